@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/messaging/binding.h"
+
+namespace quintara::backend {
+
+class NetworkService : public core::IService {
+public:
+    // Whether the device is online. The popup tells the player that it isn't, and may ask for a reload.
+    virtual bool InternetReachable(bool showPopup, bool requireReload) = 0;
+};
+
+}

@@ -1,0 +1,13 @@
+#include "core/classes.h"
+
+#include "core/common/game_utilities.h"
+#include "core/messaging/scene_context.h"
+#include "engine/description.h"
+
+namespace quintara::core {
+
+void RegisterClasses() {
+    engine::Classes::Register<DevelopmentFeatureController, GameContextDefinition>();
+}
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+
+#include "core/modifiers/value.h"
+
+namespace quintara::core {
+
+// The id alone says which attribute is meant.
+struct AttributeType {
+    int id;
+    std::string name;
+};
+
+// An amount times a factor, both open to modifiers. It reads as a whole number, and never below 0.
+class AttributeValue : public IValue<float> {
+public:
+    explicit AttributeValue(float initialValue = 0) : flatValue(initialValue), percentualValue(1) {}
+
+    ModifiableValue<float>& FlatValue() { return flatValue; }
+    ModifiableValue<float>& PercentualValue() { return percentualValue; }
+    float Value() const override;
+
+private:
+    ModifiableValue<float> flatValue, percentualValue;
+};
+
+struct AttributeVO {
+    AttributeType type;
+    std::shared_ptr<AttributeValue> attribute;
+};
+
+// The attributes that something has, one of each type.
+class AttributeInventory {
+public:
+    // These replace an attribute of the same type.
+    void AddAttribute(AttributeType type, float initialValue);
+    void AddAttribute(AttributeVO attribute);
+
+    // Null when there is none.
+    const AttributeVO* GetAttribute(const AttributeType& type) const;
+    std::shared_ptr<AttributeValue> GetAttributeValue(const AttributeType& type) const;
+    bool HasAttribute(const AttributeType& type) const { return GetAttribute(type) != nullptr; }
+
+    // All of them, by id.
+    const std::map<int, AttributeVO>& Attributes() const { return attributes; }
+
+private:
+    std::map<int, AttributeVO> attributes;
+};
+
+}

@@ -1,0 +1,130 @@
+#pragma once
+
+#include <concepts>
+#include <memory>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/disposable.h"
+#include "engine/leftovers.h"
+#include "engine/log.h"
+#include "engine/ref.h"
+#include "engine/signal.h"
+#include "engine/type_key.h"
+#include "engine/world.h"
+
+namespace quintara::core {
+
+// What is bound by type: at most one instance per key. The key is the type that was named when binding, no base and no
+// interface of it.
+template<class Object> class Registry {
+public:
+    // A key that is bound already keeps its instance, unless it is to be overridden.
+    template<class T>
+    requires std::derived_from<T, Object>
+    void Bind(std::shared_ptr<T> instance, bool overrideBinding = false) {
+        const auto key = engine::TypeKey::Of<T>();
+        if (entries.contains(key) && !overrideBinding) {
+            engine::Log::Warning("There is already a binding defined for type '{0}'", key.Name());
+            return;
+        }
+        T* const typed = instance.get();
+        entries[key] = {std::move(instance), typed};
+    }
+
+    // Null, with a warning, when nothing is bound. Who expects that asks HasBinding first.
+    template<class T> engine::Ref<T> Get() const {
+        const auto key = engine::TypeKey::Of<T>();
+        if (const auto entry = entries.find(key); entry != entries.end()) return Typed<T>(entry->second);
+        engine::Log::Warning("There is no binding for the type '{0}'", key.Name());
+        return nullptr;
+    }
+    template<class T> bool HasBinding() const { return entries.contains(engine::TypeKey::Of<T>()); }
+
+    // The first whose key has this simple name, without a warning.
+    std::shared_ptr<Object> GetBindingByName(std::string_view typeName) const {
+        for (const auto& [key, entry] : entries) {
+            if (key.Name() == typeName) return entry.instance;
+        }
+        return nullptr;
+    }
+    std::vector<engine::TypeKey> GetBindings() const {
+        std::vector<engine::TypeKey> keys;
+        for (const auto& [key, entry] : entries) keys.push_back(key);
+        return keys;
+    }
+
+    std::shared_ptr<Object> Unbind(engine::TypeKey key) {
+        const auto node = entries.extract(key);
+        return node ? std::move(node.mapped().instance) : nullptr;
+    }
+    void UnbindAndDispose(engine::TypeKey key) {
+        const auto instance = Unbind(key);
+        engine::The<engine::Leftovers>().Keep(instance);  // it may be what is running
+        if (auto* disposable = dynamic_cast<engine::IDisposable*>(instance.get())) disposable->Dispose();
+    }
+
+private:
+    struct Entry {
+        std::shared_ptr<Object> instance;
+        void* typed;  // the instance as the type of its key
+    };
+
+    template<class T> static engine::Ref<T> Typed(const Entry& entry) {
+        return engine::Ref<T>(static_cast<T*>(entry.typed), entry.instance->GetLife());
+    }
+
+    std::unordered_map<engine::TypeKey, Entry> entries;
+};
+
+// Knows every signal class that was asked for in this world. A signal is made by the first request and never removed.
+class SignalRegistry {
+public:
+    template<class T>
+    requires std::derived_from<T, engine::IBaseSignal>
+    static T& Get() { return engine::The<Registered<T>>().signal; }
+
+    template<class T> bool HasBinding() const { return Find(engine::TypeKey::Of<T>().Name()) != nullptr; }
+    engine::IBaseSignal* GetBindingByName(std::string_view typeName) const { return Find(typeName); }
+
+    struct Binding {
+        engine::TypeKey type;
+        engine::IBaseSignal* signal;
+    };
+    const std::vector<Binding>& GetBindings() const { return bindings; }
+
+private:
+    template<class T> struct Registered {
+        Registered() { engine::The<SignalRegistry>().bindings.push_back({engine::TypeKey::Of<T>(), &signal}); }
+        T signal;
+    };
+
+    engine::IBaseSignal* Find(std::string_view typeName) const {
+        for (const auto& binding : bindings) {
+            if (binding.type.Name() == typeName) return binding.signal;
+        }
+        return nullptr;
+    }
+
+    std::vector<Binding> bindings;
+};
+
+// A table of names, one per type.
+template<class T> class NamedSingletonRegistry {
+public:
+    static void Bind(std::string name, T instance) { Entries()[std::move(name)] = std::move(instance); }
+    static T Get(const std::string& name, T defaultValue = {}) {
+        const auto found = Entries().find(name);
+        return found == Entries().end() ? defaultValue : found->second;
+    }
+    static void Dispose() { Entries().clear(); }
+
+private:
+    struct Table {
+        std::unordered_map<std::string, T> entries;
+    };
+    static auto& Entries() { return engine::The<Table>().entries; }
+};
+
+}

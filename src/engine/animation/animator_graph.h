@@ -1,0 +1,156 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets.h"
+#include "engine/curve.h"
+
+namespace quintara::engine {
+
+class Animator;
+struct AnimatorState;
+
+// The name of a state as a number.
+constexpr int StateHash(std::string_view name) {
+    std::uint32_t hash = 2166136261;
+    for (const char each : name) hash = (hash ^ static_cast<unsigned char>(each)) * 16777619;
+    return static_cast<int>(hash);
+}
+
+// At its time, calls an operation of the components beside the animator, with one of these arguments or none.
+struct ClipEvent {
+    static void Describe(Description<ClipEvent>& d);
+    CallArgument Argument() const;
+
+    float time = 0;
+    std::string call;
+    std::optional<double> number;
+    std::optional<std::string> text;
+    const Asset* asset = nullptr;
+};
+
+// In data a curve, or a number that stays.
+struct ClipCurve : Curve {};
+
+template<> struct Codec<ClipCurve> : detail::PlainCodec<ClipCurve> {
+    static void Read(ClipCurve& to, const JsonValue& json);
+    static void Write(const ClipCurve& value, JsonWriter& json) { Codec<Curve>::Write(value, json); }
+};
+
+// What happens to an object and those below it while a state lasts. See AnimatedProperty for the names of the curves.
+//
+//     {"type": "AnimationClip", "length": 0.4, "curves": {"Panel:scale": [[0, 0], [0.4, 1]], "Panel/Glow:active": 1},
+//      "events": [{"time": 0.2, "call": "PlayAudio", "asset": "audio/whoosh"}]}
+class AnimationClip : public Asset {
+public:
+    static void Describe(Description<AnimationClip>& d);
+    float Length() const;  // at least that of its curves and events
+
+    std::string name;
+    float length = 0;
+    bool loops = false;
+    std::map<std::string, ClipCurve> curves;
+    std::vector<ClipEvent> events;  // in the order of time
+};
+
+// What else happens when a state is entered or left. One object serves all animators with the graph.
+class StateBehaviour : public virtual Living {
+public:
+    static void Describe(Description<StateBehaviour>&) {}
+    virtual void OnStateEntered(Animator&, const AnimatorState&, int /*layer*/) const {}
+    virtual void OnStateLeft(Animator&, const AnimatorState&, int /*layer*/) const {}
+};
+
+// What must be true of an animator's parameters: "IsOpen and not IsLocked and Loops > 0".
+struct ParameterTests {
+    struct Test {
+        std::string parameter;
+        bool (*holds)(double value, double limit);
+        double limit;
+    };
+
+    std::string text;
+    std::vector<Test> tests;
+};
+
+template<> struct Codec<ParameterTests> : detail::PlainCodec<ParameterTests> {
+    static void Read(ParameterTests& to, const JsonValue& json);
+    static void Write(const ParameterTests& value, JsonWriter& json) { json.Text(value.text); }
+};
+
+struct AnimatorTransition {
+    static void Describe(Description<AnimatorTransition>& d);
+    bool WaitsForEnd() const { return atEnd || when.tests.empty(); }
+
+    std::string to;
+    ParameterTests when;
+    bool atEnd = false;  // leaves only at the end of the clip, or of one of its loops
+    float fade = 0;      // seconds in which the looks of one state become those of the other
+};
+
+struct AnimatorState {
+    static void Describe(Description<AnimatorState>& d);
+    const std::string& ClipName() const { return clip && !clip->name.empty() ? clip->name : name; }
+
+    std::string name;
+    const AnimationClip* clip = nullptr;
+    float speed = 1;
+    std::string speedParameter;  // multiplies the speed
+    std::vector<std::unique_ptr<StateBehaviour>> behaviours;
+    std::vector<AnimatorTransition> transitions;  // the first one that is open is taken
+};
+
+struct AnimatorLayer {
+    static void Describe(Description<AnimatorLayer>& d);
+    const AnimatorState* Find(int stateHash) const;
+
+    std::vector<AnimatorState> states;         // the first one is the start
+    std::vector<AnimatorTransition> anyState;  // come before those of the state; only a trigger starts a state again
+};
+
+// The start value; a trigger is 1 from when it is set until a transition has used it.
+struct GraphParameter {
+    double value = 0;
+    bool isTrigger = false;
+};
+
+template<> struct Codec<GraphParameter> : detail::PlainCodec<GraphParameter> {
+    static void Read(GraphParameter& to, const JsonValue& json);
+    static void Write(const GraphParameter& value, JsonWriter& json);
+};
+
+// The states that an animator goes through:
+//
+//     {
+//       "type": "AnimatorGraph",
+//       "parameters": {"IsOpen": false, "Shake": "trigger"},
+//       "behaviours": [{"type": "StateEventDispatcher"}],
+//       "layers": [{
+//         "states": [
+//           {"name": "Closed", "clip": {"curves": {"Panel:active": false}},
+//            "transitions": [{"to": "Opening", "when": "IsOpen"}]},
+//           {"name": "Opening", "clip": "clips/pop_up", "transitions": [{"to": "Open"}]},
+//           {"name": "Open", "transitions": [{"to": "Closed", "when": "not IsOpen"}]},
+//           {"name": "Shaking", "clip": "clips/shake", "transitions": [{"to": "Open"}]}
+//         ],
+//         "anyState": [{"to": "Shaking", "when": "Shake"}]
+//       }]
+//     }
+class AnimatorGraph : public Asset {
+public:
+    static void Describe(Description<AnimatorGraph>& d);
+
+    std::map<std::string, GraphParameter> parameters;
+    std::vector<std::unique_ptr<StateBehaviour>> behaviours;  // of every state
+    std::vector<AnimatorLayer> layers;
+
+protected:
+    void OnLoaded() override;  // throws when names lead nowhere
+};
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "engine/application.h"
+
+namespace quintara::engine {
+
+// What the command line asks for.
+struct ProgramOptions {
+    bool isHeadless = false;  // without a window, and on a clock that does not wait
+    int frames = 0;           // how many to play; 0: until the game quits
+    std::filesystem::path picture;
+    int width = 1080, height = 1920;
+    bool doesLog = false;
+    std::filesystem::path preferences;  // where the device's user settings are kept; empty: nowhere
+    bool isHelpWanted = false;
+};
+
+extern const char* const programHelp;
+ProgramOptions ReadProgramOptions(int count, const char* const* arguments);  // throws an Error that says what is wrong
+
+// Plays the current world from its first scene to the end.
+void RunProgram(const ProgramOptions& options, const std::string& firstScene);
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <array>
+#include <cstddef>
+#include <string>
+#include <string_view>
+
+#include "engine/callback_list.h"
+#include "engine/signal.h"
+
+namespace quintara::engine {
+
+// The running program, as the game sees it: what the device tells the game, and what the game wants of it.
+class Application {
+public:
+    void Quit() { isQuitting = true; }  // after this frame
+    bool IsQuitting() const { return isQuitting; }
+
+    CallbackList<> OnBackKey;  // while nobody listens, the key quits
+
+    Signal<bool> OnFocusChanged{"OnFocusChanged"};
+    Signal<bool> OnPauseChanged{"OnPauseChanged"};  // true: into the background
+    Signal<> OnLowMemory{"OnLowMemory"};
+    Signal<> OnQuit{"OnQuit"};  // the last frame was played, and everything is still there
+
+    const std::string& Version() const { return version; }
+    void SetVersion(std::string value) { version = std::move(value); }
+
+    int TargetFrameRate() const { return targetFrameRate; }
+    void SetTargetFrameRate(int framesPerSecond) { targetFrameRate = framesPerSecond; }
+
+    static constexpr std::array<std::string_view, 2> qualityLevels{"Low", "High"};
+    int QualityLevel() const { return qualityLevel; }
+    void SetQualityLevel(int level) { qualityLevel = level; }
+
+private:
+    bool isQuitting = false;
+    std::string version = "1.0.0";
+    int targetFrameRate = 60;
+    int qualityLevel = qualityLevels.size() - 1;
+};
+
+// In bytes.
+struct MemoryUse {
+    std::size_t heapUsed, heapSize, total;
+};
+MemoryUse GetMemoryUse();
+void ReturnFreeMemory();  // to the device
+
+}

@@ -1,0 +1,93 @@
+#include "engine/assets.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <fstream>
+#include <iterator>
+
+#include "engine/object_builder.h"
+#include "engine/text.h"
+
+namespace quintara::engine {
+
+Assets::Assets() {
+    const char* const chosen = std::getenv("QUINTARA_ASSETS");
+    folder = chosen ? chosen : QUINTARA_ASSETS;
+}
+
+std::filesystem::path Assets::FilePath(std::string_view path) const {
+    const auto relative = std::filesystem::path(path).lexically_normal();
+    if (relative.is_absolute() || relative.empty() || *relative.begin() == "..") {
+        throw DataError(Format("'{0}' is no file below the assets", path));
+    }
+    return folder / relative;
+}
+
+std::string Assets::ReadFile(std::string_view path) const {
+    std::ifstream file(FilePath(path), std::ios::binary);
+    if (!file) throw DataError(Format("{0}: there is no such file", path));
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+std::vector<std::string> Assets::List(std::string_view ending) const {
+    std::vector<std::string> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (entry.is_regular_file() && entry.path().extension() == ending) {
+            files.push_back(entry.path().lexically_relative(folder).generic_string());
+        }
+    }
+    std::sort(files.begin(), files.end());
+    return files;
+}
+
+Asset& Assets::Keep(std::unique_ptr<Asset> asset) {
+    assets.push_back(std::move(asset));
+    return *assets.back();
+}
+
+Asset& Assets::KeepLoaded(std::unique_ptr<Asset> asset) {
+    Asset& kept = Keep(std::move(asset));
+    kept.OnLoaded();
+    return kept;
+}
+
+Asset& Assets::LoadAny(const std::string& path) {
+    if (const auto known = byPath.find(path); known != byPath.end()) return *known->second;
+    JsonDocument document(path + ".json", ReadFile(path + ".json"));
+    document.isStrict = true;
+    const auto typeName = document.Root().Find("type");
+    if (!typeName) document.Root().Fail("needs the \"type\" of asset that it is");
+    const Class* const type = Classes::Find(typeName->Text());
+    if (!type || !type->make || !type->IsA(TypeKey::Of<Asset>())) {
+        typeName->Fail(Format("'{0}' is no class of assets", typeName->Text()));
+    }
+    Asset& asset = Keep(std::unique_ptr<Asset>(dynamic_cast<Asset*>(type->make().release())));
+    asset.path = path;
+    byPath[path] = &asset;  // before its fields are read, because what it refers to may refer to it
+    try {
+        type->Read(dynamic_cast<void*>(&asset), document.Root());
+        asset.OnLoaded();
+    } catch (...) {
+        byPath.erase(path);
+        throw;
+    }
+    return asset;
+}
+
+SceneObject& Assets::LoadTemplate(const std::string& path) {
+    const auto [entry, isNew] = templates.emplace(path, nullptr);
+    if (!isNew) {
+        if (!entry->second) throw DataError(path + ": contains itself");
+        return *entry->second;
+    }
+    try {
+        SceneObject& built = ObjectBuilder::BuildTemplate(path);
+        templates[path] = &built;
+        return built;
+    } catch (...) {
+        templates.erase(path);
+        throw;
+    }
+}
+
+}

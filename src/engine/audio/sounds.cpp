@@ -1,0 +1,192 @@
+#include "engine/audio/sounds.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/log.h"
+#include "engine/world.h"
+
+namespace quintara::engine {
+
+struct Sounds::Track {
+    bool IsPlaying() const { return !isStopping && !isOver; }
+
+    void Mix(std::span<float> stereo, bool isPaused) {
+        constexpr float glide = 1 / (0.01f * rate);  // a volume that jumps would click
+        const bool falls = isPaused || isStopping;
+        const float wanted = falls ? 0 : volume;
+        for (std::size_t i = 0; i < stereo.size() && !isOver; i += 2) {
+            heardVolume += std::clamp(wanted - heardVolume, -glide, glide);
+            if (falls && heardVolume == 0) {
+                isOver = isStopping;
+                return;
+            }
+            const float left = Value(0);
+            stereo[i] += heardVolume * left;
+            stereo[i + 1] += heardVolume * (samples->channels == 1 ? left : Value(1));
+            Advance(step);
+        }
+    }
+
+    void Advance(double by) {
+        const auto end = static_cast<double>(samples->Count());
+        position += by;
+        if (position < end) return;
+        position = loops ? std::fmod(position, end) : end;
+        isOver = !loops;
+    }
+
+    // Where the sound is now, on a smooth curve through the samples around it.
+    float Value(std::size_t channel) const {
+        const auto at = static_cast<std::ptrdiff_t>(position);
+        const auto sample = [&](std::ptrdiff_t index) -> float {
+            const auto count = static_cast<std::ptrdiff_t>(samples->Count());
+            if (index < 0 || index >= count) {
+                if (!loops) return 0;
+                index = (index + count) % count;
+            }
+            return samples->values[static_cast<std::size_t>(index) * samples->channels + channel] / 32768.0f;
+        };
+        const auto t = static_cast<float>(position - static_cast<double>(at));
+        if (t == 0) return sample(at);
+        const float a = sample(at - 1), b = sample(at), c = sample(at + 1), d = sample(at + 2);
+        return b + t / 2 * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+    }
+
+    int id;
+    std::shared_ptr<const SoundSamples> samples;
+    double step;  // samples per one that is heard
+    bool loops;
+    float volume;
+    float heardVolume = 0;
+    double position = 0;  // in samples
+    bool hasBegun = false, isStopping = false, isOver = false;
+};
+
+// Keeps the device from mixing.
+class Sounds::Lock {
+public:
+    explicit Lock(const Sounds& sounds) : device(sounds.device) {
+        if (device) SDL_LockAudioDevice(device);
+    }
+    ~Lock() {
+        if (device) SDL_UnlockAudioDevice(device);
+    }
+    Lock(const Lock&) = delete;
+    Lock& operator=(const Lock&) = delete;
+
+private:
+    unsigned device;
+};
+
+// A sound that is playing.
+class Sounds::Playing : Lock {
+public:
+    explicit Playing(int id, Sounds& sounds = The<Sounds>()) : Lock(sounds), track(sounds.Find(id)) {}
+    explicit operator bool() const { return track != nullptr; }
+    Track* operator->() const { return track; }
+
+private:
+    Track* track;
+};
+
+Sounds::Sounds() = default;
+
+Sounds::~Sounds() {
+    if (!device) return;
+    SDL_CloseAudioDevice(device);
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void Sounds::OpenDevice() {
+    if (hasLookedForDevice || !SDL_WasInit(SDL_INIT_VIDEO)) return;
+    hasLookedForDevice = true;
+    SDL_AudioSpec wanted{};
+    wanted.freq = rate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 512;
+    wanted.userdata = this;
+    wanted.callback = [](void* sounds, Uint8* stream, int size) {
+        static_cast<Sounds*>(sounds)->Mix({reinterpret_cast<float*>(stream), size / sizeof(float)});
+    };
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+        device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+        if (device) return SDL_PauseAudioDevice(device, 0);
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+    Log::Warning("There is nothing to hear: {0}", SDL_GetError());
+}
+
+Sound Sounds::Play(AudioClip& clip, const SoundOptions& options) {
+    Sound sound;
+    auto samples = clip.Load();
+    if (samples->Count() == 0) return sound;
+    sound.id = ++lastId;
+    const double step = std::max(options.pitch, 0.0f) * static_cast<double>(samples->rate) / rate;
+    const Lock lock(*this);
+    tracks.push_back({sound.id, std::move(samples), step, options.loops, options.volume});
+    return sound;
+}
+
+void Sounds::SetPaused(bool value) {
+    const Lock lock(*this);
+    isPaused = value;
+}
+
+void Sounds::Update(float seconds) {
+    OpenDevice();
+    const Lock lock(*this);
+    std::erase_if(tracks, [](const Track& track) { return track.isOver; });
+    for (Track& track : tracks) {
+        if (!std::exchange(track.hasBegun, true)) track.heardVolume = isPaused ? 0 : track.volume;
+        if (device) continue;
+        if (track.isStopping)
+            track.isOver = true;
+        else if (!isPaused)
+            track.Advance(seconds * track.step * rate);
+    }
+}
+
+void Sounds::Mix(std::span<float> stereo) {
+    std::ranges::fill(stereo, 0.0f);
+    for (Track& track : tracks) {
+        if (track.hasBegun) track.Mix(stereo, isPaused);
+    }
+    for (float& value : stereo) value = std::clamp(value, -1.0f, 1.0f);
+}
+
+Sounds::Track* Sounds::Find(int id) {
+    const auto found = std::ranges::find_if(tracks, [&](const Track& t) { return t.id == id && t.IsPlaying(); });
+    return found == tracks.end() ? nullptr : &*found;
+}
+
+bool Sound::IsPlaying() const { return static_cast<bool>(Sounds::Playing(id)); }
+
+void Sound::Stop() const {
+    const Sounds::Playing track(id);
+    if (!track) return;
+    track->isStopping = true;
+    track->isOver = !track->hasBegun;
+}
+
+void Sound::SetVolume(float volume) const {
+    if (const Sounds::Playing track(id); track) track->volume = volume;
+}
+
+float Sound::Time() const {
+    const Sounds::Playing track(id);
+    return track ? static_cast<float>(track->position / track->samples->rate) : 0;
+}
+
+void Sound::SetTime(float seconds) const {
+    const Sounds::Playing track(id);
+    if (!track) return;
+    const auto end = static_cast<double>(track->samples->Count());
+    track->position = std::clamp(static_cast<double>(seconds) * track->samples->rate, 0.0, end);
+}
+
+}

@@ -1,0 +1,226 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeindex>
+#include <variant>
+#include <vector>
+
+#include "engine/codec.h"
+#include "engine/error.h"
+#include "engine/life.h"
+#include "engine/type_key.h"
+
+namespace quintara::engine {
+
+class Asset;
+class SceneObject;
+
+// What data can hand to an operation that it calls by name.
+using CallArgument = std::variant<std::monostate, bool, std::int64_t, double, std::string, const Asset*>;
+
+// What a field's type can do; one table per type, however many fields have it.
+struct FieldType {
+    TypeKey key;
+    void (*read)(void* to, const JsonValue& json);
+    void (*write)(const void* value, JsonWriter& json);
+    void (*copy)(void* to, const void* from, const Twins& twins);
+    // Makes a reference lead to the object, or to its first component of the kind; false when there is none. Null for
+    // what is no reference.
+    bool (*refer)(void* to, SceneObject& object);
+};
+
+// One class as data sees it: made from its Describe function. Objects are passed as a pointer to exactly this class.
+class Class {
+public:
+    struct Field {
+        std::string_view name;
+        const FieldType* type;
+        void* (*at)(void* object);
+    };
+    struct Base {
+        const Class& type;
+        void* (*up)(void* object);
+    };
+    struct Operation {
+        std::string_view name;
+        void (*call)(void* object, const CallArgument& argument);
+    };
+
+    explicit Class(TypeKey key) : name(key.Name()), key(key) {}
+
+    std::string_view name;
+    TypeKey key;
+    std::vector<Base> bases;
+    std::vector<Field> fields;  // its own
+    std::vector<Operation> operations;
+    std::unique_ptr<Living> (*make)() = nullptr;  // null when abstract, or a plain record
+
+    // Absent members keep their values. Those that no field has are ignored, unless the document is strict.
+    void Read(void* object, const JsonValue& json) const;
+    void WriteMembers(const void* object, JsonWriter& json) const;  // base class first
+    void Copy(void* to, const void* from, const Twins& twins) const;
+
+    // Searches the bases, too. The object becomes that of the class in which the thing was found.
+    const Field* FindField(std::string_view fieldName, void*& object) const;
+    const Operation* FindOperation(std::string_view operationName, void*& object) const;
+
+    bool IsA(TypeKey base) const;
+
+private:
+    void ReadMembers(void* object, const JsonValue& json) const;
+};
+
+template<class T> const Class& ClassOf();
+
+// Collects what a class tells of itself, in its static function Describe:
+//
+//     void SceneLoader::Describe(Description<SceneLoader>& d) {
+//         d.Base<Component>()
+//             .Field<&SceneLoader::sceneName>("sceneName")
+//             .Call<&SceneLoader::LoadScene>("LoadScene");
+//     }
+//
+// The texts are the names in data, and the order is that of files.
+template<class T> class Description {
+public:
+    explicit Description(Class& target) : target(target) {}
+
+    template<class B> Description& Base() {
+        static_assert(std::is_base_of_v<B, T>);
+        target.bases.push_back({ClassOf<B>(), [](void* o) -> void* { return static_cast<B*>(static_cast<T*>(o)); }});
+        return *this;
+    }
+
+    template<auto member> Description& Field(std::string_view name) {
+        using M = std::remove_cvref_t<decltype(std::declval<T&>().*member)>;
+        target.fields.push_back({name, &typeOf<M>, [](void* o) -> void* {
+                                     return const_cast<std::remove_const_t<M>*>(&(static_cast<T*>(o)->*member));
+                                 }});
+        return *this;
+    }
+
+    template<auto method> Description& Call(std::string_view name) {
+        target.operations.push_back(
+            {name, [](void* o, const CallArgument& argument) { Invoke(*static_cast<T*>(o), method, argument); }});
+        return *this;
+    }
+
+private:
+    template<class M> static constexpr auto Referrer() -> bool (*)(void*, SceneObject&) {
+        if constexpr (requires(M & to, SceneObject & object) { Codec<M>::Refer(to, object); })
+            return [](void* to, SceneObject& object) { return Codec<M>::Refer(*static_cast<M*>(to), object); };
+        else
+            return nullptr;
+    }
+
+    template<class M> static constexpr FieldType typeOf{
+        TypeKey::Of<M>(), [](void* to, const JsonValue& json) { Codec<M>::Read(*static_cast<M*>(to), json); },
+        [](const void* value, JsonWriter& json) { Codec<M>::Write(*static_cast<const M*>(value), json); },
+        [](void* to, const void* from, const Twins& twins) {
+            Codec<M>::Copy(*static_cast<M*>(to), *static_cast<const M*>(from), twins);
+        },
+        Referrer<M>()};
+
+    template<class R, class C> static void Invoke(T& object, R (C::*method)(), const CallArgument&) {
+        (object.*method)();
+    }
+    template<class R, class C, class A> static void Invoke(T& object, R (C::*method)(A), const CallArgument& argument) {
+        (object.*method)(Convert<std::remove_cvref_t<A>>(argument));
+    }
+    template<class A> static A Convert(const CallArgument& argument) {
+        if constexpr (std::is_pointer_v<A>) {
+            const auto* asset = std::get_if<const Asset*>(&argument);
+            return asset ? dynamic_cast<A>(*asset) : nullptr;
+        } else if constexpr (std::is_same_v<A, std::string>) {
+            const auto* text = std::get_if<std::string>(&argument);
+            return text ? *text : A();
+        } else {
+            if (const auto* number = std::get_if<std::int64_t>(&argument)) return static_cast<A>(*number);
+            if (const auto* flag = std::get_if<bool>(&argument)) return static_cast<A>(*flag);
+            const auto* real = std::get_if<double>(&argument);
+            return real ? static_cast<A>(*real) : A();
+        }
+    }
+
+    Class& target;
+};
+
+template<class T> const Class& ClassOf() {
+    static const Class& type = []() -> const Class& {
+        auto* made = new Class(TypeKey::Of<T>());  // never freed: data refers to it
+        Description<T> description(*made);
+        T::Describe(description);
+        if constexpr (std::is_base_of_v<Living, T> && std::is_default_constructible_v<T>) {
+            made->make = []() -> std::unique_ptr<Living> { return std::make_unique<T>(); };
+        }
+        return *made;
+    }();
+    return type;
+}
+
+// The classes that data can name. Each folder has one function that registers its own.
+namespace Classes {
+
+void Register(const Class& type, std::type_index index);
+template<class... T> void Register() { (Register(ClassOf<T>(), typeid(T)), ...); }
+
+const Class* Find(std::string_view name);
+const Class& Of(const Living& object);  // by what it is at run time; throws when that class is not registered
+std::vector<const Class*> All();        // by name
+
+// Calls an operation of the object by name; false when it has none of that name.
+bool Call(Living& object, std::string_view operation, const CallArgument& argument = {});
+
+}
+
+// JSON of plain records.
+template<class T> std::string ToJson(const T& record) {
+    JsonWriter json;
+    Codec<T>::Write(record, json);
+    return json.Take();
+}
+template<class T> void FromJson(T& record, std::string_view text, std::string name = SimpleName<T>().data()) {
+    const JsonDocument document(std::move(name), text);
+    Codec<T>::Read(record, document.Root());
+}
+
+template<detail::Described T> struct Codec<T> {
+    static void Read(T& to, const JsonValue& json) { ClassOf<T>().Read(&to, json); }
+    static void Write(const T& value, JsonWriter& json) {
+        json.BeginObject();
+        ClassOf<T>().WriteMembers(&value, json);
+        json.EndObject();
+    }
+    static void Copy(T& to, const T& from, const Twins& twins) { ClassOf<T>().Copy(&to, &from, twins); }
+};
+
+namespace detail {
+
+std::unique_ptr<Living> ReadAnyClass(const JsonValue& json, const Class& base);
+void WriteAnyClass(const Living* object, JsonWriter& json);
+std::unique_ptr<Living> CopyAnyClass(const Living& from, const Twins& twins);
+
+}
+
+// A record of any class that derives from T: {"type": "DamageEffect", ...}.
+template<detail::Described T> struct Codec<std::unique_ptr<T>> {
+    static void Read(std::unique_ptr<T>& to, const JsonValue& json) {
+        to = json.IsNull() ? nullptr : Cast(detail::ReadAnyClass(json, ClassOf<T>()));
+    }
+    static void Write(const std::unique_ptr<T>& value, JsonWriter& json) { detail::WriteAnyClass(value.get(), json); }
+    static void Copy(std::unique_ptr<T>& to, const std::unique_ptr<T>& from, const Twins& twins) {
+        to = from ? Cast(detail::CopyAnyClass(*from, twins)) : nullptr;
+    }
+
+private:
+    static std::unique_ptr<T> Cast(std::unique_ptr<Living> made) {
+        return std::unique_ptr<T>(dynamic_cast<T*>(made.release()));
+    }
+};
+
+}

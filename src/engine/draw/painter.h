@@ -1,0 +1,87 @@
+#pragma once
+
+#include <SDL2/SDL_render.h>
+
+#include <memory>
+#include <span>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/draw/picture.h"
+#include "engine/math.h"
+
+namespace quintara::engine {
+
+struct Vertex {
+    Vector2 position;  // in pixels from the lower left corner
+    Color color;
+    Vector2 uv;  // as a share of the picture, from its lower left corner
+};
+
+enum class EBlendMode { Normal, Additive };
+
+// Draws frames made of triangles, into a window or into memory:
+//
+//     painter.Begin(1080, 1920, background);
+//     painter.PushClip(list);
+//     painter.Draw(picture, vertices, indices);
+//     painter.PopClip();
+//     painter.End();
+class Painter {
+public:
+    Painter() = default;                   // draws into memory, without any display
+    explicit Painter(SDL_Window* window);  // the window has to stay as long as the painter
+    Painter(const Painter&) = delete;
+    Painter& operator=(const Painter&) = delete;
+
+    void Begin(int width, int height, Color background);
+    // Three indices make a triangle. Without a picture the vertices' colours are drawn as they are; one has to stay as
+    // it is until the end of the frame.
+    void Draw(const Picture* picture, std::span<const Vertex> vertices, std::span<const int> indices,
+              EBlendMode mode = EBlendMode::Normal);
+    // Four vertices make a quadrangle, in their order around it.
+    void DrawQuads(const Picture* picture, std::span<const Vertex> vertices, EBlendMode mode = EBlendMode::Normal);
+    // Until it is taken back, nothing is drawn outside of the area and of those before it.
+    void PushClip(const Rect& area);
+    void PopClip();
+    void End();  // shows the frame, if in a window
+
+    // The frame, when it was drawn into memory.
+    const Bitmap& Pixels() const { return canvas; }
+
+    // To be called when the graphics card has lost what it was given.
+    void ForgetTextures() { textures.clear(); }
+
+private:
+    struct Texture {
+        LifeToken picture;
+        std::unique_ptr<SDL_Texture, decltype(&SDL_DestroyTexture)> texture;
+        std::size_t knownChanges;
+    };
+
+    struct Batch {  // of the triangles up to this index
+        const Bitmap* picture;
+        SDL_Rect clip;
+        std::size_t end;
+    };
+
+    SDL_Texture* TextureOf(const Picture& picture);
+    void Flush();
+    void DrawIntoMemory();
+
+    SDL_Window* window = nullptr;
+    std::unique_ptr<SDL_Renderer, decltype(&SDL_DestroyRenderer)> renderer{nullptr, SDL_DestroyRenderer};
+    std::unordered_map<const Picture*, Texture> textures;  // they have to go before the renderer
+    Bitmap canvas;                                         // in place of a renderer
+    int height = 0;
+    std::vector<SDL_Rect> clips{SDL_Rect{}};
+    std::vector<int> quadIndices;
+
+    // What waits for more of the same texture in the same area, or for the end when it is drawn into memory.
+    SDL_Texture* texture = nullptr;
+    std::vector<SDL_Vertex> vertices;
+    std::vector<int> indices;
+    std::vector<Batch> batches;
+};
+
+}

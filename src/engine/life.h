@@ -1,0 +1,59 @@
+#pragma once
+
+#include <boost/smart_ptr/intrusive_ptr.hpp>
+
+namespace quintara::engine {
+
+// Says whether an object still exists. Shared by the object and by everybody who refers to it.
+// Main thread only, like everything that holds one.
+class Life {
+public:
+    Life() = default;
+    explicit Life(boost::intrusive_ptr<Life> owner) : owner(std::move(owner)) {}
+    Life(const Life&) = delete;
+    Life& operator=(const Life&) = delete;
+    virtual ~Life() = default;
+
+    int Holders() const { return holders; }
+    bool IsAlive() const { return isAlive && (!owner || owner->IsAlive()); }
+    void End() { isAlive = false; }
+
+private:
+    friend void intrusive_ptr_add_ref(Life* life) { ++life->holders; }
+    friend void intrusive_ptr_release(Life* life) {
+        if (--life->holders == 0) delete life;
+    }
+
+    boost::intrusive_ptr<Life> owner;  // what lives only as long as somebody else
+    int holders = 0;
+    bool isAlive = true;
+};
+
+using LifeToken = boost::intrusive_ptr<Life>;
+
+// The base of what hands out its methods or is referred to without being owned.
+// Always a virtual base, so that a class may reach it through several interfaces.
+class Living {
+public:
+    Living() = default;
+    Living(const Living&) {}  // a copy lives its own life
+    Living& operator=(const Living&) { return *this; }
+    virtual ~Living() {
+        if (life) life->End();
+    }
+
+    const LifeToken& GetLife() const {
+        if (!life) life = new Life;
+        return life;
+    }
+    bool IsAlive() const { return !life || life->IsAlive(); }
+
+protected:
+    // From here on every reference reads as null. Whoever asks afterwards gets the ended life.
+    void EndLife() { GetLife()->End(); }
+
+private:
+    mutable LifeToken life;  // made when first asked for
+};
+
+}

@@ -1,0 +1,119 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/component.h"
+#include "engine/curve.h"
+
+namespace quintara::engine {
+
+// Each particle gets something between the two. In data one value, or {"from": 1, "to": 2}.
+template<class T> struct Range {
+    static void Describe(Description<Range>& d) {
+        d.template Field<&Range::from>("from").template Field<&Range::to>("to");
+    }
+    T from{}, to{};
+};
+
+template<class T> struct Codec<Range<T>> : detail::PlainCodec<Range<T>> {
+    static void Read(Range<T>& range, const JsonValue& json) {
+        if (json.IsObject()) return ClassOf<Range<T>>().Read(&range, json);
+        Codec<T>::Read(range.from, json);
+        range.to = range.from;
+    }
+    static void Write(const Range<T>& range, JsonWriter& json) {
+        json.BeginObject();
+        ClassOf<Range<T>>().WriteMembers(&range, json);
+        json.EndObject();
+    }
+};
+
+struct Particle {
+    Vector3 position;  // in the space of the object if the system is local, else in the world
+    Vector3 velocity;
+    float rotation = 0;  // degrees
+    float spin = 0;      // degrees per second
+    float startSize = 1;
+    Color startColor;
+    float startLifetime = 1;
+    float remainingLifetime = 1;
+};
+
+struct ParticleBurst {
+    static void Describe(Description<ParticleBurst>& d);
+    float time = 0;
+    int count = 0;
+};
+
+struct EmitParams {
+    std::optional<Vector3> position;  // in the space of the particles; none: where the object is
+    bool appliesShape = false;        // spreads them around that position
+};
+
+// Emits particles and moves them, whether they are drawn or not: screens wait until they arrive somewhere.
+class ParticleSystem : public Component, public IPerFrame {
+public:
+    static void Describe(Description<ParticleSystem>& d);
+
+    void Play();   // goes on after a pause, otherwise from the start
+    void Pause();  // everything stands still
+    void Stop();   // emits no more; what lives flies on
+    void Clear() { particles.clear(); }
+    bool IsPlaying() const { return isPlaying; }  // until the last particle is gone
+
+    // Works also while nothing plays. Returns how many there are, which can be fewer than asked for: who waits for
+    // their arrival waits for so many, and for none not at all.
+    int Emit(int count, const EmitParams& params = {});
+
+    // Those that live, to be read and changed. One whose lifetime is used up leaves in the next frame.
+    std::vector<Particle>& Particles() { return particles; }
+    const std::vector<Particle>& Particles() const { return particles; }
+    float SizeOf(const Particle& particle) const;  // as they look at their age
+    Color ColorOf(const Particle& particle) const;
+
+    int MaxParticles() const { return maxParticles; }
+    bool IsLocal() const { return isLocal; }
+    float Duration() const { return duration; }
+    float EmissionRate() const { return emissionRate; }
+    void SetEmissionRate(float particlesPerSecond) { emissionRate = particlesPerSecond; }
+
+    void OnFrame() override;
+
+protected:
+    void OnEnabled() override;
+
+private:
+    void EmitFor(float seconds);
+
+    float duration = 5;
+    bool loops = true;
+    bool playsByItself = true;
+    int maxParticles = 1000;
+    bool isLocal = true;
+
+    float emissionRate = 10;
+    std::vector<ParticleBurst> bursts;
+    float radius = 0;   // of the circle in which they start
+    float spread = 30;  // the angle about the object's upward direction into which they fly
+
+    Range<float> lifetime{5, 5};
+    Range<float> speed{100, 100};
+    Range<float> size{20, 20};
+    Range<float> rotation;
+    Range<float> spin;
+    Range<Color> color;
+
+    Vector3 gravity;
+    Curve speedOverLife;  // these multiply the start values, over time 0 to 1; none leaves them
+    Curve sizeOverLife;
+    std::vector<Color> colorOverLife;  // evenly spread
+
+    std::vector<Particle> particles;
+    bool isPlaying = false;
+    bool isEmitting = false;
+    float time = 0;
+    float owed = 0;  // a part of the next particle
+};
+
+}

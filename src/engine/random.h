@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <utility>
+
+namespace quintara::engine {
+
+// Random numbers for what only looks different: one per world, and other ones on each device. Never for a match.
+class Random {
+public:
+    Random();  // seeded by the device
+    void Seed(std::uint64_t seed) { state = seed; }
+
+    int Int(int min, int max);          // the upper end is excluded
+    float Float(float min, float max);  // the upper end is included
+
+    template<class List> void Shuffle(List& list) {
+        for (int left = static_cast<int>(list.size()); left > 1; --left) {
+            using std::swap;
+            swap(list[left - 1], list[Int(0, left)]);
+        }
+    }
+
+private:
+    std::uint64_t Next();
+
+    std::uint64_t state;
+};
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <variant>
+
+#include "engine/enum_names.h"
+#include "engine/error.h"
+#include "engine/time.h"
+
+namespace quintara::engine {
+
+class FormatError : public Error {
+public:
+    using Error::Error;
+};
+
+// One argument of Format: numbers, bools, texts, enums (by member name) and moments. An absent one reads as empty.
+class FormatArgument {
+public:
+    FormatArgument() = default;
+    FormatArgument(std::nullptr_t) {}
+    FormatArgument(bool value) : value(std::string(value ? "True" : "False")) {}
+    FormatArgument(DateTime value) : value(value) {}
+    template<class T>
+    requires(std::is_integral_v<T>&& std::is_signed_v<T>) FormatArgument(T value)
+        : value(static_cast<std::int64_t>(value)) {}
+    template<class T>
+    requires(std::is_integral_v<T>&& std::is_unsigned_v<T> && !std::is_same_v<T, bool>) FormatArgument(T value)
+        : value(static_cast<std::uint64_t>(value)) {}
+    FormatArgument(float value) : value(value) {}
+    FormatArgument(double value) : value(value) {}
+    template<class T>
+    requires std::is_enum_v<T> FormatArgument(T value) : value(EnumName(value)) {}
+    FormatArgument(const char* value) : value(std::string(value ? value : "")) {}
+    FormatArgument(std::string_view value) : value(std::string(value)) {}
+    FormatArgument(std::string value) : value(std::move(value)) {}
+
+    std::string ToString(std::string_view format = "") const;
+
+private:
+    std::variant<std::monostate, std::int64_t, std::uint64_t, float, double, DateTime, std::string> value;
+};
+
+// Fills "{0}" with the arguments, as "{0:HH:mm:ss}", "{1:0.00}", "{2:X2}" or "{3:D2}" say. "{{" stands for a brace.
+// A placeholder without argument or a brace left open is a FormatError.
+std::string Format(std::string_view format, std::span<const FormatArgument> arguments);
+
+template<class... A> std::string Format(std::string_view format, const A&... arguments) {
+    const FormatArgument list[] = {FormatArgument(arguments)..., FormatArgument()};
+    return Format(format, std::span(list, sizeof...(A)));
+}
+
+}

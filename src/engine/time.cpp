@@ -1,0 +1,84 @@
+#include "engine/time.h"
+
+#include <chrono>
+#include <cmath>
+#include <ctime>
+
+namespace quintara::engine {
+
+namespace {
+
+constexpr std::int64_t ticksPerDay = 86400 * TimeSpan::ticksPerSecond;
+constexpr std::int64_t unixEpoch = 719162 * ticksPerDay;  // days from the year 1 to 1970
+
+double DeviceSeconds() {
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+}
+
+DateTime DeviceUtc() {
+    timespec now{};
+    clock_gettime(CLOCK_REALTIME, &now);
+    return DateTime(unixEpoch + now.tv_sec * TimeSpan::ticksPerSecond + now.tv_nsec / 100);
+}
+
+}
+
+DateTime DateTime::FromParts(int year, int month, int day, int hour, int minute, int second) {
+    using namespace std::chrono;
+    const sys_days days = std::chrono::year(year) / month / day;
+    const std::int64_t seconds = hour * 3600 + minute * 60 + second;
+    return DateTime(unixEpoch + days.time_since_epoch().count() * ticksPerDay + seconds * TimeSpan::ticksPerSecond);
+}
+
+DateTime DateTime::FromUnixSeconds(double seconds) {
+    return DateTime(unixEpoch + static_cast<std::int64_t>(std::floor(seconds * TimeSpan::ticksPerSecond)));
+}
+
+double DateTime::UnixSeconds() const { return static_cast<double>(ticks - unixEpoch) / TimeSpan::ticksPerSecond; }
+
+DateTime::Parts DateTime::GetParts() const {
+    using namespace std::chrono;
+    const auto daysSinceUnix = (ticks >= 0 ? ticks / ticksPerDay : (ticks + 1) / ticksPerDay - 1) - 719162;
+    const year_month_day date{sys_days{days{daysSinceUnix}}};
+    const std::int64_t rest = ticks - (daysSinceUnix + 719162) * ticksPerDay;
+    const auto seconds = static_cast<int>(rest / TimeSpan::ticksPerSecond);
+    return {static_cast<int>(date.year()),
+            static_cast<int>(static_cast<unsigned>(date.month())),
+            static_cast<int>(static_cast<unsigned>(date.day())),
+            seconds / 3600,
+            seconds / 60 % 60,
+            seconds % 60,
+            static_cast<int>(rest / 10'000 % 1000)};
+}
+
+void Clock::FollowDevice() {
+    followsDevice = true;
+    deviceStart = DeviceSeconds() - realTime;
+    utcAtStart = {};
+}
+
+void Clock::Advance(double seconds) {
+    ++frameCount;
+    realTime += seconds;
+    gameTime += seconds * timeScale;
+    unscaledDeltaTime = static_cast<float>(seconds);
+    deltaTime = static_cast<float>(seconds * timeScale);
+}
+
+double Clock::SecondsSinceStart() const { return followsDevice ? DeviceSeconds() - deviceStart : realTime; }
+
+DateTime Clock::UtcNow() const { return followsDevice ? DeviceUtc() : utcAtStart + TimeSpan::FromSeconds(realTime); }
+
+DateTime Clock::LocalNow() const {
+    if (!followsDevice) return UtcNow() + timeZone;
+    const std::time_t now = std::time(nullptr);
+    std::tm local{};
+    localtime_r(&now, &local);
+    return UtcNow() + TimeSpan(local.tm_gmtoff * TimeSpan::ticksPerSecond);
+}
+
+void Clock::SetUtcNow(DateTime now) { utcAtStart = now - TimeSpan::FromSeconds(realTime); }
+
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/event.h"
+#include "engine/tween.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/input/pointer.h"
+#include "engine/ui/sprites.h"
+
+namespace quintara::engine {
+
+// How a control differs from its usual looks.
+struct ControlLook {
+    static void Describe(Description<ControlLook>& d);
+
+    Color color;      // multiplies that of the graphic
+    Sprite sprite;    // takes the place of the image; empty: it stays
+    float scale = 1;  // of the whole control
+};
+
+// The base of what can be pressed, and shows it on the graphic of its own object.
+class Selectable : public Component, public IPointerPress, public IPointerOver, public IMeshModifier {
+public:
+    static void Describe(Description<Selectable>& d);
+
+    // A group above it can lock it as well. Then it does not react, but looks as usual.
+    bool IsInteractable() const;
+    void SetInteractable(bool value);
+    bool IsPressed() const { return isDown && isInside; }
+
+    void OnPointerDown(const Pointer& pointer) override;
+    void OnPointerUp(const Pointer& pointer) override;
+    void OnPointerEnter(const Pointer& pointer) override;
+    void OnPointerExit(const Pointer& pointer) override;
+    void ModifyMesh(Mesh& mesh) final;
+
+protected:
+    void OnEnabled() override;  // a class that overrides one of these calls it, too
+    void OnDisabled() override;
+    void OnBeforeCopied() override;
+
+private:
+    void UpdateLook(float duration);
+    void Show(Color newColor, float newScale);
+
+    bool isInteractable = true;
+    ControlLook pressed{{0.8f, 0.8f, 0.8f}, {}, 0.95f};
+    ControlLook disabled{{0.55f, 0.55f, 0.55f, 0.8f}, {}, 1};
+    float fadeTime = 0.08f;
+
+    bool isDown = false, isInside = false;
+    const ControlLook* look = nullptr;  // null: the usual one
+    Color color;
+    float scale = 1;
+    Vector3 fullScale;
+    Tween motion;
+};
+
+class Button : public Selectable, public IPointerClick {
+public:
+    static void Describe(Description<Button>& d);
+    void OnPointerClick(const Pointer&) override;
+
+    Event<> OnClick;
+};
+
+}

@@ -1,0 +1,104 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/ui/input/button.h"
+#include "engine/ui/label.h"
+
+namespace quintara::engine {
+
+struct KeyEvent;
+
+enum class ETextKind { Any, Integer, Decimal, Secret };
+
+// Marks the selection and the caret on a text.
+class TextMarks : public Graphic {
+public:
+    static void Describe(Description<TextMarks>& d);
+    TextMarks() { SetTouchTarget(false); }
+
+    void Show(std::vector<Rect> selection, const Rect& caret);  // which may be empty
+
+protected:
+    void Fill(Mesh& mesh) override;
+
+private:
+    std::vector<Rect> selected;
+    Rect caret;
+};
+
+// A text that the player can change. While it is selected it gets the keys, and a phone shows its keyboard.
+//
+// The label shows the text. When a line becomes longer than the label, the label moves, so it should lie below a mask.
+class InputField : public Selectable, public IPointerClick, public IPointerDrag, public IPerFrame {
+public:
+    static void Describe(Description<InputField>& d);
+
+    const std::string& Text() const { return text; }
+    void SetText(std::string value);
+    int CharacterLimit() const { return characterLimit; }  // 0: none
+    void SetCharacterLimit(int value);
+    void SetKind(ETextKind value) { kind = value; }
+    void SetMultiline(bool value) { isMultiline = value; }
+    void SetLabel(Label& value) { label = &value; }
+
+    bool IsSelected() const;
+    void Select();
+    void Deselect();
+    bool WasCanceled() const { return wasCanceled; }  // it ended with the back key
+
+    Event<std::string> OnValueChanged;
+    Event<std::string> OnSubmit;   // with the return key, before the end; not while several lines are allowed
+    Event<std::string> OnEndEdit;  // it is no longer selected
+
+    // From the player, by way of Input.
+    void OnKey(const KeyEvent& key);
+    void Insert(std::string_view entered);
+    void SetComposition(std::string value);  // what is being composed, and not entered yet
+    void OnDeselected();
+
+    void OnPointerDown(const Pointer& pointer) override;
+    void OnPointerClick(const Pointer& pointer) override;
+    bool AcceptsDrag(Vector2 way) const override;
+    void OnBeginDrag(const Pointer&) override {}
+    void OnDrag(const Pointer& pointer) override;
+    void OnEndDrag(const Pointer&) override {}
+    void OnFrame() override;
+
+protected:
+    void OnCreated() override;
+    void OnDisabled() override;
+
+private:
+    // Places in the text are counted in bytes, those on the label in its own space.
+    std::string Shown() const;
+    int ShownPlace(int place) const;
+    int Step(int place, int direction) const;  // to the next character
+    Rect CaretAt(int place) const;
+    int PlaceAt(Vector2 point) const;
+    int PlaceAt(const Pointer& pointer) const;
+
+    bool IsAllowed(std::string_view character) const;
+    void MoveTo(int place, bool isSelecting);
+    bool TakeSelection();  // removes it; false when nothing was selected
+    void Changed();
+    void Refresh();
+    void ShowMarks();
+
+    Ref<Label> label;
+    Ref<Graphic> placeholder;  // seen while there is no text
+    std::string text;
+    int characterLimit = 0;
+    ETextKind kind = ETextKind::Any;
+    bool isMultiline = false;
+
+    int caret = 0, anchor = 0;  // the selection lies between them
+    std::string composition;
+    bool wasCanceled = false;
+    Ref<TextMarks> marks;
+    Vector2 labelPlace;
+    double caretShownSince = 0;
+};
+
+}

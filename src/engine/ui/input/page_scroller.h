@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/ui/input/scroll_view.h"
+
+namespace quintara::engine {
+
+// Stands beside a horizontal scroll view and makes each child of its content a page as large as the view. A drag ends
+// on a page: the next one when it went over half of a page or was a fast swipe, or else the one where it began.
+class PageScroller : public Component, public IPointerDrag, public ILatePerFrame {
+public:
+    static void Describe(Description<PageScroller>& d);
+
+    ScrollView& View() const { return *Object().Get<ScrollView>(); }
+    int PageCount() const { return static_cast<int>(View().Content().Object().Children().size()); }
+    int CurrentPage() const { return page; }
+    int PageAt(Vector2 normalizedPosition) const;
+    Vector2 PositionOf(int index) const;  // normalized
+
+    // A page that does not exist changes nothing.
+    void GoTo(int index);
+    void GoToNext() { GoTo(page + 1); }
+    void GoToPrevious() { GoTo(page - 1); }
+    void JumpTo(int index);  // at once
+
+    Event<> OnSelectionChangeStart;   // by the finger or by a call
+    Event<int> OnSelectionChangeEnd;  // the page on which it came to rest
+
+    bool AcceptsDrag(Vector2 way) const override { return View().AcceptsDrag(way); }
+    void OnBeginDrag(const Pointer& pointer) override;
+    void OnDrag(const Pointer&) override {}
+    void OnEndDrag(const Pointer& pointer) override;
+    void OnLateFrame() override;
+
+protected:
+    void OnEnabled() override { OnLateFrame(); }
+
+private:
+    bool IsPage(int index) const { return index >= 0 && index < PageCount(); }
+    void Come(int index, float seconds);
+    void Rest() { OnSelectionChangeEnd(page); }
+
+    float duration = 0.3f;
+    bool hasFastSwipe = true;
+    int fastSwipeThreshold = 100;      // beyond a whole page, in units
+    int swipeVelocityThreshold = 100;  // in units per second
+
+    int page = 0;
+    float dragStart = 0;
+    int arrangedCount = -1;
+    Vector2 arrangedSize;
+};
+
+}

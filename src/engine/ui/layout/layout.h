@@ -1,0 +1,87 @@
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+#include "engine/component.h"
+#include "engine/math.h"
+#include "engine/scene_object.h"
+
+namespace quintara::engine {
+
+// Layouts work along one axis after the other: 0 is x, 1 is y.
+inline float& Along(Vector2& v, int axis) { return axis == 0 ? v.x : v.y; }
+inline float Along(const Vector2& v, int axis) { return axis == 0 ? v.x : v.y; }
+
+// The room that something needs along one axis. What is below 0 says nothing.
+struct LayoutSize {
+    float minimum = -1;
+    float preferred = -1;
+    float flexible = -1;  // its share of the room that is left over
+};
+
+// A component that has a say in the size of its object: texts, images, layout groups. When its answer changes, it calls
+// MarkForRebuild.
+class ILayoutElement {
+public:
+    virtual ~ILayoutElement() = default;
+    virtual LayoutSize GetLayoutSize(int axis) const = 0;  // the width is already set when the height is asked for
+    virtual int LayoutPriority() const { return 0; }       // the highest that says something counts
+};
+
+// What all enabled components of an object say together.
+LayoutSize MeasureLayout(const SceneObject& object, int axis);
+
+// A component that is told when its object is laid out, parents before their children: once for each axis.
+class ILayoutController {
+public:
+    virtual ~ILayoutController() = default;
+    virtual void OnLayout(int axis) = 0;
+};
+
+// Lays the object out later this frame, with all layouts above it that depend on its size. Changes of children, sizes
+// and settings are noticed without it.
+void MarkForRebuild(const SceneObject& object);
+
+// Lays out everything below the object, which is right on return.
+void RebuildNow(SceneObject& object);
+
+// The base of layout groups, fitters and elements. Their settings are plain fields to be changed at any time.
+class LayoutPart : public Component {
+public:
+    static void Describe(Description<LayoutPart>& d);
+
+protected:
+    // A hash of all that its layout depends on.
+    virtual std::size_t Stamp() const = 0;
+    // Gives its own object the size that its contents need; called for children before their parents.
+    virtual void Fit(int) {}
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    friend class LayoutSystem;
+
+    std::size_t stamp = 0;  // of the last layout
+};
+
+// Lays out what has changed, and nothing else.
+class LayoutSystem {
+public:
+    void Update() { Settle(nullptr); }  // the frame loop's call
+
+private:
+    friend class LayoutPart;
+    friend void MarkForRebuild(const SceneObject& object);
+    friend void RebuildNow(SceneObject& object);
+
+    void Settle(SceneObject* top);
+    std::vector<SceneObject*> TakeChanged(SceneObject* top);
+    void Rebuild(SceneObject& root);
+
+    std::vector<LayoutPart*> parts;  // those that are enabled
+    std::vector<Ref<const SceneObject>> marked;
+};
+
+}

@@ -1,0 +1,161 @@
+#include "engine/ui/shapes.h"
+
+#include <algorithm>
+#include <cmath>
+#include <initializer_list>
+
+#include "engine/scene_object.h"
+#include "engine/time.h"
+
+namespace quintara::engine {
+
+namespace {
+
+// Adds vertices that go across a band and joins them to the row before.
+void AddRow(Mesh& mesh, bool isFirst, std::initializer_list<Vertex> row) {
+    const int first = static_cast<int>(mesh.vertices.size()), count = static_cast<int>(row.size());
+    mesh.vertices.insert(mesh.vertices.end(), row);
+    for (int i = first; !isFirst && i < first + count - 1; ++i) {
+        mesh.AddTriangle(i - count, i, i + 1);
+        mesh.AddTriangle(i - count, i + 1, i - count + 1);
+    }
+}
+
+Vector2 Direction(Vector2 from, Vector2 to) {
+    const Vector2 way = to - from;
+    const float length = way.Length();
+    return length > 0 ? way / length : Vector2();
+}
+
+}
+
+void CircleGraphic::Describe(Description<CircleGraphic>& d) {
+    d.Base<Graphic>()
+        .Field<&CircleGraphic::isFilled>("fill")
+        .Field<&CircleGraphic::fillPercent>("fillPercent")
+        .Field<&CircleGraphic::segments>("segments")
+        .Field<&CircleGraphic::thickness>("thickness");
+}
+
+bool CircleGraphic::IsHit(Vector2 point) const {
+    const Rect rect = GetTransform().LocalRect();
+    const Vector2 place = point - rect.Center();
+    return rect.Contains(point) && Vector2{place.x * 2 / rect.width, place.y * 2 / rect.height}.Length() <= 1;
+}
+
+void CircleGraphic::Fill(Mesh& mesh) {
+    const Rect rect = GetTransform().LocalRect();
+    const float soft = 0.5f / PixelsPerUnit();
+    const Color color = GetColor(), clear = color.WithAlpha(0);
+    const int steps = static_cast<int>(std::ceil(static_cast<float>(segments) * std::min(fillPercent, 100) / 100));
+    for (int i = 0; i <= steps && steps > 0; ++i) {
+        const float turn = std::min(static_cast<float>(i) / segments, static_cast<float>(fillPercent) / 100);
+        const Vector2 direction{std::sin(turn * 2 * pi), std::cos(turn * 2 * pi)};
+        const auto at = [&](float inside) {
+            const Vector2 radius{std::max(rect.width / 2 - inside, 0.0f), std::max(rect.height / 2 - inside, 0.0f)};
+            return rect.Center() + direction * radius;
+        };
+        if (isFilled) {
+            AddRow(mesh, i == 0, {{rect.Center(), color}, {at(soft), color}, {at(-soft), clear}});
+        } else {
+            AddRow(
+                mesh, i == 0,
+                {{at(thickness + soft), clear}, {at(thickness - soft), color}, {at(soft), color}, {at(-soft), clear}});
+        }
+    }
+}
+
+void AddStrip(Mesh& mesh, std::span<const StripPoint> points, float softness) {
+    for (std::size_t i = 0; i < points.size() && points.size() > 1; ++i) {
+        const auto& [position, width, color] = points[i];
+        const Vector2 in = Direction(points[i == 0 ? 0 : i - 1].position, points[i == 0 ? 1 : i].position);
+        const Vector2 out = i + 1 == points.size() ? in : Direction(position, points[i + 1].position);
+        const Vector2 along = Direction(-in, out);
+        // In a bend the band is cut at half the angle, where it is wider; not without end in a sharp one.
+        const float widening = 1 / std::max(0.5f, std::abs(along.x * in.x + along.y * in.y));
+        const Vector2 side = Vector2{-along.y, along.x} * widening;
+        const Vector2 inner = side * std::max(width - softness, 0.0f) * 0.5f, outer = side * (width + softness) * 0.5f;
+        const Color clear = color.WithAlpha(0);
+        AddRow(mesh, i == 0,
+               {{position - outer, clear},
+                {position - inner, color},
+                {position + inner, color},
+                {position + outer, clear}});
+    }
+}
+
+void LineGraphic::Describe(Description<LineGraphic>& d) {
+    d.Base<WorldGraphic>()
+        .Field<&LineGraphic::points>("points")
+        .Field<&LineGraphic::startWidth>("startWidth")
+        .Field<&LineGraphic::endWidth>("endWidth")
+        .Field<&LineGraphic::startColor>("startColor")
+        .Field<&LineGraphic::endColor>("endColor");
+}
+
+void LineGraphic::SetPoints(std::vector<Vector3> value) {
+    points = std::move(value);
+    SetDirty();
+}
+
+void LineGraphic::SetColors(Color start, Color end) {
+    startColor = start;
+    endColor = end;
+    SetDirty();
+}
+
+void LineGraphic::SetWidths(float start, float end) {
+    startWidth = start;
+    endWidth = end;
+    SetDirty();
+}
+
+bool LineGraphic::IsOutdated() { return HasNewSize() || GetTransform().LocalToWorld() != filledIn; }
+
+void LineGraphic::Fill(Mesh& mesh) {
+    filledIn = GetTransform().LocalToWorld();
+    const Matrix toLocal = filledIn.Inverse();
+    std::vector<StripPoint> strip;
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        const float way = static_cast<float>(i) / std::max<std::size_t>(points.size() - 1, 1);
+        strip.push_back({static_cast<Vector2>(toLocal.Point(points[i])), Lerp(startWidth, endWidth, way),
+                         GetColor() * Lerp(startColor, endColor, way)});
+    }
+    AddStrip(mesh, strip, 1 / PixelsPerUnit());
+}
+
+void Trail::Describe(Description<Trail>& d) {
+    d.Base<WorldGraphic>()
+        .Field<&Trail::duration>("duration")
+        .Field<&Trail::startWidth>("startWidth")
+        .Field<&Trail::endWidth>("endWidth")
+        .Field<&Trail::startColor>("startColor")
+        .Field<&Trail::endColor>("endColor");
+}
+
+void Trail::OnLateFrame() {
+    const double now = The<Clock>().GameTime();
+    const Vector3 position = GetTransform().Position();
+    if (points.empty() || points.back().position != position) points.push_back({position, now});
+    points.back().time = now;
+    if (std::erase_if(points, [&](const Point& point) { return point.time + duration <= now; }) > 0) SetDirty();
+}
+
+void Trail::Clear() {
+    points.clear();
+    SetDirty();
+}
+
+void Trail::Fill(Mesh& mesh) {
+    const double now = The<Clock>().GameTime();
+    const Matrix toLocal = GetTransform().WorldToLocal();
+    std::vector<StripPoint> strip;
+    for (auto point = points.rbegin(); point != points.rend(); ++point) {
+        const float age = static_cast<float>((now - point->time) / duration);
+        strip.push_back({static_cast<Vector2>(toLocal.Point(point->position)), Lerp(startWidth, endWidth, age),
+                         GetColor() * Lerp(startColor, endColor, age)});
+    }
+    AddStrip(mesh, strip, 1 / PixelsPerUnit());
+}
+
+}

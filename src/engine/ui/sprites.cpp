@@ -1,0 +1,226 @@
+#include "engine/ui/sprites.h"
+
+#include <SDL2/SDL_thread.h>
+
+#include <algorithm>
+#include <cmath>
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <mutex>
+#include <thread>
+
+#include "engine/assets.h"
+#include "engine/log.h"
+#include "engine/main_thread.h"
+#include "engine/text.h"
+#include "engine/ui/mesh.h"
+#include "engine/ui/screen.h"
+
+namespace quintara::engine {
+
+namespace {
+
+Bitmap CutTo(const Sprite& sprite, const Sprite& shape) {
+    const Rect whole{0, 0, std::round(sprite.area.width), std::round(sprite.area.height)};
+    const auto draw = [&](const Sprite& drawn) {
+        Mesh mesh;
+        mesh.AddQuad(whole, {}, drawn.Uv());
+        Painter painter;
+        painter.Begin(static_cast<int>(whole.width), static_cast<int>(whole.height), {0, 0, 0, 0});
+        painter.Draw(drawn.picture.get(), mesh.vertices, mesh.indices);
+        painter.End();
+        return painter.Pixels();
+    };
+    Bitmap pixels = draw(sprite);
+    const Bitmap alphas = draw(shape);
+    const auto count = static_cast<std::ptrdiff_t>(pixels.Width()) * pixels.Height();
+    std::transform(pixels.Row(0), pixels.Row(0) + count, alphas.Row(0), pixels.Row(0), [](Pixel p, Pixel by) {
+        const auto part = [&](int channel) { return static_cast<std::uint8_t>(channel * by.a / 255); };
+        return Pixel{part(p.r), part(p.g), part(p.b), part(p.a)};
+    });
+    return pixels;
+}
+
+// A sprite as data describes it, before its picture is there.
+struct SpriteFile {
+    static void Describe(Description<SpriteFile>& d) {
+        d.Field<&SpriteFile::picture>("picture")
+            .Field<&SpriteFile::area>("area")
+            .Field<&SpriteFile::borders>("borders")
+            .Field<&SpriteFile::pivot>("pivot")
+            .Field<&SpriteFile::mask>("mask");
+    }
+
+    Sprite Load() const { return With(LoadPicture(picture)); }
+    Sprite With(std::shared_ptr<const Picture> loaded) const {
+        Sprite sprite(std::move(loaded));
+        if (!sprite.picture) return sprite;
+        const float scale = sprite.picture->PixelsPerUnit();
+        if (area != Rect()) sprite.area = {area.x * scale, area.y * scale, area.width * scale, area.height * scale};
+        sprite.borders = {borders.left * scale, borders.bottom * scale, borders.right * scale, borders.top * scale};
+        sprite.pivot = pivot;
+        if (!mask.empty()) CutOut(sprite);
+        return sprite;
+    }
+
+    std::string picture;
+    Rect area;
+    Borders borders;
+    Vector2 pivot{0.5f, 0.5f};
+    std::string mask;
+
+private:
+    // Once, then everybody shows the result.
+    void CutOut(Sprite& sprite) const {
+        const float scale = sprite.picture->PixelsPerUnit();
+        const std::string name =  // with the ending of pictures that keep their scale
+            Format("{0} {1},{2},{3},{4} in {5}", picture, area.x, area.y, area.width, area.height, mask) + ".svg";
+        auto cut = The<PictureCache>().Find(name, scale);
+        if (!cut) cut = The<PictureCache>().Keep(name, scale, CutTo(sprite, Sprite(LoadPicture(mask))));
+        sprite.picture = cut;
+        sprite.area = Sprite(cut).area;
+    }
+};
+
+bool IsPicture(std::string_view path) {
+    return path.ends_with(".svg") || path.ends_with(".png") || path.ends_with(".jpg");
+}
+
+SpriteFile ReadSpriteFile(const std::string& path) {
+    SpriteFile file;
+    if (IsPicture(path)) {
+        file.picture = path;
+    } else {
+        FromJson(file, The<Assets>().ReadFile(path + ".json"), path + ".json");
+    }
+    return file;
+}
+
+// Draws and decodes pictures beside the game, one after the other.
+class PictureReader {
+public:
+    using Answer = std::function<void(Bitmap)>;
+
+    ~PictureReader() {
+        {
+            const std::lock_guard lock(mutex);
+            isEnding = true;
+        }
+        changed.notify_one();
+        if (worker.joinable()) worker.join();
+    }
+
+    void Read(std::string file, float scale, Answer answer) {
+        {
+            const std::lock_guard lock(mutex);
+            waiting.push_back({std::move(file), scale, std::move(answer)});
+        }
+        if (!worker.joinable()) worker = std::thread([this] { Work(); });
+        changed.notify_one();
+    }
+
+private:
+    struct Order {
+        std::string file;
+        float scale;
+        Answer answer;
+    };
+
+    void Work() {
+        std::unique_lock lock(mutex);
+        while (true) {
+            changed.wait(lock, [this] { return isEnding || !waiting.empty(); });
+            if (isEnding) break;
+            Order order = std::move(waiting.front());
+            waiting.pop_front();
+            lock.unlock();
+            Bitmap bitmap;
+            try {
+                bitmap = Bitmap::Load(order.file, order.scale);
+            } catch (const PictureError& error) {
+                Log::Exception(error, order.file);
+            }
+            mainThread.Post([answer = std::move(order.answer), bitmap = std::move(bitmap)]() mutable {
+                answer(std::move(bitmap));
+            });
+            lock.lock();
+        }
+        SDL_TLSCleanup();  // the text of the last error
+    }
+
+    MainThread& mainThread = The<MainThread>();  // which therefore outlives this
+    std::mutex mutex;
+    std::condition_variable changed;
+    std::deque<Order> waiting;
+    bool isEnding = false;
+    std::thread worker;
+};
+
+}
+
+std::shared_ptr<const Picture> LoadPicture(const std::string& path) {
+    return The<PictureCache>().Load(The<Assets>().FilePath(path).string(), The<Screen>().PixelsPerUnit());
+}
+
+Sprite LoadSprite(const std::string& path) { return ReadSpriteFile(path).Load(); }
+
+void LoadSpriteLater(const std::string& path, Callback<const Sprite&> answer) {
+    const auto finish = [=](const std::function<Sprite()>& load) {
+        Sprite loaded;
+        try {
+            loaded = load();
+        } catch (const std::runtime_error& error) {
+            Log::Exception(error, path);
+        }
+        answer(loaded);
+    };
+    const auto finishSoon = [&](std::function<Sprite()> load) { The<MainThread>().Post([=] { finish(load); }); };
+    try {
+        const SpriteFile sprite = ReadSpriteFile(path);
+        const std::string file = The<Assets>().FilePath(sprite.picture).string();
+        const float scale = The<Screen>().PixelsPerUnit();
+        if (The<PictureCache>().Find(file, scale)) return finishSoon([=] { return sprite.Load(); });
+        The<PictureReader>().Read(file, scale, [=](Bitmap bitmap) {
+            finish([&] {
+                if (bitmap.Width() == 0) return Sprite();
+                return sprite.With(The<PictureCache>().Keep(file, scale, std::move(bitmap)));
+            });
+        });
+    } catch (const DataError& error) {
+        Log::Exception(error, path);
+        finishSoon([] { return Sprite(); });
+    }
+}
+
+namespace {
+
+// Says where in the data the file was asked for.
+template<class F> auto LoadFor(const JsonValue& json, const F& load) {
+    try {
+        return load();
+    } catch (const std::runtime_error& error) {
+        json.Fail(error.what());
+    }
+}
+
+}
+
+void Codec<std::shared_ptr<const Picture>>::Read(std::shared_ptr<const Picture>& to, const JsonValue& json) {
+    to = nullptr;
+    if (!json.IsNull()) to = LoadFor(json, [path = std::string(json.Text())] { return LoadPicture(path); });
+}
+
+void Codec<Sprite>::Read(Sprite& to, const JsonValue& json) {
+    to = {};
+    if (json.IsNull()) return;
+    if (json.IsText()) {
+        to = LoadFor(json, [path = std::string(json.Text())] { return LoadSprite(path); });
+        return;
+    }
+    SpriteFile file;
+    Codec<SpriteFile>::Read(file, json);
+    to = LoadFor(json, [&] { return file.Load(); });
+}
+
+}

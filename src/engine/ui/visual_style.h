@@ -1,0 +1,61 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/assets.h"
+#include "engine/component.h"
+
+namespace quintara::engine {
+
+// How the game looks, defined once in assets/style/style.json: colours, and looks, which are fields of components.
+//
+//     "colors": {"Gold": "#E8C98A"},
+//     "looks": {"Heading": {"Label": {"font": "Heading", "size": 64, "color": "$Gold"}}},
+//     "plainViews": {"Button": "style/button"}
+//
+// A template gives a look to an object with {"type": "Styled", "look": "Heading"}.
+class VisualStyle : public Asset {
+public:
+    static void Describe(Description<VisualStyle>& d);
+    static const VisualStyle& Current() { return The<Assets>().Load<VisualStyle>("style/style"); }
+
+    // Sets the look's fields on those components that the object has.
+    void Apply(std::string_view look, SceneObject& object) const;
+
+    // What a class, or the nearest base of it, looks like where nobody has authored a view: the path of a template, or
+    // an empty one.
+    std::string FindPlainView(const Class& type) const;
+
+    struct Looks {};  // they are read when they are needed
+
+protected:
+    void OnLoaded() override;
+
+private:
+    std::map<std::string, std::string> colors;
+    std::map<std::string, std::string> plainViews;
+    Looks looks;
+    std::unique_ptr<JsonDocument> document;
+};
+
+template<> struct Codec<VisualStyle::Looks> : detail::PlainCodec<VisualStyle::Looks> {
+    static void Read(VisualStyle::Looks&, const JsonValue&) {}
+    static void Write(const VisualStyle::Looks&, JsonWriter& json) { json.Null(); }
+};
+
+// Its object has a look of the visual style. A template that starts as a copy of another may set other fields, or
+// another look.
+class Styled : public Component {
+public:
+    static void Describe(Description<Styled>& d);
+    void OnFieldsSet() override;
+
+private:
+    std::string look;
+    std::string applied;  // described, so that copies do not begin anew
+};
+
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstddef>
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace quintara::engine {
+
+// Holds what exists once per running game: registries, signals, clocks, scenes, pools, loaded assets.
+// The game makes one; a test makes a fresh one, and two for a match between two devices.
+class World {
+public:
+    World();
+    ~World();  // what was made last goes first
+    World(const World&) = delete;
+    World& operator=(const World&) = delete;
+
+    static World& Current();  // throws when there is none
+    static bool HasCurrent() { return current != nullptr; }
+
+    // The one T of this world, made on first use.
+    template<class T> T& Get() {
+        static const std::size_t index = nextIndex++;
+        if (index < slots.size() && slots[index]) return *static_cast<T*>(slots[index]);
+        return *static_cast<T*>(Keep(index, std::make_shared<T>()));
+    }
+
+    // Called when the world ends and everything is still there; who asked last comes first.
+    void BeforeEnd(std::function<void()> call) { beforeEnd.push_back(std::move(call)); }
+
+    // Makes a world the current one for a scope.
+    class Use {
+    public:
+        explicit Use(World& world) : before(current) { current = &world; }
+        ~Use() { current = before; }
+        Use(const Use&) = delete;
+        Use& operator=(const Use&) = delete;
+
+    private:
+        World* before;
+    };
+
+private:
+    struct Entry {
+        std::size_t index;
+        std::shared_ptr<void> object;
+    };
+
+    void* Keep(std::size_t index, std::shared_ptr<void> object);
+
+    std::vector<void*> slots;
+    std::vector<std::function<void()>> beforeEnd;
+    std::vector<Entry> entries;  // in the order of making
+
+    static inline std::size_t nextIndex = 0;
+    static inline World* current = nullptr;
+};
+
+// The one T of the current world.
+template<class T> T& The() { return World::Current().Get<T>(); }
+
+}

@@ -1,0 +1,116 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "engine/animation/animator.h"
+#include "engine/callback_list.h"
+#include "engine/routine.h"
+#include "engine/signal.h"
+#include "engine/text.h"
+
+namespace quintara::toolbox {
+
+enum class EAnimatorStateEventTypes { StateEntered, StateLeft };
+
+// What a component beside an animator implements to hear of its states.
+class IAnimationStateEventListener {
+public:
+    virtual ~IAnimationStateEventListener() = default;
+    virtual void OnStateEventOccured(EAnimatorStateEventTypes stateEventTypes, int stateShortNameHash) = 0;
+};
+
+// Tells them. A graph names it among its behaviours, or each state does that somebody waits for.
+class StateEventDispatcher : public engine::StateBehaviour {
+public:
+    static void Describe(engine::Description<StateEventDispatcher>& d) { d.Base<StateBehaviour>(); }
+    void OnStateEntered(engine::Animator& animator, const engine::AnimatorState& state, int layer) const override;
+    void OnStateLeft(engine::Animator& animator, const engine::AnimatorState& state, int layer) const override;
+};
+
+// Passes on what happens to the states of the animator beside it.
+class AnimatorEventDispatcher : public engine::Component, public IAnimationStateEventListener {
+public:
+    static void Describe(engine::Description<AnimatorEventDispatcher>& d);
+
+    engine::ISignal<EAnimatorStateEventTypes, int>& StateUpdatedSignal() { return stateUpdatedSignal; }
+    int CurrentAnimatorStateHash() const { return currentAnimatorStateHash; }  // -1 before the first state
+
+    void AddListener(EAnimatorStateEventTypes eventType, int stateNameHash, engine::Callback<> callback);
+    void RemoveListener(EAnimatorStateEventTypes eventType, int stateNameHash, const engine::Callback<>& callback);
+
+    void OnStateEventOccured(EAnimatorStateEventTypes eventType, int stateNameHash) override;
+
+protected:
+    void OnDisabled() override { currentAnimatorStateHash = -1; }
+    void OnDestroyed() override;
+
+private:
+    engine::Signal<EAnimatorStateEventTypes, int> stateUpdatedSignal{"AnimatorEvtDisp-StateUpdate"};
+    int currentAnimatorStateHash = -1;
+    std::map<std::pair<int, EAnimatorStateEventTypes>, engine::CallbackList<>> listeners;
+};
+
+// Through the AnimatorEventDispatcher beside the animator; adding makes one if there is none. A state of which nobody
+// will ever tell is a warning.
+void AddEventListener(engine::Animator& animator, EAnimatorStateEventTypes eventType, std::string_view stateName,
+                      engine::Callback<> callback);
+void AddEventListener(engine::Animator& animator, EAnimatorStateEventTypes eventType, int stateNameHash,
+                      engine::Callback<> callback);
+void RemoveEventListener(engine::Animator& animator, EAnimatorStateEventTypes eventType, std::string_view stateName,
+                         const engine::Callback<>& callback);
+void RemoveEventListener(engine::Animator& animator, EAnimatorStateEventTypes eventType, int stateNameHash,
+                         const engine::Callback<>& callback);
+
+// Hears of one event of one state.
+class AnimationStateEventListener : public engine::Component, public IAnimationStateEventListener {
+public:
+    static void Describe(engine::Description<AnimationStateEventListener>& d);
+    engine::ISignal<>& EventSignal() { return eventSignal; }
+    void OnStateEventOccured(EAnimatorStateEventTypes eventType, int stateNameHash) override;
+
+protected:
+    void OnDestroyed() override { eventSignal.Dispose(); }
+
+private:
+    engine::Signal<> eventSignal;
+    std::string stateName;
+    EAnimatorStateEventTypes stateEventTypes = EAnimatorStateEventTypes::StateEntered;
+};
+
+// Turns events of clips, which call SendEvent with a code, into signals. T is an enum of the codes.
+template<class T> class AnimatorEventSender : public engine::Component {
+public:
+    static void Describe(engine::Description<AnimatorEventSender>& d) {
+        d.template Base<Component>().template Call<&AnimatorEventSender::SendEvent>("SendEvent");
+    }
+
+    void AddEventListener(T eventCode, engine::Callback<> callback) {
+        const auto name = engine::Format("AnimatorEventSender-{0}-{1}", eventCode, Object().name);
+        listeners.try_emplace(eventCode, name).first->second.AddListener(std::move(callback));
+    }
+    void RemoveEventListener(T eventCode, const engine::Callback<>& callback) {
+        if (const auto found = listeners.find(eventCode); found != listeners.end()) {
+            found->second.RemoveListener(callback);
+        }
+    }
+    void SendEvent(T eventCode) {
+        if (const auto found = listeners.find(eventCode); found != listeners.end()) found->second.Dispatch();
+    }
+
+protected:
+    void OnDestroyed() override { listeners.clear(); }
+
+private:
+    std::map<T, engine::Signal<>> listeners;
+};
+
+// Until a layer of the animator is in a state, or no longer in it. They are asked once a frame. A state that the
+// animator doesn't have ends the wait with a warning.
+engine::Until WaitForAnimationStateEnter(engine::Animator& animator, std::string_view stateName, int layer);
+engine::Until WaitForAnimationStateEnter(engine::Animator& animator, int stateNameHash, int layer);
+engine::Until WaitForAnimationStateLeave(engine::Animator& animator, std::string_view stateName, int layer);
+engine::Until WaitForAnimationStateLeave(engine::Animator& animator, int stateNameHash, int layer);
+
+}

@@ -1,0 +1,68 @@
+#include "toolbox/animation/particle_attractor.h"
+
+#include <limits>
+
+#include "engine/time.h"
+#include "engine/world.h"
+
+namespace quintara::toolbox {
+
+using engine::Particle;
+using engine::Vector3;
+
+void ParticleSystemModule::OnLateFrame() {
+    if (!particleSystem || !particleSystem->IsPlaying() || particleSystem->Particles().empty()) return;
+    UpdateParticles(particleSystem->Particles());
+}
+
+void ParticleAttractorModule::Describe(engine::Description<ParticleAttractorModule>& d) {
+    using T = ParticleAttractorModule;
+    d.Base<ParticleSystemModule>()
+        .Field<&T::attractorPosition>("attractorPosition")
+        .Field<&T::force>("force")
+        .Field<&T::useAttractionCurve>("useAttractionCurve")
+        .Field<&T::attractionCurve>("attractionCurve")
+        .Field<&T::useSizeCurve>("useSizeCurve")
+        .Field<&T::useRelativeSize>("useRelativeSize")
+        .Field<&T::sizeCurve>("sizeCurve")
+        .Field<&T::killDistance>("killDistance")
+        .Field<&T::attractionDistance>("attractionDistance")
+        .Field<&T::attractAllParticles>("attractAllParticles");
+}
+
+void ParticleAttractorModule::Replay() {
+    ResetModule();
+    if (Parameters)
+        ParticleSystem()->Emit(Parameters->count, Parameters->emitParams);
+    else
+        ParticleSystem()->Play();
+}
+
+void ParticleAttractorModule::UpdateParticles(std::vector<Particle>& particles) {
+    const bool isLocal = ParticleSystem() && ParticleSystem()->IsLocal();
+    const Vector3 target = isLocal ? attractorPosition - GetTransform().Position() : attractorPosition;
+    const float step = force * engine::The<engine::Clock>().DeltaTime();
+    // A report may clear the particles, emit others and switch this off.
+    for (std::size_t i = 0; i < particles.size() && attractionDistance > 0; ++i) {
+        Particle& particle = particles[i];
+        if (particle.remainingLifetime <= 0.001f) continue;
+        const Vector3 way = target - particle.position;
+        const float distance = Dot(way, way);
+        if (distance <= killDistance * killDistance) {
+            particle.remainingLifetime = std::numeric_limits<float>::denorm_min();  // gone in the next frame
+            OnParticleReachedTarget();
+            continue;
+        }
+        const float radius = attractionDistance * attractionDistance;
+        const float closeness = 1 - distance / radius;
+        if (useSizeCurve) {
+            particle.startSize = sizeCurve.Evaluate(closeness) * (useRelativeSize ? particle.startSize : 1);
+        }
+        if (distance < radius || attractAllParticles) {
+            const float strength = useAttractionCurve ? attractionCurve.Evaluate(closeness) : 1;
+            particle.position = MoveTowards(particle.position, target, strength * step);
+        }
+    }
+}
+
+}

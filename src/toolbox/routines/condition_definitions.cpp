@@ -1,0 +1,28 @@
+#include "toolbox/routines/condition_definitions.h"
+
+namespace quintara::toolbox {
+
+void CompositeConditionDefinition::Describe(engine::Description<CompositeConditionDefinition>& d) {
+    d.Base<ConditionDefinition>()
+        .Field<&CompositeConditionDefinition::conditions>("conditions")
+        .Field<&CompositeConditionDefinition::type>("operation");
+}
+
+bool CompositeConditionDefinition::IsFullfilled() const {
+    if (!runtimeCondition) {
+        if (type == ETypes::And)
+            runtimeCondition = std::make_unique<core::AndCondition>();
+        else if (type == ETypes::Or)
+            runtimeCondition = std::make_unique<core::OrCondition>();
+        else
+            runtimeCondition = std::make_unique<core::ExclusiveOrCondition>();
+        for (const auto* each : conditions) runtimeCondition->conditions.emplace_back(std::shared_ptr<void>(), each);
+    }
+    return runtimeCondition->IsFullfilled();
+}
+
+engine::Until WaitForBool(core::StructReference<bool> flag, bool targetState) {
+    return engine::Until([flag, targetState] { return flag.GetValue() == targetState; });
+}
+
+}

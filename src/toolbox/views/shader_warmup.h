@@ -1,0 +1,66 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/assets.h"
+#include "engine/callback.h"
+#include "engine/ui/label.h"
+
+namespace quintara::toolbox {
+
+// Looks that take time before they are first shown. There are no shaders here, so warming one up only marks it.
+class ShaderVariantCollection : public engine::Asset {
+public:
+    static void Describe(engine::Description<ShaderVariantCollection>& d);
+
+    const std::string& Name() const { return name; }
+    bool IsWarmedUp() const { return isWarmedUp; }
+    void WarmUp() { isWarmedUp = true; }
+
+private:
+    std::string name;
+    bool isWarmedUp = false;
+};
+
+class ShaderVariantCollectionsAsset : public engine::Asset {
+public:
+    static void Describe(engine::Description<ShaderVariantCollectionsAsset>& d);
+
+    const std::vector<ShaderVariantCollection*>& Collections() const { return collections; }
+
+    // Warms up one collection per frame. The update listener hears the share that is done.
+    engine::Routine PrewarmCollectionRoutine(engine::Callback<> finishedListener,
+                                             engine::Callback<float> updateListener = {}) const;
+
+private:
+    std::vector<ShaderVariantCollection*> collections;
+};
+
+// Warms up one collection per frame and then shows which ones took longest.
+class ShaderWarmupProfiler : public engine::Component, public engine::IPerFrame {
+public:
+    static void Describe(engine::Description<ShaderWarmupProfiler>& d);
+
+    void StartProfiling();
+    void OnFrame() override;
+
+protected:
+    void OnStarted() override;
+
+private:
+    struct Profile {
+        std::string name;
+        float milliseconds = 0;
+    };
+
+    void Finish();
+
+    const ShaderVariantCollectionsAsset* data = nullptr;
+    engine::Ref<engine::Label> outputText;
+    std::vector<Profile> profiles;  // of each collection
+    std::size_t currentIndex = 0;
+    bool profiling = false;
+};
+
+}

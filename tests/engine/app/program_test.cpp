@@ -1,0 +1,74 @@
+#include "engine/app/program.h"
+
+#include <SDL2/SDL.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/assets.h"
+#include "engine/component.h"
+#include "engine/draw/bitmap.h"
+#include "engine/test_world.h"
+#include "engine/time.h"
+
+namespace quintara::engine {
+namespace {
+
+ProgramOptions Read(std::vector<const char*> arguments) {
+    return ReadProgramOptions(static_cast<int>(arguments.size()), arguments.data());
+}
+
+TEST(Program, ReadsItsOptions) {
+    const auto options = Read({"--headless", "--frames", "120", "--picture", "a.png", "--size", "720x1600"});
+    EXPECT_TRUE(options.isHeadless);
+    EXPECT_EQ(options.frames, 120);
+    EXPECT_EQ(options.picture, "a.png");
+    EXPECT_EQ(options.width, 720);
+    EXPECT_EQ(options.height, 1600);
+    EXPECT_TRUE(options.preferences.empty()) << "a run without a window changes nothing that the player has";
+    EXPECT_EQ(Read({"--headless", "--preferences", "p.db"}).preferences, "p.db");
+    EXPECT_FALSE(Read({}).preferences.empty());
+
+    const std::vector<const char*> faults[] = {{"--frames"},           {"--frames", "x"},  {"--frames", "-1"},
+                                               {"--size", "720"},      {"--size", "x720"}, {"--size", "9x"},
+                                               {"--size", "1x999999"}, {"--frams", "2"}};
+    for (const auto& arguments : faults) EXPECT_THROW(Read(arguments), Error) << arguments.back();
+}
+
+// Presses the escape key in its third frame.
+class Escaper : public Component, public IPerFrame {
+public:
+    static void Describe(Description<Escaper>& d) { d.Base<Component>(); }
+    void OnFrame() override {
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym.sym = SDLK_ESCAPE;
+        if (++frames == 3) SDL_PushEvent(&event);
+    }
+
+private:
+    int frames = 0;
+};
+
+TEST(Program, PlaysTheFirstSceneUntilItIsToldToEnd) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    const auto folder = std::filesystem::temp_directory_path() / ("quintara-program-" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder / "scenes");
+    std::ofstream(folder / "scenes/First.json")
+        << R"({"objects": [{"components": [{"type": "Canvas"}, {"type": "Image", "color": [1, 0, 0]}, {"type": "Escaper"}]}]})";
+    for (const bool isHeadless : {true, false}) {
+        TestWorld world;
+        Classes::Register<Escaper>();
+        The<Assets>().SetFolder(folder);
+        ProgramOptions options{.isHeadless = isHeadless, .picture = folder / "last.png", .width = 30, .height = 60};
+        if (isHeadless) options.frames = 9;
+        RunProgram(options, "First");
+        EXPECT_EQ(The<Clock>().FrameCount(), isHeadless ? 9 : 6);
+        EXPECT_EQ(Bitmap::Load(folder / "last.png").At(15, 30), (Pixel{255, 0, 0, 255}));
+    }
+    std::filesystem::remove_all(folder);
+}
+
+}
+}

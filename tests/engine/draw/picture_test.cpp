@@ -1,0 +1,54 @@
+#include "engine/draw/picture.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+namespace quintara::engine {
+namespace {
+
+std::string Write(const std::string& name, std::string_view content) {
+    const std::string path = testing::TempDir() + name;
+    std::ofstream(path) << content;
+    return path;
+}
+
+TEST(Bitmap, SavesAndLoadsTransparentColours) {
+    Bitmap saved(3, 2);
+    saved.At(0, 0) = {100, 50, 0, 100};
+    saved.At(2, 1) = {255, 128, 0, 255};
+    const std::string path = testing::TempDir() + "saved.png";
+    saved.SavePng(path);
+    const Bitmap loaded = Bitmap::Load(path);
+    ASSERT_EQ(loaded.Width(), 3);
+    for (int i = 0; i < 6; ++i) EXPECT_EQ(loaded.Row(0)[i], saved.Row(0)[i]) << i;
+}
+
+TEST(Bitmap, SaysWhichFileIsBroken) {
+    for (const std::string& path : {Write("broken.png", "no picture"), std::string("missing.svg")}) {
+        try {
+            Bitmap::Load(path, 2);
+            ADD_FAILURE() << path;
+        } catch (const PictureError& error) {
+            EXPECT_NE(std::string(error.what()).find(path), std::string::npos) << error.what();
+        }
+    }
+}
+
+TEST(PictureCache, SharesAPictureAsLongAsItIsUsed) {
+    const std::string path = Write("square.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="10" height="6">)"
+                                                 R"(<rect width="10" height="6" fill="#ff0000"/></svg>)");
+    PictureCache cache;
+    auto picture = cache.Load(path, 2);
+    EXPECT_EQ(cache.Load(path, 2), picture);
+    EXPECT_EQ(cache.Keep(path, 2, Bitmap(1, 1)), picture);
+    EXPECT_NE(cache.Load(path), picture);
+    EXPECT_EQ(picture->Width(), 20);
+    EXPECT_EQ(picture->PixelsPerUnit(), 2);
+    EXPECT_EQ(picture->Pixels().At(19, 11), (Pixel{255, 0, 0, 255}));
+    picture.reset();
+    EXPECT_EQ(cache.Find(path, 2), nullptr);
+}
+
+}
+}
