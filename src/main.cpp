@@ -1,12 +1,20 @@
 #include <cstdio>
 #include <exception>
 
-#include "core/classes.h"
+#include "app/contracts/scenes.h"
+#include "app/startup/loading_screen_start.h"
+#include "app/startup/open_dialog.h"
 #include "core/logging/log_manager.h"
+#include "engine/app/check_assets.h"
 #include "engine/app/program.h"
-#include "engine/frame.h"
 #include "engine/world.h"
-#include "toolbox/classes.h"
+#include "game_classes.h"
+#include "match/modes/check_game_modes.h"
+#include "match/players/view/check_arena_data.h"
+#include "match/spells/check_match_data.h"
+#include "meta/menu/duel_menu.h"
+#include "player/check_player_data.h"
+#include "ui/localization/text_table.h"
 
 int main(int count, char** arguments) {
     using namespace quintara;
@@ -18,11 +26,22 @@ int main(int count, char** arguments) {
         }
         engine::World world;
         const engine::World::Use inside(world);
-        engine::RegisterEngineClasses();
-        core::RegisterClasses();
-        toolbox::RegisterClasses();
+        RegisterGameClasses();
+        if (options.doesCheckAssets) {
+            const auto faults = engine::CheckAssets({ui::CheckTexts, match::CheckGameModes, match::CheckMatchData,
+                                                     match::CheckArenaData, player::CheckPlayerData});
+            for (const std::string& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
+            return faults.empty() ? 0 : 1;
+        }
         if (options.doesLog) core::LogManager::SetConsoleLogEnabled(true);
-        engine::RunProgram(options, "Title");
+        const bool showsDialog = !options.dialog.empty();
+        std::string& firstScene = engine::The<app::FirstScene>().name;
+        if (showsDialog) firstScene = app::PrepareDialog(options.dialog, options.dialogContext);
+        if (options.isAutoplaying) {
+            engine::The<meta::Autoplay>().matchesLeft = options.matches;
+            firstScene = app::Scenes::Menu.sceneName;  // nobody touches the title
+        }
+        engine::RunProgram(options, showsDialog ? firstScene : "Splash");
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

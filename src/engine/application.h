@@ -16,7 +16,8 @@ public:
     void Quit() { isQuitting = true; }  // after this frame
     bool IsQuitting() const { return isQuitting; }
 
-    CallbackList<> OnBackKey;  // while nobody listens, the key quits
+    CallbackList<> OnBackKey;           // while nobody listens, the key quits
+    CallbackList<std::string> OpenUrl;  // shows a page in the device's browser; without a window nobody does
 
     Signal<bool> OnFocusChanged{"OnFocusChanged"};
     Signal<bool> OnPauseChanged{"OnPauseChanged"};  // true: into the background
@@ -26,8 +27,15 @@ public:
     const std::string& Version() const { return version; }
     void SetVersion(std::string value) { version = std::move(value); }
 
+    // Where the game may write files, without an ending slash; empty when it may not.
+    const std::string& DataFolder() const { return dataFolder; }
+    void SetDataFolder(std::string value) { dataFolder = std::move(value); }
+
     int TargetFrameRate() const { return targetFrameRate; }
     void SetTargetFrameRate(int framesPerSecond) { targetFrameRate = framesPerSecond; }
+
+    bool MaySleep() const { return maySleep; }  // whether the screen goes dark when nobody touches it for long
+    void SetMaySleep(bool value) { maySleep = value; }
 
     static constexpr std::array<std::string_view, 2> qualityLevels{"Low", "High"};
     int QualityLevel() const { return qualityLevel; }
@@ -36,7 +44,9 @@ public:
 private:
     bool isQuitting = false;
     std::string version = "1.0.0";
+    std::string dataFolder;
     int targetFrameRate = 60;
+    bool maySleep = true;
     int qualityLevel = qualityLevels.size() - 1;
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <iterator>
 
@@ -15,13 +16,15 @@ Assets::Assets() {
     folder = chosen ? chosen : QUINTARA_ASSETS;
 }
 
-std::filesystem::path Assets::FilePath(std::string_view path) const {
+std::string Assets::FilePath(std::string_view path) const {
     const auto relative = std::filesystem::path(path).lexically_normal();
     if (relative.is_absolute() || relative.empty() || *relative.begin() == "..") {
         throw DataError(Format("'{0}' is no file below the assets", path));
     }
-    return folder / relative;
+    return std::filesystem::path(folder) / relative;
 }
+
+bool Assets::HasFile(std::string_view path) const { return std::filesystem::exists(FilePath(path)); }
 
 std::string Assets::ReadFile(std::string_view path) const {
     std::ifstream file(FilePath(path), std::ios::binary);
@@ -87,6 +90,20 @@ SceneObject& Assets::LoadTemplate(const std::string& path) {
     } catch (...) {
         templates.erase(path);
         throw;
+    }
+}
+
+Asset* detail::ReadAsset(const JsonValue& json, const Class& base) {
+    if (json.IsNull()) return nullptr;
+    if (!json.IsText()) {
+        auto made = ReadAnyClass(json, base);
+        auto& asset = dynamic_cast<Asset&>(*made.release());
+        return &The<Assets>().KeepLoaded(std::unique_ptr<Asset>(&asset));
+    }
+    try {
+        return &The<Assets>().LoadAny(std::string(json.Text()));
+    } catch (const DataError& error) {
+        json.Fail(error.what());
     }
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <concepts>
-#include <filesystem>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -35,8 +34,8 @@ class Assets {
 public:
     Assets();
 
-    const std::filesystem::path& Folder() const { return folder; }
-    void SetFolder(std::filesystem::path value) { folder = std::move(value); }
+    const std::string& Folder() const { return folder; }
+    void SetFolder(std::string value) { folder = std::move(value); }
 
     // Throw a DataError that names the file, the place and the reason.
     template<std::derived_from<Asset> T> T& Load(const std::string& path) {
@@ -53,36 +52,30 @@ public:
 
     // A file below the folder; its name has an ending. A path that leads out of the folder is refused.
     std::string ReadFile(std::string_view path) const;
-    std::filesystem::path FilePath(std::string_view path) const;
-    bool HasFile(std::string_view path) const { return std::filesystem::exists(FilePath(path)); }
+    std::string FilePath(std::string_view path) const;
+    bool HasFile(std::string_view path) const;
     std::vector<std::string> List(std::string_view ending = ".json") const;  // all files below it, sorted
 
 private:
-    std::filesystem::path folder;
+    std::string folder;
     std::unordered_map<std::string, Asset*> byPath;
     std::unordered_map<std::string, SceneObject*> templates;  // null while one is being built
     std::vector<std::unique_ptr<Asset>> assets;
 };
 
+namespace detail {
+
+Asset* ReadAsset(const JsonValue& json, const Class& base);  // by its path, or as it stands there; null for null
+
+}
+
 // A reference to an asset: its path, or the asset itself.
 template<std::derived_from<Asset> T> struct Codec<T*> : detail::PlainCodec<T*> {
     static void Read(T*& to, const JsonValue& json) {
         using Mutable = std::remove_const_t<T>;
-        if (json.IsNull()) {
-            to = nullptr;
-        } else if (json.IsText()) {
-            try {
-                to = &The<Assets>().Load<Mutable>(std::string(json.Text()));
-            } catch (const DataError& error) {
-                json.Fail(error.what());
-            }
-        } else {
-            auto made = detail::ReadAnyClass(json, ClassOf<Mutable>());
-            auto* const typed = dynamic_cast<Mutable*>(made.get());
-            made.release();
-            to = typed;
-            The<Assets>().KeepLoaded(std::unique_ptr<Asset>(typed));
-        }
+        Asset* const asset = detail::ReadAsset(json, ClassOf<Mutable>());
+        to = dynamic_cast<T*>(asset);
+        if (asset && !to) json.Fail(asset->Path() + ": is no " + std::string(SimpleName<Mutable>()));
     }
     static void Write(T* value, JsonWriter& json) {
         if (value && !value->Path().empty())

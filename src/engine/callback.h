@@ -37,26 +37,55 @@ struct MethodInfo {
     bool isStatic;
 };
 
+template<class... A> struct CallableMethod : MethodInfo {
+    void (*call)(void* target, Passed<A>... arguments);
+};
+
+// A callback whatever its arguments are: what lists of callbacks hold.
+class AnyCallback {
+public:
+    AnyCallback() = default;
+    AnyCallback(const MethodInfo* method, void* target, LifeToken life)
+        : method(method),
+          target(target),
+          life(std::move(life)) {}
+
+    explicit operator bool() const { return method != nullptr; }
+    bool IsAlive() const { return method && (!life || life->IsAlive()); }
+
+    const MethodInfo& GetMethod() const { return *method; }
+    const LifeToken& GetLife() const { return life; }
+
+    // For who knows the arguments. Does nothing when there is nothing to call, or nobody any more.
+    template<class... A> void Call(Passed<A>... arguments) const {
+        if (IsAlive()) static_cast<const CallableMethod<A...>*>(method)->call(target, arguments...);
+    }
+
+    friend bool operator==(const AnyCallback& a, const AnyCallback& b) {
+        return a.life == b.life && a.method == b.method;
+    }
+
+protected:
+    const MethodInfo* method = nullptr;
+    void* target = nullptr;
+    LifeToken life;
+};
+
 // Something to call later. A method of an object that is gone is not called any more.
 //
 //     Bind<&Shop::OnUserUpdated>(this)        equal each time it is written
 //     Bind(this, [this] { ... })              ends with its owner; only copies of it are equal
 //     [&] { ... }                             lives as long as somebody holds it
-template<class... A> class Callback {
+template<class... A> class Callback : public AnyCallback {
 public:
-    using Call = void (*)(void* target, Passed<A>... arguments);
-    struct Method : MethodInfo {
-        Call call;
-    };
+    using Method = CallableMethod<A...>;
 
     Callback() = default;
     Callback(std::nullptr_t) {}
-    Callback(const Method* method, void* target, LifeToken life)
-        : method(method),
-          target(target),
-          life(std::move(life)) {}
+    Callback(const Method* method, void* target, LifeToken life) : AnyCallback(method, target, std::move(life)) {}
     template<class F>
-    requires(!std::same_as<std::remove_cvref_t<F>, Callback> && std::invocable<F&, Passed<A>...>) Callback(F&& function)
+    requires(!std::derived_from<std::remove_cvref_t<F>, AnyCallback> &&
+             std::invocable<F&, Passed<A>...>) Callback(F&& function)
         : Callback(LifeToken(), std::forward<F>(function)) {}
     template<class F> Callback(LifeToken owner, F&& function) {
         using Function = std::remove_cvref_t<F>;
@@ -68,18 +97,7 @@ public:
         method = &call;
     }
 
-    explicit operator bool() const { return method != nullptr; }
-    bool IsAlive() const { return method && (!life || life->IsAlive()); }
-
-    // Does nothing when there is nothing to call, or nobody any more.
-    void operator()(Passed<A>... arguments) const {
-        if (IsAlive()) method->call(target, arguments...);
-    }
-
-    const MethodInfo& GetMethod() const { return *method; }
-    const LifeToken& GetLife() const { return life; }
-
-    friend bool operator==(const Callback& a, const Callback& b) { return a.life == b.life && a.method == b.method; }
+    void operator()(Passed<A>... arguments) const { Call<A...>(arguments...); }
 
 private:
     template<class F> struct Closure : Life {
@@ -87,10 +105,6 @@ private:
         Closure(LifeToken owner, F&& f) : Life(std::move(owner)), function(std::move(f)) {}
         F function;
     };
-
-    const Method* method = nullptr;
-    void* target = nullptr;
-    LifeToken life;
 };
 
 namespace detail {
@@ -128,8 +142,11 @@ template<auto method> auto Bind(typename detail::MethodOf<decltype(method)>::Cla
     return detail::BoundMethod<method, std::remove_pointer_t<decltype(target)>>{target};
 }
 template<auto function> auto Bind() { return detail::BoundFunction<function>{}; }
+template<class F> auto Bind(LifeToken owner, F&& function) {
+    return detail::OwnedFunction<std::remove_cvref_t<F>>{std::move(owner), std::forward<F>(function)};
+}
 template<class F> auto Bind(const Living* owner, F&& function) {
-    return detail::OwnedFunction<std::remove_cvref_t<F>>{owner->GetLife(), std::forward<F>(function)};
+    return Bind(owner->GetLife(), std::forward<F>(function));
 }
 
 }

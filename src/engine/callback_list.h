@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -12,40 +11,20 @@ namespace detail {
 
 // Callbacks that may change the list, or destroy its owner, while they are called: whoever walks the list holds it,
 // and a change then makes a new one.
-template<class... A> class SharedCallbacks {
+class SharedCallbacks {
 public:
-    using List = std::vector<Callback<A...>>;
+    using List = std::vector<AnyCallback>;
 
     std::shared_ptr<const List> Hold() const { return list; }
     std::size_t Size() const { return list ? list->size() : 0; }
-    auto begin() const { return list ? list->begin() : typename List::const_iterator(); }
-    auto end() const { return list ? list->end() : typename List::const_iterator(); }
 
-    bool Contains(const Callback<A...>& callback) const { return std::find(begin(), end(), callback) != end(); }
-    void Add(Callback<A...> callback) {
-        List& own = Own();
-        std::erase_if(own, [](const auto& each) { return !each.IsAlive(); });
-        own.push_back(std::move(callback));
-    }
-    bool RemoveLast(const Callback<A...>& callback) {
-        if (!Contains(callback)) return false;
-        List& own = Own();
-        own.erase(std::find(own.rbegin(), own.rend(), callback).base() - 1);
-        return true;
-    }
-    void Clear() {
-        if (Size() > 0) Own().clear();
-    }
+    bool Contains(const AnyCallback& callback) const;
+    void Add(AnyCallback callback);
+    void RemoveLast(const AnyCallback& callback);
+    void Clear();
 
 private:
-    List& Own() {
-        if (!list) {
-            list = std::make_shared<List>();
-        } else if (list.use_count() > 1) {
-            list = std::make_shared<List>(*list);
-        }
-        return *list;
-    }
+    List& Own();
 
     std::shared_ptr<List> list;
 };
@@ -64,11 +43,11 @@ public:
     void operator()(Passed<A>... arguments) const {
         const auto held = callbacks.Hold();  // a callback may destroy this list
         if (!held) return;
-        for (const auto& callback : *held) callback(arguments...);
+        for (const auto& callback : *held) callback.template Call<A...>(arguments...);
     }
 
 private:
-    detail::SharedCallbacks<A...> callbacks;
+    detail::SharedCallbacks callbacks;
 };
 
 }

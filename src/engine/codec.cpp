@@ -2,11 +2,19 @@
 
 #include <charconv>
 
+#include "engine/ui/visual_style.h"
+
 namespace quintara::engine {
 
 void Codec<Color>::Read(Color& to, const JsonValue& json) {
     if (!json.IsText()) return NumbersCodec::Read(to, json);
     const auto text = json.Text();
+    if (text.starts_with('$')) {
+        const Color* const found = VisualStyle::Current().FindColor(text.substr(1));
+        if (!found) json.Fail("the visual style has no such colour");
+        to = *found;
+        return;
+    }
     std::uint32_t bits = 0;
     const auto parsed = std::from_chars(text.data() + 1, text.data() + text.size(), bits, 16);
     const bool hasAlpha = text.size() == 9;

@@ -108,7 +108,8 @@ struct Codec<T> : detail::PlainCodec<T> {
     static void Write(T value, JsonWriter& json) { json.Integer(static_cast<std::int64_t>(value)); }
 };
 
-// Numbers in a row: [x, y], [r, g, b, a] and so on. Colours may be "#RRGGBB" or "#RRGGBBAA".
+// Numbers in a row: [x, y], [r, g, b, a] and so on. Colours may be "#RRGGBB", "#RRGGBBAA" or, with their
+// name in the visual style, "$Gold".
 template<class T, std::size_t count> struct NumbersCodec : detail::PlainCodec<T> {
     static_assert(sizeof(T) == count * sizeof(float));
     static void Read(T& to, const JsonValue& json) {

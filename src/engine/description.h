@@ -163,6 +163,14 @@ template<class T> const Class& ClassOf() {
     return type;
 }
 
+// Describes a class that has no fields of its own:
+//
+//     class WaterTokenEffectDefinition : public WithoutFields<WaterTokenEffectDefinition, ATokenEffectDefinition> {
+template<class Derived, class B> class WithoutFields : public B {
+public:
+    static void Describe(Description<Derived>& d) { d.template Base<B>(); }
+};
+
 // The classes that data can name. Each folder has one function that registers its own.
 namespace Classes {
 

@@ -1,6 +1,7 @@
 #include "engine/frame.h"
 
 #include "engine/animation/clip_player.h"
+#include "engine/animation/figure.h"
 #include "engine/audio/sounds.h"
 #include "engine/description.h"
 #include "engine/leftovers.h"
@@ -55,12 +56,15 @@ void RunFrame(double seconds) {
 void RegisterEngineClasses() {
     Classes::Register<Transform>();
     Classes::Register<Animator, ClipPlayer, AnimatorGraph, AnimationClip, ParticleSystem>();
-    Classes::Register<HorizontalLayoutGroup, VerticalLayoutGroup, GridLayoutGroup, LayoutElement, ContentSizeFitter>();
+    Classes::Register<Skeleton, Figure, FigureRenderer, BoneFollower>();
+    Classes::Register<LinearLayoutGroup, HorizontalLayoutGroup, VerticalLayoutGroup, GridLayoutGroup>();
+    Classes::Register<LayoutElement, ContentSizeFitter>();
     Classes::Register<Material, Canvas, CanvasGroup, Mask, Camera, Image, RawImage, Label, CircleGraphic>();
     Classes::Register<VisualStyle, Styled>();
-    Classes::Register<Button, EventTrigger, ScrollView, PageScroller, Slider, Dropdown>();
+    Classes::Register<Selectable, Button, EventTrigger, ScrollView, PageScroller, Slider, Dropdown>();
     Classes::Register<InputField, TextMarks, KeyboardPanel>();
-    Classes::Register<SpriteRenderer, ParticleRenderer, MeshFilter, MeshRenderer, LineGraphic, Trail, Sheen, Halo>();
+    Classes::Register<SpriteRenderer, ParticleRenderer, MeshFilter, MeshRenderer, LineGraphic, Trail>();
+    Classes::Register<Sheen, Shadow, Halo>();
 }
 
 }

@@ -6,6 +6,7 @@
 #include "engine/assets.h"
 #include "engine/scenes.h"
 #include "engine/text.h"
+#include "engine/ui/visual_style.h"
 
 namespace quintara::engine {
 
@@ -69,8 +70,9 @@ void ObjectBuilder::Fill(SceneObject& object, const JsonValue& json) {
             ClassOf<Transform>().Read(&object.GetTransform(), member);
         } else if (key == "components") {
             std::vector<Component*> taken;
+            std::vector<JsonValue> items;
             for (std::size_t c = 0; c < member.Size(); ++c) {
-                const JsonValue item = member[c];
+                const JsonValue& item = items.emplace_back(member[c]);
                 const auto typeName = item.Find("type");
                 const Class* const type = typeName ? Classes::Find(typeName->Text()) : nullptr;
                 if (!type || !type->make || !type->IsA(TypeKey::Of<Component>())) {
@@ -87,8 +89,17 @@ void ObjectBuilder::Fill(SceneObject& object, const JsonValue& json) {
                 }
                 if (!component) component = &object.Add(*type);
                 taken.push_back(component);
-                type->Read(dynamic_cast<void*>(component), item);
             }
+            const auto read = [&](bool areLooks) {
+                for (std::size_t c = 0; c < items.size(); ++c) {
+                    auto* const look = dynamic_cast<Styled*>(taken[c]);
+                    if ((look != nullptr) != areLooks) continue;
+                    Classes::Of(*taken[c]).Read(dynamic_cast<void*>(taken[c]), items[c]);
+                    if (look) look->OnFieldsSet();
+                }
+            };
+            read(true);  // first, so that other fields can differ from the look
+            read(false);
         } else if (key == "children") {
             std::vector<SceneObject*> taken;
             for (std::size_t c = 0; c < member.Size(); ++c) {

@@ -6,14 +6,13 @@
 #include <vector>
 
 #include "engine/callback_list.h"
-#include "engine/error.h"
 
 namespace quintara::engine {
 
 // Describes a listener for diagnostics.
 class SignalListenerInfo {
 public:
-    template<class... A> explicit SignalListenerInfo(const Callback<A...>& listener)
+    explicit SignalListenerInfo(const AnyCallback& listener)
         : method(listener.GetMethod()),
           life(listener.GetLife()) {}
 
@@ -50,6 +49,59 @@ public:
     virtual void Dispatch(Passed<A>... arguments) = 0;
 };
 
+namespace detail {
+
+// The listeners of a signal, whatever its arguments are.
+class SignalListeners {
+public:
+    struct State {
+        SharedCallbacks permanent, once;
+        std::vector<AnyCallback> excluded;  // removed by force, until the outermost dispatch ends
+        int depth = 0;
+    };
+
+    // One dispatch: calls those that are there when it begins.
+    class Dispatching {
+    public:
+        explicit Dispatching(const std::shared_ptr<State>& listeners);
+        ~Dispatching() {
+            if (--state->depth == 0) state->excluded.clear();
+        }
+
+        template<class F> void ForEach(const F& call) const {
+            for (const auto* list : {permanent.get(), once.get()}) {
+                if (!list) continue;
+                for (const auto& listener : *list) {
+                    if (state->excluded.empty() || !IsExcluded(listener)) call(listener);
+                }
+            }
+        }
+
+    private:
+        bool IsExcluded(const AnyCallback& listener) const;
+
+        const std::shared_ptr<State> state;  // a listener may destroy the signal
+        const std::shared_ptr<const SharedCallbacks::List> permanent, once;
+    };
+
+    void Add(SharedCallbacks State::*list, AnyCallback listener, const IBaseSignal& signal, std::string_view name);
+    void Remove(const AnyCallback& listener);
+    void ForceRemove(const AnyCallback& listener);
+    void Clear();
+    void Dispose();
+
+    const std::shared_ptr<State>& Get() const { return state; }
+    int PermanentCount() const { return state ? static_cast<int>(state->permanent.Size()) : 0; }
+    int Count() const { return state ? static_cast<int>(state->permanent.Size() + state->once.Size()) : 0; }
+    void List(std::vector<SignalListenerInfo>* permanent, std::vector<SignalListenerInfo>* once) const;
+
+private:
+    std::shared_ptr<State> state;  // made by the first listener
+    bool isDisposed = false;
+};
+
+}
+
 // A typed, synchronous event. An equal listener is added once. Dispatch calls the listeners that are there when it
 // begins: the permanent ones, then the one-shot ones, each in the order of adding. An exception in a listener ends
 // the dispatch and reaches its caller.
@@ -64,95 +116,40 @@ public:
     Signal(const Signal&) = delete;
     Signal& operator=(const Signal&) = delete;
 
-    void AddListener(Callback<A...> listener) final { Add(&State::listeners, std::move(listener)); }
-    void AddListenerOnce(Callback<A...> listener) final { Add(&State::onceListeners, std::move(listener)); }
+    void AddListener(Callback<A...> listener) final {
+        listeners.Add(&State::permanent, std::move(listener), *this, name);
+    }
+    void AddListenerOnce(Callback<A...> listener) final {
+        listeners.Add(&State::once, std::move(listener), *this, name);
+    }
 
     // A listener that is removed while the signal dispatches is still called by that dispatch,
-    void RemoveListener(const Callback<A...>& listener) final {
-        if (!state) return;
-        state->listeners.RemoveLast(listener);
-        state->onceListeners.RemoveLast(listener);
-    }
+    void RemoveListener(const Callback<A...>& listener) final { listeners.Remove(listener); }
     // or by force is not, even if it is added again before the dispatch ends.
-    void ForceRemoveListener(const Callback<A...>& listener) {
-        RemoveListener(listener);
-        if (IsDispatching()) state->excluded.push_back(listener);
-    }
-    void ClearListeners() {
-        if (!state) return;
-        state->listeners.Clear();
-        state->onceListeners.Clear();
-    }
+    void ForceRemoveListener(const Callback<A...>& listener) { listeners.ForceRemove(listener); }
+    void ClearListeners() { listeners.Clear(); }
 
     void Dispatch(Passed<A>... arguments) final {
-        if (GetListenerCount() == 0) return;
-        const auto running = state;  // a listener may destroy this signal
-        const auto permanent = running->listeners.Hold();
-        const auto once = std::exchange(running->onceListeners, {}).Hold();
-        const Dispatching dispatching(*running);
-        for (const auto* listeners : {permanent.get(), once.get()}) {
-            if (!listeners) continue;
-            for (const auto& listener : *listeners) {
-                if (running->excluded.empty() || !running->IsExcluded(listener)) listener(arguments...);
-            }
-        }
+        if (listeners.Count() == 0) return;
+        const detail::SignalListeners::Dispatching dispatching(listeners.Get());
+        dispatching.ForEach([&](const AnyCallback& listener) { listener.Call<A...>(arguments...); });
     }
 
-    bool IsDispatching() const { return state && state->depth > 0; }
-    int ListenerCount() const { return state ? static_cast<int>(state->listeners.Size()) : 0; }
-    int GetListenerCount() const final {
-        return state ? static_cast<int>(state->listeners.Size() + state->onceListeners.Size()) : 0;
-    }
-    void GetListeners(std::vector<SignalListenerInfo>* listeners,
-                      std::vector<SignalListenerInfo>* onceListeners) const final {
-        if (!state) return;
-        if (listeners) {
-            for (const auto& listener : state->listeners) listeners->emplace_back(listener);
-        }
-        if (onceListeners) {
-            for (const auto& listener : state->onceListeners) onceListeners->emplace_back(listener);
-        }
+    bool IsDispatching() const { return listeners.Get() && listeners.Get()->depth > 0; }
+    int ListenerCount() const { return listeners.PermanentCount(); }
+    int GetListenerCount() const final { return listeners.Count(); }
+    void GetListeners(std::vector<SignalListenerInfo>* permanent, std::vector<SignalListenerInfo>* once) const final {
+        listeners.List(permanent, once);
     }
 
     // For good: adding a listener throws afterwards, everything else does nothing.
-    void Dispose() {
-        ClearListeners();
-        state = nullptr;
-        isDisposed = true;
-    }
+    void Dispose() { listeners.Dispose(); }
 
 private:
-    struct State {
-        detail::SharedCallbacks<A...> listeners;
-        detail::SharedCallbacks<A...> onceListeners;
-        std::vector<Callback<A...>> excluded;  // removed by force, until the outermost dispatch ends
-        int depth = 0;
-
-        bool IsExcluded(const Callback<A...>& listener) const {
-            return std::find(excluded.begin(), excluded.end(), listener) != excluded.end();
-        }
-    };
-
-    class Dispatching {
-    public:
-        explicit Dispatching(State& state) : state(state) { ++state.depth; }
-        ~Dispatching() {
-            if (--state.depth == 0) state.excluded.clear();
-        }
-
-    private:
-        State& state;
-    };
-
-    void Add(detail::SharedCallbacks<A...> State::*list, Callback<A...> listener) {
-        if (isDisposed) throw DisposedObjectError(name.empty() ? SimpleName(typeid(*this)) : name);
-        if (!state) state = std::make_shared<State>();
-        if (!((*state).*list).Contains(listener)) ((*state).*list).Add(std::move(listener));
-    }
+    using State = detail::SignalListeners::State;
 
     std::string name;
-    std::shared_ptr<State> state;  // made by the first listener
-    bool isDisposed = false;
+    detail::SignalListeners listeners;
 };
 
 }

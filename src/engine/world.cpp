@@ -10,9 +10,9 @@ World::~World() {
     const Use use(*this);
     for (; !beforeEnd.empty(); beforeEnd.pop_back()) beforeEnd.back()();
     while (!entries.empty()) {  // what a destructor asks for anew joins the list
-        Entry last = std::move(entries.back());
+        const Entry last = entries.back();
         entries.pop_back();
-        last.object.reset();
+        last.destroy(last.object);
         slots[last.index] = nullptr;
     }
 }
@@ -22,11 +22,11 @@ World& World::Current() {
     return *current;
 }
 
-void* World::Keep(std::size_t index, std::shared_ptr<void> object) {
+void* World::Keep(std::size_t index, void* object, void (*destroy)(void* object)) {
     if (index >= slots.size()) slots.resize(index + 1);
-    slots[index] = object.get();
-    entries.push_back({index, std::move(object)});
-    return slots[index];
+    slots[index] = object;
+    entries.push_back({index, object, destroy});
+    return object;
 }
 
 }

@@ -2,7 +2,6 @@
 
 #include <cstddef>
 #include <functional>
-#include <memory>
 #include <vector>
 
 namespace quintara::engine {
@@ -23,7 +22,7 @@ public:
     template<class T> T& Get() {
         static const std::size_t index = nextIndex++;
         if (index < slots.size() && slots[index]) return *static_cast<T*>(slots[index]);
-        return *static_cast<T*>(Keep(index, std::make_shared<T>()));
+        return *static_cast<T*>(Keep(index, new T, [](void* object) { delete static_cast<T*>(object); }));
     }
 
     // Called when the world ends and everything is still there; who asked last comes first.
@@ -44,10 +43,11 @@ public:
 private:
     struct Entry {
         std::size_t index;
-        std::shared_ptr<void> object;
+        void* object;
+        void (*destroy)(void* object);
     };
 
-    void* Keep(std::size_t index, std::shared_ptr<void> object);
+    void* Keep(std::size_t index, void* object, void (*destroy)(void* object));
 
     std::vector<void*> slots;
     std::vector<std::function<void()>> beforeEnd;

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/error.h"
-#include "engine/log.h"
+#include "engine/recorded_log.h"
 
 namespace quintara::engine {
 namespace {
@@ -18,25 +18,6 @@ struct Texts {
     auto AddFailure(std::string text) {
         return [this, text](const std::exception& failure) { list.push_back(text + ": " + failure.what()); };
     }
-};
-
-// What reaches the log while it lives.
-class LoggedExceptions {
-public:
-    LoggedExceptions() : before(Log::GetHandler()) { Log::SetHandler(handler); }
-    ~LoggedExceptions() { Log::SetHandler(before); }
-    const std::vector<std::string>& List() const { return handler->list; }
-
-private:
-    struct Handler : ILogHandler {
-        void Log(ELogType, std::string_view, std::string_view, std::span<const FormatArgument>) override {}
-        void LogException(const std::exception& exception, std::string_view) override {
-            list.push_back(exception.what());
-        }
-        std::vector<std::string> list;
-    };
-    std::shared_ptr<Handler> handler = std::make_shared<Handler>();
-    std::shared_ptr<ILogHandler> before;
 };
 
 TEST(Promise, ContinuesInTheOrderOfAddingAndAtOnceWhenSettled) {
@@ -66,7 +47,7 @@ TEST(Promise, WaitsForAPromiseThatAContinuationReturns) {
 }
 
 TEST(Promise, AFailureSkipsContinuationsAndGoesOnAfterItsHandlers) {
-    const LoggedExceptions logged;
+    const RecordedLog logged;
     Texts heard;
     const Promise<int> promise;
     promise.Catch(heard.AddFailure("handler"))
@@ -76,11 +57,11 @@ TEST(Promise, AFailureSkipsContinuationsAndGoesOnAfterItsHandlers) {
     promise.Then([]() -> int { throw Error("never"); });
     promise.Reject(Error("no answer"));
     EXPECT_THAT(heard.list, ElementsAre("handler: no answer", "end: broken handler"));
-    EXPECT_TRUE(logged.List().empty());
+    EXPECT_TRUE(logged.Lines().empty());
 }
 
 TEST(Promise, LogsOnceWhatNobodyHandles) {
-    const LoggedExceptions logged;
+    const RecordedLog logged;
     Texts heard;
     {
         const auto failed = Promise<int>::Rejected(OutOfRangeError("refused"));
@@ -88,7 +69,7 @@ TEST(Promise, LogsOnceWhatNobodyHandles) {
         failed.Then(heard.Add("never")).Then(heard.Add("never"));
         Promise<>::Resolved().Done([] { throw Error("in the last callback"); });
     }
-    EXPECT_THAT(logged.List(), ElementsAre("in the last callback", "refused"));
+    EXPECT_THAT(logged.Lines(), ElementsAre("Error: in the last callback", "OutOfRangeError: refused"));
 }
 
 TEST(Promise, AHandlerCanPassItsFailureOn) {

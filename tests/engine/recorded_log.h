@@ -15,6 +15,11 @@ public:
     ~RecordedLog() { engine::Log::SetHandler(before); }
 
     const std::vector<std::string>& Lines() const { return handler->lines; }
+    std::string Take() {  // all lines since the last time
+        std::string text;
+        for (const auto& line : std::exchange(handler->lines, {})) text += line + "\n";
+        return text;
+    }
 
 private:
     struct Handler : engine::ILogHandler {

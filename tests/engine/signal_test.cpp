@@ -4,6 +4,8 @@
 
 #include <new>
 
+#include "engine/error.h"
+
 namespace quintara::engine {
 namespace {
 

@@ -33,6 +33,18 @@ public:
         const std::string* const text = Find(key);
         return text ? ParseOptionText<T>(*text).value_or(defaultValue) : defaultValue;
     }
+    // A described record that was stored as JSON; the default also stands in for a damaged one.
+    template<class T> T GetRecord(std::string_view key, T defaultValue) const {
+        const std::string* const text = Find(key);
+        if (!text || text->empty()) return defaultValue;
+        try {
+            T value{};
+            engine::FromJson(value, *text);
+            return value;
+        } catch (const engine::DataError&) {
+            return defaultValue;
+        }
+    }
 
     void SetValue(std::string_view key, std::string_view value);
     template<OptionValue T> void SetValue(std::string_view key, T value) { SetValue(key, ToOptionText(value)); }
@@ -65,15 +77,7 @@ public:
 
     // Records that the engine can write as JSON.
     template<class T> T GetJsonOption(std::string_view key, T defaultValue) const {
-        const std::string text = options.GetValue(key, "");
-        if (text.empty()) return defaultValue;
-        try {
-            T value;
-            engine::FromJson(value, text);
-            return value;
-        } catch (const engine::DataError&) {
-            return defaultValue;
-        }
+        return options.GetRecord(key, std::move(defaultValue));
     }
     template<class T> void SetJsonOption(std::string_view key, const T& value) {
         SetOption(key, engine::ToJson(value));

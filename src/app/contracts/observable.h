@@ -12,7 +12,7 @@ namespace quintara::app {
 // A value that tells its subscribers of each assignment, also of an equal value: the old one and the new one.
 template<class T> class Observable {
 public:
-    explicit Observable(const std::string& name) : listeners("OBS-" + name) {}
+    explicit Observable(const std::string& name, T value = {}) : listeners("OBS-" + name), value(std::move(value)) {}
 
     const T& Value() const { return value; }
     void SetValue(T newValue) {
@@ -20,14 +20,15 @@ public:
         listeners.Dispatch(oldValue, newValue);
     }
 
-    void Subscribe(engine::Callback<T, T> listener) { listeners.AddListener(std::move(listener)); }
-    void Unsubscribe(const engine::Callback<T, T>& listener) { listeners.RemoveListener(listener); }
+    // Also for those who may only read the value.
+    void Subscribe(engine::Callback<T, T> listener) const { listeners.AddListener(std::move(listener)); }
+    void Unsubscribe(const engine::Callback<T, T>& listener) const { listeners.RemoveListener(listener); }
     void Dispose() { listeners.Dispose(); }  // nobody can subscribe any more
 
     friend bool operator==(const Observable& observable, const T& other) { return observable.value == other; }
 
 private:
-    engine::Signal<T, T> listeners;
+    mutable engine::Signal<T, T> listeners;
     T value{};
 };
 

@@ -4,10 +4,56 @@
 
 namespace quintara::backend {
 
+// What went wrong with a request.
+enum class EHttpErrorCode {
+    Error,
+    MultipleDevices,
+    ServerNotReachable,
+    NoNetworkConnection,
+    NeedToUpdate,
+    OutOfSync,
+    TimeOut,
+    NotYetReady,
+    NotFound,
+    Forbidden,
+    Aborted,
+};
+
+// Why the backend refused it, by the names that it sends.
+enum class EBackendErrorCode {
+    None,
+    Silent,
+    Invalid,
+    NotExisting,
+    InvalidToken,
+    Empty,
+    InvalidCharacters,
+    TimedOut,
+    UpdateVersion,
+    ClanClosed,
+    ClanFull,
+    NoClanMember,
+    AlreadyFullfilled,
+    ScoreTooLow,
+    NoTokensLeft,
+    Banned,
+    FriendListFull,
+};
+
 // A request that failed, or that the backend refused.
 class BackendException : public std::runtime_error {
 public:
-    using std::runtime_error::runtime_error;
+    explicit BackendException(const std::string& message, EHttpErrorCode httpErrorCode = EHttpErrorCode::Error,
+                              EBackendErrorCode backendErrorCode = EBackendErrorCode::None, int httpStatusCode = -1)
+        : runtime_error(message),
+          httpErrorCode(httpErrorCode),
+          backendErrorCode(backendErrorCode),
+          httpStatusCode(httpStatusCode) {}
+
+    EHttpErrorCode httpErrorCode;
+    EBackendErrorCode backendErrorCode;
+    int httpStatusCode;             // -1: there was no answer
+    bool isAddressUnknown = false;  // nobody knows where the server is
 };
 
 class NoInternetException : public std::runtime_error {
@@ -18,7 +64,11 @@ public:
 // The other side, or our own, ended a secure connection with a fatal alert.
 class TlsFatalAlertException : public std::runtime_error {
 public:
-    using std::runtime_error::runtime_error;
+    TlsFatalAlertException(const std::string& message, int alertDescription)
+        : runtime_error(message),
+          alertDescription(alertDescription) {}
+
+    int alertDescription;  // its number in the protocol
 };
 
 }

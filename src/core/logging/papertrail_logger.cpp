@@ -40,8 +40,7 @@ int Priority(ELogType type) {
 
 std::optional<std::string> FindPlayerTag() {
     if (!engine::World::HasCurrent() || !GlobalContext::Models().HasBinding<player::IGameState>()) return std::nullopt;
-    const auto* user = GlobalContext::GetModel<player::IGameState>()->User();
-    return user ? std::optional(user->playerTag) : std::nullopt;
+    return GlobalContext::GetModel<player::IGameState>()->User()->playerTag;
 }
 
 bool IsOnline() {

@@ -25,6 +25,7 @@ struct State {
         }
     }
 
+    const SignalRegistry& signals = engine::The<SignalRegistry>();  // outlives the commands that are bound to them
     engine::CallbackList<std::string> installed, beforeUninstall, uninstalled;
     std::vector<Installed> contexts;
     Registry<IModel> models;

@@ -90,19 +90,23 @@ public:
 
     struct Binding {
         engine::TypeKey type;
-        engine::IBaseSignal* signal;
+        std::unique_ptr<engine::IBaseSignal> signal;
     };
     const std::vector<Binding>& GetBindings() const { return bindings; }
 
 private:
     template<class T> struct Registered {
-        Registered() { engine::The<SignalRegistry>().bindings.push_back({engine::TypeKey::Of<T>(), &signal}); }
-        T signal;
+        Registered() : signal(*new T) { engine::The<SignalRegistry>().Keep(engine::TypeKey::Of<T>(), signal); }
+        T& signal;
     };
+
+    void Keep(engine::TypeKey type, engine::IBaseSignal& signal) {
+        bindings.push_back({type, std::unique_ptr<engine::IBaseSignal>(&signal)});
+    }
 
     engine::IBaseSignal* Find(std::string_view typeName) const {
         for (const auto& binding : bindings) {
-            if (binding.type.Name() == typeName) return binding.signal;
+            if (binding.type.Name() == typeName) return binding.signal.get();
         }
         return nullptr;
     }

@@ -22,7 +22,7 @@ void GameContextComponent::OnCreated() {
     OnContextInstalled();
 }
 
-// By whatever still stands then: the component may have been destroyed long before its scene.
+// Relies on nothing of this component, which may be destroyed long before its scene.
 void GameContextComponent::UninstallOnSceneUnload() {
     const engine::LifeToken waiting = new engine::Life;
     const engine::Callback<> beforeUninstall = engine::Bind<&GameContextComponent::OnBeforeUninstallContext>(this);

@@ -7,6 +7,7 @@
 #include <optional>
 #include <string_view>
 #include <thread>
+#include <tuple>
 
 #include "engine/draw/window.h"
 #include "engine/frame.h"
@@ -27,6 +28,14 @@ const char* const programHelp = R"(Options:
   --picture FILE.png   save what the last frame shows
   --preferences FILE   where settings are kept (with --headless: nowhere)
   --log                write what happens to the console
+  --check-assets       load every file of assets/, tell what is wrong, and quit
+  --language CODE      that of the device, unless another was chosen in the game: de
+  --notch TOPxBOTTOM   with --headless: what the device hides of the screen, in pixels
+  --scene NAME         begin with this scene
+  --open DIALOG        show only this dialog
+  --context JSON       what that dialog is to show
+  --autoplay           a bot plays for you
+  --matches N          so many matches, then the game quits (1)
 )";
 
 namespace {
@@ -40,6 +49,12 @@ int ReadNumber(std::string_view text, std::string_view option) {
         throw Error(std::string(option) + " needs a number above 0, not '" + std::string(text) + "'");
     }
     return number;
+}
+
+std::pair<int, int> ReadTwoNumbers(std::string_view text, std::string_view option) {
+    const auto cross = std::min(text.find('x'), text.size());
+    return {ReadNumber(text.substr(0, cross), option),
+            ReadNumber(text.substr(std::min(cross + 1, text.size())), option)};
 }
 
 std::filesystem::path DataFolder() {
@@ -56,9 +71,9 @@ void OpenPreferences(const std::filesystem::path& file) {
     The<Preferences>().Open(file);
 }
 
-template<class Signal> void Tell(Signal& signal, bool value) {
+template<class Signal, class... A> void Tell(Signal& signal, A... arguments) {
     try {
-        signal.Dispatch(value);
+        signal.Dispatch(arguments...);
     } catch (const std::exception& exception) {
         Log::Exception(exception, "Application");
     }
@@ -69,6 +84,7 @@ class WindowLink {
 public:
     WindowLink(int width, int height) : window("Quintara", width, height) {
         The<Stage>().SetPainter(&window.GetPainter());
+        The<Application>().OpenUrl.Add(Bind<&OpenInBrowser>());
         Update();
     }
     ~WindowLink() { The<Stage>().SetPainter(nullptr); }
@@ -79,9 +95,13 @@ public:
             if (std::holds_alternative<QuitEvent>(event)) application.Quit();
             if (std::holds_alternative<ResizeEvent>(event)) The<Stage>().Redraw();
             if (const auto* focus = std::get_if<FocusEvent>(&event)) Tell(application.OnFocusChanged, focus->hasFocus);
-            if (const auto* pause = std::get_if<PauseEvent>(&event)) Tell(application.OnPauseChanged, pause->isPaused);
+            if (const auto* pause = std::get_if<PauseEvent>(&event)) {
+                Tell(application.OnPauseChanged, pause->isPaused);
+                The<Preferences>().Save();  // the device may end the game without a word
+            }
             The<Input>().Add(event);
         }
+        window.SetMaySleep(application.MaySleep());
         const Vector2 size{static_cast<float>(window.Width()), static_cast<float>(window.Height())};
         The<Screen>().Set(size, window.DotsPerInch(), window.SafeArea());
 
@@ -118,6 +138,8 @@ ProgramOptions ReadProgramOptions(int count, const char* const* arguments) {
             options.isHeadless = true;
         } else if (option == "--log") {
             options.doesLog = true;
+        } else if (option == "--check-assets") {
+            options.doesCheckAssets = true;
         } else if (option == "--help") {
             options.isHelpWanted = true;
         } else if (option == "--frames") {
@@ -127,11 +149,22 @@ ProgramOptions ReadProgramOptions(int count, const char* const* arguments) {
         } else if (option == "--preferences") {
             options.preferences = value();
             hasPreferences = true;
+        } else if (option == "--language") {
+            options.language = value();
+        } else if (option == "--scene") {
+            options.scene = value();
+        } else if (option == "--open") {
+            options.dialog = value();
+        } else if (option == "--context") {
+            options.dialogContext = value();
+        } else if (option == "--autoplay") {
+            options.isAutoplaying = true;
+        } else if (option == "--matches") {
+            options.matches = ReadNumber(value(), option);
+        } else if (option == "--notch") {
+            std::tie(options.hiddenTop, options.hiddenBottom) = ReadTwoNumbers(value(), option);
         } else if (option == "--size") {
-            const std::string_view size = value();
-            const auto cross = std::min(size.find('x'), size.size());
-            options.width = ReadNumber(size.substr(0, cross), option);
-            options.height = ReadNumber(size.substr(std::min(cross + 1, size.size())), option);
+            std::tie(options.width, options.height) = ReadTwoNumbers(value(), option);
             if (std::max(options.width, options.height) > 16384) throw Error("--size is too large");
         } else {
             throw Error("There is no option '" + std::string(option) + "'");
@@ -145,14 +178,21 @@ ProgramOptions ReadProgramOptions(int count, const char* const* arguments) {
 void RunProgram(const ProgramOptions& options, const std::string& firstScene) {
     auto& clock = The<Clock>();
     auto& application = The<Application>();
-    The<Screen>().SetSize({static_cast<float>(options.width), static_cast<float>(options.height)});
+    const float width = options.width, height = options.height;
+    const float hidden = options.hiddenTop + options.hiddenBottom;
+    The<Screen>().Set({width, height}, The<Screen>().DotsPerInch(),
+                      {0, static_cast<float>(options.hiddenBottom), width, height - hidden});
+    if (!options.language.empty()) setenv("LC_ALL", options.language.c_str(), true);
     std::optional<WindowLink> window;
     if (!options.isHeadless) {
         window.emplace(options.width, options.height);
         clock.FollowDevice();
     }
     OpenPreferences(options.preferences);
-    The<SceneSystem>().Load(firstScene);
+    if (!options.preferences.empty()) {
+        application.SetDataFolder(std::filesystem::absolute(options.preferences).parent_path());
+    }
+    The<SceneSystem>().Load(options.scene.empty() ? firstScene : options.scene);
 
     double last = clock.SecondsSinceStart();
     for (int frame = 1; !application.IsQuitting() && (options.frames == 0 || frame < options.frames); ++frame) {
@@ -173,7 +213,8 @@ void RunProgram(const ProgramOptions& options, const std::string& firstScene) {
     RunFrame(frameTime);
     The<Stage>().SetPainter(nullptr);
     if (!options.picture.empty()) memory.Pixels().SavePng(options.picture.string());
-    application.OnQuit.Dispatch();
+    Tell(application.OnQuit);
+    The<Preferences>().Save();
 }
 
 }

@@ -15,7 +15,14 @@ struct ProgramOptions {
     int width = 1080, height = 1920;
     bool doesLog = false;
     std::filesystem::path preferences;  // where the device's user settings are kept; empty: nowhere
+    bool doesCheckAssets = false;
     bool isHelpWanted = false;
+    int hiddenTop = 0, hiddenBottom = 0;  // pixels that a notch and the device's own buttons take away
+    std::string language;                 // in place of the device's
+    std::string scene;                    // in place of the first one
+    std::string dialog, dialogContext;    // to be opened alone
+    bool isAutoplaying = false;           // without anybody at the screen
+    int matches = 1;                      // then the game quits
 };
 
 extern const char* const programHelp;

@@ -10,7 +10,7 @@
 
 namespace quintara::engine {
 
-static SoundSamples ReadWav(const std::string& path) {
+SoundSamples ReadSound(const std::string& path) {
     SDL_AudioSpec format;
     Uint8* bytes = nullptr;
     Uint32 size = 0;
@@ -39,7 +39,7 @@ std::shared_ptr<const SoundSamples> AudioClip::Load() {
     auto loaded = samples.lock();
     if (loaded) return loaded;
     try {
-        loaded = std::make_shared<const SoundSamples>(ReadWav(path));
+        loaded = std::make_shared<const SoundSamples>(ReadSound(path));
     } catch (const DataError& error) {
         Log::Exception(error, "AudioClip");
         loaded = std::make_shared<const SoundSamples>();

@@ -22,7 +22,11 @@ struct SoundSamples {
     int rate = 44100;  // per second
 };
 
-// A WAV file below the assets with one or two channels, of 16 bits or in IMA ADPCM, which takes a quarter of the space.
+// Reads a WAV file below the assets, or throws a DataError. It has one or two channels, of 16 bits or in IMA ADPCM,
+// which takes a quarter of the space.
+SoundSamples ReadSound(const std::string& path);
+
+// Such a file as it is played.
 class AudioClip {
 public:
     explicit AudioClip(std::string path) : path(std::move(path)) {}

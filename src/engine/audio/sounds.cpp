@@ -140,7 +140,6 @@ void Sounds::SetPaused(bool value) {
 void Sounds::Update(float seconds) {
     OpenDevice();
     const Lock lock(*this);
-    std::erase_if(tracks, [](const Track& track) { return track.isOver; });
     for (Track& track : tracks) {
         if (!std::exchange(track.hasBegun, true)) track.heardVolume = isPaused ? 0 : track.volume;
         if (device) continue;
@@ -149,6 +148,7 @@ void Sounds::Update(float seconds) {
         else if (!isPaused)
             track.Advance(seconds * track.step * rate);
     }
+    std::erase_if(tracks, [](const Track& track) { return track.isOver; });
 }
 
 void Sounds::Mix(std::span<float> stereo) {

@@ -63,6 +63,7 @@ struct Sprite {
     Rect area;
     Vector2 pivot{0.5f, 0.5f};  // as a share of the area
     Borders borders;            // what keeps its size when the rest is stretched
+    Borders outset;             // what lies around the rectangle that shows it, as a shadow does; part of the borders
 };
 
 // The pictures of a world that come from files: each is loaded once and goes when its last user lets go of it.

@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/log.h"
+
 namespace quintara::engine {
 
 namespace {
@@ -15,6 +17,7 @@ SDL_Window* Open(const std::string& title, int width, int height) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Error(std::string("Cannot use the display: ") + SDL_GetError());
     SDL_Rect usable{0, 0, width, height};
     SDL_GetDisplayUsableBounds(0, &usable);
@@ -28,6 +31,10 @@ SDL_Window* Open(const std::string& title, int width, int height) {
     return window;
 }
 
+}
+
+void OpenInBrowser(const std::string& url) {
+    if (SDL_OpenURL(url.c_str()) != 0) Log::Warning("Cannot open {0}: {1}", url, SDL_GetError());
 }
 
 Window::Window(const std::string& title, int width, int height)
@@ -184,6 +191,11 @@ void Window::StartTextInput(const Rect& area) {
 }
 
 void Window::StopTextInput() { SDL_StopTextInput(); }
+
+void Window::SetMaySleep(bool value) {
+    if (value == (SDL_IsScreenSaverEnabled() == SDL_TRUE)) return;
+    value ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+}
 
 Vector2 Window::FromWindow(int x, int y) const {
     int width = 0, height = 0;

@@ -54,6 +54,8 @@ struct QuitEvent {};
 using WindowEvent = std::variant<PointerEvent, KeyEvent, TextEvent, TextEditingEvent, WheelEvent, FocusEvent,
                                  PauseEvent, ResizeEvent, QuitEvent>;
 
+void OpenInBrowser(const std::string& url);
+
 // The game's window. There can be one at a time.
 class Window {
 public:
@@ -76,6 +78,8 @@ public:
     // Texts are entered only in between. The area is that of the text field, which the keyboard should leave visible.
     void StartTextInput(const Rect& area);
     void StopTextInput();
+
+    void SetMaySleep(bool value);
 
 private:
     void Translate(const SDL_Event& event);

@@ -26,7 +26,7 @@ public:
 };
 
 // From back to front.
-enum class ESortingLayer { Default, VFX, UI, Popup, Tutorial, Character };
+enum class ESortingLayer { Character, Default, VFX, UI, Popup, Tutorial };
 
 // Where something is drawn among all others. The hierarchy decides between equals.
 struct Sorting {

@@ -7,11 +7,31 @@
 namespace quintara::engine {
 
 Vector2 NativeSize(const Sprite& sprite) {
-    return sprite.picture ? sprite.area.Size() / sprite.picture->PixelsPerUnit() : Vector2();
+    if (!sprite.picture) return {};
+    const Borders& outset = sprite.outset;
+    const Vector2 around{outset.left + outset.right, outset.bottom + outset.top};
+    return (sprite.area.Size() - around) / sprite.picture->PixelsPerUnit();
 }
 
-void AddSprite(Mesh& mesh, const Sprite& sprite, const Rect& area, Color color) {
+namespace {
+
+Rect WithOutset(const Sprite& sprite, const Rect& area) {
+    const Borders& outset = sprite.outset;
+    if (outset == Borders()) return area;
+    const Vector2 native = NativeSize(sprite);
+    const bool keepsSize = sprite.borders != Borders();
+    const float perUnit = sprite.picture->PixelsPerUnit();
+    const float x = (keepsSize ? 1 : area.width / native.x) / perUnit;
+    const float y = (keepsSize ? 1 : area.height / native.y) / perUnit;
+    return {area.x - outset.left * x, area.y - outset.bottom * y, area.width + (outset.left + outset.right) * x,
+            area.height + (outset.bottom + outset.top) * y};
+}
+
+}
+
+void AddSprite(Mesh& mesh, const Sprite& sprite, const Rect& inner, Color color) {
     if (sprite.picture) mesh.runs.push_back({static_cast<int>(mesh.indices.size()), sprite.picture.get()});
+    const Rect area = WithOutset(sprite, inner);
     const Rect uv = sprite.Uv();
     const Borders& borders = sprite.borders;
     if (!sprite.picture || borders == Borders()) {

@@ -66,8 +66,9 @@ private:
     Rect part{0, 0, 1, 1};
 };
 
-// Adds a sprite over an area. Its borders keep their size, or shrink together when the area is too small for them.
+// Adds a sprite over an area, and its outset around it. Its borders keep their size, or shrink together when the area
+// is too small for them.
 void AddSprite(Mesh& mesh, const Sprite& sprite, const Rect& area, Color color);
-Vector2 NativeSize(const Sprite& sprite);  // in units
+Vector2 NativeSize(const Sprite& sprite);  // in units, without the outset
 
 }

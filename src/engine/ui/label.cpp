@@ -65,6 +65,7 @@ void Label::SetStyle(const TextStyle& value) {
 Vector2 Label::PreferredSize(float width) const { return MeasureText(text, Style(), width); }
 
 LayoutSize Label::GetLayoutSize(int axis) const {
+    if (text.empty()) return {0, 0};
     if (axis == 0) return {0, PreferredSize().x};
     return {0, PreferredSize(GetTransform().Size().x).y};
 }

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
+#include "engine/draw/painter.h"
 #include "engine/scene_object.h"
 
 namespace quintara::engine {
@@ -50,6 +52,36 @@ void Sheen::ModifyMesh(Mesh& mesh) {
         const Color shade = Lerp(bottom, top, (vertex.position.y - bounds.y) / bounds.height);
         vertex.color = Lerp(vertex.color * shade, light.WithAlpha(vertex.color.a * shade.a), share * light.a);
     }
+}
+
+void Shadow::Describe(Description<Shadow>& d) {
+    d.Base<Component>().Field<&Shadow::color>("color").Field<&Shadow::offset>("offset").Field<&Shadow::width>("width");
+}
+
+void Shadow::OnFieldsSet() {
+    if (auto* const graphic = Object().Get<Graphic>()) graphic->SetDirty();
+}
+
+void Shadow::ModifyMesh(Mesh& mesh) {
+    if (color.a <= 0) return;
+    const Mesh shape = std::exchange(mesh, {});
+    const auto add = [&](Vector2 way, const Color* newColor) {
+        const int firstVertex = static_cast<int>(mesh.vertices.size()),
+                  firstIndex = static_cast<int>(mesh.indices.size());
+        for (const auto& run : shape.runs) mesh.runs.push_back({firstIndex + run.firstIndex, run.picture});
+        for (const int index : shape.indices) mesh.indices.push_back(firstVertex + index);
+        for (const Vertex& vertex : shape.vertices) {
+            const Color own = newColor ? newColor->WithAlpha(newColor->a * vertex.color.a) : vertex.color;
+            mesh.vertices.push_back({vertex.position + way, own, vertex.uv});
+        }
+    };
+    constexpr int directions = 8;
+    for (int i = 0; i < directions && width > 0; ++i) {
+        const float angle = 2 * pi * i / directions;
+        add(offset + Vector2{std::cos(angle), std::sin(angle)} * width, &color);
+    }
+    if (width <= 0) add(offset, &color);
+    add({}, nullptr);
 }
 
 void Halo::Describe(Description<Halo>& d) {

@@ -22,7 +22,22 @@ private:
     float slant = 0.5f;   // how far it leans to the right, as a share of its height
 };
 
-// A glow or a shadow of another graphic, to be put behind it. It is made once; SetDirty makes it anew.
+// Puts the shape of the graphic beside it behind it, in one colour: a shadow, and with a width also a rim.
+class Shadow : public Component, public IMeshModifier {
+public:
+    static void Describe(Description<Shadow>& d);
+    void ModifyMesh(Mesh& mesh) override;
+
+protected:
+    void OnFieldsSet() override;
+
+private:
+    Color color{0, 0, 0, 0.5f};
+    Vector2 offset{0, -4};
+    float width = 0;
+};
+
+// A glow or a soft shadow of another graphic, to be put behind it. It is made once; SetDirty makes it anew.
 class Halo : public Graphic {
 public:
     static void Describe(Description<Halo>& d);

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/draw/painter.h"
+
 namespace quintara::engine {
 
 namespace {

@@ -2,10 +2,13 @@
 
 #include <vector>
 
-#include "engine/draw/painter.h"
+#include "engine/draw/vertex.h"
 #include "engine/math.h"
 
 namespace quintara::engine {
+
+class Painter;
+class Picture;
 
 // Triangles in the space of the object that draws them.
 struct Mesh {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cctype>
+#include <functional>
+#include <set>
 #include <unordered_map>
 
 #include "engine/log.h"
@@ -43,9 +45,9 @@ public:
         if (view.Get<Component>(type)) return view;  // the visual style knows the class itself
         wayDown.push_back(&type);
         Component& component = view.Add(type);
-        std::vector<SceneObject*> free;  // what the style gives to all views of the kind
-        for (Transform* each : view.GetAllBelow<Transform>()) free.push_back(&each->Object());
-        Fill(type, dynamic_cast<void*>(&component), {view, ContentOf(view), std::move(free)});
+        const auto contents = FindTagged(view, "Content");
+        Places places{contents.empty() ? view : *contents.front(), FindTagged(view, "Part")};
+        Fill(type, dynamic_cast<void*>(&component), places);
         component.OnFieldsSet();
         wayDown.pop_back();
         return view;
@@ -54,10 +56,9 @@ public:
     const std::string& Missing() const { return missing; }
 
 private:
-    struct View {
-        SceneObject& object;
-        SceneObject& content;  // where its parts go
-        std::vector<SceneObject*> free;
+    struct Places {
+        SceneObject& content;             // for new parts
+        std::vector<SceneObject*> parts;  // that are there and belong to no field yet
     };
 
     static SceneObject& MakeObject(const std::string& path, std::string_view name, SceneObject& parent) {
@@ -69,39 +70,40 @@ private:
         return object;
     }
 
-    static SceneObject& ContentOf(SceneObject& view) {
+    static std::vector<SceneObject*> FindTagged(SceneObject& view, std::string_view tag) {
+        std::vector<SceneObject*> found;
         for (Transform* each : view.GetAllBelow<Transform>()) {
-            if (each->Object().tag == "Content") return each->Object();
+            if (each->Object().tag == tag) found.push_back(&each->Object());
         }
-        return view;
+        return found;
     }
 
-    void Fill(const Class& type, void* object, View view) {
-        const auto fillThose = [&](bool areContainers) {
-            for (const auto& field : type.fields) {
-                if (field.type->refer && field.name.ends_with("Container") == areContainers) {
-                    FillField(field, field.at(object), view);
-                }
-            }
+    void Fill(const Class& type, void* object, Places& places) {
+        for (const auto& base : type.bases) Fill(base.type, base.up(object), places);
+        std::set<std::string_view> filled;
+        const std::function<void(const Class::Field&)> fill = [&](const Class::Field& field) {
+            if (!field.type->refer || !filled.insert(field.name).second) return;
+            const auto container =
+                std::ranges::find(type.fields, std::string(field.name) + "Container", &Class::Field::name);
+            if (container != type.fields.end()) fill(*container);
+            FillField(field, field.at(object), places);
         };
-        for (const auto& base : type.bases) Fill(base.type, base.up(object), view);
-        fillThose(true);  // first, for what belongs into them
-        fillThose(false);
+        for (const auto& field : type.fields) fill(field);
     }
 
-    void FillField(const Class::Field& field, void* reference, View& view) {
+    void FillField(const Class::Field& field, void* reference, Places& places) {
         const auto name = ReferredClass(*field.type);
         const bool isTemplate = field.name.ends_with("emplate");
-        SceneObject* const container = view.content.Find(std::string(field.name) + "Container");
-        SceneObject& parent = isTemplate ? templates : container ? *container : view.content;
+        SceneObject* const container = places.content.Find(std::string(field.name) + "Container");
+        SceneObject& parent = isTemplate ? templates : container ? *container : places.content;
         if (name == "SceneObject" || name == "Transform") {
             field.type->refer(
                 reference, MakeObject(VisualStyle::Current().FindPlainView(ClassOf<Transform>()), field.name, parent));
             return;
         }
-        for (SceneObject*& each : view.free) {
-            if (isTemplate || !each || !field.type->refer(reference, *each)) continue;
-            each = nullptr;
+        for (auto part = places.parts.begin(); part != places.parts.end() && !isTemplate; ++part) {
+            if (!field.type->refer(reference, **part)) continue;
+            places.parts.erase(part);
             return;
         }
         const Class* const type = Classes::Find(name);

@@ -12,8 +12,12 @@ namespace quintara::engine {
 //     Ref<SceneObject> iconContainer an object around the one for "icon"
 //     Ref<PriceCell> cellTemplate    a template, because of its name
 //
-// The visual style says what texts, buttons and the like look like. Each class is made once on the way down. Fields
-// stay empty, with a line in the log, when they lead to an abstract class, or to one that contains them.
+// The visual style says what texts, buttons and the like look like. A template that it gives to a kind of views may
+// hold an object with the tag "Content", which then takes the parts, and objects with the tag "Part", which become
+// those of the first fields that they fit.
+//
+// Each class is made once on the way down. Fields stay empty, with a line in the log, when they lead to an abstract
+// class, or to one that contains them.
 SceneObject& GetPlainView(const Class& type);
 
 }

@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "engine/assets.h"
+#include "engine/draw/painter.h"
 #include "engine/log.h"
 #include "engine/main_thread.h"
 #include "engine/text.h"
@@ -48,6 +49,7 @@ struct SpriteFile {
         d.Field<&SpriteFile::picture>("picture")
             .Field<&SpriteFile::area>("area")
             .Field<&SpriteFile::borders>("borders")
+            .Field<&SpriteFile::outset>("outset")
             .Field<&SpriteFile::pivot>("pivot")
             .Field<&SpriteFile::mask>("mask");
     }
@@ -58,7 +60,11 @@ struct SpriteFile {
         if (!sprite.picture) return sprite;
         const float scale = sprite.picture->PixelsPerUnit();
         if (area != Rect()) sprite.area = {area.x * scale, area.y * scale, area.width * scale, area.height * scale};
-        sprite.borders = {borders.left * scale, borders.bottom * scale, borders.right * scale, borders.top * scale};
+        const auto inPixels = [&](const Borders& units) {
+            return Borders{units.left * scale, units.bottom * scale, units.right * scale, units.top * scale};
+        };
+        sprite.borders = inPixels(borders);
+        sprite.outset = inPixels(outset);
         sprite.pivot = pivot;
         if (!mask.empty()) CutOut(sprite);
         return sprite;
@@ -66,7 +72,7 @@ struct SpriteFile {
 
     std::string picture;
     Rect area;
-    Borders borders;
+    Borders borders, outset;
     Vector2 pivot{0.5f, 0.5f};
     std::string mask;
 
@@ -160,7 +166,7 @@ private:
 }
 
 std::shared_ptr<const Picture> LoadPicture(const std::string& path) {
-    return The<PictureCache>().Load(The<Assets>().FilePath(path).string(), The<Screen>().PixelsPerUnit());
+    return The<PictureCache>().Load(The<Assets>().FilePath(path), The<Screen>().PixelsPerUnit());
 }
 
 Sprite LoadSprite(const std::string& path) { return ReadSpriteFile(path).Load(); }
@@ -178,7 +184,7 @@ void LoadSpriteLater(const std::string& path, Callback<const Sprite&> answer) {
     const auto finishSoon = [&](std::function<Sprite()> load) { The<MainThread>().Post([=] { finish(load); }); };
     try {
         const SpriteFile sprite = ReadSpriteFile(path);
-        const std::string file = The<Assets>().FilePath(sprite.picture).string();
+        const std::string file = The<Assets>().FilePath(sprite.picture);
         const float scale = The<Screen>().PixelsPerUnit();
         if (The<PictureCache>().Find(file, scale)) return finishSoon([=] { return sprite.Load(); });
         The<PictureReader>().Read(file, scale, [=](Bitmap bitmap) {

@@ -12,6 +12,7 @@ namespace quintara::engine {
 // Pictures and sprites are named by their path below the assets: "art/panel.svg". A sprite in data may also be
 //
 //     { "picture": "art/panel.svg", "area": [x, y, width, height], "borders": [left, bottom, right, top],
+//       "outset": [left, bottom, right, top],              drawn outside of the rectangle: shadows, glows
 //       "pivot": [0.5, 0.5], "mask": "art/round.svg" }     cut to the shape of the mask
 //
 // or the path of a file that holds this, without its ending: "art/panel". Areas and borders are counted in units of the

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/draw/painter.h"
 #include "engine/log.h"
 #include "engine/scenes.h"
 

@@ -1,7 +1,5 @@
 #include "engine/ui/visual_style.h"
 
-#include <boost/algorithm/string/replace.hpp>
-
 #include "engine/scene_object.h"
 #include "engine/text.h"
 
@@ -16,10 +14,13 @@ void VisualStyle::Describe(Description<VisualStyle>& d) {
 
 void VisualStyle::OnLoaded() {
     const std::string file = Path() + ".json";
-    std::string text = The<Assets>().ReadFile(file);
-    for (const auto& [name, color] : colors) boost::replace_all(text, "\"$" + name + "\"", "\"" + color + "\"");
-    document = std::make_unique<JsonDocument>(file, text);
+    document = std::make_unique<JsonDocument>(file, The<Assets>().ReadFile(file));
     document->isStrict = true;
+}
+
+const Color* VisualStyle::FindColor(std::string_view name) const {
+    const auto found = colors.find(std::string(name));
+    return found == colors.end() ? nullptr : &found->second;
 }
 
 void VisualStyle::Apply(std::string_view look, SceneObject& object) const {
@@ -50,6 +51,11 @@ std::string VisualStyle::FindPlainView(const Class& type) const {
 
 void Styled::Describe(Description<Styled>& d) {
     d.Base<Component>().Field<&Styled::look>("look").Field<&Styled::applied>("applied");
+}
+
+void Styled::SetLook(std::string name) {
+    look = std::move(name);
+    OnFieldsSet();
 }
 
 void Styled::OnFieldsSet() {

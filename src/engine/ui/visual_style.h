@@ -12,7 +12,7 @@ namespace quintara::engine {
 
 // How the game looks, defined once in assets/style/style.json: colours, and looks, which are fields of components.
 //
-//     "colors": {"Gold": "#E8C98A"},
+//     "colors": {"Gold": "#E8C98A"},     "$Gold" in all data
 //     "looks": {"Heading": {"Label": {"font": "Heading", "size": 64, "color": "$Gold"}}},
 //     "plainViews": {"Button": "style/button"}
 //
@@ -21,6 +21,8 @@ class VisualStyle : public Asset {
 public:
     static void Describe(Description<VisualStyle>& d);
     static const VisualStyle& Current() { return The<Assets>().Load<VisualStyle>("style/style"); }
+
+    const Color* FindColor(std::string_view name) const;
 
     // Sets the look's fields on those components that the object has.
     void Apply(std::string_view look, SceneObject& object) const;
@@ -35,7 +37,7 @@ protected:
     void OnLoaded() override;
 
 private:
-    std::map<std::string, std::string> colors;
+    std::map<std::string, Color> colors;
     std::map<std::string, std::string> plainViews;
     Looks looks;
     std::unique_ptr<JsonDocument> document;
@@ -46,11 +48,12 @@ template<> struct Codec<VisualStyle::Looks> : detail::PlainCodec<VisualStyle::Lo
     static void Write(const VisualStyle::Looks&, JsonWriter& json) { json.Null(); }
 };
 
-// Its object has a look of the visual style. A template that starts as a copy of another may set other fields, or
-// another look.
+// Its object has a look of the visual style. Fields that the data sets beside it differ from the look; a template that
+// starts as a copy of another may set others, or another look.
 class Styled : public Component {
 public:
     static void Describe(Description<Styled>& d);
+    void SetLook(std::string name);
     void OnFieldsSet() override;
 
 private:

@@ -47,6 +47,23 @@ private:
     bool isEmpty = true;
 };
 
+// Draws the figure beside it with a picture of all its parts. Another picture is another skin.
+class FigureRenderer : public WorldGraphic {
+public:
+    static void Describe(Description<FigureRenderer>& d);
+
+    const std::shared_ptr<const Picture>& GetPicture() const { return picture; }
+    void SetPicture(std::shared_ptr<const Picture> value);
+
+protected:
+    void Fill(Mesh& mesh) override;
+    bool IsOutdated() override;
+
+private:
+    std::shared_ptr<const Picture> picture;
+    int filledVersion = 0;
+};
+
 // A mesh made in code. Several objects may show the same one; count up its version after a change.
 struct SharedMesh {
     std::string name;

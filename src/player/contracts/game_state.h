@@ -1,45 +1,43 @@
 #pragma once
 
-#include <string>
-#include <vector>
+#include <memory>
 
-#include "app/contracts/feature_service.h"
-#include "app/contracts/observable.h"
-#include "core/logging/log_manager.h"
 #include "core/messaging/binding.h"
 #include "engine/signal.h"
+#include "player/contracts/user.h"
 
 namespace quintara::player {
 
-enum class EAccountLevels { DEFAULT = 0, TESTER = 10, DEVELOPER = 100 };
-
-struct Hero {
-    bool isLocked = true;
-    int keys = 0;
-};
-
-// The record of the signed-in player.
-struct User {
-    std::string playerTag;
-    EAccountLevels accountLevel = EAccountLevels::DEFAULT;
-    std::vector<app::EFeatures> unlockedFeatures;
-    app::Observable<int> areaDefinitionId{"User-AreaDefinitionId"};
-    bool isIdleRewardRunning = false;
-    bool hasCollectedKeys = false;
-    std::vector<Hero> heroes;
-    core::EBrendixLogType logLevel = core::LogManager::DefaultLogLevel;
-    bool isPapertrailLogEnabled = false;
-};
-
 enum class EGameStates { Loading, MainMenu, Match };
-class UpdateGameStateSignal : public engine::Signal<EGameStates> {};
 
-class UserLoadedSignal : public engine::Signal<const User&> {};   // after each login
-class UserUpdatedSignal : public engine::Signal<const User&> {};  // after each change
-
+// Who plays, and what the game is doing. There is always a user; before the first login he has the values of a new one.
 class IGameState : public core::IModel {
 public:
-    virtual const player::User* User() const = 0;  // null before the login
+    explicit IGameState(std::shared_ptr<player::User> user = std::make_shared<player::User>())
+        : user(std::move(user)) {}
+
+    player::User* User() const { return user.get(); }
+    const match::PlayerId& PlayerId() const { return user->playerId; }
+    EGameStates State() const { return state; }
+    bool IsProfileLoaded() const { return isProfileLoaded; }  // the answer to a login has been applied
+
+protected:
+    const std::shared_ptr<player::User> user;
+    EGameStates state = EGameStates::Loading;
+    bool isProfileLoaded = false;
 };
+
+// What the feature's own commands change.
+class GameState : public IGameState {
+public:
+    using IGameState::IGameState;
+
+    void SetState(EGameStates newState) { state = newState; }
+    void SetProfileLoaded() { isProfileLoaded = true; }
+};
+
+class UpdateGameStateSignal : public engine::Signal<EGameStates> {};
+class UserLoadedSignal : public engine::Signal<const User&> {};   // after each login
+class UserUpdatedSignal : public engine::Signal<const User&> {};  // after each change
 
 }

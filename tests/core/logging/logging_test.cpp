@@ -27,6 +27,7 @@ public:
 
 class CrashReporter : public platform::ICrashReporter {
 public:
+    void SetValue(const std::string& key, const std::string& value) override { reports.push_back(key + "=" + value); }
     void Log(const std::string& line) override { reports.push_back(line); }
     void RecordException(const std::string& description) override { reports.push_back("! " + description); }
 
@@ -81,9 +82,10 @@ TEST_F(LoggingTest, TheCrashReporterGetsWhatCameBeforeIt) {
     FirebaseController::LogException(engine::Error("broken"));
     FirebaseController::Log("first");
     FirebaseController::Log("second");
+    FirebaseController::SetValue("turn", "7");
     FirebaseController::SetReporter(crashReporter);
     FirebaseController::SetReporter(crashReporter);
-    EXPECT_THAT(crashReporter->reports, ElementsAre("first", "second", "! Error: broken"));
+    EXPECT_THAT(crashReporter->reports, ElementsAre("turn=7", "first", "second", "! Error: broken"));
 }
 
 // What the rest of the game sees: the shared loggers, and the engine's log behind them.

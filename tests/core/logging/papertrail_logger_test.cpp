@@ -17,14 +17,6 @@ using boost::asio::ip::udp;
 using testing::IsEmpty;
 using testing::MatchesRegex;
 
-class GameState : public player::IGameState {
-public:
-    const player::User* User() const override { return isLoggedIn ? &user : nullptr; }
-
-    bool isLoggedIn = true;
-    player::User user{.playerTag = "TAG1"};
-};
-
 class Network : public backend::NetworkService {
 public:
     bool InternetReachable(bool, bool) override {
@@ -41,7 +33,8 @@ class PapertrailTest : public testing::Test {
 protected:
     PapertrailTest() {
         testing::internal::CaptureStderr();
-        GlobalContext::Models().Bind<player::IGameState>(state);
+        state->User()->playerTag = "TAG1";
+        GlobalContext::Models().Bind(state);
         GlobalContext::Services().Bind<backend::NetworkService>(network);
         LogManager::SetConsoleLogEnabled(true);
         LogManager::SetLogLevel(EBrendixLogType::Debug);
@@ -68,7 +61,7 @@ protected:
     engine::World::Use use{world};
     boost::asio::io_context context;
     udp::socket receiver{context, udp::endpoint(boost::asio::ip::make_address("127.0.0.1"), 0)};
-    std::shared_ptr<GameState> state = std::make_shared<GameState>();
+    std::shared_ptr<player::IGameState> state = std::make_shared<player::IGameState>();
     std::shared_ptr<Network> network = std::make_shared<Network>();
     PapertrailLogger& papertrail = PapertrailLogger::Instance();
     IBrendixLogger& logger = LogManager::GetLogger("Shop");
@@ -94,7 +87,7 @@ TEST_F(PapertrailTest, SendsEachLineAsADatagramOfItsSeverity) {
         c.log();
         EXPECT_EQ(Received().substr(0, 4), c.priority);
     }
-    state->user.playerTag = " ";
+    state->User()->playerTag = " ";
     logger.LogInfo("");
     EXPECT_THAT(Received(), MatchesRegex("<14>" + moment + " QNT_Client " + time + ".*"));
     EXPECT_EQ(network->requests, 1);
@@ -104,11 +97,11 @@ TEST_F(PapertrailTest, KeepsQuietWithoutPermissionPlayerOrNetwork) {
     papertrail.SetIsEnabled(false);
     logger.LogInfo("off");
     papertrail.SetIsEnabled(true);
-    state->isLoggedIn = false;
+    GlobalContext::Models().Unbind(engine::TypeKey::Of<player::IGameState>());
     logger.LogInfo("nobody");
     EXPECT_EQ(network->requests, 0);
 
-    state->isLoggedIn = true;
+    GlobalContext::Models().Bind(state);
     network->isOnline = false;
     logger.LogInfo("offline");
     EXPECT_THAT(Received(), IsEmpty());

@@ -11,6 +11,7 @@
 #include "engine/animation/clip_player.h"
 #include "engine/log.h"
 #include "engine/scene_object.h"
+#include "engine/recorded_log.h"
 #include "engine/test_world.h"
 
 namespace quintara::engine {
@@ -120,12 +121,10 @@ TEST_F(AnimatorTest, OneAdvanceGoesAsFarAsItsTimeSays) {
 }
 
 TEST_F(AnimatorTest, StatesWithoutLengthThatLeadInACircleEndALongStep) {
-    std::string warning;
-    const int listener = Log::AddMessageListener([&](std::string_view text, ELogType) { warning = text; });
+    RecordedLog log;
     Make(R"("states": [{"name": "A", "transitions": [{"to": "B"}]}, {"name": "B", "transitions": [{"to": "A"}]}])")
         .Advance(1);
-    Log::RemoveMessageListener(listener);
-    EXPECT_THAT(warning, HasSubstr("circle"));
+    EXPECT_THAT(log.Take(), HasSubstr("circle"));
 }
 
 TEST_F(AnimatorTest, ParametersOpenTransitions) {

@@ -126,9 +126,11 @@ TEST_F(ControlsTest, ASliderFollowsTheFingerWithinItsRange) {
 }
 
 TEST_F(ControlsTest, ADropdownOffersItsOptionsUntilOneIsChosen) {
-    SceneObject& panel = AddPanel("panel", {400, 1000, 200, 50});
-    auto& dropdown = panel.Add<Dropdown>();
-    dropdown.SetOptions({"None", "Basic", "Advanced"});
+    SceneObject& panel = Build(R"({"name": "Dropdown", "transform": {"size": [200, 50]},
+        "components": [{"type": "Image"}, {"type": "Dropdown", "options": ["None", "Basic", "Advanced"],
+            "optionTemplate": "@Option", "chosenTemplate": "@Option"}], "children": [
+        {"name": "Option", "components": [{"type": "Image"}, {"type": "Button"}, {"type": "Label"}]}]})");
+    auto& dropdown = *panel.Get<Dropdown>();
     std::vector<int> heard;
     dropdown.OnValueChanged.Add([&](int value) { heard.push_back(value); });
     finger.Tap(panel);

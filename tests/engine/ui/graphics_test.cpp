@@ -7,6 +7,7 @@
 #include "engine/test_world.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/light.h"
 #include "engine/ui/shapes.h"
 #include "engine/ui/stage.h"
 
@@ -70,6 +71,30 @@ TEST_F(GraphicsTest, BordersKeepTheirSize) {
 
     image.SetNativeSize();
     EXPECT_EQ(image.GetTransform().Size(), (Vector2{20, 20}));
+}
+
+TEST_F(GraphicsTest, AnOutsetLiesAroundTheRectangle) {
+    Sprite sprite(std::make_shared<Picture>(Bitmap(40, 40), 2.0f));
+    sprite.outset = {4, 8, 4, 0};
+    for (const Borders borders : {Borders(), Borders{10, 10, 10, 10}}) {
+        sprite.borders = borders;
+        const bool isSliced = borders != Borders();
+        auto& image = Make<Image>({32, 16});  // twice as wide as it would be
+        image.SetSprite(sprite);
+        const Rect expected = isSliced ? Rect{-18, -12, 36, 20} : Rect{-20, -12, 40, 20};
+        EXPECT_EQ(BoundsOf(image.GetMesh().vertices), expected) << isSliced;
+        image.SetNativeSize();
+        EXPECT_EQ(image.GetTransform().Size(), (Vector2{16, 16}));
+    }
+}
+
+TEST_F(GraphicsTest, AShadowLiesBehind) {
+    auto& image = Make<Image>({10, 10});
+    image.Object().Add<Shadow>();
+    const Mesh& mesh = image.GetMesh();
+    EXPECT_EQ(BoundsOf(mesh.vertices), (Rect{-5, -9, 10, 14}));
+    EXPECT_EQ(mesh.vertices[mesh.indices.front()].color, (Color{0, 0, 0, 0.5f}));
+    EXPECT_EQ(mesh.vertices[mesh.indices.back()].color, Color());
 }
 
 TEST_F(GraphicsTest, ImagesShowAsMuchAsTheyAreFilled) {

@@ -112,6 +112,11 @@ TEST(GridLayoutGroup, FillsRowsOrColumnsFromItsCorner) {
              group.childAlignment = EChildAlignment::LowerCenter;
          },
          {{12.5f, 30}, {12.5f, 20}, {2.5f, 30}}},
+        {[](auto& group) {
+             group.childAlignment = EChildAlignment::UpperCenter;
+             group.alignsLastRow = true;
+         },
+         {{2.5f, 0}, {12.5f, 0}, {7.5f, 10}}},
     };
     for (const auto& c : cases) {
         SceneObject& object = NewChild(nullptr, {25, 40});

@@ -48,18 +48,23 @@ TEST(PlainView, HasAPartForEachFieldThatCanHaveOne) {
     Classes::Register<PlainCell, PlainList>();
     files.Write("style/style.json", R"({"type": "VisualStyle", "colors": {"Gold": "#FF0000"},
         "looks": {"Title": {"Label": {"size": 80, "color": "$Gold"}}, "Plain": {"Label": {"size": 20}}},
-        "plainViews": {"Label": "style/text", "Component": "style/view"}})");
+        "plainViews": {"Label": "style/text", "Component": "style/view", "PlainCell": "style/cell"}})");
     files.Write("style/text.json",
                 R"({"name": "Text", "components": [{"type": "Label"}, {"type": "Styled", "look": "Title"}]})");
-    files.Write("style/view.json", R"({"name": "View", "children": [{"name": "Parts", "tag": "Content"}]})");
+    files.Write(
+        "style/view.json",
+        R"({"name": "View", "components": [{"type": "Button"}], "children": [{"name": "Parts", "tag": "Content"}]})");
+    files.Write("style/cell.json", R"({"name": "Cell", "components": [{"type": "Label"}],
+        "children": [{"name": "Name", "tag": "Part", "components": [{"type": "Label"}]}]})");
     RecordedLog log;
 
     const SceneObject& view = GetPlainView(ClassOf<PlainList>());
     EXPECT_TRUE(view.IsTemplate());
     const auto& list = *Instantiate(view).Get<PlainList>();
     ASSERT_TRUE(list.buyButton && list.best && list.best->nameTxt);
-    EXPECT_EQ(list.best->nameTxt->Text(), "Name Txt");
-    EXPECT_TRUE(list.best->nameTxt->Object().IsBelow(list.Object()));
+    EXPECT_NE(&list.buyButton->Object(), &list.Object()) << "that button is no part";
+    EXPECT_EQ(list.best->nameTxt->Object().Path(), "PlainList/Parts/best/Name");
+    EXPECT_EQ(list.icon->Text(), "Icon");
     EXPECT_EQ(list.icon->Object().Parent(), list.iconContainer.Get());
     EXPECT_EQ(list.iconContainer->Parent()->name, "Parts");
     EXPECT_EQ(list.icon->GetColor(), (Color{1, 0, 0, 1}));
@@ -78,11 +83,12 @@ TEST(VisualStyle, ATemplateMayTakeAnotherLookOrChangeFields) {
                 R"({"name": "Title", "components": [{"type": "Label"}, {"type": "Styled", "look": "Title"}]})");
     files.Write("other.json", R"({"template": "title", "components": [{"type": "Styled", "look": "Plain"}]})");
     files.Write("large.json", R"({"template": "title", "components": [{"type": "Label", "size": 99}]})");
+    files.Write("own.json", R"({"components": [{"type": "Label", "size": 33}, {"type": "Styled", "look": "Title"}]})");
     files.Write("wrong.json", R"({"name": "Wrong", "components": [{"type": "Styled", "look": "Tilte"}]})");
     const struct {
         const char* path;
         float size;
-    } cases[] = {{"title", 80}, {"other", 20}, {"large", 99}};
+    } cases[] = {{"title", 80}, {"other", 20}, {"large", 99}, {"own", 33}};
     for (const auto& [path, size] : cases) {
         const auto style = Instantiate(The<Assets>().LoadTemplate(path)).Get<Label>()->Style();
         EXPECT_EQ(style.size, size) << path;

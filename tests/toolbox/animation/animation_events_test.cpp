@@ -4,6 +4,7 @@
 
 #include "engine/log.h"
 #include "engine/scene_object.h"
+#include "engine/recorded_log.h"
 #include "engine/test_world.h"
 
 namespace quintara::toolbox {
@@ -104,19 +105,16 @@ TEST_F(AnimationEventsTest, RoutinesWaitForStates) {
 }
 
 TEST_F(AnimationEventsTest, WhoWaitsForWhatNeverComesIsTold) {
-    std::string warnings;
-    const int listener = engine::Log::AddMessageListener([&](auto text, auto) { warnings += text; });
+    RecordedLog log;
     auto& screen = engine::NewObject("screen").Add<Screen>();
     screen.StartRoutine(screen.Show(animator, "Shwo"));
     world.Frames(3);
     EXPECT_EQ(screen.log, "entered left ");
-    EXPECT_THAT(warnings, testing::HasSubstr("'Shwo'"));
-    warnings.clear();
+    EXPECT_THAT(log.Take(), testing::HasSubstr("'Shwo'"));
     AddEventListener(animator, Type::StateEntered, "Hidden", [] {});
-    EXPECT_EQ(warnings, "");
+    EXPECT_EQ(log.Take(), "");
     AddEventListener(animator, Type::StateEntered, "Silent", [] {});
-    EXPECT_THAT(warnings, testing::HasSubstr("'Silent'"));
-    engine::Log::RemoveMessageListener(listener);
+    EXPECT_THAT(log.Take(), testing::HasSubstr("'Silent'"));
 }
 
 TEST_F(AnimationEventsTest, ClipsSendCodes) {

@@ -4,6 +4,7 @@
 
 #include "engine/log.h"
 #include "engine/scene_object.h"
+#include "engine/recorded_log.h"
 #include "engine/test_world.h"
 
 namespace quintara::toolbox {
@@ -92,8 +93,7 @@ TEST_F(AnimatorHelpersTest, EventsInDataSetParameters) {
 }
 
 TEST_F(AnimatorHelpersTest, DisablingTheResetStartsTheAnimatorAnew) {
-    std::string warning;
-    const int listener = engine::Log::AddMessageListener([&](auto text, auto) { warning = text; });
+    RecordedLog log;
     auto& behind = object.Add<AnimatorDisableReset>();
     object.SetActive(true);
     animator.SetBool("IsVisible", true);
@@ -102,11 +102,10 @@ TEST_F(AnimatorHelpersTest, DisablingTheResetStartsTheAnimatorAnew) {
     behind.SetEnabled(false);
     EXPECT_TRUE(IsIn("Hidden"));
     EXPECT_FALSE(animator.GetBool("IsVisible"));
-    EXPECT_EQ(warning, "");
+    EXPECT_EQ(log.Take(), "");
     behind.SetEnabled(true);
     object.SetActive(false);
-    EXPECT_THAT(warning, testing::HasSubstr("must be placed over the animator"));
-    engine::Log::RemoveMessageListener(listener);
+    EXPECT_THAT(log.Take(), testing::HasSubstr("must be placed over the animator"));
 }
 
 }

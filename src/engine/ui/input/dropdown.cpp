@@ -4,12 +4,15 @@
 
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/screen.h"
 
 namespace quintara::engine {
 
 void Dropdown::Describe(Description<Dropdown>& d) {
     d.Base<Selectable>()
         .Field<&Dropdown::label>("label")
+        .Field<&Dropdown::optionTemplate>("optionTemplate")
+        .Field<&Dropdown::chosenTemplate>("chosenTemplate")
         .Field<&Dropdown::options>("options")
         .Field<&Dropdown::value>("value")
         .Field<&Dropdown::OnValueChanged>("onValueChanged");
@@ -41,7 +44,8 @@ void Dropdown::OnPointerClick(const Pointer&) {
     if (IsInteractable()) Open();
 }
 
-// The list hangs below the control, before everything else. A shade around it takes the touch that closes it.
+// The options hang below the control, or higher where the screen ends, before everything else. A shade around them
+// takes the touch that closes them.
 void Dropdown::Open() {
     Canvas* const canvas = Object().GetAbove<Canvas>();
     if (!canvas || list) return;
@@ -49,26 +53,27 @@ void Dropdown::Open() {
     list->GetTransform().FillParent();
     auto& own = list->Add<Canvas>();
     own.SetOwnSorting(true);
-    own.SetSorting({ESortingLayer::Character, std::numeric_limits<int>::max()});
-    list->Add<Image>().SetColor({0, 0, 0, 0.3f});
+    own.SetSorting({ESortingLayer::Tutorial, std::numeric_limits<int>::max()});
+    list->Add<Image>().SetColor({0, 0, 0, 0.4f});
     list->Add<Button>().OnClick.Add(Bind<&Dropdown::Close>(this));
 
-    const Vector2 size = GetTransform().Size();
-    for (int i = 0; i < static_cast<int>(options.size()); ++i) {
-        SceneObject& option = NewObject(options[i], list.Get());
+    const Rect rect = GetTransform().LocalRect();
+    const int count = static_cast<int>(options.size());
+    const float end = ScreenToLocal(GetTransform(), The<Screen>().SafeArea().Min()).y;
+    const float first = std::max(-rect.height, end + rect.height * static_cast<float>(count - 1) - rect.y);
+    for (int i = 0; i < count; ++i) {
+        SceneObject& option = Instantiate(i == value ? *chosenTemplate : *optionTemplate, list.Get());
+        option.name = options[i];
         option.GetTransform().SetWorldPlaceLike(GetTransform());
         option.GetTransform().SetPivot(GetTransform().Pivot());
-        option.GetTransform().SetSize(size);
-        const Vector3 down = GetTransform().LocalToWorld().Vector({0, -size.y * static_cast<float>(i + 1), 0});
-        option.GetTransform().SetPosition(GetTransform().Position() + down);
-        option.Add<Image>().SetColor(i == value ? Color{0.3f, 0.45f, 0.75f} : Color{0.14f, 0.16f, 0.22f});
-        option.Add<Button>().OnClick.Add(Bind(this, [this, i] {
+        option.GetTransform().SetSize(rect.Size());
+        const float y = first - rect.height * static_cast<float>(i);
+        option.GetTransform().SetPosition(GetTransform().LocalToWorld().Point({0, y, 0}));
+        option.GetBelow<Label>()->SetText(options[i]);
+        option.Get<Button>()->OnClick.Add(Bind(this, [this, i] {
             Close();
             SetValue(i);
         }));
-        SceneObject& text = NewObject("Label", &option);
-        text.GetTransform().FillParent();
-        text.Add<Label>().SetText(options[i]);
     }
 }
 

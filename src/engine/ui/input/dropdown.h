@@ -32,6 +32,7 @@ private:
     void Refresh();
 
     Ref<Label> label;
+    Ref<SceneObject> optionTemplate, chosenTemplate;  // buttons with a label
     std::vector<std::string> options;
     int value = 0;
     Ref<SceneObject> list;

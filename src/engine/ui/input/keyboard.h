@@ -39,7 +39,9 @@ private:
     void Close(EKeyboardStatus status);
 
     std::shared_ptr<KeyboardInput> answer;
+    Ref<Transform> panel;
     Ref<InputField> field;
+    float multilineHeight = 520;
 };
 
 }

@@ -142,12 +142,13 @@ void GridLayoutGroup::Describe(Description<GridLayoutGroup>& d) {
         .Field<&GridLayoutGroup::startCorner>("startCorner")
         .Field<&GridLayoutGroup::startAxis>("startAxis")
         .Field<&GridLayoutGroup::constraint>("constraint")
-        .Field<&GridLayoutGroup::constraintCount>("constraintCount");
+        .Field<&GridLayoutGroup::constraintCount>("constraintCount")
+        .Field<&GridLayoutGroup::alignsLastRow>("alignsLastRow");
 }
 
 std::size_t GridLayoutGroup::Stamp() const {
     return StampOf(LayoutGroup::Stamp(), cellSize.x, cellSize.y, spacing.x, spacing.y, startCorner, startAxis,
-                   constraint, constraintCount);
+                   constraint, constraintCount, alignsLastRow);
 }
 
 GridLayoutGroup::Shape GridLayoutGroup::ShapeOf(int cells, int flexibleColumns) const {
@@ -194,13 +195,17 @@ int GridLayoutGroup::ColumnsThatFit() const {
 
 void GridLayoutGroup::OnLayout(int axis) {
     const auto children = Children();
-    const Shape shape = ShapeOf(static_cast<int>(children.size()), ColumnsThatFit());
+    const int count = static_cast<int>(children.size());
+    const Shape shape = ShapeOf(count, ColumnsThatFit());
+    const float size = Along(cellSize, axis), step = size + Along(spacing, axis);
     const float start = Start(axis, Along(SizeOf(shape), axis) - static_cast<float>(padding.Both(axis)));
-    for (int i = 0; i < static_cast<int>(children.size()); ++i) {
+    const int missing = shape.columns * shape.rows - count, lastRow = count - (shape.columns - missing);
+    const bool movesLastRow = alignsLastRow && axis == 0 && startAxis == EGridAxis::Horizontal;
+    for (int i = 0; i < count; ++i) {
         const Position position = PositionOf(i, shape);
         const auto before = static_cast<float>(axis == 0 ? position.column : position.row);
-        const float size = Along(cellSize, axis);
-        Place(*children[static_cast<std::size_t>(i)], axis, start + before * (size + Along(spacing, axis)), size);
+        const float shift = movesLastRow && i >= lastRow ? Aligned(0, static_cast<float>(missing) * step) : 0;
+        Place(*children[static_cast<std::size_t>(i)], axis, start + shift + before * step, size);
     }
 }
 

@@ -102,6 +102,7 @@ public:
     EGridAxis startAxis = EGridAxis::Horizontal;
     EGridConstraint constraint = EGridConstraint::Flexible;
     int constraintCount = 1;
+    bool alignsLastRow = false;  // by itself, when it has fewer cells than the others
 
     struct Shape {
         int columns = 0, rows = 0;

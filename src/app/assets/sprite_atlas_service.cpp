@@ -1,0 +1,39 @@
+#include "app/assets/sprite_atlas_service.h"
+
+#include <utility>
+
+#include "core/logging/log_manager.h"
+
+namespace quintara::app {
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<SpriteAtlasService>();
+
+void SpriteAtlas::Describe(engine::Description<SpriteAtlas>& d) {
+    d.Base<Asset>().Field<&SpriteAtlas::sprites>("sprites");
+}
+
+engine::Sprite SpriteAtlas::GetSprite(const std::string& name) const {
+    const auto found = sprites.find(name);
+    return found == sprites.end() ? engine::Sprite() : found->second;
+}
+
+void SpriteAtlasService::Load(const std::string& atlasName, AtlasCallback callback) {
+    LOGGER.LogDebug("Loading: {0}", atlasName);
+    auto& [handle, onLoaded] = entries[atlasName];
+    if (!handle) {
+        handle = std::make_unique<AssetFlowHandle<const SpriteAtlas*>>("Atlas-" + atlasName, AssetReference(atlasName));
+        handle->SetLoadCallback(
+            engine::Bind(this, [=, this](const SpriteAtlas* atlas) { OnAtlasLoaded(atlasName, atlas); }));
+    }
+    if (handle->Instance()) return callback(*handle->Instance());
+    if (callback) onLoaded.Add(std::move(callback));
+    handle->Load();
+}
+
+void SpriteAtlasService::OnAtlasLoaded(const std::string& atlasName, const SpriteAtlas* atlas) {
+    LOGGER.LogDebug("Atlas loaded: {0}", atlasName);
+    const auto waiting = std::exchange(entries[atlasName].onLoaded, {});
+    if (atlas) waiting(*atlas);
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace quintara::app {
+
+void RegisterClasses();
+
+}

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "app/contracts/core_context.h"
+#include "app/contracts/system_services.h"
+#include "core/messaging/command.h"
+#include "engine/component.h"
+#include "engine/time.h"
+
+namespace quintara::app {
+
+class UpdateSignalComponent : public engine::Component, public engine::IPerFrame {
+public:
+    static void Describe(engine::Description<UpdateSignalComponent>& d) { d.Base<Component>(); }
+    void OnFrame() override;
+};
+
+// Passes on what the device tells of the game's place, from the first frame on.
+class BackgroundComponent : public engine::Component {
+public:
+    static void Describe(engine::Description<BackgroundComponent>& d) { d.Base<Component>(); }
+
+protected:
+    void OnStarted() override;
+
+private:
+    void OnApplicationFocus(bool hasFocus);
+    void OnApplicationPause(bool isPaused);
+};
+
+// Makes the camera of its object the main one.
+class CameraRegister : public engine::Component {
+public:
+    static void Describe(engine::Description<CameraRegister>& d) { d.Base<Component>(); }
+
+protected:
+    void OnStarted() override;
+    void OnDestroyed() override;
+
+private:
+    std::optional<CameraHandle> handle;
+};
+
+class ApplicationState : public IApplicationState {
+public:
+    bool IsInBackground() const override { return isInBackground; }
+    bool isInBackground = false;
+};
+
+// Measures how long the game was in the background.
+class GameInBackgroundCommand : public core::ICommand<bool> {
+public:
+    explicit GameInBackgroundCommand(std::shared_ptr<ApplicationState> state);
+    void Execute(bool isPaused) override;
+
+private:
+    std::shared_ptr<ApplicationState> applicationState;
+    engine::DateTime backgroundStartTime;
+};
+
+// Starts the game again from its loading screen: when asked to, and after ten minutes in the background.
+class ReloadGameCommand : public core::ICommand<>, public core::ICommand<engine::TimeSpan> {
+public:
+    explicit ReloadGameCommand(std::shared_ptr<GameLoadModel> model) : model(std::move(model)) {}
+    void Execute() override;
+    void Execute(engine::TimeSpan backgroundTime) override;
+
+private:
+    void ReloadGame();
+
+    std::shared_ptr<GameLoadModel> model;
+};
+
+// Runs when the device tells that it is short of memory.
+class LowMemoryWarningCommand : public core::IService {
+public:
+    LowMemoryWarningCommand();
+
+private:
+    void Execute();
+
+    double lastCollection = 0;  // in seconds since the start
+};
+
+class ChangeQualityCommand : public core::ICommand<bool> {
+public:
+    void Execute(bool highQuality) override;
+};
+
+}

@@ -1,0 +1,264 @@
+#include "app/context/core_context.h"
+
+#include "app/context/application_lifecycle.h"
+#include "app/contracts/application_signals.h"
+#include "app/contracts/asset_loading_service.h"
+#include "app/contracts/error_service.h"
+#include "app/contracts/game_options_service.h"
+#include "app/contracts/random_generator.h"
+#include "app/contracts/runtime_state_model.h"
+#include "app/contracts/timer_service.h"
+#include "app/features/feature_barriers.h"
+#include "app/scenes/scene_management.h"
+#include "core/logging/log_manager.h"
+#include "core/logging/papertrail_logger.h"
+#include "engine/application.h"
+#include "engine/scenes.h"
+#include "player/contracts/game_state.h"
+#include "pvp/contracts/match_config_model.h"
+#include "toolbox/routines/routine_service.h"
+#include "toolbox/storage/preference_store.h"
+
+namespace quintara::app {
+
+using core::ContextBinder;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::The;
+
+namespace {
+
+template<class T> void Service(ContextBinder& binder) { binder.BindService(std::make_shared<T>()); }
+template<class T> void Model(ContextBinder& binder) { binder.BindModel(std::make_shared<T>()); }
+
+void CreateCoreObject(ContextBinder&) {
+    auto& object = engine::NewObject("[Core]");
+    The<engine::SceneSystem>().KeepAlive(object);
+    object.Add<UpdateSignalComponent>();
+    object.Add<BackgroundComponent>();
+}
+
+void BindStorage(ContextBinder& binder) {
+    const auto store = std::make_shared<toolbox::PreferenceStoreService>();
+    binder.BindService<toolbox::ILocalStorageReader>(store);
+    binder.BindService<toolbox::ILocalStorageWriter>(store);
+}
+
+void BindOptions(ContextBinder& binder) {
+    const auto options = std::make_shared<GameOptionsService>("gameOptions");
+    binder.BindService(options);
+    const int level = options->GetOption("userLogLevel", static_cast<int>(core::LogManager::DefaultLogLevel));
+    core::LogManager::SetLogLevel(static_cast<core::EBrendixLogType>(level));
+    core::PapertrailLogger::Instance().SetIsEnabled(options->GetOption("papertrailLogEnabled", false));
+}
+
+void BindRandomGenerator(ContextBinder& binder) {
+    binder.BindService(std::make_shared<RandomGenerator>("GameRandomizer"));
+}
+
+void BindTimers(ContextBinder& binder) {
+    binder.BindService(TimerService::Instance());
+    binder.BindService(std::make_shared<RealtimeTimerService>());
+}
+
+void BindReload(ContextBinder& binder) {
+    const auto model = std::make_shared<GameLoadModel>();
+    binder.BindModel(model);
+    const auto command = std::make_shared<ReloadGameCommand>(model);
+    binder.BindCommand<ReloadGameSignal>(command);
+    binder.BindCommand<GameFromBackgroundSignal>(command);
+}
+
+void BindQuality(ContextBinder& binder) {
+    binder.BindCommand<ChangeQualitySignal>(std::make_shared<ChangeQualityCommand>());
+    const bool isHigh = GetService<GameOptionsService>()->GetOption("qualityLevel", false);
+    GetSignal<ChangeQualitySignal>().Dispatch(isHigh);
+}
+
+void BindApplicationState(ContextBinder& binder) {
+    const auto state = std::make_shared<ApplicationState>();
+    binder.BindModel<IApplicationState>(state);
+    binder.BindCommand<ApplicationPauseChangedSignal>(std::make_shared<GameInBackgroundCommand>(state));
+}
+
+void TakeLogSettings(const player::User& user) {
+    const bool isDeveloper = user.account.accountLevel == player::EAccountLevels::DEVELOPER;
+    core::PapertrailLogger::Instance().SetIsEnabled(user.isPapertrailLogEnabled);
+    core::LogManager::SetLogLevel(user.logLevel);
+    core::LogManager::SetConsoleLogEnabled(user.isPapertrailLogEnabled || isDeveloper);
+}
+
+void AwaitUser(ContextBinder&) {
+    GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind<&TakeLogSettings>());
+}
+
+void BindFeatures(ContextBinder& binder) {
+    const auto service = std::make_shared<FeatureService>();
+    binder.BindService(service);
+    const std::pair<EFeatures, FeatureBarrier> features[] = {
+        // they announce their status in this order
+        {EFeatures::CLANS, UserFeatureBarrier},
+        {EFeatures::MULTI_DECKS, UserFeatureBarrier},
+        {EFeatures::COMMUNITY, UserFeatureBarrier},
+        {EFeatures::SHOP_IDLE_REWARD, IdleRewardFeatureBarrier},
+        {EFeatures::SHOP_KEY_PACK, HeroKeyFeatureBarrier},
+        {EFeatures::EVENTS, UserFeatureBarrier},
+    };
+    for (const auto& [feature, barrier] : features) {
+        service->ConfigureFeature(feature, EFeatureStatus::LOCKED, barrier);
+    }
+}
+
+void BindSceneManagement(ContextBinder& binder) {
+    const auto model = std::make_shared<SceneModel>();
+    binder.BindModel<ISceneModel>(model);
+    binder.BindCommand<LoadSceneSignal>(std::make_shared<LoadSceneCommand>(model));
+}
+
+// One line of the core context: a function, an authored configuration, or a configuration entry of another folder. The
+// latter is registered there like components are, under the name that stands here.
+struct Row {
+    std::string_view name;
+    void (*bind)(ContextBinder& binder) = nullptr;
+    core::AConfigDefinition* CoreContextDefinition::*authored = nullptr;
+};
+
+// The order counts: much of this uses what stands above it.
+constexpr Row table[] = {
+    {"AnalyticsConfig"},  // FirebaseController
+    {"[Core]", CreateCoreObject},
+    {"Storage", BindStorage},
+    {"SystemService", Service<SystemService>},
+    {"ErrorService", Service<ErrorService>},
+    {"GameOptionsService", BindOptions},
+    {"UserStorageConfig"},  // UserStorageService
+    {"LowMemoryWarningCommand", Service<LowMemoryWarningCommand>},
+    {"CameraService", Service<CameraService>},
+    {"RoutineService", Service<toolbox::RoutineService>},
+    {"RandomGenerator", BindRandomGenerator},
+    {"Timers", BindTimers},
+    {"BackendServicesConfig"},   // ActivityIndicatorService, NetworkService
+    {"DialogControllerConfig"},  // DialogControllerService
+    {"TrackingConfig"},          // TrackingService
+    {"LeaderboardConfig"},       // LeaderboardModel, LeaderboardService
+    {"Reload", BindReload},
+    {"DefaultPlayerNameConfig"},   // UpdateDefaultPlayerNameCommand
+    {"MatchConfigurationConfig"},  // MatchConfigurationModel; ConfigureMatch- and SetMatchIdCommand
+    {"MatchLoadingConfig"},        // LoadMatchCommand
+    {"Quality", BindQuality},
+    {"PlayerIdGenerator", Service<PlayerIdGenerator>},
+    {"SpellServicesConfig"},  // SpellCalculationService, SpellRewardService, UpgradeSpellCommand
+    {"SharingConfig"},        // SharingService
+    {"SeasonEventConfig"},    // SeasonEventService
+    {"ApplicationState", BindApplicationState},
+    {"MapTransitionConfig"},  // ScheduleRewardMapTransition- and ScheduleMapTransitionCommand
+    {"InputService", Service<InputService>},
+    {"MenuServicesConfig"},  // MenuActionService, MenuStateService
+    {"VibrationConfig"},     // VibrationService, ChangeVibrationCommand; then the option "vibration"
+    {"AchievementConfig"},   // GlobalAchievementService with ten statistics blocked
+    {"LogSettingsOfUser", AwaitUser},
+    {"EmoteConfig"},          // EmoteService
+    {"RewardConfig"},         // RewardService, CheckUnlocksOfRewardCommand
+    {"HeroDeckIndexConfig"},  // HeroDeckIndexCommand, which the first user that is loaded needs, too
+    {"UserMessageConfig"},    // UserMessageService
+    {"MatchConfigModel", Model<pvp::MatchConfigModel>},
+
+    {"DatabaseConfig", nullptr, &CoreContextDefinition::databaseConfig},
+    {"Features", BindFeatures},
+    {"EventConfig"},
+    {"AssetLoadingService", Service<AssetLoadingService>},
+    {"LocalizationConfig", nullptr, &CoreContextDefinition::localizationConfig},
+    {"RuntimeStateModel", Model<RuntimeStateModel>},
+    {"ThirdPartyConfig"},
+    {"FacebookConfig"},
+    {"SceneManagement", BindSceneManagement},
+    {"PhotonSerializerConfig"},
+    {"AudioConfig"},
+    {"MatchMusicConfig"},
+    {"MapRewardConfig"},
+    {"SocialConfig"},
+    {"ClanConfig"},
+    {"ShopConfig"},
+    {"UnlockTokenConfig"},
+    {"SpellConversionConfig"},
+    {"CoreTutorialConfig"},
+    {"NotificationConfig"},
+    {"KTplayConfig"},
+    {"AdConfig"},
+    {"SpellSharingConfig"},
+    {"SupportConfig"},
+    {"MatchmakingConfig"},
+};
+
+class FunctionEntry : public core::IConfigEntry {
+public:
+    explicit FunctionEntry(void (*bind)(ContextBinder&)) : bind(bind) {}
+    void Bind(ContextBinder& binder) override { bind(binder); }
+
+private:
+    void (*bind)(ContextBinder&);
+};
+
+// Null when the build does not have it.
+std::shared_ptr<core::IConfigEntry> MakeEntry(const Row& row, const CoreContextDefinition& definition) {
+    if (row.bind) return std::make_shared<FunctionEntry>(row.bind);
+    if (row.authored) return definition.*row.authored ? core::Unowned(*(definition.*row.authored)) : nullptr;
+    const engine::Class* const type = engine::Classes::Find(row.name);
+    if (!type || !type->make) return nullptr;
+    return std::dynamic_pointer_cast<core::IConfigEntry>(std::shared_ptr<engine::Living>(type->make()));
+}
+
+}
+
+void CoreContextDefinition::Describe(engine::Description<CoreContextDefinition>& d) {
+    d.Base<GameContextDefinition>()
+        .Field<&CoreContextDefinition::databaseConfig>("DatabaseConfig")
+        .Field<&CoreContextDefinition::localizationConfig>("LocalizationConfig");
+}
+
+core::ConfigEntries CoreContextDefinition::GetConfigs() const {
+    core::ConfigEntries entries;
+    std::string missing;
+    for (const Row& row : table) {
+        if (auto entry = MakeEntry(row, *this))
+            entries.push_back(std::move(entry));
+        else
+            missing += " " + std::string(row.name);
+    }
+    if (!missing.empty()) {
+        core::LogManager::GetLogger<CoreContextDefinition>().LogInfo("The core context is without" + missing);
+    }
+    return entries;
+}
+
+void LogReceiverConfig::Describe(engine::Description<LogReceiverConfig>& d) {
+    d.Base<AConfigDefinition>().Field<&LogReceiverConfig::host>("host").Field<&LogReceiverConfig::port>("port");
+}
+
+void LogReceiverConfig::Bind(core::ContextBinder&) { core::PapertrailLogger::Instance().SetReceiver(host, port); }
+
+void VellmoraGameContext::Describe(engine::Description<VellmoraGameContext>& d) {
+    d.Base<GameContextComponent>().Field<&VellmoraGameContext::coreContext>("coreContext");
+}
+
+void VellmoraGameContext::OnBeforeInstallContext() {
+    EnsureCoreContext();
+    The<engine::Application>().OnQuit.AddListener(engine::Bind<&VellmoraGameContext::OnApplicationQuit>(this));
+}
+
+void VellmoraGameContext::EnsureCoreContext() const {
+    if (!coreContext) throw engine::MissingArgumentError("coreContext");
+    if (core::GlobalContext::IsContextInstalled(coreContext->ContextName())) return;
+    core::GameContext context = coreContext->CreateContext();
+    core::GlobalContext::InstallContext(context);
+    engine::Log::Message("[Context] Core context installed!");
+}
+
+void VellmoraGameContext::OnApplicationQuit() { GetSignal<ApplicationQuitSignal>().Dispatch(); }
+
+void LoadingScreenContextComponent::OnContextInstalled() {
+    VellmoraGameContext::OnContextInstalled();
+    GetSignal<player::UpdateGameStateSignal>().Dispatch(player::EGameStates::Loading);
+}
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/messaging/scene_context.h"
+
+namespace quintara::app {
+
+// Counts how often the game has started again since its program began.
+class GameLoadModel : public core::IModel {
+public:
+    bool IsReload() const { return gameReloadCounter > 0; }
+
+    bool isReloading = false;  // until the loading screen is on its way
+    int gameReloadCounter = 0;
+};
+
+// The base of the contexts of the game's scenes. The first one installs the core context, which stays for good.
+class VellmoraGameContext : public core::GameContextComponent {
+public:
+    static void Describe(engine::Description<VellmoraGameContext>& d);
+
+protected:
+    void OnBeforeInstallContext() override;
+
+private:
+    void EnsureCoreContext() const;
+    void OnApplicationQuit();
+
+    const core::GameContextDefinition* coreContext = nullptr;
+};
+
+}

@@ -1,0 +1,51 @@
+#include "app/features/feature_barriers.h"
+
+#include <algorithm>
+
+#include "core/messaging/global_context.h"
+#include "player/contracts/game_database.h"
+#include "player/contracts/game_state.h"
+
+namespace quintara::app {
+
+using player::User;
+
+static EFeatureStatus UnlockedIf(bool isUnlocked) {
+    return isUnlocked ? EFeatureStatus::UNLOCKED : EFeatureStatus::LOCKED;
+}
+
+static const player::GameDatabase& Database() {
+    return core::GlobalContext::GetModel<player::GameDatabaseModel>()->Database();
+}
+
+EFeatureStatus UserFeatureBarrier(const User& user, EFeatures feature) {
+    return UnlockedIf(std::ranges::find(user.unlockedFeatures, feature) != user.unlockedFeatures.end());
+}
+
+EFeatureStatus IdleRewardFeatureBarrier(const User& user, EFeatures) {
+    return UnlockedIf(user.idleRewardStorage.cooldown.IsRunning() ||
+                      user.areaDefinitionId.Value() != Database().firstArea->Id());
+}
+
+EFeatureStatus HeroKeyFeatureBarrier(const User& user, EFeatures) {
+    const auto hasNoKeys = [](const auto& hero) { return !hero->IsLocked() && hero->keys == 0; };
+    return UnlockedIf(user.hasCollectedKeys || std::ranges::any_of(user.heroStorage.GetHeroes(), hasNoKeys));
+}
+
+EFeatureStatus UnlockedBarrier(const User&, EFeatures) { return EFeatureStatus::UNLOCKED; }
+
+FeatureBarrier AreaFeatureBarrier(int areaIndex) {
+    return [areaIndex](const User& user, EFeatures) {
+        const auto* const area = Database().GetAreaDefinition(user.areaDefinitionId.Value());
+        return UnlockedIf(area && area->areaIndex >= areaIndex);
+    };
+}
+
+FeatureBarrier CompositeFeatureBarrier(std::vector<FeatureBarrier> barriers) {
+    return [barriers = std::move(barriers)](const User& user, EFeatures feature) {
+        return UnlockedIf(std::ranges::all_of(
+            barriers, [&](const auto& barrier) { return barrier(user, feature) == EFeatureStatus::UNLOCKED; }));
+    };
+}
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <vector>
+
+#include "app/contracts/feature_service.h"
+
+namespace quintara::app {
+
+EFeatureStatus UserFeatureBarrier(const player::User& user, EFeatures feature);  // unlocked by the backend
+EFeatureStatus IdleRewardFeatureBarrier(const player::User& user, EFeatures feature);
+EFeatureStatus HeroKeyFeatureBarrier(const player::User& user, EFeatures feature);
+EFeatureStatus UnlockedBarrier(const player::User& user, EFeatures feature);
+
+FeatureBarrier AreaFeatureBarrier(int areaIndex);                              // from this area of the map on
+FeatureBarrier CompositeFeatureBarrier(std::vector<FeatureBarrier> barriers);  // asks until one is locked
+
+}

@@ -1,0 +1,170 @@
+#include "app/contracts/error_service.h"
+
+#include <algorithm>
+#include <string_view>
+
+#include "app/contracts/application_signals.h"
+#include "app/contracts/core_context.h"
+#include "app/contracts/url_constants.h"
+#include "backend/contracts/exceptions.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "engine/application.h"
+#include "platform/contracts/firebase_controller.h"
+#include "player/contracts/game_state.h"
+
+namespace quintara::app {
+
+using backend::EBackendErrorCode;
+using backend::EHttpErrorCode;
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetSignal;
+using engine::Application;
+using engine::The;
+using ui::LocalizedText;
+namespace Labels = ui::DefaultPopUpButtonLabels;
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<ErrorService>();
+
+namespace {
+
+constexpr struct {
+    EHttpErrorCode kind;
+    GameErrorCode code;
+    bool isReported = false;
+} failures[] = {
+    {EHttpErrorCode::Error, ErrorCodes::BackendError, true},
+    {EHttpErrorCode::MultipleDevices, ErrorCodes::MultipleDevices},
+    {EHttpErrorCode::ServerNotReachable, ErrorCodes::ServerNotReachable},
+    {EHttpErrorCode::NoNetworkConnection, ErrorCodes::NoConnection},
+    {EHttpErrorCode::OutOfSync, ErrorCodes::OutOfSync},
+    {EHttpErrorCode::TimeOut, ErrorCodes::BackendTimeout},
+    {EHttpErrorCode::NotYetReady, ErrorCodes::NotYetReady},
+    {EHttpErrorCode::NotFound, ErrorCodes::NotFound},
+    {EHttpErrorCode::Forbidden, ErrorCodes::Forbidden},
+};
+
+void Reload() { GetSignal<ReloadGameSignal>().Dispatch(); }
+void Quit() { The<Application>().Quit(); }
+
+std::shared_ptr<ui::PopUpDialogContext> MakePopup(const std::string& reason, const char* header, const char* message) {
+    const auto popup = std::make_shared<ui::PopUpDialogContext>("ErrorService-" + reason);
+    popup->headerText = LocalizedText(header);
+    popup->messageText = LocalizedText(message);
+    return popup;
+}
+
+void Open(std::shared_ptr<ui::PopUpDialogContext> popup) {
+    GetSignal<ui::OpenDialogSignal>().Dispatch<ui::PopupDialog>(std::move(popup));
+}
+
+// Nobody else has a log as detailed as that.
+bool IsTester() {
+    if (!core::GlobalContext::Models().HasBinding<player::IGameState>()) return false;
+    return GetModel<player::IGameState>()->User()->logLevel < core::LogManager::DefaultLogLevel;
+}
+
+void ReportBug(int code) {
+    platform::FirebaseController::SetValue("type", "UserReport");
+    LOGGER.LogException("CustomUserException", "Code: {0}", code);
+    const auto popup =
+        MakePopup("CustomException-" + std::to_string(code), "label_bugreport_header", "label_bugreport_description");
+    popup->closeAutomatically = false;
+    popup->AddButton(Labels::Quit, engine::Bind<&Quit>());
+    Open(popup);
+}
+
+}
+
+ErrorService::ErrorService() {
+    GetSignal<player::UserLoadedSignal>().AddListener(
+        engine::Bind(this, [this](const player::User&) { hasReloaded = false; }));
+}
+
+void ErrorService::HandleBackendError(const std::exception& exception) {
+    const std::string_view message = exception.what();
+    const bool isOverflow = message.starts_with("Arithmetic operation");
+    if (isOverflow || message == "Write failure") {
+        LOGGER.LogWarning(engine::ExceptionText(exception));
+        return ReloadOnce(isOverflow ? ErrorCodes::Exception : ErrorCodes::NoConnection);
+    }
+    if (const auto* const alert = dynamic_cast<const backend::TlsFatalAlertException*>(&exception)) {
+        LOGGER.LogError("{0}\nAlert Description: {1}", engine::ExceptionText(exception), alert->alertDescription);
+        return ReloadOnce(ErrorCodes::NoConnection);
+    }
+    const auto* const failure = dynamic_cast<const backend::BackendException*>(&exception);
+    if (!failure) return ShowError(ErrorCodes::Exception, exception, true);
+    if (failure->isAddressUnknown) return ShowError(ErrorCodes::InvalidIpAdress, exception);
+    failure->backendErrorCode == EBackendErrorCode::None ? HandleFailure(*failure) : HandleRefusal(*failure);
+}
+
+void ErrorService::HandleRefusal(const backend::BackendException& exception) {
+    if (exception.backendErrorCode == EBackendErrorCode::Banned) return ShowBannedPopup();
+    if (exception.backendErrorCode == EBackendErrorCode::UpdateVersion) return ShowUpdateRequiredPopup(exception);
+    ShowError(ErrorCodes::BackendError, exception, true);
+}
+
+void ErrorService::HandleFailure(const backend::BackendException& exception) {
+    if (exception.httpErrorCode == EHttpErrorCode::NeedToUpdate) return ShowUpdateRequiredPopup(exception);
+    if (exception.httpErrorCode == EHttpErrorCode::Aborted) {
+        LOGGER.LogWarning("Requests Aborted, reloading Game!");
+        return ReloadOnce(ErrorCodes::NoConnection);
+    }
+    for (const auto& [kind, code, isReported] : failures) {
+        if (kind == exception.httpErrorCode) return ShowError(code, exception, isReported);
+    }
+    ShowError(ErrorCodes::UnknownBackendError, exception, true);
+}
+
+// Without a word, as it usually helps. But a game that cannot get as far as the login must not start over for ever.
+void ErrorService::ReloadOnce(const GameErrorCode& code) {
+    const bool isReloading = GetModel<GameLoadModel>()->isReloading;  // for a request that failed together with this
+    if (!isReloading && std::exchange(hasReloaded, true)) return ShowError(code, true);
+    Reload();
+}
+
+void ErrorService::ShowError(const GameErrorCode& code, const std::exception& exception, bool logException,
+                             bool requiresReload) {
+    if (logException)
+        LOGGER.LogException(exception.what(), exception);
+    else
+        LOGGER.LogWarning(engine::ExceptionText(exception));
+    ShowError(code, requiresReload);
+}
+
+void ErrorService::ShowError(const GameErrorCode& code, bool requiresReload) {
+    std::vector<ui::PopUpDialogButtonVO> buttons;
+    if (requiresReload) buttons.push_back({Labels::Reload, engine::Bind<&Reload>()});
+    ShowError(code, std::move(buttons));
+}
+
+void ErrorService::ShowError(const GameErrorCode& code, std::vector<ui::PopUpDialogButtonVO> buttons) {
+    const int number = code.numericValue;
+    LOGGER.LogDebug("Showing error: {0}", number);
+    const auto popup = MakePopup("Error-" + std::to_string(number), code.header, code.description);
+    popup->codeText = ui::FixedLocalizedText(code.Code());
+    popup->allowBackButton = false;
+    popup->buttons = std::move(buttons);
+    if (popup->buttons.empty()) popup->AddButton(Labels::Ok);
+    if (IsTester()) popup->AddButton(LocalizedText("label_bugreport_button"), [number] { ReportBug(number); });
+    Open(popup);
+}
+
+void ErrorService::ShowUpdateRequiredPopup(const std::exception& exception) {
+    LOGGER.LogWarning(engine::ExceptionText(exception));
+    constexpr GameErrorCode code = ErrorCodes::UpdateRequired;
+    const auto popup = MakePopup("UpdateRequired", code.header, code.description);
+    popup->codeText = ui::FixedLocalizedText(code.Code());
+    popup->closeAutomatically = false;
+    popup->AddButton(Labels::Update, [] { The<Application>().OpenUrl(std::string(UrlConstants::AndroidStore)); });
+    Open(popup);
+}
+
+void ErrorService::ShowBannedPopup() {
+    const auto popup = MakePopup("Banned", ErrorCodes::Banned.header, ErrorCodes::Banned.description);
+    popup->closeAutomatically = false;
+    popup->AddButton(Labels::Quit, engine::Bind<&Quit>());
+    Open(popup);
+}
+
+}

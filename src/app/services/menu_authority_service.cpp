@@ -1,0 +1,45 @@
+#include "app/contracts/menu_authority_service.h"
+
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+
+namespace quintara::app {
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<MenuAuthorityService>();
+
+void MenuAuthorityService::Grant(const std::string& name, const engine::LifeToken& anchor) {
+    LOGGER.LogInfo("Authority is now: {0}", name);
+    authority = anchor;
+    authorityName = name;
+    core::GlobalContext::GetSignal<MenuAuthorityChangedSignal>().Dispatch();
+}
+
+bool MenuAuthorityService::Authorize(const std::string& name, const engine::Living& anchor) {
+    if (authority) return IsAuthority(anchor);
+    Grant(name, anchor.GetLife());
+    return true;
+}
+
+void MenuAuthorityService::RegisterForAuthority(const std::string& name, const engine::Living& anchor,
+                                                engine::Callback<> callback) {
+    if (Authorize(name, anchor)) return callback();
+    LOGGER.LogInfo("Authority requested: {0}", name);
+    requests.push_back({name, anchor.GetLife(), std::move(callback)});
+}
+
+void MenuAuthorityService::ReleaseAuthority(const engine::Living& anchor) {
+    if (!IsAuthority(anchor)) return;
+    LOGGER.LogInfo("Released authority {0}", authorityName);
+    authority = nullptr;
+    authorityName.clear();
+    while (!requests.empty()) {
+        const auto next = std::move(requests.front());
+        requests.pop_front();  // first, as the callback may release the authority again
+        if (!next.anchor->IsAlive()) continue;
+        Grant(next.name, next.anchor);
+        return next.callback();
+    }
+    core::GlobalContext::GetSignal<MenuAuthorityChangedSignal>().Dispatch();
+}
+
+}

@@ -1,0 +1,49 @@
+#include "app/contracts/random_generator.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/services/installation_id.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "engine/world.h"
+
+namespace quintara::app {
+
+void RandomGenerator::SetSeed(int newSeed) {
+    seed = newSeed;
+    random = core::SubtractiveRandom(seed);
+}
+
+int RandomGenerator::Range(int min, int max) {
+    const int number = random.Next(min, max);
+    ++usageCount;
+    return number;
+}
+
+int RandomGenerator::NextInt() {
+    ++usageCount;
+    return random.Next();
+}
+
+int RandomGenerator::NextInt(int maxValue) {
+    const int number = random.Next(maxValue);
+    ++usageCount;
+    return number;
+}
+
+float RandomGenerator::NextFloat() {
+    ++usageCount;
+    static const float belowOne = std::nextafter(1.0f, 0.0f);  // to which the largest samples would be rounded up
+    return std::min(static_cast<float>(random.NextDouble()), belowOne);
+}
+
+// Others get to see the id, so it does not contain the one that the backend knows this device by.
+match::PlayerId PlayerIdGenerator::GenerateId() {
+    const auto ticks = engine::The<engine::Clock>().UtcNow().Ticks();
+    index = ticks == lastTicks ? index + 1 : 0;
+    lastTicks = ticks;
+    return {engine::Format("{0}_{1}_{2}", GetInstallationId("publicInstallationId"), ticks, index)};
+}
+
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "app/contracts/timer_service.h"
+#include "engine/ui/input/button.h"
+#include "toolbox/views/progress_bar.h"
+#include "ui/contracts/adialog.h"
+#include "ui/contracts/localized_text_component.h"
+
+namespace quintara::app {
+
+struct SceneLoadingDialogContext : ui::IDialogContext {
+    static void Describe(engine::Description<SceneLoadingDialogContext>& d);
+
+    bool async = true;         // shows the bar
+    bool shouldUpdate = true;  // approaches what is reported step by step
+    engine::Callback<> dialogVisibleCallback;
+};
+
+// Shows how far the game has started, in percent. The back key does not close it.
+class SceneLoadingDialog : public ui::ADialog {
+public:
+    static void Describe(engine::Description<SceneLoadingDialog>& d);
+    SceneLoadingDialog() { canBeRecovered = false; }
+
+    void ShowLoadingIndicator(bool isVisible) { loadingIndicator->SetActive(isVisible); }
+
+    // Only an instant report takes it back, and only that takes it to 100.
+    void SetLoadingProgress(int progress, bool instant);
+    int ShownProgress() const { return currentProgress; }
+
+protected:
+    void InitializeView() override;
+    void OnContextChanged() override;
+    void OnOpen() override;
+    void OnBackButtonPressed() override {}
+
+private:
+    void OnDialogOpened();
+    engine::Routine ApproachTarget();
+    void DrawProgress();
+
+    engine::Ref<engine::SceneObject> loadingBarContainer, loadingIndicator;
+    engine::Ref<ui::LocalizedTextComponent> loadingProgressTxt;
+    engine::Ref<toolbox::ProgressBar> loadingProgressBar;
+
+    int targetProgress = 0;  // the highest that was reported
+    int currentProgress = 0;
+};
+
+// Moves its fill from one place to another.
+class GameLoadingBar : public toolbox::ProgressBar {
+public:
+    static void Describe(engine::Description<GameLoadingBar>& d);
+
+protected:
+    void OnProgressUpdated() override;
+
+private:
+    engine::Ref<engine::Transform> fill;
+    engine::Vector2 startPosition, endPosition;
+};
+
+// Loads the menu again after a while, unless the player stops it.
+class SceneReloadDialog : public ui::ADialog {
+public:
+    static void Describe(engine::Description<SceneReloadDialog>& d);
+
+protected:
+    void InitializeView() override;
+    void OnOpen() override;
+    void OnClose() override;
+
+private:
+    void ReloadScene();
+    void StopReload();
+
+    float reloadDelay = 5;  // in seconds
+    engine::Ref<engine::Button> stopButton;
+    TimerHandle timer;
+};
+
+}

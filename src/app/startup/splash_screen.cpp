@@ -1,0 +1,65 @@
+#include "app/startup/splash_screen.h"
+
+#include "app/contracts/scenes.h"
+#include "core/logging/log_manager.h"
+#include "engine/random.h"
+
+namespace quintara::app {
+
+using engine::SceneSystem;
+using engine::The;
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<SplashscreenController>();
+
+void LogoWidget::Describe(engine::Description<LogoWidget>& d) {
+    d.Base<AWidget>().Field<&LogoWidget::animator>("animator").Call<&LogoWidget::OnShown>("OnShown");
+}
+
+void LogoWidget::InitializeWidget() {
+    animator->Play("Idle");
+    animator->Advance(1);
+    ShownEvent();
+}
+
+void SplashscreenController::Describe(engine::Description<SplashscreenController>& d) {
+    d.Base<Component>()
+        .Field<&SplashscreenController::logoWidget>("logoWidget")
+        .Field<&SplashscreenController::minimalDuration>("minimalDuration");
+}
+
+void SplashscreenController::OnCreated() {
+    logoWidget->ShownEvent.Add(engine::Bind<&SplashscreenController::OnLogoShown>(this));
+}
+
+void SplashscreenController::OnLogoShown() {
+    if (loadingOperation) return;
+    LOGGER.LogDebug("Start loading screen loading.");
+    loadingOperation = The<SceneSystem>().Load(Scenes::LoadingScreen.sceneName, engine::ESceneMode::Additive);
+    loadingOperation->SetAllowActivation(false);
+    loadingOperation->OnCompleted.Add(engine::Bind<&SplashscreenController::OnLoadingCompleted>(this));
+    StartRoutine(AllowActivation());
+}
+
+engine::Routine SplashscreenController::AllowActivation() {
+    co_await engine::Seconds(minimalDuration);
+    LOGGER.LogDebug("Duration finished.");
+    loadingOperation->SetAllowActivation(true);
+}
+
+void SplashscreenController::OnLoadingCompleted() {
+    LOGGER.LogDebug("Scene loaded. Switching...");
+    auto& scenes = The<SceneSystem>();
+    scenes.SetActiveScene(*scenes.FindScene(Scenes::LoadingScreen.sceneName));
+    scenes.Unload(*Object().GetScene())->OnCompleted.Add([] { LOGGER.LogDebug("Scene unloaded."); });
+}
+
+void RandomGameObjectActivator::Describe(engine::Description<RandomGameObjectActivator>& d) {
+    d.Base<Component>().Field<&RandomGameObjectActivator::random>("Random");
+}
+
+void RandomGameObjectActivator::OnStarted() {
+    if (random.empty()) return;
+    random[The<engine::Random>().Int(0, static_cast<int>(random.size()))]->SetActive(true);
+}
+
+}

@@ -1,0 +1,66 @@
+#include "engine/app/check_assets.h"
+
+#include <algorithm>
+#include <string_view>
+
+#include "engine/assets.h"
+#include "engine/audio/audio_clip.h"
+#include "engine/object_builder.h"
+#include "engine/scenes.h"
+#include "engine/ui/sprites.h"
+
+namespace quintara::engine {
+
+namespace {
+
+void LoadJson(const std::string& file) {
+    constexpr std::string_view scenes = "scenes/", ending = ".json";
+    const std::string path = file.substr(0, file.size() - ending.size());
+    const JsonDocument document(file, The<Assets>().ReadFile(file));
+    if (document.Root().Find("type")) {
+        The<Assets>().LoadAny(path);
+    } else if (document.Root().Find("picture")) {
+        LoadSprite(path);
+    } else if (path.starts_with(scenes)) {
+        Scene scene(path.substr(scenes.size()), 0);
+        ObjectBuilder::BuildScene(scene);
+    } else {
+        The<Assets>().LoadTemplate(path);
+    }
+}
+
+constexpr struct {
+    std::string_view ending;
+    void (*load)(const std::string& file);
+} kinds[] = {{".json", LoadJson},
+             {".svg", [](const std::string& file) { LoadPicture(file); }},
+             {".png", [](const std::string& file) { LoadPicture(file); }},
+             {".jpg", [](const std::string& file) { LoadPicture(file); }},
+             {".wav", [](const std::string& file) { ReadSound(file); }}};
+
+}
+
+std::vector<std::string> CheckAssets(std::initializer_list<AssetRule> rules) {
+    std::vector<std::string> faults;
+    const auto attempt = [&](const auto& step) {
+        try {
+            step();
+        } catch (const std::exception& error) {
+            faults.emplace_back(error.what());
+        }
+    };
+    for (const auto& [ending, load] : kinds) {
+        for (const std::string& file : The<Assets>().List(ending)) attempt([&, load = load] { load(file); });
+    }
+    // A file that refers to a broken one tells of the same fault.
+    const auto all = faults;
+    std::erase_if(faults, [&](const std::string& fault) {
+        return std::ranges::any_of(all, [&](const auto& other) { return fault != other && fault.ends_with(other); });
+    });
+    for (const AssetRule rule : rules) {
+        attempt([&] { std::ranges::copy(rule(), std::back_inserter(faults)); });
+    }
+    return faults;
+}
+
+}

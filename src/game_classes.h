@@ -1,0 +1,8 @@
+#pragma once
+
+namespace quintara {
+
+// Everything that the game's own files can name.
+void RegisterGameClasses();
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "match/bots/bot_emotes.h"
+#include "match/bots/bot_spell_builds.h"
+#include "match/engine/contracts/match_action.h"
+
+namespace quintara::match {
+
+// Plays for one player. It does what a finger could do: it selects cards at a human pace and locks them in, as match
+// actions. Between its casts it looks for chains in each tick, and asks its reactions which of them to cast.
+class BotBehaviourController : public virtual engine::Living {
+public:
+    BotBehaviourController(QuintaraPlayer* player, const BotDefinition& definition);
+
+    QuintaraPlayer* Player() const { return player; }
+    void StartBot();  // anew
+    void StopBot();   // a cast that has begun is finished
+
+private:
+    // What belongs to one start. A cast that outlives it keeps it.
+    struct Run {
+        SeededRange range;
+        BotSpellBuilds spellBuilds;
+        std::vector<const BotReactionDefinition*> parents;  // of the reaction that is carried out
+        QuintaraPlayer* opponent = nullptr;
+        bool hasReacted = false;
+    };
+    using SharedRun = std::shared_ptr<Run>;
+    using SharedFlag = std::shared_ptr<bool>;
+
+    engine::Routine RunBot(SharedRun run);
+    engine::Routine RunReaction(SharedRun run, const BotReactionDefinition* reaction, SharedFlag hasCastSpell);
+    engine::Routine RunCastSpell(SharedRun run, std::shared_ptr<BotSpellBuild> spellBuild,
+                                 const BotReactionDefinition* reaction, SharedFlag hasCastSpell);
+    engine::RoutineHandle Start(engine::Routine routine);
+
+    void Analyze(Run& run);
+    bool ShouldBotConsiderCast() const;
+    bool UpdateIsReactionValid(const BotReactionDefinition& reaction, const QuintaraPlayer& opponent);
+    bool CanTriggerReaction(const BotReactionDefinition& reaction) const;
+    bool IsBuildingSpell() const;
+    bool HasScheduledActions() const;
+    int GetHandicapInt(int maxValue) const;
+    void Schedule(PlayerAction action) const;
+
+    QuintaraPlayer* const player;
+    const BotDefinition& definition;
+    BotEmotes* const emotes;  // in the match store, too: they listen for themselves
+    BotGridAnalysis gridAnalysis;
+    std::vector<const BotReactionDefinition*> validReactions;  // at their last test
+    engine::RoutineHandle runLoop;
+};
+
+}

@@ -1,0 +1,74 @@
+#include <algorithm>
+
+#include "core/logging/log_manager.h"
+#include "match/bots/bot_behaviour_controller.h"
+#include "match/bots/bot_logic_service.h"
+#include "match/bots/contracts/bot_model.h"
+#include "match/engine/bind_signal.h"
+#include "match/engine/contracts/match_signals.h"
+#include "match/engine/contracts/match_store.h"
+#include "player/contracts/player_profile.h"
+#include "replays/contracts/match_logger.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<MatchBotModel>();
+
+static auto FindBot(MatchBotModel& model, const QuintaraPlayer* player) {
+    return std::ranges::find(model.activeBots, player, &BotBehaviourController::Player);
+}
+
+static void AttachBot(MatchBotModel& model, QuintaraPlayer* player, const BotDefinition& definition) {
+    const std::string name = player->PlayerProfile().PlayerName();
+    if (FindBot(model, player) != model.activeBots.end()) {
+        return LOGGER.LogWarning("Player already has a bot: {0}", name);
+    }
+    LOGGER.LogInfo("Attaching bot to player: {0}", name);
+    auto* const bot = MakeInMatch<BotBehaviourController>(player, definition);
+    model.activeBots.push_back(bot);
+    player->reportedTurn = GetModel<MatchStateModel>()->currentTurn;
+    player->playerType = EPlayerTypes::Bot;
+    if (model.botsStarted) bot->StartBot();
+}
+
+static void DetachBot(MatchBotModel& model, QuintaraPlayer* player) {
+    const auto found = FindBot(model, player);
+    if (found == model.activeBots.end()) return;
+    GetService<replays::MatchLogger>()->Log(replays::DetachBotEvent(), player);
+    player->playerType = EPlayerTypes::Human;
+    (*found)->StopBot();
+    model.activeBots.erase(found);
+}
+
+// A bot that starts or stops runs its own code, which may change the list.
+static void RunBots(MatchBotModel& model, bool isRunning) {
+    if (std::exchange(model.botsStarted, isRunning) == isRunning) return;
+    for (std::size_t i = 0; i < model.activeBots.size(); ++i) {
+        if (isRunning)
+            model.activeBots[i]->StartBot();
+        else
+            model.activeBots[i]->StopBot();
+    }
+}
+
+void BindBots(core::ContextBinder& binder) {
+    const auto model = std::make_shared<MatchBotModel>();
+    binder.BindModel(model);
+    binder.BindService(std::make_shared<BotLogicService>());
+    BindSignal<AttachBotToPlayerSignal>(binder, [model](QuintaraPlayer* player, const BotDefinition& definition) {
+        AttachBot(*model, player, definition);
+    });
+    BindSignal<DetachBotFromPlayerSignal>(binder, [model](QuintaraPlayer* player) { DetachBot(*model, player); });
+    BindSignal<PauseBotsSignal>(binder, [model](bool isPaused) { model->botsPaused = isPaused; });
+    BindSignal<MatchStartedSignal>(binder, [model] { RunBots(*model, true); });
+    GetModel<TurnPhaseModel>()->RegisterAction(ETurnPhases::TurnStart, [model] {
+        const int turn = GetModel<MatchStateModel>()->currentTurn;
+        for (const BotBehaviourController* bot : model->activeBots) bot->Player()->reportedTurn = turn;
+    });
+    BindSignal<MatchFinishedSignal>(binder, [model](const MatchResultVO&) { RunBots(*model, false); });
+}
+
+}

@@ -1,0 +1,84 @@
+#include "match/bots/contracts/bot_definitions.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/contracts/find_by_id.h"
+#include "core/common/randomizer.h"
+#include "match/bots/bot_reaction.h"
+#include "match/spells/contracts/spell_tree.h"
+#include "player/contracts/character_definition.h"
+#include "player/contracts/hero_skins.h"
+
+namespace quintara::match {
+
+int BotDefinition::GetDeckElo() const { return std::max(deckElo, manualMinDeckElo); }
+
+const player::SkinDefinition* BotDefinition::GetRandomHeroSkin() const {
+    if (skin) return skin;
+    if (botCharacter->skins.empty()) return botCharacter->defaultSkin;
+    core::Randomizer<const player::SkinDefinition*> skins(botCharacter->skins);
+    skins.AddItem(botCharacter->defaultSkin);
+    while (skins.ItemCount() > 0) {
+        const auto* drawn = skins.GetRandomAndRemove();
+        if (drawn->isUsedByBots) return drawn;
+    }
+    return botCharacter->defaultSkin;
+}
+
+int BotDefinition::GetSpellElo(const SpellDefinition& spell) const {
+    constexpr int freeSpells = 9, farthestSpell = 500;  // of the tree of its hero
+    constexpr float eloPerSpell = 29.62963f;
+    const int index = botCharacter->spellTree->GetSpellIndex(spell);
+    if (index > farthestSpell) return 99999;
+    if (index < freeSpells) return 0;
+    return static_cast<int>(std::nearbyint(static_cast<float>(index - freeSpells + 1) * eloPerSpell)) + 100;
+}
+
+const BotDefinition* BotDatabase::GetArenaBot(std::int64_t id) const { return app::FindById(arenaBots, id); }
+
+void BotHandicapDefinition::Describe(engine::Description<BotHandicapDefinition>& d) {
+    using D = BotHandicapDefinition;
+    d.Base<Asset>()
+        .Field<&D::disableRubberbanding>("DisableRubberbanding")
+        .Field<&D::actionDelayTicks>("ActionDelayTicks")
+        .Field<&D::reactionDelayTicks>("ReactionDelayTicks")
+        .Field<&D::actionDelayRnd>("ActionDelayRnd")
+        .Field<&D::reactionTimingDelay>("ReactionTimingDelay")
+        .Field<&D::activeSpellCastOverlap>("ActiveSpellCastOverlap")
+        .Field<&D::gridAnalysisDelay>("GridAnalysisDelay")
+        .Field<&D::elementSpawnDelayTicks>("ElementSpawnDelayTicks");
+}
+
+void BotDeckOptionsDefinition::DeckOption::Describe(engine::Description<DeckOption>& d) {
+    d.Field<&DeckOption::ignoreManaTypes>("IgnoreManaTypes").Field<&DeckOption::spells>("spells");
+}
+void BotDeckOptionsDefinition::Describe(engine::Description<BotDeckOptionsDefinition>& d) {
+    d.Base<ADefinition>().Field<&BotDeckOptionsDefinition::deckOptions>("deckOptions");
+}
+
+void BotDefinition::Describe(engine::Description<BotDefinition>& d) {
+    using D = BotDefinition;
+    d.Base<ADefinition>()
+        .Field<&D::info>("Info")
+        .Field<&D::botCharacter>("BotCharacter")
+        .Field<&D::hitpoints>("Hitpoints")
+        .Field<&D::elo>("Elo")
+        .Field<&D::deckElo>("DeckElo")
+        .Field<&D::manualMinDeckElo>("ManualMinDeckElo")
+        .Field<&D::deckAreaUnlockLevel>("DeckAreaUnlockLevel")
+        .Field<&D::handicap>("Handicap")
+        .Field<&D::deck>("Deck")
+        .Field<&D::deckOptions>("DeckOptions")
+        .Field<&D::reactions>("Reactions")
+        .Field<&D::chattiness>("chattiness")
+        .Field<&D::skin>("skin");
+}
+
+void BotDatabase::Describe(engine::Description<BotDatabase>& d) {
+    d.Base<Asset>()
+        .Field<&BotDatabase::arenaBots>("ArenaBots")
+        .Field<&BotDatabase::arenaBotFallbackNames>("ArenaBotFallbackNames");
+}
+
+}

@@ -1,0 +1,50 @@
+#include "match/bots/bot_patterns.h"
+
+#include <algorithm>
+
+#include "match/players/contracts/mana_definition.h"
+#include "match/spells/contracts/spell_category_definition.h"
+#include "match/spells/contracts/token_definition.h"
+
+namespace quintara::match {
+
+static bool IsOneOf(const app::ADefinition* definition, const auto& list) {
+    return definition && std::ranges::any_of(list, [&](const auto* each) { return each && *each == *definition; });
+}
+
+bool BotSpellDefinition::Matches(const SpellDefinition& spell) const {
+    if (IsOneOf(spell.category, excludedSpellCategories)) return false;
+    if (!mana.empty() && !IsOneOf(spell.manaType, mana)) return false;
+    if (!excludedMeta.empty() && spell.HasMeta(excludedMeta)) return false;
+    if (implicitEffects.empty() && spellTypes.empty()) return true;
+    return IsOneOf(&spell, spellTypes) || (!implicitEffects.empty() && spell.HasMeta(implicitEffects));
+}
+
+bool BotTokenDefinition::Matches(const TokenDefinition& token) const {
+    if (!explicitTokenTypes.empty() && !IsOneOf(&token, explicitTokenTypes)) return false;
+    if (implicitTokenManaType && !(token.manaType && *token.manaType == *implicitTokenManaType)) return false;
+    return token.HasMeta(implicitTokenMetaInformation);
+}
+
+void BotSpellDefinition::Describe(engine::Description<BotSpellDefinition>& d) {
+    using D = BotSpellDefinition;
+    d.Base<Asset>()
+        .Field<&D::implicitEffects>("ImplicitEffects")
+        .Field<&D::excludedMeta>("ExcludedMeta")
+        .Field<&D::mana>("Mana")
+        .Field<&D::maxLength>("MaxLength")
+        .Field<&D::minLength>("MinXP")
+        .Field<&D::isPotentiallyDeadly>("IsPotentiallyDeadly")
+        .Field<&D::spellTypes>("SpellTypes")
+        .Field<&D::excludedSpellCategories>("excludedSpellCategories");
+}
+
+void BotTokenDefinition::Describe(engine::Description<BotTokenDefinition>& d) {
+    using D = BotTokenDefinition;
+    d.Base<Asset>()
+        .Field<&D::implicitTokenMetaInformation>("implicitTokenMetaInformation")
+        .Field<&D::implicitTokenManaType>("ImplicitTokenManaType")
+        .Field<&D::explicitTokenTypes>("ExplicitTokenTypes");
+}
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <limits>
+#include <vector>
+
+#include "engine/assets.h"
+#include "match/spells/contracts/spell_definition.h"
+
+namespace quintara::match {
+
+class TokenDefinition;
+
+// Describes spells. Without anything filled in it is every spell.
+class BotSpellDefinition : public engine::Asset {
+public:
+    static void Describe(engine::Description<BotSpellDefinition>& d);
+
+    bool Matches(const SpellDefinition& spell) const;
+    bool Matches(const SpellDefinition& spell, int chainLength) const {
+        return chainLength >= minLength && chainLength <= maxLength && Matches(spell);
+    }
+
+    // One of these spells, or any that has all of the effects,
+    std::vector<const SpellDefinition*> spellTypes;
+    MetaInformation implicitEffects;
+    // with one of these types of mana,
+    std::vector<const ManaDefinition*> mana;
+    // but not with all of these effects, or of such a category.
+    MetaInformation excludedMeta;
+    std::vector<const SpellCategoryDefinition*> excludedSpellCategories;
+
+    int minLength = 0;
+    int maxLength = std::numeric_limits<int>::max();
+    bool isPotentiallyDeadly = false;  // of an opponent's cast: counts only when it could kill
+};
+
+// Describes tokens in the same way. What is filled in must all hold.
+class BotTokenDefinition : public engine::Asset {
+public:
+    static void Describe(engine::Description<BotTokenDefinition>& d);
+
+    bool Matches(const TokenDefinition& token) const;
+
+    MetaInformation implicitTokenMetaInformation;
+    const ManaDefinition* implicitTokenManaType = nullptr;
+    std::vector<const TokenDefinition*> explicitTokenTypes;
+};
+
+}

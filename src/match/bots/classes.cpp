@@ -1,0 +1,13 @@
+#include "match/bots/classes.h"
+
+#include "match/bots/bot_reaction.h"
+#include "match/bots/contracts/bot_definitions.h"
+
+namespace quintara::match {
+
+void RegisterBotClasses() {
+    engine::Classes::Register<BotDatabase, BotDeckOptionsDefinition, BotDefinition, BotHandicapDefinition,
+                              BotReactionDefinition, BotSpellDefinition, BotTokenDefinition>();
+}
+
+}

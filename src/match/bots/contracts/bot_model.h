@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "core/messaging/binding.h"
+#include "engine/signal.h"
+
+namespace quintara::core {
+class ContextBinder;
+}
+
+namespace quintara::match {
+
+class BotBehaviourController;
+class BotDefinition;
+class QuintaraPlayer;
+
+// The bots of the running match, in the order in which they came.
+class MatchBotModel : public core::IModel {
+public:
+    bool botsStarted = false;
+    bool botsPaused = false;
+    std::vector<BotBehaviourController*> activeBots;
+};
+
+// A player gets a bot that plays for him, which may happen within the match, or plays himself again.
+class AttachBotToPlayerSignal : public engine::Signal<QuintaraPlayer*, const BotDefinition&> {};
+class DetachBotFromPlayerSignal : public engine::Signal<QuintaraPlayer*> {};
+class PauseBotsSignal : public engine::Signal<bool> {};
+
+// What a game mode binds for bots, after the match engine.
+void BindBots(core::ContextBinder& binder);
+
+}

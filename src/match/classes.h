@@ -1,0 +1,7 @@
+#pragma once
+
+namespace quintara::match {
+
+void RegisterClasses();  // of all folders of the match
+
+}

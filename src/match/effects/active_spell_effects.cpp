@@ -1,0 +1,274 @@
+#include <algorithm>
+
+#include "match/effects/classes.h"
+#include "match/effects/contracts/damage.h"
+#include "match/effects/contracts/effect_visuals.h"
+#include "match/effects/contracts/spell_effect.h"
+#include "match/engine/contracts/match_signals.h"
+#include "match/engine/contracts/match_stage.h"
+#include "match/grid/contracts/grid_services.h"
+#include "match/spells/contracts/active_spells.h"
+#include "match/spells/contracts/spell_durations.h"
+
+// Effects that go on for a while as the active spell of their caster, and finish when that ends.
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+
+namespace {
+
+int CurrentTick() { return GetModel<MatchStateModel>()->currentTick; }
+
+// What the kinds of active spells have in common. Each names in data what it needs of it.
+class AActiveSpellEffectDefinition : public ASpellEffectDefinition {
+public:
+    static void Describe(engine::Description<AActiveSpellEffectDefinition>& d) {
+        d.Base<ASpellEffectDefinition>()
+            .Field<&AActiveSpellEffectDefinition::duration>("duration")
+            .Field<&AActiveSpellEffectDefinition::tickEffect>("tickEffect")
+            .Field<&AActiveSpellEffectDefinition::visualizer>("visualizer")
+            .Field<&AActiveSpellEffectDefinition::activeAudio>("activeAudio")
+            .Field<&AActiveSpellEffectDefinition::tickVisualizer>("tickVisualizer")
+            .Field<&AActiveSpellEffectDefinition::tickAudio>("tickAudio")
+            .Field<&AActiveSpellEffectDefinition::executeLastTick>("executeLastTick")
+            .Field<&AActiveSpellEffectDefinition::waitForTickEffectFinish>("waitForTickEffectFinish");
+    }
+    ASpellEffect* GetEffect() const override;
+    virtual int GetTickCount(const QuintaraPlayer* caster, int durationTicks) const = 0;
+
+    EActiveSpellEffectDurations duration = EActiveSpellEffectDurations::None;
+    const ASpellEffectDefinition* tickEffect = nullptr;
+    PrefabVisualizer visualizer, tickVisualizer;
+    SpellAudioDefinition activeAudio, tickAudio;
+    bool executeLastTick = true;          // when it is due in the tick in which the spell ends
+    bool waitForTickEffectFinish = true;  // the next one is timed from the end of this one
+};
+
+// Runs its tick effect so many times, evenly spread over its duration.
+class TickingSpellEffect : public ASpellEffect, public IActiveSpellEffect {
+public:
+    explicit TickingSpellEffect(const AActiveSpellEffectDefinition& definition) : definition(definition) {}
+
+    void Activate() override {
+        const int duration = activeSpell->EndTick() - activeSpell->ActivationTick();
+        ticksLeft = definition.GetTickCount(spellData->caster, duration);
+        tickInterval = duration / std::max(ticksLeft, 1);
+        if (!definition.tickEffect) return;
+        nextTick = CurrentTick() + tickInterval;
+        GetSignal<MatchTickSignal>().AddListener(Bind<&TickingSpellEffect::OnTick>(this));
+    }
+
+    void Deactivate(ESpellEffectTriggers trigger, const SpellCastParameter&) override {
+        GetSignal<MatchTickSignal>().RemoveListener(Bind<&TickingSpellEffect::OnTick>(this));
+        const auto stage = GetService<IMatchStage>();
+        const bool mayRingOut = trigger == ESpellEffectTriggers::OnTimeOut && !definition.activeAudio.repeat;
+        if (!mayRingOut) stage->Stop(sound);
+        stage->Stop(picture);
+        FinishExecution();
+    }
+
+protected:
+    void OnExecute(SpellCastVO& cast) override {
+        spellData = &cast;
+        const auto stage = GetService<IMatchStage>();
+        picture = stage->Show(definition.visualizer, cast);
+        sound = stage->Play(definition.activeAudio);
+        const int duration = GetService<SpellDurationService>()->GetStatusEffectTicks(definition.duration);
+        activeSpell = MakeInMatch<ActiveSpell>(&cast, this, CurrentTick(), duration);
+        GetSignal<SetActiveSpellEffectSignal>().Dispatch(*activeSpell);
+    }
+
+    SpellCastVO* spellData = nullptr;
+    IMatchStage::Handle picture{}, sound{};
+
+private:
+    // Still called in the tick in which the spell times out, after it has ended.
+    void OnTick() {
+        const int tick = CurrentTick();
+        const bool hasTimedOut = activeSpell->DeactivateTrigger() == ESpellEffectTriggers::OnTimeOut;
+        if ((!activeSpell->IsRunning() && !hasTimedOut) || ticksLeft < 1 || nextTick != tick) return;
+        if (tick + tickInterval > activeSpell->EndTick() && !definition.executeLastTick) return;
+        --ticksLeft;
+        if (!definition.waitForTickEffectFinish) nextTick = tick + tickInterval;
+        definition.tickEffect->GetEffect()->Execute(*spellData, Bind<&TickingSpellEffect::OnTickFinished>(this));
+    }
+    void OnTickFinished(bool wasSuccessful) {
+        if (wasSuccessful) {
+            const auto stage = GetService<IMatchStage>();
+            stage->Show(definition.tickVisualizer, *spellData);
+            stage->Play(definition.tickAudio);
+        }
+        if (definition.waitForTickEffectFinish) nextTick = CurrentTick() + tickInterval;
+    }
+
+    const AActiveSpellEffectDefinition& definition;
+    ActiveSpell* activeSpell = nullptr;
+    int tickInterval = 0;
+    int nextTick = 0;
+    int ticksLeft = 0;
+};
+
+ASpellEffect* AActiveSpellEffectDefinition::GetEffect() const { return MakeInMatch<TickingSpellEffect>(*this); }
+
+class ActiveSpellEffectDefinition : public AActiveSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ActiveSpellEffectDefinition>& d) {
+        d.Base<AActiveSpellEffectDefinition>().Field<&ActiveSpellEffectDefinition::effectCount>("effectCount");
+    }
+    int GetTickCount(const QuintaraPlayer*, int) const override { return effectCount; }
+
+    int effectCount = 0;
+};
+
+// Once for each spell card with the tags on the grid of the caster, as it is when the spell begins.
+class SpellBasedActiveSpellEffectDefinition : public AActiveSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<SpellBasedActiveSpellEffectDefinition>& d) {
+        d.Base<AActiveSpellEffectDefinition>().Field<&SpellBasedActiveSpellEffectDefinition::meta>("meta");
+    }
+    int GetTickCount(const QuintaraPlayer* caster, int) const override {
+        return GetService<GridEntryService>()->GetSpellCount(caster, meta);
+    }
+
+    MetaInformation meta;
+};
+
+class ActiveTickSpellEffectDefinition : public AActiveSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ActiveTickSpellEffectDefinition>& d) {
+        d.Base<ASpellEffectDefinition>()
+            .Field<&ActiveTickSpellEffectDefinition::duration>("statusEffectDuration")
+            .Field<&ActiveTickSpellEffectDefinition::tickCount>("tickInterval")
+            .Field<&ActiveTickSpellEffectDefinition::tickEffect>("tickEffect")
+            .Field<&ActiveTickSpellEffectDefinition::waitForTickEffectFinish>("waitForTickEffectFinish");
+    }
+    int GetTickCount(const QuintaraPlayer*, int) const override { return tickCount; }
+
+    int tickCount = 0;
+};
+
+enum class EBlockPowerModes { ShieldPower, BlockedPower };
+
+class ActiveShieldSpellEffectDefinition : public AActiveSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ActiveShieldSpellEffectDefinition>& d) {
+        d.Base<ASpellEffectDefinition>()
+            .Field<&ActiveShieldSpellEffectDefinition::duration>("duration")
+            .Field<&ActiveShieldSpellEffectDefinition::blockPowerMode>("blockPowerMode")
+            .Field<&ActiveShieldSpellEffectDefinition::visualizer>("visualizer")
+            .Field<&ActiveShieldSpellEffectDefinition::destroyedVisualizer>("destroyedVisualizer")
+            .Field<&ActiveShieldSpellEffectDefinition::shieldBlockVisualizer>("shieldBlockVisualizer")
+            .Field<&ActiveShieldSpellEffectDefinition::blockedAudio>("blockedAudio")
+            .Field<&ActiveShieldSpellEffectDefinition::destroyedAudio>("destroyedAudio")
+            .Field<&ActiveShieldSpellEffectDefinition::activeAudio>("activeAudio")
+            .Field<&ActiveShieldSpellEffectDefinition::tickEffect>("tickEffect")
+            .Field<&ActiveShieldSpellEffectDefinition::tickSpacing>("tickCount")
+            .Field<&ActiveShieldSpellEffectDefinition::executeLastTick>("executeLastTick");
+    }
+    ASpellEffect* GetEffect() const override;
+    int GetTickCount(const QuintaraPlayer*, int durationTicks) const override {
+        return durationTicks / std::max(tickSpacing, 1);
+    }
+
+    EBlockPowerModes blockPowerMode = EBlockPowerModes::ShieldPower;  // the power of what runs OnBlock
+    PrefabVisualizer destroyedVisualizer;
+    const ShieldBlockVisualizerDefinition* shieldBlockVisualizer = nullptr;
+    SpellAudioDefinition blockedAudio, destroyedAudio;
+    int tickSpacing = 0;  // in ticks
+};
+
+// Takes from each damage of its targets as much as the cast has power. Blocking does not use it up.
+class ActiveShieldSpellEffect final : public TickingSpellEffect, public IDamageModifier {
+public:
+    explicit ActiveShieldSpellEffect(const ActiveShieldSpellEffectDefinition& definition)
+        : TickingSpellEffect(definition),
+          definition(definition) {}
+
+    void Activate() override {
+        TickingSpellEffect::Activate();
+        GetSignal<SpellBlockedSignal>().AddListener(Bind<&ActiveShieldSpellEffect::OnDamageBlocked>(this));
+        for (const auto& target : spellData->targets) {
+            const auto* shield = MakeInMatch<ActiveShield>(
+                target.player, [this](const QuintaraPlayer* player) { return GetShieldPower(player); });
+            shields.push_back(shield);
+            GetModel<ShieldModel>()->AddShield(shield->target, shield);
+            GetModel<MatchDamageModel>()->AddModifier(shield->target, this);
+        }
+    }
+
+    void Deactivate(ESpellEffectTriggers trigger, const SpellCastParameter& triggerData) override {
+        TickingSpellEffect::Deactivate(trigger, triggerData);
+        GetSignal<SpellBlockedSignal>().RemoveListener(Bind<&ActiveShieldSpellEffect::OnDamageBlocked>(this));
+        for (const ActiveShield* shield : shields) {
+            GetModel<ShieldModel>()->RemoveShield(shield->target, shield);
+            GetModel<MatchDamageModel>()->RemoveModifier(shield->target, this);
+        }
+        ShowDestruction();
+    }
+
+    void ModifyDamage(DealDamageVO& request) override {
+        if (request.source.type != EDamageSourceTypes::Spell || !request.source.isBlockable) return;
+        const int damage = request.damage;
+        const int blocked = std::min(damage, GetShieldPower(request.target));
+        request.damage -= blocked;
+        GetSignal<SpellBlockedSignal>().Dispatch(*MakeInMatch<DamageBlockVO>(
+            request, damage, blocked, GetService<MatchDamageService>()->NormalizeDamage(damage)));
+    }
+
+private:
+    const SpellCastTargetVO* FindTarget(const QuintaraPlayer* player) const {
+        const auto found = std::ranges::find(spellData->targets, player, &SpellCastTargetVO::player);
+        return found == spellData->targets.end() ? nullptr : &*found;
+    }
+    int GetShieldPower(const QuintaraPlayer* player) const {
+        const SpellCastTargetVO* target = FindTarget(player);
+        return target ? target->power : 0;
+    }
+
+    void OnDamageBlocked(const DamageBlockVO& block) {  // by any shield
+        if (!FindTarget(block.damageVo.target)) return;
+        SpellCastVO& cast = *spellData;
+        const int blockedBefore = cast.GetSpellCastParameter<int>(ESpellCastParameters::BLOCKED_DAMAGE);
+        cast.SetSpellCastParameter(ESpellCastParameters::HAS_BLOCKED, &block);
+        cast.SetSpellCastParameter(ESpellCastParameters::BLOCKED_DAMAGE, blockedBefore + block.blockedDamage);
+        if (!block.IsBlockedCompletely()) return ShowDestruction();
+
+        SpellCastVO& answer = *cast.Clone(false);
+        if (definition.blockPowerMode == EBlockPowerModes::BlockedPower) answer.castPower = {block.blockedDamage};
+        answer.AddTarget(block.damageVo.damageDealer);
+        cast.spellEntity->FireTrigger(ESpellEffectTriggers::OnBlock, answer, &block);
+        const auto stage = GetService<IMatchStage>();
+        stage->Play(definition.blockedAudio);
+        if (!definition.shieldBlockVisualizer) return;
+        if (const auto* visualizer = definition.shieldBlockVisualizer->GetVisualizer(block)) {
+            stage->Show(*visualizer, answer);
+        }
+    }
+
+    void ShowDestruction() {
+        const auto stage = GetService<IMatchStage>();
+        stage->Stop(sound);
+        stage->Stop(picture);
+        stage->Play(definition.destroyedAudio);
+        stage->Show(definition.destroyedVisualizer, *spellData);
+    }
+
+    const ActiveShieldSpellEffectDefinition& definition;
+    std::vector<const ActiveShield*> shields;
+};
+
+ASpellEffect* ActiveShieldSpellEffectDefinition::GetEffect() const {
+    return MakeInMatch<ActiveShieldSpellEffect>(*this);
+}
+
+}
+
+void RegisterActiveSpellEffects() {
+    engine::Classes::Register<ActiveSpellEffectDefinition, SpellBasedActiveSpellEffectDefinition,
+                              ActiveTickSpellEffectDefinition, ActiveShieldSpellEffectDefinition>();
+}
+
+}

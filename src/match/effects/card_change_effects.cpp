@@ -1,0 +1,134 @@
+#include "core/pools/list_pool.h"
+#include "match/effects/classes.h"
+#include "match/effects/contracts/effect_components.h"
+#include "match/effects/destruction.h"
+#include "match/effects/effect_flow.h"
+#include "match/grid/contracts/grid_entry_attachments.h"
+#include "match/spells/contracts/spell_entity.h"
+#include "match/spells/contracts/token_model.h"
+
+// Effects that change cards where they lie: the level of spells and the time of tokens.
+namespace quintara::match {
+
+using core::GlobalContext::GetSignal;
+using namespace EntrySelectors;
+
+namespace {
+
+// Raises random spell cards of the targets one after the other. They reach at most the level of the cast, and with a
+// cap above 1 so much more.
+void LevelUpSpells(const SpellCastVO& cast, int levelUps, int levelCap) {
+    const int highest = cast.SpellLevel() + levelCap - 1;
+    const auto selector = MaximalAmount(Randomized(Level(Spells(), std::nullopt, highest - 1)), 1);
+    ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+        core::PooledList<GridEntry*> entries;
+        for (int i = 0; i < levelUps; ++i) {
+            entries.clear();
+            selector(GridOf(target.player), GridCoordinates::Undefined, entries);
+            if (entries.empty()) return;
+            AGridEntryAttachment& card = *entries[0]->Attachment();
+            const int level = card.Level();
+            card.SetLevel(level + 1);
+            GetSignal<GridEntryLevelChangedSignal>().Dispatch(entries[0], level, level + 1);
+        }
+    });
+}
+
+class LevelUpSpellSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<LevelUpSpellSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&LevelUpSpellSpellEffectDefinition::count>("count")
+            .Field<&LevelUpSpellSpellEffectDefinition::levelCap>("levelCap");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        LevelUpSpells(cast, count, levelCap);
+        return true;
+    }
+
+    int count = 1;
+    int levelCap = 1;
+};
+
+// One level for each mana card that it destroys.
+class LevelUpSpellsForManaSpellEffectDefinition : public DestroyManaSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<LevelUpSpellsForManaSpellEffectDefinition>& d) {
+        d.Base<DestroyManaSpellEffectDefinition>()
+            .Field<&LevelUpSpellsForManaSpellEffectDefinition::levelCap>("levelCap")
+            .Field<&LevelUpSpellsForManaSpellEffectDefinition::delay>("delay");
+    }
+    ASpellEffect* GetFollowup(const std::vector<GridEntry*>& destroyed) const override {
+        const int levelUps = static_cast<int>(destroyed.size());
+        return Sequence(
+            {Delay(delay), Do([this, levelUps](SpellCastVO& cast) { LevelUpSpells(cast, levelUps, levelCap); })});
+    }
+
+    int levelCap = 1;
+    int delay = 0;  // in ticks
+};
+
+// Changes the tokens among the first cards that pass its filters.
+class ATokenTimerSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ATokenTimerSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&ATokenTimerSpellEffectDefinition::count>("count")
+            .Field<&ATokenTimerSpellEffectDefinition::manaType>("manaType")
+            .Field<&ATokenTimerSpellEffectDefinition::metaInformation>("metaInformation");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        const auto selector = MaximalAmount(Filtered(Filtered(Random(), EntryFilters::ManaType(manaType)),
+                                                     EntryFilters::MetaInformation(metaInformation)),
+                                            count);
+        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+            core::PooledList<GridEntry*> entries;
+            selector(GridOf(target.player), {}, entries);
+            for (const GridEntry* entry : entries) {
+                if (auto* token = entry->Attachment()->As<TokenEntryAttachment>()) ChangeTimer(*token, cast);
+            }
+        });
+        return true;
+    }
+    virtual void ChangeTimer(TokenEntryAttachment& token, const SpellCastVO& cast) const = 0;
+
+    int count = 1;                             // of cards that are looked at, whatever they are
+    const ManaDefinition* manaType = nullptr;  // null: any
+    MetaInformation metaInformation;
+};
+
+class ResetTokenTimerSpellEffectDefinition
+    : public engine::WithoutFields<ResetTokenTimerSpellEffectDefinition, ATokenTimerSpellEffectDefinition> {
+public:
+    void ChangeTimer(TokenEntryAttachment& token, const SpellCastVO&) const override {
+        if (token.RemainingLifeTimeTicks < token.TotalLifeTimeTicks()) {
+            GetSignal<ResetTokenTimerSignal>().Dispatch(&token);
+        }
+    }
+};
+
+// Only the spell that holds the time of a token can let it go on.
+class SetTokenTimerSpellEffectDefinition : public ATokenTimerSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<SetTokenTimerSpellEffectDefinition>& d) {
+        d.Base<ATokenTimerSpellEffectDefinition>().Field<&SetTokenTimerSpellEffectDefinition::setTimerEnabled>(
+            "setTimerEnabled");
+    }
+    void ChangeTimer(TokenEntryAttachment& token, const SpellCastVO& cast) const override {
+        if (setTimerEnabled)
+            token.EnableUpdate(*cast.spellEntity);
+        else
+            token.DisableUpdate(*cast.spellEntity);
+    }
+
+    bool setTimerEnabled = false;
+};
+
+}
+
+void RegisterCardChangeEffects() {
+    engine::Classes::Register<LevelUpSpellSpellEffectDefinition, LevelUpSpellsForManaSpellEffectDefinition,
+                              ResetTokenTimerSpellEffectDefinition, SetTokenTimerSpellEffectDefinition>();
+}
+
+}

@@ -1,0 +1,190 @@
+#include "core/pools/list_pool.h"
+#include "match/effects/classes.h"
+#include "match/effects/contracts/effect_components.h"
+#include "match/effects/contracts/spell_power_modifiers.h"
+#include "match/effects/effect_flow.h"
+#include "match/engine/contracts/match_stage.h"
+#include "match/engine/contracts/match_state_model.h"
+#include "match/players/contracts/match_mana.h"
+#include "match/spells/contracts/active_spells.h"
+#include "match/spells/contracts/cast_queue.h"
+#include "match/spells/contracts/target_selectors.h"
+
+// Effects that change casts and active spells, or make new casts.
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+namespace {
+
+// Changes the power of everything that belongs to the spell of the cast. The function gets the old power.
+template<class Function> void ModifyCasts(SpellCastVO& cast, Function modify) {
+    for (SpellCastVO* each : cast.spellEntity->CastVos()) {
+        each->castPower.power = modify(each->castPower.power);
+        for (auto& target : each->targets) target.power = each->castPower.power;
+    }
+    GetSignal<SpellCastModifiedSignal>().Dispatch(cast);
+}
+
+class ModifyCastPowerSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ModifyCastPowerSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&ModifyCastPowerSpellEffectDefinition::flatIncrease>("flatIncrease")
+            .Field<&ModifyCastPowerSpellEffectDefinition::multiplier>("multiplier")
+            .Field<&ModifyCastPowerSpellEffectDefinition::multiplyBySpellLength>("multiplyBySpellLength");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        const int increase = Leveled(cast, flatIncrease) * (multiplyBySpellLength ? cast.spellLength : 1);
+        ModifyCasts(cast, [&](int power) { return power * multiplier + increase; });
+        return true;
+    }
+
+    int flatIncrease = 0;
+    int multiplier = 1;
+    bool multiplyBySpellLength = false;  // the increase counts for each card of the chain
+};
+
+class BlockedDamageAsPowerSpellEffectDefinition
+    : public FieldlessSpellEffect<BlockedDamageAsPowerSpellEffectDefinition> {
+public:
+    bool Execute(SpellCastVO& cast) const override {
+        const int blocked = cast.GetSpellCastParameter<int>(ESpellCastParameters::BLOCKED_DAMAGE);
+        ModifyCasts(cast, [blocked](int) { return blocked; });
+        return true;
+    }
+};
+
+class ChangeTaretSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ChangeTaretSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>().Field<&ChangeTaretSpellEffectDefinition::newTarget>("newTarget");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        if (newTarget) ChangeTargets(cast, *newTarget);
+        return true;
+    }
+
+    const ASpellTargetSelectorDefinition* newTarget = nullptr;
+};
+
+class ChangeEffectProxySpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ChangeEffectProxySpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>().Field<&ChangeEffectProxySpellEffectDefinition::newTarget>("newTarget");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        if (!newTarget) return true;
+        core::PooledList<QuintaraPlayer*> players;
+        newTarget->SelectTargets(cast, players);
+        if (!players.empty()) cast.effectProxy = players.front();
+        return true;
+    }
+
+    const ASpellTargetSelectorDefinition* newTarget = nullptr;
+};
+
+class CancelActiveSpellSpellEffectDefinition : public ASpellEffectDefinition {
+public:
+    static void Describe(engine::Description<CancelActiveSpellSpellEffectDefinition>& d) {
+        d.Base<ASpellEffectDefinition>()
+            .Field<&CancelActiveSpellSpellEffectDefinition::delayTicks>("delayTicks")
+            .Field<&CancelActiveSpellSpellEffectDefinition::reason>("reason");
+    }
+    ASpellEffect* GetEffect() const override {
+        return Sequence({Delay(delayTicks), Do([](SpellCastVO& cast) {
+                             ForEachTarget(cast, [](const SpellCastTargetVO& target) {
+                                 GetSignal<CancelActiveSpellEffectSignal>().Dispatch(
+                                     {target.player, CancelActiveSpellReason::SPELL_EFFECT});
+                             });
+                         })});
+    }
+
+    int delayTicks = -1;
+    CancelActiveSpellReason reason = CancelActiveSpellReason::UNDEFINED;  // of designers: it is always the effect
+};
+
+class ChargeSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ChargeSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&ChargeSpellEffectDefinition::chargeAmount>("chargeAmount")
+            .Field<&ChargeSpellEffectDefinition::capToLevelUp>("capToLevelUp");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        ForEachTarget(cast, [this](const SpellCastTargetVO& target) {
+            const int missing = target.player->GetRemainingRequiredXpForLevelUp();
+            GetService<MatchManaService>()->ModifyMana(target.player,
+                                                       capToLevelUp ? std::min(chargeAmount, missing) : chargeAmount);
+        });
+        return true;
+    }
+
+    int chargeAmount = 1;
+    bool capToLevelUp = false;  // nothing is left over for the next level
+};
+
+// A spell that was cast again by an effect. It doesn't cast others again, or two such spells would never end.
+class RepeatedSpellEntity : public SpellEntity {
+public:
+    using SpellEntity::SpellEntity;
+};
+
+// Casts the last other spell of the match again, for this caster.
+class CloneLastSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<CloneLastSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>().Field<&CloneLastSpellEffectDefinition::cloneAudio>("cloneAudio");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        GetService<IMatchStage>()->Play(cloneAudio);
+        const SpellCastVO* last = FindLastOther(cast);
+        if (!last || dynamic_cast<const RepeatedSpellEntity*>(cast.spellEntity)) return false;
+        auto* copy = MakeInMatch<SpellCastVO>(last->card, cast.caster, GetModel<MatchStateModel>()->currentTurn, 0,
+                                              last->castPower, last->spellLength, last->hasModifiedLevel);
+        copy->spellEntity = MakeInMatch<RepeatedSpellEntity>(copy, last->Spell()->sequence->effectEntries);
+        GetSignal<ActivateSpellSignal>().Dispatch(*copy);
+        return true;
+    }
+
+    SpellAudioDefinition cloneAudio;
+
+private:
+    static const SpellCastVO* FindLastOther(const SpellCastVO& cast) {
+        const auto& history = GetModel<MatchCastModel>()->castHistory;
+        const auto found = std::find_if(history.rbegin(), history.rend(),
+                                        [&](const SpellCastVO* past) { return *past->Spell() != *cast.Spell(); });
+        return found == history.rend() ? nullptr : *found;
+    }
+};
+
+// Successful when such a modifier of the card that leads the chain has changed the power.
+class CheckSpellPowerModifierSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<CheckSpellPowerModifierSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&CheckSpellPowerModifierSpellEffectDefinition::modifier>("modifier")
+            .Field<&CheckSpellPowerModifierSpellEffectDefinition::mode>("mode");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        return cast.castPower.HasBeenModifiedByEntry(
+            mode, 0, [this](const ISpellPowerModifier& each) { return modifier->HasMade(each); });
+    }
+
+    const ASpellPowerModifierDefinition* modifier = nullptr;
+    ESpellPowerModifierModes mode = ESpellPowerModifierModes::SpellPower;
+};
+
+}
+
+void RegisterCastEffects() {
+    engine::Classes::Register<ModifyCastPowerSpellEffectDefinition, BlockedDamageAsPowerSpellEffectDefinition,
+                              ChangeTaretSpellEffectDefinition, ChangeEffectProxySpellEffectDefinition,
+                              CancelActiveSpellSpellEffectDefinition>();
+    engine::Classes::Register<ChargeSpellEffectDefinition, CloneLastSpellEffectDefinition,
+                              CheckSpellPowerModifierSpellEffectDefinition>();
+}
+
+}

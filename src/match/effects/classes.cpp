@@ -1,0 +1,25 @@
+#include "match/effects/classes.h"
+
+#include "match/effects/contracts/player_health.h"
+
+namespace quintara::match {
+
+void RegisterEffectClasses() {
+    engine::Classes::Register<FixedPlayerHealthDefinition, LeveledPlayerHealthDefinition>();
+    RegisterActiveSpellEffects();
+    RegisterCardChangeEffects();
+    RegisterCastEffects();
+    RegisterDamageEffects();
+    RegisterDestroyingEffects();
+    RegisterEffectFlow();
+    RegisterEffectVisuals();
+    RegisterHealDebugger();
+    RegisterPlayerStateEffects();
+    RegisterProjectileEffects();
+    RegisterProjectiles();
+    RegisterReplacingEffects();
+    RegisterSpawningEffects();
+    RegisterSpellPowerModifiers();
+}
+
+}

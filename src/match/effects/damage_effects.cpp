@@ -1,0 +1,345 @@
+#include "match/effects/classes.h"
+#include "match/effects/contracts/effect_components.h"
+#include "match/effects/contracts/effect_visuals.h"
+#include "match/effects/contracts/spell_effect.h"
+#include "match/effects/destruction.h"
+#include "match/engine/contracts/match_stage.h"
+#include "match/grid/contracts/grid_entry_attachments.h"
+#include "match/players/contracts/mana_definition.h"
+#include "match/players/contracts/player_model.h"
+#include "match/spells/contracts/token_definition.h"
+
+// Effects that hurt, and those that look at damage or hit points to say what follows.
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+
+namespace {
+
+class DamageSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<DamageSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&DamageSpellEffectDefinition::damageVisualizer>("damageVisualizer")
+            .Field<&DamageSpellEffectDefinition::hitAudio>("hitAudio");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        const auto stage = GetService<IMatchStage>();
+        stage->Show(damageVisualizer, cast);
+        stage->Play(hitAudio);
+        return Damage(cast);
+    }
+    virtual bool Damage(SpellCastVO& cast) const { return DamageTargets(cast); }
+
+    PrefabVisualizer damageVisualizer;
+    SpellAudioDefinition hitAudio;
+};
+
+class SpecialRelativeDamageSpellEffectDefinition : public DamageSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<SpecialRelativeDamageSpellEffectDefinition>& d) {
+        d.Base<DamageSpellEffectDefinition>()
+            .Field<&SpecialRelativeDamageSpellEffectDefinition::percentage>("percentage")
+            .Field<&SpecialRelativeDamageSpellEffectDefinition::doTriggerOnHit>("doTriggerOnHit");
+    }
+    bool Damage(SpellCastVO& cast) const override {
+        return DamageTargets(
+            cast, [this](const SpellCastTargetVO& target) { return target.player->Hitpoints() * percentage / 100; },
+            {.doTriggerOnHit = doTriggerOnHit});
+    }
+
+    int percentage = 0;  // of the hit points that the target has left
+    bool doTriggerOnHit = false;
+};
+
+class FactorDamageSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<FactorDamageSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&FactorDamageSpellEffectDefinition::damageVisualizer>("damageVisualizer")
+            .Field<&FactorDamageSpellEffectDefinition::damageFactor>("damageFactor");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        GetService<IMatchStage>()->Show(damageVisualizer, cast);
+        return DamageTargets(cast, [this](const SpellCastTargetVO& target) { return target.power * damageFactor; });
+    }
+
+    PrefabVisualizer damageVisualizer;
+    int damageFactor = 1;
+};
+
+class SpecialLeveledFixedDamageEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<SpecialLeveledFixedDamageEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&SpecialLeveledFixedDamageEffectDefinition::damage>("damage")
+            .Field<&SpecialLeveledFixedDamageEffectDefinition::doTriggerOnHit>("doTriggerOnHit")
+            .Field<&SpecialLeveledFixedDamageEffectDefinition::doHandleAsDamage>("doHandleAsDamage");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        const int amount = Leveled(cast, damage);
+        if (doHandleAsDamage) {
+            return DamageTargets(cast, [amount](const SpellCastTargetVO&) { return amount; },
+                                 {.doTriggerOnHit = doTriggerOnHit});
+        }
+        bool hasTakenAny = false;
+        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+            const int taken = std::min(amount, target.player->Hitpoints());
+            if (taken < 1) return;
+            ModifyHitpoints(target.player, -taken);
+            hasTakenAny = true;
+        });
+        return hasTakenAny;
+    }
+
+    int damage = 0;
+    bool doTriggerOnHit = true;
+    bool doHandleAsDamage = true;  // else nothing can block or change it
+};
+
+class SpecialDamageEnergyBasedEffectDefinition : public FieldlessSpellEffect<SpecialDamageEnergyBasedEffectDefinition> {
+public:
+    bool Execute(SpellCastVO& cast) const override {
+        return DamageTargets(cast, [&](const SpellCastTargetVO&) { return cast.caster->Hitpoints(); });
+    }
+};
+
+// Gives back what the caster has taken last.
+class SpecialDamageRevengeEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<SpecialDamageRevengeEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>().Field<&SpecialDamageRevengeEffectDefinition::damageCap>("damageCap");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        return DamageTargets(cast, [&](const SpellCastTargetVO&) {
+            const DamageResult* latest = GetModel<MatchDamageModel>()->GetLatestDamageResult(cast.caster, false);
+            if (!latest) return 0;
+            return damageCap < 1 ? latest->appliedDamage : std::min(latest->appliedDamage, Leveled(cast, damageCap));
+        });
+    }
+
+    int damageCap = 0;  // below 1: none
+};
+
+class SpecialDamageTokenBasedEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<SpecialDamageTokenBasedEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&SpecialDamageTokenBasedEffectDefinition::damage>("damage")
+            .Field<&SpecialDamageTokenBasedEffectDefinition::token>("token")
+            .Field<&SpecialDamageTokenBasedEffectDefinition::isDamageBlockable>("isDamageBlockable");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        return DamageTargets(
+            cast,
+            [&](const SpellCastTargetVO& target) { return Leveled(cast, damage) * UseTokens(GridOf(target.player)); },
+            {.isBlockable = isDamageBlockable});
+    }
+
+    int damage = 0;                          // for each token on the grid of the target
+    const TokenDefinition* token = nullptr;  // null: any
+    bool isDamageBlockable = true;
+
+private:
+    int UseTokens(const GameGrid& grid) const {
+        int count = 0;
+        for (auto* used : GetSpecificAttachments<TokenEntryAttachment>(grid)) {
+            if (token && *used->Definition() != *token) continue;
+            used->InteractionEventDispatcher.UsedByEffectSignal.Dispatch();
+            ++count;
+        }
+        return count;
+    }
+};
+
+// Deals what triggered it once more.
+class MirrorDamageSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    enum class DealerTypes { Caster, OriginalDamageDealer };
+
+    static void Describe(engine::Description<MirrorDamageSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&MirrorDamageSpellEffectDefinition::multiplier>("multiplier")
+            .Field<&MirrorDamageSpellEffectDefinition::isBlockable>("isBlockable")
+            .Field<&MirrorDamageSpellEffectDefinition::damageDealer>("damageDealer")
+            .Field<&MirrorDamageSpellEffectDefinition::damageCap>("damageCap")
+            .Field<&MirrorDamageSpellEffectDefinition::visualizer>("visualizer");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        const int mirrored = GetMirroredDamage(cast);
+        DamageTargets(cast, [mirrored](const SpellCastTargetVO&) { return mirrored; },
+                      {.damageDealer = GetDamageDealer(cast), .isBlockable = isBlockable});
+        GetService<IMatchStage>()->Show(visualizer, cast);
+        return true;
+    }
+
+    int multiplier = 1;
+    bool isBlockable = false;
+    DealerTypes damageDealer = DealerTypes::Caster;
+    int damageCap = -1;  // below 1: none
+    PrefabVisualizer visualizer;
+
+private:
+    int GetMirroredDamage(const SpellCastVO& cast) const {
+        int damage = 0;
+        if (const auto* dealt = cast.GetSpellCastParameter<const DamageResult*>(ESpellCastParameters::TRIGGER_DATA)) {
+            damage = dealt->appliedDamage;
+        } else if (const auto* hit =
+                       cast.GetSpellCastParameter<const NonDamageHitResult*>(ESpellCastParameters::TRIGGER_DATA)) {
+            damage = hit->receivedPower;
+        }
+        damage = std::max(damage, 0) * multiplier;
+        return damageCap > 0 ? std::min(damage, Leveled(cast, damageCap)) : damage;
+    }
+    QuintaraPlayer* GetDamageDealer(const SpellCastVO& cast) const {
+        if (damageDealer == DealerTypes::Caster) return cast.caster;
+        const DamageResult* latest = GetModel<MatchDamageModel>()->GetLatestDamageResult(cast.caster, true);
+        return latest ? latest->damageDealer : cast.caster;
+    }
+};
+
+// Destroys what the target has too much of: the cards of his most frequent mana type, down to the next one.
+class EqualizeSpellEffecDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<EqualizeSpellEffecDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&EqualizeSpellEffecDefinition::damagePerElement>("damagePerElement")
+            .Field<&EqualizeSpellEffecDefinition::manaType>("manaType");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        bool hasDestroyedAny = false;
+        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+            const auto surplus = FindSurplus(GridOf(target.player));
+            const auto selector = EntrySelectors::MaximalAmount(
+                EntrySelectors::Filtered(EntrySelectors::Random(), EntryFilters::ManaType(surplus.manaType)),
+                surplus.count);
+            const auto destroyed =
+                DestroyEntries(target.player, selector, {EDestructionSources::Effect, cast.effectProxy, manaType});
+            if (destroyed.empty()) return;
+            DealDamage(cast, target.player, static_cast<int>(destroyed.size()) * Leveled(cast, damagePerElement));
+            hasDestroyedAny = true;
+        });
+        return hasDestroyedAny;
+    }
+
+    int damagePerElement = 0;
+    const ManaDefinition* manaType = nullptr;  // of the destruction
+
+private:
+    struct ManaCount {
+        const ManaDefinition* manaType = nullptr;
+        int count = 0;
+    };
+    // Two types that lead together leave none.
+    static ManaCount FindSurplus(const GameGrid& grid) {
+        std::vector<ManaCount> counts;
+        for (const GridEntry* entry : grid.GetEntries()) {
+            const ManaDefinition* type = entry->Attachment()->ManaType();
+            if (!type) continue;
+            const auto known = std::ranges::find(counts, type, &ManaCount::manaType);
+            if (known == counts.end())
+                counts.push_back({type, 1});
+            else
+                ++known->count;
+        }
+        if (counts.empty()) return {};
+        std::ranges::stable_sort(counts, std::greater(), &ManaCount::count);
+        return {counts[0].manaType, counts[0].count - (counts.size() > 1 ? counts[1].count : 0)};
+    }
+};
+
+// Successful when damage with these flags has triggered it.
+class DamageReactionSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<DamageReactionSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&DamageReactionSpellEffectDefinition::requiredFlags>("requiredFlags")
+            .Field<&DamageReactionSpellEffectDefinition::forbiddenFlags>("forbiddenFlags");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        const auto* damage = cast.GetSpellCastParameter<const DamageResult*>(ESpellCastParameters::TRIGGER_DATA);
+        if (!damage) return false;
+        const int flags = static_cast<int>(damage->flags);
+        const int required = static_cast<int>(requiredFlags), forbidden = static_cast<int>(forbiddenFlags);
+        return (flags & required) == required && (flags & forbidden) == 0;
+    }
+
+    EDamageFlags requiredFlags = EDamageFlags::None, forbiddenFlags = EDamageFlags::None;
+};
+
+// Compares the hit points of each target with something, and runs one of two effects for each comparison.
+class AHpBranchSpellEffectDefinition : public ASpellEffectDefinition {
+public:
+    static void Describe(engine::Description<AHpBranchSpellEffectDefinition>& d) {
+        d.Base<ASpellEffectDefinition>()
+            .Field<&AHpBranchSpellEffectDefinition::moreHpEffect>("moreHpEffect")
+            .Field<&AHpBranchSpellEffectDefinition::lessHpEffect>("lessHpEffect");
+    }
+    ASpellEffect* GetEffect() const override;
+
+    using Compare = std::function<void(int hitpointsOfTarget, int other)>;
+    virtual void CompareTarget(const SpellCastVO& cast, const QuintaraPlayer* target, const Compare& compare) const = 0;
+
+    const ASpellEffectDefinition *moreHpEffect = nullptr, *lessHpEffect = nullptr;  // more or as many; either may miss
+};
+
+class HpBranchSpellEffect : public ASpellEffect {
+public:
+    explicit HpBranchSpellEffect(const AHpBranchSpellEffectDefinition& definition) : definition(definition) {}
+
+protected:
+    void OnExecute(SpellCastVO& cast) override {
+        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+            definition.CompareTarget(cast, target.player, [&](int hitpoints, int other) {
+                const auto* followUp = hitpoints >= other ? definition.moreHpEffect : definition.lessHpEffect;
+                if (!followUp) return;
+                ++executionCount;
+                followUp->GetEffect()->Execute(cast, engine::Bind<&HpBranchSpellEffect::OnFollowupFinished>(this));
+            });
+        });
+        OnFollowupFinished(true);
+    }
+
+private:
+    void OnFollowupFinished(bool) {
+        if (--executionCount == 0) FinishExecution();
+    }
+
+    const AHpBranchSpellEffectDefinition& definition;
+    int executionCount = 1;  // the comparing itself, so that nothing ends before it
+};
+
+ASpellEffect* AHpBranchSpellEffectDefinition::GetEffect() const { return MakeInMatch<HpBranchSpellEffect>(*this); }
+
+class SpellpowerVsHpSpellEffectDefinition
+    : public engine::WithoutFields<SpellpowerVsHpSpellEffectDefinition, AHpBranchSpellEffectDefinition> {
+public:
+    void CompareTarget(const SpellCastVO& cast, const QuintaraPlayer* target, const Compare& compare) const override {
+        compare(target->Hitpoints(), cast.castPower.power);
+    }
+};
+
+class HpBasedSpellEffectDefinition
+    : public engine::WithoutFields<HpBasedSpellEffectDefinition, AHpBranchSpellEffectDefinition> {
+public:
+    void CompareTarget(const SpellCastVO&, const QuintaraPlayer* target, const Compare& compare) const override {
+        for (const QuintaraPlayer* opponent : GetService<PlayerService>()->GetOpponents(target)) {
+            compare(target->Hitpoints(), opponent->Hitpoints());
+        }
+    }
+};
+
+}
+
+void RegisterDamageEffects() {
+    engine::Classes::Register<DamageSpellEffectDefinition, SpecialRelativeDamageSpellEffectDefinition,
+                              FactorDamageSpellEffectDefinition, SpecialLeveledFixedDamageEffectDefinition,
+                              SpecialDamageEnergyBasedEffectDefinition, SpecialDamageRevengeEffectDefinition,
+                              SpecialDamageTokenBasedEffectDefinition>();
+    engine::Classes::Register<MirrorDamageSpellEffectDefinition, EqualizeSpellEffecDefinition,
+                              DamageReactionSpellEffectDefinition, SpellpowerVsHpSpellEffectDefinition,
+                              HpBasedSpellEffectDefinition>();
+}
+
+}

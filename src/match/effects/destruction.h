@@ -1,0 +1,69 @@
+#pragma once
+
+#include <vector>
+
+#include "match/effects/contracts/spell_effect.h"
+#include "match/grid/contracts/entry_selectors.h"
+#include "match/players/contracts/mana_definition.h"
+#include "match/spells/contracts/spell_audio_definition.h"
+#include "match/spells/contracts/spell_category_definition.h"
+
+namespace quintara::match {
+
+// Destroys what the selector finds on the grid of the target, and returns it. What a card was can still be asked.
+std::vector<GridEntry*> DestroyEntries(QuintaraPlayer* target, const GridEntrySelector& selector,
+                                       const GridEntryDestroyEventVO& event);
+
+// Destroys cards on the grids of its targets. Derived classes say which, and what follows. The result is that of what
+// follows, or else whether anything was destroyed.
+class ADestructionSpellEffectDefinition : public ASpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ADestructionSpellEffectDefinition>& d) {
+        d.Base<ASpellEffectDefinition>().Field<&ADestructionSpellEffectDefinition::manaType>("manaType");
+    }
+    ASpellEffect* GetEffect() const override;
+
+    virtual GridEntrySelector GetSelector() const = 0;
+    virtual ASpellEffect* GetFollowup(const std::vector<GridEntry*>& /*destroyed*/) const { return nullptr; }
+    virtual ASpellEffect* GetFailure() const { return nullptr; }
+
+    const ManaDefinition* manaType = nullptr;  // how the destruction looks
+    EDestructionSources source;
+    SpellAudioDefinition destroyAudio;
+
+protected:
+    explicit ADestructionSpellEffectDefinition(EDestructionSources source = EDestructionSources::Effect)
+        : source(source) {}
+};
+
+// Any cards that pass its filters. A filter that is not set lets all pass.
+class ADestroyEntriesSpellEffectDefinition : public ADestructionSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ADestroyEntriesSpellEffectDefinition>& d);
+    GridEntrySelector GetSelector() const override;
+    ASpellEffect* GetFollowup(const std::vector<GridEntry*>& destroyed) const final;
+    ASpellEffect* GetFailure() const override;
+    virtual ASpellEffect* GetFollowupSpellEffect(const std::vector<GridEntry*>& destroyed) const = 0;
+
+    int amount = 0;
+    int effectDelayTicks = 0;
+    bool filterTokens = false;  // only tokens
+    MetaInformation spellMetaInformation;
+    std::vector<const SpellCategoryDefinition*> spellCategories;
+    std::vector<const ManaDefinition*> manaFilter;
+    const ASpellEffectDefinition *successEffect = nullptr, *failEffect = nullptr;
+
+protected:
+    ADestroyEntriesSpellEffectDefinition() : ADestructionSpellEffectDefinition(EDestructionSources::Cast) {}
+};
+
+class DestroyManaSpellEffectDefinition : public ADestructionSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<DestroyManaSpellEffectDefinition>& d);
+    GridEntrySelector GetSelector() const override;
+
+    int amount = 0;
+    std::vector<const ManaDefinition*> targetManaTypes;  // none: any
+};
+
+}

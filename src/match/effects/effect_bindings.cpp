@@ -1,0 +1,96 @@
+#include "match/effects/contracts/effect_bindings.h"
+
+#include <ranges>
+
+#include "match/effects/contracts/damage.h"
+#include "match/effects/contracts/heal.h"
+#include "match/effects/contracts/projectile_model.h"
+#include "match/engine/bind_signal.h"
+#include "match/engine/contracts/match_state_model.h"
+#include "match/engine/contracts/match_store.h"
+#include "match/engine/contracts/phase_models.h"
+#include "match/grid/contracts/grid_signals.h"
+#include "match/players/contracts/player_model.h"
+#include "match/players/contracts/player_signals.h"
+#include "match/spells/contracts/active_spells.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetSignal;
+
+// Whether he was among those who hurt him last, in the tick in which he was hurt last.
+static bool HasCommittedSuicide(const MatchDamageModel& damages, const QuintaraPlayer* player) {
+    const DamageResult* latest = damages.GetLatestDamageResult(player, true);
+    if (!latest) return false;
+    for (const DamageResult* damage : damages.DamageResults() | std::views::reverse) {
+        if (damage->tick < latest->tick) return false;
+        if (damage->target == player && damage->damageDealer == player && damage->receivedDamage > 0) return true;
+    }
+    return false;
+}
+
+// Players who lost their last hit points in the same tick die together.
+static void CheckKills(MatchDamageModel& damages) {
+    if (!damages.requiresKillCheck || GetModel<MatchStateModel>()->matchPhase == EMatchPhases::GAME_OVER) return;
+    for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
+        if (player->IsKilled() || player->Hitpoints() > 0 || damages.IsPlayerImmortal(player)) continue;
+        player->SetKilled(HasCommittedSuicide(damages, player));
+        GetSignal<PlayerKilledSignal>().Dispatch(player);
+    }
+    damages.requiresKillCheck = false;
+}
+
+static void ClampHitpoints() {
+    for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) player->ClampHitpoints();
+}
+
+// An active spell that a hit has broken is over by now.
+static void TriggerDamageTaken(const DamageResult& damage) {
+    const ActiveSpell* activeSpell = GetModel<ActiveSpellEffectModel>()->GetActiveEffect(damage.target);
+    if (!activeSpell) return;
+    SpellCastVO& cast = activeSpell->SpellData();
+    if (cast.castPower.power < damage.appliedDamage) return;
+    cast.spellEntity->FireTrigger(ESpellEffectTriggers::OnDamageTaken, cast, &damage);
+}
+
+// Tells the active spells of all players. Each decides whether that concerns it.
+static void TriggerActiveSpells(ESpellEffectTriggers trigger, const SpellCastParameter& triggerData) {
+    for (const ActiveSpell* activeSpell : GetModel<ActiveSpellEffectModel>()->GetActiveSpellEffects()) {
+        if (!activeSpell->IsRunning()) continue;
+        SpellCastVO& cast = activeSpell->SpellData();
+        cast.spellEntity->FireTrigger(trigger, cast, triggerData);
+    }
+}
+
+void BindEffects(core::ContextBinder& binder) {
+    binder.BindModel(std::make_shared<ProjectileModel>());
+
+    const auto heals = std::make_shared<HealCalculationService>();
+    binder.BindService(heals);
+    BindSignal<AddHealEffectModifierSignal>(binder, [heals](const QuintaraPlayer* player, const auto* modifier) {
+        heals->AddModifier(player->MatchPlayerId(), modifier);
+    });
+    BindSignal<RemoveHealEffectModifierSignal>(binder, [heals](const QuintaraPlayer* player, const auto* modifier) {
+        heals->RemoveModifier(player->MatchPlayerId(), modifier);
+    });
+
+    BindSignal<PlayerReceivedDamageSignal>(binder, engine::Bind<&TriggerDamageTaken>());
+    BindSignal<PlayerLeveledUpSignal>(binder, [](const PlayerLevelUpVO& levelUp) {
+        TriggerActiveSpells(ESpellEffectTriggers::OnLevelUp, MakeInMatch<const PlayerLevelUpVO>(levelUp));
+    });
+    BindSignal<GridEntrySpawnedSignal>(binder, [](const QuintaraPlayer*, const GridEntry* entry) {
+        TriggerActiveSpells(ESpellEffectTriggers::OnGridEntrySpawned, entry);
+    });
+
+    const auto damages = std::make_shared<MatchDamageModel>();
+    binder.BindModel(damages);
+    binder.BindService(std::make_shared<MatchDamageService>(damages));
+    BindSignal<RegisterKillCheckSignal>(binder,
+                                        [damages](const QuintaraPlayer*) { damages->requiresKillCheck = true; });
+    const auto ticks = GetModel<TickPhaseModel>();
+    ticks->RegisterAction(ETickPhase::End, [damages] { CheckKills(*damages); });
+    ticks->RegisterAction(ETickPhase::End, engine::Bind<&ClampHitpoints>());
+}
+
+}

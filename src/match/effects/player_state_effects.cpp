@@ -1,0 +1,221 @@
+#include "match/effects/classes.h"
+#include "match/effects/contracts/effect_components.h"
+#include "match/effects/contracts/effect_visuals.h"
+#include "match/effects/contracts/spell_effect.h"
+#include "match/engine/contracts/match_stage.h"
+#include "match/players/contracts/match_mana.h"
+#include "match/players/contracts/player_model.h"
+#include "match/players/contracts/player_signals.h"
+
+// Effects that change the hit points or the level of players without being a hit.
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+namespace {
+
+class HealSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<HealSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&HealSpellEffectDefinition::healVisualizer>("healVisualizer")
+            .Field<&HealSpellEffectDefinition::healAudio>("healAudio")
+            .Field<&HealSpellEffectDefinition::healPowerMultiplier>("healPowerMultiplier")
+            .Field<&HealSpellEffectDefinition::staticHealPower>("staticHealPower");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        const auto stage = GetService<IMatchStage>();
+        stage->Show(healVisualizer, cast);
+        stage->Play(healAudio);
+        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+            Heal(cast, target.player, target.power * healPowerMultiplier + Leveled(cast, staticHealPower));
+        });
+        return true;
+    }
+
+    PrefabVisualizer healVisualizer;
+    SpellAudioDefinition healAudio;
+    int healPowerMultiplier = 1;
+    int staticHealPower = 0;
+};
+
+class HealLastDamageTakenSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<HealLastDamageTakenSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>().Field<&HealLastDamageTakenSpellEffectDefinition::maxHeal>("maxHeal");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+            const DamageResult* latest = GetModel<MatchDamageModel>()->GetLatestDamageResult(target.player, false);
+            const int amount = latest ? latest->appliedDamage : 0;
+            Heal(cast, target.player, maxHeal < 0 ? amount : std::min(amount, Leveled(cast, maxHeal)));
+        });
+        return true;
+    }
+
+    int maxHeal = -1;  // below 0: as much as it was
+};
+
+class HealLostEnergySpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<HealLostEnergySpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&HealLostEnergySpellEffectDefinition::healPercentage>("healPercentage")
+            .Field<&HealLostEnergySpellEffectDefinition::scaledHealCap>("scaledHealCap");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+            const int lost = target.player->MaxHitpoints() - target.player->Hitpoints();
+            const int amount = std::min(lost * healPercentage / 100, Leveled(cast, scaledHealCap));
+            if (amount > 0) Heal(cast, target.player, amount);
+        });
+        return true;
+    }
+
+    int healPercentage = 50;
+    int scaledHealCap = 350;
+};
+
+class RestoreHealthSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<RestoreHealthSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&RestoreHealthSpellEffectDefinition::healVisualizer>("healVisualizer")
+            .Field<&RestoreHealthSpellEffectDefinition::healAudio>("healAudio")
+            .Field<&RestoreHealthSpellEffectDefinition::isHeal>("isHeal");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        const auto stage = GetService<IMatchStage>();
+        stage->Show(healVisualizer, cast);
+        stage->Play(healAudio);
+        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+            const int missing = target.player->MaxHitpoints() - target.player->Hitpoints();
+            if (isHeal)
+                Heal(cast, target.player, std::max(missing, 0));
+            else
+                ModifyHitpoints(target.player, missing);
+        });
+        return true;
+    }
+
+    PrefabVisualizer healVisualizer;
+    SpellAudioDefinition healAudio;
+    bool isHeal = false;  // else nothing can change it
+};
+
+// Brings the hit points of each target to a share of his maximum.
+class SetHitpointsSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<SetHitpointsSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&SetHitpointsSpellEffectDefinition::doHandleAsDamage>("doHandleAsDamage")
+            .Field<&SetHitpointsSpellEffectDefinition::hitpointPercentage>("hitpointPercentage")
+            .Field<&SetHitpointsSpellEffectDefinition::staticDelta>("staticDelta")
+            .Field<&SetHitpointsSpellEffectDefinition::maxDelta>("maxDelta");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        const int cap = maxDelta > 0 ? Leveled(cast, maxDelta) : std::numeric_limits<int>::max();
+        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+            const int maximum = target.player->MaxHitpoints();
+            const int share = hitpointPercentage < 0 ? maximum : maximum * hitpointPercentage / 100;
+            const int delta = std::clamp(share + staticDelta - target.player->Hitpoints(), -cap, cap);
+            if (!doHandleAsDamage)
+                ModifyHitpoints(target.player, delta);
+            else if (delta < 0)
+                DealDamage(cast, target.player, -delta);
+            else if (delta > 0)
+                Heal(cast, target.player, delta);
+        });
+        return true;
+    }
+
+    bool doHandleAsDamage = true;  // or as a heal; else nothing can change it
+    int hitpointPercentage = 50;   // below 0: all
+    int staticDelta = 0;
+    int maxDelta = -1;  // below 1: none
+};
+
+class ChangeMaxHpSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ChangeMaxHpSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&ChangeMaxHpSpellEffectDefinition::leveledStaticModifier>("leveledStaticModifier")
+            .Field<&ChangeMaxHpSpellEffectDefinition::spellPowerDivisor>("spellPowerDivisor")
+            .Field<&ChangeMaxHpSpellEffectDefinition::limitToOverhealing>("limitToOverhealing");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        const int power = cast.castPower.power;
+        const int share = spellPowerDivisor >= 1 ? power / spellPowerDivisor : 0;
+        const int change = Leveled(cast, leveledStaticModifier) + share;
+        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+            QuintaraPlayer& player = *target.player;
+            const int overhealing = std::max(power + player.Hitpoints() - player.MaxHitpoints(), 0);
+            const int delta = limitToOverhealing ? std::min(change, overhealing) : change;
+            if (delta == 0) return;
+            player.ChangeMaxHp(delta);
+            GetSignal<RegisterKillCheckSignal>().Dispatch(&player);  // nothing may be left of him
+        });
+        return true;
+    }
+
+    int leveledStaticModifier = 0;
+    int spellPowerDivisor = 0;
+    bool limitToOverhealing = false;  // the maximum grows by what the cast would heal beyond it
+};
+
+class ChangePlayerLevelSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ChangePlayerLevelSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>()
+            .Field<&ChangePlayerLevelSpellEffectDefinition::levelDelta>("levelDelta")
+            .Field<&ChangePlayerLevelSpellEffectDefinition::depleteChargeBar>("depleteChargeBar");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        if (!core::GlobalContext::Services().HasBinding<PlayerLevelService>()) return true;  // a mode without levels
+        const int maximalLevel = GetService<PlayerLevelService>()->GetMaximalPlayerLevel();
+        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+            target.player->SetLevel(std::clamp(target.player->Level() + levelDelta, 1, maximalLevel));
+            if (!depleteChargeBar) return;
+            GetService<MatchManaService>()->ApplyManaChange(target.player, -target.player->XP());
+        });
+        return true;
+    }
+
+    int levelDelta = 0;
+    bool depleteChargeBar = false;
+};
+
+// The target and his opponent change hit points, each giving no more than the limit.
+class SwapEnergyEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<SwapEnergyEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>().Field<&SwapEnergyEffectDefinition::maxEnergy>("maxEnergy");
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        const int cap = Leveled(cast, maxEnergy);
+        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+            QuintaraPlayer* opponent = GetService<PlayerService>()->GetOpponent(target.player);
+            const int gain = std::min(opponent->Hitpoints(), cap) - std::min(target.player->Hitpoints(), cap);
+            opponent->AdjustHitpoints(-gain);
+            target.player->AdjustHitpoints(gain);
+            GetSignal<RegisterKillCheckSignal>().Dispatch(opponent);
+            GetSignal<RegisterKillCheckSignal>().Dispatch(target.player);
+        });
+        return true;
+    }
+
+    int maxEnergy = 0;
+};
+
+}
+
+void RegisterPlayerStateEffects() {
+    engine::Classes::Register<HealSpellEffectDefinition, HealLastDamageTakenSpellEffectDefinition,
+                              HealLostEnergySpellEffectDefinition, RestoreHealthSpellEffectDefinition>();
+    engine::Classes::Register<SetHitpointsSpellEffectDefinition, ChangeMaxHpSpellEffectDefinition,
+                              ChangePlayerLevelSpellEffectDefinition, SwapEnergyEffectDefinition>();
+}
+
+}

@@ -1,0 +1,193 @@
+#include "match/effects/contracts/projectile_model.h"
+
+#include "match/effects/classes.h"
+#include "match/effects/contracts/effect_components.h"
+#include "match/effects/effect_flow.h"
+#include "match/engine/contracts/match_clock_services.h"
+#include "match/engine/contracts/match_stage.h"
+#include "match/spells/contracts/active_spells.h"
+#include "match/spells/contracts/spell_durations.h"
+
+// Effects that reach their targets some ticks after the cast. The rules count these ticks, and pictures follow them.
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+namespace {
+
+// A shield that is as strong as the hit stops it. A weaker one does nothing.
+bool BlockHit(SpellCastVO& cast, const SpellCastTargetVO& target) {
+    const ActiveShield* shield = GetModel<ShieldModel>()->GetStrongestShield(target.player);
+    if (!shield || shield->GetShieldPower() < target.power) return false;
+    const DealDamageVO damage{cast.caster, target.player, target.power, DamageSource::OfSpell(*cast.card, false)};
+    const DamageBlockVO* block = MakeInMatch<DamageBlockVO>(
+        damage, target.power, target.power, GetService<MatchDamageService>()->NormalizeDamage(target.power));
+    cast.spellEntity->FireTrigger(ESpellEffectTriggers::OnBlocked, cast, block);
+    cast.SetSpellCastParameter(ESpellCastParameters::WAS_BLOCKED_ONCE, true);
+    GetSignal<SpellBlockedSignal>().Dispatch(*block);
+    return true;
+}
+
+// Brings the power of the cast to its targets. It hurts nobody, but it can be blocked, and it breaks active spells.
+void HitTargets(SpellCastVO& cast) {
+    ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
+        auto* result = MakeInMatch<NonDamageHitResult>(target.power, target.power, target.player, cast.caster);
+        SpellCastVO& hit = *cast.Clone(false);
+        hit.AddTarget(target.player);
+        if (BlockHit(cast, target)) return;
+        if (GetService<MatchDamageService>()->BreaksActiveSpell(target.player, target.power)) {
+            result->activeSpellBroken = true;
+            GetSignal<CancelActiveSpellEffectSignal>().Dispatch(
+                {target.player, CancelActiveSpellReason::PROJECTILE, result});
+            cast.spellEntity->FireTrigger(ESpellEffectTriggers::OnSpellBroken, hit, result);
+        }
+        cast.spellEntity->FireTrigger(ESpellEffectTriggers::OnNonDamageHit, hit, result);
+    });
+}
+
+class AProjectileSpellEffectDefinition : public ASpellEffectDefinition {
+public:
+    static void Describe(engine::Description<AProjectileSpellEffectDefinition>& d) {
+        d.Base<ASpellEffectDefinition>()
+            .Field<&AProjectileSpellEffectDefinition::flySpeed>("flySpeed")
+            .Field<&AProjectileSpellEffectDefinition::impactVisualizer>("impactVisualizer")
+            .Field<&AProjectileSpellEffectDefinition::projectileVisualizer>("projectileVisualizer");
+    }
+    ASpellEffect* GetEffect() const override;
+    virtual void Hit(SpellCastVO& cast) const = 0;  // the one target that the cast has then
+
+    ESpellExecutionSpeeds flySpeed = ESpellExecutionSpeeds::Normal;
+    PrefabVisualizer impactVisualizer;
+    ProjectileVisualizer projectileVisualizer;
+};
+
+class ProjectileSpawnerSpellEffect : public ASpellEffect {
+public:
+    explicit ProjectileSpawnerSpellEffect(const AProjectileSpellEffectDefinition& definition)
+        : definition(definition) {}
+
+protected:
+    void OnExecute(SpellCastVO& newCast) override {
+        cast = &newCast;
+        const int flyTicks = GetService<SpellDurationService>()->GetExecutionTicks(definition.flySpeed);
+        for (const auto& target : cast->targets) {
+            picture = GetService<IMatchStage>()->Fire(definition.projectileVisualizer, cast->effectProxy, target.player,
+                                                      flyTicks);
+        }
+        GetModel<ProjectileModel>()->Add(*cast, GetModel<MatchStateModel>()->currentTick, flyTicks);
+        GetService<MatchTickService>()->DelayCall(flyTicks,
+                                                  engine::Bind<&ProjectileSpawnerSpellEffect::OnArrived>(this));
+    }
+
+private:
+    void OnArrived() {
+        GetModel<ProjectileModel>()->Remove(*cast);
+        const auto stage = GetService<IMatchStage>();
+        ForEachTarget(*cast, [&](const SpellCastTargetVO& target) {
+            SpellCastVO& hit = *cast->Clone(false);
+            hit.AddTarget(target.player);
+            hit.effectProxy = target.player;
+            stage->Show(definition.impactVisualizer, hit);
+            definition.Hit(hit);
+        });
+        stage->Stop(picture);
+        if (!cast->targets.empty()) FinishExecution();  // what hits nobody never arrives
+    }
+
+    const AProjectileSpellEffectDefinition& definition;
+    SpellCastVO* cast = nullptr;
+    IMatchStage::Handle picture = IMatchStage::Handle::None;  // the last one, if there are several
+};
+
+ASpellEffect* AProjectileSpellEffectDefinition::GetEffect() const {
+    return MakeInMatch<ProjectileSpawnerSpellEffect>(*this);
+}
+
+class ProjectileSpellEffectDefinition
+    : public engine::WithoutFields<ProjectileSpellEffectDefinition, AProjectileSpellEffectDefinition> {
+public:
+    void Hit(SpellCastVO& cast) const override { DamageTargets(cast); }
+};
+
+class NonDamageProjectileSpellEffectDefinition
+    : public engine::WithoutFields<NonDamageProjectileSpellEffectDefinition, AProjectileSpellEffectDefinition> {
+public:
+    void Hit(SpellCastVO& cast) const override { HitTargets(cast); }
+};
+
+class MultipleProjectileSpellEffectDefinition : public ProjectileSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<MultipleProjectileSpellEffectDefinition>& d) {
+        d.Base<ProjectileSpellEffectDefinition>()
+            .Field<&MultipleProjectileSpellEffectDefinition::projectileCount>("projectileCount")
+            .Field<&MultipleProjectileSpellEffectDefinition::intervalTicks>("intervalTicks")
+            .Field<&MultipleProjectileSpellEffectDefinition::modifier>("modifier")
+            .Field<&MultipleProjectileSpellEffectDefinition::additionalProjectilePreloadCount>(
+                "additionalProjectilePreloadCount");
+    }
+    ASpellEffect* GetEffect() const override {
+        return Repeat([this] { return ProjectileSpellEffectDefinition::GetEffect(); },
+                      {projectileCount, intervalTicks, modifier});
+    }
+
+    int projectileCount = 0;
+    int intervalTicks = 0;
+    const ADynamicRepeatCountDefinition* modifier = nullptr;
+    int additionalProjectilePreloadCount = 0;  // pictures that are wanted before the match begins
+};
+
+// Comes over all targets at once.
+class AllPlayersTargetSpellEffectDefinition : public ASpellEffectDefinition {
+public:
+    static void Describe(engine::Description<AllPlayersTargetSpellEffectDefinition>& d) {
+        d.Base<ASpellEffectDefinition>()
+            .Field<&AllPlayersTargetSpellEffectDefinition::applyVisualizer>("applyVisualizer")
+            .Field<&AllPlayersTargetSpellEffectDefinition::impactDelay>("impactDelay")
+            .Field<&AllPlayersTargetSpellEffectDefinition::activeSpellAudioProvider>("activeSpellAudioProvider")
+            .Field<&AllPlayersTargetSpellEffectDefinition::impactAudioProvider>("impactAudioProvider");
+    }
+    ASpellEffect* GetEffect() const override {
+        struct Shown {
+            IMatchStage::Handle picture, sound;
+        };
+        auto* shown = MakeInMatch<Shown>();
+        return Sequence({Do([this, shown](SpellCastVO& cast) {
+                             const auto stage = GetService<IMatchStage>();
+                             *shown = {stage->Show(applyVisualizer, cast), stage->Play(activeSpellAudioProvider)};
+                         }),
+                         Delay(impactDelay), Do([this, shown](SpellCastVO& cast) {
+                             const auto stage = GetService<IMatchStage>();
+                             if (activeSpellAudioProvider.repeat) stage->Stop(shown->sound);
+                             stage->Play(impactAudioProvider);
+                             stage->Stop(shown->picture);
+                             return Hit(cast);
+                         })});
+    }
+    virtual bool Hit(SpellCastVO& cast) const { return DamageTargets(cast); }
+
+    PrefabVisualizer applyVisualizer;
+    int impactDelay = 4;  // in ticks
+    SpellAudioDefinition activeSpellAudioProvider, impactAudioProvider;
+};
+
+class NonDamageAllPlayersTargetSpellEffectDefinition
+    : public engine::WithoutFields<NonDamageAllPlayersTargetSpellEffectDefinition,
+                                   AllPlayersTargetSpellEffectDefinition> {
+public:
+    bool Hit(SpellCastVO& cast) const override {
+        HitTargets(cast);
+        return true;
+    }
+};
+
+}
+
+void RegisterProjectiles() {
+    engine::Classes::Register<ProjectileSpellEffectDefinition, NonDamageProjectileSpellEffectDefinition,
+                              MultipleProjectileSpellEffectDefinition, AllPlayersTargetSpellEffectDefinition,
+                              NonDamageAllPlayersTargetSpellEffectDefinition>();
+}
+
+}

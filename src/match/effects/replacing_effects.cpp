@@ -1,0 +1,182 @@
+#include "core/logging/log_manager.h"
+#include "match/effects/classes.h"
+#include "match/effects/contracts/effect_components.h"
+#include "match/effects/destruction.h"
+#include "match/effects/effect_flow.h"
+#include "match/effects/spawning.h"
+#include "match/grid/contracts/grid_entry_attachments.h"
+#include "match/spells/contracts/spell_database_service.h"
+#include "match/spells/contracts/token_definition.h"
+
+// Effects that destroy cards and put something in their place, or take them for the caster.
+namespace quintara::match {
+
+using namespace EntrySelectors;
+
+using Entries = std::vector<GridEntry*>;
+using ManaTypes = std::vector<const ManaDefinition*>;
+using TokenTypes = std::vector<const TokenDefinition*>;
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger("ReplacingEffects");
+
+namespace {
+
+// Takes tokens. What follows works on the caster, too.
+class StealSpellEffectDefinition
+    : public engine::WithoutFields<StealSpellEffectDefinition, ADestroyEntriesSpellEffectDefinition> {
+public:
+    ASpellEffect* GetFollowupSpellEffect(const Entries& destroyed) const override {
+        std::vector<ASpellEffect*> thefts;
+        for (const GridEntry* entry : destroyed) {
+            const auto* token = entry->Attachment()->As<TokenEntryAttachment>();
+            if (!token) {
+                LOGGER.LogError("StealSpellEffectDefinition: UNSUPPORTED TYPE");
+                continue;
+            }
+            thefts.push_back(Do([definition = token->Definition()](SpellCastVO& cast) {
+                cast.SetTargets({cast.caster});
+                SpawnTokens(cast, definition, 1, ESpawnSources::Effect);
+            }));
+        }
+        return Sequence(std::move(thefts));
+    }
+};
+
+class StealManaSpellEffectDefinition
+    : public engine::WithoutFields<StealManaSpellEffectDefinition, DestroyManaSpellEffectDefinition> {
+public:
+    ASpellEffect* GetFollowup(const Entries& destroyed) const override {
+        return Do([destroyed](SpellCastVO& cast) {
+            cast.SetTargets({cast.caster});
+            for (const GridEntry* entry : destroyed) {
+                SpawnManaCards(cast, {entry->Attachment()->ManaType()}, 1, ESpawnSources::Effect);
+            }
+        });
+    }
+};
+
+class AReplaceSpellEffectDefinition : public ADestructionSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<AReplaceSpellEffectDefinition>& d) {
+        d.Base<ADestructionSpellEffectDefinition>()
+            .Field<&AReplaceSpellEffectDefinition::source>("destructionSource")
+            .Field<&AReplaceSpellEffectDefinition::spawnSource>("spawnSource")
+            .Field<&AReplaceSpellEffectDefinition::count>("count");
+    }
+
+    ESpawnSources spawnSource = ESpawnSources::Wave;
+    int count;
+
+protected:
+    explicit AReplaceSpellEffectDefinition(int count = 0)
+        : ADestructionSpellEffectDefinition(EDestructionSources::Cast),
+          count(count) {}
+};
+
+// Replaces the first spells, with no chance in it, by random ones.
+class ReplaceSpellSpellEffectDefinition : public ADestructionSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ReplaceSpellSpellEffectDefinition>& d) {
+        d.Base<ADestructionSpellEffectDefinition>()
+            .Field<&ReplaceSpellSpellEffectDefinition::destructionManaTypes>("destructionManaTypes")
+            .Field<&ReplaceSpellSpellEffectDefinition::source>("destructionSource")
+            .Field<&ReplaceSpellSpellEffectDefinition::spellTrees>("spellTrees")
+            .Field<&ReplaceSpellSpellEffectDefinition::manaFilter>("manaFilter")
+            .Field<&ReplaceSpellSpellEffectDefinition::count>("count");
+    }
+    ReplaceSpellSpellEffectDefinition() : ADestructionSpellEffectDefinition(EDestructionSources::Cast) {}
+
+    GridEntrySelector GetSelector() const override {
+        return MaximalAmount(Filtered(Spells(), EntryFilters::ManaType(destructionManaTypes)), count);
+    }
+    ASpellEffect* GetFollowup(const Entries& destroyed) const override {
+        return Do([this, cells = CellsOf(destroyed)](SpellCastVO& cast) {
+            const auto candidates = core::GlobalContext::GetService<SpellDatabaseService>()->GetFilteredSpellList(
+                {}, spellTrees, {manaFilter});
+            for (const GridCoordinates cell : cells) {
+                SpawnSpell(cast, candidates, {.source = ESpawnSources::Cast, .cell = cell});
+            }
+        });
+    }
+
+    ManaTypes destructionManaTypes;  // none: any
+    std::vector<const SpellTreeDefinition*> spellTrees;
+    const ManaDefinition* manaFilter = nullptr;  // of the new ones
+    int count = 0;
+};
+
+// Each token replaces cards of its own mana type.
+class ReplaceManaWithTokenSpellEffectDefinition : public AReplaceSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ReplaceManaWithTokenSpellEffectDefinition>& d) {
+        d.Base<AReplaceSpellEffectDefinition>().Field<&ReplaceManaWithTokenSpellEffectDefinition::tokens>("tokens");
+    }
+    ReplaceManaWithTokenSpellEffectDefinition() : AReplaceSpellEffectDefinition(1) {}
+
+    GridEntrySelector GetSelector() const override {
+        ManaTypes manaTypes;
+        for (const TokenDefinition* token : tokens) {
+            if (token->manaType) manaTypes.push_back(token->manaType);
+        }
+        return MaximalAmount(Randomized(Filtered(Manas(), EntryFilters::ManaType(std::move(manaTypes)))), count);
+    }
+    ASpellEffect* GetFollowup(const Entries& destroyed) const override {
+        std::vector<ASpellEffect*> replacements;
+        for (const GridEntry* entry : destroyed) {
+            for (const TokenDefinition* token : tokens) {
+                if (!token->manaType || *token->manaType != *entry->Attachment()->ManaType()) continue;
+                replacements.push_back(Do([this, token, cell = entry->Coordinates()](SpellCastVO& cast) {
+                    SpawnTokens(cast, token, 1, spawnSource, cell);
+                }));
+            }
+        }
+        return Sequence(std::move(replacements));
+    }
+
+    TokenTypes tokens;
+};
+
+class ReplaceTokenWithManaSpellEffectDefinition : public AReplaceSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ReplaceTokenWithManaSpellEffectDefinition>& d) {
+        d.Base<AReplaceSpellEffectDefinition>()
+            .Field<&ReplaceTokenWithManaSpellEffectDefinition::replacementManaDefinitions>(
+                "replacementManaDefinitions");
+    }
+    GridEntrySelector GetSelector() const override { return MaximalAmount(Randomized(Tokens()), count); }
+    ASpellEffect* GetFollowup(const Entries& destroyed) const override {
+        return Do([this, cells = CellsOf(destroyed)](SpellCastVO& cast) {
+            SpawnManaCards(cast, replacementManaDefinitions, static_cast<int>(cells.size()), spawnSource, cells);
+        });
+    }
+
+    ManaTypes replacementManaDefinitions;
+};
+
+class ReplaceTokenWithTokenSpellEffectDefinition : public AReplaceSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<ReplaceTokenWithTokenSpellEffectDefinition>& d) {
+        d.Base<AReplaceSpellEffectDefinition>()
+            .Field<&ReplaceTokenWithTokenSpellEffectDefinition::sourceTokens>("sourceTokens")
+            .Field<&ReplaceTokenWithTokenSpellEffectDefinition::targetToken>("targetToken");
+    }
+    GridEntrySelector GetSelector() const override { return MaximalAmount(Randomized(Tokens(sourceTokens)), count); }
+    ASpellEffect* GetFollowup(const Entries& destroyed) const override {
+        return Do([this, cells = CellsOf(destroyed)](SpellCastVO& cast) {
+            for (const GridCoordinates cell : cells) SpawnTokens(cast, targetToken, 1, spawnSource, cell);
+        });
+    }
+
+    TokenTypes sourceTokens;  // none: any
+    const TokenDefinition* targetToken = nullptr;
+};
+
+}
+
+void RegisterReplacingEffects() {
+    engine::Classes::Register<StealSpellEffectDefinition, StealManaSpellEffectDefinition,
+                              ReplaceSpellSpellEffectDefinition, ReplaceManaWithTokenSpellEffectDefinition,
+                              ReplaceTokenWithManaSpellEffectDefinition, ReplaceTokenWithTokenSpellEffectDefinition>();
+}
+
+}

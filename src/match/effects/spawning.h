@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "match/grid/contracts/grid_entry.h"
+#include "match/spells/contracts/spell_cast.h"
+
+// New cards for all targets of a cast. Where no cell is named, or none is left, the grid chooses.
+namespace quintara::match {
+
+class SpellDefinition;
+class TokenDefinition;
+
+using Cells = std::vector<GridCoordinates>;
+Cells CellsOf(const std::vector<GridEntry*>& entries);
+
+// Each target gets cards of one mana type, drawn for him.
+void SpawnManaCards(const SpellCastVO& cast, const std::vector<const ManaDefinition*>& manaTypes, int count,
+                    ESpawnSources source, const Cells& cells = {});
+
+// Each target gets one of the spells, drawn for him. It has the level of the cast.
+struct SpellSpawn {
+    ESpawnSources source = ESpawnSources::Effect;
+    GridCoordinates cell = GridCoordinates::Undefined;
+    bool forceLevelDisplay = true;
+    int levelDelta = 0;
+};
+void SpawnSpell(const SpellCastVO& cast, const std::vector<const SpellDefinition*>& spells, const SpellSpawn& how);
+
+void SpawnTokens(const SpellCastVO& cast, const TokenDefinition* token, int count, ESpawnSources source,
+                 GridCoordinates cell = GridCoordinates::Undefined);
+
+}

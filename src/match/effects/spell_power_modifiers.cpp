@@ -1,0 +1,362 @@
+#include "match/effects/contracts/spell_power_modifiers.h"
+
+#include "match/effects/classes.h"
+#include "match/effects/contracts/damage.h"
+#include "match/effects/contracts/effect_components.h"
+#include "match/engine/contracts/match_store.h"
+#include "match/engine/contracts/spell_chain.h"
+#include "match/grid/contracts/grid_entry_attachments.h"
+#include "match/grid/contracts/grid_services.h"
+#include "match/players/contracts/player_model.h"
+#include "match/spells/contracts/active_spells.h"
+#include "match/spells/contracts/spell_category_definition.h"
+#include "match/spells/contracts/token_definition.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using Result = SpellPowerModificationResult;
+
+// What is too large wraps around, on every device in the same way.
+static int Times(int a, int b) { return static_cast<int>(static_cast<unsigned>(a) * static_cast<unsigned>(b)); }
+
+static int BasePowerOf(const SpellChain& chain) { return chain.First()->Attachment()->BasePower(); }
+static const SpellEntryAttachment* LeadingSpell(const SpellChain& chain) {  // null when another card leads
+    return chain.First() ? chain.First()->Attachment()->As<SpellEntryAttachment>() : nullptr;
+}
+
+Result DefaultSpellPowerModifier::ModifySpellPower(const SpellChain& chain, int spellPower) const {
+    return Result::Modified(spellPower + BasePowerOf(chain));
+}
+
+Result BonusManaSpellPowerModifier::ModifySpellPower(const SpellChain& chain, int spellPower) const {
+    return Result::Modified(spellPower + Times(BasePowerOf(chain), bonusManaCards));
+}
+
+bool FixedSpellPowerModifier::IsManaFilterMatch(const SpellChain& chain) const {
+    const auto* spell = LeadingSpell(chain);
+    return !meta || !spell || spell->Spell()->HasMeta(*meta);
+}
+
+Result FixedSpellPowerModifier::ModifySpellPower(const SpellChain& chain, int spellPower) const {
+    return Result::Modified(spellPower + BasePowerOf(chain) + (IsManaFilterMatch(chain) ? fixedModifier : 0));
+}
+
+Result FixedSpellPowerModifier::ModifyTotalSpellPower(const SpellChain& chain, int total, int) const {
+    if (elementModifier == 0 || !IsManaFilterMatch(chain)) return Result::Unchanged(total);
+    return Result::Modified(total + Times(elementModifier, chain.ChainLength()));
+}
+
+Result MultiplierSpellPowerModifier::ModifySpellPower(const SpellChain& chain, int spellPower) const {
+    return Result::Modified(spellPower + BasePowerOf(chain));
+}
+
+Result MultiplierSpellPowerModifier::ModifyTotalSpellPower(const SpellChain& chain, int total, int) const {
+    const auto* spell = LeadingSpell(chain);
+    const bool isFiltered = meta && !meta->empty() && (!spell || !spell->Spell()->HasMeta(*meta));
+    if (!chain.First() || isFiltered) return Result::Unchanged(total);
+    int power = Times(total, multiplier) / std::max(divisor, 1);
+    if (cap > 0 && tokenLevel > 0) {
+        power = std::min(power, total + SpellDefinition::GetCalculatedPower(tokenLevel, cap));
+    }
+    return Result::Modified(std::max(power, 1));
+}
+
+Result FixedTokenSpellPowerModifier::ModifyTotalSpellPower(const SpellChain& chain, int total, int) const {
+    return Result::Modified(total + Times(modifier, chain.ChainLength()));
+}
+
+Result DivideSpellPowerModifier::ModifyTotalSpellPower(const SpellChain&, int total, int) const {
+    return Result::Modified(total / std::max(divisor, 1));
+}
+
+Result EnhancedSpellPowerModifier::ModifySpellPower(const SpellChain& chain, int spellPower) const {
+    const auto* spell = LeadingSpell(chain);
+    if (settings.meta && (!spell || !spell->Spell()->HasMeta(*settings.meta))) return Result::Unchanged(spellPower);
+    const int power = Times(spellPower, settings.multiplier) / std::max(settings.divisor, 1);
+    return Result::Modified(std::max(power + Times(settings.modifier, chain.ChainLength()), 1));
+}
+
+namespace {
+
+// What a definition makes for a card: it only remembers both.
+class CardSpellPowerModifier : public ISpellPowerModifier {
+public:
+    CardSpellPowerModifier(const ASpellPowerModifierDefinition& definition, const SpellEntryAttachment& card)
+        : definition(definition),
+          card(card) {}
+    Result ModifyTotalSpellPower(const SpellChain& chain, int total, int unmodifiedTotal) const override {
+        return definition.ModifyTotalSpellPower(card, chain, total, unmodifiedTotal);
+    }
+
+    const ASpellPowerModifierDefinition& definition;
+    const SpellEntryAttachment& card;
+};
+
+}
+
+ISpellPowerModifier* ASpellPowerModifierDefinition::GetModifier(const SpellEntryAttachment& card) const {
+    return MakeInMatch<CardSpellPowerModifier>(*this, card);
+}
+
+bool ASpellPowerModifierDefinition::HasMade(const ISpellPowerModifier& modifier) const {
+    const auto* made = dynamic_cast<const CardSpellPowerModifier*>(&modifier);
+    return made && typeid(made->definition) == typeid(*this);
+}
+
+namespace {
+
+// Changes the power only when its card leads the chain. Most do.
+class ALeadingSpellPowerModifierDefinition : public ASpellPowerModifierDefinition {
+public:
+    static void Describe(engine::Description<ALeadingSpellPowerModifierDefinition>& d) {
+        d.Base<ASpellPowerModifierDefinition>();
+    }
+    Result ModifyTotalSpellPower(const SpellEntryAttachment& card, const SpellChain& chain, int total,
+                                 int unmodifiedTotal) const final {
+        const bool isLeading = chain.First() && chain.First() == card.Entry();
+        return isLeading ? Modify(chain, total, unmodifiedTotal) : Result::Unchanged(total);
+    }
+
+protected:
+    virtual Result Modify(const SpellChain& chain, int total, int unmodifiedTotal) const = 0;
+
+    static Result MultipliedIf(bool condition, int total, int multiplier) {
+        return condition ? Result::Modified(Times(total, multiplier)) : Result::Unchanged(total);
+    }
+    template<class Condition> static bool HasOpponent(const SpellChain& chain, Condition condition) {
+        return std::ranges::any_of(GetService<PlayerService>()->GetOpponents(chain.owner), condition);
+    }
+};
+
+// Limits the whole chain, wherever its card stands in it.
+class CapSpellPowerModifierDefinition : public ASpellPowerModifierDefinition {
+public:
+    static void Describe(engine::Description<CapSpellPowerModifierDefinition>& d) {
+        d.Base<ASpellPowerModifierDefinition>().Field<&CapSpellPowerModifierDefinition::totalSpellPowerCap>(
+            "totalSpellPowerCap");
+    }
+    Result ModifyTotalSpellPower(const SpellEntryAttachment&, const SpellChain& chain, int total, int) const override {
+        const auto* spell = LeadingSpell(chain);
+        if (!spell) return Result::Unchanged(total);
+        return Result::FromPowerDelta(
+            total, std::min(total, SpellDefinition::GetCalculatedPower(spell->Level(), totalSpellPowerCap)));
+    }
+
+    int totalSpellPowerCap = 0;
+};
+
+// For cards that follow another one of the same spell.
+class DuplicateMatchSpellPowerModifierDefinition : public ASpellPowerModifierDefinition {
+public:
+    static void Describe(engine::Description<DuplicateMatchSpellPowerModifierDefinition>& d) {
+        d.Base<ASpellPowerModifierDefinition>().Field<&DuplicateMatchSpellPowerModifierDefinition::modifier>(
+            "modifier");
+    }
+    Result ModifyTotalSpellPower(const SpellEntryAttachment& card, const SpellChain& chain, int total,
+                                 int unmodifiedTotal) const override {
+        const auto* leader = LeadingSpell(chain);
+        const bool isDuplicate = card.Entry() && leader && leader != &card && *leader->Spell() == *card.Spell();
+        return isDuplicate ? Result::Modified(total + Times(unmodifiedTotal, modifier)) : Result::Unchanged(total);
+    }
+
+    int modifier = 1;
+};
+
+// Doubles with each card after the first. What others did to the power is lost.
+class DoublePowerPerElementSpellPowerModifierDefinition
+    : public engine::WithoutFields<DoublePowerPerElementSpellPowerModifierDefinition,
+                                   ALeadingSpellPowerModifierDefinition> {
+    Result Modify(const SpellChain& chain, int total, int unmodifiedTotal) const override {
+        if (chain.ChainLength() < 2) return Result::Unchanged(total);
+        int power = unmodifiedTotal;
+        for (int i = 1; i < chain.ChainLength(); ++i) power = Times(power, 2);
+        return Result::Modified(power);
+    }
+};
+
+class EnergyLimitSpellPowerModifierDefinition
+    : public engine::WithoutFields<EnergyLimitSpellPowerModifierDefinition, ALeadingSpellPowerModifierDefinition> {
+    Result Modify(const SpellChain& chain, int total, int) const override {
+        return Result::FromPowerDelta(total, std::min(total, chain.owner->Hitpoints()));
+    }
+};
+
+// As long as no spell of that category, or a better one, has hurt anybody.
+class FirstStrikeSpellPowerModifierDefinition : public ALeadingSpellPowerModifierDefinition {
+public:
+    static void Describe(engine::Description<FirstStrikeSpellPowerModifierDefinition>& d) {
+        d.Base<ALeadingSpellPowerModifierDefinition>()
+            .Field<&FirstStrikeSpellPowerModifierDefinition::modifier>("modifier")
+            .Field<&FirstStrikeSpellPowerModifierDefinition::category>("category");
+    }
+    int modifier = 1;
+    const SpellCategoryDefinition* category = nullptr;  // null: any damage counts
+
+private:
+    Result Modify(const SpellChain&, int total, int) const override {
+        return MultipliedIf(!GetModel<MatchDamageModel>()->GetLatestDamageResult(nullptr, category, true), total,
+                            modifier);
+    }
+};
+
+// For each spell card of the categories on the grid of the owner, also those of the chain.
+class GridSpellsSpellPowerModifier : public ALeadingSpellPowerModifierDefinition {
+public:
+    static void Describe(engine::Description<GridSpellsSpellPowerModifier>& d) {
+        d.Base<ALeadingSpellPowerModifierDefinition>()
+            .Field<&GridSpellsSpellPowerModifier::categories>("categories")
+            .Field<&GridSpellsSpellPowerModifier::modifier>("modifier");
+    }
+    std::vector<const SpellCategoryDefinition*> categories;
+    int modifier = 1;
+
+private:
+    Result Modify(const SpellChain& chain, int total, int unmodifiedTotal) const override {
+        int matches = 0;
+        for (const auto* card : GetSpecificAttachments<SpellEntryAttachment>(GridOf(chain.owner))) {
+            matches += static_cast<int>(std::ranges::count_if(
+                categories, [&](const auto* category) { return *category == *card->Spell()->category; }));
+        }
+        if (matches == 0) return Result::Unchanged(total);
+        return Result::Modified(total + Times(Times(unmodifiedTotal, modifier - 1), matches));
+    }
+};
+
+class HpAdvantageSpellPowerModifierDefinition : public ALeadingSpellPowerModifierDefinition {
+public:
+    static void Describe(engine::Description<HpAdvantageSpellPowerModifierDefinition>& d) {
+        d.Base<ALeadingSpellPowerModifierDefinition>().Field<&HpAdvantageSpellPowerModifierDefinition::multiplier>(
+            "multiplier");
+    }
+    int multiplier = 1;
+
+private:
+    Result Modify(const SpellChain& chain, int total, int) const override {
+        const auto isNotAhead = [&](const auto* other) { return other->Hitpoints() <= chain.owner->Hitpoints(); };
+        return MultipliedIf(HasOpponent(chain, isNotAhead), total, multiplier);
+    }
+};
+
+class HpRemainingSpellPowerModifierDefinition : public ALeadingSpellPowerModifierDefinition {
+public:
+    static void Describe(engine::Description<HpRemainingSpellPowerModifierDefinition>& d) {
+        d.Base<ALeadingSpellPowerModifierDefinition>()
+            .Field<&HpRemainingSpellPowerModifierDefinition::maxHitpoints>("maxHitpoints")
+            .Field<&HpRemainingSpellPowerModifierDefinition::powerMultiplier>("powerMultiplier");
+    }
+    int maxHitpoints = 0;  // with more of them it does nothing
+    int powerMultiplier = 0;
+
+private:
+    Result Modify(const SpellChain& chain, int total, int) const override {
+        const int limit = SpellDefinition::GetCalculatedPower(chain.First()->Attachment()->Level(), maxHitpoints);
+        if (chain.owner->Hitpoints() > limit) return Result::Unchanged(total);
+        return Result::Modified(std::max(Times(total, powerMultiplier), 0));
+    }
+};
+
+// When an opponent has so many tokens.
+class OpponentTokenSpellPowerModifierDefinition : public ALeadingSpellPowerModifierDefinition {
+public:
+    static void Describe(engine::Description<OpponentTokenSpellPowerModifierDefinition>& d) {
+        d.Base<ALeadingSpellPowerModifierDefinition>()
+            .Field<&OpponentTokenSpellPowerModifierDefinition::token>("token")
+            .Field<&OpponentTokenSpellPowerModifierDefinition::minCount>("minCount")
+            .Field<&OpponentTokenSpellPowerModifierDefinition::maxCount>("maxCount")
+            .Field<&OpponentTokenSpellPowerModifierDefinition::multiplier>("multiplier");
+    }
+    const TokenDefinition* token = nullptr;  // null: any
+    int minCount = 0, maxCount = 20;
+    int multiplier = 1;
+
+private:
+    Result Modify(const SpellChain& chain, int total, int) const override {
+        const auto hasThem = [this](const QuintaraPlayer* opponent) {
+            const int count = GetService<GridService>()->GetTokenCount(GridOf(opponent), token);
+            return count >= minCount && count <= maxCount;
+        };
+        return MultipliedIf(HasOpponent(chain, hasThem), total, multiplier);
+    }
+};
+
+class SpellBreakerSpellPowerModifierDefinition : public ALeadingSpellPowerModifierDefinition {
+public:
+    static void Describe(engine::Description<SpellBreakerSpellPowerModifierDefinition>& d) {
+        d.Base<ALeadingSpellPowerModifierDefinition>().Field<&SpellBreakerSpellPowerModifierDefinition::modifier>(
+            "modifier");
+    }
+    int modifier = 1;
+
+private:
+    Result Modify(const SpellChain& chain, int total, int) const override {
+        const auto activeSpells = GetModel<ActiveSpellEffectModel>();
+        const auto hasActiveSpell = [&](const auto* other) { return activeSpells->HasActiveSpellEffect(other); };
+        return MultipliedIf(HasOpponent(chain, hasActiveSpell), total, modifier);
+    }
+};
+
+class SpellChargeAdvantageSpellPowerModifierDefinition : public ALeadingSpellPowerModifierDefinition {
+public:
+    static void Describe(engine::Description<SpellChargeAdvantageSpellPowerModifierDefinition>& d) {
+        d.Base<ALeadingSpellPowerModifierDefinition>()
+            .Field<&SpellChargeAdvantageSpellPowerModifierDefinition::multiplierPerChargeLevel>(
+                "multiplierPerChargeLevel");
+    }
+    int multiplierPerChargeLevel = 2;  // for each level that the owner is ahead of his opponent
+
+private:
+    Result Modify(const SpellChain& chain, int total, int) const override {
+        const auto* opponent = GetService<PlayerService>()->GetOpponent(chain.owner);
+        const int advantage = chain.owner->Level() - (opponent ? opponent->Level() : chain.owner->Level());
+        if (advantage < 1) return Result::Unchanged(total);
+        for (int i = 0; i < advantage; ++i) total = Times(total, multiplierPerChargeLevel);
+        return Result::Modified(total);
+    }
+};
+
+class TokenBasedSpellPowerModifierDefinition : public ALeadingSpellPowerModifierDefinition {
+public:
+    static void Describe(engine::Description<TokenBasedSpellPowerModifierDefinition>& d) {
+        d.Base<ALeadingSpellPowerModifierDefinition>()
+            .Field<&TokenBasedSpellPowerModifierDefinition::token>("token")
+            .Field<&TokenBasedSpellPowerModifierDefinition::tokenMeta>("tokenMeta")
+            .Field<&TokenBasedSpellPowerModifierDefinition::modifier>("modifier")
+            .Field<&TokenBasedSpellPowerModifierDefinition::multiplier>("multiplier")
+            .Field<&TokenBasedSpellPowerModifierDefinition::isTotalSpellPowerModifier>("isTotalSpellPowerModifier")
+            .Field<&TokenBasedSpellPowerModifierDefinition::isOpponentBased>("isOpponentBased");
+    }
+    const TokenDefinition* token = nullptr;  // null: any
+    MetaInformation tokenMeta;
+    int modifier = 0;                       // for each token,
+    bool isTotalSpellPowerModifier = true;  // or else for each token and card of the chain
+    int multiplier = 0;                     // adds so much of the power for each token
+    bool isOpponentBased = false;           // his tokens count, not those of the owner
+
+private:
+    Result Modify(const SpellChain& chain, int total, int) const override {
+        const auto* player = isOpponentBased ? GetService<PlayerService>()->GetOpponent(chain.owner) : chain.owner;
+        const int count = player ? GetService<GridService>()->GetTokenCount(GridOf(player), token, tokenMeta) : 0;
+        if (count < 1) return Result::Unchanged(total);
+        const int leveled = SpellDefinition::GetCalculatedPower(chain.First()->Attachment()->Level(), modifier);
+        total += Times(Times(leveled, count), isTotalSpellPowerModifier ? 1 : chain.ChainLength());
+        if (multiplier > 0) total += Times(Times(total, multiplier), count);
+        return Result::Modified(total);
+    }
+};
+
+}
+
+void RegisterSpellPowerModifiers() {
+    engine::Classes::Register<CapSpellPowerModifierDefinition, DuplicateMatchSpellPowerModifierDefinition,
+                              DoublePowerPerElementSpellPowerModifierDefinition,
+                              EnergyLimitSpellPowerModifierDefinition, FirstStrikeSpellPowerModifierDefinition,
+                              GridSpellsSpellPowerModifier>();
+    engine::Classes::Register<HpAdvantageSpellPowerModifierDefinition, HpRemainingSpellPowerModifierDefinition,
+                              OpponentTokenSpellPowerModifierDefinition, SpellBreakerSpellPowerModifierDefinition,
+                              SpellChargeAdvantageSpellPowerModifierDefinition,
+                              TokenBasedSpellPowerModifierDefinition>();
+}
+
+}

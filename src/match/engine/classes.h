@@ -1,0 +1,9 @@
+#pragma once
+
+namespace quintara::match {
+
+// The classes of this folder that data can name.
+void RegisterMatchEngineClasses();
+void RegisterSpellChainRules();
+
+}

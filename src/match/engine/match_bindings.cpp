@@ -1,0 +1,144 @@
+#include "match/engine/contracts/match_bindings.h"
+
+#include "app/contracts/scenes.h"
+#include "app/contracts/timer_service.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/game_context.h"
+#include "engine/time.h"
+#include "match/engine/bind_signal.h"
+#include "match/engine/contracts/match_clock_services.h"
+#include "match/engine/contracts/match_hash_service.h"
+#include "match/engine/contracts/match_signals.h"
+#include "match/engine/contracts/match_store.h"
+#include "match/engine/match_driver.h"
+#include "match/modes/contracts/game_mode.h"
+#include "match/players/contracts/match_randomize_model.h"
+#include "match/players/contracts/player_model.h"
+#include "replays/contracts/match_logger.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger("Match");
+
+static void AnnounceMatchReady() { GetSignal<MatchReadyToStartSignal>().Dispatch(); }
+
+static void SetupMatch(PlayerModel& players, MatchStore& store) {
+    const auto configuration = GetModel<MatchConfigurationModel>();
+    LOGGER.LogDebug("Match setup: {0}", configuration->gameMode->Id());
+    players.players.clear();
+    for (const auto& participant : configuration->matchParticipants) {
+        players.players.push_back(participant->Create(store));
+    }
+    // A module may configure another mode on its way.
+    for (std::size_t i = 0;; ++i) {
+        const auto gameMode = configuration->gameMode;
+        if (i >= gameMode->GetGameModules().size()) break;
+        gameMode->GetGameModules()[i]->Setup(*gameMode);
+    }
+    GetService<app::TimerService>()->AddTimer(engine::Bind<&AnnounceMatchReady>(), 0);
+}
+
+static void StartMatch(MatchStateModel& state) {
+    if (state.isMatchRunning) return LOGGER.LogError("Match already started!");
+    LOGGER.LogInfo("Match started!");
+    state.isMatchRunning = true;
+    state.matchPhase = EMatchPhases::STARTED;
+    GetSignal<MatchStartedSignal>().Dispatch();
+}
+
+static void SetMatchPhase(MatchStateModel& state, EMatchPhases phase) {
+    if (state.matchPhase == EMatchPhases::GAME_OVER) {
+        return LOGGER.LogWarning("Game is over. Can not change the phase anymore!");
+    }
+    if (phase == state.matchPhase) return;
+    state.matchPhase = phase;
+    if (phase == EMatchPhases::GAME_OVER) state.isMatchRunning = false;
+    GetSignal<MatchStateUpdatedSignal>().Dispatch(phase);
+}
+
+static void StartTurn(MatchStateModel& state) {
+    state.turnTimeStamp = engine::The<engine::Clock>().GameTime();
+    GetSignal<TurnUpdatedSignal>().Dispatch();
+    if (state.isSynching) GetSignal<UpdateMatchStateSynchronizationSignal>().Dispatch(false);
+}
+
+void BindMatchEngine(core::ContextBinder& binder) {
+    const auto store = std::make_shared<MatchStore>();
+    const auto state = std::make_shared<MatchStateModel>();
+    const auto randomizers = std::make_shared<MatchRandomizeModel>();
+    const auto turnPhases = std::make_shared<TurnPhaseModel>();
+    const auto tickPhases = std::make_shared<TickPhaseModel>();
+    const auto players = std::make_shared<PlayerModel>();
+
+    binder.BindModel(store);
+    binder.BindService(std::make_shared<QntMatch>(state));
+    binder.BindService(std::make_shared<MatchHashService>());
+    binder.BindService(std::make_shared<replays::MatchLogger>());
+    binder.BindModel(state);
+    binder.BindModel(randomizers);
+    binder.BindModel(turnPhases);
+    binder.BindModel(tickPhases);
+    binder.BindModel(players);
+    binder.BindService(std::make_shared<PlayerService>(players));
+    BindSignal<SetupMatchSignal>(binder, [players, store] { SetupMatch(*players, *store); });
+    BindSignal<SetupMatchSignal>(binder, [players, randomizers] { randomizers->Reset(players->GetPlayers()); });
+    BindSignal<SetMatchPhaseSignal>(binder, [state](EMatchPhases phase) { SetMatchPhase(*state, phase); });
+    turnPhases->RegisterAction(ETurnPhases::TurnStart, [state] { StartTurn(*state); });
+    BindSignal<StartMatchSignal>(binder, [state] { StartMatch(*state); });
+    BindSignal<ExecuteTurnPhaseSignal>(binder, [turnPhases](ETurnPhases phase) { turnPhases->Execute(phase); });
+    BindSignal<ExecuteTickPhaseSignal>(binder, [tickPhases](ETickPhase phase) { tickPhases->Execute(phase); });
+    binder.BindService(std::make_shared<MatchTurnService>(state, *turnPhases));
+    binder.BindService(std::make_shared<MatchTickService>(state));
+    BindSignal<SetMatchTimeOutEnabledSignal>(binder, [state](bool isEnabled) { state->timeOutEnabled = isEnabled; });
+    BindSignal<app::BeforeLoadingSceneSignal>(binder, [] { GetSignal<MatchQuitSignal>().Dispatch(); });
+}
+
+void BindMatchPause(core::ContextBinder& binder, bool isPausable) {
+    const auto pause = std::make_shared<MatchPauseModel>(isPausable);
+    binder.BindModel(pause);
+    BindSignal<RequestMatchPauseSignal>(binder, [pause](bool shouldBePaused, const engine::Living& anchor) {
+        if (!pause->isPausable) {
+            return LOGGER.LogDebug("[RequestMatchPauseCommand] Game mode '{0}' is not pauseable!",
+                                   GetModel<MatchConfigurationModel>()->gameMode->Id());
+        }
+        const bool wasPaused = pause->IsPaused();
+        pause->pause.SetValue(anchor, shouldBePaused);
+        if (pause->IsPaused() != wasPaused) GetSignal<MatchPausedSignal>().Dispatch(!wasPaused);
+    });
+}
+
+static void ScheduleCountdown(int endTick) {
+    for (int seconds = 1; seconds <= 10; ++seconds) {
+        GetService<MatchTickService>()->ExecuteInTick(endTick - 10 * seconds, [seconds] {
+            if (GetModel<MatchStateModel>()->timeOutEnabled) GetSignal<SuddenDeathCountdownSignal>().Dispatch(seconds);
+        });
+    }
+}
+
+static void StartSuddenDeath() {
+    LOGGER.LogDebug("start sudden death");
+    for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) player->SetSuddenDeathMode();
+    GetSignal<SuddenDeathModeStartedSignal>().Dispatch();
+}
+
+void BindMatchEndRules(core::ContextBinder& binder, int suddenDeathTick, int matchPhaseDrawTick) {
+    binder.BindModel(std::make_shared<MatchTimerModel>(matchPhaseDrawTick));
+    // What a countdown has missed is called at once, and silent, since the time-out is not enabled yet.
+    BindSignal<MatchStartedSignal>(binder, [suddenDeathTick, matchPhaseDrawTick] {
+        if (suddenDeathTick > 0) {
+            ScheduleCountdown(suddenDeathTick);
+            GetService<MatchTickService>()->ExecuteInTick(suddenDeathTick, [] {
+                if (GetModel<MatchStateModel>()->timeOutEnabled) GetSignal<StartSuddenDeathModeSignal>().Dispatch();
+            });
+        }
+        if (matchPhaseDrawTick > 0) ScheduleCountdown(matchPhaseDrawTick);
+        if (suddenDeathTick > 0 || matchPhaseDrawTick > 0) GetSignal<SetMatchTimeOutEnabledSignal>().Dispatch(true);
+    });
+    BindSignal<StartSuddenDeathModeSignal>(binder, [] { StartSuddenDeath(); });
+}
+
+}

@@ -1,0 +1,83 @@
+#include "match/engine/contracts/match_conditions.h"
+
+#include <algorithm>
+
+#include "core/messaging/global_context.h"
+#include "engine/time.h"
+#include "match/engine/contracts/match_state_model.h"
+#include "match/modes/contracts/match_configuration_model.h"
+#include "match/players/contracts/player_model.h"
+#include "pvp/contracts/match_service.h"
+
+namespace quintara::match::MatchConditions {
+
+// A peer who is ahead gets so many seconds before his turn counts.
+constexpr double aheadTolerance = 0.25;
+
+template<class T> static T* FindModel() {
+    return core::GlobalContext::Models().HasBinding<T>() ? core::GlobalContext::GetModel<T>().Get() : nullptr;
+}
+static pvp::MatchService* FindMatchService() {
+    if (!core::GlobalContext::Services().HasBinding<pvp::MatchService>()) return nullptr;
+    return core::GlobalContext::GetService<pvp::MatchService>().Get();
+}
+static bool IsRemoteHuman(const QuintaraPlayer& player) {
+    return player.playerType == EPlayerTypes::Human && !player.IsLocalPlayer();
+}
+
+bool EnoughParticipantsAlive(const PlayerModel& players, int neededAliveCount) {
+    return std::ranges::count(players.GetPlayers(), false, &QuintaraPlayer::IsKilled) >= neededAliveCount;
+}
+
+bool IsTimeOut(const MatchStateModel& state, int matchPhaseDrawTick) {
+    return state.timeOutEnabled && matchPhaseDrawTick >= 1 && state.currentTick >= matchPhaseDrawTick;
+}
+
+bool IsGameUnpaused() {
+    const auto* service = FindMatchService();
+    return !service || !service->IsPaused();
+}
+
+bool HasNoHashCodeMismatch() {
+    const auto* handshakes = FindModel<pvp::HandshakeModel>();
+    return !handshakes || !handshakes->HasUnhandledMismatches();
+}
+
+bool IsFirstHandshakeReceived(const PlayerModel& players) {
+    const auto* configuration = FindModel<MatchConfigurationModel>();
+    if (!configuration || !configuration->IsConfigured()) return false;
+    const auto* service = FindMatchService();
+    if (!service || !service->IsPvPMatch()) return true;
+    return std::ranges::none_of(players.GetPlayers(), [](const QuintaraPlayer* player) {
+        return IsRemoteHuman(*player) && player->reportedGameHashes.empty();
+    });
+}
+
+static bool IsSyncingWithPlayer(const QuintaraPlayer& player, const QuintaraPlayer& local,
+                                const MatchStateModel& state) {
+    if (!IsRemoteHuman(player) || player.IsKilled()) return false;
+    if (player.reportedTurn < local.reportedTurn) return true;
+    if (!state.isSynching || player.reportedTurn == local.reportedTurn) return false;
+    return engine::The<engine::Clock>().GameTime() - player.reportedTurnTime < aheadTolerance;
+}
+
+bool ArePlayersInSync(const PlayerModel& players, const MatchStateModel& state) {
+    const auto* service = FindMatchService();
+    if (!service) return true;
+
+    const auto* local = players.GetLocalPlayer();
+    const bool isInSync =
+        !service->IsPvPMatch() ||
+        (service->IsConnected() && local && std::ranges::none_of(players.GetPlayers(), [&](const auto* player) {
+             return IsSyncingWithPlayer(*player, *local, state);
+         }));
+    if (auto* observer = service->GetSynchronizationObserver()) {
+        if (isInSync)
+            observer->Stop();
+        else
+            observer->Start(true);
+    }
+    return isInSync;
+}
+
+}

@@ -1,0 +1,13 @@
+#include "match/engine/match_context.h"
+
+#include "core/messaging/global_context.h"
+#include "match/modes/contracts/game_mode.h"
+
+namespace quintara::match {
+
+void MatchConfig::Bind(core::ContextBinder& binder) {
+    const auto gameMode = core::GlobalContext::GetModel<MatchConfigurationModel>()->gameMode;
+    for (const auto& module : gameMode->GetGameModules()) module->Bind(binder);
+}
+
+}

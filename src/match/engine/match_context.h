@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/messaging/binding.h"
+
+namespace quintara::match {
+
+// Binds everything that the configured game mode consists of. The match lives as long as the context with this entry.
+class MatchConfig : public core::IConfigEntry {
+public:
+    void Bind(core::ContextBinder& binder) override;
+};
+
+}

@@ -1,0 +1,123 @@
+#include "match/engine/match_driver.h"
+
+#include <algorithm>
+
+#include "app/contracts/scenes.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "engine/time.h"
+#include "match/engine/contracts/match_signals.h"
+#include "match/engine/contracts/match_types.h"
+#include "match/grid/contracts/grid_signals.h"
+#include "match/modes/contracts/game_mode.h"
+#include "pvp/contracts/match_service.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<QntMatch>();
+
+static bool AllHold(const std::vector<MatchCondition>& conditions) {
+    return std::ranges::all_of(conditions, [](const MatchCondition& holds) { return holds(); });
+}
+static double Now() { return engine::The<engine::Clock>().GameTime(); }
+static void Execute(ETurnPhases phase) { GetSignal<ExecuteTurnPhaseSignal>().Dispatch(phase); }
+static void Execute(ETickPhase phase) { GetSignal<ExecuteTickPhaseSignal>().Dispatch(phase); }
+static void SetMatchPhase(EMatchPhases phase) { GetSignal<SetMatchPhaseSignal>().Dispatch(phase); }
+
+void QntMatch::Start(const GameMode& gameMode) {
+    const auto* conditionModule = gameMode.GetGameModule<IMatchConditionModule>();
+    if (!conditionModule || !gameMode.GetGameModule<IMatchResultCreator>()) {
+        throw engine::Error(engine::Format("Game mode '{0}' has no conditions or no result", gameMode.Id()));
+    }
+    StopTick();
+    conditions = conditionModule->GetConditions();
+    GetSignal<StopMatchSignal>().AddListener(engine::Bind<&QntMatch::StopGame>(this));
+    GetSignal<app::StartedLoadingSceneSignal>().AddListenerOnce(
+        engine::Bind(this, [this](const std::string&) { StopGame(); }));
+    state->matchStartTime = Now();
+    StartTick();
+}
+
+void QntMatch::StartTick() {
+    LOGGER.LogInfo("Start Ticking!");
+    tickHandle = GetService<app::TimerService>()->AddTimer(engine::Bind<&QntMatch::Tick>(this), MatchTypes::TICK_TIME,
+                                                           true, -1, true);
+}
+
+void QntMatch::StopTick() {
+    if (!tickHandle) return;
+    LOGGER.LogInfo("Stop Ticking!");
+    GetService<app::TimerService>()->RemoveTimer(std::exchange(tickHandle, {}));
+}
+
+void QntMatch::StopGame() {
+    if (!tickHandle) return;
+    LOGGER.LogInfo("STOPPED MATCH!");
+    StopTick();
+}
+
+void QntMatch::Dispose() {
+    StopGame();
+    if (const auto configuration = GetModel<MatchConfigurationModel>()) configuration->matchId.reset();
+}
+
+void QntMatch::Tick() {
+    if (!AllHold(conditions.tick)) return;
+    try {
+        GameTick();
+    } catch (const std::exception& exception) {
+        // Whoever has not heard of this tick never will: going on, the devices would drift apart.
+        LOGGER.LogException("MatchTickException", exception);
+        StopGame();
+        GetSignal<MatchFailedSignal>().Dispatch();
+    }
+}
+
+void QntMatch::GameTick() {
+    state->ticksOfTurn = state->currentTick % MatchTypes::TICKS_PER_TURN;
+    if (state->ticksOfTurn == 0) {
+        if (!AllHold(conditions.turn)) return;
+        EnterNewTurn();
+    }
+    ++state->currentTick;
+    state->lastTickTimeStamp = Now();
+    Execute(ETickPhase::Start);
+    Execute(ETickPhase::Tick);
+    GetSignal<MatchTickSignal>().Dispatch();
+    Execute(ETickPhase::End);
+    if (tickHandle && AllHold(conditions.win)) Finish();
+}
+
+void QntMatch::EnterNewTurn() {
+    Execute(ETurnPhases::PreTurnEnd);
+    Execute(ETurnPhases::TurnEnd);
+    Execute(ETurnPhases::PostTurnEnd);
+    ++state->currentTurn;
+    Execute(ETurnPhases::PreTurnStart);
+    SetMatchPhase(EMatchPhases::PHASE_NEWTURN);
+    Execute(ETurnPhases::TurnStart);
+    Execute(ETurnPhases::PostTurnStart);
+    SetMatchPhase(EMatchPhases::PHASE_PLAYER_STARTNEWTURN);
+    GetSignal<UpdateGridsSignal>().Dispatch();
+}
+
+void QntMatch::Finish() {
+    LOGGER.LogInfo("FINISHED MATCH!");
+    state->matchFinishTime = Now();
+    StopTick();
+    SetMatchPhase(EMatchPhases::GAME_OVER);
+
+    const auto gameMode = GetModel<MatchConfigurationModel>()->gameMode;
+    const MatchResultVO result = gameMode->GetGameModule<IMatchResultCreator>()->CreateMatchResult(gameMode);
+    state->matchResult = result;
+    GetSignal<ClearAllGridsSignal>().Dispatch();
+    GetSignal<MatchFinishedSignal>().Dispatch(result);
+    // A match over the network is finished by its service, together with the room.
+    if (!core::GlobalContext::Services().HasBinding<pvp::MatchService>()) gameMode->FinishMatch(result, "");
+}
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/messaging/scene_context.h"
+#include "engine/ui/screen.h"
+
+namespace quintara::match {
+
+// The cameras of the match scene. Without one for the interface, that stands still whatever the others do.
+class MatchCameraModel : public core::IModel {
+public:
+    engine::Ref<engine::Camera> orthographicCamera, perspectiveCamera, uiCamera;
+};
+
+class MatchCameraConfig : public core::AConfigComponent {
+public:
+    static void Describe(engine::Description<MatchCameraConfig>& d);
+    void Bind(core::ContextBinder& binder) override;
+
+private:
+    engine::Ref<engine::Camera> orthographicCamera, perspectiveCamera, uiCamera;
+};
+
+}

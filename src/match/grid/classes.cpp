@@ -1,0 +1,29 @@
+#include "match/grid/classes.h"
+
+#include "match/grid/view/entry_actions.h"
+#include "match/grid/view/entry_modifier_views.h"
+#include "match/grid/view/entry_views.h"
+#include "match/grid/view/grid_feedback.h"
+#include "match/grid/view/grid_input.h"
+#include "match/grid/view/match_grid_projector.h"
+#include "match/grid/wave_providers.h"
+
+namespace quintara::match {
+
+void RegisterGridClasses() {
+    engine::Classes::Register<PlayerWaveProviderDefinition, TutorialWaveProviderDefinition, WaveSpawnDefinition>();
+    engine::Classes::Register<MatchGridProjector, GridVisualizer, GridEntryVisualizerPool>();
+    engine::Classes::Register<GridEntryAnimator, GridEntryBlastTrigger, GridEntryActionHandler,
+                              TokenCardVisualizer, SpellCategoryVisualizer>();
+    engine::Classes::Register<SpellEntryVisualizer, ManaEntryVisualizer, TokenEntryVisualizer>();
+    engine::Classes::Register<MiniSpellEntryVisualizer, MiniManaEntryVisualizer, MiniTokenEntryVisualizer>();
+    engine::Classes::Register<EntryModifierVisualsController, DisabledEntryModifierVisualizer,
+                              PowerBonusModVisualizer>();
+    engine::Classes::Register<EntrySpawnVisualizer, EntrySpawnVisualsProvider, EntryDestructionVisualizer,
+                              EntryDestructionVisualsProvider>();
+    engine::Classes::Register<GridInputManager, GridSelectionManager, MatchInputUIController,
+                              MatchHapticFeedbackController>();
+    engine::Classes::Register<CastTrailProjector, InvalidCastStartVisualizer, ManaDropController, ManaDropProjector>();
+}
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/signal.h"
+
+namespace quintara::match {
+
+// A signal that takes hardly any room until somebody listens. A match makes hundreds of cards with a dozen signals
+// each, and nearly all of them are never heard.
+template<class... A> class CardSignal {
+public:
+    void AddListener(engine::Callback<A...> listener) {
+        if (!signal) signal = std::make_unique<engine::Signal<A...>>();
+        signal->AddListener(std::move(listener));
+    }
+    void RemoveListener(const engine::Callback<A...>& listener) {
+        if (signal) signal->RemoveListener(listener);
+    }
+    void ClearListeners() {
+        if (signal) signal->ClearListeners();
+    }
+    void Dispatch(engine::Passed<A>... arguments) {
+        if (signal) signal->Dispatch(arguments...);
+    }
+
+private:
+    std::unique_ptr<engine::Signal<A...>> signal;
+};
+
+}

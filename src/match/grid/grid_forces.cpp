@@ -1,0 +1,96 @@
+#include "match/grid/contracts/grid_forces.h"
+
+#include <cmath>
+
+#include "core/messaging/global_context.h"
+#include "core/pools/list_pool.h"
+#include "engine/math.h"
+#include "match/engine/contracts/match_input.h"
+#include "match/grid/contracts/grid_services.h"
+#include "match/grid/contracts/grid_signals.h"
+#include "match/grid/grid_commands.h"
+#include "match/players/contracts/player_model.h"
+#include "replays/contracts/match_logger.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+GridVector GridForceModel::GetGridForce(int matchPlayerId) const {
+    const GridVector* const force = forces.Find(matchPlayerId);
+    return force ? *force : GridVector();
+}
+
+static GridVector DirectionOf(GridVector force) { return {std::clamp(force.x, -1, 1), std::clamp(force.y, -1, 1)}; }
+
+void GridForceService::SetForce(int matchPlayerId, GridVector force) const {
+    if (force == model->GetGridForce(matchPlayerId)) return;
+    model->SetGridForce(matchPlayerId, force);
+    GetModel<GridModel>()->SetSpawnDirection(matchPlayerId, DirectionOf(force));
+    GetService<replays::MatchLogger>()->Log(replays::GridForceChangedEvent(force),
+                                            GetModel<PlayerModel>()->GetPlayer(matchPlayerId));
+    GetSignal<GridForceChangedSignal>().Dispatch();
+}
+
+void GridForceService::SetForceForAllPlayers(GridVector force) const {
+    for (const QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) SetForce(player->MatchPlayerId(), force);
+}
+
+void GridForceService::RotateForce(int matchPlayerId, float angle) const {
+    const GridVector force = model->GetGridForce(matchPlayerId);
+    if (force == GridVector()) return;
+    constexpr float degrees = 180 / engine::pi;
+    const float fromUp = std::atan2(static_cast<float>(-force.x), static_cast<float>(force.y)) * degrees;
+    const float turned = std::fmod(fromUp + angle, 360.0f) / degrees;
+    SetForce(matchPlayerId,
+             {static_cast<int>(std::nearbyint(-std::sin(turned))), static_cast<int>(std::nearbyint(std::cos(turned)))});
+}
+
+void GridForceService::RotateForceOfAllPlayers(float angle) const {
+    for (const QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
+        RotateForce(player->MatchPlayerId(), angle);
+    }
+}
+
+// The free cell into which an entry moves next; its own when there is none.
+static GridCoordinates FindTarget(const GameGrid& grid, GridCoordinates cell, GridVector force) {
+    const GridVector step = DirectionOf(force), horizontal{step.x, 0}, vertical{0, step.y};
+    const bool isVerticalFirst = std::abs(force.y) > std::abs(force.x);
+    const GridVector steps[] = {step, isVerticalFirst ? vertical : horizontal, isVerticalFirst ? horizontal : vertical};
+    for (const GridVector candidate : steps) {
+        const GridCoordinates target = cell + candidate;
+        if (grid.IsValidCoordinate(target) && !grid.GetEntry(target)) return target;
+    }
+    return cell;
+}
+
+// Moves each entry by one cell at most; false when none has moved. Entries see where earlier ones have gone.
+static bool MoveOnce(const GameGrid& grid, GridVector force, const SpellChain& heldEntries) {
+    const core::PooledList<GridEntry*> entries(grid.GetEntries());
+    bool hasMoved = false;
+    for (const GridEntry* entry : entries) {
+        if (!entry->IsOnGrid() || heldEntries.ContainsEntry(entry)) continue;
+        const GridCoordinates from = entry->Coordinates(), to = FindTarget(grid, from, force);
+        if (to == from) continue;
+        GetService<GridService>()->SwapGridEntries(grid.Owner()->MatchPlayerId(), EMoveSources::GridForce, from, to);
+        GetService<replays::MatchLogger>()->Log(replays::GridForceLogEvent(from, to), grid.Owner());
+        hasMoved = true;
+    }
+    return hasMoved;
+}
+
+void ApplyGridForces(const GridForceModel& forces) {
+    const auto grids = GetModel<GridModel>();
+    const auto input = GetModel<MatchPlayerInputModel>();
+    for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
+        const GridVector force = forces.GetGridForce(player->MatchPlayerId());
+        if (force == GridVector()) continue;
+        const GameGrid& grid = *grids->GetGrid(player);
+        const PlayerInputState& state = input->GetPlayerInputState(player);
+        while (MoveOnce(grid, force, state.CurrentSpellChain())) {}
+    }
+}
+
+}

@@ -1,0 +1,114 @@
+#include "match/grid/grid_commands.h"
+
+#include "core/pools/list_pool.h"
+#include "match/engine/contracts/match_state_model.h"
+#include "match/engine/contracts/match_store.h"
+#include "match/grid/contracts/grid_services.h"
+#include "match/grid/contracts/grid_signals.h"
+#include "match/players/contracts/match_randomize_model.h"
+#include "replays/contracts/match_logger.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+namespace {
+
+using Cells = std::vector<GridCoordinates>;
+
+// Adds the empty cells of a column or row, or of all; -1 leaves an axis open.
+void AddEmptyCells(const GameGrid& grid, int column, int row, Cells& candidates) {
+    for (int x = 0; x < grid.Width(); ++x) {
+        for (int y = 0; y < grid.Height(); ++y) {
+            const bool isWanted = (column < 0 || x == column) && (row < 0 || y == row);
+            if (isWanted && !grid.GetEntry({x, y})) candidates.push_back({x, y});
+        }
+    }
+}
+
+// The wanted cell, or else those of the wanted column, of the wanted row, of the whole grid.
+void AddPlainCandidates(const GameGrid& grid, int x, int y, Cells& candidates) {
+    if (grid.IsValidCoordinate({x, y}) && !grid.GetEntry({x, y})) return candidates.push_back({x, y});
+    if (x >= 0 && x < grid.Width())
+        AddEmptyCells(grid, x, -1, candidates);
+    else if (y >= 0 && y < grid.Height())
+        AddEmptyCells(grid, -1, y, candidates);
+    if (candidates.empty()) AddEmptyCells(grid, -1, -1, candidates);
+}
+
+// A card that slides along the step stops in this cell, and nothing stands between the cell and the edge behind it.
+bool IsRestingCell(const GameGrid& grid, GridCoordinates cell, GridVector step) {
+    const GridCoordinates next = cell + step;
+    if (grid.IsValidCoordinate(next) && !grid.GetEntry(next)) return false;
+    const GridVector back{-step.x, -step.y};
+    for (GridCoordinates behind = cell + back; grid.IsValidCoordinate(behind); behind = behind + back) {
+        if (grid.GetEntry(behind)) return false;
+    }
+    return true;
+}
+
+void AddRestingCells(const GameGrid& grid, GridVector direction, int column, int row, Cells& candidates) {
+    AddEmptyCells(grid, column, row, candidates);
+    std::erase_if(candidates, [&](GridCoordinates cell) {
+        return (direction.x != 0 && !IsRestingCell(grid, cell, {direction.x, 0})) ||
+               (direction.y != 0 && !IsRestingCell(grid, cell, {0, direction.y}));
+    });
+}
+
+GridCoordinates ChooseCell(const GameGrid& grid, const GridEntrySpawnVO& spawn) {
+    const GridCoordinates wanted{spawn.coordinateX, spawn.coordinateY};
+    if (grid.IsValidCoordinate(wanted)) return wanted;
+    const bool isWave = spawn.source == ESpawnSources::Wave;
+    const GridCoordinates cell = GetService<GridSpawnService>()->GetSpawnCoordinates(grid, !isWave, wanted.x, wanted.y);
+    return cell.IsValid() || isWave ? cell : GetService<GridService>()->GetRandomCoordinates(grid);
+}
+
+// Whether the cell can take the new card. What lies there is destroyed, if that is allowed.
+bool MakeRoom(const GameGrid& grid, GridCoordinates cell, const GridEntrySpawnVO& spawn) {
+    if (!cell.IsValid()) return false;
+    GridEntry* const occupant = grid.GetEntry(cell);
+    if (!occupant) return true;
+    if (!spawn.entryOverrideAllowed) return false;
+    // One that is being destroyed just now is still there. Its place is free for what follows it.
+    if (!occupant->IsOnGrid()) return true;
+    GetSignal<DestroyGridEntrySignal>().Dispatch(
+        occupant, {EDestructionSources::Effect, spawn.spawner, spawn.attachment->ManaType()});
+    return !grid.GetEntry(cell);  // something may have taken the place already
+}
+
+}
+
+GridCoordinates GridSpawnService::GetSpawnCoordinates(const GameGrid& grid, bool allowSpawnInBetween, int x,
+                                                      int y) const {
+    if (grid.IsFull()) return GridCoordinates::Undefined;
+    const GridVector direction = GetModel<GridModel>()->GetSpawnDirection(grid.Owner()->MatchPlayerId());
+    const bool hasDirection = direction != GridVector();
+    core::PooledList<GridCoordinates> candidates;
+    if (hasDirection) AddRestingCells(grid, direction, x, y, candidates);
+    if (candidates.empty() && (!hasDirection || allowSpawnInBetween)) AddPlainCandidates(grid, x, y, candidates);
+    if (candidates.empty()) return GridCoordinates::Undefined;
+    return GetModel<MatchRandomizeModel>()->GetRandomizer(grid.Owner()).GetRandom(candidates);
+}
+
+void SpawnGridEntry(const GridModel& model, const GridEntrySpawnVO& spawn) {
+    const auto state = GetModel<MatchStateModel>();
+    if (!state->isMatchRunning) return;
+    GameGrid& grid = *model.GetGrid(spawn.owner);
+    const auto log = GetService<replays::MatchLogger>();
+    const GridCoordinates cell = ChooseCell(grid, spawn);
+    if (!MakeRoom(grid, cell, spawn)) {
+        log->Log(replays::EntrySpawnFailedEvent(cell), grid.Owner());
+        return GetSignal<GridEntrySpawnDeniedSignal>().Dispatch(spawn);
+    }
+    const int id = GetService<GridEntryService>()->GenerateEntryId();
+    auto* const entry = MakeInMatch<GridEntry>(id, &grid, spawn.attachment, spawn.source, state->currentTick);
+    log->Log(replays::EntrySpawnEvent(spawn, cell), spawn.owner);
+    grid.ReplaceEntry(cell, entry);
+    GetSignal<GridEntrySpawnedSignal>().Dispatch(spawn.owner, entry);
+    entry->Spawn({spawn.source, spawn.spawner, cell});
+    GetSignal<UpdateGridsSignal>().Dispatch();
+}
+
+}

@@ -1,0 +1,130 @@
+#include "match/grid/contracts/grid_waves.h"
+
+#include "match/engine/bind_signal.h"
+#include "match/engine/contracts/card_wave_provider.h"
+#include "match/engine/contracts/match_signals.h"
+#include "match/engine/contracts/match_store.h"
+#include "match/grid/contracts/grid_bindings.h"
+#include "match/grid/contracts/grid_signals.h"
+#include "match/grid/wave_providers.h"
+#include "match/players/contracts/player_model.h"
+#include "match/spells/contracts/player_modifiers.h"
+#include "match/spells/contracts/spell_card.h"
+#include "player/contracts/player_profile.h"
+#include "tutorial/contracts/tutorial_level_definition.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetSignal;
+
+void GridWavePlayerData::SetNextSpawnTurn(EWaveTurnUpdateReasons reason, int turn, const engine::Living& cause) {
+    if (turn == nextSpawnTurn) return;
+    nextSpawnTurn = turn;
+    GetSignal<NextWaveTurnUpdatedSignal>().Dispatch(player, cause, reason, turn);
+}
+
+void GridWavePlayerData::ModifyNextSpawnTurn(EWaveTurnUpdateReasons reason, int delta, const engine::Living& cause) {
+    spawnDelay += delta;
+    SetNextSpawnTurn(reason, nextSpawnTurn + delta, cause);
+}
+
+void GridWavePlayerData::ConsumeDelayTurn() {
+    if (spawnDelay > 0) --spawnDelay;
+}
+
+GridWavePlayerData& GridWaveModel::GetPlayerData(QuintaraPlayer* player) {
+    GridWavePlayerData& data = playerData[player];
+    data.player = player;
+    return data;
+}
+
+static void SetupWaves(GridWaveModel& model, const WaveProviderDefinition& provider,
+                       const WaveSpawnDefinition& config) {
+    model.defaultWaveCardCount = config.waveCardCount;
+    for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
+        GridWavePlayerData& data = model.GetPlayerData(player);
+        data.waveProvider = provider.CreateProvider(player);
+        data.waveCardCount = config.waveCardCount;
+        data.wavesPerSpawn = config.wavesPerSpawn;
+    }
+}
+
+static void SpawnDueWaves(GridWaveModel& model) {
+    if (!model.autoSpawnWaves) return;
+    const int turn = GetModel<MatchStateModel>()->currentTurn;
+    for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
+        GridWavePlayerData& data = model.GetPlayerData(player);
+        data.ConsumeDelayTurn();
+        if (turn >= data.nextSpawnTurn) GetSignal<SpawnNextWaveForPlayerSignal>().Dispatch(player);
+    }
+}
+
+static void SpawnNextWave() {
+    for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
+        GetSignal<SpawnNextWaveForPlayerSignal>().Dispatch(player);
+    }
+}
+
+// A wave without cards is not over: it is tried again each turn until it has some.
+static void SpawnNextWaveForPlayer(GridWaveModel& model, QuintaraPlayer* player) {
+    GridWavePlayerData& data = model.GetPlayerData(player);
+    const int cardAmount = GetModel<WaveCardCountModifierModel>()->GetModifier(player, data.waveCardCount);
+    GetSignal<BeforeSpawningWaveSignal>().Dispatch(player);
+    if (cardAmount > 0) {
+        const GridWaveVO wave{player, data.waveIndex, cardAmount};
+        auto& spawnSignal = GetSignal<SpawnGridEntrySignal>();
+        for (int i = 0; i < data.wavesPerSpawn; ++i) {
+            data.waveProvider->SpawnWave(wave, [&](const GridEntrySpawnVO& spawn) { spawnSignal.Dispatch(spawn); });
+        }
+        data.lastWaveTurn = GetModel<MatchStateModel>()->currentTurn;
+        ++data.waveIndex;
+        data.SetNextSpawnTurn(EWaveTurnUpdateReasons::Spawn, data.lastWaveTurn + model.WaveSpawnInterval(), model);
+    }
+    GetSignal<CardWaveSpawnedSignal>().Dispatch(player);
+}
+
+void BindWaves(core::ContextBinder& binder, const WaveProviderDefinition& provider, const WaveSpawnDefinition& config) {
+    const auto model = std::make_shared<GridWaveModel>(config.waveTurnInterval);
+    binder.BindModel(model);
+    GetModel<TurnPhaseModel>()->RegisterAction(ETurnPhases::PreTurnStart, [model] { SpawnDueWaves(*model); });
+    BindSignal<SetupMatchSignal>(binder, [model, &provider, &config] { SetupWaves(*model, provider, config); });
+    BindSignal<SetWaveAutoSpawningSignal>(binder, [model](bool isOn) { model->autoSpawnWaves = isOn; });
+    BindSignal<SetCardsPerWaveSignal>(
+        binder, [model](QuintaraPlayer* player, int amount) { model->GetPlayerData(player).waveCardCount = amount; });
+    BindSignal<SpawnNextWaveSignal>(binder, [] { SpawnNextWave(); });
+    BindSignal<SpawnNextWaveForPlayerSignal>(
+        binder, [model](QuintaraPlayer* player) { SpawnNextWaveForPlayer(*model, player); });
+}
+
+void WaveSpawnDefinition::Describe(engine::Description<WaveSpawnDefinition>& d) {
+    d.Base<Asset>()
+        .Field<&WaveSpawnDefinition::waveCardCount>("waveCardCount")
+        .Field<&WaveSpawnDefinition::waveTurnInterval>("waveTurnInterval")
+        .Field<&WaveSpawnDefinition::wavesPerSpawn>("wavesPerSpawn");
+}
+
+void PlayerWaveProviderDefinition::Describe(engine::Description<PlayerWaveProviderDefinition>& d) {
+    d.Base<WaveProviderDefinition>()
+        .Field<&PlayerWaveProviderDefinition::allowSpawnInBetween>("allowSpawnInBetween")
+        .Field<&PlayerWaveProviderDefinition::spawnSupportCount>("spawnSupportCount");
+}
+
+ICardWaveProvider* PlayerWaveProviderDefinition::CreateProvider(QuintaraPlayer* player) const {
+    return MakeInMatch<DeckCardWaveProvider>(player->PlayerProfile().Deck(), allowSpawnInBetween, spawnSupportCount);
+}
+
+ICardWaveProvider* TutorialWaveProviderDefinition::CreateProvider(QuintaraPlayer* player) const {
+    const auto& level = *tutorial::CurrentTutorialLevel();
+    SpellCardDeck deck = player->PlayerProfile().Deck();
+    if (player->IsLocalPlayer() && !level.predefinedPlayerDeck.empty()) {
+        deck.Clear();
+        for (const SpellDefinition* spell : level.predefinedPlayerDeck) deck.Add(1, spell);
+    }
+    auto* const provider = MakeInMatch<DeckCardWaveProvider>(deck, false, level.spawnSupportCount);
+    const auto& waves = player->IsLocalPlayer() ? level.predefinedWaves : level.predefinedBotWaves;
+    if (waves.empty()) return provider;
+    return MakeInMatch<TutorialCardWaveProvider>(provider, waves);
+}
+
+}

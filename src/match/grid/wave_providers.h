@@ -1,0 +1,24 @@
+#pragma once
+
+#include "match/grid/contracts/grid_waves.h"
+
+namespace quintara::match {
+
+// Each player's waves come from his own deck.
+class PlayerWaveProviderDefinition : public WaveProviderDefinition {
+public:
+    static void Describe(engine::Description<PlayerWaveProviderDefinition>& d);
+    ICardWaveProvider* CreateProvider(QuintaraPlayer* player) const override;
+
+    bool allowSpawnInBetween = false;
+    int spawnSupportCount = 0;
+};
+
+// The waves that the current level of the tutorial has written down, and its deck in between.
+class TutorialWaveProviderDefinition : public WaveProviderDefinition {
+public:
+    static void Describe(engine::Description<TutorialWaveProviderDefinition>& d) { d.Base<WaveProviderDefinition>(); }
+    ICardWaveProvider* CreateProvider(QuintaraPlayer* player) const override;
+};
+
+}

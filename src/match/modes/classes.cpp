@@ -1,0 +1,23 @@
+#include "match/modes/classes.h"
+
+#include "match/modes/basic_modules.h"
+#include "match/modes/contracts/match_modules.h"
+#include "match/modes/match_configuration.h"
+#include "match/modes/participant_modules.h"
+
+namespace quintara::match {
+
+void RegisterModeClasses() {
+    engine::Classes::Register<MatchConfigurationConfig, GameModeDatabase, GameModeDefinition,
+                              GameModuleCollectionDefinition>();
+    engine::Classes::Register<DefaultMatchModule, DefaultSpellSystemModuleDefinition, GameGridModule,
+                              MatchGridDefinition, QntMatchInputModule, GridForceModule, WaveSpawnerModule,
+                              QntMatchSettingsModule, BotModule, MatchResultConfigModule, DefaultMatchFinishModule,
+                              MatchParticipantCreator, TutorialModule>();
+    RegisterGridRuleModules();
+    RegisterMatchRuleModules();
+    RegisterArenaProviders();
+    RegisterPresentationModules();
+}
+
+}

@@ -1,0 +1,91 @@
+#include "match/modes/contracts/game_mode.h"
+
+#include <algorithm>
+
+#include "app/contracts/find_by_id.h"
+
+namespace quintara::match {
+
+void GameMode::FinishMatch(MatchResultVO result, const std::string& matchId) const {
+    for (const auto& module : gameModules) module->FinishMatch(result, matchId);
+}
+
+GameModeBuilder& GameModeBuilder::With(const GameModeDefinition& definition) {
+    for (const auto* collection : definition.moduleCollections) With(*collection);
+    for (const auto* module : definition.modules) With(*module);
+    return *this;
+}
+
+GameModeBuilder& GameModeBuilder::With(const GameModuleCollectionDefinition& collection) {
+    if (collection.baseCollection) With(*collection.baseCollection);
+    for (const auto* module : collection.gameModules) With(*module);
+    return *this;
+}
+
+GameModeBuilder& GameModeBuilder::With(const GameMode& mode) {
+    for (const auto& module : mode.GetGameModules()) With(module);
+    return *this;
+}
+
+GameModeBuilder& GameModeBuilder::With(const AGameModuleDefinition& module) {  // an asset, which nobody owns
+    return With(std::shared_ptr<const IGameModule>(std::shared_ptr<void>(), &module));
+}
+
+GameModeBuilder& GameModeBuilder::With(std::shared_ptr<const IGameModule> module) {
+    gameModules.push_back(std::move(module));
+    return *this;
+}
+
+GameModeBuilder& GameModeBuilder::RemoveAll(const std::function<bool(const IGameModule&)>& predicate) {
+    std::erase_if(gameModules, [&](const auto& module) { return predicate(*module); });
+    return *this;
+}
+
+const GameModeDefinition* GameModeDatabase::GetGameModeDefinition(int id) const {
+    return app::FindById(gameModeDefinitions, id);
+}
+const AGameModuleDefinition* GameModeDatabase::GetModule(int id) const { return app::FindById(gameModules, id); }
+
+std::string GameModeDatabase::GetGameModeNameKey(EMatchTypes type) const {
+    const auto found = std::ranges::find(gameModeNames, type, &GameModeName::type);
+    return found == gameModeNames.end() ? "" : found->nameKey;
+}
+
+void GameModuleCollectionDefinition::Describe(engine::Description<GameModuleCollectionDefinition>& d) {
+    d.Base<Asset>()
+        .Field<&GameModuleCollectionDefinition::baseCollection>("baseCollection")
+        .Field<&GameModuleCollectionDefinition::gameModules>("gameModules");
+}
+
+void GameModeDefinition::Describe(engine::Description<GameModeDefinition>& d) {
+    d.Base<ADefinition>()
+        .Field<&GameModeDefinition::debugName>("debugName")
+        .Field<&GameModeDefinition::sortOrder>("sortOrder")
+        .Field<&GameModeDefinition::moduleCollections>("moduleCollections")
+        .Field<&GameModeDefinition::modules>("modules");
+}
+
+void MatchResultDefinition::Describe(engine::Description<MatchResultDefinition>& d) {
+    d.Field<&MatchResultDefinition::victoryWidgetPath>("victoryWidgetPath")
+        .Field<&MatchResultDefinition::drawWidgetPath>("drawWidgetPath")
+        .Field<&MatchResultDefinition::defeatWidgetPath>("defeatWidgetPath");
+}
+
+void GameModeName::Describe(engine::Description<GameModeName>& d) {
+    d.Field<&GameModeName::type>("Type").Field<&GameModeName::nameKey>("NameKey");
+}
+
+void GameModeDatabase::Describe(engine::Description<GameModeDatabase>& d) {
+    using D = GameModeDatabase;
+    d.Base<Asset>()
+        .Field<&D::gameModeNames>("gameModeNames")
+        .Field<&D::pvpGameMode>("pvpGameMode")
+        .Field<&D::friendGameMode>("friendGameMode")
+        .Field<&D::clanGameMode>("clanGameMode")
+        .Field<&D::bossGameMode>("bossGameMode")
+        .Field<&D::gameModeDefinitions>("gameModeDefinitions")
+        .Field<&D::gameModules>("gameModules")
+        .Field<&D::defaultResultDefinition>("defaultResultDefinition");
+}
+
+}

@@ -1,0 +1,190 @@
+#include <algorithm>
+
+#include "match/engine/bind_signal.h"
+#include "match/engine/contracts/match_input.h"
+#include "match/grid/contracts/grid_forces.h"
+#include "match/grid/contracts/grid_services.h"
+#include "match/grid/contracts/grid_signals.h"
+#include "match/grid/contracts/grid_waves.h"
+#include "match/modes/basic_modules.h"
+#include "match/modes/classes.h"
+#include "match/players/contracts/match_mana.h"
+#include "match/players/contracts/match_randomize_model.h"
+#include "match/players/contracts/player_signals.h"
+#include "match/spells/contracts/spell_cast.h"
+#include "match/spells/contracts/spell_entity.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+namespace {
+
+class RotateGridForceOnCastModule : public AMatchRuleModule {
+public:
+    static void Describe(engine::Description<RotateGridForceOnCastModule>& d) {
+        d.Base<AMatchRuleModule>()
+            .Field<&RotateGridForceOnCastModule::angle>("angle")
+            .Field<&RotateGridForceOnCastModule::targetAllPlayers>("targetAllPlayers");
+    }
+    std::vector<GameModuleRole> RequiredGameModules() const override { return {RoleOf<GridForceModule>()}; }
+    void Bind(core::ContextBinder& binder) const override {
+        BindSignal<AddSpellToCastQeueSignal>(binder, [this](const SpellCastVO& cast) {
+            const auto forces = GetService<GridForceService>();
+            if (targetAllPlayers)
+                forces->RotateForceOfAllPlayers(angle);
+            else
+                forces->RotateForce(cast.caster->MatchPlayerId(), angle);
+        });
+    }
+
+private:
+    float angle = 0;  // counter-clockwise, in degrees
+    bool targetAllPlayers = false;
+};
+
+class RotateGridForceOnLevelUpModule : public AMatchRuleModule {
+public:
+    static void Describe(engine::Description<RotateGridForceOnLevelUpModule>& d) {
+        d.Base<AMatchRuleModule>().Field<&RotateGridForceOnLevelUpModule::angle>("angle");
+    }
+    std::vector<GameModuleRole> RequiredGameModules() const override { return {RoleOf<GridForceModule>()}; }
+    void Bind(core::ContextBinder& binder) const override {
+        BindSignal<PlayerLeveledUpSignal>(
+            binder, [this](const auto&) { GetService<GridForceService>()->RotateForceOfAllPlayers(angle); });
+    }
+
+private:
+    float angle = 0;
+};
+
+// Clears cards of a player whenever a chain of his has become a spell.
+class ClearOnCastModule : public AMatchRuleModule {
+public:
+    static void Describe(engine::Description<ClearOnCastModule>& d) {
+        d.Base<AMatchRuleModule>().Field<&ClearOnCastModule::generateXp>("generateXp");
+    }
+    std::vector<GameModuleRole> RequiredGameModules() const override {
+        return {RoleOf<GameGridModule>(), RoleOf<QntMatchInputModule>()};
+    }
+    void Bind(core::ContextBinder&) const override {
+        GetService<SpellChainConsumerService>()->AddConsumer(std::make_shared<Consumer>(*this));
+    }
+
+protected:
+    // Returns the cards that the player has lost.
+    virtual std::vector<GridEntry*> Clear(QuintaraPlayer* player, const GridEntryDestroyEventVO& event) const = 0;
+    virtual bool ShowsMana() const = 0;  // flying from the cards to the player
+
+private:
+    class Consumer : public ISpellChainConsumer {
+    public:
+        explicit Consumer(const ClearOnCastModule& module) : module(module) {}
+        void Build(const SpellChain& chain) override {
+            QuintaraPlayer* const player = chain.owner;
+            const auto cleared =
+                module.Clear(player, {EDestructionSources::Clear, player, chain.First()->Attachment()->ManaType()});
+            if (!module.generateXp || cleared.empty()) return;
+            if (module.ShowsMana()) {
+                for (const GridEntry* entry : cleared) GetSignal<DropManaSignal>().Dispatch({player, entry});
+            }
+            GetService<MatchManaService>()->ModifyMana(player, static_cast<int>(cleared.size()));
+        }
+
+    private:
+        const ClearOnCastModule& module;
+    };
+
+    bool generateXp = false;
+};
+
+class ClearCoordinatesOnCastModule : public ClearOnCastModule {
+public:
+    static void Describe(engine::Description<ClearCoordinatesOnCastModule>& d) {
+        d.Base<ClearOnCastModule>().Field<&ClearCoordinatesOnCastModule::coordinateList>("coordinateList");
+    }
+
+protected:
+    std::vector<GridEntry*> Clear(QuintaraPlayer* player, const GridEntryDestroyEventVO& event) const override {
+        std::vector<GridCoordinates> cells;
+        for (const GridVector cell : coordinateList) cells.push_back({cell.x, cell.y});
+        auto entries = GetService<GridService>()->GetEntries(player, cells);
+        for (GridEntry* entry : entries) GetSignal<DestroyGridEntrySignal>().Dispatch(entry, event);
+        return entries;
+    }
+    bool ShowsMana() const override { return false; }
+
+private:
+    std::vector<GridVector> coordinateList;
+};
+
+class ClearGridOnCastModule : public ClearOnCastModule {
+public:
+    static void Describe(engine::Description<ClearGridOnCastModule>& d) {
+        d.Base<ClearOnCastModule>().Field<&ClearGridOnCastModule::clearTokens>("clearTokens");
+    }
+
+protected:
+    std::vector<GridEntry*> Clear(QuintaraPlayer* player, const GridEntryDestroyEventVO& event) const override {
+        auto entries = GetModel<GridModel>()->GetGrid(player)->GetEntries();
+        std::erase_if(entries, [&](GridEntry* entry) {
+            const bool isSpared = !clearTokens && entry->Attachment()->Type() == EAttachmentTypes::Token;
+            return isSpared || !GetService<GridService>()->DestroyGridEntry(entry, event);
+        });
+        return entries;
+    }
+    bool ShowsMana() const override { return true; }
+
+private:
+    bool clearTokens = false;
+};
+
+// Makes room before each wave of a player, in some of the cells. The choice begins anew each time.
+class DeleteEntryOnWaveSpawnModule : public AMatchRuleModule {
+public:
+    static void Describe(engine::Description<DeleteEntryOnWaveSpawnModule>& d) {
+        d.Base<AMatchRuleModule>()
+            .Field<&DeleteEntryOnWaveSpawnModule::amount>("amount")
+            .Field<&DeleteEntryOnWaveSpawnModule::allowedColumns>("allowedColumns")
+            .Field<&DeleteEntryOnWaveSpawnModule::allowedRows>("allowedRows");
+    }
+    std::vector<GameModuleRole> RequiredGameModules() const override {
+        return {RoleOf<GameGridModule>(), RoleOf<WaveSpawnerModule>(), RoleOf<QntMatchInputModule>()};
+    }
+    void Bind(core::ContextBinder& binder) const override {
+        BindSignal<BeforeSpawningWaveSignal>(binder, [this](QuintaraPlayer* player) { MakeRoom(player); });
+    }
+
+private:
+    void MakeRoom(QuintaraPlayer* player) const {
+        const SpellChain& chain = GetModel<MatchPlayerInputModel>()->GetPlayerInputState(player).CurrentSpellChain();
+        std::vector<GridEntry*> candidates = GetModel<GridModel>()->GetGrid(player)->GetEntries();
+        std::erase_if(candidates, [&](const GridEntry* entry) {
+            const auto [x, y] = entry->Coordinates();
+            return !std::ranges::count(allowedColumns, x) || !std::ranges::count(allowedRows, y) ||
+                   chain.ContainsEntry(entry);
+        });
+        auto choice = GetModel<MatchRandomizeModel>()->GetRandomizer(player).CreateRandomizer(std::move(candidates));
+        bool hasChanged = false;
+        for (int i = 0; i < amount && choice.ItemCount() > 0; ++i) {
+            GridEntry* const entry = choice.GetRandomAndRemove();
+            hasChanged |= GetService<GridService>()->DestroyGridEntry(
+                entry, {EDestructionSources::Clear, player, entry->Attachment()->ManaType()});
+        }
+        if (hasChanged) GetSignal<ApplyGridForcesSignal>().Dispatch();
+    }
+
+    int amount = 0;
+    std::vector<int> allowedColumns, allowedRows;
+};
+
+}
+
+void RegisterGridRuleModules() {
+    engine::Classes::Register<RotateGridForceOnCastModule, RotateGridForceOnLevelUpModule, ClearCoordinatesOnCastModule,
+                              ClearGridOnCastModule, DeleteEntryOnWaveSpawnModule>();
+}
+
+}

@@ -1,0 +1,112 @@
+#include "core/messaging/game_context.h"
+#include "match/effects/contracts/player_health.h"
+#include "match/engine/contracts/match_bindings.h"
+#include "match/engine/contracts/match_state_model.h"
+#include "match/modes/classes.h"
+#include "match/modes/contracts/game_module.h"
+#include "match/players/contracts/match_emotes.h"
+#include "match/players/contracts/match_mana.h"
+#include "match/players/contracts/player_model.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+
+namespace {
+
+bool IsOnlyOneAlive(const PlayerModel& players) { return !MatchConditions::EnoughParticipantsAlive(players); }
+
+// For all matches, also those that are not played over the network.
+class PvPMatchConditionModule : public engine::WithoutFields<PvPMatchConditionModule, AMatchRuleModule>,
+                                public IMatchConditionModule {
+public:
+    MatchConditionLists GetConditions() const override {
+        const bool hasTimer = core::GlobalContext::Models().HasBinding<MatchTimerModel>();
+        const int drawTick = hasTimer ? GetModel<MatchTimerModel>()->matchPhaseDrawTick : 0;
+        const auto* state = GetModel<MatchStateModel>().Get();
+        const auto* players = GetModel<PlayerModel>().Get();
+        return {
+            .tick = {[=] { return state->isMatchRunning; }, MatchConditions::HasNoHashCodeMismatch},
+            .turn = {MatchConditions::IsGameUnpaused,
+                     [=] { return MatchConditions::ArePlayersInSync(*players, *state); },
+                     [=] { return MatchConditions::IsFirstHandshakeReceived(*players); }},
+            .win = {[=] { return IsOnlyOneAlive(*players) || MatchConditions::IsTimeOut(*state, drawTick); }},
+        };
+    }
+};
+
+class TutorialMatchConditionModule : public engine::WithoutFields<TutorialMatchConditionModule, AMatchRuleModule>,
+                                     public IMatchConditionModule {
+public:
+    MatchConditionLists GetConditions() const override {
+        const auto* state = GetModel<MatchStateModel>().Get();
+        const auto* players = GetModel<PlayerModel>().Get();
+        return {
+            .tick = {[=] { return state->isMatchRunning; }},
+            .turn = {MatchConditions::IsGameUnpaused},
+            .win = {[=] { return IsOnlyOneAlive(*players); }},
+        };
+    }
+};
+
+class MatchTimerModule : public AMatchRuleModule {
+public:
+    static void Describe(engine::Description<MatchTimerModule>& d) {
+        d.Base<AMatchRuleModule>()
+            .Field<&MatchTimerModule::suddenDeathTick>("suddenDeathTick")
+            .Field<&MatchTimerModule::matchPhaseDrawTick>("matchPhaseDrawTick");
+    }
+    void Bind(core::ContextBinder& binder) const override {
+        BindMatchEndRules(binder, suddenDeathTick, matchPhaseDrawTick);
+    }
+
+private:
+    int suddenDeathTick = 0;  // 0 for none, here and there
+    int matchPhaseDrawTick = 0;
+};
+
+class DefaultManaSystemModule : public engine::WithoutFields<DefaultManaSystemModule, AMatchRuleModule> {
+public:
+    void Bind(core::ContextBinder& binder) const override { BindManaSystem(binder); }
+};
+
+// Players and bots may show emotes.
+class EmoteModule : public engine::WithoutFields<EmoteModule, AMatchRuleModule> {
+public:
+    void Bind(core::ContextBinder& binder) const override { BindMatchEmotes(binder); }
+};
+
+class MatchLevelModule : public AMatchRuleModule {
+public:
+    static void Describe(engine::Description<MatchLevelModule>& d) {
+        d.Base<AMatchRuleModule>().Field<&MatchLevelModule::levelingConfig>("levelingConfig");
+    }
+    void Bind(core::ContextBinder& binder) const override { BindPlayerLevels(binder, *levelingConfig); }
+
+private:
+    const MatchLevelingDefinition* levelingConfig = nullptr;
+};
+
+class PlayerHealthModule : public AMatchRuleModule {
+public:
+    static void Describe(engine::Description<PlayerHealthModule>& d) {
+        d.Base<AMatchRuleModule>().Field<&PlayerHealthModule::config>("config");
+    }
+    void Bind(core::ContextBinder& binder) const override {
+        const auto model = std::make_shared<PlayerHealthModel>();
+        binder.BindModel(model);
+        binder.BindService(std::make_shared<PlayerHealthService>(model, config));
+    }
+
+private:
+    PlayerHealthConfig config;
+};
+
+}
+
+void RegisterMatchRuleModules() {
+    engine::Classes::Register<PvPMatchConditionModule, TutorialMatchConditionModule, MatchTimerModule, EmoteModule,
+                              DefaultManaSystemModule, MatchLevelModule, PlayerHealthModule>();
+}
+
+}

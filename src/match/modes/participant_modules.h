@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/contracts/asset_reference.h"
+#include "match/modes/contracts/match_modules.h"
+
+namespace quintara::match {
+
+// The human players, and bots for those who are missing.
+class MatchParticipantCreator
+    : public engine::WithoutFields<MatchParticipantCreator, AMatchParticipantCreatorModuleDefinition> {
+public:
+    MatchParticipants CreateMatchParticipants(const GameMode& gameMode, const PlayerData& players,
+                                              std::shared_ptr<BotConfig> bot) const override;
+};
+
+// Plays the level of the tutorial that the player has reached. Who wins goes on to the next one.
+class TutorialModule : public AGameModuleDefinition, public IMatchParticipantCreator {
+public:
+    static void Describe(engine::Description<TutorialModule>& d) {
+        d.Base<AGameModuleDefinition>().Field<&TutorialModule::tutorialControllerPrefab>("tutorialControllerPrefab");
+    }
+    void Setup(const GameMode& gameMode) const override;
+    void FinishMatch(MatchResultVO& result, const std::string& matchId) const override;
+    MatchParticipants CreateMatchParticipants(const GameMode& gameMode, const PlayerData& players,
+                                              std::shared_ptr<BotConfig> bot) const override;
+
+private:
+    app::AssetReference tutorialControllerPrefab;  // guides the player through the level
+};
+
+}

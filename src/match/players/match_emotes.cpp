@@ -1,0 +1,48 @@
+#include "match/players/contracts/match_emotes.h"
+
+#include "core/messaging/game_context.h"
+#include "engine/random.h"
+#include "match/engine/bind_signal.h"
+#include "player/contracts/character_definition.h"
+#include "player/contracts/game_database.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetSignal;
+
+int MatchEmoteService::GetShownEmotes(const QuintaraPlayer* player) const {
+    const int* const count = shownEmotes.Find(player);
+    return count ? *count : 0;
+}
+
+bool MatchEmoteService::CanShowMoreEmotes(const QuintaraPlayer* player) const {
+    return player->IsLocalPlayer() || GetShownEmotes(player) < maxEmoteCount;
+}
+
+void MatchEmoteService::ShowEmote(QuintaraPlayer* player, int emoteId) {
+    const bool display = showEmotes && CanShowMoreEmotes(player);
+    ++shownEmotes[player];
+    GetSignal<ShowMatchEmoteSignal>().Dispatch({player, emoteId, display});
+}
+
+void MatchEmoteService::SetEmotesVisible(bool isVisible) {
+    if (isVisible == showEmotes) return;
+    showEmotes = isVisible;
+    GetSignal<MatchEmoteVisibilityChangedSignal>().Dispatch(isVisible);
+}
+
+static void ShowMatchEmoteContext(QuintaraPlayer* player, player::EmoteDefinition::EmoteContext context) {
+    auto candidates = player->TheCharacterDefinition().emotes;
+    std::erase_if(candidates, [&](const auto* emote) { return !emote->usedByBots || !emote->HasContext(context); });
+    if (candidates.empty()) return;
+    const int index = engine::The<engine::Random>().Int(0, static_cast<int>(candidates.size()));
+    core::GlobalContext::GetService<MatchEmoteService>()->ShowEmote(player, candidates[index]->Id());
+}
+
+void BindMatchEmotes(core::ContextBinder& binder) {
+    const auto& emotes = core::GlobalContext::GetModel<player::GameDatabaseModel>()->Database().emoteDatabase;
+    binder.BindService(std::make_shared<MatchEmoteService>(emotes.maximalEmotesPerPlayer));
+    BindSignal<ShowMatchEmoteContextSignal>(binder, engine::Bind<&ShowMatchEmoteContext>());
+}
+
+}

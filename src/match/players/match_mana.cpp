@@ -1,0 +1,99 @@
+#include "match/players/contracts/match_mana.h"
+
+#include "core/messaging/global_context.h"
+#include "match/engine/bind_signal.h"
+#include "match/engine/contracts/match_bindings.h"
+#include "match/engine/contracts/match_signals.h"
+#include "match/engine/contracts/spell_chain.h"
+#include "match/grid/contracts/grid_entry_attachments.h"
+#include "match/grid/contracts/grid_signals.h"
+#include "match/players/contracts/player_model.h"
+#include "match/spells/contracts/player_modifiers.h"
+#include "match/spells/contracts/spell_cast.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+void MatchLevelingDefinition::Describe(engine::Description<MatchLevelingDefinition>& d) {
+    d.Base<Asset>()
+        .Field<&MatchLevelingDefinition::requiredLevelUpXp>("requiredLevelUpXp")
+        .Field<&MatchLevelingDefinition::startLevel>("startLevel");
+}
+
+int MatchLevelingDefinition::GetRequiredLevelUpXp(int currentLevel) const {
+    return currentLevel < MaximalPlayerLevel() ? requiredLevelUpXp.at(currentLevel - 1) : 0;
+}
+
+float PlayerLevelService::GetProgressOfNextLevel(const QuintaraPlayer* player) const {
+    const int required = GetRequiredXpPerLevel(player);
+    return required > 0 ? static_cast<float>(player->XP()) / static_cast<float>(required) : 1;
+}
+
+// Null unless a spell card leads the chain.
+static const SpellDefinition* SpellOf(const SpellChain& chain) {
+    const auto* card = chain.First() ? chain.First()->Attachment()->As<SpellEntryAttachment>() : nullptr;
+    return card ? card->Spell() : nullptr;
+}
+
+static int ApplyModifiers(const QuintaraPlayer* player, int mana) {
+    return GetModel<ChargeBarModifierModel>()->GetModifier(player, mana);
+}
+
+int MatchManaService::GetSpellMana(const SpellChain& chain) const {
+    const SpellDefinition* spell = SpellOf(chain);
+    return spell ? ApplyModifiers(chain.owner, spell->spellChargeCalculation->CalculateSpellCharge(chain)) : 0;
+}
+
+int MatchManaService::EarnSpellMana(const SpellChain& chain) const {
+    const int mana = GetSpellMana(chain);
+    ApplyManaChange(chain.owner, mana);
+    return mana;
+}
+
+int MatchManaService::ModifyMana(QuintaraPlayer* player, int mana) const {
+    const int modified = ApplyModifiers(player, mana);
+    ApplyManaChange(player, modified);
+    return modified;
+}
+
+void MatchManaService::ApplyManaChange(QuintaraPlayer* player, int mana) const {
+    if (mana != 0) player->EarnXp(mana);
+}
+
+// The experience comes before the drops that show it. The spell card itself gives no drop.
+static void EarnSpellCastMana(const SpellChain& chain) {
+    const SpellDefinition* spell = SpellOf(chain);
+    if (!spell) return;
+    if (GetService<MatchManaService>()->EarnSpellMana(chain) < 1) {
+        return GetSignal<NoManaForSpellCastSignal>().Dispatch(chain.owner);
+    }
+    for (std::size_t i = 1; i < chain.entries.size(); ++i) {
+        GetSignal<DropManaSignal>().Dispatch(
+            {chain.owner, chain.entries[i], spell->spellChargeCalculation->customProjector});
+    }
+}
+
+static void EarnBlockedGridClearMana(const BlockedGridClearVO& cleared) {
+    for (const GridEntry* entry : cleared.gridEntries) GetSignal<DropManaSignal>().Dispatch({cleared.player, entry});
+    GetService<MatchManaService>()->ModifyMana(cleared.player, static_cast<int>(cleared.gridEntries.size()));
+}
+
+void BindManaSystem(core::ContextBinder& binder) {
+    binder.BindService(std::make_shared<MatchManaService>());
+    BindSignal<SpellCreatedSignal>(binder, engine::Bind<&EarnSpellCastMana>());
+    BindSignal<BlockedGridClearedSignal>(binder, engine::Bind<&EarnBlockedGridClearMana>());
+}
+
+void BindPlayerLevels(core::ContextBinder& binder, const MatchLevelingDefinition& levels) {
+    binder.BindService(std::make_shared<PlayerLevelService>(&levels));
+    const int startLevel = levels.StartLevel();
+    if (startLevel < 2) return;
+    BindSignal<MatchStartedSignal>(binder, [startLevel] {
+        for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) player->SetLevel(startLevel);
+    });
+}
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+
+#include "core/messaging/global_context.h"
+#include "engine/log.h"
+
+namespace quintara::match {
+
+// What goes wrong in a view is logged: inside of a signal it would end the match. A handler that takes no arguments
+// hears only that something happened.
+template<class View, class F> auto Guarded(View* view, F handler) {
+    return engine::Bind(view, [view, handler](auto&&... arguments) {
+        try {
+            if constexpr (std::invocable<F, View*, decltype(arguments)...>)
+                std::invoke(handler, view, arguments...);
+            else
+                std::invoke(handler, view);
+        } catch (const std::exception& exception) {
+            engine::Log::Exception(exception, engine::SimpleName<View>());
+        }
+    });
+}
+
+// How a view listens to the match, until it is destroyed:
+//
+//     Hear<PlayerLeveledUpSignal>(this, &LevelUpPopupProjector::OnPlayerLeveledUp);
+template<class Signal, class View, class F> void Hear(View* view, F handler) {
+    core::GlobalContext::GetSignal<Signal>().AddListener(Guarded(view, std::move(handler)));
+}
+
+}

@@ -1,0 +1,169 @@
+#include "match/players/view/hit_point_views.h"
+
+#include "engine/scene_object.h"
+#include "match/effects/contracts/damage.h"
+#include "match/engine/contracts/match_signals.h"
+#include "match/players/contracts/player_model.h"
+#include "match/players/view/hear.h"
+#include "match/spells/contracts/spell_category_definition.h"
+#include "match/spells/contracts/spell_database_service.h"
+#include "player/contracts/player_profile.h"
+#include "toolbox/animation/animation_events.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetService;
+using toolbox::EAnimatorStateEventTypes;
+
+void Healthbar::Describe(engine::Description<Healthbar>& d) {
+    d.Base<Component>()
+        .Field<&Healthbar::valueBar>("valueBar")
+        .Field<&Healthbar::positivePreview>("positivePreview")
+        .Field<&Healthbar::negativePreview>("negativePreview")
+        .Field<&Healthbar::interpolationDelay>("interpolationDelay")
+        .Field<&Healthbar::interpolationDuration>("interpolationDuration")
+        .Field<&Healthbar::interpolationEase>("interpolationEase");
+}
+
+void Healthbar::SetPercentage(float percentage) {
+    animation.Kill();
+    targetPercentage = percentage;
+    valueBar->SetFillAmount(percentage);
+    positivePreview->SetFillAmount(0);
+    negativePreview->SetFillAmount(0);
+}
+
+void Healthbar::AnimatePercentage(float percentage) {
+    if (percentage == targetPercentage) return;
+    const bool wasRising = std::exchange(isRising, percentage > targetPercentage);
+    engine::Image& moving = isRising ? *valueBar : *negativePreview;
+    float from = targetPercentage, delay = interpolationDelay;
+    if (animation.IsPlaying() && wasRising == isRising) {  // goes on from where it is
+        from = moving.FillAmount();
+        if (hasBegun) delay = 0;
+    }
+    SetPercentage(percentage);
+    if (isRising) positivePreview->SetFillAmount(percentage);
+    moving.SetFillAmount(from);
+    hasBegun = false;
+    animation.Start(
+        from, percentage, interpolationDuration, engine::Bind<&engine::Image::SetFillAmount>(&moving),
+        {.ease = interpolationEase, .delay = delay, .onBegan = engine::Bind(this, [this] { hasBegun = true; })});
+}
+
+void CharacterHitpointsPanel::Describe(engine::Description<CharacterHitpointsPanel>& d) {
+    d.Base<Component>()
+        .Field<&CharacterHitpointsPanel::hitPointsBar>("hitPointsBar")
+        .Field<&CharacterHitpointsPanel::hitPointsTxt>("hitPointsTxt");
+}
+
+void CharacterHitpointsPanel::OnCreated() {
+    const auto refresh = [](CharacterHitpointsPanel* panel, const QuintaraPlayer* changed) {
+        if (changed == panel->player) panel->UpdateUI(false);
+    };
+    Hear<PlayerHitpointsChangedSignal>(
+        this, [refresh](auto* panel, QuintaraPlayer* changed, int, int) { refresh(panel, changed); });
+    Hear<PlayerMaxHpChangedSignal>(this,
+                                   [refresh](auto* panel, QuintaraPlayer* changed, int) { refresh(panel, changed); });
+    Hear<SuddenDeathModeStartedSignal>(this, [](CharacterHitpointsPanel* panel) { panel->UpdateUI(true); });
+}
+
+void CharacterHitpointsPanel::SetPlayer(QuintaraPlayer* newPlayer) {
+    player = newPlayer;
+    UpdateUI(true);
+}
+
+void CharacterHitpointsPanel::UpdateUI(bool isInstant) {
+    if (!player || !IsActiveAndEnabled()) return;
+    const int hitPoints = player->Hitpoints();
+    const float share = static_cast<float>(hitPoints) / static_cast<float>(std::max(player->MaxHitpoints(), 1));
+    isInstant ? hitPointsBar->SetPercentage(share) : hitPointsBar->AnimatePercentage(share);
+    const auto damage = core::GlobalContext::GetModel<MatchDamageModel>();
+    if (hitPoints < 1 && damage->IsPlayerImmortal(player))
+        hitPointsTxt->SetKey("label_immortal_characterHitPointsPanel");
+    else
+        hitPointsTxt->SetText(ui::LocalizedNumber(hitPoints));
+}
+
+void ManaLevelPanel::Describe(engine::Description<ManaLevelPanel>& d) {
+    d.Base<Component>().Field<&ManaLevelPanel::levelIcon>("levelIcon").Field<&ManaLevelPanel::iconSocket>("iconSocket");
+}
+
+void ManaLevelPanel::SetLevel(int level) { ShowLevel(level, *levelIcon, *iconSocket); }
+
+void ManaLevelPanel::ShowLevel(int level, engine::Image& icon, engine::Image& socket) {
+    const SpellCategoryDefinition* const category = GetService<SpellDatabaseService>()->GetSpellCategory(level);
+    const auto show = [](engine::Image& image, const engine::Sprite& sprite) {
+        image.SetSprite(sprite);
+        image.SetEnabled(sprite.picture != nullptr);
+    };
+    show(icon, category ? category->cardIcon : engine::Sprite());
+    show(socket, category ? category->uiRaritySocket : engine::Sprite());
+}
+
+void CharacterInformationPanel::Describe(engine::Description<CharacterInformationPanel>& d) {
+    using D = CharacterInformationPanel;
+    d.Base<Component>()
+        .Field<&D::animator>("animator")
+        .Field<&D::manaLevelPanel>("manaLevelPanel")
+        .Field<&D::newLevelIcon>("newLevelIcon")
+        .Field<&D::newLevelSocket>("newLevelSocket")
+        .Field<&D::playerNameTxt>("playerNameTxt")
+        .Field<&D::opponentNameTxt>("opponentNameTxt");
+}
+
+void CharacterInformationPanel::OnStarted() {
+    Hear<MatchStartedSignal>(this, [](auto* panel) { panel->animator->SetBool("IsVisible", true); });
+    Hear<MatchFinishedSignal>(this, &CharacterInformationPanel::OnMatchFinished);
+    Hear<PlayerLeveledUpSignal>(this, &CharacterInformationPanel::OnPlayerLeveledUp);
+    toolbox::AddEventListener(*animator, EAnimatorStateEventTypes::StateEntered, "LevelUp",
+                              engine::Bind(this, [this] { animator->SetBool("LevelUp", false); }));
+    toolbox::AddEventListener(*animator, EAnimatorStateEventTypes::StateLeft, "LevelUp",
+                              engine::Bind(this, [this] { manaLevelPanel->SetLevel(player->Level()); }));
+}
+
+void CharacterInformationPanel::SetPlayer(QuintaraPlayer* newPlayer) {
+    player = newPlayer;
+    if (!player) return;
+    manaLevelPanel->SetLevel(player->Level());
+    const bool isLocal = player->IsLocalPlayer();
+    (isLocal ? playerNameTxt : opponentNameTxt)->SetText(ui::PlayerText(player->PlayerProfile().PlayerName()));
+    playerNameTxt->Object().SetActive(isLocal);
+    opponentNameTxt->Object().SetActive(!isLocal);
+}
+
+void CharacterInformationPanel::OnMatchFinished(const MatchResultVO& result) {
+    if (result.winner == player) return;
+    animator->SetBool("IsVisible", false);
+    animator->SetBool("LevelUp", false);
+}
+
+void CharacterInformationPanel::OnPlayerLeveledUp(const PlayerLevelUpVO& levelUp) {
+    if (levelUp.player != player) return;
+    ManaLevelPanel::ShowLevel(levelUp.newLevel, *newLevelIcon, *newLevelSocket);
+    animator->SetBool("LevelUp", true);
+}
+
+void CharacterIngameUIProjector::Describe(engine::Description<CharacterIngameUIProjector>& d) {
+    d.Base<Component>()
+        .Field<&CharacterIngameUIProjector::emoteAnchor>("emoteAnchor")
+        .Field<&CharacterIngameUIProjector::numberAnchor>("numberAnchor");
+}
+
+void CharacterIngameUIProjector::SetPlayer(QuintaraPlayer* player) {
+    for (IPlayerView* view : Object().GetAllBelow<IPlayerView>()) view->SetPlayer(player);
+}
+
+void IngameUIController::Describe(engine::Description<IngameUIController>& d) {
+    d.Base<Component>()
+        .Field<&IngameUIController::playerUI>("playerUI")
+        .Field<&IngameUIController::opponentUI>("opponentUI");
+}
+
+void IngameUIController::OnStarted() {
+    const auto players = GetService<PlayerService>();
+    playerUI->SetPlayer(players->GetLocalPlayer());
+    opponentUI->SetPlayer(players->GetOpponentOfLocalPlayer());
+}
+
+}

@@ -1,0 +1,96 @@
+#include "core/messaging/global_context.h"
+#include "match/engine/bind_signal.h"
+#include "match/engine/contracts/match_signals.h"
+#include "match/engine/contracts/match_store.h"
+#include "match/engine/contracts/spell_chain.h"
+#include "match/grid/contracts/grid_entry_attachments.h"
+#include "match/players/contracts/player_model.h"
+#include "match/spells/contracts/active_spells.h"
+#include "match/spells/contracts/cast_queue.h"
+#include "match/spells/contracts/spell_calculation.h"
+#include "match/spells/contracts/spell_entity.h"
+#include "match/spells/spell_bindings.h"
+#include "replays/contracts/match_logger.h"
+
+// The way of a spell: a chain is locked in and becomes a cast; the cast waits in the queue of its caster, is cast for
+// some ticks and then does what the spell says.
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+// The first card says which spell it is. The others make it stronger.
+static void CreateSpell(const SpellChain& chain) {
+    const auto* card = chain.First()->Attachment()->As<SpellEntryAttachment>();
+    if (!card) return;
+    const SpellDefinition* spell = card->Spell();
+    auto* cast =
+        MakeInMatch<SpellCastVO>(MakeInMatch<SimpleSpellCard>(card->Level(), spell), chain.owner,
+                                 GetService<MatchCastService>()->GetNextAvailableCastTurn(chain.owner),
+                                 GetService<SpellDurationService>()->GetCastTicks(spell->castSpeed),
+                                 GetService<SpellCalculationService>()->GetSpellPower(chain), chain.ChainLength(),
+                                 card->ForceLevelDisplay() || card->Level() != card->SpawnLevel());
+    cast->spellEntity = MakeInMatch<SpellEntity>(cast, spell->sequence->effectEntries);
+
+    for (const GridEntry* entry : chain.entries) {  // tokens may change the cast now
+        entry->Attachment()->InteractionEventDispatcher.OnConsumedSignal.Dispatch(*cast);
+    }
+    GetSignal<SpellCreatedSignal>().Dispatch(chain);
+    GetSignal<AddSpellToCastQeueSignal>().Dispatch(*cast);
+}
+
+static void AddSpellToCastQueue(MatchCastModel& casts, SpellCastVO& cast) {
+    casts.GetSpellQueue(cast.caster).Enqueue(&cast);
+    GetSignal<SpellCastEnqueuedSignal>().Dispatch(cast);
+    GetSignal<PlayerCastQueueUpdatedSignal>().Dispatch(cast.caster);
+}
+
+static void ActivateSpell(MatchCastModel& casts, SpellCastVO& cast) {
+    GetService<replays::MatchLogger>()->Log(replays::ActivateSpellEvent(*cast.Spell()), cast.caster);
+    cast.spellEntity->FireTrigger(ESpellEffectTriggers::OnCast, cast);
+    casts.castHistory.push_back(cast.Clone(true));
+}
+
+static void StartCast(PlayerCastQueue& queue, SpellCastVO& cast) {
+    queue.SetStartSpellCast(&cast);
+    GetService<replays::MatchLogger>()->Log(replays::StartCastEvent(*cast.Spell()), cast.caster);
+    GetSignal<SpellCastStartedSignal>().Dispatch(cast);
+    GetSignal<PlayerCastQueueUpdatedSignal>().Dispatch(cast.caster);
+}
+
+static void UpdateCurrentCast(PlayerCastQueue& queue) {
+    queue.UpdateCastProgress();
+    if (!queue.IsCastComplete()) return;
+    SpellCastVO& cast = *queue.CastingSpell();
+    queue.ResetCurrentCast();
+    GetSignal<SpellCastFinishedSignal>().Dispatch(cast);
+    GetSignal<ActivateSpellSignal>().Dispatch(cast);
+    GetSignal<PlayerCastQueueUpdatedSignal>().Dispatch(cast.caster);
+}
+
+static void UpdateCastQueues(MatchCastModel& casts) {
+    const int turn = GetModel<MatchStateModel>()->currentTurn;
+    for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
+        PlayerCastQueue& queue = casts.GetSpellQueue(player);
+        if (queue.IsCasting()) {
+            UpdateCurrentCast(queue);
+        } else if (!GetModel<ActiveSpellEffectModel>()->HasActiveSpellEffect(player)) {
+            if (SpellCastVO* cast = queue.DequeueCast(turn)) StartCast(queue, *cast);
+        }
+    }
+}
+
+void BindCasting(core::ContextBinder& binder) {
+    const auto casts = std::make_shared<MatchCastModel>();
+    binder.BindModel(casts);
+    binder.BindService(std::make_shared<MatchCastService>(casts));
+    BindSignal<CreateSpellSignal>(binder, [](const SpellChain& chain) { CreateSpell(chain); });
+    BindSignal<ActivateSpellSignal>(binder, [casts](SpellCastVO& cast) { ActivateSpell(*casts, cast); });
+    BindSignal<AddSpellToCastQeueSignal>(binder, [casts](SpellCastVO& cast) { AddSpellToCastQueue(*casts, cast); });
+    BindSignal<MatchTickSignal>(binder, [casts] { UpdateCastQueues(*casts); });
+    BindSignal<SpellCastStartedSignal>(
+        binder, [](SpellCastVO& cast) { cast.spellEntity->FireTrigger(ESpellEffectTriggers::OnCastStart, cast); });
+}
+
+}

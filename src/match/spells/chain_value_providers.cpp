@@ -1,0 +1,443 @@
+#include <algorithm>
+#include <cmath>
+
+#include "core/messaging/global_context.h"
+#include "match/effects/contracts/damage.h"
+#include "match/engine/contracts/spell_chain.h"
+#include "match/grid/contracts/entry_selectors.h"
+#include "match/grid/contracts/grid_services.h"
+#include "match/players/contracts/mana_definition.h"
+#include "match/players/contracts/player_model.h"
+#include "match/spells/classes.h"
+#include "match/spells/contracts/spell_calculation.h"
+#include "match/spells/contracts/spell_cast.h"
+#include "match/spells/contracts/spell_category_definition.h"
+#include "match/spells/contracts/spell_chain_info.h"
+#include "match/spells/contracts/token_definition.h"
+#include "match/spells/contracts/token_model.h"
+
+// The numbers that the match shows beside a spell.
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+
+namespace {
+
+// A chain that is being built, or the cast that it has become.
+struct ValueSource {
+    explicit ValueSource(const SpellChain& chain)
+        : chain(&chain),
+          owner(chain.owner),
+          level(chain.First()->Attachment()->Level()),
+          length(chain.ChainLength()) {
+        const auto* card = chain.First()->Attachment()->As<SpellEntryAttachment>();
+        if (card) spell = card->Spell();
+    }
+    explicit ValueSource(const SpellCastVO& cast)
+        : cast(&cast),
+          owner(cast.caster),
+          level(cast.SpellLevel()),
+          length(cast.spellLength),
+          spell(cast.Spell()) {}
+
+    int Power() const {
+        return cast ? cast->castPower.power : GetService<SpellCalculationService>()->GetSpellPower(*chain).power;
+    }
+    int Leveled(int amount) const { return SpellDefinition::GetCalculatedPower(level, amount); }
+    ui::SharedText Ask(const SpellChainValueProviderDefinition& provider) const {
+        return cast ? provider.GetValue(*cast) : provider.GetValue(*chain);
+    }
+
+    const SpellChain* chain = nullptr;
+    const SpellCastVO* cast = nullptr;
+    const QuintaraPlayer* owner;
+    int level;
+    int length;
+    const SpellDefinition* spell = nullptr;  // that leads the chain
+};
+
+class ATextProvider : public SpellChainValueProviderDefinition {
+public:
+    static void Describe(engine::Description<ATextProvider>& d) { d.Base<SpellChainValueProviderDefinition>(); }
+    ui::SharedText GetValue(const SpellChain& chain) const final { return GetText(ValueSource(chain)); }
+    ui::SharedText GetValue(const SpellCastVO& cast) const final { return GetText(ValueSource(cast)); }
+
+protected:
+    virtual ui::SharedText GetText(const ValueSource& source) const = 0;
+};
+
+class ANumberProvider : public ATextProvider {
+public:
+    static void Describe(engine::Description<ANumberProvider>& d) { d.Base<ATextProvider>(); }
+
+protected:
+    ui::SharedText GetText(const ValueSource& source) const final { return ui::LocalizedNumber(GetNumber(source)); }
+    virtual int GetNumber(const ValueSource& source) const = 0;
+};
+template<class Definition> using FieldlessNumberProvider = engine::WithoutFields<Definition, ANumberProvider>;
+
+const GameGrid& GridOf(const QuintaraPlayer* player) { return *GetModel<GridModel>()->GetGrid(player); }
+
+int CountEntries(const QuintaraPlayer* player, const GridEntryFilter& filter) {
+    return static_cast<int>(
+        std::ranges::count_if(GridOf(player).GetEntries(), [&](const GridEntry* entry) { return filter(*entry); }));
+}
+
+// Counts something at the owner and at each opponent, as wanted.
+template<class Count>
+int CountOver(const QuintaraPlayer* owner, bool includeOwner, bool includeOpponents, Count countOf) {
+    int count = includeOwner ? countOf(owner) : 0;
+    if (!includeOpponents) return count;
+    for (const QuintaraPlayer* opponent : GetService<PlayerService>()->GetOpponents(owner)) count += countOf(opponent);
+    return count;
+}
+
+class FixedValueProviderDefinition : public ANumberProvider {
+public:
+    static void Describe(engine::Description<FixedValueProviderDefinition>& d) {
+        d.Base<ANumberProvider>().Field<&FixedValueProviderDefinition::power>("power");
+    }
+    int GetNumber(const ValueSource&) const override { return power; }
+
+    int power = 0;
+};
+
+class LeveledValueProviderDefinition : public ANumberProvider {
+public:
+    static void Describe(engine::Description<LeveledValueProviderDefinition>& d) {
+        d.Base<ANumberProvider>().Field<&LeveledValueProviderDefinition::power>("power");
+    }
+    int GetNumber(const ValueSource& source) const override { return source.Leveled(power); }
+
+    int power = 0;
+};
+
+class SpellPowerValueProviderDefinition : public FieldlessNumberProvider<SpellPowerValueProviderDefinition> {
+public:
+    int GetNumber(const ValueSource& source) const override { return source.Power(); }
+};
+
+class MultipleSpellPowerValueProviderDefinition : public ANumberProvider {
+public:
+    static void Describe(engine::Description<MultipleSpellPowerValueProviderDefinition>& d) {
+        d.Base<ANumberProvider>().Field<&MultipleSpellPowerValueProviderDefinition::multiplicator>("multiplicator");
+    }
+    int GetNumber(const ValueSource& source) const override { return source.Power() * multiplicator; }
+
+    int multiplicator = 0;
+};
+
+class SpellChainElementCountValueProviderDefinition
+    : public FieldlessNumberProvider<SpellChainElementCountValueProviderDefinition> {
+public:
+    int GetNumber(const ValueSource& source) const override { return source.length; }
+};
+
+class ProjectileCountValueProviderDefinition : public FieldlessNumberProvider<ProjectileCountValueProviderDefinition> {
+public:
+    int GetNumber(const ValueSource& source) const override { return source.spell->metaInfoProjectileCount; }
+};
+
+class BlockedDamageValueProviderDefinition : public FieldlessNumberProvider<BlockedDamageValueProviderDefinition> {
+public:
+    int GetNumber(const ValueSource& source) const override {
+        return source.cast ? source.cast->GetSpellCastParameter<int>(ESpellCastParameters::BLOCKED_DAMAGE) : 0;
+    }
+};
+
+// Tells how long the chain is, and how long it must be.
+class SpellChainLengthValueProviderDefinition : public ATextProvider {
+public:
+    static void Describe(engine::Description<SpellChainLengthValueProviderDefinition>& d) {
+        d.Base<ATextProvider>()
+            .Field<&SpellChainLengthValueProviderDefinition::activeLocaKey>("activeLocaKey")
+            .Field<&SpellChainLengthValueProviderDefinition::inactiveLocaKey>("inactiveLocaKey")
+            .Field<&SpellChainLengthValueProviderDefinition::minRequiredChainLength>("minRequiredChainLength");
+    }
+    ui::SharedText GetText(const ValueSource& source) const override {
+        const std::string& key = source.length < minRequiredChainLength ? inactiveLocaKey : activeLocaKey;
+        return ui::LocalizedText(key, source.length, minRequiredChainLength);
+    }
+
+    std::string activeLocaKey, inactiveLocaKey;
+    int minRequiredChainLength = 0;
+};
+
+class HitChanceValueProviderDefinition : public ATextProvider {
+public:
+    static void Describe(engine::Description<HitChanceValueProviderDefinition>& d) {
+        d.Base<ATextProvider>()
+            .Field<&HitChanceValueProviderDefinition::chancePerEntry>("chancePerEntry")
+            .Field<&HitChanceValueProviderDefinition::baseChance>("baseChance");
+    }
+    ui::SharedText GetText(const ValueSource& source) const override {
+        const float chance = baseChance + chancePerEntry * static_cast<float>(source.length);
+        return ui::LocalizedPercentage(std::clamp(chance, 0.0f, 1.0f));
+    }
+
+    float chancePerEntry = 0.1f;
+    float baseChance = 0.1f;
+};
+
+class ColorizeValueProdiverDefinition : public ATextProvider {
+public:
+    static void Describe(engine::Description<ColorizeValueProdiverDefinition>& d) {
+        d.Base<ATextProvider>()
+            .Field<&ColorizeValueProdiverDefinition::sourceProvider>("sourceProvider")
+            .Field<&ColorizeValueProdiverDefinition::color>("color");
+    }
+    ui::SharedText GetText(const ValueSource& source) const override {
+        return ui::ColoredLocalizedText(source.Ask(*sourceProvider), color);
+    }
+
+    const SpellChainValueProviderDefinition* sourceProvider = nullptr;
+    engine::Color color;
+};
+
+class SpellPowerHealthComparisonValueProviderDefinition : public ATextProvider {
+public:
+    static void Describe(engine::Description<SpellPowerHealthComparisonValueProviderDefinition>& d) {
+        d.Base<ATextProvider>()
+            .Field<&SpellPowerHealthComparisonValueProviderDefinition::spellPowerGreater>("spellPowerGreater")
+            .Field<&SpellPowerHealthComparisonValueProviderDefinition::healthGreater>("healthGreater");
+    }
+    ui::SharedText GetText(const ValueSource& source) const override {
+        return source.Ask(source.owner->Hitpoints() < source.Power() ? *spellPowerGreater : *healthGreater);
+    }
+
+    const SpellChainValueProviderDefinition* spellPowerGreater = nullptr;
+    const SpellChainValueProviderDefinition* healthGreater = nullptr;  // or equal
+};
+
+class MissingHealthValueProviderDefinition : public FieldlessNumberProvider<MissingHealthValueProviderDefinition> {
+public:
+    int GetNumber(const ValueSource& source) const override {
+        return source.owner->MaxHitpoints() - source.owner->Hitpoints();
+    }
+};
+
+class PlayerLifeValueProviderDefinition : public ANumberProvider {
+public:
+    enum class EModes { LostLife, CurrentLife };
+
+    static void Describe(engine::Description<PlayerLifeValueProviderDefinition>& d) {
+        d.Base<ANumberProvider>()
+            .Field<&PlayerLifeValueProviderDefinition::mode>("mode")
+            .Field<&PlayerLifeValueProviderDefinition::percentage>("percentage")
+            .Field<&PlayerLifeValueProviderDefinition::capAtMaxmimum>("capAtMaxmimum")
+            .Field<&PlayerLifeValueProviderDefinition::maximum>("maximum")
+            .Field<&PlayerLifeValueProviderDefinition::scaleMaximumByLevel>("scaleMaximumByLevel");
+    }
+    int GetNumber(const ValueSource& source) const override {
+        const int life = source.owner->Hitpoints();
+        const int base = mode == EModes::CurrentLife ? life : source.owner->MaxHitpoints() - life;
+        const int value = static_cast<int>(std::floor(percentage * static_cast<float>(base)));
+        if (!capAtMaxmimum) return value;
+        return std::min(value, scaleMaximumByLevel ? source.Leveled(maximum) : maximum);
+    }
+
+    EModes mode = EModes::LostLife;
+    float percentage = 0;  // as a share
+    bool capAtMaxmimum = false;
+    int maximum = 0;
+    bool scaleMaximumByLevel = false;
+};
+
+class LastReceivedHitValueProviderDefinition : public ANumberProvider {
+public:
+    static void Describe(engine::Description<LastReceivedHitValueProviderDefinition>& d) {
+        d.Base<ANumberProvider>().Field<&LastReceivedHitValueProviderDefinition::scaledMaxValue>("scaledMaxValue");
+    }
+    int GetNumber(const ValueSource& source) const override {
+        const DamageResult* damage = GetModel<MatchDamageModel>()->GetLatestDamageResult(source.owner, false);
+        if (!damage) return 0;
+        if (scaledMaxValue < 0) return damage->appliedDamage;
+        const int level = source.spell ? source.level : 1;
+        return std::min(damage->appliedDamage, SpellDefinition::GetCalculatedPower(level, scaledMaxValue));
+    }
+
+    int scaledMaxValue = -1;  // below 0 there is none
+};
+
+class TokenCountValueProviderDefinition : public ANumberProvider {
+public:
+    static void Describe(engine::Description<TokenCountValueProviderDefinition>& d) {
+        d.Base<ANumberProvider>()
+            .Field<&TokenCountValueProviderDefinition::tokens>("tokens")
+            .Field<&TokenCountValueProviderDefinition::basePower>("basePower")
+            .Field<&TokenCountValueProviderDefinition::minTokenCount>("minTokenCount")
+            .Field<&TokenCountValueProviderDefinition::power>("power")
+            .Field<&TokenCountValueProviderDefinition::increasePowerPerToken>("increasePowerPerToken")
+            .Field<&TokenCountValueProviderDefinition::scaleByLevel>("scaleByLevel")
+            .Field<&TokenCountValueProviderDefinition::includeCasterTokens>("includeCasterTokens")
+            .Field<&TokenCountValueProviderDefinition::includeTargetTokens>("includeTargetTokens")
+            .Field<&TokenCountValueProviderDefinition::multiplier>("multiplier");
+    }
+    int GetNumber(const ValueSource& source) const override {
+        const int count = CountOver(source.owner, includeCasterTokens, includeTargetTokens, [&](const auto* player) {
+            const auto service = GetService<TokenService>();
+            if (tokens.empty()) return service->GetTokenCount(player);
+            int sum = 0;
+            for (const TokenDefinition* token : tokens) sum += service->GetTokenCount(player, token);
+            return sum;
+        });
+        if (count < minTokenCount) return basePower;
+        const int unit = scaleByLevel ? source.Leveled(power) * multiplier : power;
+        return basePower + unit * (increasePowerPerToken ? count : 1);
+    }
+
+    std::vector<const TokenDefinition*> tokens;  // without any, all count
+    int basePower = 0, minTokenCount = 0, power = 0;
+    bool increasePowerPerToken = false, scaleByLevel = false;
+    bool includeCasterTokens = false, includeTargetTokens = false;
+    int multiplier = 1;  // only when it scales
+};
+
+class ManaCountValueProviderDefinition : public ANumberProvider {
+public:
+    static void Describe(engine::Description<ManaCountValueProviderDefinition>& d) {
+        d.Base<ANumberProvider>()
+            .Field<&ManaCountValueProviderDefinition::manaTypes>("manaTypes")
+            .Field<&ManaCountValueProviderDefinition::basePower>("basePower")
+            .Field<&ManaCountValueProviderDefinition::minCount>("minCount")
+            .Field<&ManaCountValueProviderDefinition::maxCount>("maxCount")
+            .Field<&ManaCountValueProviderDefinition::includeCaster>("includeCaster")
+            .Field<&ManaCountValueProviderDefinition::includeTarget>("includeTarget");
+    }
+    int GetNumber(const ValueSource& source) const override {
+        const auto isOfType = EntryFilters::ManaType(manaTypes);
+        const int all = CountOver(source.owner, includeCaster, includeTarget, [&](const auto* player) {
+            return CountEntries(player, [&](const GridEntry& entry) {
+                return entry.Attachment()->Type() == EAttachmentTypes::Mana && isOfType(entry);
+            });
+        });
+        const int count = std::min(all, maxCount);
+        return count < minCount ? basePower : basePower + source.Power() * count;
+    }
+
+    std::vector<const ManaDefinition*> manaTypes;  // without any, all count
+    int basePower = 0, minCount = 0, maxCount = 0;
+    bool includeCaster = false, includeTarget = false;
+};
+
+class GridEntryOfManaValueProviderDefinition : public ANumberProvider {
+public:
+    static void Describe(engine::Description<GridEntryOfManaValueProviderDefinition>& d) {
+        d.Base<ANumberProvider>()
+            .Field<&GridEntryOfManaValueProviderDefinition::manaTypes>("manaTypes")
+            .Field<&GridEntryOfManaValueProviderDefinition::minEntries>("minEntries")
+            .Field<&GridEntryOfManaValueProviderDefinition::maxEntries>("maxEntries")
+            .Field<&GridEntryOfManaValueProviderDefinition::powerPerEntry>("powerPerEntry");
+    }
+    int GetNumber(const ValueSource& source) const override {
+        const int own = source.chain ? source.length : 0;  // the chain will have left the grid
+        const int free = CountEntries(source.owner, EntryFilters::ManaType(manaTypes)) - own;
+        if (free < minEntries) return 0;
+        return source.Power() * (powerPerEntry ? std::min(free, maxEntries) : 1);
+    }
+
+    std::vector<const ManaDefinition*> manaTypes;  // without any, all cards count
+    int minEntries = 0, maxEntries = 0;
+    bool powerPerEntry = false;
+};
+
+class SpellCountValueProviderDefinition : public ANumberProvider {
+public:
+    static void Describe(engine::Description<SpellCountValueProviderDefinition>& d) {
+        d.Base<ANumberProvider>()
+            .Field<&SpellCountValueProviderDefinition::basePower>("basePower")
+            .Field<&SpellCountValueProviderDefinition::meta>("meta");
+    }
+    int GetNumber(const ValueSource& source) const override {
+        return basePower + GetService<GridEntryService>()->GetSpellCount(source.owner, meta);
+    }
+
+    int basePower = 0;
+    MetaInformation meta;
+};
+
+class SpellEntryValueProviderDefinition : public ANumberProvider {
+public:
+    static void Describe(engine::Description<SpellEntryValueProviderDefinition>& d) {
+        d.Base<ANumberProvider>()
+            .Field<&SpellEntryValueProviderDefinition::includedCasterSpells>("includedCasterSpells")
+            .Field<&SpellEntryValueProviderDefinition::includedOpponentSpells>("includedOpponentSpells")
+            .Field<&SpellEntryValueProviderDefinition::minCount>("minCount")
+            .Field<&SpellEntryValueProviderDefinition::maxCount>("maxCount")
+            .Field<&SpellEntryValueProviderDefinition::power>("power")
+            .Field<&SpellEntryValueProviderDefinition::powerPerEntry>("powerPerEntry")
+            .Field<&SpellEntryValueProviderDefinition::scaleByLevel>("scaleByLevel")
+            .Field<&SpellEntryValueProviderDefinition::categories>("categories")
+            .Field<&SpellEntryValueProviderDefinition::spellMetaInformation>("spellMetaInformation");
+    }
+    int GetNumber(const ValueSource& source) const override {
+        const auto hasMeta = EntryFilters::SpellMeta(spellMetaInformation);
+        const auto hasCategory = EntryFilters::SpellCategory(categories);
+        const int count =
+            CountOver(source.owner, includedCasterSpells, includedOpponentSpells, [&](const auto* player) {
+                return CountEntries(player, [&](const GridEntry& entry) {
+                    return (spellMetaInformation.empty() || hasMeta(entry)) &&
+                           (categories.empty() || hasCategory(entry));
+                });
+            });
+        if (count < minCount) return 0;
+        return (scaleByLevel ? source.Leveled(power) : power) * (powerPerEntry ? std::min(count, maxCount) : 1);
+    }
+
+    bool includedCasterSpells = false, includedOpponentSpells = false;
+    int minCount = 0, maxCount = 0, power = 0;
+    bool powerPerEntry = false, scaleByLevel = false;
+    std::vector<const SpellCategoryDefinition*> categories;
+    MetaInformation spellMetaInformation;  // without both, all cards count
+};
+
+class DominantManaValueProviderDefinition : public ANumberProvider {
+public:
+    static void Describe(engine::Description<DominantManaValueProviderDefinition>& d) {
+        d.Base<ANumberProvider>().Field<&DominantManaValueProviderDefinition::damagePerElement>("damagePerElement");
+    }
+    int GetNumber(const ValueSource& source) const override {
+        int surplus = 0;
+        if (source.cast) {
+            for (const auto& target : source.cast->targets) surplus += DominanceOf(target.player);
+        } else {
+            surplus = DominanceOf(GetService<PlayerService>()->GetOpponent(source.owner));
+        }
+        return surplus * source.Leveled(damagePerElement);
+    }
+
+    int damagePerElement = 0;
+
+private:
+    // By how many cards the most frequent mana type leads.
+    static int DominanceOf(const QuintaraPlayer* player) {
+        std::map<int, int> counts;
+        for (const GridEntry* entry : GridOf(player).GetEntries()) {
+            if (const ManaDefinition* mana = entry->Attachment()->ManaType()) ++counts[mana->Id()];
+        }
+        int most = 0, second = 0;
+        for (const auto& [id, count] : counts) {
+            second = std::max(second, std::min(most, count));
+            most = std::max(most, count);
+        }
+        return most - second;
+    }
+};
+
+}
+
+void RegisterChainValueProviders() {
+    engine::Classes::Register<FixedValueProviderDefinition, LeveledValueProviderDefinition,
+                              SpellPowerValueProviderDefinition, MultipleSpellPowerValueProviderDefinition,
+                              SpellChainElementCountValueProviderDefinition, ProjectileCountValueProviderDefinition,
+                              BlockedDamageValueProviderDefinition, SpellChainLengthValueProviderDefinition,
+                              HitChanceValueProviderDefinition, ColorizeValueProdiverDefinition>();
+    engine::Classes::Register<SpellPowerHealthComparisonValueProviderDefinition, MissingHealthValueProviderDefinition,
+                              PlayerLifeValueProviderDefinition, LastReceivedHitValueProviderDefinition,
+                              TokenCountValueProviderDefinition, ManaCountValueProviderDefinition,
+                              GridEntryOfManaValueProviderDefinition, SpellCountValueProviderDefinition,
+                              SpellEntryValueProviderDefinition, DominantManaValueProviderDefinition>();
+}
+
+}

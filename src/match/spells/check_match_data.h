@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace quintara::match {
+
+// What the match expects of spells, tokens, heroes and bots, beyond that each can be read.
+std::vector<std::string> CheckMatchData();
+
+}

@@ -1,0 +1,56 @@
+#include "match/spells/classes.h"
+
+#include "core/messaging/game_context.h"
+#include "core/messaging/scene_context.h"
+#include "match/spells/contracts/mana_match_definition.h"
+#include "match/spells/contracts/player_modifiers.h"
+#include "match/spells/contracts/spell_calculation.h"
+#include "match/spells/contracts/spell_category_definition.h"
+#include "match/spells/contracts/spell_chain_info.h"
+#include "match/spells/contracts/spell_details.h"
+#include "match/spells/contracts/spell_entity.h"
+#include "match/spells/contracts/spell_meta_info.h"
+#include "match/spells/contracts/spell_system.h"
+#include "match/spells/contracts/spell_tree.h"
+#include "match/spells/contracts/token_match_definition.h"
+
+namespace quintara::match {
+
+namespace {
+
+// A part of the core context.
+class SpellServicesConfig : public core::IConfigEntry {
+public:
+    static void Describe(engine::Description<SpellServicesConfig>&) {}
+    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<SpellCalculationService>()); }
+};
+
+// Binds the spell system where no module of the game mode does.
+class SpellSystemConfig : public core::AConfigDefinition {
+public:
+    static void Describe(engine::Description<SpellSystemConfig>& d) {
+        d.Base<AConfigDefinition>().Field<&SpellSystemConfig::durationDefinition>("durationDefinition");
+    }
+    void Bind(core::ContextBinder& binder) override { BindSpellSystem(binder, *durationDefinition, 0); }
+
+    const SpellDurationDefinitions* durationDefinition = nullptr;
+};
+
+}
+
+void RegisterSpellClasses() {
+    engine::Classes::Register<SpellDefinition, SpellCategoryDefinition, SpellDescriptionDefinition, ManaMatchDefinition,
+                              SpellMetaInfoDefinition, SpellSequenceDefinition, SpellDurationDefinitions>();
+    engine::Classes::Register<SpellDetailsCategoryDefinition, TokenDetailsDefinition, SpellChainInfoDefinition,
+                              SpellChainValueDefinition, SpellLengthSpellChargeCalculationDefinition>();
+    engine::Classes::Register<SpellTreeDefinition, SpellTreeRulesDefinition, SpellTreeContentDraftDefinition,
+                              SpellTreeDatabase, TokenDefinition, TokenMatchDefinition, TokenEventConfig,
+                              SpellSystemConfig, SpellServicesConfig>();
+    RegisterTargetSelectors();
+    RegisterChainValueProviders();
+    RegisterHealthTokenEffects();
+    RegisterModifierTokenEffects();
+    RegisterGridTokenEffects();
+}
+
+}

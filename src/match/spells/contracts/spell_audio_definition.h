@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/description.h"
+
+namespace quintara::ui {
+class AAudioProvider;
+}
+
+namespace quintara::match {
+
+// A sound of a spell. There may be none.
+struct SpellAudioDefinition {
+    static void Describe(engine::Description<SpellAudioDefinition>& d);
+
+    bool repeat = false;  // until it is stopped
+    const ui::AAudioProvider* audioProvider = nullptr;
+};
+
+}

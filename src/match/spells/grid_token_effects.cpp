@@ -1,0 +1,250 @@
+#include <algorithm>
+
+#include "match/effects/contracts/effect_components.h"
+#include "match/engine/contracts/match_clock_services.h"
+#include "match/players/contracts/match_randomize_model.h"
+#include "match/players/contracts/player_signals.h"
+#include "match/spells/classes.h"
+#include "match/spells/contracts/spell_cast.h"
+#include "match/spells/contracts/token_definition.h"
+#include "match/spells/token_effects.h"
+
+// Tokens that act on the cards around them, or on the time of tokens.
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+namespace {
+
+// When a spell card of its owner gains a level, those beside the crystal do, too.
+class LightCrystalTokenEffect : public ATokenEffect {
+public:
+    LightCrystalTokenEffect(int levelCap, int damageBreakChance)
+        : levelCap(levelCap),
+          damageBreakChance(damageBreakChance) {}
+
+protected:
+    void OnAttached() override {
+        Listen<PlayerReceivedDamageSignal>([this](const DamageResult& damage) {
+            if (damage.target != Owner() || damage.receivedDamage < 1) return;
+            const int roll = GetModel<MatchRandomizeModel>()->GetRandomizer(Owner()).Range(0, 100);
+            if (roll < damageBreakChance) DestroyToken();
+        });
+        Listen<GridEntryLevelChangedSignal>([this](const GridEntry* entry, int oldLevel, int newLevel) {
+            const bool isOwnSpell =
+                entry->Grid()->Owner() == Owner() && entry->Attachment()->Type() == EAttachmentTypes::Spell;
+            if (newLevel > oldLevel && isOwnSpell && !isTokenEffectProcessing) RaiseNeighbours(*entry);
+        });
+    }
+
+private:
+    void RaiseNeighbours(const GridEntry& changedEntry) {
+        isTokenEffectProcessing = true;  // its own changes reach only other crystals
+        const int cap = levelCap + Token().Level() - 1;
+        bool hasRaised = false;
+        ForEachNeighbour(Token(), [&](GridEntry& entry) {
+            auto* card = entry.Attachment()->As<SpellEntryAttachment>();
+            if (!card || &entry == &changedEntry || card->Level() >= cap) return;
+            const int level = card->Level();
+            card->SetLevel(level + 1);
+            GetSignal<GridEntryLevelChangedSignal>().Dispatch(&entry, level, level + 1);
+            hasRaised = true;
+        });
+        if (hasRaised) FireEvent(ETokenEvents::EffectApplied);
+        isTokenEffectProcessing = false;
+    }
+
+    const int levelCap, damageBreakChance;
+    bool isTokenEffectProcessing = false;
+};
+
+class LightCrystalTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<LightCrystalTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&LightCrystalTokenEffectDefinition::levelCap>("levelCap")
+            .Field<&LightCrystalTokenEffectDefinition::damageBreakChance>("damageBreakChance");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<LightCrystalTokenEffect>(levelCap, damageBreakChance);
+    }
+
+    int levelCap = 0;           // of a crystal of level 1
+    int damageBreakChance = 0;  // in percent, for each damage
+};
+
+// A cast that uses it up brings another token once it has finished.
+class EarthLightAuraTokenEffect : public LeveledSpellPowerModifierTokenEffect {
+public:
+    EarthLightAuraTokenEffect(int elementModifier, const TokenDefinition* consumedTokenDefinition)
+        : LeveledSpellPowerModifierTokenEffect(0, elementModifier),
+          consumedTokenDefinition(consumedTokenDefinition) {}
+
+protected:
+    void OnTokenConsumed(SpellCastVO& cast) override {
+        if (consumedTokenDefinition) {
+            consumingCast = &cast;
+            tokenLevel = Token().Level();
+            GetSignal<SpellCastFinishedSignal>().AddListener(
+                engine::Bind<&EarthLightAuraTokenEffect::OnCastFinished>(this));
+        }
+        ATokenEffect::OnTokenConsumed(cast);
+    }
+
+private:
+    void OnCastFinished(SpellCastVO& cast) {
+        if (&cast != consumingCast) return;
+        GetSignal<SpellCastFinishedSignal>().RemoveListener(
+            engine::Bind<&EarthLightAuraTokenEffect::OnCastFinished>(this));
+        SpawnToken(cast.caster, {consumedTokenDefinition, cast.caster, cast.caster, tokenLevel, ESpawnSources::Cast});
+    }
+
+    const TokenDefinition* const consumedTokenDefinition;
+    const SpellCastVO* consumingCast = nullptr;
+    int tokenLevel = 0;
+};
+
+class EarthLightAuraTokenDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<EarthLightAuraTokenDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&EarthLightAuraTokenDefinition::elementModifier>("elementModifier")
+            .Field<&EarthLightAuraTokenDefinition::followupTokenDefinition>("followupTokenDefinition");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<EarthLightAuraTokenEffect>(elementModifier, followupTokenDefinition);
+    }
+
+    int elementModifier = 0;
+    const TokenDefinition* followupTokenDefinition = nullptr;
+};
+
+// Melts when the blocked grid of its owner is cleared, and hurts him for it.
+class IceTokenEffect : public ATokenEffect {
+public:
+    IceTokenEffect(int clearBoardDamage, int effectDelay)
+        : clearBoardDamage(clearBoardDamage),
+          effectDelay(effectDelay) {}
+
+protected:
+    void OnAttached() override {
+        Listen<BlockedGridClearedSignal>([this](const BlockedGridClearVO& clear) {
+            if (clear.player != Owner()) return;
+            FireEvent(ETokenEvents::EffectApplied);
+            const DealDamageVO damage = TokenDamage(Token(), Owner(), Leveled(clearBoardDamage));
+            DestroyToken();
+            DealLater(damage, effectDelay);
+        });
+    }
+
+private:
+    const int clearBoardDamage, effectDelay;
+};
+
+class IceTokenDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<IceTokenDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&IceTokenDefinition::clearEffectDelay>("clearEffectDelay")
+            .Field<&IceTokenDefinition::clearBoardDamage>("clearBoardDamage");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<IceTokenEffect>(clearBoardDamage, clearEffectDelay);
+    }
+
+    int clearEffectDelay = 1;  // in ticks
+    int clearBoardDamage = 0;
+};
+
+// Its time runs only in the lowest row.
+class WaterTokenEffect : public ATokenEffect {
+protected:
+    void OnAttached() override {
+        Listen<UpdateGridsSignal>([this] { UpdateTimer(); });
+        UpdateTimer();
+    }
+
+private:
+    void UpdateTimer() {
+        if (Token().Entry()->Coordinates().y == 0)
+            Token().EnableUpdate(*this);
+        else
+            Token().DisableUpdate(*this);
+    }
+};
+
+class WaterTokenEffectDefinition : public FieldlessTokenEffect<WaterTokenEffectDefinition> {
+public:
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override { return MakeInMatch<WaterTokenEffect>(); }
+};
+
+// Does not run out as long as another one of its kind lies beside it. Looks for that from time to time.
+class ResetTimerAdjacentDuplicateTokenEffect : public TickingTokenEffect {
+public:
+    using TickingTokenEffect::TickingTokenEffect;
+
+protected:
+    void Tick() override {
+        const bool hasTwin = CountAdjacentTwins(Token()) > 0;
+        if (std::exchange(isActive, hasTwin) == hasTwin) return;
+        FireEvent(hasTwin ? ETokenEvents::EffectStarted : ETokenEvents::EffectFinished);
+        if (!hasTwin) return Token().EnableUpdate(*this);
+        Token().DisableUpdate(*this);
+        if (Token().RemainingLifeTimeTicks < Token().TotalLifeTimeTicks()) Token().ResetTimer();
+    }
+
+private:
+    bool isActive = false;
+};
+
+class ResetTimerAdjacentDuplicateTokenDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<ResetTimerAdjacentDuplicateTokenDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Field<&ResetTimerAdjacentDuplicateTokenDefinition::ticks>("ticks");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<ResetTimerAdjacentDuplicateTokenEffect>(ticks);
+    }
+
+    int ticks = 1;  // how often it looks
+};
+
+class ResetTimerOnTokenSpawnTokenEffect : public ATokenEffect {
+public:
+    explicit ResetTimerOnTokenSpawnTokenEffect(const TokenDefinition* resetToken) : resetToken(resetToken) {}
+
+protected:
+    void OnAttached() override {
+        Listen<GridEntrySpawnedSignal>([this](QuintaraPlayer*, const GridEntry* entry) {
+            const auto* token = entry->Attachment()->As<TokenEntryAttachment>();
+            if (token && (!resetToken || *token->Definition() == *resetToken)) Token().ResetTimer();
+        });
+    }
+
+private:
+    const TokenDefinition* const resetToken;
+};
+
+class ResetTimerOnTokenSpawnTokenDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<ResetTimerOnTokenSpawnTokenDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Field<&ResetTimerOnTokenSpawnTokenDefinition::resetToken>("resetToken");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<ResetTimerOnTokenSpawnTokenEffect>(resetToken);
+    }
+
+    const TokenDefinition* resetToken = nullptr;  // null: any token
+};
+
+}
+
+void RegisterGridTokenEffects() {
+    engine::Classes::Register<LightCrystalTokenEffectDefinition, EarthLightAuraTokenDefinition, IceTokenDefinition,
+                              WaterTokenEffectDefinition, ResetTimerAdjacentDuplicateTokenDefinition,
+                              ResetTimerOnTokenSpawnTokenDefinition>();
+}
+
+}

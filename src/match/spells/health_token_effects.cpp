@@ -1,0 +1,435 @@
+#include "core/messaging/global_context.h"
+#include "match/effects/contracts/heal.h"
+#include "match/engine/contracts/input_signals.h"
+#include "match/engine/contracts/match_clock_services.h"
+#include "match/engine/contracts/spell_chain.h"
+#include "match/grid/contracts/grid_signals.h"
+#include "match/players/contracts/match_randomize_model.h"
+#include "match/players/contracts/player_signals.h"
+#include "match/spells/classes.h"
+#include "match/spells/contracts/player_modifiers.h"
+#include "match/spells/contracts/token_definition.h"
+#include "match/spells/token_effects.h"
+
+// Tokens that hurt, protect or heal the player on whose grid they lie.
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetSignal;
+
+namespace {
+
+// Acts when its token has lived to its end. One that is destroyed before does nothing.
+class ATimeOutTokenEffect : public ATokenEffect {
+protected:
+    virtual void OnTimeOut() = 0;  // its entry is still in its cell
+
+    void OnAttached() override {
+        ListenTo(Token().Entry()->EventSignal, [this](const GridEntryEvent& event) {
+            const auto* destruction = std::get_if<GridEntryDestroyEventVO>(&event);
+            if (!destruction || destruction->source != EDestructionSources::Timeout) return;
+            OnTimeOut();
+            FireEvent(ETokenEvents::EffectApplied);
+        });
+    }
+};
+
+class BombTokenEffect : public ATimeOutTokenEffect {
+public:
+    explicit BombTokenEffect(int damagePerElement) : damagePerElement(damagePerElement) {}
+
+protected:
+    void OnTimeOut() override {
+        const TokenEntryAttachment& bomb = Token();
+        const DealDamageVO damage = TokenDamage(bomb, bomb.Creator(), Leveled(damagePerElement));
+        const GridEntryDestroyEventVO destruction{EDestructionSources::Effect, bomb.Creator(), bomb.ManaType()};
+        ForEachNeighbour(bomb, [&](GridEntry& neighbour) {
+            const auto* token = neighbour.Attachment()->As<TokenEntryAttachment>();
+            const bool isTimingOut = token && token->HasLifeTime() && token->RemainingLifeTimeTicks < 2;
+            if (isTimingOut) return;
+            GetSignal<DestroyGridEntrySignal>().Dispatch(&neighbour, destruction);
+            Deal(damage);
+        });
+    }
+
+private:
+    const int damagePerElement;
+};
+
+class BombTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<BombTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Field<&BombTokenEffectDefinition::damagePerElement>("damagePerElement");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<BombTokenEffect>(damagePerElement);
+    }
+
+    int damagePerElement = 0;
+};
+
+class DamageOnDestroyTokenEffect : public ATimeOutTokenEffect {
+public:
+    explicit DamageOnDestroyTokenEffect(int damage) : damage(damage) {}
+
+protected:
+    void OnTimeOut() override { Deal(TokenDamage(Token(), Token().Creator(), Leveled(damage))); }
+
+private:
+    const int damage;
+};
+
+class DamageOnDestroyTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<DamageOnDestroyTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Field<&DamageOnDestroyTokenEffectDefinition::damage>("damage");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<DamageOnDestroyTokenEffect>(damage);
+    }
+
+    int damage = 0;
+};
+
+class DotTokenEffect : public TickingTokenEffect {
+public:
+    DotTokenEffect(int tickCount, int damagePerTick) : TickingTokenEffect(tickCount), damagePerTick(damagePerTick) {}
+
+protected:
+    void Tick() override { Deal(TokenDamage(Token(), Token().Creator(), Leveled(damagePerTick))); }
+
+private:
+    const int damagePerTick;
+};
+
+class DotTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<DotTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&DotTokenEffectDefinition::damageTickCount>("damageTickCount")
+            .Field<&DotTokenEffectDefinition::damagePerTick>("damagePerTick");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<DotTokenEffect>(damageTickCount, damagePerTick);
+    }
+
+    int damageTickCount = 0;
+    int damagePerTick = 0;
+};
+
+class OnHitDamageTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<OnHitDamageTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&OnHitDamageTokenEffectDefinition::damage>("damage")
+            .Field<&OnHitDamageTokenEffectDefinition::chance>("chance")
+            .Field<&OnHitDamageTokenEffectDefinition::resetTokenTimerOnHit>("resetTokenTimerOnHit")
+            .Field<&OnHitDamageTokenEffectDefinition::resetsTokenTimerOnTokenDamage>("resetsTokenTimerOnTokenDamage")
+            .Field<&OnHitDamageTokenEffectDefinition::acceptOpponentDamageOnly>("acceptOpponentDamageOnly");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment& token) const override;
+
+    int damage = 0;
+    int chance = 100;  // 101 never fails
+    bool resetTokenTimerOnHit = false;
+    bool resetsTokenTimerOnTokenDamage = false;
+    bool acceptOpponentDamageOnly = false;  // else it answers its own damage, too
+};
+
+// Adds to each damage of its owner.
+class OnHitDamageTokenEffect : public ATokenEffect {
+public:
+    static constexpr int DamageDelay = 5;
+
+    explicit OnHitDamageTokenEffect(const OnHitDamageTokenEffectDefinition& settings) : settings(settings) {}
+
+protected:
+    void OnAttached() override {
+        Listen<PlayerReceivedDamageSignal>([this](const DamageResult& damage) {
+            const bool isOwnDamage = damage.damageDealer == damage.target;
+            if (damage.target != Owner() || (isOwnDamage && settings.acceptOpponentDamageOnly)) return;
+            if (GetModel<MatchRandomizeModel>()->GetRandomizer(Owner()).Range(0, 101) < settings.chance) {
+                DealLater(TokenDamage(Token(), Owner(), Leveled(settings.damage)), DamageDelay);
+                FireEvent(ETokenEvents::EffectApplied);
+                if (settings.resetsTokenTimerOnTokenDamage) Token().ResetTimer();
+            }
+            if (settings.resetTokenTimerOnHit) Token().ResetTimer();
+        });
+    }
+
+private:
+    const OnHitDamageTokenEffectDefinition& settings;
+};
+
+ITokenEffect* OnHitDamageTokenEffectDefinition::GetEffect(const TokenEntryAttachment&) const {
+    return MakeInMatch<OnHitDamageTokenEffect>(*this);
+}
+
+// Waits for its token to come down to the lowest row.
+class TrapTokenEffect : public ATokenEffect {
+public:
+    TrapTokenEffect(int damage, int destroyDelayTicks, int damageDelayTicks)
+        : damage(damage),
+          destroyDelayTicks(destroyDelayTicks),
+          damageDelayTicks(damageDelayTicks) {}
+
+protected:
+    void OnAttached() override {
+        Listen<UpdateGridsSignal>([this] {
+            if (Token().Entry()->Coordinates().y > 0 || std::exchange(isTriggered, true)) return;
+            Token().DisableUpdate(*this);
+            core::GlobalContext::GetService<MatchTickService>()->DelayCall(destroyDelayTicks,
+                                                                           WhileAttached([this] { SnapShut(); }));
+        });
+    }
+
+private:
+    void SnapShut() {
+        FireEvent(ETokenEvents::EffectApplied);
+        const DealDamageVO request = TokenDamage(Token(), Owner(), Leveled(damage));
+        Token().EnableUpdate(*this);
+        DestroyToken();
+        DealLater(request, damageDelayTicks);
+    }
+
+    const int damage, destroyDelayTicks, damageDelayTicks;
+    bool isTriggered = false;
+};
+
+class TrapTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<TrapTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&TrapTokenEffectDefinition::damage>("damage")
+            .Field<&TrapTokenEffectDefinition::destroyDelayTicks>("destroyDelayTicks")
+            .Field<&TrapTokenEffectDefinition::damageDelayTicks>("damageDelayTicks");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<TrapTokenEffect>(damage, destroyDelayTicks, damageDelayTicks);
+    }
+
+    int damage = 1;
+    int destroyDelayTicks = 0;
+    int damageDelayTicks = 0;
+};
+
+// Its owner is not killed as long as the token lives.
+class AImmortalityTokenEffect : public ATokenEffect {
+protected:
+    void OnAttached() override { GetModel<MatchDamageModel>()->AddImmortality(Owner(), *this); }
+    void OnDetached(bool isCleanupOnly) override {
+        if (isCleanupOnly) return;
+        GetModel<MatchDamageModel>()->RemoveImmortality(Owner(), *this);
+        GetSignal<RegisterKillCheckSignal>().Dispatch(Owner());  // he may stand at 0 for long
+    }
+};
+
+// Its time begins to run when the owner should have died for the first time.
+class ImmortalityTokenEffect : public AImmortalityTokenEffect {
+protected:
+    void OnAttached() override {
+        Token().DisableUpdate(*this);
+        UpdateDeathState();
+        AImmortalityTokenEffect::OnAttached();
+        Listen<PlayerHitpointsChangedSignal>([this](const QuintaraPlayer* player, int, int) {
+            if (player == Owner()) UpdateDeathState();
+        });
+    }
+
+private:
+    void UpdateDeathState() {
+        const bool isDead = Owner()->Hitpoints() < 1;
+        if (isDead) Token().EnableUpdate(*this);
+        if (std::exchange(isInDeathState, isDead) == isDead) return;
+        FireEvent(isDead ? ETokenEvents::EffectStarted : ETokenEvents::EffectFinished);
+    }
+
+    bool isInDeathState = false;
+};
+
+class ImmortalityTokenDefinition : public FieldlessTokenEffect<ImmortalityTokenDefinition> {
+public:
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<ImmortalityTokenEffect>();
+    }
+};
+
+class ReviveTokenEffect : public AImmortalityTokenEffect {
+public:
+    explicit ReviveTokenEffect(int reviveHealth) : reviveHealth(reviveHealth) {}
+
+protected:
+    void OnAttached() override {
+        AImmortalityTokenEffect::OnAttached();
+        Listen<PlayerReceivedDamageSignal>([this](const DamageResult& damage) {
+            if (damage.target != Owner() || Owner()->Hitpoints() > 0 || std::exchange(isUsed, true)) return;
+            Owner()->ClampHitpoints();  // however hard the blow was
+            Owner()->Heal(Leveled(reviveHealth));
+            if (IsAttached()) DestroyToken();
+        });
+    }
+
+private:
+    const int reviveHealth;
+    bool isUsed = false;
+};
+
+class ReviveTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<ReviveTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Field<&ReviveTokenEffectDefinition::reviveHealth>("reviveHealth");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<ReviveTokenEffect>(reviveHealth);
+    }
+
+    int reviveHealth = 0;
+};
+
+class HealOnHealedTokenEffect : public ATokenEffect {
+public:
+    HealOnHealedTokenEffect(int healAmount, bool resetTimerOnHeal)
+        : healAmount(healAmount),
+          resetTimerOnHeal(resetTimerOnHeal) {}
+
+protected:
+    void OnAttached() override {
+        Listen<PlayerReceivedHealSignal>([this](const PlayerHealVO& heal) {
+            if (heal.player != Owner() || isEffectLocked) return;
+            isEffectLocked = true;  // its own heal is no reason for another one
+            if (resetTimerOnHeal) Token().ResetTimer();
+            Owner()->Heal(Leveled(healAmount));
+            isEffectLocked = false;
+            FireEvent(ETokenEvents::EffectApplied);
+        });
+    }
+
+private:
+    const int healAmount;
+    const bool resetTimerOnHeal;
+    bool isEffectLocked = false;
+};
+
+class HealOnHealedTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<HealOnHealedTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&HealOnHealedTokenEffectDefinition::healAmount>("healAmount")
+            .Field<&HealOnHealedTokenEffectDefinition::resetTimerOnHeal>("resetTimerOnHeal");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<HealOnHealedTokenEffect>(healAmount, resetTimerOnHeal);
+    }
+
+    int healAmount = 0;
+    bool resetTimerOnHeal = false;
+};
+
+// Heals of spells hurt its owner instead.
+class HealEffectModifierTokenEffect : public ATokenEffect {
+public:
+    HealEffectModifierTokenEffect(int damageCap, bool doResetTimerOnHeal)
+        : damageCap(damageCap),
+          doResetTimerOnHeal(doResetTimerOnHeal) {}
+
+protected:
+    void OnAttached() override {
+        modifier.emplace(negation, std::nullopt, Leveled(damageCap));
+        GetSignal<AddHealEffectModifierSignal>().Dispatch(Owner(), &*modifier);
+        Listen<HealDamagedPlayerSignal>([this](const DamageResult& damage) {
+            if (damage.target != Owner()) return;
+            if (doResetTimerOnHeal) Token().ResetTimer();
+            FireEvent(ETokenEvents::EffectApplied);
+        });
+    }
+    void OnDetached(bool) override { GetSignal<RemoveHealEffectModifierSignal>().Dispatch(Owner(), &*modifier); }
+
+private:
+    const int damageCap;
+    const bool doResetTimerOnHeal;
+    const NegateHealModifier negation;
+    std::optional<DamageClampHealModifier> modifier;
+};
+
+class NegateHealEffectTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<NegateHealEffectTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&NegateHealEffectTokenEffectDefinition::doResetTokenTimerOnHeal>("doResetTokenTimerOnHeal")
+            .Field<&NegateHealEffectTokenEffectDefinition::damageCap>("damageCap");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<HealEffectModifierTokenEffect>(damageCap, doResetTokenTimerOnHeal);
+    }
+
+    bool doResetTokenTimerOnHeal = false;
+    int damageCap = 0;  // 0: heals do nothing
+};
+
+// Makes the spells of its owner stronger for each of its kind beside it.
+class SpiritTokenEffect : public ATokenEffect {
+public:
+    explicit SpiritTokenEffect(int power) : power(power) {}
+
+protected:
+    void OnAttached() override {
+        Listen<UpdateGridsSignal>([this] { UpdateBonus(); });
+        Listen<SpellChainLockedInSignal>([this](const SpellChain& chain) {
+            if (chain.owner == Owner() && Bonus() > 0) FireEvent(ETokenEvents::EffectApplied);
+        });
+        UpdateBonus();
+    }
+    void OnDetached(bool isCleanupOnly) override {
+        if (!isCleanupOnly) RemoveBonus();
+    }
+
+private:
+    int Bonus() const { return currentModifier ? currentModifier->Modifier() : 0; }
+
+    void UpdateBonus() {
+        const int before = Bonus();
+        const int bonus = Leveled(power * CountAdjacentTwins(Token()));
+        if (bonus == before) return;
+        RemoveBonus();
+        if (bonus < 1) {
+            if (before > 0) FireEvent(ETokenEvents::EffectFinished);
+            return;
+        }
+        currentModifier = MakeInMatch<FixedTokenSpellPowerModifier>(bonus);
+        GetSignal<AddSpellPowerModifierSignal>().Dispatch(Owner(), currentModifier);
+        if (before == 0) FireEvent(ETokenEvents::EffectStarted);
+    }
+
+    void RemoveBonus() {
+        if (!currentModifier) return;
+        GetSignal<RemoveSpellPowerModifierSignal>().Dispatch(Owner(), currentModifier);
+        currentModifier = nullptr;
+    }
+
+    const int power;
+    FixedTokenSpellPowerModifier* currentModifier = nullptr;
+};
+
+class SpiritTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<SpiritTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Field<&SpiritTokenEffectDefinition::power>("power");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<SpiritTokenEffect>(power);
+    }
+
+    int power = 0;
+};
+
+}
+
+void RegisterHealthTokenEffects() {
+    engine::Classes::Register<BombTokenEffectDefinition, DamageOnDestroyTokenEffectDefinition, DotTokenEffectDefinition,
+                              OnHitDamageTokenEffectDefinition, TrapTokenEffectDefinition>();
+    engine::Classes::Register<ImmortalityTokenDefinition, ReviveTokenEffectDefinition,
+                              HealOnHealedTokenEffectDefinition, NegateHealEffectTokenEffectDefinition,
+                              SpiritTokenEffectDefinition>();
+}
+
+}

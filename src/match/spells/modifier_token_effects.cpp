@@ -1,0 +1,445 @@
+#include <algorithm>
+
+#include "core/logging/log_manager.h"
+#include "match/engine/contracts/input_signals.h"
+#include "match/engine/contracts/match_signals.h"
+#include "match/engine/contracts/spell_chain.h"
+#include "match/grid/contracts/entry_selectors.h"
+#include "match/grid/contracts/grid_signals.h"
+#include "match/grid/contracts/grid_waves.h"
+#include "match/players/contracts/mana_definition.h"
+#include "match/players/contracts/match_mana.h"
+#include "match/players/contracts/player_model.h"
+#include "match/players/contracts/player_signals.h"
+#include "match/spells/classes.h"
+#include "match/spells/contracts/active_spells.h"
+#include "match/spells/contracts/cast_queue.h"
+#include "match/spells/contracts/player_modifiers.h"
+#include "match/spells/token_effects.h"
+
+// Tokens that change how strong spells are, how fast they are cast, what they earn and which cards come.
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger("TokenEffects");
+
+namespace {
+
+class SpellPowerModifierTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<SpellPowerModifierTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&SpellPowerModifierTokenEffectDefinition::modifier>("modifier")
+            .Field<&SpellPowerModifierTokenEffectDefinition::elementModifier>("elementModifier")
+            .Field<&SpellPowerModifierTokenEffectDefinition::meta>("meta");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<LeveledSpellPowerModifierTokenEffect>(modifier, elementModifier, &meta);
+    }
+
+    int modifier = 0;
+    int elementModifier = 0;  // for each card of the chain
+    MetaInformation meta;     // of the spell that leads it
+};
+
+// Puts a modifier on its token, for the chains that the token is part of.
+class SpellPowerModifierTokenEffect : public ATokenEffect {
+public:
+    explicit SpellPowerModifierTokenEffect(ISpellPowerModifier* modifier) : modifier(modifier) {}
+
+protected:
+    void OnAttached() override { Token().SpellPowerModifiers.push_back(modifier); }
+    void OnDetached(bool isCleanupOnly) override {
+        if (!isCleanupOnly) std::erase(Token().SpellPowerModifiers, modifier);
+    }
+
+private:
+    ISpellPowerModifier* const modifier;
+};
+
+class PercentualSpellPowerModifierTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<PercentualSpellPowerModifierTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&PercentualSpellPowerModifierTokenEffectDefinition::multiplier>("multiplier")
+            .Field<&PercentualSpellPowerModifierTokenEffectDefinition::divisor>("divisor")
+            .Field<&PercentualSpellPowerModifierTokenEffectDefinition::cap>("cap")
+            .Field<&PercentualSpellPowerModifierTokenEffectDefinition::meta>("meta");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment& token) const override {
+        auto* modifier = MakeInMatch<MultiplierSpellPowerModifier>(multiplier, divisor, cap, &meta);
+        modifier->SetTokenLevel(token.Level());
+        return MakeInMatch<SpellPowerModifierTokenEffect>(modifier);
+    }
+
+    int multiplier = 0;
+    int divisor = 1;
+    int cap = -1;
+    MetaInformation meta;
+};
+
+class BonusManaCardsTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<BonusManaCardsTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Field<&BonusManaCardsTokenEffectDefinition::bonusManaCards>("bonusManaCards");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<SpellPowerModifierTokenEffect>(MakeInMatch<BonusManaSpellPowerModifier>(bonusManaCards));
+    }
+
+    int bonusManaCards = 0;  // the token counts as so many cards
+};
+
+class ChiSpellpowerModifier : public DefaultSpellPowerModifier {
+public:
+    ChiSpellpowerModifier(int multiplier, int divisor) : multiplier(multiplier), divisor(std::max(divisor, 1)) {}
+    SpellPowerModificationResult ModifyTotalSpellPower(const SpellChain&, int total, int) const override {
+        return SpellPowerModificationResult::Modified(total * multiplier / divisor);
+    }
+
+private:
+    const int multiplier, divisor;
+};
+
+// The first damage of its owner ends it.
+class ChiTokenEffect : public SpellPowerModifierTokenEffect {
+public:
+    using SpellPowerModifierTokenEffect::SpellPowerModifierTokenEffect;
+
+protected:
+    void OnAttached() override {
+        SpellPowerModifierTokenEffect::OnAttached();
+        Listen<PlayerReceivedDamageSignal>([this](const DamageResult& damage) {
+            if (damage.target == Owner() && damage.appliedDamage > 0) DestroyToken();
+        });
+    }
+};
+
+class ChiTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<ChiTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&ChiTokenEffectDefinition::multiplier>("multiplier")
+            .Field<&ChiTokenEffectDefinition::divisor>("divisor");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<ChiTokenEffect>(MakeInMatch<ChiSpellpowerModifier>(multiplier, divisor));
+    }
+
+    int multiplier = 0;
+    int divisor = 0;
+};
+
+// Changes all spells of its owner, or those with certain tags.
+class PassiveSpellPowerModifierTokenEffect : public ATokenEffect {
+public:
+    explicit PassiveSpellPowerModifierTokenEffect(ISpellPowerModifier* modifier,
+                                                  const MetaInformation& spellFilter = {})
+        : modifier(modifier),
+          spellFilter(spellFilter) {}
+
+protected:
+    void OnAttached() override {
+        GetSignal<AddSpellPowerModifierSignal>().Dispatch(Owner(), modifier);
+        Listen<SpellChainLockedInSignal>([this](const SpellChain& chain) {
+            const auto* card = chain.First()->Attachment()->As<SpellEntryAttachment>();
+            if (chain.owner == Owner() && card && card->Spell()->HasMeta(spellFilter)) {
+                FireEvent(ETokenEvents::EffectApplied);
+            }
+        });
+        Follow<ActiveSpellEffectSetSignal>(ETokenEvents::EffectStarted);
+        Follow<ActiveSpellEffectCanceledSignal>(ETokenEvents::EffectFinished);
+        Follow<ActiveSpellEffectTimedOutSignal>(ETokenEvents::EffectFinished);
+    }
+    void OnDetached(bool isCleanupOnly) override {
+        if (!isCleanupOnly) GetSignal<RemoveSpellPowerModifierSignal>().Dispatch(Owner(), modifier);
+    }
+
+private:
+    template<class ActiveSpellSignal> void Follow(ETokenEvents event) {
+        Listen<ActiveSpellSignal>([this, event](const ActiveSpell& activeSpell) {
+            const SpellCastVO& cast = activeSpell.SpellData();
+            if (cast.caster == Owner() && cast.Spell()->HasMeta(spellFilter)) FireEvent(event);
+        });
+    }
+
+    ISpellPowerModifier* const modifier;
+    const MetaInformation spellFilter;
+};
+
+class DivideSpellPowerTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<DivideSpellPowerTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Field<&DivideSpellPowerTokenEffectDefinition::divisor>("divisor");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<PassiveSpellPowerModifierTokenEffect>(MakeInMatch<DivideSpellPowerModifier>(divisor));
+    }
+
+    int divisor = 2;
+};
+
+class EnhancedSpellPowerModificationTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<EnhancedSpellPowerModificationTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&EnhancedSpellPowerModificationTokenEffectDefinition::multiplier>("multiplier")
+            .Field<&EnhancedSpellPowerModificationTokenEffectDefinition::divisor>("divisor")
+            .Field<&EnhancedSpellPowerModificationTokenEffectDefinition::modifier>("modifier")
+            .Field<&EnhancedSpellPowerModificationTokenEffectDefinition::meta>("meta");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment& token) const override {
+        const int leveled = SpellDefinition::GetCalculatedPower(token.Level(), modifier);
+        return MakeInMatch<PassiveSpellPowerModifierTokenEffect>(
+            MakeInMatch<EnhancedSpellPowerModifier>(
+                EnhancedSpellPowerModifier::Settings{multiplier, divisor, leveled, &meta}),
+            meta);
+    }
+
+    int multiplier = 1;
+    int divisor = 1;
+    int modifier = 0;  // for each card of the chain
+    MetaInformation meta;
+};
+
+// A lasting token changes all casts of its owner. A consumable one changes the cast that uses it up.
+class CastSpeedModifierTokenEffect : public ATokenEffect {
+public:
+    CastSpeedModifierTokenEffect(int tickModifier, bool resetTimerOnCast)
+        : castSpeedModifier(tickModifier),
+          resetTimerOnCast(resetTimerOnCast) {}
+
+protected:
+    void OnAttached() override {
+        Listen<AddSpellToCastQeueSignal>([this](const SpellCastVO& cast) {
+            if (cast.caster != Owner()) return;
+            const ManaDefinition* manaType = Token().ManaType();
+            if (resetTimerOnCast && manaType && *cast.Spell()->manaType == *manaType) Token().ResetTimer();
+            FireEvent(ETokenEvents::EffectApplied);
+        });
+        Follow<SpellCastStartedSignal>(ETokenEvents::EffectStarted);
+        Follow<SpellCastFinishedSignal>(ETokenEvents::EffectFinished);
+        if (!Token().IsConsumable()) GetSignal<AddCastSpeedModifierSignal>().Dispatch(Owner(), &castSpeedModifier);
+        if (GetModel<MatchCastModel>()->IsCastingSpell(Owner())) FireEvent(ETokenEvents::EffectStarted);
+    }
+    void OnTokenConsumed(SpellCastVO& cast) override {
+        if (Token().IsConsumable()) {
+            cast.castDurationTicks = castSpeedModifier.Modify(cast.caster, cast.castDurationTicks);
+        }
+        ATokenEffect::OnTokenConsumed(cast);
+    }
+    void OnDetached(bool isCleanupOnly) override {
+        if (isCleanupOnly || Token().IsConsumable()) return;
+        GetSignal<RemoveCastSpeedModifierSignal>().Dispatch(Owner(), &castSpeedModifier);
+    }
+
+private:
+    template<class CastSignal> void Follow(ETokenEvents event) {
+        Listen<CastSignal>([this, event](const SpellCastVO& cast) {
+            if (cast.caster == Owner()) FireEvent(event);
+        });
+    }
+
+    const CastSpeedModifier castSpeedModifier;
+    const bool resetTimerOnCast;  // when the spell has the token's mana type
+};
+
+class ModifyCastTimeTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<ModifyCastTimeTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&ModifyCastTimeTokenEffectDefinition::tickModifier>("tickModifier")
+            .Field<&ModifyCastTimeTokenEffectDefinition::doResetTokenTimerOnCast>("doResetTokenTimerOnCast");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<CastSpeedModifierTokenEffect>(tickModifier, doResetTokenTimerOnCast);
+    }
+
+    int tickModifier = 0;
+    bool doResetTokenTimerOnCast = false;
+};
+
+class ChargeBarModifierTokenEffect : public ATokenEffect {
+public:
+    explicit ChargeBarModifierTokenEffect(int modifier) : chargeBarModifier(modifier) {}
+
+protected:
+    void OnAttached() override {
+        Listen<PlayerReceivedXpSignal>([this](const PlayerXpVO& xp) { OnManaEarned(xp.player); });
+        Listen<NoManaForSpellCastSignal>([this](const QuintaraPlayer* player) { OnManaEarned(player); });
+        if (!Token().IsConsumable()) GetSignal<AddChargeBarModifierSignal>().Dispatch(Owner(), &chargeBarModifier);
+    }
+    void OnTokenConsumed(SpellCastVO& cast) override {
+        if (Token().IsConsumable()) LOGGER.LogError("NOT IMPLEMENTED");
+        ATokenEffect::OnTokenConsumed(cast);
+    }
+    void OnDetached(bool isCleanupOnly) override {
+        if (isCleanupOnly || Token().IsConsumable()) return;
+        GetSignal<RemoveChargeBarModifierSignal>().Dispatch(Owner(), &chargeBarModifier);
+    }
+
+private:
+    void OnManaEarned(const QuintaraPlayer* player) {
+        if (player == Owner() && !Owner()->HasMaxLevel()) FireEvent(ETokenEvents::EffectApplied);
+    }
+
+    const ChargeBarModifier chargeBarModifier;
+};
+
+class ModifyChargeBarTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<ModifyChargeBarTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Field<&ModifyChargeBarTokenEffectDefinition::modifier>("modifier");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<ChargeBarModifierTokenEffect>(modifier);
+    }
+
+    int modifier = 0;
+};
+
+// The opponents of its owner earn what he earns.
+class LinkChargeBarTokenEffect : public ATokenEffect {
+protected:
+    void OnAttached() override {
+        Listen<PlayerReceivedXpSignal>([this](const PlayerXpVO& xp) {
+            if (xp.player != Owner() || isTokenEffectLocked) return;
+            isTokenEffectLocked = true;  // the opponent may have such a token, too
+            bool hasGiven = false;
+            for (QuintaraPlayer* opponent : GetService<PlayerService>()->GetOpponents(Owner())) {
+                if (opponent->HasMaxLevel()) continue;
+                if (GetService<MatchManaService>()->ModifyMana(opponent, xp.earnedXpAmount) > 0) hasGiven = true;
+            }
+            if (hasGiven) FireEvent(ETokenEvents::EffectApplied);
+            isTokenEffectLocked = false;
+        });
+    }
+
+private:
+    bool isTokenEffectLocked = false;
+};
+
+class LinkChargeBarTokenEffectDefinition : public FieldlessTokenEffect<LinkChargeBarTokenEffectDefinition> {
+public:
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<LinkChargeBarTokenEffect>();
+    }
+};
+
+// No card waves come to its owner: the next one is put off again each turn.
+class WaveSpawnStopTokenEffect : public ATokenEffect {
+protected:
+    void OnAttached() override {
+        Listen<TurnUpdatedSignal>([this] { DelayWave(); });
+        FireEvent(ETokenEvents::EffectStarted);
+        DelayWave();
+    }
+
+private:
+    void DelayWave() {
+        GridWavePlayerData& waves = GetModel<GridWaveModel>()->GetPlayerData(Owner());
+        if (waves.spawnDelay == 0) waves.ModifyNextSpawnTurn(EWaveTurnUpdateReasons::Effect, 1, Token());
+    }
+};
+
+class StopSpawnTokenEffectDefinition : public FieldlessTokenEffect<StopSpawnTokenEffectDefinition> {
+public:
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<WaveSpawnStopTokenEffect>();
+    }
+};
+
+// Keeps a modifier on the cards beside its token that have a certain mana type.
+class EntryModifierTokenEffect : public ATokenEffect {
+public:
+    EntryModifierTokenEffect(AGridEntryModifier* modifier, const ManaDefinition* manaType)
+        : modifier(modifier),
+          isAffected(EntryFilters::ManaType(manaType)) {}
+
+protected:
+    void OnAttached() override {
+        Listen<UpdateGridsSignal>([this] { UpdateEntries(); });
+        UpdateEntries();
+    }
+    void OnDetached(bool isCleanupOnly) override {
+        if (!isCleanupOnly) SetModifiedEntries({});
+    }
+
+private:
+    void UpdateEntries() {
+        if (!Token().Entry()->IsOnGrid()) return;
+        std::vector<GridEntry*> entries;
+        ForEachNeighbour(Token(), [&](GridEntry& entry) {
+            if (isAffected(entry)) entries.push_back(&entry);
+        });
+        SetModifiedEntries(entries);
+    }
+
+    void SetModifiedEntries(const std::vector<GridEntry*>& entries) {
+        for (GridEntry* entry : entries) entry->Attachment()->ModifierMap.AddModifier(modifier);  // once
+        for (GridEntry* entry : std::exchange(modifiedEntries, entries)) {
+            const bool isLeft = std::ranges::find(entries, entry) == entries.end();
+            if (isLeft) entry->Attachment()->ModifierMap.RemoveModifier(modifier);
+        }
+    }
+
+    AGridEntryModifier* const modifier;
+    const GridEntryFilter isAffected;
+    std::vector<GridEntry*> modifiedEntries;
+};
+
+class BuffManaTypeTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<BuffManaTypeTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&BuffManaTypeTokenEffectDefinition::modifierId>("modifierId")
+            .Field<&BuffManaTypeTokenEffectDefinition::buffedManaType>("buffedManaType")
+            .Field<&BuffManaTypeTokenEffectDefinition::buffMultiplier>("buffMultiplier")
+            .Field<&BuffManaTypeTokenEffectDefinition::modifierVisualizer>("modifierVisualizer");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        auto* modifier =
+            MakeInMatch<SpellPowerModifierGridEntryModifier>(modifierId, modifierVisualizer, buffMultiplier);
+        return MakeInMatch<EntryModifierTokenEffect>(modifier, buffedManaType);
+    }
+
+    int modifierId = 0;  // modifiers with the same one share a badge
+    const ManaDefinition* buffedManaType = nullptr;
+    int buffMultiplier = 1;
+    app::AssetReference modifierVisualizer;
+};
+
+class DisableManaTypeTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<DisableManaTypeTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Field<&DisableManaTypeTokenEffectDefinition::modifierId>("modifierId")
+            .Field<&DisableManaTypeTokenEffectDefinition::disabledManaType>("disabledManaType")
+            .Field<&DisableManaTypeTokenEffectDefinition::modifierVisualizer>("modifierVisualizer");
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<EntryModifierTokenEffect>(
+            MakeInMatch<DisableGridEntryModifier>(modifierId, modifierVisualizer), disabledManaType);
+    }
+
+    int modifierId = 0;
+    const ManaDefinition* disabledManaType = nullptr;
+    app::AssetReference modifierVisualizer;
+};
+
+}
+
+void RegisterModifierTokenEffects() {
+    engine::Classes::Register<SpellPowerModifierTokenEffectDefinition,
+                              PercentualSpellPowerModifierTokenEffectDefinition, BonusManaCardsTokenEffectDefinition,
+                              ChiTokenEffectDefinition, DivideSpellPowerTokenEffectDefinition,
+                              EnhancedSpellPowerModificationTokenEffectDefinition>();
+    engine::Classes::Register<ModifyCastTimeTokenEffectDefinition, ModifyChargeBarTokenEffectDefinition,
+                              LinkChargeBarTokenEffectDefinition, StopSpawnTokenEffectDefinition,
+                              BuffManaTypeTokenEffectDefinition, DisableManaTypeTokenEffectDefinition>();
+}
+
+}

@@ -1,0 +1,120 @@
+#include "match/spells/contracts/owned_spell.h"
+
+#include <algorithm>
+
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "player/contracts/game_database.h"
+#include "player/contracts/game_state.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<SpellVO>();
+
+static ESpellUnlockPool PoolOf(ESpellSlotState state) {
+    if (state == ESpellSlotState::RELEASED) return ESpellUnlockPool::Default;
+    return state == ESpellSlotState::EVENT_POOL ? ESpellUnlockPool::Event : ESpellUnlockPool::None;
+}
+
+SpellVO::SpellVO(const SpellTreeSpell& slot) : slot(slot), unlockPool(PoolOf(slot.status)) {}
+
+bool SpellVO::IsLocked() const { return level == 0 || owner->owner->IsLocked(); }
+
+bool SpellVO::IsInActiveDeck() const {
+    return !IsLocked() && owner->owner->ActiveDeck().IsSpellActive(SpellDefinition());
+}
+
+bool SpellVO::IsUnlockable() const {
+    if (!IsLocked()) return false;
+    const int areaId = GetModel<player::IGameState>()->User()->areaDefinitionId.Value();
+    const auto* area = GetModel<player::GameDatabaseModel>()->Database().GetAreaDefinition(areaId);
+    return area && area->spellUnlockLevel >= slot.spellUnlockLevel;
+}
+
+ESpellUnlockStates SpellVO::GetUnlockState() const {
+    if (!IsLocked()) return ESpellUnlockStates::Unlocked;
+    if (unlockPool == ESpellUnlockPool::None) return ESpellUnlockStates::NotReleased;
+    return IsUnlockable() ? ESpellUnlockStates::Unlockable : ESpellUnlockStates::NotUnlockable;
+}
+
+int SpellVO::GetMaxLevel() const { return slot.spell->category->GetMaxSpellLevel(); }
+
+const SpellUpgradeCost* SpellVO::GetUpgradeCost(int fromLevel) const {
+    return fromLevel >= 1 && fromLevel < GetMaxLevel() ? &slot.spell->category->upgradeCosts[fromLevel - 1] : nullptr;
+}
+
+bool SpellVO::HasEnoughSpellPointsForUpgrade() const {
+    const SpellUpgradeCost* cost = GetUpgradeCost();
+    return cost && spellPoints >= cost->spellPoints;
+}
+
+bool SpellVO::IsUpgradeAllowed() const { return level - owner->owner->level < 2; }
+
+bool SpellVO::IsPurchasable() const {
+    const SpellUpgradeCost* cost = GetUpgradeCost();
+    return cost && IsUnlockable() &&
+           GetModel<player::IGameState>()->User()->softCurrency.Amount() >= cost->softCurrency;
+}
+
+float SpellVO::GetUpgradeProgress() const {
+    const SpellUpgradeCost* cost = GetUpgradeCost();
+    return cost ? static_cast<float>(spellPoints) / static_cast<float>(cost->spellPoints) : 0;
+}
+
+bool SpellVO::IsInventoryFull() const {
+    const auto& category = *slot.spell->category;
+    int points = spellPoints;
+    for (int i = std::max(level, 0); i < GetMaxLevel() - 1; ++i) {  // the next level is not counted
+        points -= category.upgradeCosts[i].spellPoints;
+        if (points < 0) return false;
+    }
+    return points >= category.backupInventorySize;
+}
+
+int SpellVO::GetTheoreticalLevel() const {
+    if (IsLocked()) return 0;
+    int points = spellPoints, reached = level;
+    while (const SpellUpgradeCost* cost = GetUpgradeCost(reached)) {
+        points -= cost->spellPoints;
+        if (points < 1) break;  // the last point counts only when another one is left
+        ++reached;
+    }
+    return reached;
+}
+
+void SpellVO::UpgradeSpell() {
+    const int price = GetUpgradeCost()->spellPoints;
+    paidSpellPoints += price;
+    spellPoints -= price;
+    ++level;
+}
+
+void SpellVO::UpdateSpell(const SpellVO& other) {
+    level = other.level;
+    paidSpellPoints = other.paidSpellPoints;
+    spellPoints = other.spellPoints;
+}
+
+void SpellVO::Write(engine::ByteWriter& bytes) const {
+    bytes(SpellSlotDefinitionId(), paidSpellPoints, spellPoints, level);
+}
+
+std::shared_ptr<SpellVO> SpellVO::Read(engine::ByteReader& bytes, const SpellTreeDefinition* spellTree) {
+    const int slotId = bytes.Read<int>();
+    int paidPoints = 0, points = 0, storedLevel = 0;
+    bytes(paidPoints, points, storedLevel);
+    const SpellTreeSpell* slot = spellTree ? spellTree->GetSpellSlot(slotId) : nullptr;
+    if (!slot) {
+        LOGGER.LogWarning("Spell was deleted and does not exist anymore!");
+        return nullptr;
+    }
+    auto spell = std::make_shared<SpellVO>(*slot);
+    spell->paidSpellPoints = paidPoints;
+    spell->spellPoints = points;
+    spell->level = storedLevel;
+    return spell;
+}
+
+}

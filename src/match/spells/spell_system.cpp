@@ -1,0 +1,43 @@
+#include "match/spells/contracts/spell_system.h"
+
+#include "core/messaging/game_context.h"
+#include "match/effects/contracts/effect_bindings.h"
+#include "match/engine/bind_signal.h"
+#include "match/engine/contracts/match_stage.h"
+#include "match/spells/contracts/player_modifiers.h"
+#include "match/spells/contracts/spell_calculation.h"
+#include "match/spells/contracts/spell_entity.h"
+#include "match/spells/spell_bindings.h"
+
+namespace quintara::match {
+
+// A model of modifiers, and the signals that change it.
+template<class Model, class AddSignal, class RemoveSignal> static void BindModifiers(core::ContextBinder& binder) {
+    const auto model = std::make_shared<Model>();
+    binder.BindModel(model);
+    BindSignal<AddSignal>(
+        binder, [model](const QuintaraPlayer* player, auto* modifier) { model->AddModifier(player, modifier); });
+    BindSignal<RemoveSignal>(
+        binder, [model](const QuintaraPlayer* player, auto* modifier) { model->RemoveModifier(player, modifier); });
+}
+
+void BindSpellSystem(core::ContextBinder& binder, const SpellDurationDefinitions& durations,
+                     int activeSpellBreakTurnDelay) {
+    if (!core::GlobalContext::Services().HasBinding<IMatchStage>()) binder.BindService(std::make_shared<IMatchStage>());
+    binder.BindService(std::make_shared<SpellEffectService>());
+    binder.BindService(std::make_shared<ManaService>());
+    binder.BindService(std::make_shared<SpellDurationService>(durations));
+    BindModifiers<CastSpeedModifierModel, AddCastSpeedModifierSignal, RemoveCastSpeedModifierSignal>(binder);
+    BindModifiers<SpellPowerModifierModel, AddSpellPowerModifierSignal, RemoveSpellPowerModifierSignal>(binder);
+    BindModifiers<ChargeBarModifierModel, AddChargeBarModifierSignal, RemoveChargeBarModifierSignal>(binder);
+    BindModifiers<WaveCardCountModifierModel, AddWaveCardCountModifierSignal, RemoveWaveCardCountModifierSignal>(
+        binder);
+
+    // These three work in each tick, in this order.
+    BindCasting(binder);
+    BindActiveSpells(binder, activeSpellBreakTurnDelay);
+    BindTokens(binder);
+    BindEffects(binder);
+}
+
+}

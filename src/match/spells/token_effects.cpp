@@ -1,0 +1,48 @@
+#include "match/spells/token_effects.h"
+
+#include "match/engine/contracts/match_clock_services.h"
+#include "match/spells/contracts/token_definition.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetService;
+
+void Deal(const DealDamageVO& damage) { GetService<MatchDamageService>()->DealDamage(damage); }
+
+void DealLater(const DealDamageVO& damage, int delayInTicks) {
+    GetService<MatchTickService>()->DelayCall(delayInTicks, [damage] { Deal(damage); });
+}
+
+int CountAdjacentTwins(const TokenEntryAttachment& token) {
+    int count = 0;
+    ForEachNeighbour(token, [&](const GridEntry& entry) {
+        const auto* other = entry.Attachment()->As<TokenEntryAttachment>();
+        if (other && *other->Definition() == *token.Definition()) ++count;
+    });
+    return count;
+}
+
+void TickingTokenEffect::OnAttached() {
+    if (tickCount < 1) return;
+    interval = Token().RemainingLifeTimeTicks / tickCount;
+    if (interval > 0) ScheduleTick();
+}
+
+void TickingTokenEffect::ScheduleTick() {
+    GetService<MatchTickService>()->DelayCall(interval, WhileAttached([this] {
+                                                  Tick();
+                                                  FireEvent(ETokenEvents::EffectApplied);
+                                                  ScheduleTick();
+                                              }));
+}
+
+void LeveledSpellPowerModifierTokenEffect::OnAttached() {
+    modifier = MakeInMatch<FixedSpellPowerModifier>(Leveled(fixedModifier), Leveled(elementModifier), meta);
+    Token().SpellPowerModifiers.push_back(modifier);
+}
+
+void LeveledSpellPowerModifierTokenEffect::OnDetached(bool isCleanupOnly) {
+    if (!isCleanupOnly) std::erase(Token().SpellPowerModifiers, modifier);
+}
+
+}

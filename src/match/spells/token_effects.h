@@ -1,0 +1,64 @@
+#pragma once
+
+#include "match/effects/contracts/damage.h"
+#include "match/effects/contracts/spell_power_modifiers.h"
+#include "match/spells/contracts/token_effect.h"
+
+// What token effects of several topics are made of.
+namespace quintara::match {
+
+template<class Definition> using FieldlessTokenEffect = engine::WithoutFields<Definition, ATokenEffectDefinition>;
+
+// Damage of a token, for now or later. It knows all it needs, so that it outlives its token.
+inline DealDamageVO TokenDamage(const TokenEntryAttachment& token, QuintaraPlayer* damageDealer, int damage) {
+    return {damageDealer, token.Owner(), damage, DamageSource::OfToken(*token.Definition())};
+}
+void Deal(const DealDamageVO& damage);
+void DealLater(const DealDamageVO& damage, int delayInTicks);
+
+// Calls the function with the entries beside a token: left, above, right, underneath. Each is looked for when its turn
+// comes, because the function may destroy the others.
+template<class Function> void ForEachNeighbour(const TokenEntryAttachment& token, Function function) {
+    const GameGrid& grid = *token.Entry()->Grid();
+    const GridCoordinates cell = token.Entry()->Coordinates();
+    for (const GridVector step : {GridVector{-1, 0}, GridVector{0, 1}, GridVector{1, 0}, GridVector{0, -1}}) {
+        if (GridEntry* entry = grid.GetEntry(cell + step)) function(*entry);
+    }
+}
+int CountAdjacentTwins(const TokenEntryAttachment& token);  // tokens of the same kind
+
+// Does something so many times in the rest of its token's life, evenly spread.
+class TickingTokenEffect : public ATokenEffect {
+public:
+    explicit TickingTokenEffect(int tickCount) : tickCount(tickCount) {}
+
+protected:
+    void OnAttached() override;
+    virtual void Tick() = 0;
+
+private:
+    void ScheduleTick();
+
+    const int tickCount;
+    int interval = 0;
+};
+
+// Makes chains stronger that its token is part of.
+class LeveledSpellPowerModifierTokenEffect : public ATokenEffect {
+public:
+    LeveledSpellPowerModifierTokenEffect(int fixedModifier, int elementModifier, const MetaInformation* meta = nullptr)
+        : fixedModifier(fixedModifier),
+          elementModifier(elementModifier),
+          meta(meta) {}
+
+protected:
+    void OnAttached() override;
+    void OnDetached(bool isCleanupOnly) override;
+
+private:
+    const int fixedModifier, elementModifier;
+    const MetaInformation* const meta;
+    ISpellPowerModifier* modifier = nullptr;
+};
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/component.h"
+#include "match/engine/contracts/match_result.h"
+
+namespace quintara::meta {
+
+// Lets a bot play in the player's place, one match after the other.
+struct Autoplay {
+    int matchesLeft = 0;  // then the game quits
+};
+
+// Stands in for the menu: the player chooses a hero, fights a bot that is about as strong, and may fight again. It lies
+// in the scenes of the menu and of the match.
+class DuelMenu : public engine::WithoutFields<DuelMenu, engine::Component> {
+protected:
+    void OnStarted() override;
+
+private:
+    void ChooseHero();
+    void StartDuel();
+    engine::Routine ShowResult(match::EMatchResults result);
+    void OnMatchFailed();
+};
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "engine/assets.h"
+
+namespace quintara::meta {
+
+// How a reward is called, as text keys.
+struct RewardDescriptionDefinition : engine::Asset {
+    static void Describe(engine::Description<RewardDescriptionDefinition>& d) {
+        d.Base<Asset>()
+            .Field<&RewardDescriptionDefinition::title>("title")
+            .Field<&RewardDescriptionDefinition::mapDescription>("mapDescription");
+    }
+
+    std::string title, mapDescription;
+};
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/messaging/binding.h"
+
+namespace quintara::meta {
+
+class AdService : public core::IService {
+public:
+    // How many seconds an ad has left when the game comes back while it plays; 0 or less: no limit.
+    virtual void SetBackgroundTimeout(int seconds) = 0;
+};
+
+}

@@ -1,0 +1,66 @@
+#include "player/contracts/character_definition.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/contracts/find_by_id.h"
+#include "core/messaging/global_context.h"
+#include "player/contracts/game_database.h"
+#include "player/contracts/hero.h"
+
+namespace quintara::player {
+
+int CharacterLevelDefinition::GetRequiredXp(int level) const {
+    return level >= 1 && level < MaximalCharacterLevel() ? requiredLevelXpAmount[level - 1] : 0;
+}
+
+// Both devices of a match must come to the same number: each step is rounded to single precision.
+int CharacterDefinition::GetHealthPoints(float level) const {
+    if (level <= 0) return healthPoints;
+    const float growth = static_cast<float>(std::pow(static_cast<double>(1.2f), static_cast<double>(level) - 1));
+    constexpr float limit = 2147483520;  // the largest int that is a float
+    return static_cast<int>(std::min(growth * static_cast<float>(healthPoints), limit));
+}
+
+const SkinDefinition* CharacterDefinition::GetSkin(int skinId, bool autoReturnDefault) const {
+    for (const SkinDefinition* skin : {defaultSkin, bossSkin}) {
+        if (skin && skin->Id() == skinId) return skin;
+    }
+    const SkinDefinition* const found = app::FindById(skins, skinId);
+    return found || !autoReturnDefault ? found : defaultSkin;
+}
+
+const CharacterDefinition* CharacterDatabase::GetCharacter(int id) const { return app::FindById(characters, id); }
+
+const CharacterDefinition* CharacterDatabase::GetCharacterForSkin(const SkinDefinition& skin) const {
+    const auto found = characterSkinMap.find(&skin);
+    if (found != characterSkinMap.end()) return found->second;
+    engine::Log::Error("Skin not known to CharacterDatabase: {0}", skin.skinName);
+    return nullptr;
+}
+
+void CharacterDatabase::SetCharacterDefinitions(std::vector<const CharacterDefinition*> definitions) {
+    characters = std::move(definitions);
+    UpdateCharacterSkinMap();
+}
+
+void CharacterDatabase::UpdateCharacterSkinMap() {
+    characterSkinMap.clear();
+    for (const CharacterDefinition* character : characters) {
+        for (const SkinDefinition* skin : character->skins) characterSkinMap.emplace(skin, character);
+        characterSkinMap.emplace(character->defaultSkin, character);
+    }
+}
+
+std::vector<std::shared_ptr<Hero>> CharacterDatabase::GenerateUnlockedCharacters() const {
+    const auto& userSetup = *core::GlobalContext::GetModel<GameDatabaseModel>()->Database().userSetup;
+    std::vector<std::shared_ptr<Hero>> heroes{std::make_shared<Hero>("StartHero", userSetup.startHero)};
+    for (const CharacterDefinition* character : characters) {
+        if (character->isNpc || character->isDevCharacter || *character == *userSetup.startHero) continue;
+        heroes.push_back(std::make_shared<Hero>("", character));
+        heroes.back()->level = 0;
+    }
+    return heroes;
+}
+
+}

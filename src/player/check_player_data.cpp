@@ -1,0 +1,125 @@
+#include "player/check_player_data.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/text.h"
+#include "player/contracts/game_database.h"
+#include "player/contracts/hero_skins.h"
+#include "player/contracts/progress_definitions.h"
+#include "player/contracts/reward_definitions.h"
+
+namespace quintara::player {
+
+using engine::Format;
+
+namespace {
+
+class Check {
+public:
+    Check(const GameDatabase& database, std::vector<std::string>& faults) : database(database), faults(faults) {}
+
+    void Run() {
+        Expect(database.userSetup && database.userSetup->startHero, database, "userSetup needs a startHero");
+        for (const RewardDefinition* reward : database.rewardDefinitions) CheckReward(*reward);
+        CheckAreas();
+        for (const CharacterDefinition* hero : database.characterDatabase.characters) CheckLooks(*hero);
+        CheckEmotes();
+        for (const PlayerStatDefinition* stat : database.achievementDatabase.playerStats) CheckStatistic(*stat);
+    }
+
+private:
+    void Expect(bool isMet, const engine::Asset& asset, std::string_view what) {
+        const std::string& path = asset.Path().empty() ? database.Path() : asset.Path();
+        if (!isMet) faults.push_back(Format("{0}: {1}", path, what));
+    }
+    // Stored and sent data name it by its id.
+    void ExpectOwnId(std::set<int>& ids, const app::ADefinition& definition, std::string_view what) {
+        const bool isNew = ids.insert(definition.Id()).second;
+        Expect(isNew && definition.Id() >= 0, definition,
+               Format("{0} needs an id of its own, not {1}", what, definition.Id()));
+    }
+
+    void CheckReward(const RewardDefinition& reward) {
+        ExpectOwnId(rewardIds, reward, "a reward");
+        Expect(reward.description || !reward.descriptions.empty(), reward, "needs a description");
+        if (reward.conditionType == EConditionType::QUEST) {
+            Expect(reward.questDetails && reward.durationInSeconds > 0, reward,
+                   "a quest needs questDetails and a duration");
+        }
+        if (reward.conditionType == EConditionType::OPPONENT_REWARD) {
+            Expect(reward.opponentRewardDetails, reward, "needs opponentRewardDetails");
+        }
+    }
+
+    void CheckAreas() {
+        std::set<const AreaDefinition*> seen;
+        const AreaDefinition* last = nullptr;
+        int mapPoints = 0;
+        for (const AreaDefinition* area = database.firstArea; area; last = area, area = area->nextArea) {
+            if (!seen.insert(area).second) return Expect(false, *area, "the chain of areas has no end");
+            Expect(area->areaIndex == (last ? last->areaIndex + 1 : 0), *area,
+                   "areaIndex is 0, 1, 2 ... along the chain");
+            Expect(!area->stages.empty(), *area, "needs a stage");
+            for (const StageDefinition* stage : area->stages) {
+                ExpectOwnId(stageIds, *stage, "a stage");
+                Expect(stage->mapPoints == mapPoints, *area,
+                       Format("stage {0} begins at {1} mapPoints", stage->Id(), mapPoints));
+                mapPoints = stage->mapPoints + stage->points;
+                for (const MapSlotDefinition* slot : stage->mapSlots) ExpectOwnId(mapSlotIds, *slot, "a map slot");
+                for (const RewardDefinition* reward : stage->stageRewards) ExpectKnown(*reward);
+            }
+            for (const RewardDefinition* reward : area->rewards) ExpectKnown(*reward);
+        }
+        Expect(last && last->isEndgame, last ? *last : static_cast<const engine::Asset&>(database),
+               "the last area is the endgame");
+    }
+    void ExpectKnown(const RewardDefinition& reward) {
+        Expect(database.GetRewardDefinition(reward.Id()) == &reward, reward,
+               Format("reward {0} is not in the database", reward.Id()));
+    }
+
+    void CheckLooks(const CharacterDefinition& hero) {
+        for (const SkinDefinition* skin : {hero.defaultSkin, hero.bossSkin}) {
+            if (skin) ExpectOwnId(skinIds, *skin, "a skin");
+        }
+        for (const SkinDefinition* skin : hero.skins) ExpectOwnId(skinIds, *skin, "a skin");
+        for (const EmoteDefinition* emote : hero.defaultEmoteDeck) {
+            Expect(std::ranges::count(hero.emotes, emote) == 1, hero,
+                   "has emotes in its defaultEmoteDeck that are not its own");
+        }
+    }
+
+    void CheckEmotes() {
+        const auto& emotes = database.emoteDatabase.emotes;
+        std::set<int> ids;
+        for (const EmoteDefinition* emote : emotes) ExpectOwnId(ids, *emote, "an emote");
+        Expect(emotes.empty() || std::ranges::any_of(emotes, &EmoteDefinition::usedByBots), database,
+               "bots need an emote");
+    }
+
+    void CheckStatistic(const PlayerStatDefinition& stat) {
+        Expect(database.achievementDatabase.GetDefinition(stat.type) == &stat, stat, "is counted twice");
+        Expect(std::ranges::is_sorted(stat.playerMileStones, {}, &PlayerStatMilestoneDefinition::requiredCounter), stat,
+               "requiredCounter rises from milestone to milestone");
+    }
+
+    const GameDatabase& database;
+    std::vector<std::string>& faults;
+    std::set<int> rewardIds, stageIds, mapSlotIds, skinIds;
+};
+
+}
+
+std::vector<std::string> CheckPlayerData() {
+    std::vector<std::string> faults;
+    auto& assets = engine::The<engine::Assets>();
+    for (const std::string& file : assets.List()) {
+        if (assets.ReadFile(file).find("\"GameDatabase\"") == std::string::npos) continue;
+        const engine::Asset& asset = assets.LoadAny(file.substr(0, file.rfind('.')));
+        if (const auto* database = dynamic_cast<const GameDatabase*>(&asset)) Check(*database, faults).Run();
+    }
+    return faults;
+}
+
+}

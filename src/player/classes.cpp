@@ -1,0 +1,88 @@
+#include "player/classes.h"
+
+#include "core/messaging/scene_context.h"
+#include "match/bots/contracts/bot_definition_service.h"
+#include "match/spells/contracts/spell_database_service.h"
+#include "meta/progression/contracts/reward_description_definition.h"
+#include "player/contracts/game_database.h"
+#include "player/contracts/game_state.h"
+#include "player/contracts/player_profile.h"
+#include "player/contracts/progress_definitions.h"
+#include "player/contracts/reward_definitions.h"
+#include "player/contracts/user_storage_service.h"
+#include "tutorial/contracts/tutorial_level_definition.h"
+
+namespace quintara::player {
+
+namespace {
+
+// Makes the authored content available.
+class DatabaseConfigDefinition : public core::AConfigDefinition {
+public:
+    static void Describe(engine::Description<DatabaseConfigDefinition>& d) {
+        d.Base<AConfigDefinition>().Field<&DatabaseConfigDefinition::database>("database");
+    }
+    void Bind(core::ContextBinder& binder) override {
+        database->characterDatabase.UpdateCharacterSkinMap();
+        binder.BindModel(std::make_shared<GameDatabaseModel>(*database));
+        binder.BindService(std::make_shared<match::SpellDatabaseService>(database->spellDatabase));
+        binder.BindService(std::make_shared<match::SpellTreeDatabaseService>(*database->spellTreeDatabase));
+        binder.BindService(std::make_shared<match::BotDefintionService>());
+    }
+
+private:
+    GameDatabase* database = nullptr;
+};
+
+// The player of this device, and what the game is doing.
+class LocalPlayerConfigDefinition : public core::AConfigDefinition {
+public:
+    static void Describe(engine::Description<LocalPlayerConfigDefinition>& d) { d.Base<AConfigDefinition>(); }
+    void Bind(core::ContextBinder& binder) override {
+        const auto user = std::make_shared<User>();
+        user->publicProfile = std::make_shared<PublicProfile>(true);
+        binder.BindModel<IGameState>(std::make_shared<GameState>(user));
+        binder.BindService(std::make_shared<CharacterService>());
+    }
+};
+
+// The parts of the core context that are written here.
+template<class T> class ServiceConfig : public core::IConfigEntry {
+public:
+    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<T>()); }
+};
+class UserStorageConfig : public ServiceConfig<UserStorageService> {
+public:
+    static void Describe(engine::Description<UserStorageConfig>&) {}
+};
+class EmoteConfig : public ServiceConfig<EmoteService> {
+public:
+    static void Describe(engine::Description<EmoteConfig>&) {}
+};
+class HeroDeckIndexConfig : public core::IConfigEntry {
+public:
+    static void Describe(engine::Description<HeroDeckIndexConfig>&) {}
+    void Bind(core::ContextBinder& binder) override {
+        binder.BindCommand<SetDeckIndexSignal>(std::make_shared<HeroDeckIndexCommand>());
+        core::GlobalContext::GetSignal<UserLoadedSignal>().AddListenerOnce(
+            [](const User& user) { HeroDeckIndexCommand::LoadDeckIndices(user.heroStorage.GetHeroes()); });
+    }
+};
+
+}
+
+void RegisterClasses() {
+    engine::Classes::Register<GameDatabase, UserDefinition, DatabaseConfigDefinition, LocalPlayerConfigDefinition>();
+    engine::Classes::Register<UserStorageConfig, EmoteConfig, HeroDeckIndexConfig>();
+    engine::Classes::Register<CharacterDefinition, CharacterLevelDefinition, SpellTreeContentDefinition, SkinDefinition,
+                              SkinCreatorDefinition, RarityDefinition, EmoteDefinition>();
+    engine::Classes::Register<AreaDefinition, StageDefinition, MapSlotDefinition, HeroSlotListDefinition,
+                              QuestQueueDefinition, tutorial::TutorialLevelDefinition>();
+    engine::Classes::Register<RewardDefinition, meta::RewardDescriptionDefinition, SpellpointRewardDetailsDefinition,
+                              OpponentRewardDetailsDefinition, SeasonEndRewardDetailsDefinition,
+                              FriendBonusDetailsDefinition>();
+    engine::Classes::Register<ShopPackageDefinition, InAppPurchaseDefinition, QuestDetailsDefinition,
+                              PlayerStatDefinition>();
+}
+
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/signal.h"
+
+namespace quintara::player {
+
+class GameStateUpdatedSignal : public engine::Signal<> {};
+class AreaUnlockedSignal : public engine::Signal<int> {};  // with the id of the area
+
+}

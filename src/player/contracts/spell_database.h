@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/description.h"
+
+namespace quintara::match {
+class ManaDefinition;
+class SpellCardDeck;
+class SpellCategoryDefinition;
+class SpellDefinition;
+class TokenDefinition;
+}
+
+namespace quintara::player {
+
+// Every spell of the game and what belongs to it. Each search ends with null when there is none of that id.
+struct SpellDatabase {
+    static void Describe(engine::Description<SpellDatabase>& d);
+
+    const match::SpellDefinition* GetSpell(std::int64_t id) const;
+    const match::ManaDefinition* GetMana(std::int64_t id) const;
+    const match::TokenDefinition* GetToken(std::int64_t id) const;
+    bool IsHighestCategory(const match::SpellCategoryDefinition& category) const;
+
+    std::vector<const match::SpellDefinition*> spells;
+    std::vector<const match::ManaDefinition*> manaDefinitions;
+    std::vector<const match::TokenDefinition*> tokens;
+    std::vector<const match::SpellCategoryDefinition*> spellCategories;  // by their level, highest last
+    int highestCategoryLevel = -1;
+};
+
+// An authored deck of cards of level 1.
+struct SerializedDeck {
+    static void Describe(engine::Description<SerializedDeck>& d);
+    match::SpellCardDeck ToCardDeck() const;
+
+    std::vector<const match::SpellDefinition*> scrolls;
+};
+
+}

@@ -1,0 +1,82 @@
+#include "player/contracts/game_database.h"
+
+#include <algorithm>
+
+#include "app/contracts/find_by_id.h"
+#include "match/players/contracts/mana_definition.h"
+#include "match/spells/contracts/spell_card.h"
+#include "match/spells/contracts/spell_category_definition.h"
+#include "match/spells/contracts/token_definition.h"
+#include "player/contracts/progress_definitions.h"
+#include "player/contracts/reward_definitions.h"
+
+namespace quintara::player {
+
+using app::FindById;
+
+const match::SpellDefinition* SpellDatabase::GetSpell(std::int64_t id) const { return FindById(spells, id); }
+const match::ManaDefinition* SpellDatabase::GetMana(std::int64_t id) const { return FindById(manaDefinitions, id); }
+const match::TokenDefinition* SpellDatabase::GetToken(std::int64_t id) const { return FindById(tokens, id); }
+
+bool SpellDatabase::IsHighestCategory(const match::SpellCategoryDefinition& category) const {
+    return !spellCategories.empty() && category.level == spellCategories.back()->level;
+}
+
+match::SpellCardDeck SerializedDeck::ToCardDeck() const {
+    match::SpellCardDeck deck;
+    for (const match::SpellDefinition* spell : scrolls) deck.Add(1, spell);
+    return deck;
+}
+
+const PlayerStatDefinition* AchievementDatabase::GetDefinition(meta::EPlayerStatTypes type) const {
+    const auto found = std::ranges::find(playerStats, type, &PlayerStatDefinition::type);
+    return found == playerStats.end() ? nullptr : *found;
+}
+
+bool AreaDefinition::HasHeroUnlocked(int characterId) const { return FindById(playableCharacters, characterId); }
+bool AreaDefinition::IsLastStage(int stageId) const { return !stages.empty() && stages.back()->Id() == stageId; }
+
+std::vector<const RewardDefinition*> AreaDefinition::GetRewards(EConditionType conditionType) const {
+    std::vector<const RewardDefinition*> found;
+    std::ranges::copy_if(rewards, std::back_inserter(found),
+                         [&](const auto* reward) { return reward->conditionType == conditionType; });
+    return found;
+}
+
+bool AreaDefinition::ContainsMapSlot(const MapSlotDefinition& mapSlot) const {
+    return std::ranges::any_of(stages, [&](const auto* stage) { return FindById(stage->mapSlots, mapSlot.Id()); });
+}
+
+const RewardDefinition* GameDatabase::GetRewardDefinition(int id) const { return FindById(rewardDefinitions, id); }
+
+const StageDefinition* GameDatabase::GetStageDefinition(int id) const {
+    for (const AreaDefinition* area = firstArea; area; area = area->nextArea) {
+        if (const StageDefinition* stage = FindById(area->stages, id)) return stage;
+    }
+    return nullptr;
+}
+
+const MapSlotDefinition* GameDatabase::GetMapSlotDefinition(int id) const {
+    for (const AreaDefinition* area = firstArea; area; area = area->nextArea) {
+        for (const StageDefinition* stage : area->stages) {
+            if (const MapSlotDefinition* slot = FindById(stage->mapSlots, id)) return slot;
+        }
+    }
+    return nullptr;
+}
+
+const AreaDefinition* GameDatabase::GetMapSlotAreaOwner(const MapSlotDefinition& mapSlot) const {
+    const AreaDefinition* area = firstArea;
+    while (area && !area->ContainsMapSlot(mapSlot)) area = area->nextArea;
+    return area;
+}
+
+int GameDatabase::GetCharacterAreaIndex(int characterId) const {
+    int index = 0;
+    for (const AreaDefinition* area = firstArea; area; area = area->nextArea, ++index) {
+        if (area->HasHeroUnlocked(characterId)) return index;
+    }
+    return NoArea;
+}
+
+}

@@ -1,0 +1,72 @@
+#include "player/contracts/player_profile.h"
+
+#include <algorithm>
+
+#include "match/spells/contracts/spell_card.h"
+#include "meta/menu/contracts/player_stat.h"
+#include "player/contracts/game_database.h"
+#include "player/contracts/match_data.h"
+#include "player/contracts/user.h"
+
+namespace quintara::player {
+
+ClanInfo::ClanInfo(const social::Clan* clan) : hasClan(clan) {
+    if (!clan) return;
+    name = clan->name;
+    icon = clan->icon;
+}
+
+static const Hero& HeroOf(const User& user) {
+    if (const Hero* hero = user.heroStorage.ActiveHero()) return *hero;
+    throw engine::NullReferenceError("active hero");
+}
+
+std::string UserProfile::PlayerTag() const { return user.playerTag; }
+std::string UserProfile::PlayerName() const { return user.PlayerName(); }
+ClanInfo UserProfile::ClanInfo() const { return player::ClanInfo(user.clan.get()); }
+int UserProfile::CharacterDefinitionId() const { return HeroOf(user).Definition().Id(); }
+int UserProfile::SkinId() const { return HeroOf(user).ActiveSkin().Id(); }
+int UserProfile::CharacterLevel() const { return HeroOf(user).level; }
+int UserProfile::Elo() const { return HeroOf(user).elo; }
+int UserProfile::AreaId() const { return user.areaDefinitionId.Value(); }
+EmoteDeck UserProfile::EmoteDeck() const { return HeroOf(user).emoteStorage.Deck(); }
+
+// A match keeps the levels with which it began, whatever the backend says about them meanwhile.
+match::SpellCardDeck UserProfile::Deck() const {
+    match::SpellCardDeck deck;
+    for (const auto& card : HeroOf(user).ActiveDeck().GetCardDeck()) deck.Add(card->Level(), card->SpellDefinition());
+    return deck;
+}
+
+PublicProfile::PublicProfile(bool isLocalPlayer) : isLocalPlayer(isLocalPlayer) {
+    const auto database = core::GlobalContext::GetModel<GameDatabaseModel>();
+    for (const PlayerStatDefinition* stat : database->Database().achievementDatabase.playerStats) {
+        stats.push_back(std::make_unique<meta::PlayerStat>(*stat, isLocalPlayer));
+    }
+}
+
+PublicProfile::~PublicProfile() = default;
+
+meta::PlayerStat* PublicProfile::GetStat(meta::EPlayerStatTypes type) {
+    const auto found = std::ranges::find(stats, type, &meta::PlayerStat::Type);
+    return found == stats.end() ? nullptr : found->get();
+}
+
+MatchData* PublicProfile::GetMatch(const std::string& matchId) const {
+    const auto found = std::ranges::find(matches, matchId, &MatchData::id);
+    return found == matches.end() ? nullptr : found->get();
+}
+
+std::vector<meta::PlayerStat*> PublicProfile::GetAchievements() {
+    std::vector<meta::PlayerStat*> achievements;
+    for (const auto& stat : stats) {
+        if (stat->HasMilestones()) achievements.push_back(stat.get());
+    }
+    return achievements;
+}
+
+int PublicProfile::GetCollectableAchievementCount() const {
+    return static_cast<int>(std::ranges::count_if(stats, &meta::PlayerStat::IsRewardCollectable));
+}
+
+}

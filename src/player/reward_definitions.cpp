@@ -1,0 +1,76 @@
+#include "player/contracts/reward_definitions.h"
+
+#include <algorithm>
+#include <boost/nowide/utf/convert.hpp>
+#include <cmath>
+#include <cstdint>
+
+#include "core/messaging/global_context.h"
+#include "match/spells/contracts/spell_category_definition.h"
+#include "match/spells/contracts/spell_database_service.h"
+#include "meta/rewards/contracts/reward_helper.h"
+#include "player/contracts/map_slots.h"
+#include "player/contracts/progress_definitions.h"
+#include "ui/contracts/localized_text.h"
+
+namespace quintara::player {
+
+using ui::LocalizedNumber;
+
+// Two hashes in turns, over the UTF-16 form of the text up to a 0.
+static std::int32_t HashOf(std::string_view text) {
+    std::uint32_t hashes[] = {5381, 5381};
+    int turn = 0;
+    for (const char16_t unit : boost::nowide::utf::convert_string<char16_t>(text.data(), text.data() + text.size())) {
+        if (unit == 0) break;
+        hashes[turn] = (hashes[turn] * 33) ^ unit;
+        turn = 1 - turn;
+    }
+    return static_cast<std::int32_t>(hashes[0] + hashes[1] * 1566083941u);
+}
+
+const meta::RewardDescriptionDefinition* RewardDefinition::GetDescription(const MapReward& mapReward) const {
+    if (description || descriptions.empty()) return description;
+    const std::int64_t hash = HashOf(mapReward.owner->id);
+    return descriptions[std::abs(hash) % descriptions.size()];
+}
+
+ui::LocalizedText SpellpointRewardDetailsDefinition::BuildDescription(const RewardDefinition& reward) {
+    const int amount = meta::RewardHelper::GetRewardAmount(ERewardType::SPELL_POINTS, reward);
+    const auto& details = *reward.spellpointRewardDetails;
+    std::vector<ui::TextParameter> parameters;
+    if (details.pool == ESpellPointPool::EVENTS) {
+        const auto spells = core::GlobalContext::GetService<match::SpellDatabaseService>();
+        for (int level = 1; level <= 4; ++level) {
+            const float points = spells->GetSpellCategory(level)->spellAmountFactor * static_cast<float>(amount);
+            parameters.emplace_back(LocalizedNumber(std::max(static_cast<int>(std::nearbyint(points)), 1)));
+        }
+        return {"label_event_spellbook_details_tooltip", std::move(parameters)};
+    }
+    parameters = {LocalizedNumber(amount), LocalizedNumber(0)};
+    for (std::size_t i = 0; i < details.minInfo.size(); ++i) {
+        parameters.emplace_back(
+            ui::LocalizedRange("label_shop_spellbook_details_range", details.minInfo[i], details.maxInfo[i]));
+    }
+    return {"label_shop_spellbook_details_tooltip", std::move(parameters)};
+}
+
+// Only this store has product ids of its own.
+const std::string& InAppPurchaseDefinition::ProductId() const {
+    const auto found = std::ranges::find(productIdOverrides, EAppStore::GooglePlayStore, &StoreProductIdPair::store);
+    return found == productIdOverrides.end() ? productId : found->productId;
+}
+
+MapReward::ERewardStates MapReward::State() const {
+    switch (rewardDefinition->conditionType) {
+        case EConditionType::NONE:
+        case EConditionType::AD_REWARD_CHEST:
+        case EConditionType::SEASON_END_REWARD:
+            return ERewardStates::Finished;
+        default:
+            if (timeLeft == 0) return ERewardStates::Finished;
+            return timeLeft > 0 ? ERewardStates::Running : ERewardStates::NotStarted;
+    }
+}
+
+}

@@ -1,0 +1,43 @@
+#include "player/contracts/user_storage_service.h"
+
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "player/contracts/game_state.h"
+#include "toolbox/storage/preference_store.h"
+
+namespace quintara::player {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<UserStorageService>();
+
+static std::string StorageKey() { return "userStorage_" + GetModel<IGameState>()->User()->playerTag; }
+
+void UserStorageService::Load() {
+    if (isLoaded) return;
+    isLoaded = true;
+    storage = {};
+    const std::string text = GetService<toolbox::ILocalStorageReader>()->GetString(StorageKey(), "");
+    if (text.empty()) return LOGGER.LogDebug("Nothing stored yet.");
+    try {
+        engine::FromJson(storage, text);
+        LOGGER.LogDebug("Values loaded.");
+    } catch (const engine::DataError& error) {  // stays stored until the next change
+        storage = {};
+        LOGGER.LogError("The stored values are damaged and start anew: {0}", error.what());
+    }
+}
+
+bool UserStorageService::DeleteValue(std::string_view key) {
+    const bool wasThere = storage.DeleteOption(key);
+    if (wasThere) Save();
+    return wasThere;
+}
+
+void UserStorageService::Save() const {
+    if (!GetModel<IGameState>()->IsProfileLoaded()) return;
+    GetService<toolbox::ILocalStorageWriter>()->SetString(StorageKey(), engine::ToJson(storage));
+}
+
+}

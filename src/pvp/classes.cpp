@@ -1,0 +1,27 @@
+#include "pvp/classes.h"
+
+#include "core/messaging/game_context.h"
+#include "pvp/contracts/match_categories.h"
+#include "pvp/match_loader.h"
+
+namespace quintara::pvp {
+
+namespace {
+
+class MatchLoadingConfig : public core::IConfigEntry {
+public:
+    static void Describe(engine::Description<MatchLoadingConfig>&) {}
+    void Bind(core::ContextBinder& binder) override {
+        binder.BindCommand<LoadMatchSignal>(std::make_shared<LoadMatchCommand>());
+    }
+};
+
+}
+
+void RegisterClasses() {
+    engine::Classes::Register<MatchCategoryDefinition, MatchCategoryDatabase>();
+    engine::Classes::Register<MatchLoadingConfig, MatchLoaderInstance, MatchIntroView, PvPMatchIntroView,
+                              PvBMatchIntroView, MatchIntroPlayerView>();
+}
+
+}

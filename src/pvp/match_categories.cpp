@@ -1,0 +1,68 @@
+#include "pvp/contracts/match_categories.h"
+
+#include <algorithm>
+
+#include "engine/error.h"
+
+namespace quintara::pvp {
+
+void MatchCategoryDefinition::Describe(engine::Description<MatchCategoryDefinition>& d) {
+    using D = MatchCategoryDefinition;
+    d.Base<ADefinition>()
+        .Field<&D::index>("index")
+        .Field<&D::ranking>("ranking")
+        .Field<&D::minElo>("minElo")
+        .Field<&D::maxElo>("maxElo")
+        .Field<&D::botPowerLevel>("botPowerLevel")
+        .Field<&D::botHandicap>("botHandicap")
+        .Field<&D::minEloRange>("minEloRange")
+        .Field<&D::maxEloRange>("maxEloRange")
+        .Field<&D::positiveEloRange>("positiveEloRange")
+        .Field<&D::negativeEloRange>("negativeEloRange")
+        .Field<&D::eloPowerRange>("eloPowerRange")
+        .Field<&D::botRubberbandingMultiplier>("botRubberbandingMultiplier")
+        .Field<&D::dynamicEloBoostFactor>("dynamicEloBoostFactor")
+        .Field<&D::teamBonusIncrease>("teamBonusIncrease")
+        .Field<&D::victoryEloCap>("victoryEloCap");
+}
+
+void MatchCategoryDatabase::Describe(engine::Description<MatchCategoryDatabase>& d) {
+    d.Base<Asset>().Field<&MatchCategoryDatabase::matchCategoryDefinitions>("matchCategoryDefinitions");
+}
+
+const MatchCategoryDefinition& MatchCategoryDatabase::GetMatchCategory(int elo) const {
+    if (matchCategoryDefinitions.empty()) throw engine::Error("There are no match categories");
+    for (auto i = matchCategoryDefinitions.rbegin(); i != matchCategoryDefinitions.rend(); ++i) {
+        if ((*i)->minElo <= elo) return **i;
+    }
+    return *matchCategoryDefinitions.front();
+}
+
+const MatchCategoryDefinition* MatchCategoryDatabase::GetMatchCategoryByRank(int rank) const {
+    const auto found = std::ranges::find(matchCategoryDefinitions, rank, &MatchCategoryDefinition::ranking);
+    return found == matchCategoryDefinitions.end() ? nullptr : *found;
+}
+
+const MatchCategoryDefinition* MatchCategoryDatabase::GetMaxMatchCategoryByRank(int rank) const {
+    const MatchCategoryDefinition* highest = nullptr;
+    for (const auto* category : matchCategoryDefinitions) {
+        if (category->ranking == rank && (!highest || category->minElo > highest->minElo)) highest = category;
+    }
+    return highest;
+}
+
+const MatchCategoryDefinition* MatchCategoryDatabase::GetMatchCategoryByPower(float botPower) const {
+    const MatchCategoryDefinition* strongest = nullptr;
+    for (const auto* category : matchCategoryDefinitions) {
+        if (category->botPowerLevel > botPower) continue;
+        if (!strongest || category->botPowerLevel >= strongest->botPowerLevel) strongest = category;
+    }
+    return strongest;
+}
+
+const MatchCategoryDefinition* MatchCategoryDatabase::GetMatchCategoryByIndex(int index) const {
+    const bool isThere = index >= 0 && index < static_cast<int>(matchCategoryDefinitions.size());
+    return isThere ? matchCategoryDefinitions[index] : nullptr;
+}
+
+}

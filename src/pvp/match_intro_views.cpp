@@ -1,0 +1,112 @@
+#include "pvp/match_intro_views.h"
+
+#include "app/contracts/error_service.h"
+#include "app/contracts/scenes.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "match/engine/contracts/match_signals.h"
+#include "player/contracts/game_database.h"
+#include "player/contracts/hero_skins.h"
+#include "player/contracts/player_profile.h"
+#include "pvp/contracts/match_categories.h"
+#include "pvp/contracts/photon_plugin.h"
+#include "toolbox/animation/animation_events.h"
+#include "ui/contracts/audio_signals.h"
+
+namespace quintara::pvp {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using toolbox::EAnimatorStateEventTypes;
+using ui::SharedText;
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<MatchIntroView>();
+
+void MatchIntroView::Describe(engine::Description<MatchIntroView>& d) {
+    d.Base<Component>().Field<&MatchIntroView::isOverlay>("isOverlay").Field<&MatchIntroView::animator>("animator");
+}
+
+void MatchIntroView::Setup(const player::IPlayerProfile*, const player::IPlayerProfile*) {}
+
+void MatchIntroView::OnCreated() {
+    animator->SetEnabled(false);
+    const auto listen = [this](EAnimatorStateEventTypes event, std::string_view state, engine::Callback<> callback) {
+        toolbox::AddEventListener(*animator, event, state, std::move(callback));
+    };
+    listen(EAnimatorStateEventTypes::StateEntered, "Preparation",
+           engine::Bind(this, [this] { delegator->OnIntroFinished(); }));
+    listen(EAnimatorStateEventTypes::StateLeft, "Versus",
+           engine::Bind(this, [this] { delegator->OnVersusFinished(); }));
+    listen(EAnimatorStateEventTypes::StateLeft, "Outro", engine::Bind<&MatchIntroView::OnOutroFinished>(this));
+}
+
+void MatchIntroView::PlayIntro() {
+    animator->SetEnabled(true);
+    animator->SetBool("PreparationFinished", false);
+    animator->SetBool("LoadingFinished", false);
+    animator->Play("Intro");
+}
+void MatchIntroView::PlayVersus() { animator->SetBool("PreparationFinished", true); }
+void MatchIntroView::PlayOutro() { animator->SetBool("LoadingFinished", true); }
+
+void MatchIntroView::OnOutroFinished() {
+    delegator->OnOutroFinished();
+    animator->SetEnabled(false);
+}
+
+void MatchIntroPlayerView::Describe(engine::Description<MatchIntroPlayerView>& d) {
+    d.Base<Component>()
+        .Field<&MatchIntroPlayerView::nameTxt>("nameTxt")
+        .Field<&MatchIntroPlayerView::levelTxt>("levelTxt")
+        .Field<&MatchIntroPlayerView::guildTxt>("guildTxt")
+        .Field<&MatchIntroPlayerView::starsWidget>("starsWidget")
+        .Field<&MatchIntroPlayerView::heroAnchor>("heroAnchor");
+}
+
+static SharedText GetGuildText(const player::IPlayerProfile& player) {
+    if (player.PlayerType() != match::EPlayerTypes::Human) return ui::EmptyText();
+    const player::ClanInfo clan = player.ClanInfo();
+    return clan.hasClan ? SharedText(ui::PlayerText(clan.name)) : ui::LocalizedText("label_noGuild_matchIntro");
+}
+
+void MatchIntroPlayerView::SetPlayer(const player::IPlayerProfile& player) {
+    nameTxt->SetText(ui::PlayerText(player.PlayerName()));
+    levelTxt->SetKey("label_heroLevel_matchIntro", player.CharacterLevel());
+    guildTxt->SetText(GetGuildText(player));
+    const auto& database = core::GlobalContext::GetModel<player::GameDatabaseModel>()->Database();
+    starsWidget->SetRankingValue(database.matchCategoryDatabase->GetMatchCategory(player.Elo()).ranking);
+    const auto* const hero = database.characterDatabase.GetCharacter(player.CharacterDefinitionId());
+    const app::AssetReference& skin = hero->GetSkin(player.SkinId(), true)->uiPrefab;
+    heroAnchor->Instantiate(skin.IsSet() ? skin : hero->defaultSkin->uiPrefab);
+}
+
+void BasePvPMatchIntroView::Describe(engine::Description<BasePvPMatchIntroView>& d) {
+    d.Base<MatchIntroView>()
+        .Field<&BasePvPMatchIntroView::playerView>("playerView")
+        .Field<&BasePvPMatchIntroView::opponentView>("opponentView");
+}
+
+static void Disconnect() {
+    if (core::GlobalContext::Services().HasBinding<PhotonPlugin>()) GetService<PhotonPlugin>()->Disconnect();
+}
+
+static void LeaveMatch() {
+    Disconnect();
+    GetSignal<match::StopMatchSignal>().Dispatch();
+    GetSignal<ui::StopAllSoundSignal>().Dispatch();
+    GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true});
+}
+
+void BasePvPMatchIntroView::Setup(const player::IPlayerProfile* localPlayer, const player::IPlayerProfile* opponent) {
+    if (localPlayer && opponent) {
+        playerView->SetPlayer(*localPlayer);
+        opponentView->SetPlayer(*opponent);
+        return;
+    }
+    LOGGER.LogError("BasePvPMatchIntroView::Setup -> {0} == null", localPlayer ? "opponent" : "player");
+    Disconnect();
+    GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NoMatchServerConnection,
+                                               {{ui::DefaultPopUpButtonLabels::Ok, engine::Bind<&LeaveMatch>()}});
+}
+
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "app/assets/async_views.h"
+#include "engine/animation/animator.h"
+#include "meta/progression/contracts/hero_rank_widget.h"
+#include "ui/contracts/localized_text_component.h"
+
+namespace quintara::player {
+class IPlayerProfile;
+}
+
+namespace quintara::pvp {
+
+// Who waits for the intro to go on.
+class IMatchIntroDelegate {
+public:
+    virtual ~IMatchIntroDelegate() = default;
+    virtual void OnIntroFinished() = 0;
+    virtual void OnVersusFinished() = 0;
+    virtual void OnOutroFinished() = 0;
+};
+
+// What is shown from the menu until the match begins. It waits twice: between the intro and the versus phase for what
+// the player has to do before the match, and between that and the outro for the match itself to be loaded. The view
+// is an animation with the states "Intro", "Preparation", "Versus" and "Outro".
+class MatchIntroView : public engine::Component {
+public:
+    static void Describe(engine::Description<MatchIntroView>& d);
+
+    virtual void Setup(const player::IPlayerProfile* localPlayer, const player::IPlayerProfile* opponent);
+    void SetDelegate(IMatchIntroDelegate* value) { delegator = value; }
+    bool IsOverlay() const { return isOverlay; }  // it stands before all cameras
+
+    void PlayIntro();
+    void PlayVersus();
+    void PlayOutro();
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnOutroFinished();
+
+    bool isOverlay = false;
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<IMatchIntroDelegate> delegator;
+};
+
+class MatchIntroPlayerView : public engine::Component {
+public:
+    static void Describe(engine::Description<MatchIntroPlayerView>& d);
+    void SetPlayer(const player::IPlayerProfile& player);
+
+private:
+    engine::Ref<ui::LocalizedTextComponent> nameTxt, levelTxt, guildTxt;
+    engine::Ref<meta::HeroRankWidget> starsWidget;
+    engine::Ref<app::GameObjectAnchor> heroAnchor;
+};
+
+class BasePvPMatchIntroView : public MatchIntroView {
+public:
+    static void Describe(engine::Description<BasePvPMatchIntroView>& d);
+    // Without one of them there is no match: the player is told, and led back to the menu.
+    void Setup(const player::IPlayerProfile* localPlayer, const player::IPlayerProfile* opponent) override;
+
+private:
+    engine::Ref<MatchIntroPlayerView> playerView, opponentView;
+};
+
+class PvPMatchIntroView : public engine::WithoutFields<PvPMatchIntroView, BasePvPMatchIntroView> {};
+class PvBMatchIntroView : public engine::WithoutFields<PvBMatchIntroView, BasePvPMatchIntroView> {};
+
+}

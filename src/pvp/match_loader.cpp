@@ -1,0 +1,227 @@
+#include "pvp/match_loader.h"
+
+#include "app/contracts/asset_loading_service.h"
+#include "app/contracts/error_service.h"
+#include "app/contracts/scenes.h"
+#include "backend/contracts/activity_indicator_service.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "engine/leftovers.h"
+#include "match/engine/contracts/match_signals.h"
+#include "match/modes/contracts/game_mode.h"
+#include "match/modes/contracts/presentation_modules.h"
+#include "player/contracts/match_data.h"
+#include "pvp/contracts/photon_plugin.h"
+#include "toolbox/scene/scene_helpers.h"
+
+namespace quintara::pvp {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::SceneSystem;
+using engine::The;
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<MatchLoader>();
+
+void MatchLoaderInstance::Describe(engine::Description<MatchLoaderInstance>& d) {
+    d.Base<Component>()
+        .Field<&MatchLoaderInstance::introContainer>("introContainer")
+        .Field<&MatchLoaderInstance::canvas>("canvas")
+        .Field<&MatchLoaderInstance::loader>("loader")
+        .Field<&MatchLoaderInstance::waitingVisuals>("waitingVisuals");
+}
+
+void MatchLoaderInstance::StartIntro(IMatchIntroDelegate& delegate, const MatchIntroView& original,
+                                     const player::IPlayerProfile* localPlayer,
+                                     const player::IPlayerProfile* opponent) {
+    toolbox::DestroyChildren(*introContainer);
+    introView = &engine::Instantiate(original, introContainer.Get());
+    introView->SetDelegate(&delegate);
+    introView->Setup(localPlayer, opponent);
+    introView->GetTransform().FillParent();
+    canvas->SetCamera(introView->IsOverlay() ? nullptr : The<engine::Screen>().MainCamera());
+    introView->PlayIntro();
+}
+
+void MatchLoaderInstance::Load(std::vector<match::LoadingStep> steps,
+                               engine::Callback<match::ELoadingResults> finished) {
+    loader->SetLoadingSteps(std::move(steps));
+    loader->OnLoadingFinished = std::move(finished);
+    loader->Load();
+}
+
+namespace {
+
+struct Running {
+    std::shared_ptr<MatchLoader> loader;
+};
+
+void SetIndicatorVisible(const engine::Living& anchor, bool isVisible) {
+    if (!core::GlobalContext::Services().HasBinding<backend::ActivityIndicatorService>()) return;
+    const auto indicator = GetService<backend::ActivityIndicatorService>();
+    isVisible ? indicator->StartIndicator(anchor) : indicator->StopIndicator(anchor);
+}
+
+template<class T> const T& ModuleOf(const match::GameMode& gameMode) {
+    if (const T* module = gameMode.GetGameModule<T>()) return *module;
+    throw engine::NullReferenceError(engine::SimpleName<T>());
+}
+
+void ReturnToMenu() { GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true}); }
+
+}
+
+bool MatchLoader::IsLoading() {
+    const auto& loader = The<Running>().loader;
+    const bool hasLostItsScene = loader && loader->instance.GetLife() && !loader->instance;
+    return loader && !hasLostItsScene;
+}
+
+void MatchLoader::Start(const MatchLoadParameters& parameters, MatchPreparations preparations) {
+    if (IsLoading()) return LOGGER.LogWarning("A match is being loaded already!");
+    LOGGER.LogInfo("Start loading of match '{0}' with {1} players", parameters.gameMode->MatchType(),
+                   parameters.players.size());
+    The<Running>().loader = std::make_shared<MatchLoader>(parameters, std::move(preparations));
+    The<Running>().loader->LoadLoadingScene();
+}
+
+// What goes wrong on the way must not leave the player there.
+engine::Callback<> MatchLoader::Then(void (MatchLoader::*step)()) {
+    return engine::Bind(this, [this, step] { Try([&] { (this->*step)(); }); });
+}
+void MatchLoader::Try(const std::function<void()>& step) {
+    try {
+        step();
+    } catch (const std::exception& exception) {
+        LOGGER.LogException("MatchLoader", exception);
+        Cancel();
+    }
+}
+
+void MatchLoader::LoadLoadingScene() {
+    SetIndicatorVisible(*this, true);
+    GetSignal<MatchLoadingStartedSignal>().Dispatch();
+    GetSignal<app::BeforeLoadingSceneSignal>().Dispatch();
+    LOGGER.LogDebug("Loading loading scene");
+    The<SceneSystem>()
+        .Load(app::Scenes::MatchLoader.sceneName, engine::ESceneMode::Additive)
+        ->OnCompleted.Add(Then(&MatchLoader::OnLoadingSceneLoaded));
+}
+
+void MatchLoader::OnLoadingSceneLoaded() {
+    LOGGER.LogDebug("Loading scene loaded.");
+    SetIndicatorVisible(*this, false);
+    auto& scenes = The<SceneSystem>();
+    previousActiveScene = &scenes.ActiveScene();
+    scenes.SetActiveScene(*scenes.FindScene(app::Scenes::MatchLoader.sceneName));
+    instance = scenes.FindActive<MatchLoaderInstance>();
+    if (!instance) throw engine::Error("MatchLoaderInstance not found!");
+
+    const Profiles profiles = ChooseProfiles();
+    LOGGER.LogDebug("Starting {0} intro!", parameters.gameMode->MatchType());
+    GetSignal<MatchIntroStartingSignal>().Dispatch(parameters.gameMode);
+    const auto& introPrefab = ModuleOf<match::MatchLoaderModule>(*parameters.gameMode).MatchIntroPrefab();
+    const auto* const intro = GetService<app::AssetLoadingService>()->LoadAsset<MatchIntroView>(introPrefab);
+    if (!intro) throw engine::Error("There is no intro '" + introPrefab + "'");
+    instance->StartIntro(*this, *intro, profiles.localPlayer, profiles.opponent);
+}
+
+MatchLoader::Profiles MatchLoader::ChooseProfiles() const {
+    const auto& players = parameters.players;
+    const auto find = [&](auto matches) -> const player::IPlayerProfile* {
+        for (const auto& [actorNumber, data] : players) {
+            if (matches(actorNumber)) return data.get();
+        }
+        return nullptr;
+    };
+    if (players.size() < 2) return {find([](int number) { return number == 1; }), parameters.botConfig.get()};
+
+    const int localActor = GetService<PhotonPlugin>()->LocalActorNumber();
+    const Profiles profiles{find([&](int number) { return number == localActor; }),
+                            find([&](int number) { return number != localActor; })};
+    if (!profiles.localPlayer) throw engine::Error("Players set. Player[0] is localPlayer but is NULL!");
+    return profiles;
+}
+
+void MatchLoader::OnIntroFinished() {
+    LOGGER.LogDebug("Preparation phase started!");
+    Try([this] { StartNextPreparation(); });
+}
+
+void MatchLoader::StartNextPreparation() {
+    if (preparations.empty()) return OnPreparationsFinished();
+    const auto preparation = preparations.front();
+    preparations.pop_front();
+    LOGGER.LogDebug("Starting preparation '{0}'", engine::SimpleName(typeid(*preparation)));
+    preparation->Execute(*instance, engine::Bind(this, [this, preparation](bool hasSucceeded) {
+        LOGGER.LogDebug("Preparation step finished!");
+        hasSucceeded ? Try([this] { StartNextPreparation(); }) : Cancel();
+    }));
+}
+
+void MatchLoader::OnPreparationsFinished() {
+    LOGGER.LogDebug("Preparation phase finished!");
+    instance->SetWaitingVisualsVisible(false);
+    const match::GameMode& gameMode = *parameters.gameMode;
+    const auto participants = ModuleOf<match::IMatchParticipantCreator>(gameMode).CreateMatchParticipants(
+        gameMode, parameters.players, parameters.botConfig);
+    GetSignal<match::ConfigureMatchSignal>().Dispatch(parameters.gameMode, participants);
+    instance->StartVersus();
+}
+
+void MatchLoader::OnVersusFinished() {
+    LOGGER.LogDebug("Versus finished");
+    GetSignal<app::BeforeChangingSceneSignal>().Dispatch();
+    if (previousActiveScene->Name() == app::Scenes::MatchLoader.sceneName) return Then(&MatchLoader::LoadMatchScene)();
+    The<SceneSystem>().Unload(*previousActiveScene)->OnCompleted.Add(Then(&MatchLoader::LoadMatchScene));
+}
+
+void MatchLoader::LoadMatchScene() {
+    GetService<app::AssetLoadingService>()->UnloadUnusedAssets(true);
+    LOGGER.LogDebug("Loading match scene.");
+    The<SceneSystem>()
+        .Load(app::Scenes::Game.sceneName, engine::ESceneMode::Additive)
+        ->OnCompleted.Add(Then(&MatchLoader::OnMatchSceneLoaded));
+}
+
+void MatchLoader::OnMatchSceneLoaded() {
+    auto& scenes = The<SceneSystem>();
+    scenes.SetActiveScene(*scenes.FindScene(app::Scenes::Game.sceneName));
+    LOGGER.LogInfo("Dispatching SetupMatchSignal!");
+    GetSignal<match::SetupMatchSignal>().Dispatch();
+
+    LOGGER.LogDebug("Starting match loader");
+    match::LoaderConfig config;
+    parameters.gameMode->ConfigureLoader(config);
+    instance->Load(std::move(config.loadingSteps), engine::Bind<&MatchLoader::OnMatchLoaded>(this));
+}
+
+void MatchLoader::OnMatchLoaded(match::ELoadingResults result) {
+    LOGGER.LogDebug("Match loader finished!");
+    if (result == match::ELoadingResults::Finished) return instance->StartOutro();
+    if (result == match::ELoadingResults::Failed) Cancel();  // who aborts it leads the player out himself
+}
+
+void MatchLoader::OnOutroFinished() {
+    LOGGER.LogDebug("Starting match!");
+    UnloadLoadingScene();
+    GetSignal<match::StartMatchSignal>().Dispatch();
+}
+
+void MatchLoader::Cancel() {
+    LOGGER.LogInfo("Unloading MatchLoader since preparation failed!");
+    GetSignal<MatchLoadingAbortedSignal>().Dispatch();
+    GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NoMatchServerConnection,
+                                               {{ui::DefaultPopUpButtonLabels::Ok, engine::Bind<&ReturnToMenu>()}});
+    UnloadLoadingScene();
+}
+
+void MatchLoader::UnloadLoadingScene() {
+    auto& scenes = The<SceneSystem>();
+    if (auto* const own = scenes.FindScene(app::Scenes::MatchLoader.sceneName)) scenes.Unload(*own);
+    The<engine::Leftovers>().Keep(std::exchange(The<Running>().loader, nullptr));
+}
+
+void LoadMatchCommand::Execute(const MatchLoadParameters& parameters) { MatchLoader::Start(parameters, {}); }
+
+}

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <deque>
+
+#include "core/messaging/command.h"
+#include "engine/scenes.h"
+#include "engine/ui/canvas.h"
+#include "match/engine/view/loader.h"
+#include "pvp/contracts/match_loader.h"
+#include "pvp/match_intro_views.h"
+
+namespace quintara::pvp {
+
+using MatchPreparations = std::deque<std::shared_ptr<IMatchPreparation>>;
+
+// What the scene "MatchLoader" has for the time until the match begins.
+class MatchLoaderInstance : public engine::Component {
+public:
+    static void Describe(engine::Description<MatchLoaderInstance>& d);
+
+    void StartIntro(IMatchIntroDelegate& delegate, const MatchIntroView& original,
+                    const player::IPlayerProfile* localPlayer, const player::IPlayerProfile* opponent);
+    void StartVersus() { introView->PlayVersus(); }
+    void StartOutro() { introView->PlayOutro(); }
+    void Load(std::vector<match::LoadingStep> steps, engine::Callback<match::ELoadingResults> finished);
+    void Abort() { loader->Abort(); }
+    void SetWaitingVisualsVisible(bool isVisible) { waitingVisuals->SetActive(isVisible); }
+
+protected:
+    void OnCreated() override { SetWaitingVisualsVisible(false); }
+
+private:
+    engine::Ref<engine::SceneObject> introContainer;
+    engine::Ref<engine::Canvas> canvas;
+    engine::Ref<match::Loader> loader;
+    engine::Ref<engine::SceneObject> waitingVisuals;
+    engine::Ref<MatchIntroView> introView;
+};
+
+// Leads from any scene into a match: the intro, what the player prepares, the scene of the match in place of the last
+// one, everything that the match shows, and its start. It sets no time limits: each step follows on the end of another.
+// It ends by itself when the match has begun, or when there will be none.
+class MatchLoader : public IMatchIntroDelegate, public virtual engine::Living {
+public:
+    static void Start(const MatchLoadParameters& parameters, MatchPreparations preparations);
+    static bool IsLoading();
+
+    MatchLoader(const MatchLoadParameters& parameters, MatchPreparations preparations)
+        : parameters(parameters),
+          preparations(std::move(preparations)) {}
+
+private:
+    // In this order.
+    void LoadLoadingScene();
+    void OnLoadingSceneLoaded();
+    void OnIntroFinished() override;
+    void StartNextPreparation();
+    void OnPreparationsFinished();
+    void OnVersusFinished() override;
+    void LoadMatchScene();
+    void OnMatchSceneLoaded();
+    void OnMatchLoaded(match::ELoadingResults result);
+    void OnOutroFinished() override;
+
+    struct Profiles {
+        const player::IPlayerProfile *localPlayer, *opponent;
+    };
+    Profiles ChooseProfiles() const;
+    engine::Callback<> Then(void (MatchLoader::*step)());
+    void Try(const std::function<void()>& step);
+    void Cancel();
+    void UnloadLoadingScene();
+
+    const MatchLoadParameters parameters;
+    MatchPreparations preparations;
+    engine::Scene* previousActiveScene = nullptr;
+    engine::Ref<MatchLoaderInstance> instance;
+};
+
+class LoadMatchCommand : public core::ICommand<const MatchLoadParameters&> {
+public:
+    void Execute(const MatchLoadParameters& parameters) override;
+};
+
+}

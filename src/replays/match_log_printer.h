@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+#include <span>
+#include <string>
+
+#include "replays/contracts/match_logger.h"
+
+namespace quintara::replays {
+
+// The match log for people: a line per event, grouped by turns. Without what only one device can know, the logs of all
+// devices of a match read alike.
+namespace MatchLogPrinter {
+
+void FormatLog(const MatchLog& log, bool sharedOnly, const std::function<void(const std::string&)>& handleLine);
+void PrintMatchLog(const MatchLog& log, bool sharedOnly);  // to the console
+std::string PrintToString(const MatchLog& log, bool sharedOnly);
+std::string PrintSideBySide(std::span<const MatchLog* const> logs, bool sharedOnly);  // a column for each
+
+}
+
+}

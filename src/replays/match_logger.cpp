@@ -1,0 +1,65 @@
+#include "replays/contracts/match_logger.h"
+
+#include "app/contracts/definition.h"
+#include "core/common/compression.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "match/engine/contracts/match_state_model.h"
+#include "match/modes/contracts/match_configuration_model.h"
+#include "match/players/contracts/match_randomize_model.h"
+#include "match/players/contracts/player_model.h"
+#include "player/contracts/player_profile.h"
+#include "replays/match_log_printer.h"
+#include "replays/saved_files.h"
+
+namespace quintara::replays {
+
+using core::GlobalContext::GetModel;
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<MatchLogger>();
+
+void MatchLogger::Log(const MatchLogEvent& event, const match::QuintaraPlayer* player) {
+    if (!matchLog) CreateMatchLog();
+    const int usage = player ? randomizers->GetRandomizer(player).UsageCount() : 0;
+    matchLog->events.push_back({state->currentTick, player ? player->MatchPlayerId() : -1, usage, event});
+}
+
+void MatchLogger::CreateMatchLog() {
+    state = GetModel<match::MatchStateModel>();
+    randomizers = GetModel<match::MatchRandomizeModel>();
+    matchLog = std::make_unique<MatchLog>();
+    matchLog->events.reserve(2048);
+    matchLog->matchId = GetModel<match::MatchConfigurationModel>()->matchId.value_or("");
+    matchLog->version = app::GameVersion::ReplayVersion();
+    for (const match::QuintaraPlayer* player : GetModel<match::PlayerModel>()->GetPlayers()) {
+        matchLog->players.push_back({player->MatchPlayerId(), player->Seed(), player->PlayerProfile().PlayerName()});
+    }
+}
+
+engine::Bytes MatchLogger::SerializeLog() const {
+    return matchLog ? core::CompressionUtility::Compress(engine::ToBytes(*matchLog)) : engine::Bytes();
+}
+std::string MatchLogger::GetSerializedLogAsString() const { return engine::ToBase64(SerializeLog()); }
+
+void MatchLogger::PrintLog() const {
+    if (matchLog) MatchLogPrinter::PrintMatchLog(*matchLog, false);
+}
+
+void MatchLogger::PrintSerializedLog() const {
+    if (!matchLog) return;
+    engine::Log::Message("--- Serialized Match Log ---");
+    engine::Log::Message("{0}", GetSerializedLogAsString());
+}
+
+void MatchLogger::SaveLogFile() const {
+    if (!matchLog) return;
+    const auto now = engine::The<engine::Clock>().LocalNow().GetParts();
+    const std::string name = engine::Format("Log_Match_{0}-{1}-{2}_{3}-{4}-{5}.txt", now.year, now.month, now.day,
+                                            now.hour, now.minute, now.second);
+    const std::string path = SaveFile("Logs", name, GetSerializedLogAsString());
+    if (!path.empty()) LOGGER.LogDebug("Log saved: {0}", path);
+}
+
+}

@@ -1,0 +1,33 @@
+#include "replays/saved_files.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "core/logging/log_manager.h"
+#include "engine/application.h"
+#include "engine/world.h"
+
+namespace quintara::replays {
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger("SavedFiles");
+
+std::string SaveFile(std::string_view folder, std::string_view name, std::string_view content) {
+    if (name.empty() || name.find_first_of("/\\") != std::string_view::npos) {
+        throw engine::Error(engine::Format("'{0}' is no name for a file", name));
+    }
+    const std::string& data = engine::The<engine::Application>().DataFolder();
+    const std::filesystem::path path = std::filesystem::path(data) / folder;
+    std::error_code error;
+    if (!data.empty()) std::filesystem::create_directories(path, error);
+    if (data.empty() || error) {
+        LOGGER.LogError("There is no folder '{0}' for '{1}'", path.string(), name);
+        return "";
+    }
+    const std::string file = (path / name).string();
+    std::ofstream stream(file, std::ios::binary);
+    stream << content << std::flush;
+    if (!stream) throw engine::DataError(file + ": cannot be written");
+    return file;
+}
+
+}

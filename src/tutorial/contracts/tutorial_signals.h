@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/signal.h"
+
+namespace quintara::tutorial {
+
+struct TutorialLevelDefinition;
+
+class StartTutorialMatchSignal : public engine::Signal<const TutorialLevelDefinition&> {};
+class FinishTutorialMatchSignal : public engine::Signal<const TutorialLevelDefinition&> {};
+
+}

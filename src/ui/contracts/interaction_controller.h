@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/common/anchored_bool.h"
+#include "engine/ref.h"
+#include "engine/ui/canvas.h"
+
+namespace quintara::ui {
+
+// Lets the player touch a piece of a screen, except while somebody locks it. Each caller lifts its own lock.
+class InteractionController : public virtual engine::Living {
+public:
+    explicit InteractionController(engine::CanvasGroup& canvasGroup) : canvasGroup(&canvasGroup) { Update(); }
+
+    bool IsInteractable() const { return interactable; }
+    void SetInteractable(const engine::Living& caller, bool isInteractable);
+
+private:
+    void Update();
+
+    engine::Ref<engine::CanvasGroup> canvasGroup;
+    core::AnchoredBool interactable{true};
+};
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/signal.h"
+#include "meta/menu/contracts/ingame_notification.h"
+
+namespace quintara::ui {
+
+// For the banners that slide in over the menu's screens.
+class ShowIngameNotificationSignal : public engine::Signal<meta::IngameNotificationContext> {};
+class CancelIngameNotificationSignal : public engine::Signal<int> {};  // by id, also before it is shown
+class HideIngameNotificationsSignal : public engine::Signal<meta::ENotificationType, bool> {
+};  // true: and those to come
+
+}

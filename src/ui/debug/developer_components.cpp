@@ -1,0 +1,34 @@
+#include "ui/debug/developer_components.h"
+
+#include "app/contracts/scenes.h"
+#include "engine/application.h"
+#include "engine/log.h"
+#include "engine/ui/input/input.h"
+#include "meta/menu/contracts/scene_loading_curtain.h"
+
+namespace quintara::ui {
+
+using engine::The;
+
+void SceneLoadingDebugger::Describe(engine::Description<SceneLoadingDebugger>& d) {
+    d.Base<Component>()
+        .Field<&SceneLoadingDebugger::TargetSceneName>("TargetSceneName")
+        .Field<&SceneLoadingDebugger::HideDelay>("HideDelay")
+        .Call<&SceneLoadingDebugger::TestLoading>("TestLoading");
+}
+
+void SceneLoadingDebugger::TestLoading() {
+    app::CurtainSceneLoadConfig config{.scene = {TargetSceneName}, .showDelay = HideDelay};
+    config.callback = [] { engine::Log::Message("Callback executed."); };
+    meta::SceneLoadingCurtain::SetupLoading(std::move(config));
+    The<engine::SceneSystem>().Load(app::Scenes::SceneLoadCurtain.sceneName, engine::ESceneMode::Additive);
+}
+
+void QuitOnEscapeOrBack::OnFrame() {
+    for (const engine::WindowEvent& event : The<engine::Input>().Events()) {
+        const auto* const key = std::get_if<engine::KeyEvent>(&event);
+        if (key && key->isBack && key->isDown) The<engine::Application>().Quit();
+    }
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/assets.h"
+#include "engine/type_key.h"
+#include "ui/contracts/adialog.h"
+
+namespace quintara::ui {
+
+// Where the authored views of dialogs are. Those that it does not name open in a plain view.
+class DialogProviderDefinition : public engine::Asset {
+public:
+    struct Entry {
+        static void Describe(engine::Description<Entry>& d);
+
+        std::string identifier;  // the dialog's class
+        std::string path;
+    };
+    static void Describe(engine::Description<DialogProviderDefinition>& d);
+
+    ADialog* GetDialog(engine::TypeKey dialogType) const;  // to be copied; null when there is none
+
+private:
+    std::vector<Entry> entries;
+};
+
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <string>
+
+#include "engine/animation/animator.h"
+#include "engine/tween.h"
+#include "toolbox/animation/animation_events.h"
+#include "ui/contracts/dialog_renderer.h"
+
+namespace quintara::ui {
+
+// Lets a part of the dialog grow.
+class TweenDialogRenderer : public DialogRenderer {
+public:
+    static void Describe(engine::Description<TweenDialogRenderer>& d);
+    void Open() override;
+    void Close() override;
+
+private:
+    void ScaleTo(float scale, engine::Callback<> whenDone);
+
+    engine::Ref<engine::Transform> scaleNode;
+    float duration = 0.5f;
+    engine::Ease ease = engine::Ease::OutExpo;
+    engine::Tween tweener;
+};
+
+// Sets the animator's "IsOpen", and is done when the animator enters the state for it. Stands beside the animator.
+class AnimatorDialogRenderer : public DialogRenderer, public toolbox::IAnimationStateEventListener {
+public:
+    static void Describe(engine::Description<AnimatorDialogRenderer>& d);
+    void Open() override { SetIsOpen(true); }
+    void Close() override { SetIsOpen(false); }
+    void OnStateEventOccured(toolbox::EAnimatorStateEventTypes eventType, int stateHash) override;
+
+private:
+    void SetIsOpen(bool isOpen);
+
+    std::string openState = "Open", closedState = "Closed";
+    engine::Ref<engine::Animator> animator;
+};
+
+// Sets a parameter of the animator, whose clips call back when they are done.
+class AnimationEventDialogRenderer : public DialogRenderer {
+public:
+    static void Describe(engine::Description<AnimationEventDialogRenderer>& d);
+    void Open() override { animator->SetBool(visibilityBoolParameter, true); }
+    void Close() override { animator->SetBool(visibilityBoolParameter, false); }
+
+private:
+    void Event_OnDialogOpened() { FinishOpen(); }
+    void Event_OnDialogClosed() { FinishClose(); }
+
+    engine::Ref<engine::Animator> animator;
+    std::string visibilityBoolParameter;
+};
+
+}

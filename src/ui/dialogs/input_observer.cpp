@@ -1,0 +1,37 @@
+#include "ui/contracts/input_observer.h"
+
+#include "app/contracts/application_signals.h"
+#include "core/messaging/global_context.h"
+#include "engine/ui/input/input.h"
+#include "engine/ui/stage.h"
+
+namespace quintara::ui {
+
+using engine::EPointerPhase;
+
+InputObserver::InputObserver() {
+    core::GlobalContext::GetSignal<app::UnityUpdateSignal>().AddListener(engine::Bind<&InputObserver::Process>(this));
+}
+
+void InputObserver::Process(float) {
+    if (!CaptureInput || eventSignal.GetListenerCount() == 0) return;
+    for (const auto& event : engine::The<engine::Input>().Events()) {
+        const auto* const pointer = std::get_if<engine::PointerEvent>(&event);
+        if (!pointer || pointer->phase == EPointerPhase::Move) continue;
+        const bool isStart = pointer->phase == EPointerPhase::Down;
+        if (isStart) pressIds[pointer->id] = nextId++;
+        const auto known = pressIds.find(pointer->id);
+        Propagate(known == pressIds.end() ? -1 : known->second,
+                  isStart ? EInputPhases::Started : EInputPhases::Finished, pointer->position);
+    }
+}
+
+// A new press has a version of its own, and after each end the version moves on.
+void InputObserver::Propagate(int id, EInputPhases phase, engine::Vector2 position) {
+    if (phase == EInputPhases::Started) ++inputVersion;
+    const auto hit = engine::The<engine::Stage>().HitTest(position);
+    eventSignal.Dispatch({id, inputVersion, phase, position, hit.empty() ? nullptr : &hit.front()->Object()});
+    if (phase == EInputPhases::Finished) ++inputVersion;
+}
+
+}

@@ -1,0 +1,34 @@
+#include "core/messaging/global_context.h"
+#include "ui/contracts/interaction_controller.h"
+#include "ui/dialogs/overlay_controller.h"
+
+namespace quintara::ui {
+
+void InteractionController::SetInteractable(const engine::Living& caller, bool isInteractable) {
+    const bool hasChanged = interactable.SetValue(caller, isInteractable);
+    if (hasChanged && interactable == isInteractable) Update();
+}
+
+void InteractionController::Update() {
+    canvasGroup->SetInteractable(interactable);
+    canvasGroup->SetBlocksTouches(interactable);
+}
+
+void OverlayController::Describe(engine::Description<OverlayController>& d) {
+    d.Base<Component>()
+        .Field<&OverlayController::activityIndicator>("activityIndicator")
+        .Field<&OverlayController::interactionBlocker>("interactionBlocker");
+}
+
+void OverlayController::OnCreated() {
+    ToggleOverlay(false, false);
+    core::GlobalContext::GetSignal<meta::ToggleOverlaySignal>().AddListener(
+        engine::Bind<&OverlayController::ToggleOverlay>(this));
+}
+
+void OverlayController::ToggleOverlay(std::optional<bool> indicator, std::optional<bool> blocker) {
+    if (indicator) activityIndicator->SetActive(*indicator);
+    if (blocker) interactionBlocker->SetActive(*blocker);
+}
+
+}

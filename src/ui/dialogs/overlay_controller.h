@@ -1,0 +1,24 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/scene_object.h"
+#include "meta/menu/contracts/top_hud.h"
+
+namespace quintara::ui {
+
+// Shows that the game waits for an answer, and keeps the player from touching anything meanwhile.
+class OverlayController : public engine::Component {
+public:
+    static void Describe(engine::Description<OverlayController>& d);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void ToggleOverlay(std::optional<bool> indicator, std::optional<bool> blocker);
+
+    engine::Ref<engine::SceneObject> activityIndicator, interactionBlocker;
+};
+
+}

@@ -1,0 +1,131 @@
+#include "ui/dialogs/popup_dialog.h"
+
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "engine/ui/visual_style.h"
+#include "ui/contracts/localized_text_definition.h"
+
+namespace quintara::ui {
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<PopupDialog>();
+
+namespace DefaultPopUpButtonLabels {
+
+const SharedText Ok = LocalizedText("button_ok_popUp");
+const SharedText Retry = LocalizedText("button_retry_popUp");
+const SharedText Cancel = LocalizedText("button_cancel_popUp");
+const SharedText Update = LocalizedText("button_update_popUp");
+const SharedText Reload = LocalizedText("button_reload_popUp");
+const SharedText Quit = LocalizedText("button_quit_popUp");
+const SharedText Collect = LocalizedText("button_collect_popUp");
+
+}
+
+static bool IsWayOut(const SharedText& label) {
+    return label == DefaultPopUpButtonLabels::Cancel || label == DefaultPopUpButtonLabels::Quit;
+}
+
+void PopUpDialogButtonVO::Describe(engine::Description<PopUpDialogButtonVO>& d) {
+    d.Field<&PopUpDialogButtonVO::buttonLabelKey>("buttonLabelKey");
+}
+
+void PopUpDialogContext::Describe(engine::Description<PopUpDialogContext>& d) {
+    d.Base<IDialogContext>()
+        .Field<&PopUpDialogContext::headerText>("headerText")
+        .Field<&PopUpDialogContext::messageText>("messageText")
+        .Field<&PopUpDialogContext::codeText>("codeText")
+        .Field<&PopUpDialogContext::buttons>("buttons");
+}
+
+void PopUpButton::Describe(engine::Description<PopUpButton>& d) {
+    d.Base<Component>().Field<&PopUpButton::labelTxt>("labelTxt").Field<&PopUpButton::button>("button");
+}
+
+void PopUpButton::OnCreated() { button->OnClick.Add(engine::Bind<&PopUpButton::OnClicked>(this)); }
+
+void PopUpButton::SetIsMain(bool isMain) {
+    const auto setLook = [](const engine::Component& part, const char* look) {
+        if (auto* const styled = part.Object().Get<engine::Styled>()) styled->SetLook(look);
+    };
+    setLook(*button, isMain ? "Button" : "VioletButton");
+    setLook(*labelTxt, isMain ? "ButtonText" : "LightButtonText");
+}
+
+void PopUpButton::OnClicked() {
+    const auto callback = ClickCallback;  // which may give this button to another popup
+    callback();
+}
+
+PopupDialog::PopupDialog() {
+    isFullscreen = false;
+    canBeRecovered = false;
+}
+
+void PopupDialog::Describe(engine::Description<PopupDialog>& d) {
+    d.Base<ADialog>()
+        .Field<&PopupDialog::headerTxt>("headerTxt")
+        .Field<&PopupDialog::messageTxt>("messageTxt")
+        .Field<&PopupDialog::codeTxt>("codeTxt")
+        .Field<&PopupDialog::showOnceToggle>("showOnceToggle")
+        .Field<&PopupDialog::showOnceToggleContainer>("showOnceToggleContainer")
+        .Field<&PopupDialog::buttonContainer>("buttonContainer")
+        .Field<&PopupDialog::buttonTemplate>("buttonTemplate");
+}
+
+void PopupDialog::InitializeView() {
+    constexpr int buttonCount = 5;
+    buttonPool.emplace(buttonTemplate, buttonCount);
+    buttonPool->parent = buttonContainer;
+}
+
+void PopupDialog::OnContextChanged() {
+    const auto* const popup = GetContext<PopUpDialogContext>();
+    if (!popup) return;
+    LOGGER.LogInfo("Showing popup: {0}", popup->debugName);
+    const auto show = [](LocalizedTextComponent& label, const SharedText& text) {
+        label.SetText(text ? text : EmptyText());  // else that of the last popup would stay
+    };
+    show(*headerTxt, popup->headerText);
+    show(*messageTxt, popup->messageText);
+    show(*codeTxt, popup->codeText);
+    closeAutomatically = popup->closeAutomatically;
+    closeCallback = popup->closeCallback;
+    showOnceCallback = popup->showOnceCallback;
+    showOnceToggle->SetState(false);
+    showOnceToggleContainer->SetActive(static_cast<bool>(showOnceCallback));
+    ShowButtons(popup->buttons);
+}
+
+void PopupDialog::ShowButtons(const std::vector<PopUpDialogButtonVO>& entries) {
+    buttonPool->Pool(buttons);
+    for (const auto& entry : entries) {
+        PopUpButton& button = *buttons.emplace_back(buttonPool->Get());
+        button.Object().SetSiblingIndex(static_cast<int>(buttonContainer->Children().size()));
+        button.SetLabel(entry.buttonLabelKey);
+        button.SetIsMain(entries.size() == 1 || !IsWayOut(entry.buttonLabelKey));
+        button.ClickCallback = engine::Bind(this, [this, entry] { OnButtonClicked(entry.buttonCallback); });
+    }
+}
+
+void PopupDialog::OnButtonClicked(const engine::Callback<>& callback) {
+    if (closeAutomatically) core::GlobalContext::GetSignal<CloseDialogSignal>().Dispatch<PopupDialog>();
+    callback();
+}
+
+void PopupDialog::OnOpen() {
+    if (!GetContext<PopUpDialogContext>()) RequestClose();  // there is nothing to ask
+}
+
+void PopupDialog::OnClose() {
+    const auto whenClosed = std::exchange(closeCallback, nullptr);
+    const auto showOnce = std::exchange(showOnceCallback, nullptr);
+    if (showOnceToggle->IsActivated()) showOnce();
+    whenClosed();
+}
+
+void PopupDialog::OnBackButtonPressed() {
+    const auto* const popup = GetContext<PopUpDialogContext>();
+    if (popup && popup->allowBackButton) ADialog::OnBackButtonPressed();
+}
+
+}

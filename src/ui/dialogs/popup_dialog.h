@@ -1,0 +1,62 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/ui/input/button.h"
+#include "meta/menu/contracts/toggle_widget.h"
+#include "toolbox/layout/component_pool.h"
+#include "ui/contracts/adialog.h"
+#include "ui/contracts/localized_text_component.h"
+#include "ui/contracts/popup.h"
+
+namespace quintara::ui {
+
+class PopUpButton : public engine::Component {
+public:
+    static void Describe(engine::Description<PopUpButton>& d);
+
+    void SetLabel(SharedText label) { labelTxt->SetText(std::move(label)); }
+    void SetIsMain(bool isMain);  // it catches the eye
+    engine::Callback<> ClickCallback;
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnClicked();
+
+    engine::Ref<LocalizedTextComponent> labelTxt;
+    engine::Ref<engine::Button> button;
+};
+
+class PopupDialog : public ADialog {
+public:
+    static void Describe(engine::Description<PopupDialog>& d);
+    PopupDialog();
+
+protected:
+    engine::ESortingLayer SortingLayer() const override { return engine::ESortingLayer::Popup; }
+    void InitializeView() override;
+    void OnContextChanged() override;
+    void OnOpen() override;
+    void OnClose() override;
+    void OnBackButtonPressed() override;
+
+private:
+    void ShowButtons(const std::vector<PopUpDialogButtonVO>& entries);
+    void OnButtonClicked(const engine::Callback<>& callback);
+
+    engine::Ref<PopUpButton> buttonTemplate;
+    engine::Ref<LocalizedTextComponent> headerTxt, messageTxt, codeTxt;
+    engine::Ref<engine::SceneObject> buttonContainer;
+    engine::Ref<meta::ToggleWidget> showOnceToggle;
+    engine::Ref<engine::SceneObject> showOnceToggleContainer;
+
+    std::optional<toolbox::ComponentPool<PopUpButton>> buttonPool;
+    std::vector<engine::Ref<PopUpButton>> buttons;
+    bool closeAutomatically = true;
+    engine::Callback<> closeCallback, showOnceCallback;
+};
+
+}

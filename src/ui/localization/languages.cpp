@@ -1,0 +1,115 @@
+#include "ui/localization/languages.h"
+
+#include <algorithm>
+#include <boost/algorithm/string/case_conv.hpp>
+#include <boost/algorithm/string/classification.hpp>
+#include <boost/algorithm/string/split.hpp>
+#include <cstdlib>
+
+#include "core/messaging/game_context.h"
+#include "ui/localization/fonts.h"
+#include "ui/localization/text_table.h"
+
+namespace quintara::ui {
+
+LanguageCode LanguageCode::Convert(std::string_view code) {
+    std::vector<std::string> parts;
+    boost::split(parts, boost::to_lower_copy(std::string(code)), boost::is_any_of("-_"));
+    parts.resize(2);
+    return {parts[0], parts[1]};
+}
+
+std::string DeviceLanguage() {
+    for (const char* const variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* const value = std::getenv(variable);
+        if (!value || !*value) continue;
+        const std::string_view language(value);
+        return std::string(language.substr(0, language.find_first_of(".@")));
+    }
+    return "";
+}
+
+Culture Culture::Of(std::string_view languageCode) {
+    constexpr std::pair<char, std::string_view> others[] = {
+        {'.', "da de el es id it nl pt ro tr vi"},
+        {' ', "bg cs fi fr hu nb pl ru sk sv uk"},
+    };
+    const std::string language = LanguageCode::Convert(languageCode).languageId;
+    for (const auto& [separator, languages] : others) {
+        if (language.size() == 2 && languages.find(language) != languages.npos) return {separator};
+    }
+    return {};
+}
+
+Culture Culture::Default() { return Of(DeviceLanguage()); }
+
+void LanguageDefinition::Describe(engine::Description<LanguageDefinition>& d) {
+    d.Base<Asset>()
+        .Field<&LanguageDefinition::languageName>("languageName")
+        .Field<&LanguageDefinition::languageId>("languageId")
+        .Field<&LanguageDefinition::languageCodes>("languageCodes")
+        .Field<&LanguageDefinition::isDefaultLanguage>("isDefaultLanguage")
+        .Field<&LanguageDefinition::isSupported>("isSupported")
+        .Field<&LanguageDefinition::backendCode>("backendCode")
+        .Field<&LanguageDefinition::smartLocaCode>("smartLocaCode")
+        .Field<&LanguageDefinition::ktPlayLocaCode>("ktPlayLocaCode")
+        .Field<&LanguageDefinition::zendeskLocaCode>("zendeskLocaCode");
+}
+
+void CustomTag::Describe(engine::Description<CustomTag>& d) {
+    d.Field<&CustomTag::prefix>("prefix")
+        .Field<&CustomTag::suffix>("suffix")
+        .Field<&CustomTag::replacementPrefix>("replacementPrefix")
+        .Field<&CustomTag::replacementSuffix>("replacementSuffix");
+}
+
+void CustomTagDefinition::Describe(engine::Description<CustomTagDefinition>& d) {
+    d.Base<Asset>()
+        .Field<&CustomTagDefinition::identifier>("customTagIdenfitier")
+        .Field<&CustomTagDefinition::customTags>("customTags");
+}
+
+void LocalizationDefinition::Describe(engine::Description<LocalizationDefinition>& d) {
+    d.Base<Asset>()
+        .Field<&LocalizationDefinition::defaultLanguage>("defaultLanguage")
+        .Field<&LocalizationDefinition::languages>("languages")
+        .Field<&LocalizationDefinition::customLocaTags>("customLocaTags")
+        .Field<&LocalizationDefinition::fontLookUp>("fontLookUp");
+}
+
+const LanguageDefinition* LocalizationDefinition::GetLanguage(const LanguageCode& code) const {
+    const LanguageDefinition* best = nullptr;
+    for (const LanguageDefinition* const language : languages) {
+        if (language->languageId != code.languageId) continue;
+        if (std::ranges::count(language->languageCodes, code.regionId) > 0) return language;
+        if (!best || (language->isDefaultLanguage && !best->isDefaultLanguage)) best = language;
+    }
+    return best ? best : defaultLanguage;
+}
+
+void LocalizationDefinition::OnLoaded() {
+    const auto require = [&](bool isTrue, std::string_view what, std::string_view language = "") {
+        if (!isTrue) throw engine::DataError(engine::Format("{0}.json: {1} {2}", Path(), what, language));
+    };
+    require(defaultLanguage && defaultLanguage->isSupported, "the default language must be a supported one");
+    require(HasTextTable(defaultLanguage->smartLocaCode), "there are no texts for", defaultLanguage->smartLocaCode);
+    require(customLocaTags && !customLocaTags->identifier.empty(), "needs tags with an identifier");
+    for (const LanguageDefinition* const language : languages) {
+        const std::string& code = language->smartLocaCode;
+        require(GetLanguage(LanguageCode::Convert(code)) == language, "the player's choice would not lead back to",
+                code);
+    }
+}
+
+void LocalizationConfig::Describe(engine::Description<LocalizationConfig>& d) {
+    d.Base<AConfigDefinition>().Field<&LocalizationConfig::locaDefinition>("locaDefinition");
+}
+
+void LocalizationConfig::Bind(core::ContextBinder& binder) {
+    if (!locaDefinition) throw engine::MissingArgumentError("locaDefinition");
+    const auto service = std::make_shared<LocalizationService>(*locaDefinition);
+    binder.BindService(service);
+    service->Initialize();
+}
+
+}

@@ -1,0 +1,51 @@
+#include "ui/contracts/audio_definitions.h"
+
+#include <algorithm>
+
+#include "core/logging/log_manager.h"
+#include "engine/random.h"
+
+namespace quintara::ui {
+
+using engine::The;
+
+void AudioDefinition::Describe(engine::Description<AudioDefinition>& d) {
+    d.Base<AAudioDefinition>()
+        .Field<&AudioDefinition::pitch>("pitch")
+        .Field<&AudioDefinition::volume>("volume")
+        .Field<&AudioDefinition::audioClip>("audioClip");
+}
+
+void AudioRangedVolumePitchDefinition::Describe(engine::Description<AudioRangedVolumePitchDefinition>& d) {
+    d.Base<AAudioDefinition>()
+        .Field<&AudioRangedVolumePitchDefinition::pitchMin>("pitchMin")
+        .Field<&AudioRangedVolumePitchDefinition::pitchMax>("pitchMax")
+        .Field<&AudioRangedVolumePitchDefinition::volumeMin>("volumeMin")
+        .Field<&AudioRangedVolumePitchDefinition::volumeMax>("volumeMax")
+        .Field<&AudioRangedVolumePitchDefinition::audioClip>("audioClip");
+}
+
+float AudioRangedVolumePitchDefinition::Volume() const { return The<engine::Random>().Float(volumeMin, volumeMax); }
+float AudioRangedVolumePitchDefinition::Pitch() const { return The<engine::Random>().Float(pitchMin, pitchMax); }
+
+void RandomizedAudioProvider::Describe(engine::Description<RandomizedAudioProvider>& d) {
+    d.Base<AAudioProvider>().Field<&RandomizedAudioProvider::audioClips>("AudioClips");
+}
+
+const AAudioDefinition* RandomizedAudioProvider::GetAudioClip(int index) const {
+    if (index >= 0 && index < Count()) return audioClips[static_cast<std::size_t>(index)];
+    core::LogManager::GetLogger<RandomizedAudioProvider>().LogError(
+        "Index out of boungs, index: {0}, AudioProvider: {1}!", index, Path());
+    return nullptr;
+}
+
+const AAudioDefinition* RandomizedAudioProvider::GetAudioClip() const {
+    if (audioClips.size() < 2) return audioClips.empty() ? nullptr : audioClips.front();
+    auto others = audioClips;
+    std::erase(others, lastPlayed);
+    if (others.empty()) return lastPlayed;
+    lastPlayed = others[static_cast<std::size_t>(The<engine::Random>().Int(0, static_cast<int>(others.size())))];
+    return lastPlayed;
+}
+
+}

@@ -1,0 +1,215 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "engine/audio/audio_clip.h"
+#include "engine/ui/image.h"
+#include "match/spells/contracts/spell_audio_definition.h"
+#include "ui/contracts/audio_player_service.h"
+
+namespace quintara::ui {
+
+// Plays sounds as its object lives. Each class has its own occasion for it, and its own name for the provider in data.
+class AudioControllerComponent : public engine::Component {
+public:
+    static void Describe(engine::Description<AudioControllerComponent>& d);
+    void Play();  // an earlier sound goes on
+    void Stop();  // the last one
+
+protected:
+    void OnStarted() override;
+    void OnDestroyed() override;
+
+    const AAudioProvider* provider = nullptr;
+
+private:
+    void PlayNow();
+
+    bool loop = false;
+    bool stopOnDestroy = true;
+    bool stopOnSceneChanged = false;
+    bool stopOnFinishMatch = false;
+    float delay = 0;
+    AudioPlayerHandle handle;
+};
+
+class AudioControllerComponent_OnAwake : public AudioControllerComponent {
+public:
+    static void Describe(engine::Description<AudioControllerComponent_OnAwake>& d);
+
+protected:
+    void OnCreated() override { Play(); }
+};
+
+class ACC_OnEnable : public AudioControllerComponent {
+public:
+    static void Describe(engine::Description<ACC_OnEnable>& d);
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;  // stops nothing
+};
+
+// Whenever the dialog beside it opens.
+class ACC_OnDialogOpen : public AudioControllerComponent {
+public:
+    static void Describe(engine::Description<ACC_OnDialogOpen>& d);
+
+protected:
+    void OnCreated() override;
+};
+
+// When particles reach the target of the attractor beside it, but not more often than every two seconds.
+class ACC_ParticleAttractor : public AudioControllerComponent {
+public:
+    static void Describe(engine::Description<ACC_ParticleAttractor>& d);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnParticleReached();
+
+    double nextPlayTime = 0;
+};
+
+// When an animator enters a state. Others of its states can stop the sound.
+class ACC_AnimationStateListener : public AudioControllerComponent {
+public:
+    static void Describe(engine::Description<ACC_AnimationStateListener>& d);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnStateEntered();
+
+    engine::Ref<engine::Animator> animator;
+    std::string animationStateName;
+    bool shouldPlay = true;
+    std::vector<std::string> stopAnimationStates;
+    bool deactivateOnMatchFinish = false;  // and stays so
+};
+
+// With each tick of the button beside it.
+class AudioControllerComponent_LongPressButton : public engine::Component {
+public:
+    static void Describe(engine::Description<AudioControllerComponent_LongPressButton>& d);
+
+protected:
+    void OnStarted() override;
+
+private:
+    void OnTick();
+
+    const AAudioProvider* tickAudio = nullptr;
+};
+
+class AudioControllerComponent_PlayOnStart : public engine::Component {
+public:
+    static void Describe(engine::Description<AudioControllerComponent_PlayOnStart>& d);
+    void Play();
+    void Stop();
+
+protected:
+    void OnStarted() override;
+    void OnDestroyed() override { Stop(); }
+
+private:
+    bool playOnStart = true;
+    EAudioCategory category = EAudioCategory::All;
+    match::SpellAudioDefinition audio;
+    AudioPlayerHandle audioHandle;
+};
+
+// With each change of the toggle beside it.
+class ToggleAudioController : public engine::Component {
+public:
+    static void Describe(engine::Description<ToggleAudioController>& d);
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void OnToggled(bool isActivated);
+
+    const AAudioProvider* activatedAudio = nullptr;
+    const AAudioProvider* deactivatedAudio = nullptr;
+};
+
+// States of animators that stop what the AnimationKeyAudioPlayer beside the animator has started.
+class StopAllAudioSMB : public engine::StateBehaviour {
+public:
+    static void Describe(engine::Description<StopAllAudioSMB>& d);
+    void OnStateEntered(engine::Animator& animator, const engine::AnimatorState&, int) const override;
+    void OnStateLeft(engine::Animator& animator, const engine::AnimatorState&, int) const override;
+
+protected:
+    virtual void Stop(engine::Animator& animator) const;
+
+private:
+    bool onEnter = false, onExit = false;
+};
+
+class StopAudioSMB : public StopAllAudioSMB {  // only the sound of one provider
+public:
+    static void Describe(engine::Description<StopAudioSMB>& d);
+
+protected:
+    void Stop(engine::Animator& animator) const override;
+
+private:
+    const AAudioProvider* provider = nullptr;
+};
+
+// Switches the master volume on and off.
+class AudioToggleButton : public engine::Component {
+public:
+    static void Describe(engine::Description<AudioToggleButton>& d);
+    void ToggleSound();
+
+protected:
+    void OnStarted() override;
+
+private:
+    void Show();
+
+    engine::Ref<engine::SceneObject> audioOn, audioOff;
+    bool isOn = true;
+};
+
+// Plays a clip as it is, whatever volumes are set.
+class ButtonSound : public engine::Component {
+public:
+    static void Describe(engine::Description<ButtonSound>& d);
+    void PlaySoud();
+
+protected:
+    void OnStarted() override;
+
+private:
+    engine::AudioClip* sound = nullptr;
+};
+
+// Pauses all that can be heard, at first, too.
+class ToggleSound : public engine::Component, public engine::IPerFrame {
+public:
+    static void Describe(engine::Description<ToggleSound>& d);
+    void soundToggle();
+    void OnFrame() override;
+
+protected:
+    void OnStarted() override;
+
+private:
+    std::optional<bool> shownMuted;
+    engine::Ref<engine::Image> soundSprite;
+    engine::Sprite mutedSoundSprite, unmutedSoundSprite;
+    engine::Color mutedTintColor, unmutedTintColor;
+};
+
+}

@@ -1,0 +1,35 @@
+#include "ui/contracts/menu_audio_service.h"
+
+#include "core/messaging/global_context.h"
+#include "pvp/contracts/match_loader.h"
+#include "ui/contracts/audio_definitions.h"
+
+namespace quintara::ui {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+void MenuAudioService::Describe(engine::Description<MenuAudioService>& d) {
+    d.Base<Component>().Field<&MenuAudioService::audio>("audio");
+}
+
+void MenuAudioService::OnStarted() {
+    Play();
+    GetSignal<pvp::MatchLoadingStartedSignal>().AddListener(engine::Bind<&MenuAudioService::Stop>(this));
+    GetSignal<pvp::MatchLoadingAbortedSignal>().AddListener(engine::Bind<&MenuAudioService::Play>(this));
+}
+
+void MenuAudioService::Play() {
+    if (!audio || audioHandle) return;
+    audioHandle = GetService<AudioPlayerService>()->PlaySound(audio->GetAudioClip(), EAudioCategory::Background, true);
+}
+
+void MenuAudioService::Stop() {
+    if (audioHandle) GetService<AudioPlayerService>()->StopSound(std::exchange(audioHandle, {}));
+}
+
+void MenuAudioService::FadeTo(float volume, float seconds) {
+    GetService<AudioPlayerService>()->SweepAudioVolume(audioHandle, volume, seconds, false);
+}
+
+}

@@ -1,0 +1,74 @@
+#include "ui/vibration/vibration_test_dialog.h"
+
+#include <utility>
+
+#include "core/messaging/global_context.h"
+#include "engine/random.h"
+#include "ui/contracts/toast.h"
+
+namespace quintara::ui {
+
+using core::GlobalContext::GetService;
+using engine::The;
+
+constexpr float strongFrom = 0.9f;
+
+void VibrationTestDialog::Describe(engine::Description<VibrationTestDialog>& d) {
+    d.Base<ADialog>()
+        .Field<&VibrationTestDialog::strengthSlider>("strengthSlider")
+        .Field<&VibrationTestDialog::vibrationTrigger>("vibrationTrigger")
+        .Field<&VibrationTestDialog::closeButton>("closeButton")
+        .Field<&VibrationTestDialog::vibrationIndicator>("vibrationIndicator")
+        .Field<&VibrationTestDialog::vibrateOn>("vibrateOn")
+        .Field<&VibrationTestDialog::vibrateOnMax>("vibrateOnMax")
+        .Field<&VibrationTestDialog::vibrateOff>("vibrateOff");
+}
+
+void VibrationTestDialog::InitializeView() {
+    using engine::EEventTriggerType;
+    const auto call = [&](auto operation) {
+        return engine::Bind(this, [this, operation](const engine::Pointer&) { (this->*operation)(); });
+    };
+    vibrationTrigger->AddListener(EEventTriggerType::PointerDown, call(&VibrationTestDialog::OnStartVibration));
+    vibrationTrigger->AddListener(EEventTriggerType::PointerUp, call(&VibrationTestDialog::OnStopVibration));
+    closeButton->OnClick.Add(engine::Bind<&VibrationTestDialog::RequestClose>(this));
+    strengthSlider->SetValue(intensity);
+    strengthSlider->OnValueChanged.Add(engine::Bind(this, [this](float value) { intensity = value; }));
+    strengthSlider->Object().SetActive(GetService<VibrationService>()->HasIntensityControl());
+    restingPlace = vibrationIndicator->LocalPosition();
+    ShowState();
+}
+
+void VibrationTestDialog::OnStartVibration() {
+    const auto vibrations = GetService<VibrationService>();
+    if (!vibrations->CanVibrate()) {
+        const FixedLocalizedText message("Vibrations disabled! Check settings.");
+        return core::GlobalContext::GetSignal<ShowToastSignal>().Dispatch(ToastVO(message));
+    }
+    if (handle) return;
+    handle = vibrations->RegisterVibration(-1, 0, intensity);
+    ShowState();
+}
+
+void VibrationTestDialog::OnStopVibration() {
+    if (handle) GetService<VibrationService>()->StopVibration(std::exchange(handle, {}));
+    vibrationIndicator->SetLocalPosition(restingPlace);
+    ShowState();
+}
+
+void VibrationTestDialog::ShowState() {
+    const bool isStrong = intensity > strongFrom;
+    vibrateOff->SetActive(!handle);
+    vibrateOn->SetActive(handle && !isStrong);
+    vibrateOnMax->SetActive(handle && isStrong);
+}
+
+void VibrationTestDialog::OnFrame() {
+    if (!handle) return;
+    const float reach = 15 * intensity * (intensity > strongFrom ? 2 : 1);
+    auto& random = The<engine::Random>();
+    vibrationIndicator->SetLocalPosition(restingPlace +
+                                         engine::Vector3{random.Float(-reach, reach), random.Float(-reach, reach), 0});
+}
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/input/event_trigger.h"
+#include "engine/ui/input/slider.h"
+#include "ui/contracts/adialog.h"
+#include "ui/contracts/vibration_service.h"
+
+namespace quintara::ui {
+
+// Lets a developer feel the intensities: the device shakes while the trigger is held, and so does an indicator.
+class VibrationTestDialog : public ADialog, public engine::IPerFrame {
+public:
+    static void Describe(engine::Description<VibrationTestDialog>& d);
+    void OnFrame() override;
+
+protected:
+    void InitializeView() override;
+    void OnClose() override { OnStopVibration(); }
+
+private:
+    void OnStartVibration();
+    void OnStopVibration();
+    void ShowState();
+
+    engine::Ref<engine::Slider> strengthSlider;
+    engine::Ref<engine::EventTrigger> vibrationTrigger;
+    engine::Ref<engine::Button> closeButton;
+    engine::Ref<engine::Transform> vibrationIndicator;
+    engine::Ref<engine::SceneObject> vibrateOn, vibrateOnMax, vibrateOff;
+
+    VibrationHandle handle;
+    float intensity = 0.5f;
+    engine::Vector3 restingPlace;  // of the indicator
+};
+
+}

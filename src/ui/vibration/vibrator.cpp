@@ -1,0 +1,74 @@
+#include "ui/vibration/vibrator.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "app/contracts/timer_service.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+
+namespace quintara::ui {
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger("Vibration");
+
+constexpr int minIntensity = 32;
+constexpr std::int64_t pulseMillis = 200, longestPulsesMillis = 2000;
+
+Vibrator::Vibrator(std::unique_ptr<engine::Haptics> haptics) : haptics(std::move(haptics)) {
+    LOGGER.LogInfo("Initialized with following settings:\nVibrator: {0}\nIntensity Control: {1}\nMin Intensity: {2}",
+                   HasVibrator(), HasIntensityControl(), minIntensity);
+}
+
+int Vibrator::GetIntensity(float intensity) {
+    return std::max(1, static_cast<int>(std::clamp(intensity, 0.0f, 1.0f) * 255));
+}
+
+std::int64_t Vibrator::GetMillis(float seconds) {
+    return seconds < 0 ? std::numeric_limits<std::int64_t>::max() : static_cast<std::int64_t>(seconds * 1000);
+}
+
+void Vibrator::Start(int level) {
+    LOGGER.LogDebug("Preparing constant vibration with intensity {0}.", level);
+    if (UseFallback())
+        StartPulses(longestPulsesMillis);
+    else
+        haptics->Start(level);
+}
+
+void Vibrator::Vibrate(std::int64_t millis, int level) {
+    if (level < minIntensity) return LOGGER.LogWarning("Vibration intensity too low!");
+    LOGGER.LogDebug("Starting vibration - {0}ms with intensity {1}.", millis, level);
+    if (UseFallback())
+        StartPulses(millis);
+    else
+        haptics->Vibrate(millis, level);
+}
+
+void Vibrator::Stop() {
+    LOGGER.LogDebug("Stopping vibration.");
+    if (UseFallback())
+        pulsing = nullptr;
+    else
+        haptics->Stop();
+}
+
+// One at once, and one more for each 200 ms.
+void Vibrator::StartPulses(std::int64_t millis) {
+    if (pulsing) return;
+    constexpr std::int64_t roundedUp = pulseMillis * 3 / 10;  // what is missing at the most to count as a whole one
+    pulsesLeft = (std::max(millis, pulseMillis) + roundedUp) / pulseMillis;
+    LOGGER.LogInfo("Starting {0} vibrations à {1}ms.", pulsesLeft, pulseMillis);
+    pulsing = std::make_unique<engine::Living>();
+    core::GlobalContext::GetService<app::TimerService>()->AddTimer(engine::Bind(pulsing.get(), [this] { OnPulse(); }),
+                                                                   pulseMillis / 1000.0f, true);
+    haptics->Vibrate(pulseMillis);
+}
+
+void Vibrator::OnPulse() {
+    if (pulsesLeft-- > 0)
+        haptics->Vibrate(pulseMillis);
+    else
+        pulsing = nullptr;
+}
+
+}

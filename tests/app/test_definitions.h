@@ -1,0 +1,14 @@
+#pragma once
+
+#include "app/contracts/definition.h"
+
+namespace quintara {
+
+// Definitions as the assets have them: with an id, and there as long as the world.
+template<class T> T& MakeDefinition(int id) {
+    T& definition = engine::The<engine::Assets>().Create<T>();
+    engine::FromJson<app::ADefinition>(definition, "{\"id\": " + std::to_string(id) + "}");
+    return definition;
+}
+
+}

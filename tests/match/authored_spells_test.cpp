@@ -1,0 +1,325 @@
+#include <gmock/gmock.h>
+
+#include <functional>
+#include <numeric>
+
+#include "engine/recorded_log.h"
+#include "match/authored_match.h"
+#include "match/effects/contracts/spell_power_modifiers.h"
+#include "match/effects/effect_flow.h"
+#include "match/spells/contracts/spell_chain_info.h"
+#include "match/spells/contracts/target_selectors.h"
+#include "match/spells/contracts/token_effect.h"
+
+namespace quintara::match {
+namespace {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+// What a spell has done.
+struct Story {
+    std::vector<int> hits, heals;  // of the spell, on the opponent and on its caster
+    int shield = 0, mana = 0, levels = 0;
+    int selfDamage = 0, hitPoints = 0;                                              // of the caster, before and after
+    int myMana = 0, myTokens = 0, theirMana = 0, theirTokens = 0, theirSpells = 0;  // new cards
+    int theirLosses = 0;
+    int power = 0, length = 0;
+    int shown = 0;      // beside the chain, before it is cast
+    int basePower = 0;  // of all its cards, without what tokens add
+
+    bool Tells(int amount) const {  // one blow, or all of them
+        std::vector<int> amounts{shield, power, hitPoints};
+        for (const auto* events : {&hits, &heals}) {
+            std::ranges::copy(*events, std::back_inserter(amounts));
+            amounts.push_back(std::accumulate(events->begin(), events->end(), 0));
+        }
+        return std::ranges::count(amounts, amount) > 0;
+    }
+};
+
+// What a number on the page of a spell stands for. It gets the number, so that it can look for it.
+struct Fact {
+    int (*read)(const Story& story, int told);
+    int times = 1;
+    constexpr Fact operator*(int factor) const { return {read, times * factor}; }
+};
+int Find(const std::vector<int>& events, int told) {
+    if (std::ranges::count(events, told) > 0) return told;
+    return events.empty() ? 0 : events.back();
+}
+constexpr Fact Hit{[](const Story& s, int told) { return Find(s.hits, told); }};
+constexpr Fact Hits{[](const Story& s, int) { return static_cast<int>(s.hits.size()); }};
+constexpr Fact Growth{[](const Story& s, int) { return s.hits.at(1) - s.hits.at(0); }};
+constexpr Fact Heal{[](const Story& s, int told) { return Find(s.heals, told); }};
+constexpr Fact Heals{[](const Story& s, int) { return static_cast<int>(s.heals.size()); }};
+constexpr Fact HealBonus{[](const Story& s, int) { return s.heals.at(0) - s.basePower; }};
+constexpr Fact HealShare{[](const Story& s, int) { return s.heals.at(0) * 100 / 1000; }};
+constexpr Fact SelfDamageShare{[](const Story& s, int) { return s.selfDamage * 100 / 1000; }};
+constexpr Fact HitPoints{[](const Story& s, int) { return s.hitPoints; }};
+constexpr Fact Shield{[](const Story& s, int) { return s.shield; }};
+constexpr Fact Power{[](const Story& s, int) { return s.power; }};
+constexpr Fact Length{[](const Story& s, int) { return s.length; }};
+constexpr Fact Mana{[](const Story& s, int) { return s.mana; }};
+constexpr Fact Levels{[](const Story& s, int) { return s.levels; }};
+constexpr Fact MyMana{[](const Story& s, int) { return s.myMana; }};
+constexpr Fact MyTokens{[](const Story& s, int) { return s.myTokens; }};
+constexpr Fact TheirMana{[](const Story& s, int) { return s.theirMana; }};
+constexpr Fact TheirTokens{[](const Story& s, int) { return s.theirTokens; }};
+constexpr Fact TheirSpells{[](const Story& s, int) { return s.theirSpells; }};
+constexpr Fact TheirLosses{[](const Story& s, int) { return s.theirLosses; }};
+constexpr Fact Unseen{[](const Story&, int told) { return told; }};  // another line of the table looks at it
+
+struct SpellCase {
+    std::string spell;
+    std::vector<Fact> page;  // its numbers, in the order of reading; those per card come first
+    std::function<void(AuthoredMatch&)> prepare = {};
+    std::function<void(AuthoredMatch&)> meanwhile = {};  // while the spell is active
+    int length = 3;
+};
+
+const SpellCase cases[] = {
+    {"bram/spells/ember_dart", {Hit * 6}},
+    {"bram/spells/ember_dart", {Hit * 3}, [](auto& m) { m.Hurt(1); }},
+    {"bram/spells/iron_door", {Shield * 3}},
+    {"bram/spells/bellows", {Hit * 3, Mana}},
+    {"bram/spells/twin_sparks", {Hit * 3, Hits}},
+    {"bram/spells/powder_keg", {Hit * 3}},
+    {"bram/spells/meltdown", {Hit * 3, TheirLosses, Unseen}},
+    {"bram/spells/meltdown",
+     {Unseen, Unseen, Hit},
+     [](auto& m) {
+         GetSignal<ClearGridSignal>().Dispatch(m.opponent, {EDestructionSources::Clear, m.opponent});
+         m.PutSpell(m.opponent, "heroes/bram/spells/ember_dart");
+     }},
+    {"bram/spells/war_forge", {Hit * 3, Hit}, {}, [](auto& m) { m.me->SetLevel(2); }},
+    {"bram/spells/dragon_kiln", {Hit * 3, Unseen}},
+    {"bram/spells/dragon_kiln", {Hit * 8, Length}, {}, {}, 4},
+    {"bram/spells/kindle", {Hit * 3}},
+    {"bram/spells/whetstone", {Hit * 3}},
+    {"bram/spells/fan_the_flames", {Hit * 3}},
+    {"bram/spells/fan_the_flames", {Hit * 6}, [](auto& m) { m.PutToken(m.opponent, "burning"); }},
+    {"bram/spells/anvil_drop", {Hit * 3}},
+    {"bram/spells/war_drums", {Hit * 3}},
+    {"bram/spells/temper", {Hit * 3, Levels}},
+    {"bram/spells/rivet_storm", {Hit}},
+    {"bram/spells/wrecking_ball", {Hit * 3, Unseen, Hit}},
+    {"bram/spells/master_stroke", {Hit * 3 * 4, Unseen, Unseen}},
+    {"bram/spells/master_stroke", {Unseen, Hit, Mana}, {}, {}, 5},
+    {"bram/spells/cave_in", {Hit * 3}},
+    {"bram/spells/last_ember", {Hit * 3, Unseen}},
+    {"bram/spells/last_ember", {Hit * 6, HitPoints}, [](auto& m) { m.me->SetHitpoints(720); }},
+    {"bram/spells/blaze_of_glory", {SelfDamageShare}},
+
+    {"maren/spells/ripple", {Hit * 3}},
+    {"maren/spells/mending_rain", {Heal * 3}},
+    {"maren/spells/scald", {Hit * 3}},
+    {"maren/spells/bottled_storm", {Shield * 3}},
+    {"maren/spells/snowball", {Hit * 3, Hits, Growth}},
+    {"maren/spells/steam_hammer", {Hit * 3, Hits}},
+    {"maren/spells/mirror_lake", {Heal * 4, Hit}, {}, [](auto& m) { m.Hurt(150); }, 4},
+    {"maren/spells/moon_tide", {Hit * 3, Hit * 2}},
+    {"maren/spells/tide_wall", {Shield * 3, Heal}, {}, [](auto& m) { m.Hurt(50); }},
+    {"maren/spells/undertow", {Hit * 3}},
+    {"maren/spells/pearl_dive", {Hit * 3, MyMana}},
+    {"maren/spells/frost_seal", {Hit * 3}},
+    {"maren/spells/lullaby", {Power * 3}},
+    {"maren/spells/boilover", {Hit * 3}},
+    {"maren/spells/undo", {Heal}, [](auto& m) { m.Hurt(300); }},
+    {"maren/spells/whirlpool", {Hit * 3}},
+    {"maren/spells/low_ebb", {Hit * 3}},
+    {"maren/spells/mirage", {Hit * 3}},
+    {"maren/spells/gift_of_the_sea", {Heal * 3}},
+    {"maren/spells/rainmaker", {Hit * 3, Hits}},
+
+    {"odalys/spells/thorn_volley", {Hit * 3}},
+    {"odalys/spells/bark_skin", {Shield * 3, Heal}},
+    {"odalys/spells/overgrowth", {Hit * 3, TheirMana}},
+    {"odalys/spells/regrowth", {Heal * 3, Heals}},
+    {"odalys/spells/honey", {Heal * 3}},
+    {"odalys/spells/life_bloom", {Heal * 3}},
+    {"odalys/spells/wild_curse", {Hit * 3, TheirTokens}},
+    {"odalys/spells/wild_hunt", {Hit * 6}},
+    {"odalys/spells/green_balm", {Heal * 3}},
+    {"odalys/spells/green_balm", {Heal * 6}, [](auto& m) { m.me->SetHitpoints(50); }},
+    {"odalys/spells/nettle", {Hit * 3}},
+    {"odalys/spells/leech_vine", {Heal * 3}},
+    {"odalys/spells/spirit_grove", {Heal * 3, Unseen}},
+    {"odalys/spells/spirit_grove", {Unseen, HealBonus}, [](auto& m) { m.PutToken(m.me, "whetstone"); }},
+    {"odalys/spells/compost", {Heal * 3}},
+    {"odalys/spells/pollen", {Hit * 3}},
+    {"odalys/spells/wasp_nest", {Hit * 3}},
+    {"odalys/spells/rebirth", {HealShare, Unseen}},
+    {"odalys/spells/rebirth", {Unseen, Heal}, [](auto& m) { m.me->SetHitpoints(100); }},
+    {"odalys/spells/harvest", {Hit * 3, Levels}},
+    {"odalys/spells/spores", {Hit * 3, Hit}, [](auto& m) { m.PutToken(m.opponent, "puddle"); }},
+    {"odalys/spells/world_tree", {Heal * 3}},
+    {"odalys/spells/scales_of_nature", {Heal * 3}},
+    {"odalys/spells/scales_of_nature", {Hit * 3}, [](auto& m) { m.opponent->SetHitpoints(900); }},
+
+    {"quill/spells/sling_stone", {Hit * 3}},
+    {"quill/spells/sling_stone", {Hit * 6}, [](auto& m) { m.opponent->SetHitpoints(1000); }},
+    {"quill/spells/loaded_dice", {Hit * 3}},
+    {"quill/spells/sidestep", {Shield * 3}},
+    {"quill/spells/trapdoor", {Hit * 3}},
+    {"quill/spells/spellcatcher", {Shield * 3}},
+    {"quill/spells/sabotage", {Hit * 3}},
+    {"quill/spells/switcheroo", {Hit * 3, TheirSpells}},
+    {"quill/spells/grand_heist", {Hit * 3}},
+    {"quill/spells/grand_heist", {Hit * 6}, [](auto& m) { m.me->SetLevel(2); }},
+    {"quill/spells/cut_purse", {Hit * 3}},
+    {"quill/spells/boomerang", {Hit * 3}},
+    {"quill/spells/spyglass", {Hit * 3}},
+    {"quill/spells/light_fingers",
+     {Hit * 3, MyTokens},
+     [](auto& m) {
+         for (const char* token : {"rage", "honey", "puddle"}) m.PutToken(m.opponent, token);
+     }},
+    {"quill/spells/hidden_pocket",
+     {Hit * 3, MyMana},
+     [](auto& m) {
+         for (const char* token : {"ice", "ghost", "puddle", "mushroom"}) m.PutToken(m.me, token);
+     }},
+    {"quill/spells/fools_gold", {Hit * 3}},
+    {"quill/spells/grudge", {Hit}, [](auto& m) { m.Hurt(300); }},
+    {"quill/spells/return_to_sender",
+     {Hit * 3, TheirTokens},
+     [](auto& m) {
+         for (const char* token : {"honey", "ghost", "puddle", "mushroom"}) m.PutToken(m.me, token);
+     }},
+    {"quill/spells/hex_doll", {Power * 3}},
+    {"quill/spells/encore", {}},
+    {"quill/spells/soul_swap", {HitPoints}, [](auto& m) { m.me->SetHitpoints(10); }},
+    {"quill/spells/even_odds", {Hit}},
+    {"quill/spells/nugget", {}},
+};
+
+class SpellMatches : public AuthoredMatch {
+public:
+    SpellMatches() {
+        GetSignal<PlayerReceivedDamageSignal>().AddListener([this](const DamageResult& result) {
+            if (result.source.type != EDamageSourceTypes::Spell || result.damageDealer != me) return;
+            if (result.target == me)
+                story.selfDamage += result.appliedDamage;
+            else
+                story.hits.push_back(result.appliedDamage);
+        });
+        GetSignal<PlayerReceivedHealSignal>().AddListener([this](const PlayerHealVO& heal) {
+            if (heal.player == me) story.heals.push_back(heal.actualPower);
+        });
+        GetSignal<PlayerReceivedXpSignal>().AddListener([this](const PlayerXpVO& xp) {
+            if (xp.player == me) story.mana += xp.earnedXpAmount;
+        });
+        GetSignal<GridEntryLevelChangedSignal>().AddListener(
+            [this](GridEntry*, int before, int after) { story.levels += after - before; });
+        GetSignal<GridEntrySpawnedSignal>().AddListener([this](QuintaraPlayer* owner, GridEntry* entry) {
+            const auto type = entry->Attachment()->Type();
+            if (type == EAttachmentTypes::Mana) ++(owner == me ? story.myMana : story.theirMana);
+            if (type == EAttachmentTypes::Token) ++(owner == me ? story.myTokens : story.theirTokens);
+            if (type == EAttachmentTypes::Spell && owner != me) ++story.theirSpells;
+        });
+        GetSignal<GridEntryDestroyedSignal>().AddListener(
+            [this](GridEntry* entry) { story.theirLosses += entry->Grid()->Owner() == opponent; });
+        GetSignal<ActiveSpellEffectSetSignal>().AddListener([this](const ActiveSpell&) {
+            if (meanwhile) meanwhile(*this);
+        });
+    }
+
+    Story Play(const SpellCase& test) {
+        meanwhile = nullptr;
+        Begin(Load<player::CharacterDefinition>("heroes/" + test.spell.substr(0, test.spell.find('/')) + "/hero"));
+        for (const char* mana : {"nature", "nature", "fire"}) PutMana(me, mana);
+        PutSpell(me, "heroes/bram/spells/ember_dart");
+        for (const char* mana : {"water", "water", "water", "water", "earth", "fire"}) PutMana(opponent, mana);
+        for (const char* path : {"heroes/bram/spells/ember_dart", "heroes/quill/spells/sling_stone"}) {
+            PutSpell(opponent, path);
+        }
+        if (test.prepare) test.prepare(*this);
+        meanwhile = test.meanwhile;
+
+        const auto& spell = Load<SpellDefinition>("heroes/" + test.spell);
+        SpellChain& chain = Chain(spell, test.length);
+        const auto shown = NumbersIn(spell.spellChainInfo->values[0].valueProvider->GetValue(chain).Localize());
+        const int power = GetService<SpellCalculationService>()->GetSpellPower(chain).power;
+        GetSignal<SpellChainLockedInSignal>().Dispatch(chain);
+        story = {};
+        story.shown = shown.empty() ? 0 : shown[0];
+        story.power = power;
+        story.length = test.length;
+        story.basePower = spell.GetCalculatedPower(Level) * test.length;
+        for (int i = 0; i < 75; ++i) {
+            PassTicks(1);
+            const auto* shield = GetModel<ShieldModel>()->GetStrongestShield(me);
+            if (shield) story.shield = std::max(story.shield, shield->GetShieldPower());
+        }
+        story.hitPoints = me->Hitpoints();
+        return story;
+    }
+
+private:
+    Story story;
+    std::function<void(AuthoredMatch&)> meanwhile;
+};
+
+std::vector<int> NumbersOfPage(const SpellDefinition& spell) {
+    std::vector<int> numbers;
+    const auto add = [&](const std::string& text) { std::ranges::copy(NumbersIn(text), std::back_inserter(numbers)); };
+    for (const SpellDetailsEntry& line : spell.description->detailEntries) {
+        const bool isLeveled = line.category->valueType == ECategoryValueTypes::LeveledPower;
+        const auto type = isLeveled ? SpellTextParameter::ETypes::LevelScaledNumber : SpellTextParameter::ETypes::Text;
+        add(SpellTextParameter{type, line.value}.Localize(AuthoredMatch::Level, false));
+    }
+    for (const auto& line : spell.description->secondaryEffectDetailEntries) {
+        add(line.value.CreateText(AuthoredMatch::Level, false).Localize());
+    }
+    return numbers;
+}
+
+TEST(AuthoredSpells, DoWhatTheirPageSays) {
+    SpellMatches match;
+    std::set<std::string> cast;
+    for (const SpellCase& test : cases) {
+        SCOPED_TRACE(test.spell);
+        cast.insert("heroes/" + test.spell);
+        RecordedLog log;
+        const Story story = match.Play(test);
+        const std::vector<int> numbers = NumbersOfPage(match.Load<SpellDefinition>("heroes/" + test.spell));
+        ASSERT_EQ(numbers.size(), test.page.size()) << testing::PrintToString(numbers);
+        for (std::size_t i = 0; i < numbers.size(); ++i) {
+            const int told = numbers[i] * test.page[i].times;
+            EXPECT_EQ(test.page[i].read(story, told), told)
+                << "number " << i + 1 << " of " << testing::PrintToString(numbers) << "\nhits "
+                << testing::PrintToString(story.hits) << "\nheals " << testing::PrintToString(story.heals);
+        }
+        EXPECT_TRUE(test.page.empty() || story.Tells(story.shown)) << story.shown << " is shown beside the chain";
+        EXPECT_EQ(log.Take(), "");
+    }
+    for (const SpellDefinition* spell : match.database.spellDatabase.spells) {
+        EXPECT_TRUE(cast.contains(spell->Path())) << spell->Path() << " is not in the table";
+    }
+}
+
+TEST(AuthoredSpells, UseEveryKindOfEffect) {
+    const AuthoredMatch match;
+    const auto& assets = engine::The<engine::Assets>();
+    std::string data;
+    for (const std::string& file : assets.List()) data += assets.ReadFile(file);
+    const engine::TypeKey kinds[] = {engine::TypeKey::Of<ASpellEffectDefinition>(),
+                                     engine::TypeKey::Of<ATokenEffectDefinition>(),
+                                     engine::TypeKey::Of<ASpellTargetSelectorDefinition>(),
+                                     engine::TypeKey::Of<ASpellPowerModifierDefinition>(),
+                                     engine::TypeKey::Of<ADynamicRepeatCountDefinition>(),
+                                     engine::TypeKey::Of<SpellChainValueProviderDefinition>()};
+    for (const engine::Class* type : engine::Classes::All()) {
+        const bool isOfTests = type->name.find("Test") != std::string_view::npos;
+        const bool isOnlyLooks = type->name == "VisualsSpawnerSpellEffectDefinition";
+        if (!type->make || isOfTests || isOnlyLooks ||
+            std::ranges::none_of(kinds, [&](auto kind) { return type->IsA(kind); }))
+            continue;
+        EXPECT_NE(data.find('"' + std::string(type->name) + '"'), std::string::npos) << type->name;
+    }
+}
+
+}
+}

@@ -1,0 +1,104 @@
+#include <gmock/gmock.h>
+
+#include "match/bots/bot_logic_service.h"
+#include "match/bots/bot_reaction.h"
+#include "match/small_game.h"
+#include "match/spells/contracts/spell_cast.h"
+#include "replays/match_log_printer.h"
+
+namespace quintara::match {
+namespace {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+// Bot against bot. The seed says all that is random.
+class BotMatch : public TestMatch {
+public:
+    explicit BotMatch(int seed) {
+        engine::The<engine::Random>().Seed(static_cast<std::uint64_t>(seed));
+        reaction.spells = {&anySpell};
+        game.bot.reactions = {&reaction};
+        configuration->gameMode = game.Mode();
+        const auto config = std::make_shared<BotConfig>();
+        config->botDefinition = &game.bot;
+        config->characterDefinitionId = game.hero.Id();
+        config->characterLevel = 1;
+        config->seed = seed;
+        for (const SpellDefinition* spell : game.bot.deck) config->deck.Add(1, spell);
+        configuration->matchParticipants = {
+            std::make_shared<PlayerMatchParticipant>(1, seed + 1, true, config, nullptr),
+            std::make_shared<BotMatchParticipant>(config, nullptr)};
+        Setup();
+    }
+
+    void Attach(QuintaraPlayer* player) { GetSignal<AttachBotToPlayerSignal>().Dispatch(player, game.bot); }
+    void Play() {
+        Attach(players[0]);
+        GetSignal<StartMatchSignal>().Dispatch();
+        while (!state->matchResult && state->currentTick < 2000) PassTicks(1);
+    }
+
+    BotSpellDefinition anySpell;
+    BotReactionDefinition& reaction = MakeDefinition<BotReactionDefinition>(1);
+    SmallGame game;
+};
+
+TEST(BotMatch, EndsWithAWinnerAndAlikeForEqualSeeds) {
+    std::vector<std::string> logs;
+    for (const int seed : {4, 5, 4}) {
+        BotMatch match(seed);
+        match.Play();
+        ASSERT_TRUE(match.state->matchResult);
+        EXPECT_TRUE(match.state->matchResult->winner);
+        logs.push_back(
+            replays::MatchLogPrinter::PrintToString(*GetService<replays::MatchLogger>()->GetMatchLog(), true));
+    }
+    EXPECT_EQ(logs[0], logs[2]);
+    EXPECT_NE(logs[0], logs[1]);
+}
+
+TEST(BotMatch, ABotComesAndGoesDuringTheMatch) {
+    BotMatch match(1);
+    GetSignal<StartMatchSignal>().Dispatch();
+    QuintaraPlayer* const player = match.players[0];
+    int casts = 0;
+    GetSignal<SpellCastStartedSignal>().AddListener([&](const SpellCastVO& cast) { casts += cast.caster == player; });
+    const auto castsIn = [&](int ticks) {
+        casts = 0;
+        match.PassTicks(ticks);
+        return casts;
+    };
+    EXPECT_EQ(castsIn(100), 0);
+    match.Attach(player);
+    match.Attach(player);
+    EXPECT_EQ(GetModel<MatchBotModel>()->activeBots.size(), 2u);
+    EXPECT_EQ(player->reportedTurn, match.state->currentTurn);
+    EXPECT_GT(castsIn(60), 0);
+
+    GetSignal<DetachBotFromPlayerSignal>().Dispatch(player);
+    EXPECT_EQ(player->playerType, EPlayerTypes::Human);
+    castsIn(40);  // what was on its way
+    EXPECT_EQ(castsIn(60), 0);
+}
+
+TEST(BotMatch, ALeadSlowsABotDown) {
+    BotMatch match(1);
+    match.game.matchCategory.botHandicap = 0.5f;
+    match.game.matchCategory.botRubberbandingMultiplier = 1;
+    const struct {
+        int botHitpoints, opponentHitpoints;
+        bool isRubberbanding;
+        int ticks;  // of 10
+    } cases[] = {{200, 200, true, 5}, {200, 0, true, 15}, {0, 200, true, -5}, {200, 0, false, 5}, {200, 100, true, 10}};
+    for (const auto& c : cases) {
+        match.players[0]->SetHitpoints(c.botHitpoints);
+        match.players[1]->SetHitpoints(c.opponentHitpoints);
+        match.game.handicap.disableRubberbanding = !c.isRubberbanding;
+        EXPECT_EQ(GetService<BotLogicService>()->GetHandicapInt(*match.players[0], match.game.handicap, 10), c.ticks);
+    }
+}
+
+}
+}

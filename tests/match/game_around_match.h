@@ -1,0 +1,41 @@
+#pragma once
+
+#include "app/contracts/application_signals.h"
+#include "app/core_services.h"
+#include "engine/leftovers.h"
+#include "engine/routine.h"
+#include "engine/time.h"
+#include "game_classes.h"
+#include "match/bots/contracts/bot_definition_service.h"
+#include "match/engine/contracts/match_types.h"
+#include "match/spells/contracts/spell_calculation.h"
+#include "match/spells/contracts/spell_database_service.h"
+#include "player/contracts/emotes.h"
+#include "player/contracts/game_database.h"
+
+namespace quintara::match {
+
+// The game as it is authored.
+inline const player::GameDatabase& LoadAuthoredGame() {
+    RegisterGameClasses();
+    return engine::The<engine::Assets>().Load<player::GameDatabase>("database");
+}
+
+// What the rules of a match ask for in the game around it.
+inline void BindGameAroundMatch(const player::GameDatabase& database) {
+    BindModel(std::make_shared<player::GameDatabaseModel>(database));
+    BindService(std::make_shared<SpellDatabaseService>(database.spellDatabase));
+    BindService(std::make_shared<BotDefintionService>());
+    BindService(std::make_shared<SpellCalculationService>());
+    BindService(std::make_shared<player::EmoteService>());
+}
+
+// A frame as long as a tick, without scenes.
+inline void PassTick() {
+    engine::The<engine::Clock>().Advance(MatchTypes::TICK_TIME);
+    core::GlobalContext::GetSignal<app::UnityUpdateSignal>().Dispatch(MatchTypes::TICK_TIME);
+    engine::The<engine::RoutineRunner>().StepFrame();
+    engine::The<engine::Leftovers>().Free();
+}
+
+}

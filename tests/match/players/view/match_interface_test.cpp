@@ -1,0 +1,78 @@
+#include <gmock/gmock.h>
+
+#include "engine/test_assets.h"
+#include "engine/ui/image.h"
+#include "match/grid/contracts/grid_waves.h"
+#include "match/players/classes.h"
+#include "match/players/view/hit_point_views.h"
+#include "match/players/view/match_widgets.h"
+#include "match/test_match.h"
+
+namespace quintara::match {
+namespace {
+
+TEST(Healthbar, ShowsWhatWasLostAndWhatIsWonBeforeItMoves) {
+    TestWorld world;
+    TestAssets files;
+    RegisterInterfaceClasses();
+    files.Write("bar.json", R"({"name": "Bar", "components": [{"type": "Healthbar", "valueBar": "@Left",
+        "positivePreview": "@Won", "negativePreview": "@Lost", "interpolationDelay": 0.5, "interpolationDuration": 1}],
+        "children": [{"name": "Left", "components": [{"type": "Image"}]},
+                     {"name": "Won", "components": [{"type": "Image"}]},
+                     {"name": "Lost", "components": [{"type": "Image"}]}]})");
+    auto& object = engine::Instantiate(engine::The<engine::Assets>().LoadTemplate("bar"));
+    auto& bar = *object.Get<Healthbar>();
+    const auto fill = [&](const char* name) { return object.Find(name)->Get<engine::Image>()->FillAmount(); };
+    bar.SetPercentage(1);
+
+    const struct {
+        const char* what;
+        float percentage, secondsAfter;
+        float left, won, lost;
+    } steps[] = {
+        {"damage leaves a trace", 0.8f, 0.25f, 0.8f, 0, 1},
+        {"more of it lets the trace wait again", 0.6f, 0.25f, 0.6f, 0, 1},
+        {"nothing new", 0.6f, 0.75f, 0.6f, 0, 0.8f},
+        {"once it moves, it moves on", 0.4f, 0.5f, 0.4f, 0, 0.6f},
+        {"healing shows its goal", 0.9f, 0.25f, 0.4f, 0.9f, 0},
+        {"and the bar grows to it", 0.9f, 0.75f, 0.65f, 0.9f, 0},
+    };
+    for (const auto& step : steps) {
+        bar.AnimatePercentage(step.percentage);
+        world.Frames(static_cast<int>(step.secondsAfter * 64), 1.0 / 64);
+        EXPECT_NEAR(fill("Left"), step.left, 0.03f) << step.what;
+        EXPECT_NEAR(fill("Won"), step.won, 0.03f) << step.what;
+        EXPECT_NEAR(fill("Lost"), step.lost, 0.03f) << step.what;
+    }
+}
+
+TEST(WaveSpawnTimerPanel, WaitsForAWaveThatIsPutOff) {
+    TestMatch match([](core::ContextBinder& binder) { binder.BindModel(std::make_shared<GridWaveModel>(8)); });
+    TestAssets files;
+    RegisterInterfaceClasses();
+    engine::Classes::Register<toolbox::ImageProgressBar>();
+    files.Write("timer.json", R"({"name": "Timer", "components": [
+        {"type": "WaveSpawnTimerPanel", "animator": "@Timer", "progressBar": "@Timer"}, {"type": "Animator"},
+        {"type": "ImageProgressBar", "progressBar": "@Timer"}, {"type": "Image"}]})");
+    match.Setup();
+    auto& wave = core::GlobalContext::GetModel<GridWaveModel>()->GetPlayerData(match.players[0]);
+    wave.nextSpawnTurn = 7;  // begins with tick 31
+    match.state->currentTick = 11;
+    auto& timer = engine::Instantiate(engine::The<engine::Assets>().LoadTemplate("timer"));
+    timer.Get<WaveSpawnTimerPanel>()->SetPlayer(match.players[0]);
+    match.world.Frames(1);
+    const auto progressAt = [&](int tick) {
+        match.state->currentTick = tick;
+        core::GlobalContext::GetSignal<MatchTickSignal>().Dispatch();
+        return timer.Get<engine::Image>()->FillAmount();
+    };
+    EXPECT_FLOAT_EQ(progressAt(21), 0.5f);
+    const engine::Living spell;
+    core::GlobalContext::GetSignal<NextWaveTurnUpdatedSignal>().Dispatch(match.players[0], spell,
+                                                                         EWaveTurnUpdateReasons::Effect, 8);
+    EXPECT_FLOAT_EQ(progressAt(26), 0.5f) << "it never goes back";
+    EXPECT_FLOAT_EQ(progressAt(31), 0.75f);
+}
+
+}
+}

@@ -1,0 +1,74 @@
+#include "pvp/match_loader.h"
+
+#include <gmock/gmock.h>
+
+#include "app/contracts/scenes.h"
+#include "core/messaging/global_context.h"
+#include "engine/application.h"
+#include "engine/recorded_log.h"
+#include "engine/test_world.h"
+#include "game_classes.h"
+#include "match/engine/contracts/match_signals.h"
+#include "match/modes/contracts/game_mode.h"
+#include "match/modes/contracts/presentation_modules.h"
+#include "meta/menu/duel_menu.h"
+#include "player/contracts/game_database.h"
+#include "ui/contracts/adialog.h"
+#include "ui/contracts/dialog_controller.h"
+
+namespace quintara::pvp {
+namespace {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetSignal;
+using engine::The;
+
+// The game as it is, in its menu.
+class Game : public TestWorld {
+public:
+    explicit Game(int matchesToPlay) {
+        RegisterGameClasses();
+        The<meta::Autoplay>().matchesLeft = matchesToPlay;
+        The<engine::SceneSystem>().Load("Menu");
+    }
+    static std::vector<std::string> Scenes() {
+        std::vector<std::string> names;
+        for (const auto* scene : The<engine::SceneSystem>().LoadedScenes()) names.push_back(scene->Name());
+        return names;
+    }
+};
+
+TEST(MatchLoader, LeadsFromOneMatchToTheNext) {
+    const RecordedLog log;
+    Game game(2);
+    int started = 0, finished = 0;
+    GetSignal<match::MatchStartedSignal>().AddListener([&] { ++started; });
+    GetSignal<match::MatchFinishedSignal>().AddListener([&](const match::MatchResultVO&) { ++finished; });
+    const int minutes = 2 * 5;
+    for (int i = 0; i < minutes * 60 && !The<engine::Application>().IsQuitting(); ++i) game.Frames(10, 0.1);
+    EXPECT_EQ(started, 2);
+    EXPECT_EQ(finished, 2);
+    EXPECT_THAT(Game::Scenes(), testing::ElementsAre("Game"));
+    EXPECT_THAT(log.Lines(), testing::Not(testing::Contains(testing::HasSubstr("rror"))));
+}
+
+TEST(MatchLoader, StaysWhereItWasWhenThereIsNoMatch) {
+    Game game(0);
+    game.Frames(60);
+    int aborted = 0;
+    GetSignal<MatchLoadingAbortedSignal>().AddListener([&] { ++aborted; });
+    const auto& definition = *GetModel<player::GameDatabaseModel>()->Database().gameModeDatabase->pvpGameMode;
+    MatchLoadParameters match;
+    match.gameMode = match::GameModeBuilder(1, match::EMatchTypes::BotMatch)
+                         .With(definition)
+                         .RemoveAll<match::MatchLoaderModule>()
+                         .Build();
+    GetSignal<LoadMatchSignal>().Dispatch(match);
+    game.Frames(300);
+    EXPECT_EQ(aborted, 1);
+    EXPECT_FALSE(MatchLoader::IsLoading());
+    EXPECT_THAT(Game::Scenes(), testing::ElementsAre("Menu"));
+}
+
+}
+}

@@ -1,0 +1,153 @@
+#include "ui/contracts/dialog_controller.h"
+
+#include "app/contracts/application_signals.h"
+#include "app/contracts/scenes.h"
+#include "ui/contracts/dialog_stack_snapshot.h"
+#include "ui/dialogs/dialog_test.h"
+
+namespace quintara::ui {
+namespace {
+
+using core::GlobalContext::GetSignal;
+using engine::TypeKey;
+
+struct Words : IDialogContext {};
+
+TEST_F(DialogTest, AFullScreenDialogHidesWhatIsBehindIt) {
+    const struct {
+        std::function<void()> act;
+        const char* shown;
+    } steps[] = {
+        {[] { Open<TestHome>(); }, "Home*"},
+        {[] { Open<TestHint>(); }, "Home Hint*"},
+        {[] { Open<TestOffer>(); }, "Home Hint Offer*"},
+        {[] { Open<TestShop>(); }, "Home- Hint- Offer- Shop*"},
+        {[] { Open<TestHint>(); }, "Home- Offer- Shop Hint*"},
+        {[] { Close<TestShop>(); }, "Home Offer Hint*"},
+        {[] { Open<TestHome>(); }, "Offer- Hint- Home*"},
+        {[] { Close<TestShop>(); }, "Offer- Hint- Home*"},
+        {[] { CloseCurrent(); }, "Offer Hint*"},
+        {[this] { Controller().CloseDialogsInFront(TypeKey::Of<TestOffer>(), false); }, "Offer*"},
+        {[this] { Controller().CloseDialogsInFront(TypeKey::Of<TestShop>(), false); }, "Offer*"},
+        {[this] { Controller().BringDialogToFront(TypeKey::Of<TestShop>(), true); }, "Offer- Shop*"},
+        {[] { Open<TestHint>(); }, "Offer- Shop Hint*"},
+        {[this] { Controller().CloseDialogsInFront(TypeKey::Of<TestOffer>(), false); }, "Offer*"},
+        {[] { GetSignal<app::BeforeChangingSceneSignal>().Dispatch(); }, ""},
+        {[] { CloseCurrent(); }, ""},
+    };
+    int step = 0;
+    for (const auto& [act, shown] : steps) {
+        act();
+        EXPECT_EQ(Shown(), shown) << "step " << step;
+        ++step;
+    }
+}
+
+TEST_F(DialogTest, WhoComesToTheFrontIsSortedBeforeAllOthers) {
+    const auto order = [this] { return Controller().GetForegroundDialog()->GetSorting().order; };
+    Open<TestHome>();
+    EXPECT_EQ(order(), 1000);
+    Open<TestHint>();
+    Open<TestOffer>();
+    EXPECT_EQ(order(), 3000);
+    CloseCurrent();
+    Open<TestShop>();
+    EXPECT_EQ(order(), 3000);
+    Open<TestHome>();
+    EXPECT_EQ(order(), 4000);
+}
+
+TEST_F(DialogTest, SignalsTellOnlyOfRealOpeningsAndClosings) {
+    std::string heard;
+    GetSignal<DialogOpenedSignal>().AddListener(
+        [&](TypeKey type) { heard += "+" + std::string(type.Name().substr(4)) + " "; });
+    GetSignal<DialogClosedSignal>().AddListener(
+        [&](TypeKey type) { heard += "-" + std::string(type.Name().substr(4)) + " "; });
+    Open<TestHome>();
+    Open<TestHint>();
+    Open<TestHome>();
+    Open<TestHome>(std::make_shared<Words>());
+    EXPECT_NE(Dialog<TestHome>().GetContext<Words>(), nullptr);
+    GetSignal<UpdateDialogContextSignal>().Dispatch<TestOffer>(std::make_shared<Words>());
+    GetSignal<CloseAllDialogsSignal>().Dispatch();
+    EXPECT_EQ(std::exchange(heard, ""), "+Home +Hint -Home -Hint ");
+
+    Dialog<TestHint>().whenOpened = [this] { Dialog<TestHint>().RequestClose(); };
+    Open<TestHint>();
+    EXPECT_EQ(heard, "-Hint +Hint ");
+    EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(DialogTest, TheBackKeyClosesOneDialog) {
+    Open<TestHome>();
+    Open<TestHint>();
+    Open<TestShop>();
+    const auto pressBack = [this] {
+        GetSignal<app::BackButtonPressedSignal>().Dispatch();
+        return Shown();
+    };
+    EXPECT_EQ(pressBack(), "Home Hint*");
+    engine::Living tutorial;
+    Dialog<TestHint>().InteractionController().SetInteractable(tutorial, false);
+    EXPECT_EQ(pressBack(), "Home Hint*") << "it is locked";
+    Dialog<TestHint>().InteractionController().SetInteractable(tutorial, true);
+    EXPECT_EQ(pressBack(), "Home*");
+}
+
+TEST_F(DialogTest, HooksMayOpenAndCloseDialogs) {
+    Open<TestHome>();
+    Open<TestHint>();
+    Dialog<TestHint>().whenClosed = [] { Open<TestOffer>(); };
+    CloseCurrent();
+    EXPECT_EQ(Shown(), "Home Offer*");
+
+    Dialog<TestHint>().whenClosed = [] { Open<TestHint>(); };  // again, as the popup of one error after the other
+    Open<TestHint>();
+    CloseCurrent();
+    EXPECT_EQ(Shown(), "Home Offer Hint*");
+
+    Dialog<TestHint>().whenClosed = [] {
+        CloseCurrent();
+        Close<TestHome>();
+    };
+    CloseCurrent();
+    EXPECT_EQ(Shown(), "Offer*");
+
+    Dialog<TestShop>().whenOpened = [] { Open<TestHint>(); };
+    Open<TestShop>();
+    EXPECT_EQ(Shown(), "Offer- Shop Hint*");
+
+    Dialog<TestHint>().whenClosed = [] { GetSignal<CloseAllDialogsSignal>().Dispatch(); };
+    Controller().CloseDialogsInFront(TypeKey::Of<TestOffer>(), false);
+    EXPECT_EQ(Shown(), "");
+    Dialog<TestShop>().whenOpened = CloseCurrent;
+    Open<TestShop>();
+    EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(DialogTest, AStackComesBackFromItsSnapshot) {
+    Open<TestHome>();
+    Open<TestHint>();
+    Dialog<TestHome>().tab = 3;
+    DialogStackSnapshot snapshot;
+    snapshot.Recover(Controller());
+    EXPECT_EQ(Shown(), "Home Hint*") << "there is none yet";
+    snapshot.TakeSnapshot(Controller());
+    GetSignal<CloseAllDialogsSignal>().Dispatch();
+    Open<TestShop>();
+    Dialog<TestHome>().tab = 0;
+    snapshot.Recover(Controller());
+    EXPECT_EQ(Shown(), "Home Hint*");
+    EXPECT_EQ(Dialog<TestHome>().tab, 3);
+}
+
+TEST_F(DialogTest, AnUnknownDialogLeavesTheOthersAlone) {
+    Open<TestHome>();
+    Open<Words>();
+    EXPECT_EQ(Shown(), "Home*");
+    EXPECT_FALSE(Controller().IsDialogAvailable(TypeKey::Of<Words>()));
+    EXPECT_TRUE(Controller().IsDialogAvailable(TypeKey::Of<TestShop>()));
+}
+
+}
+}

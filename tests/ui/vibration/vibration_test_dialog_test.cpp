@@ -1,0 +1,48 @@
+#include "ui/vibration/vibration_test_dialog.h"
+
+#include <gmock/gmock.h>
+
+#include "app/contracts/game_options_service.h"
+#include "ui/dialogs/dialog_test.h"
+#include "ui/vibration/fake_haptics.h"
+
+namespace quintara::ui {
+namespace {
+
+using testing::ElementsAre;
+
+TEST(VibrationTestDialog, ShakesWhileItsTriggerIsHeld) {
+    StoringWorld world;
+    toolbox::RegisterClasses();
+    RegisterClasses();
+    BindService(std::make_shared<DialogControllerService>());
+    BindService(std::make_shared<app::GameOptionsService>("gameOptions"));
+    HapticCalls calls;
+    BindService(std::make_shared<VibrationService>(std::make_unique<FakeHaptics>(calls, true)));
+
+    auto& screen = engine::NewObject("screen");
+    screen.Add<engine::Canvas>();
+    auto& view = Instantiate(engine::The<engine::Assets>().LoadTemplate("dialogs/vibration_test"), &screen);
+    auto& controller = screen.Add<DialogController>();
+    world.Frames(1);
+    core::GlobalContext::GetSignal<OpenDialogSignal>().Dispatch<VibrationTestDialog>();
+    world.Frames(30);
+
+    engine::Finger finger(world);
+    const auto isShown = [&](const char* name) { return view.Find("Panel/Indicator/Shaken")->Find(name)->IsActive(); };
+    EXPECT_TRUE(isShown("Off"));
+    finger.Down(*view.Find("Panel/Trigger"));
+    EXPECT_TRUE(isShown("On"));
+    finger.Up();
+    EXPECT_TRUE(isShown("Off"));
+    EXPECT_THAT(std::exchange(calls, {}), ElementsAre("start 127", "stop"));
+
+    view.Find("Panel/Strength")->Get<engine::Slider>()->SetValue(1);
+    finger.Down(*view.Find("Panel/Trigger"));
+    EXPECT_TRUE(isShown("Strong"));
+    controller.CloseDialog<VibrationTestDialog>();
+    EXPECT_THAT(calls, ElementsAre("start 255", "stop"));
+}
+
+}
+}

@@ -1,0 +1,468 @@
+// Makes the sounds of the menus and the match, assets/sounds/*.wav. All are in D major, so that they fit the music.
+//
+//     ninja -C build make-sounds && build/make-sounds assets/sounds
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <fstream>
+#include <iostream>
+#include <numbers>
+#include <random>
+#include <string>
+#include <vector>
+
+namespace {
+
+using Samples = std::vector<double>;
+constexpr double pi = std::numbers::pi;
+
+double Frequency(double note) { return 440 * std::exp2((note - 69) / 12); }  // 60 is the middle C
+
+// What rings when an instrument is struck: overtones that fade at their own pace.
+struct Overtone {
+    double ratio, gain, fadeTime;
+};
+using Instrument = std::vector<Overtone>;
+const Instrument wood = {{1, 1, 0.07}, {3.9, 0.35, 0.025}, {9.2, 0.12, 0.01}};
+const Instrument thumbPiano = {{1, 1, 0.55}, {2, 0.12, 0.35}, {5.4, 0.1, 0.07}, {8.9, 0.04, 0.03}};
+const Instrument drum = {{1, 1, 0.16}, {1.6, 0.5, 0.07}, {2.3, 0.2, 0.03}};
+const Instrument glass = {{1, 1, 0.5}, {2.76, 0.3, 0.25}, {5.4, 0.12, 0.12}};
+
+// A sound in the making. One that loops is a circle: what rings on at its end is heard at its beginning.
+class Sound {
+public:
+    Sound(double seconds, int rate = 44100, bool loops = false)
+        : rate(rate),
+          loops(loops),
+          samples(static_cast<std::size_t>(std::ceil(seconds * rate / blockSamples)) * blockSamples) {}
+
+    double Seconds() const { return static_cast<double>(samples.size()) / rate; }
+
+    template<class F> void Add(double start, double seconds, F value) {
+        const auto first = static_cast<std::size_t>(start * rate);
+        const auto count = static_cast<std::size_t>(seconds * rate);
+        for (std::size_t i = 0; i < count; ++i) {
+            if (!loops && first + i >= samples.size()) return;
+            samples[(first + i) % samples.size()] += value(static_cast<double>(i) / rate);
+        }
+    }
+
+    void Strike(const Instrument& instrument, double start, double note, double gain) {
+        constexpr double attack = 0.002;
+        for (const auto& [ratio, overtoneGain, fadeTime] : instrument) {
+            const double speed = 2 * pi * Frequency(note) * ratio;
+            if (speed > pi * rate * 0.9) continue;
+            Add(start, fadeTime * 8, [=, g = gain * overtoneGain, f = fadeTime](double t) {
+                return g * std::min(t / attack, 1.0) * std::exp(-t / f) * std::sin(speed * t);
+            });
+        }
+    }
+
+    // Two soft voices beside each other, which swell and fade.
+    void Hold(double start, double seconds, double note, double gain) {
+        constexpr double swell = 1.6, fade = 2.4;
+        for (const double detune : {-0.04, 0.05}) {
+            const double speed = 2 * pi * Frequency(note + detune);
+            Add(start, seconds + fade, [=](double t) {
+                const double rise = std::min(t / swell, 1.0), fall = std::min((seconds + fade - t) / fade, 1.0);
+                const double shape = std::pow(std::sin(pi / 2 * rise) * std::sin(pi / 2 * fall), 2);
+                return gain * shape *
+                       (std::sin(speed * t) + 0.3 * std::sin(2 * speed * t) + 0.08 * std::sin(3 * speed * t));
+            });
+        }
+    }
+
+    // Air that moves from one pitch to another.
+    void Blow(double start, double seconds, double fromNote, double toNote, double gain) {
+        std::mt19937 random(1);
+        double low = 0, band = 0;
+        Add(start, seconds, [&](double t) {
+            const double way = t / seconds;
+            const double cutoff = 2 * std::sin(pi * Frequency(fromNote + way * (toNote - fromNote)) / rate);
+            const double noise = random() / 2147483648.0 - 1;
+            low += cutoff * band;
+            band += cutoff * (noise - low - 0.5 * band);
+            return gain * std::pow(std::sin(pi * way), 2) * band;
+        });
+    }
+
+    // The walls of a room: echoes that are fed back, then blurred.
+    void AddRoom(double gain) {
+        Samples room(samples.size());
+        for (const double delay : {0.0297, 0.0371, 0.0411, 0.0437}) AddEchoes(room, delay);
+        for (const double delay : {0.005, 0.0017}) Blur(room, delay);
+        for (std::size_t i = 0; i < samples.size(); ++i) samples[i] += gain * room[i];
+    }
+
+    // The loudest sample gets this volume. What does not loop fades out over its last third.
+    void Save(const std::string& path, double volume) {
+        const std::size_t fade = loops ? 0 : samples.size() / 3;
+        for (std::size_t i = 0; i < fade; ++i) {
+            samples[samples.size() - 1 - i] *= std::pow(std::sin(pi / 2 * static_cast<double>(i) / fade), 2);
+        }
+        double peak = 0;
+        for (const double each : samples) peak = std::max(peak, std::abs(each));
+        std::vector<int> values;
+        for (const double each : samples) values.push_back(static_cast<int>(std::lround(each / peak * volume * 32767)));
+        WriteAdpcm(path, values);
+        std::cout << path << ": " << Seconds() << " s\n";
+    }
+
+private:
+    static constexpr std::size_t blockBytes = 512, blockSamples = (blockBytes - 4) * 2 + 1;
+
+    // What goes in a circle is heard from its second round on.
+    int Rounds() const { return loops ? 2 : 1; }
+
+    void AddEchoes(Samples& room, double delay) const {
+        Samples line(static_cast<std::size_t>(delay * rate));
+        double dull = 0;
+        for (int round = 1; round <= Rounds(); ++round) {
+            for (std::size_t i = 0, at = 0; i < samples.size(); ++i) {
+                at = (i + static_cast<std::size_t>(round - 1) * samples.size()) % line.size();
+                dull += 0.6 * (line[at] - dull);
+                if (round == Rounds()) room[i] += line[at] / 4;
+                line[at] = samples[i] + 0.8 * dull;
+            }
+        }
+    }
+
+    void Blur(Samples& room, double delay) const {
+        Samples line(static_cast<std::size_t>(delay * rate));
+        const Samples source = room;
+        for (std::size_t i = 0; i < source.size() * static_cast<std::size_t>(Rounds()); ++i) {
+            double& echo = line[i % line.size()];
+            const double in = source[i % source.size()] + 0.5 * echo;
+            room[i % source.size()] = echo - 0.5 * in;
+            echo = in;
+        }
+    }
+
+    void WriteAdpcm(const std::string& path, const std::vector<int>& values) const;
+
+    int rate;
+    bool loops;
+    Samples samples;
+};
+
+// IMA ADPCM: each sample is written as the step to it in 4 bits, whose size adapts.
+class StepCoder {
+public:
+    int Encode(int value) {
+        const int size = stepSizes[index];
+        int rest = std::abs(value - guess), step = size >> 3, code = value < guess ? 8 : 0;
+        for (int bit = 4, part = size; bit > 0; bit >>= 1, part >>= 1) {
+            if (rest < part) continue;
+            rest -= part;
+            step += part;
+            code |= bit;
+        }
+        guess = std::clamp(code & 8 ? guess - step : guess + step, -32768, 32767);
+        constexpr int changes[] = {-1, -1, -1, -1, 2, 4, 6, 8};
+        index = std::clamp(index + changes[code & 7], 0, 88);
+        return code;
+    }
+
+    int guess = 0;
+    int index = 0;
+
+private:
+    static constexpr int stepSizes[] = {
+        7,    8,     9,     10,    11,    12,    13,    14,    16,    17,    19,    21,    23,    25,   28,
+        31,   34,    37,    41,    45,    50,    55,    60,    66,    73,    80,    88,    97,    107,  118,
+        130,  143,   157,   173,   190,   209,   230,   253,   279,   307,   337,   371,   408,   449,  494,
+        544,  598,   658,   724,   796,   876,   963,   1060,  1166,  1282,  1411,  1552,  1707,  1878, 2066,
+        2272, 2499,  2749,  3024,  3327,  3660,  4026,  4428,  4871,  5358,  5894,  6484,  7132,  7845, 8630,
+        9493, 10442, 11487, 12635, 13899, 15289, 16818, 18500, 20350, 22385, 24623, 27086, 29794, 32767};
+};
+
+void Sound::WriteAdpcm(const std::string& path, const std::vector<int>& values) const {
+    std::string file;
+    const auto write = [&](std::uint32_t value, int bytes) {
+        for (int i = 0; i < bytes; ++i) file += static_cast<char>(value >> 8 * i);
+    };
+    const auto size = static_cast<std::uint32_t>(values.size() / blockSamples * blockBytes);
+    file += "RIFF";
+    write(size + 52, 4);
+    file += "WAVEfmt ";
+    write(20, 4);
+    write(0x11, 2);
+    write(1, 2);
+    write(static_cast<std::uint32_t>(rate), 4);
+    write(static_cast<std::uint32_t>(static_cast<std::size_t>(rate) * blockBytes / blockSamples), 4);
+    write(blockBytes, 2);
+    write(4, 2);
+    write(2, 2);
+    write(blockSamples, 2);
+    file += "fact";
+    write(4, 4);
+    write(static_cast<std::uint32_t>(values.size()), 4);
+    file += "data";
+    write(size, 4);
+    StepCoder coder;
+    for (std::size_t block = 0; block < values.size(); block += blockSamples) {
+        coder.guess = values[block];
+        write(static_cast<std::uint32_t>(coder.guess), 2);
+        write(static_cast<std::uint32_t>(coder.index), 2);
+        for (std::size_t i = 1; i < blockSamples; i += 2) {
+            const int first = coder.Encode(values[block + i]);
+            write(static_cast<std::uint32_t>(first | coder.Encode(values[block + i + 1]) << 4), 1);
+        }
+    }
+    std::ofstream(path, std::ios::binary) << file;
+}
+
+// Eight quiet bars: held chords, a bass, and a thumb piano that seems to think about its melody.
+Sound MakeMenuMusic() {
+    Sound music(27, 22050, true);
+    const double beat = music.Seconds() / 32;
+    const struct {
+        double bass;
+        std::vector<double> chord;
+    } bars[] = {{38, {57, 61, 64, 66}}, {35, {57, 62, 64, 66}}, {43, {59, 62, 66, 69}}, {45, {57, 62, 64, 71}},
+                {38, {57, 61, 64, 66}}, {42, {57, 61, 64, 69}}, {43, {59, 62, 66, 69}}, {45, {59, 62, 64, 67}}};
+    const struct {
+        double beat, note;
+    } melody[] = {{0, 78},  {1.5, 76},  {2, 74},  {5, 69},  {6.5, 71},  {7, 74},  {8, 78},    {10, 81},
+                  {11, 78}, {13, 76},   {15, 74}, {16, 78}, {17.5, 81}, {18, 83}, {20.5, 81}, {22, 76},
+                  {24, 74}, {25.5, 71}, {26, 74}, {28, 76}, {29.5, 74}, {30, 71}};
+    double start = 0;
+    for (const auto& bar : bars) {
+        for (const double note : bar.chord) music.Hold(start, 4 * beat, note, 0.05);
+        music.Hold(start, 3 * beat, bar.bass, 0.13);
+        start += 4 * beat;
+    }
+    for (const auto& [at, note] : melody) {
+        music.Strike(thumbPiano, at * beat, note - 12, 0.2);
+        music.Strike(thumbPiano, (at + 0.75) * beat, note, 0.03);  // an echo, an octave higher
+    }
+    music.AddRoom(0.5);
+    return music;
+}
+
+// The match has a piece for each level of the player. They have the same length and harmonies, so that one can take
+// over from the other anywhere, and each has one voice more than the last.
+Sound MakeMatchMusic(int level) {
+    Sound music(16, 22050, true);
+    const double beat = music.Seconds() / 32;
+    const struct {
+        double bass;
+        std::vector<double> chord;
+    } bars[] = {{47, {59, 62, 66}}, {47, {59, 62, 66}}, {43, {59, 62, 67}}, {45, {57, 61, 64}},
+                {47, {59, 62, 66}}, {50, {57, 62, 66}}, {43, {59, 62, 67}}, {45, {57, 61, 69}}};
+    double start = 0;
+    for (const auto& bar : bars) {
+        for (const double at : {0.0, 0.75, 1.5, 2.5, 3.0, 3.5})
+            music.Strike(thumbPiano, start + at * beat, bar.bass, 0.3);
+        for (const double at : {0.0, 1.5, 2.0}) music.Strike(drum, start + at * beat, 38, 0.5);
+        for (const double at : {1.0, 3.0}) music.Strike(wood, start + at * beat, 62, 0.3);
+        for (int i = 0; level > 1 && i < 8; ++i) {
+            music.Strike(thumbPiano, start + i * beat / 2, bar.chord[static_cast<std::size_t>(i % 3)] + 12, 0.16);
+        }
+        for (int i = 0; level > 2 && i < 16; ++i)
+            music.Strike(wood, start + i * beat / 4, 86, i % 4 == 2 ? 0.12 : 0.05);
+        for (const double note : bar.chord) {
+            if (level > 2) music.Hold(start, 3 * beat, note, 0.035);
+        }
+        for (int i = 0; level > 3 && i < 4; ++i) {
+            music.Strike(glass, start + (i + 0.5 * (i % 2)) * beat, bar.chord[static_cast<std::size_t>(2 - i % 3)] + 24,
+                         0.12);
+        }
+        start += 4 * beat;
+    }
+    music.AddRoom(0.3);
+    return music;
+}
+
+void MakeMatchSounds(const std::string& folder) {
+    for (int level = 1; level <= 4; ++level) {
+        MakeMatchMusic(level).Save(folder + "music_" + std::to_string(level) + ".wav", 0.5);
+    }
+
+    const double scale[] = {74, 78, 81};  // one is chosen at random
+    for (int i = 0; i < 3; ++i) {
+        Sound linked(0.4);
+        linked.Strike(glass, 0, scale[i], 0.8);
+        linked.Strike(wood, 0, 86, 0.3);
+        linked.Save(folder + "card_linked_" + std::to_string(i + 1) + ".wav", 0.4);
+    }
+
+    Sound unlinked(0.25);
+    unlinked.Strike(wood, 0, 69, 1);
+    unlinked.Save(folder + "card_unlinked.wav", 0.35);
+
+    Sound falls(0.35);
+    falls.Blow(0, 0.3, 90, 74, 0.5);
+    falls.Save(folder + "card_falls.wav", 0.12);
+
+    Sound lands(0.2);
+    lands.Strike(wood, 0, 57, 1);
+    lands.Strike(drum, 0, 50, 0.6);
+    lands.Save(folder + "card_lands.wav", 0.3);
+
+    Sound cast(0.9);
+    cast.Blow(0, 0.5, 66, 98, 0.6);
+    for (int i = 0; i < 4; ++i) cast.Strike(glass, 0.06 * i, 74 + 4 * i, 0.4);
+    cast.AddRoom(0.3);
+    cast.Save(folder + "chain_cast.wav", 0.5);
+
+    Sound appear(0.6);
+    for (const double note : {81.0, 86.0, 93.0}) appear.Strike(glass, (note - 81) / 100, note, 0.5);
+    appear.Save(folder + "cards_appear.wav", 0.35);
+
+    Sound shatter(0.7);
+    shatter.Blow(0, 0.25, 98, 80, 0.8);
+    for (int i = 0; i < 6; ++i) shatter.Strike(glass, 0.035 * i, 96 - 5 * (i % 4), 0.5 - 0.06 * i);
+    shatter.Save(folder + "cards_shatter.wav", 0.4);
+
+    Sound breaks(1.2);
+    breaks.Strike(drum, 0, 38, 1);
+    for (int i = 0; i < 7; ++i) breaks.Strike(glass, 0.04 * i, 85 - 6 * i, 0.5);
+    breaks.AddRoom(0.4);
+    breaks.Save(folder + "spell_breaks.wav", 0.5);
+
+    Sound victory(4.5);
+    const double cheer[] = {62, 66, 69, 74, 69, 74, 78, 81, 86};
+    for (int i = 0; i < 9; ++i) victory.Strike(i < 5 ? thumbPiano : glass, 0.16 * i, cheer[i], 0.6);
+    for (const double note : {38.0, 50.0, 62.0, 66.0, 69.0, 74.0}) victory.Strike(thumbPiano, 1.44, note, 0.6);
+    for (const double note : {62.0, 66.0, 69.0}) victory.Hold(1.2, 1.2, note, 0.12);
+    victory.AddRoom(0.5);
+    victory.Save(folder + "victory.wav", 0.65);
+
+    Sound defeat(4);
+    const double sigh[] = {74, 71, 67, 62};
+    for (int i = 0; i < 4; ++i) defeat.Strike(thumbPiano, 0.35 * i, sigh[i], 0.6);
+    for (const double note : {43.0, 55.0, 58.0, 62.0}) defeat.Hold(0.9, 0.8, note, 0.14);
+    defeat.AddRoom(0.6);
+    defeat.Save(folder + "defeat.wav", 0.55);
+}
+
+// What becomes of spells: a sound for each mana type when it flies and when it hits, and one for each kind of effect.
+void MakeSpellSounds(const std::string& folder) {
+    const struct {
+        std::string name;
+        double from, to;  // of the air
+        const Instrument& body;
+        double note;
+    } types[] = {{"fire", 50, 84, drum, 45},
+                 {"water", 76, 94, thumbPiano, 69},
+                 {"nature", 84, 98, wood, 62},
+                 {"earth", 40, 62, drum, 33}};
+    for (const auto& [name, from, to, body, note] : types) {
+        Sound flight(0.5);
+        flight.Blow(0, 0.45, from, to, 1);
+        flight.Strike(body, 0, note + 12, 0.25);
+        flight.Save(folder + name + "_bolt.wav", 0.35);
+
+        Sound hit(0.8);
+        hit.Strike(drum, 0, 40, 1);
+        hit.Blow(0, 0.4, to, from - 6, 0.9);
+        for (int i = 0; i < 4; ++i) hit.Strike(body, 0.045 * i, note + 5 * (i % 3), 0.5 - 0.1 * i);
+        hit.AddRoom(0.25);
+        hit.Save(folder + name + "_hit.wav", 0.55);
+    }
+    const struct {
+        std::string name;
+        const Instrument& voice;
+        std::vector<double> notes;
+        double step, volume;
+    } effects[] = {
+        {"heal", glass, {74, 78, 81, 86, 90}, 0.07, 0.4}, {"boon", thumbPiano, {62, 69, 74, 81}, 0.06, 0.45},
+        {"hex", thumbPiano, {63, 60, 57, 51}, 0.09, 0.5}, {"shield", glass, {62, 69, 74}, 0.03, 0.4},
+        {"block", glass, {93, 86, 98}, 0.01, 0.45},       {"shatter", glass, {98, 91, 86, 95, 81, 74}, 0.035, 0.45}};
+    for (const auto& [name, voice, notes, step, volume] : effects) {
+        Sound effect(1.1);
+        for (std::size_t i = 0; i < notes.size(); ++i)
+            effect.Strike(voice, step * static_cast<double>(i), notes[i], 0.5);
+        effect.AddRoom(0.4);
+        effect.Save(folder + name + ".wav", volume);
+    }
+}
+
+// A crowd is many voices that don't care for each other.
+Sound MakeCrowd(double seconds, int voices, double lowest, double bend, bool loops = false) {
+    Sound crowd(seconds, 22050, loops);
+    std::mt19937 random(7);
+    const auto pick = [&](double from, double to) { return from + (to - from) * random() / 4294967296.0; };
+    for (int i = 0; i < voices; ++i) {
+        const double start = pick(0, loops ? seconds : seconds * 0.35), length = pick(0.3, seconds * 0.5);
+        const double note = pick(lowest, lowest + 16);
+        crowd.Blow(start, std::min(length, 1.4), note, note + bend, pick(0.2, 1));
+    }
+    crowd.AddRoom(0.5);
+    return crowd;
+}
+
+}
+
+int main(int count, char** arguments) {
+    if (count != 2) {
+        std::cerr << "Needs the folder to write to\n";
+        return 1;
+    }
+    const std::string folder = std::string(arguments[1]) + "/";
+
+    Sound click(0.12);
+    click.Strike(wood, 0, 81, 1);
+    click.Save(folder + "button_click.wav", 0.5);
+
+    Sound toggle(0.2);
+    toggle.Strike(wood, 0, 74, 0.7);
+    toggle.Strike(wood, 0.06, 81, 1);
+    toggle.Save(folder + "toggle.wav", 0.45);
+
+    Sound tab(0.25);
+    tab.Strike(wood, 0, 78, 0.8);
+    tab.Blow(0, 0.2, 86, 98, 0.25);
+    tab.Save(folder + "tab.wav", 0.4);
+
+    Sound open(0.6);
+    open.Blow(0, 0.35, 72, 96, 0.5);
+    open.Strike(thumbPiano, 0.08, 69, 0.5);
+    open.Strike(thumbPiano, 0.16, 74, 0.6);
+    open.Save(folder + "dialog_open.wav", 0.45);
+
+    Sound close(0.5);
+    close.Blow(0, 0.3, 96, 70, 0.5);
+    close.Strike(thumbPiano, 0.05, 74, 0.4);
+    close.Strike(thumbPiano, 0.13, 69, 0.5);
+    close.Save(folder + "dialog_close.wav", 0.4);
+
+    Sound popup(0.9);
+    popup.Strike(glass, 0, 74, 0.6);
+    popup.Strike(glass, 0.09, 81, 0.7);
+    popup.AddRoom(0.3);
+    popup.Save(folder + "popup.wav", 0.5);
+
+    Sound error(0.5);
+    for (const double start : {0.0, 0.13}) {
+        error.Strike(wood, start, 57, 1);
+        error.Strike(wood, start, 58, 0.8);
+        error.Strike(thumbPiano, start, 45, 0.5);
+    }
+    error.Save(folder + "error.wav", 0.55);
+
+    Sound reward(1.8);
+    const double rise[] = {74, 78, 81, 86};
+    for (int i = 0; i < 4; ++i) reward.Strike(glass, 0.08 * i, rise[i], 0.5 + 0.1 * i);
+    reward.Strike(thumbPiano, 0.24, 62, 0.5);
+    reward.AddRoom(0.4);
+    reward.Save(folder + "reward.wav", 0.6);
+
+    Sound levelUp(2.8);
+    const double fanfare[] = {62, 66, 69, 74, 78, 81, 86, 90, 93};
+    for (int i = 0; i < 9; ++i) levelUp.Strike(i < 4 ? thumbPiano : glass, 0.07 * i, fanfare[i], 0.5);
+    for (const double note : {50.0, 62.0, 69.0, 74.0, 78.0}) levelUp.Strike(thumbPiano, 0.7, note, 0.6);
+    for (int i = 0; i < 6; ++i) levelUp.Strike(glass, 0.85 + 0.11 * i, i % 2 ? 93 : 98, 0.2 - 0.025 * i);
+    levelUp.Blow(0, 0.9, 70, 100, 0.4);
+    levelUp.AddRoom(0.5);
+    levelUp.Save(folder + "level_up.wav", 0.65);
+
+    MakeMenuMusic().Save(folder + "menu_music.wav", 0.5);
+    MakeMatchSounds(folder + "match/");
+    MakeSpellSounds(folder + "spells/");
+    MakeCrowd(2.4, 70, 66, 7).Save(folder + "arena/cheer.wav", 0.4);
+    MakeCrowd(1.8, 50, 62, -9).Save(folder + "arena/groan.wav", 0.35);
+    MakeCrowd(9, 160, 54, 2, true).Save(folder + "arena/murmur.wav", 0.12);
+}

@@ -1,0 +1,187 @@
+#include <charconv>
+#include <chrono>
+#include <cstdio>
+#include <map>
+#include <ranges>
+
+#include "core/logging/log_manager.h"
+#include "match/duel.h"
+#include "replays/contracts/match_logger.h"
+#include "replays/match_log_printer.h"
+
+// Plays matches between bots, without a screen, and tells how they end. A match depends on nothing but its seed, the
+// other options and the game's data: to look into the one with seed 812, simulate it alone, with --seed 812 --trace.
+
+namespace quintara::match {
+namespace {
+
+using Options = std::map<std::string, std::string>;
+
+constexpr char help[] = R"(Options:
+  --matches N    how many (1)
+  --seed S       of the first match; each one after it has the next seed (1)
+  --heroes A,B   who plays: heroes, with their strongest bots, or bots as bram_apprentice (two of all heroes)
+  --decks any    decks of all spells that the heroes may have, not those of the bots
+  --level L      of both players (any)
+  --mode M       a file of assets/modes, or "all" (arena)
+  --trace        print the log of each match, to compare it with that of another build or device)";
+
+Options ReadOptions(int count, char** arguments) {
+    Options options{{"--matches", "1"}, {"--seed", "1"},     {"--heroes", ""}, {"--decks", ""},
+                    {"--level", "0"},   {"--mode", "arena"}, {"--trace", ""}};
+    for (int i = 1; i < count; ++i) {
+        const auto option = options.find(arguments[i]);
+        const bool isFlag = option != options.end() && option->first == "--trace";
+        if (option == options.end() || (!isFlag && i + 1 == count)) throw engine::Error(help);
+        option->second = isFlag ? "yes" : arguments[++i];
+    }
+    return options;
+}
+
+int ToNumber(const std::string& text) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) throw engine::Error("'" + text + "' is no number");
+    return number;
+}
+
+// Leaves open what the options don't say. Each seed fills that in its own way.
+class Matchmaker {
+public:
+    Matchmaker(const player::GameDatabase& database, const Options& options)
+        : level(ToNumber(options.at("--level"))),
+          hasAnyDecks(options.at("--decks") == "any") {
+        const auto strongestFirst = database.botDatabase->arenaBots | std::views::reverse;
+        const auto add = [&](const std::string& name, const auto& isWanted) {
+            const auto bot = std::ranges::find_if(strongestFirst, isWanted);
+            if (bot == strongestFirst.end()) throw engine::Error("There is no bot '" + name + "'");
+            bots.push_back(*bot);
+        };
+        for (const auto part : std::views::split(options.at("--heroes"), ',')) {
+            const std::string name(part.begin(), part.end());
+            add(name, [&](const BotDefinition* bot) { return NameOf(*bot).starts_with(name); });
+        }
+        if (bots.empty()) {
+            for (const auto* hero : database.characterDatabase.characters) {
+                add(hero->Path(), [&](const BotDefinition* bot) { return bot->botCharacter == hero; });
+            }
+        }
+        const std::string& mode = options.at("--mode");
+        if (mode == "all")
+            modes = database.gameModeDatabase->gameModeDefinitions;
+        else
+            modes = {&engine::The<engine::Assets>().Load<GameModeDefinition>("modes/" + mode)};
+    }
+
+    Duel::Setup MakeSetup(int seed) const {
+        engine::Random random;
+        random.Seed(static_cast<std::uint64_t>(seed));
+        const int botCount = static_cast<int>(bots.size());
+        const int first = random.Int(0, botCount);
+        const int second = (first + 1 + random.Int(0, botCount - 1)) % botCount;
+        const int levelOfBoth = level > 0 ? level : random.Int(1, BotDefintionService::MaxLevel + 1);
+        const auto* mode = modes[random.Int(0, static_cast<int>(modes.size()))];
+        Duel::Setup setup{mode, {{{bots[first], levelOfBoth}, {bots[second], levelOfBoth}}}, seed};
+        for (auto& player : setup.players) {
+            if (hasAnyDecks) player.deck = MakeAnyDeck(*player.bot->botCharacter, random);
+        }
+        return setup;
+    }
+
+private:
+    const int level;
+    const bool hasAnyDecks;
+    std::vector<const BotDefinition*> bots;
+    std::vector<const GameModeDefinition*> modes;
+};
+
+class Summary {
+public:
+    void Add(const Duel::Setup& setup, const Duel& duel) {
+        const MatchResultVO& result = *duel.state->matchResult;
+        ++matches;
+        ticks += duel.state->currentTick;
+        draws += result.isDraw;
+        firstWins += result.winner == duel.players[0];
+        for (int i = 0; i < 2; ++i) {
+            auto& pairing = pairings[NameOf(*setup.players[i].bot)][NameOf(*setup.players[1 - i].bot)];
+            ++pairing.matches;
+            pairing.wins += result.isDraw ? 0.5 : result.winner == duel.players[i];
+        }
+    }
+
+    void Print() const {
+        const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - began;
+        const double time = ticks * MatchTypes::TICK_TIME;
+        std::printf("\n%d matches, %.0f s long on the average; %.1f a second, %.0f times as fast as played\n", matches,
+                    time / matches, matches / passed.count(), time / passed.count());
+        std::printf("Draws %.1f %%, wins of the first player %.1f %%\n\nWins in %% against\n%18s",
+                    100.0 * draws / matches, 100.0 * firstWins / matches, "");
+        for (const auto& [name, opponents] : pairings) std::printf("%18s", name.c_str());
+        for (const auto& [name, opponents] : pairings) {
+            std::printf("\n%18s", name.c_str());
+            for (const auto& [other, unused] : pairings) {
+                const auto pairing = opponents.find(other);
+                if (pairing == opponents.end())
+                    std::printf("%18s", "");
+                else
+                    std::printf("%18.1f", 100 * pairing->second.wins / pairing->second.matches);
+            }
+        }
+        std::printf("\n");
+    }
+
+private:
+    struct Pairing {
+        int matches = 0;
+        double wins = 0;  // a draw is half of one
+    };
+
+    const std::chrono::steady_clock::time_point began = std::chrono::steady_clock::now();
+    int matches = 0, ticks = 0, draws = 0, firstWins = 0;
+    std::map<std::string, std::map<std::string, Pairing>> pairings;
+};
+
+void Play(const Duel::Setup& setup, bool doesTrace, Summary& summary) {
+    Duel duel(setup);
+    std::uint64_t hash = 0;  // of all turns
+    while (!duel.HasEnded()) {
+        duel.PassTurn();
+        hash = hash * 31 + static_cast<std::uint64_t>(duel.Hash());
+    }
+    const auto* winner = duel.state->matchResult->winner;
+    const auto& [first, second] = setup.players;
+    std::printf("%d  %s : %s  level %d  %s  winner %s  turns %d  time %.1f  hash %016lx\n", setup.seed,
+                NameOf(*first.bot).c_str(), NameOf(*second.bot).c_str(), first.level, NameOf(*setup.mode).c_str(),
+                winner ? winner->PlayerProfile().PlayerName().c_str() : "none", duel.state->currentTurn,
+                duel.state->currentTick * MatchTypes::TICK_TIME, hash);
+    if (doesTrace) {
+        const auto log = core::GlobalContext::GetService<replays::MatchLogger>();
+        std::puts(replays::MatchLogPrinter::PrintToString(*log->GetMatchLog(), false).c_str());
+    }
+    summary.Add(setup, duel);
+}
+
+}
+}
+
+int main(int count, char** arguments) {
+    using namespace quintara;
+    try {
+        const auto options = match::ReadOptions(count, arguments);
+        core::LogManager::SetLogLevel(core::EBrendixLogType::Warning);
+        core::LogManager::SetConsoleLogEnabled(true);
+        const match::AuthoredGame game;
+        const match::Matchmaker matchmaker(game.database, options);
+        match::Summary summary;
+        const int firstSeed = match::ToNumber(options.at("--seed"));
+        for (int i = 0; i < match::ToNumber(options.at("--matches")); ++i) {
+            match::Play(matchmaker.MakeSetup(firstSeed + i), !options.at("--trace").empty(), summary);
+        }
+        summary.Print();
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
