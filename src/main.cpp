@@ -42,7 +42,8 @@ int main(int count, char** arguments) {
             firstScene = app::Scenes::Menu.sceneName;  // nobody touches the title
         }
         engine::RunProgram(options, showsDialog ? firstScene : "Splash");
-        return 0;
+        const bool isAutoplayOver = engine::The<meta::Autoplay>().matchesLeft == 0 || options.frames > 0;
+        return isAutoplayOver ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -2,8 +2,10 @@
 
 #include <optional>
 
+#include "engine/scenes.h"
 #include "match/duel.h"
 #include "match/engine/contracts/input_signals.h"
+#include "match/engine/view/loader.h"
 #include "match/grid/contracts/grid_model.h"
 #include "match/grid/contracts/grid_services.h"
 
@@ -15,9 +17,10 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
 // Other heroes, levels, decks and modes for each seed.
-Duel::Setup SetupFor(const AuthoredGame& game, int seed) {
-    const auto& bots = game.database.botDatabase->arenaBots;
-    const auto& modes = game.database.gameModeDatabase->gameModeDefinitions;
+Duel::Setup SetupFor(int seed) {
+    const auto& database = GetModel<player::GameDatabaseModel>()->Database();
+    const auto& bots = database.botDatabase->arenaBots;
+    const auto& modes = database.gameModeDatabase->gameModeDefinitions;
     engine::Random random;
     random.Seed(static_cast<std::uint64_t>(seed));
     const auto choosePlayer = [&]() -> Duel::Player {
@@ -30,7 +33,7 @@ Duel::Setup SetupFor(const AuthoredGame& game, int seed) {
 TEST(MatchDeterminism, MakesEqualSeedsEqualInEveryTurnWhateverWasPlayedBefore) {
     const AuthoredGame game;
     const auto play = [&](int seed) {
-        Duel duel(SetupFor(game, seed));
+        Duel duel(SetupFor(seed));
         std::vector<std::int64_t> hashes;
         while (!duel.HasEnded()) {
             duel.PassTurn();
@@ -56,7 +59,7 @@ public:
     void Begin(int seed) {
         const engine::World::Use inside(game.world);
         duel.reset();
-        auto setup = SetupFor(game, seed);
+        auto setup = SetupFor(seed);
         setup.localPlayer = player;
         setup.players[1 - player].isBotPlaying = false;
         duel.emplace(setup);
@@ -109,6 +112,67 @@ TEST(MatchDeterminism, KeepsTwoDevicesEqualThatExchangeOnlyActions) {
     for (int turn = 0; turn < 30; ++turn) ASSERT_TRUE(passTurn());
     second.DestroyACard();
     EXPECT_FALSE(passTurn());
+}
+
+// What was done in a match, and what came of it in each turn.
+struct Course {
+    std::vector<MatchAction> actions;
+    std::vector<std::int64_t> hashes;
+
+    void ListenToHashes() {
+        GetSignal<TurnUpdatedSignal>().AddListener(
+            [this] { hashes.push_back(GetService<MatchHashService>()->GetGameHash()); });
+    }
+};
+
+Course PlayWithoutScreen(int seed) {
+    const AuthoredGame game;
+    Course course;
+    GetSignal<ScheduleActionSignal>().AddListener(
+        [&](const MatchAction& action) { course.actions.push_back(action); });
+    course.ListenToHashes();
+    Duel duel(SetupFor(seed));
+    while (!duel.HasEnded()) duel.PassTurn();
+    return course;
+}
+
+Course PlayAgainOnScreen(int seed, const std::vector<MatchAction>& actions, int framesPerSecond) {
+    TestWorld game;
+    RegisterGameClasses();
+    auto& scenes = engine::The<engine::SceneSystem>();
+    scenes.Load("Menu");
+    game.Frames(2);
+    Duel::Configure(SetupFor(seed));
+    scenes.Load("Game");
+    game.Frames(2);
+    GetSignal<SetupMatchSignal>().Dispatch();
+    LoaderConfig config;
+    GetModel<MatchConfigurationModel>()->gameMode->ConfigureLoader(config);
+    auto& loader = engine::NewObject("Loader").Add<Loader>();
+    loader.SetLoadingSteps(std::move(config.loadingSteps));
+    loader.Load();
+    while (loader.IsLoading()) game.Frames(1);
+
+    Course course;
+    course.ListenToHashes();
+    const auto state = GetModel<MatchStateModel>();
+    auto next = actions.begin();
+    GetSignal<MatchTickSignal>().AddListener([&] {
+        while (next != actions.end() && next->creationTick <= state->currentTick) {
+            GetSignal<ScheduleActionSignal>().Dispatch(*next++);
+        }
+    });
+    GetSignal<StartMatchSignal>().Dispatch();
+    while (!state->matchResult) game.Frames(1, 1.0 / framesPerSecond);
+    return course;
+}
+
+TEST(MatchDeterminism, IsTheSameOnAScreenHoweverFastItIs) {
+    for (const int framesPerSecond : {60, 20, 10}) {
+        const int seed = framesPerSecond;
+        const Course course = PlayWithoutScreen(seed);
+        EXPECT_EQ(PlayAgainOnScreen(seed, course.actions, framesPerSecond).hashes, course.hashes) << framesPerSecond;
+    }
 }
 
 }

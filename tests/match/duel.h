@@ -73,7 +73,8 @@ public:
         int localPlayer = 0;
     };
 
-    explicit Duel(const Setup& setup) {
+    // Makes it the next match, wherever that is played.
+    static void Configure(const Setup& setup) {
         engine::The<engine::Random>().Seed(static_cast<std::uint64_t>(setup.seed));
         const auto configuration = core::GlobalContext::GetModel<MatchConfigurationModel>();
         configuration->gameMode = GameModeBuilder(setup.mode->Id(), EMatchTypes::BotMatch).With(*setup.mode).Build();
@@ -84,6 +85,10 @@ public:
                 i + 1, 2 * setup.seed + i, i == setup.localPlayer, MakeProfile(setup.players[i]),
                 creator ? creator->playerStartHealthDefinition : nullptr));
         }
+    }
+
+    explicit Duel(const Setup& setup) {
+        Configure(setup);
         core::GlobalContext::InstallContext(context);
         core::GlobalContext::GetSignal<SetupMatchSignal>().Dispatch();
         state = core::GlobalContext::GetModel<MatchStateModel>().Get();

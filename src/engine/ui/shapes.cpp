@@ -84,8 +84,34 @@ void AddStrip(Mesh& mesh, std::span<const StripPoint> points, float softness) {
     }
 }
 
+// The same band with a curve for each corner, which begins so far away from it, and with round ends.
+static std::vector<StripPoint> Round(std::span<const StripPoint> points, float bend) {
+    constexpr int steps = 8;
+    std::vector<StripPoint> round;
+    const auto addEnd = [&](const StripPoint& end, Vector2 outward, bool isFirst) {
+        for (int i = 0; i <= steps; ++i) {
+            const float turn = pi / 2 * static_cast<float>(isFirst ? i : steps - i) / steps;
+            round.push_back(
+                {end.position + outward * (std::cos(turn) * end.width / 2), std::sin(turn) * end.width, end.color});
+        }
+    };
+    addEnd(points.front(), Direction(points[1].position, points.front().position), true);
+    for (std::size_t i = 1; i + 1 < points.size(); ++i) {
+        const auto& [corner, width, color] = points[i];
+        const Vector2 begin = corner + Direction(corner, points[i - 1].position) * bend;
+        const Vector2 end = corner + Direction(corner, points[i + 1].position) * bend;
+        for (int step = 0; step <= steps; ++step) {
+            const float way = static_cast<float>(step) / steps;
+            round.push_back({Lerp(Lerp(begin, corner, way), Lerp(corner, end, way), way), width, color});
+        }
+    }
+    addEnd(points.back(), Direction(points[points.size() - 2].position, points.back().position), false);
+    return round;
+}
+
 void LineGraphic::Describe(Description<LineGraphic>& d) {
     d.Base<WorldGraphic>()
+        .Field<&LineGraphic::bend>("bend")
         .Field<&LineGraphic::points>("points")
         .Field<&LineGraphic::startWidth>("startWidth")
         .Field<&LineGraphic::endWidth>("endWidth")
@@ -121,7 +147,7 @@ void LineGraphic::Fill(Mesh& mesh) {
         strip.push_back({static_cast<Vector2>(toLocal.Point(points[i])), Lerp(startWidth, endWidth, way),
                          GetColor() * Lerp(startColor, endColor, way)});
     }
-    AddStrip(mesh, strip, 1 / PixelsPerUnit());
+    AddStrip(mesh, bend > 0 && strip.size() > 1 ? Round(strip, bend) : strip, 1 / PixelsPerUnit());
 }
 
 void Trail::Describe(Description<Trail>& d) {

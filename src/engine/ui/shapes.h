@@ -64,6 +64,7 @@ protected:
 
 private:
     std::vector<Vector3> points;
+    float bend = 0;  // how far from its corners the line begins to turn; above 0 its ends are round, too
     float startWidth = 4, endWidth = 4;
     Color startColor, endColor;
     Matrix filledIn;

@@ -39,8 +39,8 @@ static void OpenPopup(const char* header, const char* message, std::vector<ui::P
 
 static void BeginAsNewPlayer() {
     User().SetPlayerName(LocalizedText("label_you_duel").Localize());
-    User().heroStorage.SetHeroes(Database().characterDatabase.GenerateUnlockedCharacters());
-    for (const auto& hero : User().heroStorage.GetHeroes()) {
+    for (const auto& hero : Database().characterDatabase.GenerateUnlockedCharacters()) {
+        User().heroStorage.AddHero(hero);
         hero->level = 1;
         for (const auto& spell : hero->SpellTree().SpellList()) {
             if (spell->IsDefaultSpell()) spell->UnlockSpell();
@@ -55,6 +55,9 @@ void DuelMenu::OnStarted() {
             StartRoutine(ShowResult(result.GetMatchResult()));
         }));
     GetSignal<match::MatchFailedSignal>().AddListener(engine::Bind<&DuelMenu::OnMatchFailed>(this));
+    if (IsAutoplaying()) {  // nobody could go on
+        GetSignal<pvp::MatchLoadingAbortedSignal>().AddListener([] { The<engine::Application>().Quit(); });
+    }
     if (!core::GlobalContext::Services().HasBinding<match::PlayerService>()) return ChooseHero();
     if (!IsAutoplaying()) return;
     match::QuintaraPlayer* const player = GetService<match::PlayerService>()->GetLocalPlayer();
@@ -106,6 +109,7 @@ engine::Routine DuelMenu::ShowResult(match::EMatchResults result) {
 }
 
 void DuelMenu::OnMatchFailed() {
+    if (IsAutoplaying()) return The<engine::Application>().Quit();
     OpenPopup("label_ex_general_header", "label_ex_general_description",
               {{ui::DefaultPopUpButtonLabels::Ok, engine::Bind<&DuelMenu::ChooseHero>(this)}});
 }

@@ -9,6 +9,8 @@ namespace {
 
 class PopupTest : public DialogTest {
 protected:
+    ~PopupTest() override { core::GlobalContext::GetSignal<CloseAllDialogsSignal>().Dispatch(); }  // they tell us
+
     std::shared_ptr<PopUpDialogContext> Question(const std::string& text, int buttons) {
         auto popup = std::make_shared<PopUpDialogContext>("Test-" + text);
         popup->messageText = FixedLocalizedText(text);

@@ -4,8 +4,11 @@
 #include "engine/ui/image.h"
 #include "match/grid/contracts/grid_waves.h"
 #include "match/players/classes.h"
+#include "match/players/view/cast_panels.h"
 #include "match/players/view/hit_point_views.h"
 #include "match/players/view/match_widgets.h"
+#include "match/spells/contracts/active_spells.h"
+#include "match/spells/contracts/cast_queue.h"
 #include "match/test_match.h"
 
 namespace quintara::match {
@@ -72,6 +75,60 @@ TEST(WaveSpawnTimerPanel, WaitsForAWaveThatIsPutOff) {
                                                                          EWaveTurnUpdateReasons::Effect, 8);
     EXPECT_FLOAT_EQ(progressAt(26), 0.5f) << "it never goes back";
     EXPECT_FLOAT_EQ(progressAt(31), 0.75f);
+}
+
+// What will start at once does not wait.
+TEST(CastQueuePanel, ShowsTheSpellsThatWait) {
+    TestMatch match([](core::ContextBinder& binder) {
+        binder.BindModel(std::make_shared<MatchCastModel>());
+        binder.BindModel(std::make_shared<ActiveSpellEffectModel>(0));
+    });
+    TestAssets files;
+    RegisterInterfaceClasses();
+    files.Write("cell.json", R"({"components": [{"type": "CastQueueCell", "animator": "@Icon", "spellIcon": "@Icon"}],
+        "children": [{"name": "Icon", "components": [{"type": "Image"}, {"type": "Animator", "graph": {
+            "parameters": {"IsVisible": false}, "behaviours": [{"type": "StateEventDispatcher"}], "layers": [{"states": [
+                {"name": "Hidden", "transitions": [{"to": "Shown", "when": "IsVisible"}]},
+                {"name": "Shown", "transitions": [{"to": "Hide", "when": "not IsVisible"}]},
+                {"name": "Hide", "transitions": [{"to": "Hidden"}]}]}]}}]}]})");
+    files.Write("queue.json",
+                R"({"components": [{"type": "CastQueuePanel", "cellPrefab": "cell", "padding": 50, "moveDelay": 0}]})");
+    match.Setup();
+    QuintaraPlayer* const player = match.players[0];
+    auto& panel = engine::Instantiate(engine::The<engine::Assets>().LoadTemplate("queue"));
+    panel.Get<CastQueuePanel>()->SetPlayer(player);
+    match.world.Frames(1);
+
+    auto& queue = core::GlobalContext::GetModel<MatchCastModel>()->GetSpellQueue(player);
+    const SimpleSpellCard card(1, &MakeDefinition<SpellDefinition>(1));
+    std::vector<SpellCastVO*> casts;
+    const auto enqueue = [&] {
+        const int turn = static_cast<int>(casts.size()) + 1;
+        casts.push_back(MakeInMatch<SpellCastVO>(&card, player, turn, 10, SpellPower(), 2, false));
+        queue.Enqueue(casts.back());
+        core::GlobalContext::GetSignal<SpellCastEnqueuedSignal>().Dispatch(*casts.back());
+    };
+    const auto start = [&](int index) {
+        queue.DequeueCast(index + 1);
+        queue.SetStartSpellCast(casts[index]);
+        core::GlobalContext::GetSignal<SpellCastStartedSignal>().Dispatch(*casts[index]);
+        match.world.Frames(5);
+    };
+    const auto places = [&] {
+        std::vector<float> x;
+        for (const auto& cell : panel.Children()) {
+            if (cell->IsActive()) x.push_back(cell->GetTransform().AnchoredPosition().x);
+        }
+        return x;
+    };
+    enqueue();
+    EXPECT_THAT(places(), testing::IsEmpty());
+    start(0);
+    enqueue();
+    enqueue();
+    EXPECT_THAT(places(), testing::ElementsAre(0, 50));
+    start(1);
+    EXPECT_THAT(places(), testing::ElementsAre(0));
 }
 
 }

@@ -1,0 +1,101 @@
+#include <benchmark/benchmark.h>
+
+#include <array>
+#include <ctime>
+#include <numeric>
+
+#include "core/messaging/global_context.h"
+#include "engine/animation/animator.h"
+#include "engine/leftovers.h"
+#include "engine/routine.h"
+#include "engine/scenes.h"
+#include "engine/test_world.h"
+#include "engine/time.h"
+#include "engine/tween.h"
+#include "engine/ui/layout/layout_element.h"
+#include "engine/ui/stage.h"
+#include "game_classes.h"
+#include "match/engine/contracts/match_signals.h"
+#include "meta/menu/duel_menu.h"
+
+namespace quintara::match {
+namespace {
+
+using engine::SceneSystem;
+using engine::The;
+
+constexpr double frameTime = 1.0 / 60;
+
+// A frame in the order of the engine's own, without drawing.
+struct Part {
+    const char* name;
+    void (*run)();
+};
+constexpr Part parts[] = {
+    {"components",
+     [] {
+         The<engine::Clock>().Advance(frameTime);
+         The<SceneSystem>().StartComponents();
+         The<SceneSystem>().CallPerFrame();  // here the match ticks
+     }},
+    {"routines", [] { The<engine::RoutineRunner>().StepFrame(); }},
+    {"tweens", [] { The<engine::Tweens>().Update(frameTime, frameTime); }},
+    {"animators", [] { The<engine::Animators>().Update(frameTime); }},
+    {"late",
+     [] {
+         The<SceneSystem>().CallLatePerFrame();
+         The<engine::Stage>().FillScreens();
+         The<SceneSystem>().TellRectChanges();
+     }},
+    {"layout", [] { The<engine::LayoutSystem>().Update(); }},
+    {"end",
+     [] {
+         The<engine::RoutineRunner>().StepEndOfFrame();
+         The<SceneSystem>().EndFrame();
+         The<engine::Leftovers>().Free();
+     }},
+};
+
+using Times = std::array<double, std::size(parts)>;
+double Sum(const Times& times) { return std::accumulate(times.begin(), times.end(), 0.0); }
+
+Times RunFrame() {
+    Times times;
+    for (std::size_t i = 0; i < times.size(); ++i) {
+        const std::clock_t began = std::clock();  // of this program alone, however busy the machine is
+        parts[i].run();
+        times[i] = static_cast<double>(std::clock() - began) / CLOCKS_PER_SEC;
+    }
+    return times;
+}
+
+// Whole matches of two bots on the screen: what the busiest frame of all took, by its parts, and an average one.
+void MatchOnScreen(benchmark::State& state) {
+    TestWorld world;
+    RegisterGameClasses();
+    The<meta::Autoplay>().matchesLeft = 1'000'000;
+    The<SceneSystem>().Load("Menu");
+    world.Frames(2);
+    bool isPlaying = false;
+    core::GlobalContext::GetSignal<MatchStartedSignal>().AddListener([&] { isPlaying = true; });
+    core::GlobalContext::GetSignal<MatchFinishedSignal>().AddListener([&](const MatchResultVO&) { isPlaying = false; });
+    Times busiest{};
+    double all = 0;
+    int frames = 0;
+    for (auto _ : state) {
+        while (!isPlaying) world.Frames(1);
+        while (isPlaying) {
+            const Times times = RunFrame();
+            if (Sum(times) > Sum(busiest)) busiest = times;
+            all += Sum(times);
+            ++frames;
+        }
+    }
+    for (std::size_t i = 0; i < busiest.size(); ++i) state.counters[parts[i].name] = busiest[i];
+    state.counters["busiest"] = Sum(busiest);
+    state.counters["average"] = all / frames;
+}
+BENCHMARK(MatchOnScreen)->Iterations(20)->Unit(benchmark::kMillisecond);
+
+}
+}
