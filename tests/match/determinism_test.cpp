@@ -128,8 +128,7 @@ struct Course {
 Course PlayWithoutScreen(int seed) {
     const AuthoredGame game;
     Course course;
-    GetSignal<ScheduleActionSignal>().AddListener(
-        [&](const MatchAction& action) { course.actions.push_back(action); });
+    GetSignal<ScheduleActionSignal>().AddListener([&](const MatchAction& action) { course.actions.push_back(action); });
     course.ListenToHashes();
     Duel duel(SetupFor(seed));
     while (!duel.HasEnded()) duel.PassTurn();

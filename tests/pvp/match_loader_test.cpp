@@ -15,6 +15,7 @@
 #include "player/contracts/game_database.h"
 #include "ui/contracts/adialog.h"
 #include "ui/contracts/dialog_controller.h"
+#include "ui/contracts/popup.h"
 
 namespace quintara::pvp {
 namespace {
@@ -50,6 +51,16 @@ TEST(MatchLoader, LeadsFromOneMatchToTheNext) {
     EXPECT_EQ(finished, 2);
     EXPECT_THAT(Game::Scenes(), testing::ElementsAre("Game"));
     EXPECT_THAT(log.Lines(), testing::Not(testing::Contains(testing::HasSubstr("rror"))));
+}
+
+TEST(DuelMenu, AsksForTheHeroAgainWhenThePlayerComesBack) {
+    Game game(0);
+    for (int visit = 0; visit < 2; ++visit) {
+        game.Frames(300);
+        const auto* const dialogs = The<engine::SceneSystem>().FindActive<ui::DialogController>();
+        EXPECT_TRUE(dialogs->IsDialogOpen<ui::PopupDialog>()) << visit;
+        GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true});
+    }
 }
 
 TEST(MatchLoader, StaysWhereItWasWhenThereIsNoMatch) {

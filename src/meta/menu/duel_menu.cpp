@@ -14,6 +14,7 @@
 #include "player/contracts/game_state.h"
 #include "player/contracts/match_data.h"
 #include "pvp/contracts/match_loader.h"
+#include "ui/contracts/localized_text_component.h"
 #include "ui/contracts/popup.h"
 
 namespace quintara::meta {
@@ -50,6 +51,7 @@ static void BeginAsNewPlayer() {
 }
 
 void DuelMenu::OnStarted() {
+    if (User().heroStorage.GetHeroes().empty()) BeginAsNewPlayer();
     GetSignal<match::MatchCompletedSignal>().AddListener(
         engine::Bind(this, [this](const match::MatchResultVO& result, const std::shared_ptr<MatchReward>&) {
             StartRoutine(ShowResult(result.GetMatchResult()));
@@ -58,15 +60,24 @@ void DuelMenu::OnStarted() {
     if (IsAutoplaying()) {  // nobody could go on
         GetSignal<pvp::MatchLoadingAbortedSignal>().AddListener([] { The<engine::Application>().Quit(); });
     }
-    if (!core::GlobalContext::Services().HasBinding<match::PlayerService>()) return ChooseHero();
+    if (!core::GlobalContext::Services().HasBinding<match::PlayerService>()) {
+        StartRoutine(Begin());
+        return;
+    }
     if (!IsAutoplaying()) return;
     match::QuintaraPlayer* const player = GetService<match::PlayerService>()->GetLocalPlayer();
     GetSignal<match::AttachBotToPlayerSignal>().Dispatch(
         player, *GetService<match::BotDefintionService>()->GetAppropriatedBotByPlayer(*player));
 }
 
+engine::Routine DuelMenu::Begin() {
+    // First the menu opens what was open when it was left, and closes all else.
+    co_await engine::NextFrame();
+    co_await engine::NextFrame();
+    ChooseHero();
+}
+
 void DuelMenu::ChooseHero() {
-    if (User().heroStorage.GetHeroes().empty()) BeginAsNewPlayer();
     const auto& heroes = User().heroStorage.GetHeroes();
     const auto choose = [this](player::Hero* hero) {
         User().heroStorage.SetActiveHero(hero);
@@ -93,16 +104,19 @@ void DuelMenu::StartDuel() {
 }
 
 engine::Routine DuelMenu::ShowResult(match::EMatchResults result) {
+    static constexpr std::pair<const char*, const char*> texts[] = {{"label_header_victory", "label_message_victory"},
+                                                                    {"label_header_draw", "label_message_draw"},
+                                                                    {"label_header_defeat", "label_message_defeat"}};
+    const auto& [header, message] = texts[static_cast<int>(result)];
+    engine::Instantiate(The<engine::Assets>().LoadTemplate("match/view/hud/result"))
+        .GetBelow<ui::LocalizedTextComponent>()
+        ->SetKey(header);
     co_await engine::Seconds(3);  // first the heroes have their moment
     if (IsAutoplaying()) {
         const bool isLast = --The<Autoplay>().matchesLeft == 0;
         isLast ? The<engine::Application>().Quit() : ChooseHero();
         co_return;
     }
-    constexpr std::pair<const char*, const char*> texts[] = {{"label_header_victory", "label_message_victory"},
-                                                             {"label_header_draw", "label_message_draw"},
-                                                             {"label_header_defeat", "label_message_defeat"}};
-    const auto& [header, message] = texts[static_cast<int>(result)];
     OpenPopup(header, message,
               {{LocalizedText("button_nextDuel"), engine::Bind<&DuelMenu::StartDuel>(this)},
                {LocalizedText("button_otherHero"), engine::Bind<&DuelMenu::ChooseHero>(this)}});

@@ -17,6 +17,7 @@ protected:
     void OnStarted() override;
 
 private:
+    engine::Routine Begin();
     void ChooseHero();
     void StartDuel();
     engine::Routine ShowResult(match::EMatchResults result);

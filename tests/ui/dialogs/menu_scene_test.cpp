@@ -85,6 +85,7 @@ TEST_F(MenuSceneTest, TheStackComesBackAfterAnotherScene) {
     EXPECT_FALSE(core::GlobalContext::GetService<DialogControllerService>()->Controller());
     GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true});
     world.Frames(60);
+    GetSignal<CloseCurrentDialogSignal>().Dispatch();  // the menu asks for a hero
     EXPECT_EQ(Shown(), "Home*") << "a question is not asked again";
     EXPECT_EQ(Controller().GetDialog<TestHome>(false)->tab, 3);
     EXPECT_NE(engine::The<engine::SceneSystem>().FindScene("SceneLoading"), nullptr) << "the curtain is still closed";

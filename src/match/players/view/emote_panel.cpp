@@ -70,7 +70,8 @@ void MatchEmoteSelectionWidget::InitializeWidget() {
     AWidget::InitializeWidget();
     toggleButton->OnClick.Add(Bind<&MatchEmoteSelectionWidget::OnTogglePanel>(this));
     muteButton->OnClick.Add(Bind<&MatchEmoteSelectionWidget::OnToggleMute>(this));
-    SetEmotes(GetModel<player::IGameState>()->User()->heroStorage.ActiveHero()->emoteStorage.Deck().Emotes());
+    const player::Hero* const hero = GetModel<player::IGameState>()->User()->heroStorage.ActiveHero();
+    if (hero) SetEmotes(hero->emoteStorage.Deck().Emotes());
     SetVisible(false, true);
     animator->SetMuted(false);
 }

@@ -54,7 +54,8 @@ void Healthbar::AnimatePercentage(float percentage) {
 void CharacterHitpointsPanel::Describe(engine::Description<CharacterHitpointsPanel>& d) {
     d.Base<Component>()
         .Field<&CharacterHitpointsPanel::hitPointsBar>("hitPointsBar")
-        .Field<&CharacterHitpointsPanel::hitPointsTxt>("hitPointsTxt");
+        .Field<&CharacterHitpointsPanel::hitPointsTxt>("hitPointsTxt")
+        .Field<&CharacterHitpointsPanel::animator>("animator");
 }
 
 void CharacterHitpointsPanel::OnCreated() {
@@ -78,6 +79,7 @@ void CharacterHitpointsPanel::UpdateUI(bool isInstant) {
     const int hitPoints = player->Hitpoints();
     const float share = static_cast<float>(hitPoints) / static_cast<float>(std::max(player->MaxHitpoints(), 1));
     isInstant ? hitPointsBar->SetPercentage(share) : hitPointsBar->AnimatePercentage(share);
+    animator->SetBool("IsInDanger", hitPoints < player->StartMaxHitPoints() / 5);
     const auto damage = core::GlobalContext::GetModel<MatchDamageModel>();
     if (hitPoints < 1 && damage->IsPlayerImmortal(player))
         hitPointsTxt->SetKey("label_immortal_characterHitPointsPanel");

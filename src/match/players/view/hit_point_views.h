@@ -44,6 +44,7 @@ private:
 
     engine::Ref<Healthbar> hitPointsBar;
     engine::Ref<ui::LocalizedTextComponent> hitPointsTxt;
+    engine::Ref<engine::Animator> animator;  // warns while few are left
     QuintaraPlayer* player = nullptr;
 };
 

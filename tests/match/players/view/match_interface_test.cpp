@@ -2,8 +2,8 @@
 
 #include "engine/test_assets.h"
 #include "engine/ui/image.h"
+#include "game_classes.h"
 #include "match/grid/contracts/grid_waves.h"
-#include "match/players/classes.h"
 #include "match/players/view/cast_panels.h"
 #include "match/players/view/hit_point_views.h"
 #include "match/players/view/match_widgets.h"
@@ -17,7 +17,7 @@ namespace {
 TEST(Healthbar, ShowsWhatWasLostAndWhatIsWonBeforeItMoves) {
     TestWorld world;
     TestAssets files;
-    RegisterInterfaceClasses();
+    RegisterGameClasses();
     files.Write("bar.json", R"({"name": "Bar", "components": [{"type": "Healthbar", "valueBar": "@Left",
         "positivePreview": "@Won", "negativePreview": "@Lost", "interpolationDelay": 0.5, "interpolationDuration": 1}],
         "children": [{"name": "Left", "components": [{"type": "Image"}]},
@@ -52,8 +52,8 @@ TEST(Healthbar, ShowsWhatWasLostAndWhatIsWonBeforeItMoves) {
 TEST(WaveSpawnTimerPanel, WaitsForAWaveThatIsPutOff) {
     TestMatch match([](core::ContextBinder& binder) { binder.BindModel(std::make_shared<GridWaveModel>(8)); });
     TestAssets files;
-    RegisterInterfaceClasses();
-    engine::Classes::Register<toolbox::ImageProgressBar>();
+    RegisterGameClasses();
+
     files.Write("timer.json", R"({"name": "Timer", "components": [
         {"type": "WaveSpawnTimerPanel", "animator": "@Timer", "progressBar": "@Timer"}, {"type": "Animator"},
         {"type": "ImageProgressBar", "progressBar": "@Timer"}, {"type": "Image"}]})");
@@ -84,7 +84,7 @@ TEST(CastQueuePanel, ShowsTheSpellsThatWait) {
         binder.BindModel(std::make_shared<ActiveSpellEffectModel>(0));
     });
     TestAssets files;
-    RegisterInterfaceClasses();
+    RegisterGameClasses();
     files.Write("cell.json", R"({"components": [{"type": "CastQueueCell", "animator": "@Icon", "spellIcon": "@Icon"}],
         "children": [{"name": "Icon", "components": [{"type": "Image"}, {"type": "Animator", "graph": {
             "parameters": {"IsVisible": false}, "behaviours": [{"type": "StateEventDispatcher"}], "layers": [{"states": [
