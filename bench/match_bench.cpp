@@ -33,6 +33,12 @@ private:
     double seconds = 0, memory = 0;
 };
 
+void SetupAndEnd(benchmark::State& state) {
+    const AuthoredGame game;
+    for (auto _ : state) Duel duel(SetupFor(game, 1));
+}
+BENCHMARK(SetupAndEnd)->Unit(benchmark::kMillisecond);
+
 void MatchOfBots(benchmark::State& state) {
     const AuthoredGame game;
     Measurement measurement(state);
@@ -46,19 +52,28 @@ void MatchOfBots(benchmark::State& state) {
 }
 BENCHMARK(MatchOfBots)->Unit(benchmark::kMillisecond);
 
+struct Recording {
+    std::vector<MatchAction> actions;
+    std::int64_t hash;  // at the end
+};
+
+Recording Record(const Duel::Setup& setup) {
+    Recording recording;
+    auto& scheduled = core::GlobalContext::GetSignal<ScheduleActionSignal>();
+    const engine::Callback<MatchAction> record = [&](const auto& action) { recording.actions.push_back(action); };
+    scheduled.AddListener(record);
+    Duel duel(setup);
+    while (!duel.HasEnded()) duel.PassTurn();
+    scheduled.RemoveListener(record);
+    recording.hash = duel.Hash();
+    return recording;
+}
+
+// The rules alone. What a match of bots takes longer, they spend thinking.
 void ReplayedMatch(benchmark::State& state) {
     const AuthoredGame game;
-    std::vector<std::vector<MatchAction>> matches(20);
-    auto& scheduled = core::GlobalContext::GetSignal<ScheduleActionSignal>();
-    for (int seed = 0; seed < 20; ++seed) {
-        const engine::Callback<MatchAction> record = [&](const MatchAction& action) {
-            matches[seed].push_back(action);
-        };
-        scheduled.AddListener(record);
-        Duel duel(SetupFor(game, seed));
-        while (!duel.HasEnded()) duel.PassTurn();
-        scheduled.RemoveListener(record);
-    }
+    std::vector<Recording> recordings;
+    for (int seed = 0; seed < 20; ++seed) recordings.push_back(Record(SetupFor(game, seed)));
     Measurement measurement(state);
     int seed = 0;
     for (auto _ : state) {
@@ -66,12 +81,16 @@ void ReplayedMatch(benchmark::State& state) {
         auto setup = SetupFor(game, seed);
         for (auto& player : setup.players) player.isBotPlaying = false;
         Duel duel(setup);
-        auto action = matches[seed].begin();
+        const auto& [actions, hash] = recordings[seed];
+        auto action = actions.begin();
         while (!duel.HasEnded()) {
             const int nextTurn = duel.state->currentTick + MatchTypes::TICKS_PER_TURN;
-            while (action != matches[seed].end() && action->creationTick < nextTurn) scheduled.Dispatch(*action++);
+            for (; action != actions.end() && action->creationTick < nextTurn; ++action) {
+                core::GlobalContext::GetSignal<ScheduleActionSignal>().Dispatch(*action);
+            }
             duel.PassTurn();
         }
+        if (duel.Hash() != hash) state.SkipWithError("The replay went another way");
         measurement.Add(duel, usedBefore);
         seed = (seed + 1) % 20;
     }

@@ -98,7 +98,7 @@ public:
     bool doHandleAsDamage = true;  // else nothing can block or change it
 };
 
-class SpecialDamageEnergyBasedEffectDefinition : public FieldlessSpellEffect<SpecialDamageEnergyBasedEffectDefinition> {
+class SpecialEnergyBasedDamageEffectDefinition : public FieldlessSpellEffect<SpecialEnergyBasedDamageEffectDefinition> {
 public:
     bool Execute(SpellCastVO& cast) const override {
         return DamageTargets(cast, [&](const SpellCastTargetVO&) { return cast.caster->Hitpoints(); });
@@ -335,7 +335,7 @@ public:
 void RegisterDamageEffects() {
     engine::Classes::Register<DamageSpellEffectDefinition, SpecialRelativeDamageSpellEffectDefinition,
                               FactorDamageSpellEffectDefinition, SpecialLeveledFixedDamageEffectDefinition,
-                              SpecialDamageEnergyBasedEffectDefinition, SpecialDamageRevengeEffectDefinition,
+                              SpecialEnergyBasedDamageEffectDefinition, SpecialDamageRevengeEffectDefinition,
                               SpecialDamageTokenBasedEffectDefinition>();
     engine::Classes::Register<MirrorDamageSpellEffectDefinition, EqualizeSpellEffecDefinition,
                               DamageReactionSpellEffectDefinition, SpellpowerVsHpSpellEffectDefinition,

@@ -89,6 +89,8 @@ void MatchTickInterval::Stop() {
 
 void MatchTickInterval::OnTick() {
     const int tick = nextTick;
+    // Another call of this tick may have stopped it, when this one was on its way already.
+    if (!IsRunning() || tick > GetModel<MatchStateModel>()->currentTick) return;
     TickSignal.Dispatch();
     if (nextTick != tick) return;  // a listener has stopped it, and may have started it again
     nextTick = 0;

@@ -1,5 +1,7 @@
 #include "match/players/contracts/player_match_participant.h"
 
+#include <algorithm>
+
 #include "core/messaging/global_context.h"
 #include "engine/error.h"
 #include "match/effects/contracts/player_health.h"
@@ -10,13 +12,21 @@
 
 namespace quintara::match {
 
+// A profile may come from another device. It is refused whole: spells that are unknown here would be dealt there.
+static void CheckStrength(const player::IPlayerProfile& profile) {
+    constexpr int highestLevel = 50;  // nobody reaches it, and far above it the numbers of a match overflow
+    const SpellCardDeck deck = profile.Deck();
+    const auto isTooStrong = [](const auto& card) { return card->Level() > highestLevel; };
+    if (profile.CharacterLevel() <= highestLevel && !deck.HasUnknownSpells() && std::ranges::none_of(deck, isTooStrong))
+        return;
+    throw engine::Error(engine::Format("Nobody can play with the hero or the deck of {0}", profile.PlayerName()));
+}
+
 QuintaraPlayer* PlayerMatchParticipant::Create(MatchStore& store) {
     const auto& heroes = core::GlobalContext::GetModel<player::GameDatabaseModel>()->Database().characterDatabase;
     const auto* hero = heroes.GetCharacter(profile->CharacterDefinitionId());
     if (!hero) throw engine::Error(engine::Format("There is no hero {0}", profile->CharacterDefinitionId()));
-    if (profile->Deck().HasUnknownSpells()) {  // the other device may know them, and would deal them
-        throw engine::Error(engine::Format("The deck of {0} has unknown spells", profile->PlayerName()));
-    }
+    CheckStrength(*profile);
 
     const int hitPoints = hero->GetHealthPoints(profile->CharacterLevel());
     const PlayerHealthConfig health =

@@ -37,7 +37,7 @@ TEST_F(DamageTest, EffectsChangeHitPoints) {
         {"'SpecialRelativeDamageSpellEffectDefinition', 'percentage': 33", 100, 10, 100, 7},
         {"'SpecialLeveledFixedDamageEffectDefinition', 'damage': 7", 100, 100, 100, 93},
         {"'SpecialLeveledFixedDamageEffectDefinition', 'damage': 7, 'doHandleAsDamage': false", 100, 100, 100, 93},
-        {"'SpecialDamageEnergyBasedEffectDefinition'", 30, 100, 30, 70},
+        {"'SpecialEnergyBasedDamageEffectDefinition'", 30, 100, 30, 70},
         {"'HealSpellEffectDefinition', 'healPowerMultiplier': 2, 'staticHealPower': 1", 100, 50, 100, 71},
         {"'HealSpellEffectDefinition'", 100, 95, 100, 100},
         {"'HealLostEnergySpellEffectDefinition'", 100, 20, 100, 60},

@@ -169,6 +169,15 @@ TEST(MatchClock, AnIntervalKeepsWhatItsListenerDecides) {
     interval.Start();
     match.PassTicks(10);
     EXPECT_THAT(ticks, ElementsAre(5, 8, 15, 18, 19, 22));
+
+    MatchTickInterval first(2), second(2);
+    int secondTicks = 0;
+    first.TickSignal.AddListener([&] { second.Stop(); });
+    second.TickSignal.AddListener([&] { ++secondTicks; });
+    first.Start();
+    second.Start();
+    match.PassTicks(6);
+    EXPECT_EQ(secondTicks, 0);
 }
 
 TEST(MatchEndRules, CountDownAndPutEverybodyIntoSuddenDeath) {

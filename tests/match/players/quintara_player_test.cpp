@@ -5,6 +5,7 @@
 #include "match/players/contracts/match_randomize_model.h"
 #include "match/players/contracts/player_match_participant.h"
 #include "match/players/contracts/player_signals.h"
+#include "match/spells/contracts/spell_definition.h"
 #include "match/test_match.h"
 #include "player/contracts/game_database.h"
 
@@ -157,7 +158,7 @@ TEST(MatchRandomizers, BeginWithTheSeedsOfTheirPlayers) {
     EXPECT_EQ(model->GetRandomizer(GetModel<PlayerModel>()->GetPlayer(2)).UsageCount(), 0);
 }
 
-TEST(PlayerMatchParticipant, StartsWithTheHitPointsOfTheHero) {
+TEST(PlayerMatchParticipant, StartsWithTheHitPointsOfTheHeroUnlessNobodyCanPlayWithIt) {
     TestWorld world;
     player::GameDatabase database;
     auto& hero = MakeDefinition<player::CharacterDefinition>(12);
@@ -174,8 +175,18 @@ TEST(PlayerMatchParticipant, StartsWithTheHitPointsOfTheHero) {
     EXPECT_EQ(player.Seed(), 99);
     EXPECT_EQ(&player.TheCharacterDefinition(), &hero);
 
-    profile->characterDefinitionId = 13;
-    EXPECT_THROW(participant->Create(store), engine::Error);
+    const std::function<void(player::PlayerProfileRecord&)> faults[] = {
+        [](auto& p) { p.characterDefinitionId = 13; },
+        [](auto& p) { p.characterLevel = 1'000'000; },
+        [](auto& p) { p.deck.Add(1, nullptr); },
+        [](auto& p) { p.deck.Add(1'000'000, &MakeDefinition<SpellDefinition>(1)); },
+    };
+    for (const auto& makeFault : faults) {
+        const auto before = *profile;
+        makeFault(*profile);
+        EXPECT_THROW(participant->Create(store), engine::Error) << &makeFault - faults;
+        *profile = before;
+    }
 }
 
 TEST(PlayerId, IsOneTextAsBytes) {
