@@ -158,7 +158,7 @@ TEST(MatchRandomizers, BeginWithTheSeedsOfTheirPlayers) {
     EXPECT_EQ(model->GetRandomizer(GetModel<PlayerModel>()->GetPlayer(2)).UsageCount(), 0);
 }
 
-TEST(PlayerMatchParticipant, StartsWithTheHitPointsOfTheHeroUnlessNobodyCanPlayWithIt) {
+TEST(PlayerMatchParticipant, StartsWithTheHitPointsOfAPossibleHero) {
     TestWorld world;
     player::GameDatabase database;
     auto& hero = MakeDefinition<player::CharacterDefinition>(12);

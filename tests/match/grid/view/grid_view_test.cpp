@@ -206,7 +206,7 @@ TEST(GridView, ShowsAWholeMatchAndLeavesNothingBehind) {
             hashes[hasViews].push_back(duel.Hash());
         }
         if (!hasViews) continue;
-        game.Frames(120);
+        game.Frames(600);  // cards that still come in are shown before they go
         int viewCount = 0;
         for (const auto* view : grids->Object().GetAllBelow<AGridEntryVisualizer>()) {
             EXPECT_TRUE(view->Animator().IsHidden());
