@@ -85,11 +85,12 @@ void Painter::Draw(const Picture* picture, std::span<const Vertex> mesh, std::sp
     if (next != texture) Flush();
     texture = next;
 
+    // A window would draw nothing of a mesh that leaves its picture, if only by a rounding error.
     const int shift = static_cast<int>(vertices.size()) - first;
     for (const Vertex& vertex : mesh.subspan(first, last - first + 1)) {
         vertices.push_back({{Snap(vertex.position.x), Snap(height - vertex.position.y)},
                             Premultiplied(vertex.color, mode),
-                            {vertex.uv.x, 1 - vertex.uv.y}});
+                            {Clamp01(vertex.uv.x), Clamp01(1 - vertex.uv.y)}});
     }
     for (const int index : triangles) indices.push_back(index + shift);
 
