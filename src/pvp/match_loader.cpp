@@ -152,8 +152,9 @@ void MatchLoader::StartNextPreparation() {
     if (preparations.empty()) return OnPreparationsFinished();
     const auto preparation = preparations.front();
     preparations.pop_front();
-    LOGGER.LogDebug("Starting preparation '{0}'", engine::SimpleName(typeid(*preparation)));
-    preparation->Execute(*instance, engine::Bind(this, [this, preparation](bool hasSucceeded) {
+    auto& step = *preparation;
+    LOGGER.LogDebug("Starting preparation '{0}'", engine::SimpleName(typeid(step)));
+    step.Execute(*instance, engine::Bind(this, [this, preparation](bool hasSucceeded) {
         LOGGER.LogDebug("Preparation step finished!");
         hasSucceeded ? Try([this] { StartNextPreparation(); }) : Cancel();
     }));

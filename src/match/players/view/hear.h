@@ -8,15 +8,19 @@
 
 namespace quintara::match {
 
-// What goes wrong in a view is logged: inside of a signal it would end the match. A handler that takes no arguments
-// hears only that something happened.
+// A handler that takes no arguments hears only that something happened.
+template<class View, class F, class... A> void Tell(View* view, const F& handler, A&&... arguments) {
+    if constexpr (std::invocable<const F&, View*, A...>)
+        std::invoke(handler, view, arguments...);
+    else
+        std::invoke(handler, view);
+}
+
+// What goes wrong in a view is logged: inside of a signal it would end the match.
 template<class View, class F> auto Guarded(View* view, F handler) {
     return engine::Bind(view, [view, handler](auto&&... arguments) {
         try {
-            if constexpr (std::invocable<F, View*, decltype(arguments)...>)
-                std::invoke(handler, view, arguments...);
-            else
-                std::invoke(handler, view);
+            Tell(view, handler, arguments...);
         } catch (const std::exception& exception) {
             engine::Log::Exception(exception, engine::SimpleName<View>());
         }
