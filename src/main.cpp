@@ -9,6 +9,7 @@
 #include "engine/app/program.h"
 #include "engine/world.h"
 #include "game_classes.h"
+#include "match/bots/check_bot_data.h"
 #include "match/modes/check_game_modes.h"
 #include "match/players/view/check_arena_data.h"
 #include "match/spells/check_match_data.h"
@@ -28,8 +29,9 @@ int main(int count, char** arguments) {
         const engine::World::Use inside(world);
         RegisterGameClasses();
         if (options.doesCheckAssets) {
-            const auto faults = engine::CheckAssets({ui::CheckTexts, match::CheckGameModes, match::CheckMatchData,
-                                                     match::CheckArenaData, player::CheckPlayerData});
+            const auto faults =
+                engine::CheckAssets({ui::CheckTexts, match::CheckGameModes, match::CheckMatchData, match::CheckBotData,
+                                     match::CheckArenaData, player::CheckPlayerData});
             for (const std::string& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
             return faults.empty() ? 0 : 1;
         }

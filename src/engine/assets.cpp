@@ -95,12 +95,10 @@ SceneObject& Assets::LoadTemplate(const std::string& path) {
 
 Asset* detail::ReadAsset(const JsonValue& json, const Class& base) {
     if (json.IsNull()) return nullptr;
-    if (!json.IsText()) {
-        auto made = ReadAnyClass(json, base);
-        auto& asset = dynamic_cast<Asset&>(*made.release());
-        return &The<Assets>().KeepLoaded(std::unique_ptr<Asset>(&asset));
-    }
+    std::unique_ptr<Asset> inner;
+    if (!json.IsText()) inner.reset(&dynamic_cast<Asset&>(*ReadAnyClass(json, base).release()));
     try {
+        if (inner) return &The<Assets>().KeepLoaded(std::move(inner));
         return &The<Assets>().LoadAny(std::string(json.Text()));
     } catch (const DataError& error) {
         json.Fail(error.what());

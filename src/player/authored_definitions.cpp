@@ -159,6 +159,7 @@ void AreaDefinition::Describe(engine::Description<AreaDefinition>& d) {
         .Field<&D::notchCoverAsset>("notchCoverAsset")
         .Field<&D::playableCharacters>("playableCharacters")
         .Field<&D::unlockableCharacters>("unlockableCharacters")
+        .Field<&D::matchmaking>("matchmaking")
         .Field<&D::areaBoss>("areaBoss")
         .Field<&D::areaBossGameMode>("areaBossGameMode")
         .Field<&D::questQueues>("questQueues")

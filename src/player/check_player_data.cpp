@@ -15,12 +15,17 @@ using engine::Format;
 
 namespace {
 
+template<class T> bool Contains(const std::vector<const T*>& list, const T* item) {
+    return std::ranges::find(list, item) != list.end();
+}
+
 class Check {
 public:
     Check(const GameDatabase& database, std::vector<std::string>& faults) : database(database), faults(faults) {}
 
     void Run() {
-        Expect(database.userSetup && database.userSetup->startHero, database, "userSetup needs a startHero");
+        Expect(database.userSetup && Contains(database.characterDatabase.characters, database.userSetup->startHero),
+               database, "userSetup needs one of the characters as its startHero");
         for (const RewardDefinition* reward : database.rewardDefinitions) CheckReward(*reward);
         CheckAreas();
         for (const CharacterDefinition* hero : database.characterDatabase.characters) CheckLooks(*hero);
@@ -50,6 +55,12 @@ private:
         if (reward.conditionType == EConditionType::OPPONENT_REWARD) {
             Expect(reward.opponentRewardDetails, reward, "needs opponentRewardDetails");
         }
+        if (reward.conditionType == EConditionType::FRIENDBONUS_REWARD) {
+            Expect(reward.friendBonusDetails, reward, "needs friendBonusDetails");
+        }
+        if (reward.spellpointRewardDetails) {
+            Expect(database.spellDatabase.spellCategories.size() >= 4, reward, "spell points need 4 spell categories");
+        }
     }
 
     void CheckAreas() {
@@ -60,7 +71,10 @@ private:
             if (!seen.insert(area).second) return Expect(false, *area, "the chain of areas has no end");
             Expect(area->areaIndex == (last ? last->areaIndex + 1 : 0), *area,
                    "areaIndex is 0, 1, 2 ... along the chain");
+            ExpectOwnId(areaIds, *area, "an area");
             Expect(!area->stages.empty(), *area, "needs a stage");
+            Expect(!area->playableCharacters.empty(), *area, "needs playableCharacters");
+            CheckFriendBonusTiers(*area);
             for (const StageDefinition* stage : area->stages) {
                 ExpectOwnId(stageIds, *stage, "a stage");
                 Expect(stage->mapPoints == mapPoints, *area,
@@ -74,6 +88,13 @@ private:
         Expect(last && last->isEndgame, last ? *last : static_cast<const engine::Asset&>(database),
                "the last area is the endgame");
     }
+    void CheckFriendBonusTiers(const AreaDefinition& area) {
+        std::set<int> scores;
+        for (const RewardDefinition* tier : area.GetRewards(EConditionType::FRIENDBONUS_REWARD)) {
+            Expect(!tier->friendBonusDetails || scores.insert(tier->friendBonusDetails->minScore).second, area,
+                   "each friend bonus needs a minScore of its own");
+        }
+    }
     void ExpectKnown(const RewardDefinition& reward) {
         Expect(database.GetRewardDefinition(reward.Id()) == &reward, reward,
                Format("reward {0} is not in the database", reward.Id()));
@@ -84,6 +105,10 @@ private:
             if (skin) ExpectOwnId(skinIds, *skin, "a skin");
         }
         for (const SkinDefinition* skin : hero.skins) ExpectOwnId(skinIds, *skin, "a skin");
+        for (const EmoteDefinition* emote : hero.emotes) {  // opponents get only its id
+            Expect(Contains(database.emoteDatabase.emotes, emote), hero, "has an emote that is not in the database");
+        }
+        Expect(hero.defaultEmoteDeck.size() <= 5, hero, "a defaultEmoteDeck has 5 emotes at most");
         for (const EmoteDefinition* emote : hero.defaultEmoteDeck) {
             Expect(std::ranges::count(hero.emotes, emote) == 1, hero,
                    "has emotes in its defaultEmoteDeck that are not its own");
@@ -94,8 +119,7 @@ private:
         const auto& emotes = database.emoteDatabase.emotes;
         std::set<int> ids;
         for (const EmoteDefinition* emote : emotes) ExpectOwnId(ids, *emote, "an emote");
-        Expect(emotes.empty() || std::ranges::any_of(emotes, &EmoteDefinition::usedByBots), database,
-               "bots need an emote");
+        Expect(std::ranges::any_of(emotes, &EmoteDefinition::usedByBots), database, "bots need an emote");
     }
 
     void CheckStatistic(const PlayerStatDefinition& stat) {
@@ -106,7 +130,7 @@ private:
 
     const GameDatabase& database;
     std::vector<std::string>& faults;
-    std::set<int> rewardIds, stageIds, mapSlotIds, skinIds;
+    std::set<int> rewardIds, areaIds, stageIds, mapSlotIds, skinIds;
 };
 
 }

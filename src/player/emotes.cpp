@@ -49,8 +49,12 @@ void EmoteDeck::Transfer(engine::ByteWriter& bytes, const EmoteDeck& deck) { byt
 void EmoteDeck::Transfer(engine::ByteReader& bytes, EmoteDeck& deck) {
     const auto ids = bytes.Read<std::vector<int>>();
     const EmoteDatabase& database = GetModel<GameDatabaseModel>()->Database().emoteDatabase;
-    deck.emotes.clear();
-    for (const int id : ids) deck.emotes.push_back(database.GetEmote(id));
+    deck.emotes.assign(ids.size(), nullptr);
+    std::set<int> placed;  // an emote that is named twice sits in the later slot
+    for (std::size_t slot = ids.size(); slot-- > 0;) {
+        const EmoteDefinition* const emote = database.GetEmote(ids[slot]);
+        if (emote && placed.insert(ids[slot]).second) deck.emotes[slot] = emote;
+    }
 }
 
 EmoteStorage::EmoteStorage(const std::vector<const EmoteDefinition*>& definitions,

@@ -16,25 +16,21 @@ ClanInfo::ClanInfo(const social::Clan* clan) : hasClan(clan) {
     icon = clan->icon;
 }
 
-static const Hero& HeroOf(const User& user) {
-    if (const Hero* hero = user.heroStorage.ActiveHero()) return *hero;
-    throw engine::NullReferenceError("active hero");
-}
-
 std::string UserProfile::PlayerTag() const { return user.playerTag; }
 std::string UserProfile::PlayerName() const { return user.PlayerName(); }
 ClanInfo UserProfile::ClanInfo() const { return player::ClanInfo(user.clan.get()); }
-int UserProfile::CharacterDefinitionId() const { return HeroOf(user).Definition().Id(); }
-int UserProfile::SkinId() const { return HeroOf(user).ActiveSkin().Id(); }
-int UserProfile::CharacterLevel() const { return HeroOf(user).level; }
-int UserProfile::Elo() const { return HeroOf(user).elo; }
+int UserProfile::CharacterDefinitionId() const { return user.ActiveHero().Definition().Id(); }
+int UserProfile::SkinId() const { return user.ActiveHero().ActiveSkin().Id(); }
+int UserProfile::CharacterLevel() const { return user.ActiveHero().level; }
+int UserProfile::Elo() const { return user.ActiveHero().elo; }
 int UserProfile::AreaId() const { return user.areaDefinitionId.Value(); }
-EmoteDeck UserProfile::EmoteDeck() const { return HeroOf(user).emoteStorage.Deck(); }
+EmoteDeck UserProfile::EmoteDeck() const { return user.ActiveHero().emoteStorage.Deck(); }
 
 // A match keeps the levels with which it began, whatever the backend says about them meanwhile.
 match::SpellCardDeck UserProfile::Deck() const {
     match::SpellCardDeck deck;
-    for (const auto& card : HeroOf(user).ActiveDeck().GetCardDeck()) deck.Add(card->Level(), card->SpellDefinition());
+    for (const auto& card : user.ActiveHero().ActiveDeck().GetCardDeck())
+        deck.Add(card->Level(), card->SpellDefinition());
     return deck;
 }
 

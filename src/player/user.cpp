@@ -10,8 +10,13 @@ namespace quintara::player {
 
 static const GameDatabase& Database() { return core::GlobalContext::GetModel<GameDatabaseModel>()->Database(); }
 
+Hero& User::ActiveHero() const {
+    if (Hero* hero = heroStorage.ActiveHero()) return *hero;
+    throw engine::NullReferenceError("active hero");
+}
+
 float User::PowerLevel() const {
-    const Hero& hero = *heroStorage.ActiveHero();
+    const Hero& hero = ActiveHero();
     return static_cast<float>(hero.level) + hero.GetLevelProgress();
 }
 
@@ -77,8 +82,8 @@ social::Friend* User::GetFriend(std::string_view tag) const {
 }
 
 void User::Write(engine::ByteWriter& bytes) const {
-    bytes(playerId, account.accountLevel, logLevel, playerTag, heroStorage.ActiveHero()->Definition().Id(),
-          areaDefinitionId.Value(), stageDefinitionId.Value(), stagePoints);
+    bytes(playerId, account.accountLevel, logLevel, playerTag, ActiveHero().Definition().Id(), areaDefinitionId.Value(),
+          stageDefinitionId.Value(), stagePoints);
     bytes.WriteCount(heroStorage.GetHeroes().size());
     for (const auto& hero : heroStorage.GetHeroes()) hero->Write(bytes);
 }

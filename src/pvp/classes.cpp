@@ -19,7 +19,7 @@ public:
 }
 
 void RegisterClasses() {
-    engine::Classes::Register<MatchCategoryDefinition, MatchCategoryDatabase>();
+    engine::Classes::Register<MatchCategoryDefinition, MatchCategoryDatabase, MatchmakingDefinition>();
     engine::Classes::Register<MatchLoadingConfig, MatchLoaderInstance, MatchIntroView, PvPMatchIntroView,
                               PvBMatchIntroView, MatchIntroPlayerView>();
 }

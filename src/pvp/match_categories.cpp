@@ -30,6 +30,17 @@ void MatchCategoryDatabase::Describe(engine::Description<MatchCategoryDatabase>&
     d.Base<Asset>().Field<&MatchCategoryDatabase::matchCategoryDefinitions>("matchCategoryDefinitions");
 }
 
+void MatchmakingDefinition::Describe(engine::Description<MatchmakingDefinition>& d) {
+    using D = MatchmakingDefinition;
+    d.Base<Asset>()
+        .Field<&D::maxDurationForcedBot>("maxDurationForcedBot")
+        .Field<&D::maxDurationMaster>("maxDurationMaster")
+        .Field<&D::minDurationMaster>("minDurationMaster")
+        .Field<&D::minDurationClient>("minDurationClient")
+        .Field<&D::maxDurationClient>("maxDurationClient")
+        .Field<&D::levelTolerance>("levelTolerance");
+}
+
 const MatchCategoryDefinition& MatchCategoryDatabase::GetMatchCategory(int elo) const {
     if (matchCategoryDefinitions.empty()) throw engine::Error("There are no match categories");
     for (auto i = matchCategoryDefinitions.rbegin(); i != matchCategoryDefinitions.rend(); ++i) {

@@ -2,11 +2,13 @@
 
 #include <functional>
 #include <numeric>
+#include <set>
 
 #include "engine/recorded_log.h"
 #include "match/authored_match.h"
 #include "match/effects/contracts/spell_power_modifiers.h"
 #include "match/effects/effect_flow.h"
+#include "match/players/contracts/match_randomize_model.h"
 #include "match/spells/contracts/spell_chain_info.h"
 #include "match/spells/contracts/target_selectors.h"
 #include "match/spells/contracts/token_effect.h"
@@ -25,35 +27,33 @@ struct Story {
     int selfDamage = 0, hitPoints = 0;                                              // of the caster, before and after
     int myMana = 0, myTokens = 0, theirMana = 0, theirTokens = 0, theirSpells = 0;  // new cards
     int theirLosses = 0;
+    int theirDraws = 0;
+    int roll = 0;  // of the caster, if the spell asks for one
     int power = 0, length = 0;
-    int shown = 0;      // beside the chain, before it is cast
-    int basePower = 0;  // of all its cards, without what tokens add
-
-    bool Tells(int amount) const {  // one blow, or all of them
-        std::vector<int> amounts{shield, power, hitPoints};
-        for (const auto* events : {&hits, &heals}) {
-            std::ranges::copy(*events, std::back_inserter(amounts));
-            amounts.push_back(std::accumulate(events->begin(), events->end(), 0));
-        }
-        return std::ranges::count(amounts, amount) > 0;
-    }
+    int basePower = 0;       // of all its cards, without what tokens add
+    std::vector<int> shown;  // beside the chain, before it is cast
 };
 
-// What a number on the page of a spell stands for. It gets the number, so that it can look for it.
+// What a number that the player reads stands for. It gets the number, so that it can look for it.
 struct Fact {
     int (*read)(const Story& story, int told);
     int times = 1;
     constexpr Fact operator*(int factor) const { return {read, times * factor}; }
 };
+int Sum(const std::vector<int>& events) { return std::accumulate(events.begin(), events.end(), 0); }
 int Find(const std::vector<int>& events, int told) {
     if (std::ranges::count(events, told) > 0) return told;
     return events.empty() ? 0 : events.back();
 }
 constexpr Fact Hit{[](const Story& s, int told) { return Find(s.hits, told); }};
 constexpr Fact Hits{[](const Story& s, int) { return static_cast<int>(s.hits.size()); }};
+constexpr Fact AllHits{[](const Story& s, int) { return Sum(s.hits); }};
+// A level scales the sum of a blow, and beside the chain each of its parts.
+constexpr Fact RoundedHit{[](const Story& s, int told) { return Find(s.hits, told + 1) - 1; }};
 constexpr Fact Growth{[](const Story& s, int) { return s.hits.at(1) - s.hits.at(0); }};
 constexpr Fact Heal{[](const Story& s, int told) { return Find(s.heals, told); }};
 constexpr Fact Heals{[](const Story& s, int) { return static_cast<int>(s.heals.size()); }};
+constexpr Fact AllHeals{[](const Story& s, int) { return Sum(s.heals); }};
 constexpr Fact HealBonus{[](const Story& s, int) { return s.heals.at(0) - s.basePower; }};
 constexpr Fact HealShare{[](const Story& s, int) { return s.heals.at(0) * 100 / 1000; }};
 constexpr Fact SelfDamageShare{[](const Story& s, int) { return s.selfDamage * 100 / 1000; }};
@@ -69,11 +69,25 @@ constexpr Fact TheirMana{[](const Story& s, int) { return s.theirMana; }};
 constexpr Fact TheirTokens{[](const Story& s, int) { return s.theirTokens; }};
 constexpr Fact TheirSpells{[](const Story& s, int) { return s.theirSpells; }};
 constexpr Fact TheirLosses{[](const Story& s, int) { return s.theirLosses; }};
-constexpr Fact Unseen{[](const Story&, int told) { return told; }};  // another line of the table looks at it
+constexpr Fact TheirPlaces{[](const Story& s, int) { return s.theirDraws / 2; }};  // a column and a row for each
+constexpr Fact LastLuckyRoll{[](const Story& s, int) { return s.roll + 1; }};
+constexpr Fact FirstUnluckyRoll{[](const Story& s, int) { return s.roll; }};
+constexpr Fact Unseen{nullptr};  // another line of the table looks at it
+
+app::RandomGenerator& RandomOf(const QuintaraPlayer* player) {
+    return GetModel<MatchRandomizeModel>()->GetRandomizer(player);
+}
+int NextRollOf(const QuintaraPlayer* player) { return app::RandomGenerator(RandomOf(player)).Range(0, 100); }
+auto Rolls(int roll) {
+    return [roll](AuthoredMatch& match) {
+        while (NextRollOf(match.me) != roll) RandomOf(match.me).NextInt();
+    };
+}
 
 struct SpellCase {
     std::string spell;
-    std::vector<Fact> page;  // its numbers, in the order of reading; those per card come first
+    std::vector<Fact> page;         // its numbers, in the order of reading; those per card come first
+    std::vector<Fact> beside = {};  // the chain; without any there is one, of the kind of the first on the page
     std::function<void(AuthoredMatch&)> prepare = {};
     std::function<void(AuthoredMatch&)> meanwhile = {};  // while the spell is active
     int length = 3;
@@ -81,118 +95,133 @@ struct SpellCase {
 
 const SpellCase cases[] = {
     {"bram/spells/ember_dart", {Hit * 6}},
-    {"bram/spells/ember_dart", {Hit * 3}, [](auto& m) { m.Hurt(1); }},
+    {"bram/spells/ember_dart", {Hit * 3}, {}, [](auto& m) { m.Hurt(1); }},
     {"bram/spells/iron_door", {Shield * 3}},
     {"bram/spells/bellows", {Hit * 3, Mana}},
-    {"bram/spells/twin_sparks", {Hit * 3, Hits}},
+    {"bram/spells/twin_sparks", {Hit * 3, Hits}, {Hit, Hits}},
     {"bram/spells/powder_keg", {Hit * 3}},
-    {"bram/spells/meltdown", {Hit * 3, TheirLosses, Unseen}},
+    {"bram/spells/meltdown", {Hit * 3, TheirLosses, Unseen}, {Hit, RoundedHit}},
     {"bram/spells/meltdown",
      {Unseen, Unseen, Hit},
+     {Hit, Hit},
      [](auto& m) {
          GetSignal<ClearGridSignal>().Dispatch(m.opponent, {EDestructionSources::Clear, m.opponent});
          m.PutSpell(m.opponent, "heroes/bram/spells/ember_dart");
      }},
-    {"bram/spells/war_forge", {Hit * 3, Hit}, {}, [](auto& m) { m.me->SetLevel(2); }},
-    {"bram/spells/dragon_kiln", {Hit * 3, Unseen}},
-    {"bram/spells/dragon_kiln", {Hit * 8, Length}, {}, {}, 4},
+    {"bram/spells/war_forge", {Hit * 3, Unseen}, {Hit, Hits}},
+    {"bram/spells/war_forge", {Hit * 3, Hit}, {Hit, Unseen}, {}, [](auto& m) { m.me->SetLevel(2); }},
+    {"bram/spells/dragon_kiln", {Hit * 3, Unseen}, {Hit, Length}},
+    {"bram/spells/dragon_kiln", {Hit * 8, Length}, {Hit * 2, Unseen}, {}, {}, 4},
     {"bram/spells/kindle", {Hit * 3}},
     {"bram/spells/whetstone", {Hit * 3}},
     {"bram/spells/fan_the_flames", {Hit * 3}},
-    {"bram/spells/fan_the_flames", {Hit * 6}, [](auto& m) { m.PutToken(m.opponent, "burning"); }},
+    {"bram/spells/fan_the_flames", {Hit * 6}, {}, [](auto& m) { m.PutToken(m.opponent, "burning"); }},
     {"bram/spells/anvil_drop", {Hit * 3}},
     {"bram/spells/war_drums", {Hit * 3}},
     {"bram/spells/temper", {Hit * 3, Levels}},
-    {"bram/spells/rivet_storm", {Hit}},
-    {"bram/spells/wrecking_ball", {Hit * 3, Unseen, Hit}},
+    {"bram/spells/rivet_storm", {Hit}, {Hit, Hits}},
+    {"bram/spells/wrecking_ball", {Hit * 3, TheirPlaces, Hit}},
     {"bram/spells/master_stroke", {Hit * 3 * 4, Unseen, Unseen}},
-    {"bram/spells/master_stroke", {Unseen, Hit, Mana}, {}, {}, 5},
+    {"bram/spells/master_stroke", {Unseen, Hit, Mana}, {Hit}, {}, {}, 5},
     {"bram/spells/cave_in", {Hit * 3}},
-    {"bram/spells/last_ember", {Hit * 3, Unseen}},
-    {"bram/spells/last_ember", {Hit * 6, HitPoints}, [](auto& m) { m.me->SetHitpoints(720); }},
-    {"bram/spells/blaze_of_glory", {SelfDamageShare}},
+    {"bram/spells/last_ember", {Hit * 3, Unseen}, {}, [](auto& m) { m.me->SetHitpoints(721); }},
+    {"bram/spells/last_ember", {Hit * 6, HitPoints}, {}, [](auto& m) { m.me->SetHitpoints(720); }},
+    {"bram/spells/blaze_of_glory", {SelfDamageShare}, {Hit}},
 
     {"maren/spells/ripple", {Hit * 3}},
     {"maren/spells/mending_rain", {Heal * 3}},
     {"maren/spells/scald", {Hit * 3}},
-    {"maren/spells/bottled_storm", {Shield * 3}},
-    {"maren/spells/snowball", {Hit * 3, Hits, Growth}},
-    {"maren/spells/steam_hammer", {Hit * 3, Hits}},
-    {"maren/spells/mirror_lake", {Heal * 4, Hit}, {}, [](auto& m) { m.Hurt(150); }, 4},
-    {"maren/spells/moon_tide", {Hit * 3, Hit * 2}},
-    {"maren/spells/tide_wall", {Shield * 3, Heal}, {}, [](auto& m) { m.Hurt(50); }},
+    {"maren/spells/bottled_storm", {Shield * 3}, {Shield, Hit}},
+    {"maren/spells/snowball", {Hit * 3, Hits, Growth}, {Hit, Hits}},
+    {"maren/spells/steam_hammer", {Hit * 3, Hits}, {AllHits}},
+    {"maren/spells/mirror_lake", {Heal * 4, Hit}, {}, {}, [](auto& m) { m.Hurt(150); }, 4},
+    {"maren/spells/moon_tide", {Hit * 3, Hit * 2}, {Hit, Hit}},
+    {"maren/spells/tide_wall", {Shield * 3, Heal}, {}, {}, [](auto& m) { m.Hurt(50); }},
     {"maren/spells/undertow", {Hit * 3}},
     {"maren/spells/pearl_dive", {Hit * 3, MyMana}},
     {"maren/spells/frost_seal", {Hit * 3}},
     {"maren/spells/lullaby", {Power * 3}},
     {"maren/spells/boilover", {Hit * 3}},
-    {"maren/spells/undo", {Heal}, [](auto& m) { m.Hurt(300); }},
+    {"maren/spells/undo", {Heal}, {}, [](auto& m) { m.Hurt(300); }},
     {"maren/spells/whirlpool", {Hit * 3}},
     {"maren/spells/low_ebb", {Hit * 3}},
     {"maren/spells/mirage", {Hit * 3}},
-    {"maren/spells/gift_of_the_sea", {Heal * 3}},
+    {"maren/spells/gift_of_the_sea", {Heal * 3}, {Heal, FirstUnluckyRoll, Unseen}, Rolls(20)},
+    {"maren/spells/gift_of_the_sea", {Unseen}, {Unseen, LastLuckyRoll, Heal}, Rolls(19)},
     {"maren/spells/rainmaker", {Hit * 3, Hits}},
 
-    {"odalys/spells/thorn_volley", {Hit * 3}},
+    {"odalys/spells/thorn_volley", {Hit * 3}, {Hit, Hits}},
     {"odalys/spells/bark_skin", {Shield * 3, Heal}},
     {"odalys/spells/overgrowth", {Hit * 3, TheirMana}},
-    {"odalys/spells/regrowth", {Heal * 3, Heals}},
+    {"odalys/spells/regrowth", {Heal * 3, Heals}, {AllHeals, Heals}},
     {"odalys/spells/honey", {Heal * 3}},
     {"odalys/spells/life_bloom", {Heal * 3}},
     {"odalys/spells/wild_curse", {Hit * 3, TheirTokens}},
     {"odalys/spells/wild_hunt", {Hit * 6}},
     {"odalys/spells/green_balm", {Heal * 3}},
-    {"odalys/spells/green_balm", {Heal * 6}, [](auto& m) { m.me->SetHitpoints(50); }},
+    {"odalys/spells/green_balm", {Heal * 6}, {}, [](auto& m) { m.me->SetHitpoints(50); }},
     {"odalys/spells/nettle", {Hit * 3}},
     {"odalys/spells/leech_vine", {Heal * 3}},
     {"odalys/spells/spirit_grove", {Heal * 3, Unseen}},
-    {"odalys/spells/spirit_grove", {Unseen, HealBonus}, [](auto& m) { m.PutToken(m.me, "whetstone"); }},
+    {"odalys/spells/spirit_grove", {Unseen, HealBonus}, {Heal}, [](auto& m) { m.PutToken(m.me, "whetstone"); }},
     {"odalys/spells/compost", {Heal * 3}},
     {"odalys/spells/pollen", {Hit * 3}},
-    {"odalys/spells/wasp_nest", {Hit * 3}},
-    {"odalys/spells/rebirth", {HealShare, Unseen}},
-    {"odalys/spells/rebirth", {Unseen, Heal}, [](auto& m) { m.me->SetHitpoints(100); }},
+    {"odalys/spells/wasp_nest", {Hit * 3}, {Hit, Hits}},
+    {"odalys/spells/rebirth", {HealShare, Unseen}, {Heal}},
+    {"odalys/spells/rebirth", {Unseen, Heal}, {Heal}, [](auto& m) { m.me->SetHitpoints(100); }},
     {"odalys/spells/harvest", {Hit * 3, Levels}},
-    {"odalys/spells/spores", {Hit * 3, Hit}, [](auto& m) { m.PutToken(m.opponent, "puddle"); }},
+    {"odalys/spells/spores", {Hit * 3, Hit}, {Hit, Hit}, [](auto& m) { m.PutToken(m.opponent, "puddle"); }},
     {"odalys/spells/world_tree", {Heal * 3}},
     {"odalys/spells/scales_of_nature", {Heal * 3}},
-    {"odalys/spells/scales_of_nature", {Hit * 3}, [](auto& m) { m.opponent->SetHitpoints(900); }},
+    {"odalys/spells/scales_of_nature", {Hit * 3}, {}, [](auto& m) { m.opponent->SetHitpoints(900); }},
 
     {"quill/spells/sling_stone", {Hit * 3}},
-    {"quill/spells/sling_stone", {Hit * 6}, [](auto& m) { m.opponent->SetHitpoints(1000); }},
-    {"quill/spells/loaded_dice", {Hit * 3}},
+    {"quill/spells/sling_stone", {Hit * 6}, {}, [](auto& m) { m.opponent->SetHitpoints(1000); }},
+    {"quill/spells/loaded_dice", {Hit * 3}, {Hit, LastLuckyRoll}, Rolls(69)},
+    {"quill/spells/loaded_dice", {Hit * 0}, {Unseen, FirstUnluckyRoll}, Rolls(70)},
     {"quill/spells/sidestep", {Shield * 3}},
     {"quill/spells/trapdoor", {Hit * 3}},
     {"quill/spells/spellcatcher", {Shield * 3}},
     {"quill/spells/sabotage", {Hit * 3}},
     {"quill/spells/switcheroo", {Hit * 3, TheirSpells}},
     {"quill/spells/grand_heist", {Hit * 3}},
-    {"quill/spells/grand_heist", {Hit * 6}, [](auto& m) { m.me->SetLevel(2); }},
+    {"quill/spells/grand_heist", {Hit * 6}, {}, [](auto& m) { m.me->SetLevel(2); }},
     {"quill/spells/cut_purse", {Hit * 3}},
     {"quill/spells/boomerang", {Hit * 3}},
     {"quill/spells/spyglass", {Hit * 3}},
     {"quill/spells/light_fingers",
      {Hit * 3, MyTokens},
+     {},
      [](auto& m) {
          for (const char* token : {"rage", "honey", "puddle"}) m.PutToken(m.opponent, token);
      }},
     {"quill/spells/hidden_pocket",
      {Hit * 3, MyMana},
+     {},
      [](auto& m) {
          for (const char* token : {"ice", "ghost", "puddle", "mushroom"}) m.PutToken(m.me, token);
      }},
     {"quill/spells/fools_gold", {Hit * 3}},
-    {"quill/spells/grudge", {Hit}, [](auto& m) { m.Hurt(300); }},
+    {"quill/spells/grudge", {Hit}, {}, [](auto& m) { m.Hurt(300); }},
     {"quill/spells/return_to_sender",
      {Hit * 3, TheirTokens},
+     {},
      [](auto& m) {
          for (const char* token : {"honey", "ghost", "puddle", "mushroom"}) m.PutToken(m.me, token);
      }},
     {"quill/spells/hex_doll", {Power * 3}},
-    {"quill/spells/encore", {}},
-    {"quill/spells/soul_swap", {HitPoints}, [](auto& m) { m.me->SetHitpoints(10); }},
+    {"quill/spells/encore",
+     {},
+     {Hits},
+     [](AuthoredMatch& m) {
+         GetSignal<SpellChainLockedInSignal>().Dispatch(
+             m.Chain(m.Load<SpellDefinition>("heroes/bram/spells/anvil_drop"), 3));
+         m.PassTicks(40);
+         GetSignal<ClearGridSignal>().Dispatch(m.me, {EDestructionSources::Clear, m.me});  // room for the next chain
+     }},
+    {"quill/spells/soul_swap", {HitPoints}, {}, [](auto& m) { m.me->SetHitpoints(10); }},
     {"quill/spells/even_odds", {Hit}},
-    {"quill/spells/nugget", {}},
+    {"quill/spells/nugget", {}, {Hits}},
 };
 
 class SpellMatches : public AuthoredMatch {
@@ -240,11 +269,16 @@ public:
 
         const auto& spell = Load<SpellDefinition>("heroes/" + test.spell);
         SpellChain& chain = Chain(spell, test.length);
-        const auto shown = NumbersIn(spell.spellChainInfo->values[0].valueProvider->GetValue(chain).Localize());
+        std::vector<int> shown;
+        for (const SpellChainInfoValue& value : spell.spellChainInfo->values) {
+            shown.push_back(NumbersIn(value.valueProvider->GetValue(chain).Localize()).at(0));
+        }
         const int power = GetService<SpellCalculationService>()->GetSpellPower(chain).power;
         GetSignal<SpellChainLockedInSignal>().Dispatch(chain);
         story = {};
-        story.shown = shown.empty() ? 0 : shown[0];
+        story.shown = shown;
+        story.roll = NextRollOf(me);
+        const int theirDraws = RandomOf(opponent).UsageCount();
         story.power = power;
         story.length = test.length;
         story.basePower = spell.GetCalculatedPower(Level) * test.length;
@@ -254,6 +288,7 @@ public:
             if (shield) story.shield = std::max(story.shield, shield->GetShieldPower());
         }
         story.hitPoints = me->Hitpoints();
+        story.theirDraws = RandomOf(opponent).UsageCount() - theirDraws;
         return story;
     }
 
@@ -276,35 +311,71 @@ std::vector<int> NumbersOfPage(const SpellDefinition& spell) {
     return numbers;
 }
 
-TEST(AuthoredSpells, DoWhatTheirPageSays) {
+// What the trees of the heroes lead to, from file to file.
+struct ReachedData {
+    explicit ReachedData(const player::GameDatabase& database) {
+        for (const auto* hero : database.characterDatabase.characters) Follow(hero->spellTree->Path());
+    }
+    void Follow(const std::string& path) {
+        if (!unread.erase(path + ".json")) return;
+        const engine::JsonDocument document(path, engine::The<engine::Assets>().ReadFile(path + ".json"));
+        const auto type = document.Root().Find("type");
+        if (type && type->Text() == "SpellDefinition") spells.insert(path);
+        Read(document.Root());
+    }
+    void Read(const engine::JsonValue& json) {
+        if (json.IsText()) {
+            if (json.Key() == "type") types.emplace(json.Text());
+            return Follow(std::string(json.Text()));
+        }
+        for (std::size_t i = 0; (json.IsObject() || json.IsArray()) && i < json.Size(); ++i) Read(json[i]);
+    }
+
+    const std::vector<std::string> files = engine::The<engine::Assets>().List();
+    std::set<std::string> unread{files.begin(), files.end()};
+    std::set<std::string> spells, types;
+};
+
+TEST(AuthoredSpells, DoWhatThePlayerReads) {
     SpellMatches match;
-    std::set<std::string> cast;
+    std::map<std::string, std::vector<bool>> isSeen;  // each number of each spell
     for (const SpellCase& test : cases) {
         SCOPED_TRACE(test.spell);
-        cast.insert("heroes/" + test.spell);
         RecordedLog log;
         const Story story = match.Play(test);
-        const std::vector<int> numbers = NumbersOfPage(match.Load<SpellDefinition>("heroes/" + test.spell));
+        EXPECT_EQ(log.Take(), "");
+
+        std::vector<int> numbers = NumbersOfPage(match.Load<SpellDefinition>("heroes/" + test.spell));
         ASSERT_EQ(numbers.size(), test.page.size()) << testing::PrintToString(numbers);
+        std::vector<Fact> facts = test.page;
+        std::ranges::copy(story.shown, std::back_inserter(numbers));
+        std::ranges::copy(test.beside, std::back_inserter(facts));
+        if (test.beside.empty()) facts.push_back({test.page.at(0).read});
+        ASSERT_EQ(numbers.size(), facts.size()) << testing::PrintToString(story.shown) << " is beside the chain";
+
+        std::vector<bool>& seen = isSeen["heroes/" + test.spell];
+        seen.resize(numbers.size());
         for (std::size_t i = 0; i < numbers.size(); ++i) {
-            const int told = numbers[i] * test.page[i].times;
-            EXPECT_EQ(test.page[i].read(story, told), told)
+            if (!facts[i].read) continue;
+            seen[i] = true;
+            const int told = numbers[i] * facts[i].times;
+            EXPECT_EQ(facts[i].read(story, told), told)
                 << "number " << i + 1 << " of " << testing::PrintToString(numbers) << "\nhits "
                 << testing::PrintToString(story.hits) << "\nheals " << testing::PrintToString(story.heals);
         }
-        EXPECT_TRUE(test.page.empty() || story.Tells(story.shown)) << story.shown << " is shown beside the chain";
-        EXPECT_EQ(log.Take(), "");
     }
-    for (const SpellDefinition* spell : match.database.spellDatabase.spells) {
-        EXPECT_TRUE(cast.contains(spell->Path())) << spell->Path() << " is not in the table";
+
+    std::set<std::string> spells = ReachedData(match.database).spells;
+    for (const SpellDefinition* spell : match.database.spellDatabase.spells) spells.insert(spell->Path());
+    for (const std::string& spell : spells) {
+        EXPECT_TRUE(isSeen.contains(spell)) << spell << " is not in the table";
+        EXPECT_THAT(isSeen[spell], testing::Each(true)) << "no line looks at a number of " << spell;
     }
 }
 
-TEST(AuthoredSpells, UseEveryKindOfEffect) {
+TEST(AuthoredSpells, OfHeroesUseEveryKindOfEffect) {
     const AuthoredMatch match;
-    const auto& assets = engine::The<engine::Assets>();
-    std::string data;
-    for (const std::string& file : assets.List()) data += assets.ReadFile(file);
+    const ReachedData reached(match.database);
     const engine::TypeKey kinds[] = {engine::TypeKey::Of<ASpellEffectDefinition>(),
                                      engine::TypeKey::Of<ATokenEffectDefinition>(),
                                      engine::TypeKey::Of<ASpellTargetSelectorDefinition>(),
@@ -313,11 +384,9 @@ TEST(AuthoredSpells, UseEveryKindOfEffect) {
                                      engine::TypeKey::Of<SpellChainValueProviderDefinition>()};
     for (const engine::Class* type : engine::Classes::All()) {
         const bool isOfTests = type->name.find("Test") != std::string_view::npos;
-        const bool isOnlyLooks = type->name == "VisualsSpawnerSpellEffectDefinition";
-        if (!type->make || isOfTests || isOnlyLooks ||
-            std::ranges::none_of(kinds, [&](auto kind) { return type->IsA(kind); }))
-            continue;
-        EXPECT_NE(data.find('"' + std::string(type->name) + '"'), std::string::npos) << type->name;
+        const bool isOfSpells = std::ranges::any_of(kinds, [&](auto kind) { return type->IsA(kind); });
+        if (!type->make || isOfTests || !isOfSpells) continue;
+        EXPECT_TRUE(reached.types.contains(std::string(type->name))) << type->name;
     }
 }
 

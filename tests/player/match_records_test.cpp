@@ -3,6 +3,7 @@
 #include "match/modes/contracts/game_mode.h"
 #include "player/contracts/match_data.h"
 #include "player/player_world.h"
+#include "pvp/contracts/spell_photon_vo.h"
 
 namespace quintara::player {
 namespace {
@@ -61,6 +62,22 @@ TEST_F(MatchRecordTest, AMatchHasFixedBytes) {
     EXPECT_EQ(engine::ToBytes(match), bytes);
     EXPECT_EQ(engine::ToBytes(engine::FromBytes<MatchData>(bytes)), bytes);
     ExpectNoCutRecord<MatchData>(bytes);
+}
+
+TEST_F(MatchRecordTest, ACastHasFixedBytes) {
+    const pvp::SpellPhotonVO cast{{"u1"}, 5, 8, 120, {2, -3}};
+    const auto bytes = engine::ToBytes("u1", 5, 8, 120, 2, std::int64_t{2}, std::int64_t{-3});
+    EXPECT_EQ(engine::ToBytes(cast), bytes);
+    EXPECT_EQ(engine::ToBytes(engine::FromBytes<pvp::SpellPhotonVO>(bytes)), bytes);
+    EXPECT_TRUE(engine::FromBytes<pvp::SpellPhotonVO>(engine::ToBytes("u1", 5, 8, 120, -1)).spellChain.empty());
+    ExpectNoCutRecord<pvp::SpellPhotonVO>(bytes);
+}
+
+TEST_F(MatchRecordTest, DecksOfOthersMayNameWhatTheyLike) {
+    const auto spells = engine::ToBytes(2, 999, 7, 101, 4);
+    EXPECT_EQ(engine::ToBytes(engine::FromBytes<match::SpellCardDeck>(spells)), spells) << "999 is unknown";
+    EXPECT_THAT(engine::FromBytes<EmoteDeck>(engine::ToBytes(4, 31, 999, 31, -1)).GetIds(),
+                testing::ElementsAre(-1, -1, 31, -1));
 }
 
 TEST_F(MatchRecordTest, ThePlayerWhoIsLookedForStandsOnTheLeft) {

@@ -37,6 +37,18 @@ TEST_F(PlayerStoresTest, ACooldownTellsWhatHappensToIt) {
     EXPECT_EQ(cooldown.SecondsLeft(), 0);
 }
 
+TEST_F(PlayerStoresTest, ACooldownStaysAsItsListenerLeftIt) {
+    for (const auto end : {&Cooldown::Stop, &Cooldown::Dispose}) {
+        Cooldown cooldown("test");
+        cooldown.SetSecondsLeft(60);
+        cooldown.OnUpdated.AddListener([&](engine::TimeSpan) { (cooldown.*end)(); });
+        Pass(2);
+        Pass(2);
+        EXPECT_FALSE(cooldown.IsRunning());
+        EXPECT_EQ(cooldown.SecondsLeft(), 58);
+    }
+}
+
 TEST_F(PlayerStoresTest, AStackingCooldownEarnsStacksUntilItHasAll) {
     StackingCooldown cooldown("test", 2, 100);
     const auto state = [&] { return std::pair(cooldown.currentStackCount.Value(), cooldown.cooldown.SecondsLeft()); };

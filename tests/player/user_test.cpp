@@ -124,6 +124,11 @@ TEST_F(UserRecordTest, HasFixedBytes) {
     }
 }
 
+TEST_F(UserRecordTest, NeedsAHero) {
+    user.heroStorage.Reset();
+    EXPECT_THROW(Write(), engine::NullReferenceError);
+}
+
 TEST_F(UserRecordTest, IsReadWithoutWhatIsGoneFromTheGame) {
     RecordedLog log;
     const auto bytes = Write();

@@ -61,7 +61,7 @@ engine::Routine BotBehaviourController::RunBot(SharedRun run) {
         run->opponent = GetService<PlayerService>()->GetOpponent(player);
         if (run->opponent && ShouldBotConsiderCast()) {
             for (const BotReactionDefinition* reaction : definition.reactions) {
-                if (!UpdateIsReactionValid(*reaction, *run->opponent) || !CanTriggerReaction(*reaction)) continue;
+                if (!UpdateIsReactionValid(reaction, *run->opponent) || !CanTriggerReaction(*reaction)) continue;
                 const auto reacting = Start(RunReaction(run, reaction, hasReacted));
                 co_await engine::Finished(reacting);
                 run->parents.clear();
@@ -82,11 +82,11 @@ void BotBehaviourController::Analyze(Run& run) {
     std::erase_if(validReactions, [&](const auto* reaction) { return !reaction->IsValid(*player, *run.opponent); });
 }
 
-bool BotBehaviourController::UpdateIsReactionValid(const BotReactionDefinition& reaction,
+bool BotBehaviourController::UpdateIsReactionValid(const BotReactionDefinition* reaction,
                                                    const QuintaraPlayer& opponent) {
-    const bool isValid = reaction.IsValid(*player, opponent);
-    const auto known = std::ranges::find(validReactions, &reaction);
-    if (isValid && known == validReactions.end()) validReactions.push_back(&reaction);
+    const bool isValid = reaction && reaction->IsValid(*player, opponent);
+    const auto known = std::ranges::find(validReactions, reaction);
+    if (isValid && known == validReactions.end()) validReactions.push_back(reaction);
     if (!isValid && known != validReactions.end()) validReactions.erase(known);
     return isValid;
 }
@@ -116,14 +116,14 @@ engine::Routine BotBehaviourController::RunReaction(SharedRun run, const BotReac
         const auto casting = Start(RunCastSpell(run, spellBuild, reaction, hasCastSpell));
         co_await engine::Finished(casting);
     }
-    if (!*hasCastSpell && !reaction->spells.empty()) co_return;
+    if (reaction->followUpCount < 1 || (!*hasCastSpell && !reaction->spells.empty())) co_return;
 
     run->parents.push_back(reaction);
     int followUps = 0;  // each one that casts counts twice
     while (followUps < reaction->followUpCount && !player->IsKilled()) {
         const auto hasFollowUpCast = std::make_shared<bool>(false);
         for (const BotReactionDefinition* followUp : reaction->followupReactions) {
-            if (!UpdateIsReactionValid(*followUp, *run->opponent)) continue;
+            if (!UpdateIsReactionValid(followUp, *run->opponent)) continue;
             const auto reacting = Start(RunReaction(run, followUp, hasFollowUpCast));
             co_await engine::Finished(reacting);
             if (*hasFollowUpCast) break;

@@ -36,7 +36,7 @@ private:
 
     void Analyze(Run& run);
     bool ShouldBotConsiderCast() const;
-    bool UpdateIsReactionValid(const BotReactionDefinition& reaction, const QuintaraPlayer& opponent);
+    bool UpdateIsReactionValid(const BotReactionDefinition* reaction, const QuintaraPlayer& opponent);  // null is not
     bool CanTriggerReaction(const BotReactionDefinition& reaction) const;
     bool IsBuildingSpell() const;
     bool HasScheduledActions() const;

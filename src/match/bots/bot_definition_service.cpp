@@ -76,10 +76,7 @@ const BotDefinition* BotDefintionService::GetAppropriateBotByCharacter(const pla
 
 const BotDefinition* BotDefintionService::GetAppropriatedBot(const player::AreaDefinition* area, int heroElo) const {
     for (const BotDefinition* bot : ShuffledBots()) {
-        if (bot->GetDeckElo() > std::max(heroElo, 0)) continue;
-        if (!area) return bot;
-        const bool isHeroThere = area->HasHeroUnlocked(bot->botCharacter->Id());
-        if (isHeroThere && area->spellUnlockLevel >= bot->deckAreaUnlockLevel) return bot;
+        if (bot->GetDeckElo() <= std::max(heroElo, 0) && (!area || bot->IsMetIn(*area))) return bot;
     }
     return GetRandomBot();
 }
@@ -110,7 +107,7 @@ int BotDefintionService::GetPowerLevelByElo(int elo, float& deviationSum, float 
         const float drawn = The<engine::Random>().Float(-range, range);
         if (std::abs(drawn) < std::abs(deviation)) deviation = drawn;
     }
-    const int level = static_cast<int>(power + deviation - deviationSum);
+    const int level = static_cast<int>(power + (deviation - deviationSum));
     deviationSum += static_cast<float>(level) - power;
     return std::clamp(level, 1, capToMaxLevel ? MaxLevel : std::max(level, 1));
 }

@@ -7,12 +7,17 @@
 #include "core/common/randomizer.h"
 #include "match/bots/bot_reaction.h"
 #include "match/spells/contracts/spell_tree.h"
+#include "player/contracts/area_definitions.h"
 #include "player/contracts/character_definition.h"
 #include "player/contracts/hero_skins.h"
 
 namespace quintara::match {
 
 int BotDefinition::GetDeckElo() const { return std::max(deckElo, manualMinDeckElo); }
+
+bool BotDefinition::IsMetIn(const player::AreaDefinition& area) const {
+    return area.HasHeroUnlocked(botCharacter->Id()) && area.spellUnlockLevel >= deckAreaUnlockLevel;
+}
 
 const player::SkinDefinition* BotDefinition::GetRandomHeroSkin() const {
     if (skin) return skin;

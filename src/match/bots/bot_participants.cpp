@@ -1,5 +1,6 @@
 #include "match/bots/contracts/bot_participants.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "app/contracts/random_generator.h"
@@ -33,6 +34,7 @@ QuintaraPlayer* BotMatchParticipant::Create(MatchStore& store) {
     const auto bots = GetService<BotDefintionService>();
     profile = *config;
     if (!profile.botDefinition) profile.botDefinition = bots->GetAppropriateBotForLocalPlayer();
+    if (!profile.botDefinition) throw engine::Error("The game has no bots");
     const BotDefinition& bot = *profile.botDefinition;
     const player::CharacterDefinition& hero = *bot.botCharacter;
     if (profile.playerName.empty()) profile.playerName = bots->GetFallbackName();
@@ -48,7 +50,7 @@ QuintaraPlayer* BotMatchParticipant::Create(MatchStore& store) {
     PlayerHealthConfig health =
         startHealth ? startHealth->GetHealthConfig(hitPoints) : PlayerHealthConfig{hitPoints, hitPoints};
     if (config->matchStartDamage > 0) {
-        const float share = 1 - config->matchStartDamage;
+        const float share = std::max(1 - config->matchStartDamage, 0.0f);
         health.health = static_cast<int>(std::nearbyint(share * static_cast<float>(health.maxHealth)));
     }
     return CreatePlayer(store, bot, health.health, health.maxHealth);

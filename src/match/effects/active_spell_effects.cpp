@@ -4,6 +4,7 @@
 #include "match/effects/contracts/damage.h"
 #include "match/effects/contracts/effect_visuals.h"
 #include "match/effects/contracts/spell_effect.h"
+#include "match/effects/wrapping.h"
 #include "match/engine/contracts/match_signals.h"
 #include "match/engine/contracts/match_stage.h"
 #include "match/grid/contracts/grid_services.h"
@@ -233,7 +234,7 @@ private:
         SpellCastVO& cast = *spellData;
         const int blockedBefore = cast.GetSpellCastParameter<int>(ESpellCastParameters::BLOCKED_DAMAGE);
         cast.SetSpellCastParameter(ESpellCastParameters::HAS_BLOCKED, &block);
-        cast.SetSpellCastParameter(ESpellCastParameters::BLOCKED_DAMAGE, blockedBefore + block.blockedDamage);
+        cast.SetSpellCastParameter(ESpellCastParameters::BLOCKED_DAMAGE, Plus(blockedBefore, block.blockedDamage));
         if (!block.IsBlockedCompletely()) return ShowDestruction();
 
         SpellCastVO& answer = *cast.Clone(false);

@@ -3,6 +3,7 @@
 #include "match/effects/contracts/effect_components.h"
 #include "match/effects/contracts/spell_power_modifiers.h"
 #include "match/effects/effect_flow.h"
+#include "match/effects/wrapping.h"
 #include "match/engine/contracts/match_stage.h"
 #include "match/engine/contracts/match_state_model.h"
 #include "match/players/contracts/match_mana.h"
@@ -37,8 +38,8 @@ public:
             .Field<&ModifyCastPowerSpellEffectDefinition::multiplyBySpellLength>("multiplyBySpellLength");
     }
     bool Execute(SpellCastVO& cast) const override {
-        const int increase = Leveled(cast, flatIncrease) * (multiplyBySpellLength ? cast.spellLength : 1);
-        ModifyCasts(cast, [&](int power) { return power * multiplier + increase; });
+        const int increase = Times(Leveled(cast, flatIncrease), multiplyBySpellLength ? cast.spellLength : 1);
+        ModifyCasts(cast, [&](int power) { return Plus(Times(power, multiplier), increase); });
         return true;
     }
 

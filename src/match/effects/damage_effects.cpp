@@ -3,6 +3,7 @@
 #include "match/effects/contracts/effect_visuals.h"
 #include "match/effects/contracts/spell_effect.h"
 #include "match/effects/destruction.h"
+#include "match/effects/wrapping.h"
 #include "match/engine/contracts/match_stage.h"
 #include "match/grid/contracts/grid_entry_attachments.h"
 #include "match/players/contracts/mana_definition.h"
@@ -45,7 +46,8 @@ public:
     }
     bool Damage(SpellCastVO& cast) const override {
         return DamageTargets(
-            cast, [this](const SpellCastTargetVO& target) { return target.player->Hitpoints() * percentage / 100; },
+            cast,
+            [this](const SpellCastTargetVO& target) { return Times(target.player->Hitpoints(), percentage) / 100; },
             {.doTriggerOnHit = doTriggerOnHit});
     }
 
@@ -62,7 +64,8 @@ public:
     }
     bool Execute(SpellCastVO& cast) const override {
         GetService<IMatchStage>()->Show(damageVisualizer, cast);
-        return DamageTargets(cast, [this](const SpellCastTargetVO& target) { return target.power * damageFactor; });
+        return DamageTargets(cast,
+                             [this](const SpellCastTargetVO& target) { return Times(target.power, damageFactor); });
     }
 
     PrefabVisualizer damageVisualizer;
@@ -131,10 +134,11 @@ public:
             .Field<&SpecialDamageTokenBasedEffectDefinition::isDamageBlockable>("isDamageBlockable");
     }
     bool Execute(SpellCastVO& cast) const override {
-        return DamageTargets(
-            cast,
-            [&](const SpellCastTargetVO& target) { return Leveled(cast, damage) * UseTokens(GridOf(target.player)); },
-            {.isBlockable = isDamageBlockable});
+        return DamageTargets(cast,
+                             [&](const SpellCastTargetVO& target) {
+                                 return Times(Leveled(cast, damage), UseTokens(GridOf(target.player)));
+                             },
+                             {.isBlockable = isDamageBlockable});
     }
 
     int damage = 0;                          // for each token on the grid of the target
@@ -189,7 +193,7 @@ private:
                        cast.GetSpellCastParameter<const NonDamageHitResult*>(ESpellCastParameters::TRIGGER_DATA)) {
             damage = hit->receivedPower;
         }
-        damage = std::max(damage, 0) * multiplier;
+        damage = Times(std::max(damage, 0), multiplier);
         return damageCap > 0 ? std::min(damage, Leveled(cast, damageCap)) : damage;
     }
     QuintaraPlayer* GetDamageDealer(const SpellCastVO& cast) const {
@@ -217,7 +221,7 @@ public:
             const auto destroyed =
                 DestroyEntries(target.player, selector, {EDestructionSources::Effect, cast.effectProxy, manaType});
             if (destroyed.empty()) return;
-            DealDamage(cast, target.player, static_cast<int>(destroyed.size()) * Leveled(cast, damagePerElement));
+            DealDamage(cast, target.player, Times(static_cast<int>(destroyed.size()), Leveled(cast, damagePerElement)));
             hasDestroyedAny = true;
         });
         return hasDestroyedAny;

@@ -1,5 +1,6 @@
 #include "match/effects/contracts/player_health.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/messaging/global_context.h"
@@ -32,7 +33,8 @@ void LeveledPlayerHealthDefinition::Describe(engine::Description<LeveledPlayerHe
 
 PlayerHealthConfig LeveledPlayerHealthDefinition::GetHealthConfig(int baseHitPoints) const {
     const auto share = [](float multiplier, int of) {
-        return static_cast<int>(std::ceil(multiplier * static_cast<float>(of)));
+        constexpr float limit = 2147483520;  // the largest int that is a float
+        return static_cast<int>(std::clamp(std::ceil(multiplier * static_cast<float>(of)), 0.0f, limit));
     };
     const int maxHealth = std::max(share(startMaxHealthMultiplier, baseHitPoints), 1);
     return {std::min(share(startHealthMultiplier, maxHealth), maxHealth), maxHealth};

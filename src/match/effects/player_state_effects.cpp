@@ -2,6 +2,7 @@
 #include "match/effects/contracts/effect_components.h"
 #include "match/effects/contracts/effect_visuals.h"
 #include "match/effects/contracts/spell_effect.h"
+#include "match/effects/wrapping.h"
 #include "match/engine/contracts/match_stage.h"
 #include "match/players/contracts/match_mana.h"
 #include "match/players/contracts/player_model.h"
@@ -30,7 +31,7 @@ public:
         stage->Show(healVisualizer, cast);
         stage->Play(healAudio);
         ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
-            Heal(cast, target.player, target.power * healPowerMultiplier + Leveled(cast, staticHealPower));
+            Heal(cast, target.player, Plus(Times(target.power, healPowerMultiplier), Leveled(cast, staticHealPower)));
         });
         return true;
     }
@@ -68,7 +69,7 @@ public:
     bool Execute(SpellCastVO& cast) const override {
         ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
             const int lost = target.player->MaxHitpoints() - target.player->Hitpoints();
-            const int amount = std::min(lost * healPercentage / 100, Leveled(cast, scaledHealCap));
+            const int amount = std::min(Times(lost, healPercentage) / 100, Leveled(cast, scaledHealCap));
             if (amount > 0) Heal(cast, target.player, amount);
         });
         return true;
@@ -119,8 +120,8 @@ public:
         const int cap = maxDelta > 0 ? Leveled(cast, maxDelta) : std::numeric_limits<int>::max();
         ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
             const int maximum = target.player->MaxHitpoints();
-            const int share = hitpointPercentage < 0 ? maximum : maximum * hitpointPercentage / 100;
-            const int delta = std::clamp(share + staticDelta - target.player->Hitpoints(), -cap, cap);
+            const int share = hitpointPercentage < 0 ? maximum : Times(maximum, hitpointPercentage) / 100;
+            const int delta = std::clamp(Plus(share, staticDelta - target.player->Hitpoints()), -cap, cap);
             if (!doHandleAsDamage)
                 ModifyHitpoints(target.player, delta);
             else if (delta < 0)
@@ -148,10 +149,10 @@ public:
     bool Execute(SpellCastVO& cast) const override {
         const int power = cast.castPower.power;
         const int share = spellPowerDivisor >= 1 ? power / spellPowerDivisor : 0;
-        const int change = Leveled(cast, leveledStaticModifier) + share;
+        const int change = Plus(Leveled(cast, leveledStaticModifier), share);
         ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
             QuintaraPlayer& player = *target.player;
-            const int overhealing = std::max(power + player.Hitpoints() - player.MaxHitpoints(), 0);
+            const int overhealing = std::max(Plus(power, player.Hitpoints() - player.MaxHitpoints()), 0);
             const int delta = limitToOverhealing ? std::min(change, overhealing) : change;
             if (delta == 0) return;
             player.ChangeMaxHp(delta);
@@ -197,6 +198,7 @@ public:
         const int cap = Leveled(cast, maxEnergy);
         ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
             QuintaraPlayer* opponent = GetService<PlayerService>()->GetOpponent(target.player);
+            if (!opponent) return;
             const int gain = std::min(opponent->Hitpoints(), cap) - std::min(target.player->Hitpoints(), cap);
             opponent->AdjustHitpoints(-gain);
             target.player->AdjustHitpoints(gain);

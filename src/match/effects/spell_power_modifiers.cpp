@@ -3,6 +3,7 @@
 #include "match/effects/classes.h"
 #include "match/effects/contracts/damage.h"
 #include "match/effects/contracts/effect_components.h"
+#include "match/effects/wrapping.h"
 #include "match/engine/contracts/match_store.h"
 #include "match/engine/contracts/spell_chain.h"
 #include "match/grid/contracts/grid_entry_attachments.h"
@@ -18,20 +19,17 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using Result = SpellPowerModificationResult;
 
-// What is too large wraps around, on every device in the same way.
-static int Times(int a, int b) { return static_cast<int>(static_cast<unsigned>(a) * static_cast<unsigned>(b)); }
-
 static int BasePowerOf(const SpellChain& chain) { return chain.First()->Attachment()->BasePower(); }
 static const SpellEntryAttachment* LeadingSpell(const SpellChain& chain) {  // null when another card leads
     return chain.First() ? chain.First()->Attachment()->As<SpellEntryAttachment>() : nullptr;
 }
 
 Result DefaultSpellPowerModifier::ModifySpellPower(const SpellChain& chain, int spellPower) const {
-    return Result::Modified(spellPower + BasePowerOf(chain));
+    return Result::Modified(Plus(spellPower, BasePowerOf(chain)));
 }
 
 Result BonusManaSpellPowerModifier::ModifySpellPower(const SpellChain& chain, int spellPower) const {
-    return Result::Modified(spellPower + Times(BasePowerOf(chain), bonusManaCards));
+    return Result::Modified(Plus(spellPower, Times(BasePowerOf(chain), bonusManaCards)));
 }
 
 bool FixedSpellPowerModifier::IsManaFilterMatch(const SpellChain& chain) const {
@@ -40,16 +38,16 @@ bool FixedSpellPowerModifier::IsManaFilterMatch(const SpellChain& chain) const {
 }
 
 Result FixedSpellPowerModifier::ModifySpellPower(const SpellChain& chain, int spellPower) const {
-    return Result::Modified(spellPower + BasePowerOf(chain) + (IsManaFilterMatch(chain) ? fixedModifier : 0));
+    return Result::Modified(Plus(spellPower, Plus(BasePowerOf(chain), IsManaFilterMatch(chain) ? fixedModifier : 0)));
 }
 
 Result FixedSpellPowerModifier::ModifyTotalSpellPower(const SpellChain& chain, int total, int) const {
     if (elementModifier == 0 || !IsManaFilterMatch(chain)) return Result::Unchanged(total);
-    return Result::Modified(total + Times(elementModifier, chain.ChainLength()));
+    return Result::Modified(Plus(total, Times(elementModifier, chain.ChainLength())));
 }
 
 Result MultiplierSpellPowerModifier::ModifySpellPower(const SpellChain& chain, int spellPower) const {
-    return Result::Modified(spellPower + BasePowerOf(chain));
+    return Result::Modified(Plus(spellPower, BasePowerOf(chain)));
 }
 
 Result MultiplierSpellPowerModifier::ModifyTotalSpellPower(const SpellChain& chain, int total, int) const {
@@ -58,13 +56,13 @@ Result MultiplierSpellPowerModifier::ModifyTotalSpellPower(const SpellChain& cha
     if (!chain.First() || isFiltered) return Result::Unchanged(total);
     int power = Times(total, multiplier) / std::max(divisor, 1);
     if (cap > 0 && tokenLevel > 0) {
-        power = std::min(power, total + SpellDefinition::GetCalculatedPower(tokenLevel, cap));
+        power = std::min(power, Plus(total, SpellDefinition::GetCalculatedPower(tokenLevel, cap)));
     }
     return Result::Modified(std::max(power, 1));
 }
 
 Result FixedTokenSpellPowerModifier::ModifyTotalSpellPower(const SpellChain& chain, int total, int) const {
-    return Result::Modified(total + Times(modifier, chain.ChainLength()));
+    return Result::Modified(Plus(total, Times(modifier, chain.ChainLength())));
 }
 
 Result DivideSpellPowerModifier::ModifyTotalSpellPower(const SpellChain&, int total, int) const {
@@ -75,7 +73,7 @@ Result EnhancedSpellPowerModifier::ModifySpellPower(const SpellChain& chain, int
     const auto* spell = LeadingSpell(chain);
     if (settings.meta && (!spell || !spell->Spell()->HasMeta(*settings.meta))) return Result::Unchanged(spellPower);
     const int power = Times(spellPower, settings.multiplier) / std::max(settings.divisor, 1);
-    return Result::Modified(std::max(power + Times(settings.modifier, chain.ChainLength()), 1));
+    return Result::Modified(std::max(Plus(power, Times(settings.modifier, chain.ChainLength())), 1));
 }
 
 namespace {
@@ -158,7 +156,7 @@ public:
                                  int unmodifiedTotal) const override {
         const auto* leader = LeadingSpell(chain);
         const bool isDuplicate = card.Entry() && leader && leader != &card && *leader->Spell() == *card.Spell();
-        return isDuplicate ? Result::Modified(total + Times(unmodifiedTotal, modifier)) : Result::Unchanged(total);
+        return isDuplicate ? Result::Modified(Plus(total, Times(unmodifiedTotal, modifier))) : Result::Unchanged(total);
     }
 
     int modifier = 1;
@@ -220,7 +218,7 @@ private:
                 categories, [&](const auto* category) { return *category == *card->Spell()->category; }));
         }
         if (matches == 0) return Result::Unchanged(total);
-        return Result::Modified(total + Times(Times(unmodifiedTotal, modifier - 1), matches));
+        return Result::Modified(Plus(total, Times(Times(unmodifiedTotal, modifier - 1), matches)));
     }
 };
 
@@ -340,8 +338,8 @@ private:
         const int count = player ? GetService<GridService>()->GetTokenCount(GridOf(player), token, tokenMeta) : 0;
         if (count < 1) return Result::Unchanged(total);
         const int leveled = SpellDefinition::GetCalculatedPower(chain.First()->Attachment()->Level(), modifier);
-        total += Times(Times(leveled, count), isTotalSpellPowerModifier ? 1 : chain.ChainLength());
-        if (multiplier > 0) total += Times(Times(total, multiplier), count);
+        total = Plus(total, Times(Times(leveled, count), isTotalSpellPowerModifier ? 1 : chain.ChainLength()));
+        if (multiplier > 0) total = Plus(total, Times(Times(total, multiplier), count));
         return Result::Modified(total);
     }
 };

@@ -43,13 +43,18 @@ int MatchActionService::GetNextPossibleExecutionTick() const {
 }
 
 MatchAction MatchActionService::CreateAction(const QuintaraPlayer* player, PlayerAction action, int executionTick) {
-    lastActionId = Next(lastActionId);
-    return {lastActionId,
+    return {++lastActionId,
             player->MatchPlayerId(),
             model->GetCurrentActionChainId(player),
             GetModel<MatchStateModel>()->currentTick,
             executionTick,
             action};
+}
+
+void MatchActionService::SkipActionIds(int usedId) {
+    // No device counts that far. A peer who claims it could make our ids wrap and repeat, and such actions are skipped.
+    constexpr int unreachableId = 1 << 30;
+    if (usedId < unreachableId) lastActionId = std::max(lastActionId, usedId);
 }
 
 void MatchActionService::RegisterAction(QuintaraPlayer* player, PlayerAction action) {
@@ -75,7 +80,8 @@ public:
     void Register(MatchAction action) {
         QuintaraPlayer* player = PlayerOf(action);
         if (!player || !player->IsLocalPlayer()) {
-            return LOGGER.LogWarning("Tried to register local player action by player '{0}'", action.matchPlayerId);
+            return LOGGER.LogWarning("Tried to register local player action by player '{0}'",
+                                     player ? player->ToString() : std::to_string(action.matchPlayerId));
         }
         if (action.executionTick < GetService<MatchActionService>()->GetNextPossibleExecutionTick()) {
             return LOGGER.LogWarning("Execution turn '{0}' of action '{1}' is not far enough in the future",
@@ -87,7 +93,8 @@ public:
             GetSignal<LocalPlayerActionRegisteredSignal>().Dispatch(action);
         }
         Log(replays::RegisterActionEvent(action, isPossible), player);
-        if (action.action.FinishesActionChain()) ++model->players[player].currentChainId;
+        int& chainId = model->players[player].currentChainId;
+        if (action.action.FinishesActionChain()) chainId = Next(chainId);
     }
 
     void SchedulePending() {

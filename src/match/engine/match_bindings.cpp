@@ -31,6 +31,9 @@ static void SetupMatch(PlayerModel& players, MatchStore& store) {
     LOGGER.LogDebug("Match setup: {0}", configuration->gameMode->Id());
     players.players.clear();
     for (const auto& participant : configuration->matchParticipants) {
+        if (const int id = participant->MatchPlayerId(); players.GetPlayer(id)) {
+            throw engine::Error(engine::Format("Two players of the match have the id {0}", id));
+        }
         players.players.push_back(participant->Create(store));
     }
     // A module may configure another mode on its way.

@@ -7,6 +7,7 @@ namespace quintara::match {
 
 void MatchConfig::Bind(core::ContextBinder& binder) {
     const auto gameMode = core::GlobalContext::GetModel<MatchConfigurationModel>()->gameMode;
+    if (!gameMode) throw engine::Error("No match is configured");
     for (const auto& module : gameMode->GetGameModules()) module->Bind(binder);
 }
 

@@ -66,9 +66,9 @@ void QntMatch::Dispose() {
 }
 
 void QntMatch::Tick() {
-    if (!AllHold(conditions.tick)) return;
+    if (!tickHandle) return;  // a timer is still called in the frame in which it is removed
     try {
-        GameTick();
+        if (AllHold(conditions.tick)) GameTick();
     } catch (const std::exception& exception) {
         // Whoever has not heard of this tick never will: going on, the devices would drift apart.
         LOGGER.LogException("MatchTickException", exception);

@@ -5,6 +5,7 @@
 #include "match/effects/contracts/spell_power_modifiers.h"
 #include "match/players/contracts/mana_definition.h"
 #include "match/spells/contracts/spell_definition.h"
+#include "match/spells/contracts/spell_details.h"
 #include "match/spells/contracts/token_match_definition.h"
 #include "match/spells/contracts/token_model.h"
 
@@ -56,7 +57,9 @@ SpellEntryAttachment::SpellEntryAttachment(const SpellDefinition* spell, int lev
 int SpellEntryAttachment::DefinitionId() const { return spell->Id(); }
 int SpellEntryAttachment::BasePower() const { return spell->GetCalculatedPower(Level()); }
 bool SpellEntryAttachment::HasMetaInformation(EEffectMetaInformation tag) const { return spell->HasMeta(tag); }
-std::string SpellEntryAttachment::ToString() const { return engine::Format("[SpellEntry - {0}]", spell->ToString()); }
+std::string SpellEntryAttachment::ToString() const {
+    return engine::Format("[SpellEntry - {0}]", spell->description ? spell->description->name : spell->Path());
+}
 
 ManaEntryAttachment::ManaEntryAttachment(const ManaDefinition* manaType, int level, bool forceLevelDisplay)
     : AGridEntryAttachment(type, manaType, level, forceLevelDisplay) {

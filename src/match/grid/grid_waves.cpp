@@ -104,6 +104,12 @@ void WaveSpawnDefinition::Describe(engine::Description<WaveSpawnDefinition>& d) 
         .Field<&WaveSpawnDefinition::wavesPerSpawn>("wavesPerSpawn");
 }
 
+void WaveSpawnDefinition::OnLoaded() {
+    if (waveCardCount >= 1 && waveTurnInterval >= 1 && wavesPerSpawn >= 1) return;
+    const std::string file = Path().empty() ? "" : Path() + ".json: ";
+    throw engine::DataError(file + "waveCardCount, waveTurnInterval and wavesPerSpawn are at least 1");
+}
+
 void PlayerWaveProviderDefinition::Describe(engine::Description<PlayerWaveProviderDefinition>& d) {
     d.Base<WaveProviderDefinition>()
         .Field<&PlayerWaveProviderDefinition::allowSpawnInBetween>("allowSpawnInBetween")

@@ -24,7 +24,6 @@ public:
     void Bind(core::ContextBinder& binder) const override;
     void PrepareLoad(LoaderConfig& config) const override;
 
-private:
     const SpellDurationDefinitions* durationDefinition = nullptr;
     int activeSpellBreakTurnDelay = 0;
 };
@@ -55,7 +54,6 @@ public:
     void Bind(core::ContextBinder& binder) const override;
     void Setup(const GameMode& gameMode) const override;
 
-private:
     const SpellChainRuleSetDefinition* ruleSet = nullptr;
 };
 

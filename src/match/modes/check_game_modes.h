@@ -5,7 +5,8 @@
 
 namespace quintara::match {
 
-// What the modules of each authored mode expect of it: others that stand before them, and ids that replays can name.
+// Each authored mode can be entered, played and left: its modules have their data and the others that they need, its
+// matches have a last tick, and replays can name what it consists of.
 std::vector<std::string> CheckGameModes();
 
 }

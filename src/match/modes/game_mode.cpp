@@ -3,22 +3,38 @@
 #include <algorithm>
 
 #include "app/contracts/find_by_id.h"
+#include "core/logging/log_manager.h"
 
 namespace quintara::match {
+
+static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<GameMode>();
 
 void GameMode::FinishMatch(MatchResultVO result, const std::string& matchId) const {
     for (const auto& module : gameModules) module->FinishMatch(result, matchId);
 }
 
+template<class T> static void AddAll(GameModeBuilder& builder, const std::vector<const T*>& parts) {
+    for (const T* part : parts) {
+        if (part)
+            builder.With(*part);
+        else
+            LOGGER.LogError("A Game Module is null");
+    }
+}
+
 GameModeBuilder& GameModeBuilder::With(const GameModeDefinition& definition) {
-    for (const auto* collection : definition.moduleCollections) With(*collection);
-    for (const auto* module : definition.modules) With(*module);
+    AddAll(*this, definition.moduleCollections);
+    AddAll(*this, definition.modules);
     return *this;
 }
 
 GameModeBuilder& GameModeBuilder::With(const GameModuleCollectionDefinition& collection) {
-    if (collection.baseCollection) With(*collection.baseCollection);
-    for (const auto* module : collection.gameModules) With(*module);
+    std::vector<const GameModuleCollectionDefinition*> chain;  // the deepest base first
+    for (const auto* link = &collection; link; link = link->baseCollection) {
+        if (std::ranges::count(chain, link)) throw engine::DataError(link->Path() + ": is its own baseCollection");
+        chain.insert(chain.begin(), link);
+    }
+    for (const auto* link : chain) AddAll(*this, link->gameModules);
     return *this;
 }
 

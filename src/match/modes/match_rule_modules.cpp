@@ -1,9 +1,11 @@
+#include "match/modes/match_rule_modules.h"
+
 #include "core/messaging/game_context.h"
 #include "match/effects/contracts/player_health.h"
 #include "match/engine/contracts/match_bindings.h"
 #include "match/engine/contracts/match_state_model.h"
+#include "match/modes/basic_modules.h"
 #include "match/modes/classes.h"
-#include "match/modes/contracts/game_module.h"
 #include "match/players/contracts/match_emotes.h"
 #include "match/players/contracts/match_mana.h"
 #include "match/players/contracts/player_model.h"
@@ -12,9 +14,33 @@ namespace quintara::match {
 
 using core::GlobalContext::GetModel;
 
-namespace {
+static bool IsOnlyOneAlive(const PlayerModel& players) { return !MatchConditions::EnoughParticipantsAlive(players); }
 
-bool IsOnlyOneAlive(const PlayerModel& players) { return !MatchConditions::EnoughParticipantsAlive(players); }
+MatchConditionLists TutorialMatchConditionModule::GetConditions() const {
+    const auto* state = GetModel<MatchStateModel>().Get();
+    const auto* players = GetModel<PlayerModel>().Get();
+    return {
+        .tick = {[=] { return state->isMatchRunning; }},
+        .turn = {MatchConditions::IsGameUnpaused},
+        .win = {[=] { return IsOnlyOneAlive(*players); }},
+    };
+}
+
+void MatchTimerModule::Describe(engine::Description<MatchTimerModule>& d) {
+    d.Base<AMatchRuleModule>()
+        .Field<&MatchTimerModule::suddenDeathTick>("suddenDeathTick")
+        .Field<&MatchTimerModule::matchPhaseDrawTick>("matchPhaseDrawTick");
+}
+void MatchTimerModule::Bind(core::ContextBinder& binder) const {
+    BindMatchEndRules(binder, suddenDeathTick, matchPhaseDrawTick);
+}
+
+void MatchLevelModule::Describe(engine::Description<MatchLevelModule>& d) {
+    d.Base<AMatchRuleModule>().Field<&MatchLevelModule::levelingConfig>("levelingConfig");
+}
+void MatchLevelModule::Bind(core::ContextBinder& binder) const { BindPlayerLevels(binder, *levelingConfig); }
+
+namespace {
 
 // For all matches, also those that are not played over the network.
 class PvPMatchConditionModule : public engine::WithoutFields<PvPMatchConditionModule, AMatchRuleModule>,
@@ -35,38 +61,11 @@ public:
     }
 };
 
-class TutorialMatchConditionModule : public engine::WithoutFields<TutorialMatchConditionModule, AMatchRuleModule>,
-                                     public IMatchConditionModule {
-public:
-    MatchConditionLists GetConditions() const override {
-        const auto* state = GetModel<MatchStateModel>().Get();
-        const auto* players = GetModel<PlayerModel>().Get();
-        return {
-            .tick = {[=] { return state->isMatchRunning; }},
-            .turn = {MatchConditions::IsGameUnpaused},
-            .win = {[=] { return IsOnlyOneAlive(*players); }},
-        };
-    }
-};
-
-class MatchTimerModule : public AMatchRuleModule {
-public:
-    static void Describe(engine::Description<MatchTimerModule>& d) {
-        d.Base<AMatchRuleModule>()
-            .Field<&MatchTimerModule::suddenDeathTick>("suddenDeathTick")
-            .Field<&MatchTimerModule::matchPhaseDrawTick>("matchPhaseDrawTick");
-    }
-    void Bind(core::ContextBinder& binder) const override {
-        BindMatchEndRules(binder, suddenDeathTick, matchPhaseDrawTick);
-    }
-
-private:
-    int suddenDeathTick = 0;  // 0 for none, here and there
-    int matchPhaseDrawTick = 0;
-};
-
 class DefaultManaSystemModule : public engine::WithoutFields<DefaultManaSystemModule, AMatchRuleModule> {
 public:
+    std::vector<GameModuleRole> RequiredGameModules() const override {
+        return {RoleOf<DefaultSpellSystemModuleDefinition>()};
+    }
     void Bind(core::ContextBinder& binder) const override { BindManaSystem(binder); }
 };
 
@@ -74,17 +73,6 @@ public:
 class EmoteModule : public engine::WithoutFields<EmoteModule, AMatchRuleModule> {
 public:
     void Bind(core::ContextBinder& binder) const override { BindMatchEmotes(binder); }
-};
-
-class MatchLevelModule : public AMatchRuleModule {
-public:
-    static void Describe(engine::Description<MatchLevelModule>& d) {
-        d.Base<AMatchRuleModule>().Field<&MatchLevelModule::levelingConfig>("levelingConfig");
-    }
-    void Bind(core::ContextBinder& binder) const override { BindPlayerLevels(binder, *levelingConfig); }
-
-private:
-    const MatchLevelingDefinition* levelingConfig = nullptr;
 };
 
 class PlayerHealthModule : public AMatchRuleModule {

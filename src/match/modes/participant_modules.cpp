@@ -34,6 +34,7 @@ MatchParticipants MatchParticipantCreator::CreateMatchParticipants(const GameMod
             actorNumber, data->seed, IsLocalPlayer(actorNumber), data, playerStartHealthDefinition));
     }
     const auto* const settings = gameMode.GetGameModule<IMatchSettingsModule>();
+    if (!settings) throw engine::Error("The game mode has no IMatchSettingsModule");
     while (static_cast<int>(participants.size()) < settings->RequiredPlayerCount()) {
         if (!bot) throw engine::MissingArgumentError("bot");
         participants.push_back(std::make_shared<BotMatchParticipant>(bot, playerStartHealthDefinition));

@@ -9,6 +9,9 @@ namespace quintara::match {
 class MatchParticipantCreator
     : public engine::WithoutFields<MatchParticipantCreator, AMatchParticipantCreatorModuleDefinition> {
 public:
+    std::vector<GameModuleRole> RequiredGameModules() const override {
+        return {RoleOf<IMatchSettingsModule>(), RoleOf<BotModule>()};
+    }
     MatchParticipants CreateMatchParticipants(const GameMode& gameMode, const PlayerData& players,
                                               std::shared_ptr<BotConfig> bot) const override;
 };

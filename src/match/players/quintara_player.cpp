@@ -32,7 +32,8 @@ void QuintaraPlayer::AdjustHitpoints(int delta) { SetHitpoints(hitPoints.hitPoin
 
 void QuintaraPlayer::Heal(int healPower) {
     if (isKilled) return;
-    const int healed = std::min(MaxHitpoints() - hitPoints.hitPoints, healPower);
+    const int missing = std::max(MaxHitpoints() - hitPoints.hitPoints, 0);  // a swap can leave more than the maximum
+    const int healed = std::min(missing, healPower);
     AdjustHitpoints(healed);
     GetSignal<PlayerReceivedHealSignal>().Dispatch({this, healed, healPower});
 }

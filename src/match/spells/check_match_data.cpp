@@ -1,19 +1,19 @@
 #include "match/spells/check_match_data.h"
 
 #include <algorithm>
+#include <deque>
 #include <map>
 #include <set>
 
 #include "engine/text.h"
-#include "match/bots/bot_reaction.h"
-#include "match/bots/contracts/bot_definitions.h"
+#include "match/effects/contracts/damage.h"
 #include "match/players/contracts/mana_definition.h"
+#include "match/spells/contracts/mana_match_definition.h"
 #include "match/spells/contracts/spell_chain_info.h"
 #include "match/spells/contracts/spell_entity.h"
 #include "match/spells/contracts/spell_tree.h"
 #include "match/spells/contracts/token_match_definition.h"
 #include "player/contracts/game_database.h"
-#include "pvp/contracts/match_categories.h"
 
 namespace quintara::match {
 
@@ -23,9 +23,18 @@ using engine::JsonValue;
 namespace {
 
 using Faults = std::vector<std::string>;
+using DurationTables = std::vector<const SpellDurationDefinitions*>;  // those that modes play with
 
 // Records that would do nothing, or harm the match, without one of these fields.
 const std::multimap<std::string_view, std::vector<std::string_view>> neededFields = {
+    {"GameGridModule", {"gridConfig"}},
+    {"WaveSpawnerModule", {"provider"}},
+    {"WaveSpawnerModule", {"config"}},
+    {"DefaultSpellSystemModuleDefinition", {"durationDefinition"}},
+    {"SpellSystemConfig", {"durationDefinition"}},
+    {"ColorizeValueProdiverDefinition", {"sourceProvider"}},
+    {"SpellPowerHealthComparisonValueProviderDefinition", {"spellPowerGreater"}},
+    {"SpellPowerHealthComparisonValueProviderDefinition", {"healthGreater"}},
     {"SequenceSpellEffectDefinition", {"effects"}},
     {"ChanceBasedSpellEffectDefinition", {"followupEffectDefinition"}},
     {"ExecuteOnceSpellEffectDefinition", {"successEffect"}},
@@ -46,6 +55,7 @@ const std::multimap<std::string_view, std::vector<std::string_view>> neededField
     {"SpawnTokenSpellEffectDefinition", {"tokenToSpawn"}},
     {"SpawnTokenAtRandomCoordinateSpellEffectDefinition", {"token"}},
     {"DestroyAndSpawnManaSpellEffectDefinition", {"spawnManaTypes"}},
+    {"StealSpellEffectDefinition", {"filterTokens"}},
     {"ReplaceManaWithTokenSpellEffectDefinition", {"tokens"}},
     {"ReplaceTokenWithManaSpellEffectDefinition", {"replacementManaDefinitions"}},
     {"ReplaceTokenWithTokenSpellEffectDefinition", {"targetToken"}},
@@ -59,11 +69,43 @@ const std::multimap<std::string_view, std::vector<std::string_view>> neededField
     {"LightCrystalTokenEffectDefinition", {"levelCap"}},
     {"BuffManaTypeTokenEffectDefinition", {"modifierId"}},
     {"DisableManaTypeTokenEffectDefinition", {"modifierId"}}};
-// These may be left out, but not be 0.
-const std::map<std::string_view, std::string_view> divisors = {
-    {"DivideSpellPowerTokenEffectDefinition", "divisor"},
-    {"EnhancedSpellPowerModificationTokenEffectDefinition", "divisor"},
-    {"ClearRandomCoordinateSpellEffectDefinition", "count"}};
+
+// These may be left out, but not be less.
+constexpr struct {
+    std::string_view type, field;  // without a type: of any effect
+    int least;
+} minimums[] = {{"", "divisor", 1},
+                {"", "count", 0},
+                {"", "amount", 0},
+                {"", "chargeAmount", 0},
+                {"FactorDamageSpellEffectDefinition", "damageFactor", 0},
+                {"ClearRandomCoordinateSpellEffectDefinition", "count", 1},
+                {"SpawnManaAtRandomCoordinateSpellEffectDefinition", "count", 1},
+                {"SpawnSpellAtRandomCoordinateSpellEffectDefinition", "count", 1},
+                {"SpawnTokenAtRandomCoordinateSpellEffectDefinition", "count", 1},
+                {"LeveledPlayerHealthDefinition", "startHealthMultiplier", 0},
+                {"LeveledPlayerHealthDefinition", "startMaxHealthMultiplier", 0}};
+
+// Active spells that act so many times in their duration.
+constexpr struct {
+    std::string_view type, count, duration;
+} tickingSpells[] = {{"ActiveSpellEffectDefinition", "effectCount", "duration"},
+                     {"ActiveTickSpellEffectDefinition", "tickInterval", "statusEffectDuration"}};
+
+// Effects that hurt or heal before they return, and those after which a sequence goes on in a later tick.
+const std::set<std::string_view> damageEffects = {"DamageSpellEffectDefinition",
+                                                  "FactorDamageSpellEffectDefinition",
+                                                  "MirrorDamageSpellEffectDefinition",
+                                                  "SpecialDamageRevengeEffectDefinition",
+                                                  "SpecialDamageTokenBasedEffectDefinition",
+                                                  "SpecialEnergyBasedDamageEffectDefinition",
+                                                  "SpecialLeveledFixedDamageEffectDefinition",
+                                                  "SpecialRelativeDamageSpellEffectDefinition"};
+const std::set<std::string_view> healEffects = {"HealSpellEffectDefinition", "HealLastDamageTakenSpellEffectDefinition",
+                                                "HealLostEnergySpellEffectDefinition"};
+const std::set<std::string_view> waitingEffects = {"DelaySpellEffectDefinition", "ProjectileSpellEffectDefinition",
+                                                   "NonDamageProjectileSpellEffectDefinition",
+                                                   "MultipleProjectileSpellEffectDefinition"};
 
 bool IsGiven(const std::optional<JsonValue>& value) {
     if (!value || value->IsNull()) return false;
@@ -72,30 +114,152 @@ bool IsGiven(const std::optional<JsonValue>& value) {
     return value->IsText() || value->IsObject() || value->Number() >= 1;
 }
 
-void CheckRecord(const JsonValue& json, const std::string& file, Faults& faults) {
+std::string_view TypeOf(const JsonValue& json) {
+    const auto type = json.IsObject() ? json.Find("type") : std::nullopt;
+    return type && type->IsText() ? type->Text() : "";
+}
+
+template<class T> T Read(const JsonValue& record, std::string_view field, T value = {}) {
+    if (const auto json = record.Find(field)) engine::Codec<T>::Read(value, *json);
+    return value;
+}
+
+bool HasFlag(const JsonValue& record, std::string_view field, EDamageFlags flag) {
+    return (static_cast<int>(Read<EDamageFlags>(record, field)) & static_cast<int>(flag)) != 0;
+}
+
+void ForEachRecord(const JsonValue& json, const auto& function) {
     if (json.IsArray() || json.IsObject()) {
-        for (std::size_t i = 0; i < json.Size(); ++i) CheckRecord(json[i], file, faults);
+        for (std::size_t i = 0; i < json.Size(); ++i) ForEachRecord(json[i], function);
     }
-    if (!json.IsObject()) return;
-    const auto type = json.Find("type");
-    if (!type || !type->IsText()) return;
-    const auto complain = [&](std::string_view what) {
-        faults.push_back(Format("{0}: {1}: {2} needs {3}", file, json.Place(), type->Text(), what));
-    };
-    const auto isGiven = [&](std::string_view field) { return IsGiven(json.Find(field)); };
-    const auto rules = neededFields.equal_range(type->Text());
-    for (auto rule = rules.first; rule != rules.second; ++rule) {
-        if (std::ranges::none_of(rule->second, isGiven)) complain(rule->second.front());
+    if (json.IsObject()) function(json);
+}
+
+bool CanCause(const JsonValue& damage, ESpellEffectTriggers trigger) {
+    const std::string_view type = TypeOf(damage);
+    if (trigger != ESpellEffectTriggers::OnHit)
+        return type != "MirrorDamageSpellEffectDefinition" || Read<bool>(damage, "isBlockable");
+    return Read(damage, "doTriggerOnHit", type != "SpecialRelativeDamageSpellEffectDefinition") &&
+           Read(damage, "doHandleAsDamage", true);
+}
+
+// Whether an effect can cause its own trigger before it returns. So can a heal: one that is negated is a hit.
+bool Echoes(const JsonValue& effect, ESpellEffectTriggers trigger, bool doHealsHit) {
+    if (!effect.IsObject()) return false;
+    const std::string_view type = TypeOf(effect);
+    if (damageEffects.contains(type)) return CanCause(effect, trigger);
+    if (healEffects.contains(type)) return doHealsHit;
+    if (const auto steps = effect.Find("effects")) {
+        for (std::size_t i = 0; i < steps->Size(); ++i) {
+            const JsonValue step = (*steps)[i];
+            if (waitingEffects.contains(TypeOf(step))) return false;
+            if (Echoes(step, trigger, doHealsHit)) return true;
+            const bool skipsNegatedHeals = step.IsObject() && Read<bool>(effect, "abortOnFailure") &&
+                                           HasFlag(step, "forbiddenFlags", EDamageFlags::HealNegation);
+            if (skipsNegatedHeals) doHealsHit = false;
+        }
+        return false;
     }
-    const auto divisor = divisors.find(type->Text());
-    if (divisor == divisors.end()) return;
-    const auto value = json.Find(divisor->second);
-    if (value && !IsGiven(value)) complain(Format("a {0} of at least 1", divisor->second));
+    for (std::size_t i = 0; i < effect.Size(); ++i) {
+        const JsonValue member = effect[i];
+        const bool runsOnce = type == "ExecuteOnceSpellEffectDefinition" && member.Key() == "successEffect";
+        if (!runsOnce && Echoes(member, trigger, doHealsHit)) return true;
+    }
+    return false;
+}
+
+// One record, as it stands in its file.
+class RecordCheck {
+public:
+    RecordCheck(const JsonValue& json, const std::string& file, Faults& faults)
+        : json(json),
+          type(TypeOf(json)),
+          file(file),
+          faults(faults) {}
+
+    void Run(const DurationTables& durationTables) {
+        if (json.Find("effectDefinition")) CheckEntry();
+        if (type.empty()) return;
+        CheckFields();
+        for (const auto* durations : durationTables) CheckTickCount(*durations);
+        if (type == "SpellDefinition") CheckShieldTag();
+        if (type == "ShieldBlockVisualizerDefinition") CheckBlockPictures();
+        if (type == "DamageReactionSpellEffectDefinition") {
+            Need(!HasFlag(json, "requiredFlags", EDamageFlags::Blockable),
+                 "other requiredFlags: no damage has Blockable");
+        }
+    }
+
+private:
+    void Need(bool isMet, std::string_view what) {
+        if (isMet) return;
+        faults.push_back(Format("{0}: {1}: {2} needs {3}", file, json.Place(), type.empty() ? "it" : type, what));
+    }
+
+    void CheckFields() {
+        const auto isGiven = [&](std::string_view field) { return IsGiven(json.Find(field)); };
+        const auto rules = neededFields.equal_range(type);
+        for (auto rule = rules.first; rule != rules.second; ++rule) {
+            Need(std::ranges::any_of(rule->second, isGiven), rule->second.front());
+        }
+        for (const auto& rule : minimums) {
+            const bool applies = rule.type.empty() ? type.ends_with("EffectDefinition") : type == rule.type;
+            const auto value = applies ? json.Find(rule.field) : std::nullopt;
+            if (value) Need(value->Number() >= rule.least, Format("{0} to be at least {1}", rule.field, rule.least));
+        }
+    }
+
+    void CheckEntry() {
+        using enum ESpellEffectTriggers;
+        const auto trigger = Read(json, "trigger", OnCast);
+        if (trigger != OnHit && trigger != OnDamageTaken && trigger != OnBlock && trigger != OnBlocked) return;
+        Need(!Echoes(*json.Find("effectDefinition"), trigger, trigger == OnHit),
+             "an effect that cannot cause its own trigger at once");
+    }
+
+    void CheckTickCount(const SpellDurationDefinitions& durations) {
+        for (const auto& rule : tickingSpells) {
+            if (type != rule.type) continue;
+            const auto duration = Read<EActiveSpellEffectDurations>(json, rule.duration);
+            const int ticks = SpellDurationService(durations).GetStatusEffectTicks(duration);
+            Need(Read<int>(json, rule.count) <= ticks, Format("{0} to be at most {1}", rule.count, ticks));
+        }
+    }
+
+    void CheckShieldTag() {
+        bool isShield = false;
+        ForEachRecord(json, [&](const JsonValue& record) {
+            if (TypeOf(record) == "ActiveShieldSpellEffectDefinition") isShield = true;
+        });
+        Need(!isShield || HasAllMeta(Read<MetaInformation>(json, "metaInformation"), {EEffectMetaInformation::Block}),
+             "the tag Block, as a shield");
+    }
+
+    void CheckBlockPictures() {  // the first that fits is shown
+        using Entry = ShieldBlockVisualizerDefinition::VisualsEntry;
+        Need(std::ranges::is_sorted(Read<std::vector<Entry>>(json, "entries"), std::greater(), &Entry::blockPercentage),
+             "its entries from the highest BlockPercentage down");
+    }
+
+    const JsonValue& json;
+    const std::string_view type;
+    const std::string& file;
+    Faults& faults;
+};
+
+// A field of an asset whose class only data knows; null when it has none of that name.
+template<class T> const T* FieldOf(const engine::Asset& asset, std::string_view name) {
+    void* object = const_cast<void*>(dynamic_cast<const void*>(&asset));
+    const auto* field = engine::Classes::Of(asset).FindField(name, object);
+    return field && field->type->key == engine::TypeKey::Of<T>() ? static_cast<const T*>(field->at(object)) : nullptr;
 }
 
 class DatabaseCheck {
 public:
-    DatabaseCheck(const player::GameDatabase& database, Faults& faults) : database(database), faults(faults) {}
+    DatabaseCheck(const player::GameDatabase& database, const DurationTables& durationTables, Faults& faults)
+        : database(database),
+          durationTables(durationTables),
+          faults(faults) {}
 
     void Run() {
         CheckIds("spells", database.spellDatabase.spells);
@@ -103,14 +267,12 @@ public:
         CheckIds("mana types", database.spellDatabase.manaDefinitions);
         CheckIds("categories", database.spellDatabase.spellCategories);
         CheckIds("heroes", database.characterDatabase.characters);
-        CheckIds("bots", database.botDatabase->arenaBots);
         CheckCategories();
+        for (const auto* durations : durationTables) CheckDurations(*durations);
+        for (const auto* mana : database.spellDatabase.manaDefinitions) CheckMana(*mana);
         for (const auto* spell : database.spellDatabase.spells) CheckSpell(*spell);
         for (const auto* token : database.spellDatabase.tokens) CheckToken(*token);
         for (const auto* hero : database.characterDatabase.characters) CheckHero(*hero);
-        for (const auto* bot : database.botDatabase->arenaBots) CheckBot(*bot);
-        Expect(!database.botDatabase->arenaBotFallbackNames.empty(), database, "bots need names");
-        CheckRanks();
     }
 
 private:
@@ -136,10 +298,36 @@ private:
         }
     }
 
+    // What a table leaves out takes no time.
+    void CheckDurations(const SpellDurationDefinitions& durations) {
+        const auto lasts = [](const auto& table, auto... keys) {
+            return ((table.contains(keys) && table.at(keys) > 0) && ...);
+        };
+        using Speeds = ESpellExecutionSpeeds;
+        using Durations = EActiveSpellEffectDurations;
+        Expect(durations.castSpeeds.contains(ECastSpeeds::Instant) &&
+                   lasts(durations.castSpeeds, ECastSpeeds::Normal) &&
+                   lasts(durations.executionSpeeds, Speeds::Fast, Speeds::Normal, Speeds::Slow) &&
+                   lasts(durations.statusEffectDurations, Durations::Active, Durations::Block) &&
+                   lasts(durations.tokenLifeTimes, ETokenLifeTimes::Normal),
+               durations, "needs ticks for each speed and duration");
+    }
+
+    void CheckMana(const ManaDefinition& mana) {
+        if (mana.matchDefinition.empty()) return Expect(false, mana, "needs a matchDefinition");
+        const auto& looks = engine::The<engine::Assets>().Load<ManaMatchDefinition>(mana.matchDefinition);
+        Expect(looks.spawnTrail.IsSet() && looks.entryCandidateVisuals.IsSet(), looks,
+               "needs a spawnTrail and entryCandidateVisuals");
+    }
+
     void CheckSpell(const SpellDefinition& spell) {
         Expect(spell.category && spell.manaType && spell.description && spell.spellChargeCalculation, spell,
                "needs a category, manaType, description and spellChargeCalculation");
-        Expect(spell.spellChainInfo && !spell.spellChainInfo->values.empty(), spell, "needs a value to show");
+        const auto isWhole = [](const auto& value) { return value.valueDefinition && value.valueProvider; };
+        const SpellChainInfoDefinition* const info = spell.spellChainInfo;
+        Expect(info && !info->values.empty() && std::ranges::all_of(info->values, isWhole), spell,
+               "needs values to show, each with a valueDefinition and a valueProvider");
+        Expect(spell.visuals.icon.picture != nullptr, spell, "needs an icon");
         Expect(spell.startLevel >= 1, spell, "startLevel is at least 1");
         Expect(spell.sequence && !spell.sequence->effectEntries.empty(), spell, "does nothing");
         if (!spell.sequence) return;
@@ -150,9 +338,38 @@ private:
     }
 
     void CheckToken(const TokenDefinition& token) {
-        Expect(token.matchDefinition && token.matchDefinition->effectDefinition, token, "needs an effectDefinition");
         Expect(token.manaType, token, "needs a manaType");
         Expect(token.description.details, token, "needs details");
+        const TokenMatchDefinition* const inMatch = token.matchDefinition;
+        if (!inMatch || !inMatch->effectDefinition) return Expect(false, token, "needs an effectDefinition");
+        CheckTokenEffect(token, *inMatch->effectDefinition);
+
+        const auto isHeard = [](const auto& config) { return config.startEvent != ETokenEvents::Destroyed; };
+        const auto isShown = [&](const TokenEventConfig* events) {
+            return events && std::ranges::all_of(events->visuals, isHeard) &&
+                   std::ranges::all_of(events->audio, isHeard);
+        };
+        Expect(isShown(inMatch->localPlayerEventConfig) && isShown(inMatch->opponentEventConfig), token,
+               "needs both event configs, in which nothing starts with Destroyed: views end before it");
+    }
+
+    void CheckTokenEffect(const TokenDefinition& token, const ATokenEffectDefinition& effect) {
+        const bool isTimed = token.lifeTime != ETokenLifeTimes::None;
+        Expect(isTimed || engine::Classes::Of(effect).name != "WaterTokenEffectDefinition", token, "needs a lifeTime");
+        for (const int* tickCount : {FieldOf<int>(effect, "damageTickCount"), FieldOf<int>(effect, "ticks")}) {
+            if (!tickCount) continue;
+            const auto isLongEnough = [&](const auto* durations) {
+                return SpellDurationService(*durations).GetTokenLifeTimeTicks(token.lifeTime) >= *tickCount;
+            };
+            Expect(isTimed && std::ranges::all_of(durationTables, isLongEnough), token,
+                   "acts more often than it has ticks to live");
+        }
+        const int* const modifierId = FieldOf<int>(effect, "modifierId");
+        if (!modifierId) return;
+        const std::string& badge = FieldOf<app::AssetReference>(effect, "modifierVisualizer")->RuntimeKey();
+        const auto fits = [&](const auto& other) { return (other.first == *modifierId) == (other.second == badge); };
+        Expect(std::ranges::all_of(badges, fits), token, "each modifierId has one modifierVisualizer of its own");
+        badges.emplace(*modifierId, badge);
     }
 
     void CheckHero(const player::CharacterDefinition& hero) {
@@ -160,11 +377,13 @@ private:
                "needs a defaultSkin, a bossSkin and a levelDefinition");
         if (!hero.spellTree) return Expect(false, hero, "needs a spellTree");
         const SpellTreeDefinition& tree = *hero.spellTree;
+        if (!tree.deckRules) return Expect(false, tree, "needs deckRules");
         Expect(database.spellTreeDatabase->GetSpellTreeById(tree.Id()) == &tree, tree, "is not in the database");
         Expect(!tree.GetUsedManaTypes().empty(), tree, "manaDropCycle needs a mana type");
 
         std::vector<const SpellCategoryDefinition*> deck;  // the categories of its slots
         for (const auto& rule : tree.DeckRules()) deck.insert(deck.end(), rule.count, rule.category);
+        std::ranges::stable_sort(deck, {}, &SpellCategoryDefinition::level);  // as in a hero's deck
         std::set<int> filled;
         for (const SpellTreeSpell& slot : tree.spells) {
             Expect(slotIds.insert(slot.id).second, tree, Format("slot {0} is there twice", slot.id));
@@ -177,6 +396,8 @@ private:
             Expect(tree.HasManaType(spell.manaType), spell, "its hero never gets that mana");
             Expect(spell.metaInfoSecondaryValue > 0 || spell.metaInfoProjectileCount > 0, spell,
                    "bots think that it is worth nothing");
+            Expect(slot.spellUnlockLevel >= 0 || slot.status != ESpellSlotState::RELEASED, spell,
+                   "is released, and needs a spellUnlockLevel");
             const int place = slot.defaultSlotIndex;
             if (place < 0) continue;
             Expect(place < static_cast<int>(deck.size()) && deck[place] == spell.category, spell,
@@ -186,28 +407,11 @@ private:
         Expect(filled.size() == deck.size(), tree, "the default deck has empty slots");
     }
 
-    void CheckBot(const BotDefinition& bot) {
-        Expect(bot.botCharacter && bot.handicap, bot, "needs a BotCharacter and a Handicap");
-        Expect(std::ranges::any_of(bot.reactions, [](const auto* reaction) { return !reaction->spells.empty(); }), bot,
-               "no reaction casts a spell");
-        if (!bot.botCharacter || !bot.botCharacter->spellTree) return;
-        for (const SpellDefinition* spell : bot.deck) {
-            Expect(bot.botCharacter->spellTree->HasSpell(*spell), bot,
-                   Format("its hero has no spell {0}", spell->Path()));
-        }
-    }
-
-    void CheckRanks() {
-        const auto& ranks = database.matchCategoryDatabase->matchCategoryDefinitions;
-        Expect(!ranks.empty() && std::ranges::is_sorted(ranks, {}, [](const auto* rank) { return rank->minElo; }),
-               *database.matchCategoryDatabase, "needs ranks by rising minElo");
-        Expect(std::ranges::any_of(ranks, [](const auto* rank) { return rank->botPowerLevel <= 2.9f; }),
-               *database.matchCategoryDatabase, "needs a rank whose bots a beginner can beat");
-    }
-
     const player::GameDatabase& database;
+    const DurationTables& durationTables;
     Faults& faults;
-    std::set<int> slotIds;  // of all trees: players' records hold nothing else
+    std::map<int, std::string> badges;  // by modifierId
+    std::set<int> slotIds;              // of all trees: players' records hold nothing else
 };
 
 }
@@ -215,12 +419,26 @@ private:
 std::vector<std::string> CheckMatchData() {
     Faults faults;
     auto& assets = engine::The<engine::Assets>();
+    std::deque<engine::JsonDocument> documents;
+    DurationTables durationTables;
+    std::set<std::string_view> binders;  // of the spell system
     for (const std::string& file : assets.List()) {
-        const engine::JsonDocument document(file, assets.ReadFile(file));
-        CheckRecord(document.Root(), file, faults);
-        const auto type = document.Root().Find("type");
-        if (!type || type->Text() != "GameDatabase") continue;
-        DatabaseCheck(assets.Load<player::GameDatabase>(file.substr(0, file.rfind('.'))), faults).Run();
+        ForEachRecord(documents.emplace_back(file, assets.ReadFile(file)).Root(), [&](const JsonValue& record) {
+            const std::string_view type = TypeOf(record);
+            if (type != "DefaultSpellSystemModuleDefinition" && type != "SpellSystemConfig") return;
+            binders.insert(type);
+            const auto* durations = Read<const SpellDurationDefinitions*>(record, "durationDefinition");
+            if (durations && std::ranges::count(durationTables, durations) == 0) durationTables.push_back(durations);
+        });
+    }
+    if (binders.size() > 1) faults.push_back("A SpellSystemConfig and a module both bind the spell system");
+
+    for (const engine::JsonDocument& document : documents) {
+        const std::string& file = document.Name();
+        ForEachRecord(document.Root(),
+                      [&](const JsonValue& record) { RecordCheck(record, file, faults).Run(durationTables); });
+        if (TypeOf(document.Root()) != "GameDatabase") continue;
+        DatabaseCheck(assets.Load<player::GameDatabase>(file.substr(0, file.rfind('.'))), durationTables, faults).Run();
     }
     return faults;
 }

@@ -5,7 +5,7 @@
 
 namespace quintara::match {
 
-// What the match expects of spells, tokens, heroes and bots, beyond that each can be read.
+// What the match expects of spells, tokens and heroes, beyond that each can be read.
 std::vector<std::string> CheckMatchData();
 
 }

@@ -263,8 +263,7 @@ protected:
         AImmortalityTokenEffect::OnAttached();
         Listen<PlayerReceivedDamageSignal>([this](const DamageResult& damage) {
             if (damage.target != Owner() || Owner()->Hitpoints() > 0 || std::exchange(isUsed, true)) return;
-            Owner()->ClampHitpoints();  // however hard the blow was
-            Owner()->Heal(Leveled(reviveHealth));
+            Owner()->Heal(Leveled(reviveHealth));  // from below 0: a blow can be too hard for it
             if (IsAttached()) DestroyToken();
         });
     }

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdint>
 
 #include "core/logging/log_manager.h"
 #include "match/engine/contracts/input_signals.h"
@@ -97,7 +98,8 @@ class ChiSpellpowerModifier : public DefaultSpellPowerModifier {
 public:
     ChiSpellpowerModifier(int multiplier, int divisor) : multiplier(multiplier), divisor(std::max(divisor, 1)) {}
     SpellPowerModificationResult ModifyTotalSpellPower(const SpellChain&, int total, int) const override {
-        return SpellPowerModificationResult::Modified(total * multiplier / divisor);
+        const auto product = static_cast<int>(std::int64_t{total} * multiplier);  // wraps around, on every device alike
+        return SpellPowerModificationResult::Modified(product / divisor);
     }
 
 private:

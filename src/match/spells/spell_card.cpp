@@ -7,11 +7,27 @@
 
 namespace quintara::match {
 
+namespace {
+
+// It keeps its id, so that a record is passed on as it came.
+struct UnknownSpellCard : SimpleSpellCard {
+    UnknownSpellCard(int level, int cardId) : SimpleSpellCard(level, nullptr), cardId(cardId) {}
+    int cardId;
+};
+
+}
+
+static int IdOf(const ISpellCard& card) {
+    if (card.SpellDefinition()) return card.SpellDefinition()->Id();
+    const auto* unknown = dynamic_cast<const UnknownSpellCard*>(&card);
+    return unknown ? unknown->cardId : -1;
+}
+
 static bool IsUnknown(const std::shared_ptr<ISpellCard>& card) { return !card->SpellDefinition(); }
 
 void SpellCardDeck::Transfer(engine::ByteWriter& bytes, const SpellCardDeck& deck) {
     bytes.WriteCount(deck.Count());
-    for (const auto& card : deck) bytes(IsUnknown(card) ? -1 : card->SpellDefinition()->Id(), card->Level());
+    for (const auto& card : deck) bytes(IdOf(*card), card->Level());
 }
 
 void SpellCardDeck::Transfer(engine::ByteReader& bytes, SpellCardDeck& deck) {
@@ -19,7 +35,11 @@ void SpellCardDeck::Transfer(engine::ByteReader& bytes, SpellCardDeck& deck) {
     deck.Clear();
     for (std::size_t left = bytes.ReadCount(); left > 0; --left) {
         const int spellId = bytes.Read<int>();
-        deck.Add(bytes.Read<int>(), spells->GetSpell(spellId));
+        const int level = bytes.Read<int>();
+        if (const SpellDefinition* spell = spells->GetSpell(spellId))
+            deck.Add(level, spell);
+        else
+            deck.Add(std::make_shared<UnknownSpellCard>(level, spellId));
     }
 }
 

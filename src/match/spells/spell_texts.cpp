@@ -17,6 +17,9 @@ using ui::LocalizedText;
 static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger("SpellTexts");
 
 static std::optional<int> ParseNumber(std::string_view text) {
+    while (text.starts_with(' ')) text.remove_prefix(1);
+    while (text.ends_with(' ')) text.remove_suffix(1);
+    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
     int number = 0;
     const auto parsed = std::from_chars(text.data(), text.data() + text.size(), number);
     if (parsed.ec == std::errc() && parsed.ptr == text.data() + text.size()) return number;

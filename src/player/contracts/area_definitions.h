@@ -15,6 +15,10 @@ class GameModeDefinition;
 class ManaDefinition;
 }
 
+namespace quintara::pvp {
+class MatchmakingDefinition;
+}
+
 namespace quintara::player {
 
 class CharacterDefinition;
@@ -81,6 +85,7 @@ public:
     std::vector<app::AssetReference> arenas;
     app::AssetReference bannerAsset, notchCoverAsset;
     std::vector<const CharacterDefinition*> playableCharacters, unlockableCharacters;
+    const pvp::MatchmakingDefinition* matchmaking = nullptr;
     const match::BotDefinition* areaBoss = nullptr;  // none: no boss fight
     const match::GameModeDefinition* areaBossGameMode = nullptr;
     std::vector<const QuestQueueDefinition*> questQueues;

@@ -30,6 +30,10 @@ public:
         if (newSeconds == secondsLeft) return;
         const engine::TimeSpan oldTime = TimeLeft();
         Update(newSeconds);
+        if (HasCooldown())
+            Start();
+        else
+            Finish();
         OnTimeSet.Dispatch(oldTime, TimeLeft());
     }
     void Start() {
@@ -43,6 +47,13 @@ public:
         isRunning = false;
         Timer().RemoveListener(engine::Bind<&Cooldown::OnSecondsPassed>(this));
     }
+    void Dispose() {  // stops it and drops its listeners; one of them may do that
+        Stop();
+        OnStarted.Dispose();
+        OnUpdated.Dispose();
+        OnFinished.Dispose();
+        OnTimeSet.Dispose();
+    }
 
     engine::Signal<> OnStarted;
     engine::Signal<engine::TimeSpan> OnUpdated;  // with the time left
@@ -52,12 +63,15 @@ public:
 private:
     static app::RealtimeTimerService& Timer() { return *core::GlobalContext::GetService<app::RealtimeTimerService>(); }
     void OnSecondsPassed(float seconds) {
-        if (isRunning) Update(std::max(secondsLeft - seconds, 0.0f));
+        if (!isRunning) return;
+        Update(std::max(secondsLeft - seconds, 0.0f));
+        if (isRunning && !HasCooldown()) Finish();
     }
     void Update(float newSeconds) {
         secondsLeft = newSeconds;
         OnUpdated.Dispatch(TimeLeft());
-        if (secondsLeft > 0) return Start();
+    }
+    void Finish() {
         Stop();
         OnFinished.Dispatch();
     }
@@ -88,6 +102,10 @@ public:
         core::LogManager::GetLogger<StackingCooldown>().LogDebug("SecondsLeft: {0} -> Stack count = {1}, Cooldown: {2}",
                                                                  secondsLeft, currentStackCount.Value(),
                                                                  cooldown.SecondsLeft());
+    }
+    void Dispose() {
+        cooldown.Dispose();
+        currentStackCount.Dispose();
     }
 
     Cooldown cooldown;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -14,6 +15,9 @@ class SpellCardDeck;
 }
 namespace quintara::meta {
 class PlayerStat;
+}
+namespace quintara::social {
+class PlayerScore;
 }
 
 namespace quintara::player {
@@ -91,6 +95,20 @@ public:
     std::int64_t createdAtTimestamp = 0;
     std::vector<std::shared_ptr<MatchData>> matches;
     std::vector<std::unique_ptr<meta::PlayerStat>> stats;  // one per authored statistic, in their order
+};
+
+// A player's place in his clan.
+struct PlayerClanInfo {
+    std::string clanName;
+    int memberLevel = 0;
+    social::ClanIcon clanIcon;
+};
+
+// All that is known of a player who is looked at.
+struct PublicPlayerProfile {
+    std::shared_ptr<PublicProfile> publicProfile;
+    std::shared_ptr<social::PlayerScore> score;
+    std::optional<PlayerClanInfo> clan;
 };
 
 }

@@ -39,6 +39,7 @@ struct User {
     const std::string& PlayerName() const { return friendObject->Name(); }
     void SetPlayerName(std::string name) { friendObject->score.name.SetValue(std::move(name)); }
     social::PlayerScore& Score() const { return friendObject->score; }
+    Hero& ActiveHero() const;  // throws before there is one
     float PowerLevel() const;  // of the active hero, with its progress
 
     // Over the rewards on the map that are quests.

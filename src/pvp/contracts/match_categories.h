@@ -39,4 +39,15 @@ public:
     std::vector<const MatchCategoryDefinition*> matchCategoryDefinitions;
 };
 
+// How long the search for an opponent takes in an area, in seconds, and whom it accepts.
+class MatchmakingDefinition : public engine::Asset {
+public:
+    static void Describe(engine::Description<MatchmakingDefinition>& d);
+
+    int maxDurationForcedBot = 10;                         // until a match that is against a bot anyway
+    float minDurationMaster = 5, maxDurationMaster = 10;   // for who opens a room
+    float minDurationClient = 10, maxDurationClient = 10;  // for who looks for one
+    float levelTolerance = 1;                              // of the power of the opponent, up and down
+};
+
 }

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/contracts/random_generator.h"
+#include "match/authored_match.h"
 #include "match/bots/bot_patterns.h"
 #include "match/small_game.h"
 #include "ui/localization/localized_world.h"
@@ -100,6 +101,34 @@ TEST(BotDefintionService, MakesBotsAsStrongAsTheirRating) {
         EXPECT_FLOAT_EQ(config->handicapAdjustment, c.handicap);
         EXPECT_EQ(config->chattinessMultiplier, c.chattiness);
         EXPECT_EQ(config->deck.Count(), 4);
+    }
+}
+
+TEST(BotDefintionService, HasANameForTheBotsOfEveryRank) {
+    AuthoredMatch game;
+    BindService(std::make_shared<app::RandomGenerator>("Game"));
+    player::PlayerProfileRecord beginner;
+    beginner.characterLevel = 1;
+    const auto& bot = AuthoredMatch::Load<BotDefinition>("bots/bram_apprentice");
+    for (const auto* rank : game.database.matchCategoryDatabase->matchCategoryDefinitions) {
+        const auto config = GetService<BotDefintionService>()->CreateBotConfig(beginner, &bot, rank->minElo, 0);
+        EXPECT_THAT(config->playerName, testing::MatchesRegex("[A-Za-z ]+"));
+    }
+}
+
+TEST(BotMatchParticipant, StartsWithWhatIsLeftOfItsHitPoints) {
+    const std::pair<float, int> cases[] = {{0, 200}, {0.25f, 150}, {1e30f, 0}};
+    for (const auto& [damage, hitPoints] : cases) {
+        TestWorld world;
+        const SmallGame game;
+        const auto config = std::make_shared<BotConfig>();
+        config->botDefinition = &game.bot;
+        config->characterLevel = 1;
+        config->matchStartDamage = damage;
+        MatchStore store;
+        const QuintaraPlayer* player = std::make_shared<BotMatchParticipant>(config, nullptr)->Create(store);
+        EXPECT_EQ(player->Hitpoints(), hitPoints);
+        EXPECT_EQ(player->MaxHitpoints(), 200);
     }
 }
 

@@ -83,6 +83,27 @@ TEST(BotMatch, ABotComesAndGoesDuringTheMatch) {
     EXPECT_EQ(castsIn(60), 0);
 }
 
+TEST(BotMatch, FollowUpsCastWhatTheirParentsClaim) {
+    const struct {
+        int followUpCount;  // of the one that claims all spells, and is tried first
+        bool isCasting;
+    } cases[] = {{1, true}, {0, false}};
+    for (const auto& c : cases) {
+        BotMatch match(1);
+        auto& claiming = MakeDefinition<BotReactionDefinition>(2);
+        claiming.exclusiveSpellControl = &match.anySpell;
+        claiming.followUpCount = c.followUpCount;
+        auto& leading = MakeDefinition<BotReactionDefinition>(3);
+        leading.followupReactions = {nullptr, &claiming, &match.reaction};
+        match.game.bot.reactions = {nullptr, &leading};
+        bool hasCast = false;
+        GetSignal<SpellCastStartedSignal>().AddListener([&](const SpellCastVO&) { hasCast = true; });
+        GetSignal<StartMatchSignal>().Dispatch();
+        match.PassTicks(200);
+        EXPECT_EQ(hasCast, c.isCasting);
+    }
+}
+
 TEST(BotMatch, ALeadSlowsABotDown) {
     BotMatch match(1);
     match.game.matchCategory.botHandicap = 0.5f;

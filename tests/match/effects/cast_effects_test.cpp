@@ -95,6 +95,7 @@ TEST_F(CastEffectsTest, PlayersBeginWithTheirHealth) {
          500},
         {"'LeveledPlayerHealthDefinition', 'startMaxHealthMultiplier': 1.2", 700, 841, 841},  // in single precision
         {"'LeveledPlayerHealthDefinition'", 0, 1, 1},
+        {"'LeveledPlayerHealthDefinition', 'startMaxHealthMultiplier': 2", 2000000000, 2147483520, 2147483520},
         {"'FixedPlayerHealthDefinition', 'startHealth': 900", 1000, 700, 700},
     };
     for (const auto& c : cases) {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <climits>
+
 #include "match/effects/contracts/spell_power_modifiers.h"
 #include "match/effects/effect_match.h"
 
@@ -82,6 +84,7 @@ TEST_F(SpellPowerModifiersTest, ModifiersOfTokensAndPlayers) {
         {BonusManaSpellPowerModifier(2), 60, 40},
         {FixedSpellPowerModifier(5, 3), 55, 46},
         {FixedSpellPowerModifier(5, 3, &attacks), 50, 40},
+        {FixedSpellPowerModifier(INT_MAX, INT_MAX), INT_MIN + 49, 38},  // wraps around
         {MultiplierSpellPowerModifier(3, 2), 50, 60},
         {MultiplierSpellPowerModifier(0), 50, 1},
         {MultiplierSpellPowerModifier(3, 2, -1, &attacks), 50, 40},

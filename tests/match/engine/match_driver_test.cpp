@@ -105,13 +105,24 @@ TEST(MatchDriver, StopsWithItsSceneAndItsContext) {
     };
     for (const auto& end : ends) {
         TestMatch match;
+        GetService<app::TimerService>()->AddTimer([&] { end(); }, 0.25f);  // in the frame of the third tick, before it
         match.Start();
-        match.PassTicks(2);
         int ticks = 0;
         GetSignal<MatchTickSignal>().AddListener([&] { ++ticks; });
-        end();
-        match.PassTicks(2);
-        EXPECT_EQ(ticks, 0);
+        match.PassTicks(5);
+        EXPECT_EQ(ticks, 2);
+    }
+}
+
+TEST(MatchSetup, RefusesWhatCannotBePlayed) {
+    const std::function<void(TestMatch&)> faults[] = {
+        [](TestMatch& match) { match.configuration->gameMode = nullptr; },
+        [](TestMatch& match) { match.second->id = match.first->id; },
+    };
+    for (const auto& spoil : faults) {
+        TestMatch match;
+        spoil(match);
+        EXPECT_THROW(match.Setup(), engine::Error);
     }
 }
 
@@ -178,6 +189,7 @@ TEST(MatchClock, AnIntervalKeepsWhatItsListenerDecides) {
     second.Start();
     match.PassTicks(6);
     EXPECT_EQ(secondTicks, 0);
+    core::GlobalContext::UninstallContext("Match");  // a running interval may outlive its match
 }
 
 TEST(MatchEndRules, CountDownAndPutEverybodyIntoSuddenDeath) {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <climits>
+
 #include "engine/bytes.h"
 #include "match/engine/classes.h"
 #include "match/engine/contracts/input_signals.h"
@@ -195,6 +197,7 @@ TEST(MatchAction, HasItsBytesAndRefusesOthers) {
         EXPECT_THROW(engine::FromBytes<MatchAction>(engine::ToBytes(1, 2, 3, 4, 5, code, 6)), engine::DataError);
     }
     EXPECT_THROW(engine::FromBytes<MatchAction>(std::span(bytes).first(27)), engine::DataError);
+    EXPECT_THROW(engine::FromBytes<std::vector<MatchAction>>(engine::ToBytes(INT_MAX, select)), engine::DataError);
 }
 
 TEST(ChainBuilding, ShowsTheChainAtOnceAndCastsItTwoTurnsLater) {
@@ -288,6 +291,17 @@ TEST(MatchActions, RunInOneOrderAndOnlyOnce) {
     schedule(5, 2, 0, 2, LockInSelectionAction());  // nobody
     match.PassTicks(3);
     EXPECT_THAT(lockIns, ElementsAre("1-6", "1-5", "1-4", "2-0"));
+}
+
+TEST(MatchActions, OfAPeerCannotMakeOurIdsRepeat) {
+    ChainMatch match;
+    for (const int peerId : {INT_MAX, INT_MAX, -1, 0}) {
+        GetSignal<ScheduleActionSignal>().Dispatch({peerId, 2, 0, 0, 0, LockInSelectionAction()});
+        match.Register(SelectEntryAction(match.Place('m', 0, 0)->Id()));
+        match.Register(LockInSelectionAction());
+        match.PassTicks(10);
+    }
+    EXPECT_EQ(match.built.size(), 4u);
 }
 
 TEST(MatchActions, AFailureDropsItsChainAndNoLaterOne) {

@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "match/classes.h"
 #include "match/engine/contracts/card_wave_provider.h"
 #include "match/grid/contracts/grid_forces.h"
 #include "match/grid/contracts/grid_waves.h"
 #include "match/grid/grid_match.h"
+#include "match/spells/check_match_data.h"
 #include "match/spells/contracts/player_modifiers.h"
 
 namespace quintara::match {
@@ -13,6 +15,7 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using testing::ElementsAre;
+using testing::EndsWith;
 using testing::IsEmpty;
 using Rows = GridMatch::Rows;
 
@@ -207,6 +210,22 @@ TEST_F(WaveTest, IsTriedAgainEachTurnWhileItHasNoCards) {
     EXPECT_EQ(done, 3);
     modifiers->RemoveModifier(match.player, &stop);
     EXPECT_THAT(AfterTurns(1), ElementsAre(std::pair(0, 3)));
+}
+
+TEST(GridData, IsRefusedWhenNoMatchCouldBePlayedWithIt) {
+    TestWorld world;
+    TestAssets files;
+    RegisterClasses();
+    files.Write("grid.json", R"({"type": "GameGridModule"})");
+    files.Write("waves.json", R"({"type": "WaveSpawnerModule"})");
+    EXPECT_THAT(CheckMatchData(),
+                ElementsAre(EndsWith("needs gridConfig"), EndsWith("needs provider"), EndsWith("needs config")));
+
+    for (const std::string field : {"waveCardCount", "waveTurnInterval", "wavesPerSpawn"}) {
+        files.Write("waves.json", R"({"type": "WaveSpawnerModule", "config": {")" + field + R"(": 0}})");
+        EXPECT_THAT([] { engine::The<engine::Assets>().LoadAny("waves"); },
+                    testing::ThrowsMessage<engine::DataError>(testing::StartsWith("waves.json: config: ")));
+    }
 }
 
 }

@@ -47,16 +47,57 @@ TEST(GameMode, IsPutTogetherFromCollectionsAndModules) {
     EXPECT_TRUE(other->GetGameModule<IMatchSettingsModule>()->CanPlayOffline());
 }
 
-TEST(GameMode, IsCheckedForWhatItsModulesNeed) {
+TEST(GameMode, IsCheckedForWhatItsMatchesNeed) {
+    const std::string sound = R"({"type": "GameModeDefinition", "id": 1, "modules": [
+        {"type": "DefaultMatchModule"}, {"type": "QntMatchSettingsModule"}, {"type": "PvPMatchConditionModule"},
+        {"type": "MatchTimerModule", "suddenDeathTick": 10, "matchPhaseDrawTick": 20},
+        {"type": "DefaultMatchResultCreator"}, {"type": "GameGridModule"}, "bots", {"type": "MatchParticipantCreator"},
+        {"type": "MatchLoaderModule"}, {"type": "DefaultMatchFinishModule"}]})";
+    const struct {
+        std::string before, after, fault;
+    } cases[] = {
+        {"", "", ""},
+        {R"({"type": "DefaultMatchModule"},)", "", "DefaultMatchModule must be the first module"},
+        {R"({"type": "PvPMatchConditionModule"},)", "", "DefaultMatchModule needs IMatchConditionModule"},
+        {R"({"type": "MatchLoaderModule"},)", "", "has no MatchLoaderModule"},
+        {R"("bots",)", "", "MatchParticipantCreator needs BotModule before it"},
+        {R"("bots")", R"("bots", "bots")", "has BotModule twice"},
+        {R"("bots")", R"("bots", null)", "has an empty entry"},
+        {R"(, "matchPhaseDrawTick": 20)", "", "needs a matchPhaseDrawTick"},
+        {"PvPMatchCondition", "TutorialMatchCondition", "its conditions know no draw tick"},
+        {"10", "20", "its suddenDeathTick comes too late"},
+        {R"("bots")", R"("bots", {"type": "MatchLevelModule", "levelingConfig": {"requiredLevelUpXp": [5, 0]}})",
+         "needs a levelingConfig in which each level takes experience"},
+        {R"("bots")", R"("bots", {"type": "QntMatchInputModule", "ruleSet": {}})",
+         "its ruleSet has no OnGridSpellChainRuleDefinition"},
+    };
+    for (const auto& c : cases) {
+        TestWorld world;
+        TestAssets files;
+        RegisterClasses();
+        files.Write("bots.json", R"({"type": "BotModule"})");
+        files.Write("mode.json", std::string(sound).replace(sound.find(c.before), c.before.size(), c.after));
+        const auto faults = CheckGameModes();
+        EXPECT_EQ(faults.empty() ? "" : faults.front(), c.fault.empty() ? "" : "mode: " + c.fault);
+    }
+}
+
+TEST(GameMode, IsCheckedInItsDatabase) {
     TestWorld world;
-    SmallGame game;
-    game.files.Write("broken.json", R"({"type": "GameModeDefinition", "modules": [
-        {"type": "DefaultMatchModule"}, {"type": "GridForceModule"}, {"type": "GameGridModule"}]})");
+    TestAssets files;
+    RegisterClasses();
+    files.Write("all.json", R"({"type": "GameModeDatabase", "bossGameMode": "boss", "gameModeDefinitions": ["boss"]})");
+    files.Write("boss.json", R"({"type": "GameModeDefinition", "modules": [
+        {"type": "MatchTimerModule", "id": 3, "suddenDeathTick": 10}]})");
     EXPECT_THAT(
         CheckGameModes(),
-        ElementsAre("broken: has no IMatchResultCreator", "broken: DefaultMatchModule needs IMatchConditionModule",
-                    "broken: GridForceModule needs GameGridModule before it",
-                    "broken: GridForceModule needs DefaultSpellSystemModuleDefinition before it"));
+        testing::IsSupersetOf({"all: needs a pvp, friend, clan and boss mode among its gameModeDefinitions",
+                               "all: EventMatch has no name", "all: there is no sudden death against a boss",
+                               "all: boss needs an id of its own", "all: replays cannot find module 3 of boss"}));
+
+    files.Write("loop.json", R"({"type": "GameModuleCollectionDefinition", "baseCollection": "loop"})");
+    files.Write("mode.json", R"({"type": "GameModeDefinition", "moduleCollections": ["loop"]})");
+    EXPECT_THROW(CheckGameModes(), engine::DataError);
 }
 
 TEST(MatchConfiguration, IsWhatWasConfiguredLast) {

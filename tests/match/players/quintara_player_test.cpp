@@ -51,6 +51,7 @@ TEST(QuintaraPlayer, ChangesHitPointsAndTellsThemClamped) {
         {-5, 100, [](auto& p) { p.AdjustHitpoints(8); }, 3, 100, {"hp 0 3"}},
         {95, 100, [](auto& p) { p.Heal(20); }, 100, 100, {"hp 95 100", "heal 5 20"}},
         {-5, 10, [](auto& p) { p.Heal(20); }, 10, 10, {"hp 0 10", "heal 15 20"}},
+        {120, 100, [](auto& p) { p.Heal(20); }, 120, 100, {"hp 120 120", "heal 0 20"}},
         {80, 100, [](auto& p) { p.ChangeMaxHp(-30); }, 70, 70, {"hp 80 70", "max -30"}},
         {40, 100, [](auto& p) { p.SetSuddenDeathMode(); }, 1, 1, {"hp 40 1", "max -99"}},
         {-12, 100, [](auto& p) { p.SetKilled(true); }, 0, 100, {"hp 0 0"}},

@@ -174,6 +174,7 @@ TEST(SpellTexts, TellTheNumbersOfALevel) {
         {{Types::LeveledNumber, "3"}, 4, "6"},
         {{Types::LeveledNumber, "3"}, 0, "3"},
         {{Types::LeveledMultipliedNumber, "5", 3}, 1, "15"},
+        {{Types::LeveledNumber, " +3 "}, 1, "3"},
         {{Types::LeveledNumber, "3x"}, 1, "NaN"},
     };
     for (const auto& c : cases) EXPECT_EQ(c.parameter.Localize(c.level, false), c.text);

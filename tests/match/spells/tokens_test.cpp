@@ -137,7 +137,7 @@ TEST_F(TokenTest, HurtsItsOwnerOrBringsHimBack) {
          {90, 85, 85}},
         {"'OnHitDamageTokenEffectDefinition', 'damage': 5, 'chance': 0", 10, {90, 90, 90}},
         {"'TrapTokenEffectDefinition', 'damage': 7, 'destroyDelayTicks': 2, 'damageDelayTicks': 3", 0, {100, 93, 93}},
-        {"'ReviveTokenEffectDefinition', 'reviveHealth': 30", 150, {30, 30, 30}},
+        {"'ReviveTokenEffectDefinition', 'reviveHealth': 30", 110, {20, 20, 20}},
     };
     for (const auto& c : cases) {
         player->SetHitpoints(100);

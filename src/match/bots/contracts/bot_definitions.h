@@ -6,6 +6,7 @@
 #include "app/contracts/definition.h"
 
 namespace quintara::player {
+class AreaDefinition;
 class CharacterDefinition;
 class SkinDefinition;
 }
@@ -50,6 +51,7 @@ public:
     static void Describe(engine::Description<BotDefinition>& d);
 
     int GetDeckElo() const;
+    bool IsMetIn(const player::AreaDefinition& area) const;
     const player::SkinDefinition* GetRandomHeroSkin() const;
     int GetSpellElo(const SpellDefinition& spell) const;  // from which the bot may use a spell of its hero
 

@@ -41,7 +41,7 @@ public:
     int GetNextPossibleExecutionTick() const;
 
     // Ids of this device come after all that it has seen, so that a bot can go on for a player who was lost.
-    void SkipActionIds(int usedId) { lastActionId = std::max(lastActionId, usedId); }
+    void SkipActionIds(int usedId);
 
 private:
     const std::shared_ptr<MatchActionModel> model;

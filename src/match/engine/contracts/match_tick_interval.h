@@ -9,7 +9,6 @@ namespace quintara::match {
 class MatchTickInterval : public virtual engine::Living {
 public:
     explicit MatchTickInterval(int tickInterval);  // at least 1
-    ~MatchTickInterval() override { Stop(); }
 
     void Start();               // the first time comes one interval later
     void Start(int firstTick);  // or at a tick to come

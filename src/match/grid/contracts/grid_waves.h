@@ -64,6 +64,9 @@ struct WaveSpawnDefinition : engine::Asset {
     int waveCardCount = 3;
     int waveTurnInterval = 8;
     int wavesPerSpawn = 1;
+
+private:
+    void OnLoaded() override;
 };
 
 // Decides which cards the waves of a player bring.

@@ -30,6 +30,7 @@ public:
     std::vector<GameModuleRole> RequiredGameModules() const override { return base->RequiredGameModules(); }
     void Bind(core::ContextBinder& binder) const override { base->Bind(binder); }
     void Setup(const GameMode& gameMode) const override { base->Setup(gameMode); }
+    void PrepareLoad(LoaderConfig& config) const override { base->PrepareLoad(config); }
     void FinishMatch(MatchResultVO& result, const std::string& matchId) const override {
         base->FinishMatch(result, matchId);
     }

@@ -4,6 +4,7 @@
 #include "match/spells/contracts/spell_tree.h"
 
 namespace quintara::player {
+class Hero;
 class HeroSpellTree;
 }
 
@@ -75,6 +76,7 @@ struct SpellUpgradeResult {
 
     SpellVO* spell = nullptr;
     int previousSpellLevel = 0, newSpellLevel = 0;
+    player::Hero* hero = nullptr;
     int previousHeroLevel = 0, newHeroLevel = 0;
     int consumedSpellPoints = 0;
     int requiredHeroXp = 0, previousHeroXp = 0, earnedHeroXp = 0;

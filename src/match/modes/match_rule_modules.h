@@ -1,0 +1,33 @@
+#pragma once
+
+#include "match/modes/contracts/game_module.h"
+
+namespace quintara::match {
+
+class MatchLevelingDefinition;
+
+// Waits for no peer, and knows no draw tick.
+class TutorialMatchConditionModule : public engine::WithoutFields<TutorialMatchConditionModule, AMatchRuleModule>,
+                                     public IMatchConditionModule {
+public:
+    MatchConditionLists GetConditions() const override;
+};
+
+class MatchTimerModule : public AMatchRuleModule {
+public:
+    static void Describe(engine::Description<MatchTimerModule>& d);
+    void Bind(core::ContextBinder& binder) const override;
+
+    int suddenDeathTick = 0;  // 0 for none, here and there
+    int matchPhaseDrawTick = 0;
+};
+
+class MatchLevelModule : public AMatchRuleModule {
+public:
+    static void Describe(engine::Description<MatchLevelModule>& d);
+    void Bind(core::ContextBinder& binder) const override;
+
+    const MatchLevelingDefinition* levelingConfig = nullptr;
+};
+
+}
