@@ -23,17 +23,18 @@ int CountAdjacentTwins(const TokenEntryAttachment& token) {
 }
 
 void TickingTokenEffect::OnAttached() {
-    if (tickCount < 1) return;
-    interval = Token().RemainingLifeTimeTicks / tickCount;
-    if (interval > 0) ScheduleTick();
+    const int lifeTime = Token().RemainingLifeTimeTicks;
+    if (tickCount < 1 || lifeTime < tickCount) return;
+    tickInterval.emplace(lifeTime / tickCount);
+    ListenTo(tickInterval->TickSignal, [this] {
+        Tick();
+        FireEvent(ETokenEvents::EffectApplied);
+    });
+    tickInterval->Start();
 }
 
-void TickingTokenEffect::ScheduleTick() {
-    GetService<MatchTickService>()->DelayCall(interval, WhileAttached([this] {
-                                                  Tick();
-                                                  FireEvent(ETokenEvents::EffectApplied);
-                                                  ScheduleTick();
-                                              }));
+void TickingTokenEffect::OnDetached(bool isCleanupOnly) {
+    if (tickInterval && !isCleanupOnly) tickInterval->Stop();
 }
 
 void LeveledSpellPowerModifierTokenEffect::OnAttached() {

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <optional>
+
 #include "match/effects/contracts/damage.h"
 #include "match/effects/contracts/spell_power_modifiers.h"
+#include "match/engine/contracts/match_tick_interval.h"
 #include "match/spells/contracts/token_effect.h"
 
 // What token effects of several topics are made of.
@@ -34,13 +37,12 @@ public:
 
 protected:
     void OnAttached() override;
+    void OnDetached(bool isCleanupOnly) override;
     virtual void Tick() = 0;
 
 private:
-    void ScheduleTick();
-
     const int tickCount;
-    int interval = 0;
+    std::optional<MatchTickInterval> tickInterval;
 };
 
 // Makes chains stronger that its token is part of.
