@@ -100,7 +100,7 @@ public:
     void Add(const Duel::Setup& setup, const Duel& duel) {
         const MatchResultVO& result = *duel.state->matchResult;
         ++matches;
-        ticks += duel.state->currentTick;
+        time += duel.state->currentTick * MatchTypes::TICK_TIME;
         draws += result.isDraw;
         firstWins += result.winner == duel.players[0];
         for (int i = 0; i < 2; ++i) {
@@ -111,8 +111,8 @@ public:
     }
 
     void Print() const {
+        if (matches == 0) return;
         const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - began;
-        const double time = ticks * MatchTypes::TICK_TIME;
         std::printf("\n%d matches, %.0f s long on the average; %.1f a second, %.0f times as fast as played\n", matches,
                     time / matches, matches / passed.count(), time / passed.count());
         std::printf("Draws %.1f %%, wins of the first player %.1f %%\n\nWins in %% against\n%18s",
@@ -138,7 +138,8 @@ private:
     };
 
     const std::chrono::steady_clock::time_point began = std::chrono::steady_clock::now();
-    int matches = 0, ticks = 0, draws = 0, firstWins = 0;
+    int matches = 0, draws = 0, firstWins = 0;
+    double time = 0;  // in seconds, as they would be played
     std::map<std::string, std::map<std::string, Pairing>> pairings;
 };
 
@@ -167,6 +168,7 @@ void Play(const Duel::Setup& setup, bool doesTrace, Summary& summary) {
 
 int main(int count, char** arguments) {
     using namespace quintara;
+    int seed = 0;
     try {
         const auto options = match::ReadOptions(count, arguments);
         core::LogManager::SetLogLevel(core::EBrendixLogType::Warning);
@@ -174,13 +176,15 @@ int main(int count, char** arguments) {
         const match::AuthoredGame game;
         const match::Matchmaker matchmaker(game.database, options);
         match::Summary summary;
-        const int firstSeed = match::ToNumber(options.at("--seed"));
-        for (int i = 0; i < match::ToNumber(options.at("--matches")); ++i) {
-            match::Play(matchmaker.MakeSetup(firstSeed + i), !options.at("--trace").empty(), summary);
+        const bool doesTrace = !options.at("--trace").empty();
+        seed = match::ToNumber(options.at("--seed"));
+        for (int left = match::ToNumber(options.at("--matches")); left > 0; --left, ++seed) {
+            match::Play(matchmaker.MakeSetup(seed), doesTrace, summary);
         }
         summary.Print();
         return 0;
     } catch (const std::exception& error) {
+        if (seed != 0) std::fprintf(stderr, "The match with seed %d: ", seed);
         std::fprintf(stderr, "%s\n", error.what());
         return 1;
     }
