@@ -1,6 +1,8 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
+#include <chrono>
+
 #include "match/duel.h"
 #include "match/engine/contracts/input_signals.h"
 
@@ -51,6 +53,56 @@ void MatchOfBots(benchmark::State& state) {
     }
 }
 BENCHMARK(MatchOfBots)->Unit(benchmark::kMillisecond);
+
+// Gives the time since the last call to the part that was entered then, and reports each part's share of 100.
+class Stopwatch {
+public:
+    enum Part { Turns, Actions, Spells, TickEnd, Bots, Hash, Setup, PartCount };
+
+    explicit Stopwatch(benchmark::State& state) : state(state) {}
+    ~Stopwatch() {
+        constexpr const char* names[] = {"turns", "actions", "spells", "tickEnd", "bots", "hash", "setup"};
+        const Clock::duration total = since - began;
+        for (int i = 0; i < PartCount; ++i) state.counters[names[i]] = 100.0 * times[i] / total;
+    }
+    void Enter(Part next) {
+        const auto now = Clock::now();
+        times[std::exchange(part, next)] += now - std::exchange(since, now);
+    }
+
+private:
+    using Clock = std::chrono::steady_clock;
+
+    benchmark::State& state;
+    const Clock::time_point began = Clock::now();
+    Clock::time_point since = began;
+    Part part = Setup;
+    Clock::duration times[PartCount]{};
+};
+
+// The stopwatch listens before a match does, so it hears first of each phase. Bots think after the timers of a frame.
+void WhereTheTimeGoes(benchmark::State& state) {
+    using core::GlobalContext::GetSignal;
+    const AuthoredGame game;
+    Stopwatch stopwatch(state);
+    GetSignal<ExecuteTurnPhaseSignal>().AddListener([&](ETurnPhases) { stopwatch.Enter(Stopwatch::Turns); });
+    GetSignal<ExecuteTickPhaseSignal>().AddListener([&](ETickPhase phase) {
+        constexpr Stopwatch::Part parts[] = {Stopwatch::Actions, Stopwatch::Spells, Stopwatch::TickEnd};
+        stopwatch.Enter(parts[static_cast<int>(phase)]);
+    });
+    GetSignal<app::UnityUpdateSignal>().AddListener([&](float) { stopwatch.Enter(Stopwatch::Bots); });
+    int seed = 0;
+    for (auto _ : state) {
+        Duel duel(SetupFor(game, ++seed));
+        while (!duel.HasEnded()) {
+            duel.PassTurn();
+            stopwatch.Enter(Stopwatch::Hash);
+            benchmark::DoNotOptimize(duel.Hash());
+        }
+        stopwatch.Enter(Stopwatch::Setup);
+    }
+}
+BENCHMARK(WhereTheTimeGoes)->Unit(benchmark::kMillisecond);
 
 struct Recording {
     std::vector<MatchAction> actions;

@@ -17,10 +17,7 @@ World::~World() {
     }
 }
 
-World& World::Current() {
-    if (!current) throw Error("There is no world");
-    return *current;
-}
+void World::ThrowNoWorld() { throw Error("There is no world"); }
 
 void* World::Keep(std::size_t index, void* object, void (*destroy)(void* object)) {
     if (index >= slots.size()) slots.resize(index + 1);

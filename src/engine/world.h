@@ -15,7 +15,10 @@ public:
     World(const World&) = delete;
     World& operator=(const World&) = delete;
 
-    static World& Current();  // throws when there is none
+    static World& Current() {
+        if (!current) ThrowNoWorld();
+        return *current;
+    }
     static bool HasCurrent() { return current != nullptr; }
 
     // The one T of this world, made on first use.
@@ -47,6 +50,7 @@ private:
         void (*destroy)(void* object);
     };
 
+    [[noreturn]] static void ThrowNoWorld();
     void* Keep(std::size_t index, void* object, void (*destroy)(void* object));
 
     std::vector<void*> slots;

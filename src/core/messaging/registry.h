@@ -2,8 +2,10 @@
 
 #include <concepts>
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/disposable.h"
@@ -25,39 +27,43 @@ public:
     requires std::derived_from<T, Object>
     void Bind(std::shared_ptr<T> instance, bool overrideBinding = false) {
         const auto key = engine::TypeKey::Of<T>();
-        if (entries.contains(key) && !overrideBinding) {
+        if (HasBinding<T>() && !overrideBinding) {
             engine::Log::Warning("There is already a binding defined for type '{0}'", key.Name());
             return;
         }
         T* const typed = instance.get();
-        entries[key] = {std::move(instance), typed};
+        if (SlotOf<T>() >= slots.size()) slots.resize(SlotOf<T>() + 1);
+        slots[SlotOf<T>()] = Entry{key, std::move(instance), typed};
     }
 
     // Null, with a warning, when nothing is bound. Who expects that asks HasBinding first.
     template<class T> engine::Ref<T> Get() const {
-        const auto key = engine::TypeKey::Of<T>();
-        if (const auto entry = entries.find(key); entry != entries.end()) return Typed<T>(entry->second);
-        engine::Log::Warning("There is no binding for the type '{0}'", key.Name());
+        if (HasBinding<T>()) return Typed<T>(*slots[SlotOf<T>()]);
+        engine::Log::Warning("There is no binding for the type '{0}'", engine::TypeKey::Of<T>().Name());
         return nullptr;
     }
-    template<class T> bool HasBinding() const { return entries.contains(engine::TypeKey::Of<T>()); }
+    template<class T> bool HasBinding() const { return SlotOf<T>() < slots.size() && slots[SlotOf<T>()]; }
 
     // The first whose key has this simple name, without a warning.
     std::shared_ptr<Object> GetBindingByName(std::string_view typeName) const {
-        for (const auto& [key, entry] : entries) {
-            if (key.Name() == typeName) return entry.instance;
+        for (const auto& entry : slots) {
+            if (entry && entry->key.Name() == typeName) return entry->instance;
         }
         return nullptr;
     }
     std::vector<engine::TypeKey> GetBindings() const {
         std::vector<engine::TypeKey> keys;
-        for (const auto& [key, entry] : entries) keys.push_back(key);
+        for (const auto& entry : slots) {
+            if (entry) keys.push_back(entry->key);
+        }
         return keys;
     }
 
     std::shared_ptr<Object> Unbind(engine::TypeKey key) {
-        const auto node = entries.extract(key);
-        return node ? std::move(node.mapped().instance) : nullptr;
+        for (auto& entry : slots) {
+            if (entry && entry->key == key) return std::exchange(entry, std::nullopt)->instance;
+        }
+        return nullptr;
     }
     void UnbindAndDispose(engine::TypeKey key) {
         const auto instance = Unbind(key);
@@ -67,6 +73,7 @@ public:
 
 private:
     struct Entry {
+        engine::TypeKey key;
         std::shared_ptr<Object> instance;
         void* typed;  // the instance as the type of its key
     };
@@ -75,7 +82,14 @@ private:
         return engine::Ref<T>(static_cast<T*>(entry.typed), entry.instance->GetLife());
     }
 
-    std::unordered_map<engine::TypeKey, Entry> entries;
+    // A tick of a match asks dozens of times, so each type has a place of its own and nothing is searched.
+    template<class T> static std::size_t SlotOf() {
+        static const std::size_t slot = slotCount++;
+        return slot;
+    }
+
+    std::vector<std::optional<Entry>> slots;
+    static inline std::size_t slotCount = 0;
 };
 
 // Knows every signal class that was asked for in this world. A signal is made by the first request and never removed.
