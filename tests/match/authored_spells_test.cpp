@@ -48,8 +48,6 @@ int Find(const std::vector<int>& events, int told) {
 constexpr Fact Hit{[](const Story& s, int told) { return Find(s.hits, told); }};
 constexpr Fact Hits{[](const Story& s, int) { return static_cast<int>(s.hits.size()); }};
 constexpr Fact AllHits{[](const Story& s, int) { return Sum(s.hits); }};
-// A level scales the sum of a blow, and beside the chain each of its parts.
-constexpr Fact RoundedHit{[](const Story& s, int told) { return Find(s.hits, told + 1) - 1; }};
 constexpr Fact Growth{[](const Story& s, int) { return s.hits.at(1) - s.hits.at(0); }};
 constexpr Fact Heal{[](const Story& s, int told) { return Find(s.heals, told); }};
 constexpr Fact Heals{[](const Story& s, int) { return static_cast<int>(s.heals.size()); }};
@@ -100,7 +98,7 @@ const SpellCase cases[] = {
     {"bram/spells/bellows", {Hit * 3, Mana}},
     {"bram/spells/twin_sparks", {Hit * 3, Hits}, {Hit, Hits}},
     {"bram/spells/powder_keg", {Hit * 3}},
-    {"bram/spells/meltdown", {Hit * 3, TheirLosses, Unseen}, {Hit, RoundedHit}},
+    {"bram/spells/meltdown", {Hit * 3, TheirLosses, Unseen}, {Hit, Hit}},
     {"bram/spells/meltdown",
      {Unseen, Unseen, Hit},
      {Hit, Hit},
@@ -159,7 +157,7 @@ const SpellCase cases[] = {
     {"odalys/spells/wild_curse", {Hit * 3, TheirTokens}},
     {"odalys/spells/wild_hunt", {Hit * 6}},
     {"odalys/spells/green_balm", {Heal * 3}},
-    {"odalys/spells/green_balm", {Heal * 6}, {}, [](auto& m) { m.me->SetHitpoints(50); }},
+    {"odalys/spells/green_balm", {Heal * 6}, {}, [](auto& m) { m.me->SetHitpoints(40); }},
     {"odalys/spells/nettle", {Hit * 3}},
     {"odalys/spells/leech_vine", {Heal * 3}},
     {"odalys/spells/spirit_grove", {Heal * 3, Unseen}},
@@ -177,8 +175,8 @@ const SpellCase cases[] = {
 
     {"quill/spells/sling_stone", {Hit * 3}},
     {"quill/spells/sling_stone", {Hit * 6}, {}, [](auto& m) { m.opponent->SetHitpoints(1000); }},
-    {"quill/spells/loaded_dice", {Hit * 3}, {Hit, LastLuckyRoll}, Rolls(69)},
-    {"quill/spells/loaded_dice", {Hit * 0}, {Unseen, FirstUnluckyRoll}, Rolls(70)},
+    {"quill/spells/loaded_dice", {Hit * 3}, {Hit, LastLuckyRoll}, Rolls(54)},
+    {"quill/spells/loaded_dice", {Hit * 0}, {Unseen, FirstUnluckyRoll}, Rolls(55)},
     {"quill/spells/sidestep", {Shield * 3}},
     {"quill/spells/trapdoor", {Hit * 3}},
     {"quill/spells/spellcatcher", {Shield * 3}},

@@ -65,7 +65,7 @@ const struct {
     {"whetstone", [](const Numbers& n) { return n[0] + 3 * n[1]; },
      [](auto& m) { return m.ExtraPower("heroes/bram/spells/anvil_drop"); }},
     {"lens", [](const Numbers& n) { return n[0]; },
-     [](auto& m) { return m.ExtraPower("heroes/maren/spells/moon_tide", 6); }},
+     [](auto& m) { return m.ExtraPower("heroes/maren/spells/tide_wall", 6); }},
     {"seed", [](const Numbers& n) { return n[0] - 1; },
      [](auto& m) {
          const auto& spell = AuthoredMatch::Load<SpellDefinition>("heroes/odalys/spells/regrowth");

@@ -1,0 +1,32 @@
+#include <gmock/gmock.h>
+
+#include "match/duel.h"
+
+namespace quintara::match {
+namespace {
+
+TEST(AuthoredBots, TheStrongerWinsMostMatches) {
+    constexpr int level = 12;  // slow matches end in the sudden death, and it takes hundreds to tell skill from luck
+    const AuthoredGame game;
+    const GameModeDefinition* const arena = game.database.gameModeDatabase->pvpGameMode;
+    const auto load = [](const std::string& name) {
+        return &engine::The<engine::Assets>().Load<BotDefinition>("bots/" + name);
+    };
+    const std::pair<const char*, const char*> pairings[] = {
+        {"bram_duelist", "bram_apprentice"},   {"odalys_duelist", "odalys_apprentice"},
+        {"quill_duelist", "quill_apprentice"}, {"maren_journeyman", "maren_apprentice"},
+        {"maren_duelist", "maren_apprentice"},
+    };
+    for (const auto& [stronger, weaker] : pairings) {
+        int wins = 0;
+        for (int seed = 0; seed < 100; ++seed) {
+            Duel duel({arena, {{{load(stronger), level}, {load(weaker), level}}}, seed});
+            while (!duel.HasEnded()) duel.PassTurn();
+            wins += duel.state->matchResult->winner == duel.players[0];
+        }
+        EXPECT_GT(wins, 50) << stronger << " against " << weaker;
+    }
+}
+
+}
+}
