@@ -24,6 +24,7 @@ public:
     void Bind(core::ContextBinder& binder) const override;
     void PrepareLoad(LoaderConfig& config) const override;
 
+private:
     const SpellDurationDefinitions* durationDefinition = nullptr;
     int activeSpellBreakTurnDelay = 0;
 };

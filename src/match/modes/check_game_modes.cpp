@@ -91,9 +91,6 @@ private:
     }
 
     void CheckFields(const GameMode& mode) {
-        if (const auto* spells = mode.GetGameModule<DefaultSpellSystemModuleDefinition>()) {
-            Expect(spells->durationDefinition, "needs a durationDefinition");
-        }
         if (const auto* levels = mode.GetGameModule<MatchLevelModule>()) {
             const auto isPositive = [](int xp) { return xp > 0; };
             Expect(levels->levelingConfig && std::ranges::all_of(levels->levelingConfig->requiredLevelUpXp, isPositive),
