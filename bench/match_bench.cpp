@@ -4,7 +4,7 @@
 #include <chrono>
 
 #include "match/duel.h"
-#include "match/engine/contracts/input_signals.h"
+#include "match/engine/input_signals.h"
 
 namespace quintara::match {
 namespace {

@@ -15,7 +15,7 @@
 #include "engine/ui/layout/layout_element.h"
 #include "engine/ui/stage.h"
 #include "game_classes.h"
-#include "match/engine/contracts/match_signals.h"
+#include "match/engine/match_signals.h"
 #include "meta/menu/duel_menu.h"
 
 namespace quintara::match {

@@ -1,7 +1,7 @@
 #include <cstdio>
 #include <exception>
 
-#include "app/contracts/scenes.h"
+#include "app/scenes/scenes.h"
 #include "app/startup/loading_screen_start.h"
 #include "app/startup/open_dialog.h"
 #include "core/logging/log_manager.h"
@@ -11,8 +11,8 @@
 #include "game_classes.h"
 #include "match/bots/check_bot_data.h"
 #include "match/modes/check_game_modes.h"
-#include "match/players/view/check_arena_data.h"
 #include "match/spells/check_match_data.h"
+#include "match/view/arena/check_arena_data.h"
 #include "meta/menu/duel_menu.h"
 #include "player/check_player_data.h"
 #include "ui/localization/text_table.h"

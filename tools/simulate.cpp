@@ -6,8 +6,8 @@
 
 #include "core/logging/log_manager.h"
 #include "match/duel.h"
-#include "replays/contracts/match_logger.h"
 #include "replays/match_log_printer.h"
+#include "replays/match_logger.h"
 
 // Plays matches between bots, without a screen, and tells how they end. A match depends on nothing but its seed, the
 // other options and the game's data: to look into the one with seed 812, simulate it alone, with --seed 812 --trace.

@@ -10,6 +10,7 @@
 #include <variant>
 #include <vector>
 
+#include "engine/callback.h"
 #include "engine/codec.h"
 #include "engine/error.h"
 #include "engine/life.h"
@@ -80,12 +81,12 @@ template<class T> const Class& ClassOf();
 // Collects what a class tells of itself, in its static function Describe:
 //
 //     void SceneLoader::Describe(Description<SceneLoader>& d) {
-//         d.Base<Component>()
-//             .Field<&SceneLoader::sceneName>("sceneName")
-//             .Call<&SceneLoader::LoadScene>("LoadScene");
+//         using D = SceneLoader;
+//         d.Base<Component>().Fields<&D::sceneName, &D::delay>().Call<&D::LoadScene>("LoadScene");
 //     }
 //
-// The texts are the names in data, and the order is that of files.
+// The order is that of files. Wire records and stored records spell each name out, .Field<&D::id>("id"), so that
+// renaming a member cannot change a format.
 template<class T> class Description {
 public:
     explicit Description(Class& target) : target(target) {}
@@ -103,6 +104,9 @@ public:
                                  }});
         return *this;
     }
+
+    // Fields that have the same name in data as in the code.
+    template<auto... members> Description& Fields() { return (Field<members>(detail::MethodName<members>()), ...); }
 
     template<auto method> Description& Call(std::string_view name) {
         target.operations.push_back(
@@ -192,7 +196,7 @@ template<class T> std::string ToJson(const T& record) {
     Codec<T>::Write(record, json);
     return json.Take();
 }
-template<class T> void FromJson(T& record, std::string_view text, std::string name = SimpleName<T>().data()) {
+template<class T> void FromJson(T& record, std::string_view text, std::string name = std::string(SimpleName<T>())) {
     const JsonDocument document(std::move(name), text);
     Codec<T>::Read(record, document.Root());
 }

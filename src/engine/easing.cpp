@@ -8,7 +8,7 @@ namespace quintara::engine {
 
 namespace {
 
-using Curve = float (*)(float t);
+using EaseIn = float (*)(float t);
 
 float OutBounce(float t) {
     const float time = t * 2.75f;
@@ -22,7 +22,7 @@ float OutBounce(float t) {
 }
 
 // Each family as it starts slowly, in the order of the enum.
-constexpr Curve families[] = {
+constexpr EaseIn families[] = {
     [](float t) { return 1 - std::cos(t * pi / 2); },
     [](float t) { return t * t; },
     [](float t) { return t * t * t; },
@@ -43,7 +43,7 @@ float Eased(Ease ease, float fraction) {
     if (ease == Ease::Unset) ease = Ease::OutQuad;
 
     const int number = static_cast<int>(ease) - static_cast<int>(Ease::InSine);
-    const Curve in = families[number / 3];
+    const EaseIn in = families[number / 3];
     switch (number % 3) {
         case 0:
             return in(t);

@@ -8,11 +8,8 @@
 namespace quintara::engine {
 
 void EventCall::Describe(Description<EventCall>& d) {
-    d.Field<&EventCall::target>("target")
-        .Field<&EventCall::call>("call")
-        .Field<&EventCall::number>("number")
-        .Field<&EventCall::text>("text")
-        .Field<&EventCall::asset>("asset");
+    using D = EventCall;
+    d.Fields<&D::target, &D::call, &D::number, &D::text, &D::asset>();
 }
 
 void EventCall::operator()(const CallArgument& ofEvent) const {

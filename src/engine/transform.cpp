@@ -5,13 +5,10 @@
 namespace quintara::engine {
 
 void Transform::Describe(Description<Transform>& d) {
-    d.Field<&Transform::anchorMin>("anchorMin")
-        .Field<&Transform::anchorMax>("anchorMax")
-        .Field<&Transform::pivot>("pivot")
-        .Field<&Transform::position>("position")
-        .Field<&Transform::sizeDelta>("size")
-        .Field<&Transform::scale>("scale")
-        .Field<&Transform::rotation>("rotation");
+    using D = Transform;
+    d.Fields<&D::anchorMin, &D::anchorMax, &D::pivot, &D::position>()
+        .Field<&D::sizeDelta>("size")
+        .Fields<&D::scale, &D::rotation>();
 }
 
 Transform* Transform::ParentTransform() const {

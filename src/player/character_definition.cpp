@@ -1,17 +1,35 @@
-#include "player/contracts/character_definition.h"
+#include "player/character_definition.h"
 
 #include <algorithm>
 #include <cmath>
 
-#include "app/contracts/find_by_id.h"
+#include "app/context/find_by_id.h"
 #include "core/messaging/global_context.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/hero.h"
+#include "engine/ui/sprites.h"
+#include "match/spells/spell_tree.h"
+#include "player/emotes.h"
+#include "player/game_database.h"
+#include "player/hero.h"
+#include "player/hero_skins.h"
+#include "ui/sound/audio_definitions.h"
 
 namespace quintara::player {
 
+void CharacterLevelDefinition::Describe(engine::Description<CharacterLevelDefinition>& d) {
+    d.Base<ADefinition>()
+        .Fields<&CharacterLevelDefinition::requiredLevelXpAmount, &CharacterLevelDefinition::minEloPerLevel>();
+}
+
 int CharacterLevelDefinition::GetRequiredXp(int level) const {
     return level >= 1 && level < MaximalCharacterLevel() ? requiredLevelXpAmount[level - 1] : 0;
+}
+
+void CharacterDefinition::Describe(engine::Description<CharacterDefinition>& d) {
+    using D = CharacterDefinition;
+    d.Base<ADefinition>()
+        .Fields<&D::isDevCharacter, &D::sortingOrder, &D::details, &D::spellTree, &D::healthPoints, &D::runesToUnlock,
+                &D::unlockPriority, &D::startElo, &D::startEloBooster, &D::levelDefinition, &D::isNpc, &D::startKeys,
+                &D::hitAudio, &D::defaultSkin, &D::skins, &D::emotes, &D::defaultEmoteDeck, &D::bossSkin>();
 }
 
 // Both devices of a match must come to the same number: each step is rounded to single precision.
@@ -28,6 +46,10 @@ const SkinDefinition* CharacterDefinition::GetSkin(int skinId, bool autoReturnDe
     }
     const SkinDefinition* const found = app::FindById(skins, skinId);
     return found || !autoReturnDefault ? found : defaultSkin;
+}
+
+void CharacterDatabase::Describe(engine::Description<CharacterDatabase>& d) {
+    d.Fields<&CharacterDatabase::characters>();
 }
 
 const CharacterDefinition* CharacterDatabase::GetCharacter(int id) const { return app::FindById(characters, id); }
@@ -61,6 +83,18 @@ std::vector<std::shared_ptr<Hero>> CharacterDatabase::GenerateUnlockedCharacters
         heroes.back()->level = 0;
     }
     return heroes;
+}
+
+void CharacterDetailsDefinition::Describe(engine::Description<CharacterDetailsDefinition>& d) {
+    using D = CharacterDetailsDefinition;
+    d.Fields<&D::characterName, &D::bossName, &D::characterSubtitle, &D::characterSex, &D::heroCellBackground,
+             &D::emblemReference, &D::spellbookInsignia, &D::shopCoverReference, &D::marketingArtReference,
+             &D::boosterPackReference>();
+}
+
+void SpellTreeContentDefinition::Describe(engine::Description<SpellTreeContentDefinition>& d) {
+    using D = SpellTreeContentDefinition;
+    d.Base<ADefinition>().Fields<&D::spellsPerLevel, &D::startDeck, &D::unlockableSlots>();
 }
 
 }

@@ -4,10 +4,10 @@
 #include <set>
 
 #include "engine/text.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/hero_skins.h"
-#include "player/contracts/progress_definitions.h"
-#include "player/contracts/reward_definitions.h"
+#include "player/game_database.h"
+#include "player/hero_skins.h"
+#include "player/progress_definitions.h"
+#include "player/reward_definitions.h"
 
 namespace quintara::player {
 

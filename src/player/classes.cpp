@@ -1,16 +1,16 @@
 #include "player/classes.h"
 
 #include "core/messaging/scene_context.h"
-#include "match/bots/contracts/bot_definition_service.h"
-#include "match/spells/contracts/spell_database_service.h"
-#include "meta/progression/contracts/reward_description_definition.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
-#include "player/contracts/player_profile.h"
-#include "player/contracts/progress_definitions.h"
-#include "player/contracts/reward_definitions.h"
-#include "player/contracts/user_storage_service.h"
-#include "tutorial/contracts/tutorial_level_definition.h"
+#include "match/bots/bot_definition_service.h"
+#include "match/spells/spell_database_service.h"
+#include "meta/progression/reward_description_definition.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "player/player_profile.h"
+#include "player/progress_definitions.h"
+#include "player/reward_definitions.h"
+#include "player/user_storage_service.h"
+#include "tutorial/tutorial_level_definition.h"
 
 namespace quintara::player {
 
@@ -20,7 +20,7 @@ namespace {
 class DatabaseConfigDefinition : public core::AConfigDefinition {
 public:
     static void Describe(engine::Description<DatabaseConfigDefinition>& d) {
-        d.Base<AConfigDefinition>().Field<&DatabaseConfigDefinition::database>("database");
+        d.Base<AConfigDefinition>().Fields<&DatabaseConfigDefinition::database>();
     }
     void Bind(core::ContextBinder& binder) override {
         database->characterDatabase.UpdateCharacterSkinMap();

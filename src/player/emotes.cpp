@@ -1,21 +1,30 @@
-#include "player/contracts/emotes.h"
+#include "player/emotes.h"
 
 #include <algorithm>
 
-#include "app/contracts/find_by_id.h"
+#include "app/context/find_by_id.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
 
 namespace quintara::player {
 
 using core::GlobalContext::GetModel;
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<EmoteStorage>();
+void EmoteDefinition::Describe(engine::Description<EmoteDefinition>& d) {
+    using D = EmoteDefinition;
+    d.Base<ADefinition>()
+        .Fields<&D::prefab, &D::context, &D::usedByBots, &D::hiddenInCollection, &D::category, &D::sortOrder,
+                &D::excludeFromRewardPool>();
+}
 
 bool EmoteDefinition::HasContext(EmoteContext emoteContext) const {
     return std::ranges::find(context, emoteContext) != context.end();
+}
+
+void EmoteDatabase::Describe(engine::Description<EmoteDatabase>& d) {
+    d.Fields<&EmoteDatabase::maximalEmotesPerPlayer, &EmoteDatabase::emotes>();
 }
 
 const EmoteDefinition* EmoteDatabase::GetEmote(std::int64_t id) const { return app::FindById(emotes, id); }
@@ -73,10 +82,10 @@ bool EmoteStorage::SelectEmote(int emoteId, int slot) {
     const Emote* const emote = GetEmote(emoteId);
     if (!emote) return false;
     if (!emote->isUnlocked) {
-        LOGGER.LogWarning("Emote {0} is not unlocked!", emoteId);
+        core::Logger<EmoteStorage>().LogWarning("Emote {0} is not unlocked!", emoteId);
         return false;
     }
-    if (!deck.IsValidIndex(slot)) LOGGER.LogWarning("Invalid slot index {0}!", slot);
+    if (!deck.IsValidIndex(slot)) core::Logger<EmoteStorage>().LogWarning("Invalid slot index {0}!", slot);
     return deck.Set(slot, emote->definition);
 }
 

@@ -1,14 +1,20 @@
-#include "player/contracts/game_database.h"
+#include "player/game_database.h"
 
 #include <algorithm>
 
-#include "app/contracts/find_by_id.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/spells/contracts/spell_card.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "match/spells/contracts/token_definition.h"
-#include "player/contracts/progress_definitions.h"
-#include "player/contracts/reward_definitions.h"
+#include "app/context/find_by_id.h"
+#include "core/messaging/global_context.h"
+#include "match/bots/bot_definitions.h"
+#include "match/modes/game_mode.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/spell_card.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/spell_tree.h"
+#include "match/spells/token_definition.h"
+#include "player/progress_definitions.h"
+#include "player/reward_definitions.h"
+#include "pvp/match_categories.h"
+#include "tutorial/tutorial_level_definition.h"
 
 namespace quintara::player {
 
@@ -28,6 +34,10 @@ match::SpellCardDeck SerializedDeck::ToCardDeck() const {
     return deck;
 }
 
+void AchievementDatabase::Describe(engine::Description<AchievementDatabase>& d) {
+    d.Fields<&AchievementDatabase::playerStats>();
+}
+
 const PlayerStatDefinition* AchievementDatabase::GetDefinition(meta::EPlayerStatTypes type) const {
     const auto found = std::ranges::find(playerStats, type, &PlayerStatDefinition::type);
     return found == playerStats.end() ? nullptr : *found;
@@ -45,6 +55,19 @@ std::vector<const RewardDefinition*> AreaDefinition::GetRewards(EConditionType c
 
 bool AreaDefinition::ContainsMapSlot(const MapSlotDefinition& mapSlot) const {
     return std::ranges::any_of(stages, [&](const auto* stage) { return FindById(stage->mapSlots, mapSlot.Id()); });
+}
+
+void GameDatabase::Describe(engine::Description<GameDatabase>& d) {
+    using D = GameDatabase;
+    d.Base<Asset>()
+        .Fields<&D::gameData>()
+        .Field<&D::spellDatabase>("SpellDatabase")
+        .Field<&D::spellTreeDatabase>("SpellTreeDatabase")
+        .Field<&D::emoteDatabase>("EmoteDatabase")
+        .Fields<&D::gameModeDatabase, &D::rewardDefinitions, &D::firstArea, &D::achievementDatabase, &D::userSetup>()
+        .Field<&D::botDatabase>("BotDatabase")
+        .Field<&D::characterDatabase>("CharacterDatabase")
+        .Field<&D::matchCategoryDatabase>("MatchCategoryDatabase");
 }
 
 const RewardDefinition* GameDatabase::GetRewardDefinition(int id) const { return FindById(rewardDefinitions, id); }
@@ -78,5 +101,14 @@ int GameDatabase::GetCharacterAreaIndex(int characterId) const {
     }
     return NoArea;
 }
+
+void UserDefinition::Describe(engine::Description<UserDefinition>& d) {
+    using D = UserDefinition;
+    d.Base<ADefinition>()
+        .Fields<&D::startSoftCurrency, &D::startHardCurrency, &D::startCredits, &D::startUnlockTokens,
+                &D::startRenamingTokens, &D::startHero, &D::startArea, &D::startEmotes, &D::tutorialLevels>();
+}
+
+const GameDatabase& Database() { return core::GlobalContext::GetModel<GameDatabaseModel>()->Database(); }
 
 }

@@ -1,23 +1,19 @@
-#include "player/contracts/hero.h"
+#include "player/hero.h"
 
 #include <algorithm>
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "match/spells/contracts/spell_tree.h"
-#include "meta/shop/contracts/shop_content_service.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
-#include "pvp/contracts/match_categories.h"
+#include "match/spells/spell_tree.h"
+#include "meta/shop/shop_content_service.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "pvp/match_categories.h"
 
 namespace quintara::player {
 
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<Hero>();
-
-static const GameDatabase& Database() { return GetModel<GameDatabaseModel>()->Database(); }
 
 Hero::Hero(std::string id, const CharacterDefinition* definition)
     : Hero(std::move(id), definition, std::make_unique<HeroSpellTree>(definition->spellTree)) {}
@@ -63,13 +59,13 @@ void Hero::Write(engine::ByteWriter& bytes) const {
 
 std::shared_ptr<Hero> Hero::Read(engine::ByteReader& bytes) {
     const CharacterDefinition* const character = Database().characterDatabase.GetCharacter(bytes.Read<int>());
-    if (!character) LOGGER.LogWarning("Character was deleted!");
+    if (!character) core::Logger<Hero>().LogWarning("Character was deleted!");
     int skinId = 0, level = 0, xp = 0, elo = 0, highestRank = 0, runes = 0, keys = 0, spellUnlockCounter = 0;
     bytes(skinId, level, xp, elo, highestRank, runes, keys, spellUnlockCounter);
     auto spellTree = HeroSpellTree::Read(bytes);
     if (!character) return nullptr;
     if (!spellTree || *spellTree->SpellTreeDefinition() != *character->spellTree) {
-        LOGGER.LogError("Spell Tree was deleted or changed!");
+        core::Logger<Hero>().LogError("Spell Tree was deleted or changed!");
         return std::make_shared<Hero>("", character);
     }
     const auto hero = std::make_shared<Hero>("", character, std::move(spellTree));

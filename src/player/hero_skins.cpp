@@ -1,16 +1,16 @@
-#include "player/contracts/hero_skins.h"
+#include "player/hero_skins.h"
 
 #include <algorithm>
 
-#include "backend/contracts/hero_requests.h"
+#include "backend/hero_requests.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "player/contracts/game_state.h"
+#include "engine/ui/sprites.h"
+#include "player/game_state.h"
+#include "player/hero.h"
 #include "toolbox/routines/condition_definitions.h"
 
 namespace quintara::player {
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<HeroSkinStorage>();
 
 bool HeroSkin::IsActive() const { return hero->ActiveSkin().Id() == Id(); }
 bool HeroSkin::IsDefaultSkin() const { return hero->skinStorage.DefaultSkin().Id() == Id(); }
@@ -71,8 +71,9 @@ static void TellBackend(const HeroSkin& skin) {
     const int characterId = skin.Hero()->Definition().Id();
     core::GlobalContext::GetService<backend::IHeroRequests>()
         ->SetHeroSkin(skin, false)
-        .Done(
-            [characterId, skinId = skin.Id()] { LOGGER.LogDebug("Skin of {0} updated to {1}", characterId, skinId); });
+        .Done([characterId, skinId = skin.Id()] {
+            core::Logger<HeroSkinStorage>().LogDebug("Skin of {0} updated to {1}", characterId, skinId);
+        });
 }
 
 bool HeroSkinStorage::SetActiveSkin(HeroSkin* skin) {
@@ -92,6 +93,24 @@ void HeroSkinStorage::SetData(const std::vector<int>& unlockedSkins, const std::
     }
     HeroSkin* const skin = GetSkin(activeSkinId);
     activeSkin = skin ? skin : &DefaultSkin();
+}
+
+void RarityDefinition::Describe(engine::Description<RarityDefinition>& d) {
+    using D = RarityDefinition;
+    d.Base<ADefinition>()
+        .Fields<&D::rarityName, &D::color, &D::fontMaterial, &D::weight, &D::raritySocket, &D::rarityGem>();
+}
+
+void SkinCreatorDefinition::Describe(engine::Description<SkinCreatorDefinition>& d) {
+    d.Base<Asset>().Fields<&SkinCreatorDefinition::creationCategory, &SkinCreatorDefinition::creatorName>();
+}
+
+void SkinDefinition::Describe(engine::Description<SkinDefinition>& d) {
+    using D = SkinDefinition;
+    d.Base<ADefinition>()
+        .Fields<&D::skinName, &D::skinDescription, &D::creator, &D::rarity, &D::isPurchaseable, &D::requiredFragments,
+                &D::pricePerFragment, &D::minStagePoints, &D::isUsedByBots, &D::weight, &D::unlockConditions,
+                &D::uiPrefab, &D::prefab2D>();
 }
 
 }

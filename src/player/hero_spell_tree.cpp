@@ -1,12 +1,12 @@
-#include "player/contracts/hero_spell_tree.h"
+#include "player/hero_spell_tree.h"
 
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
 #include "engine/log.h"
-#include "match/spells/contracts/owned_spell.h"
-#include "player/contracts/hero.h"
-#include "player/contracts/user_storage_service.h"
+#include "match/spells/owned_spell.h"
+#include "player/hero.h"
+#include "player/user_storage_service.h"
 
 namespace quintara::player {
 

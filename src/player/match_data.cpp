@@ -1,14 +1,12 @@
-#include "player/contracts/match_data.h"
+#include "player/match_data.h"
 
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
-#include "player/contracts/game_database.h"
-#include "replays/contracts/match_replay.h"
+#include "player/game_database.h"
+#include "replays/match_replay.h"
 
 namespace quintara::player {
-
-static const GameDatabase& Database() { return core::GlobalContext::GetModel<GameDatabaseModel>()->Database(); }
 
 MatchPlayerData::MatchPlayerData(const IPlayerProfile& profile, int seed, match::EMatchResults result)
     : result(result),

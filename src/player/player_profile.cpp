@@ -1,12 +1,12 @@
-#include "player/contracts/player_profile.h"
+#include "player/player_profile.h"
 
 #include <algorithm>
 
-#include "match/spells/contracts/spell_card.h"
-#include "meta/menu/contracts/player_stat.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/match_data.h"
-#include "player/contracts/user.h"
+#include "match/spells/spell_card.h"
+#include "meta/menu/player_stat.h"
+#include "player/game_database.h"
+#include "player/match_data.h"
+#include "player/user.h"
 
 namespace quintara::player {
 

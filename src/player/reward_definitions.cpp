@@ -1,4 +1,4 @@
-#include "player/contracts/reward_definitions.h"
+#include "player/reward_definitions.h"
 
 #include <algorithm>
 #include <boost/nowide/utf/convert.hpp>
@@ -6,12 +6,14 @@
 #include <cstdint>
 
 #include "core/messaging/global_context.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "match/spells/contracts/spell_database_service.h"
-#include "meta/rewards/contracts/reward_helper.h"
-#include "player/contracts/map_slots.h"
-#include "player/contracts/progress_definitions.h"
-#include "ui/contracts/localized_text.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/spell_database_service.h"
+#include "meta/progression/reward_description_definition.h"
+#include "meta/rewards/reward_helper.h"
+#include "player/map_slots.h"
+#include "player/progress_definitions.h"
+#include "ui/localization/localized_text.h"
 
 namespace quintara::player {
 
@@ -29,10 +31,25 @@ static std::int32_t HashOf(std::string_view text) {
     return static_cast<std::int32_t>(hashes[0] + hashes[1] * 1566083941u);
 }
 
+void RewardDefinition::Describe(engine::Description<RewardDefinition>& d) {
+    using D = RewardDefinition;
+    d.Base<ADefinition>()
+        .Fields<&D::starCount, &D::durationInSeconds, &D::conditionType, &D::rewardList, &D::description,
+                &D::descriptions, &D::spellpointRewardDetails, &D::questDetails, &D::friendBonusDetails,
+                &D::opponentRewardDetails, &D::seasonEndRewardDetails, &D::weight>();
+}
+
 const meta::RewardDescriptionDefinition* RewardDefinition::GetDescription(const MapReward& mapReward) const {
     if (description || descriptions.empty()) return description;
     const std::int64_t hash = HashOf(mapReward.owner->id);
     return descriptions[std::abs(hash) % descriptions.size()];
+}
+
+void SpellpointRewardDetailsDefinition::Describe(engine::Description<SpellpointRewardDetailsDefinition>& d) {
+    using D = SpellpointRewardDetailsDefinition;
+    d.Base<ADefinition>()
+        .Fields<&D::conversionAllowed, &D::minCount, &D::maxCount, &D::bunchSize, &D::minInfo, &D::maxInfo,
+                &D::unlockFactor, &D::minUnlocks, &D::manaFilter, &D::ignoreInventoryWarning, &D::pool>();
 }
 
 ui::LocalizedText SpellpointRewardDetailsDefinition::BuildDescription(const RewardDefinition& reward) {
@@ -71,6 +88,29 @@ MapReward::ERewardStates MapReward::State() const {
             if (timeLeft == 0) return ERewardStates::Finished;
             return timeLeft > 0 ? ERewardStates::Running : ERewardStates::NotStarted;
     }
+}
+
+void DefinedReward::Describe(engine::Description<DefinedReward>& d) {
+    d.Fields<&DefinedReward::definition, &DefinedReward::weight>();
+}
+
+void RewardPair::Describe(engine::Description<RewardPair>& d) {
+    using D = RewardPair;
+    d.Fields<&D::rewardType, &D::minValue, &D::maxValue, &D::chance, &D::definedRewards>();
+}
+
+void OpponentRewardDetailsDefinition::Describe(engine::Description<OpponentRewardDetailsDefinition>& d) {
+    using D = OpponentRewardDetailsDefinition;
+    d.Base<Asset>().Fields<&D::minimalLevelDelta, &D::maximalLevelDelta, &D::resultVisuals>();
+}
+
+void SeasonEndRewardDetailsDefinition::Describe(engine::Description<SeasonEndRewardDetailsDefinition>& d) {
+    using D = SeasonEndRewardDetailsDefinition;
+    d.Base<ADefinition>().Fields<&D::minPlayerPosition, &D::introChestPrefab, &D::mapChestPrefab>();
+}
+
+void QuestQueueDefinition::Describe(engine::Description<QuestQueueDefinition>& d) {
+    d.Base<ADefinition>().Fields<&QuestQueueDefinition::groupIdQueue>();
 }
 
 }

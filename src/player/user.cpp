@@ -1,14 +1,12 @@
-#include "player/contracts/user.h"
+#include "player/user.h"
 
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/reward_definitions.h"
+#include "player/game_database.h"
+#include "player/reward_definitions.h"
 
 namespace quintara::player {
-
-static const GameDatabase& Database() { return core::GlobalContext::GetModel<GameDatabaseModel>()->Database(); }
 
 Hero& User::ActiveHero() const {
     if (Hero* hero = heroStorage.ActiveHero()) return *hero;

@@ -1,16 +1,14 @@
-#include "player/contracts/user_storage_service.h"
+#include "player/user_storage_service.h"
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "player/contracts/game_state.h"
+#include "player/game_state.h"
 #include "toolbox/storage/preference_store.h"
 
 namespace quintara::player {
 
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<UserStorageService>();
 
 static std::string StorageKey() { return "userStorage_" + GetModel<IGameState>()->User()->playerTag; }
 
@@ -19,13 +17,13 @@ void UserStorageService::Load() {
     isLoaded = true;
     storage = {};
     const std::string text = GetService<toolbox::ILocalStorageReader>()->GetString(StorageKey(), "");
-    if (text.empty()) return LOGGER.LogDebug("Nothing stored yet.");
+    if (text.empty()) return core::Logger<UserStorageService>().LogDebug("Nothing stored yet.");
     try {
         engine::FromJson(storage, text);
-        LOGGER.LogDebug("Values loaded.");
+        core::Logger<UserStorageService>().LogDebug("Values loaded.");
     } catch (const engine::DataError& error) {  // stays stored until the next change
         storage = {};
-        LOGGER.LogError("The stored values are damaged and start anew: {0}", error.what());
+        core::Logger<UserStorageService>().LogError("The stored values are damaged and start anew: {0}", error.what());
     }
 }
 

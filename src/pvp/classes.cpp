@@ -1,7 +1,7 @@
 #include "pvp/classes.h"
 
 #include "core/messaging/game_context.h"
-#include "pvp/contracts/match_categories.h"
+#include "pvp/match_categories.h"
 #include "pvp/match_loader.h"
 
 namespace quintara::pvp {

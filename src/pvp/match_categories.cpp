@@ -1,4 +1,4 @@
-#include "pvp/contracts/match_categories.h"
+#include "pvp/match_categories.h"
 
 #include <algorithm>
 
@@ -9,36 +9,20 @@ namespace quintara::pvp {
 void MatchCategoryDefinition::Describe(engine::Description<MatchCategoryDefinition>& d) {
     using D = MatchCategoryDefinition;
     d.Base<ADefinition>()
-        .Field<&D::index>("index")
-        .Field<&D::ranking>("ranking")
-        .Field<&D::minElo>("minElo")
-        .Field<&D::maxElo>("maxElo")
-        .Field<&D::botPowerLevel>("botPowerLevel")
-        .Field<&D::botHandicap>("botHandicap")
-        .Field<&D::minEloRange>("minEloRange")
-        .Field<&D::maxEloRange>("maxEloRange")
-        .Field<&D::positiveEloRange>("positiveEloRange")
-        .Field<&D::negativeEloRange>("negativeEloRange")
-        .Field<&D::eloPowerRange>("eloPowerRange")
-        .Field<&D::botRubberbandingMultiplier>("botRubberbandingMultiplier")
-        .Field<&D::dynamicEloBoostFactor>("dynamicEloBoostFactor")
-        .Field<&D::teamBonusIncrease>("teamBonusIncrease")
-        .Field<&D::victoryEloCap>("victoryEloCap");
+        .Fields<&D::index, &D::ranking, &D::minElo, &D::maxElo, &D::botPowerLevel, &D::botHandicap, &D::minEloRange,
+                &D::maxEloRange, &D::positiveEloRange, &D::negativeEloRange, &D::eloPowerRange,
+                &D::botRubberbandingMultiplier, &D::dynamicEloBoostFactor, &D::teamBonusIncrease, &D::victoryEloCap>();
 }
 
 void MatchCategoryDatabase::Describe(engine::Description<MatchCategoryDatabase>& d) {
-    d.Base<Asset>().Field<&MatchCategoryDatabase::matchCategoryDefinitions>("matchCategoryDefinitions");
+    d.Base<Asset>().Fields<&MatchCategoryDatabase::matchCategoryDefinitions>();
 }
 
 void MatchmakingDefinition::Describe(engine::Description<MatchmakingDefinition>& d) {
     using D = MatchmakingDefinition;
     d.Base<Asset>()
-        .Field<&D::maxDurationForcedBot>("maxDurationForcedBot")
-        .Field<&D::maxDurationMaster>("maxDurationMaster")
-        .Field<&D::minDurationMaster>("minDurationMaster")
-        .Field<&D::minDurationClient>("minDurationClient")
-        .Field<&D::maxDurationClient>("maxDurationClient")
-        .Field<&D::levelTolerance>("levelTolerance");
+        .Fields<&D::maxDurationForcedBot, &D::maxDurationMaster, &D::minDurationMaster, &D::minDurationClient,
+                &D::maxDurationClient, &D::levelTolerance>();
 }
 
 const MatchCategoryDefinition& MatchCategoryDatabase::GetMatchCategory(int elo) const {

@@ -1,17 +1,17 @@
 #include "pvp/match_intro_views.h"
 
-#include "app/contracts/error_service.h"
-#include "app/contracts/scenes.h"
+#include "app/scenes/scenes.h"
+#include "app/services/error_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "match/engine/contracts/match_signals.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/hero_skins.h"
-#include "player/contracts/player_profile.h"
-#include "pvp/contracts/match_categories.h"
-#include "pvp/contracts/photon_plugin.h"
+#include "match/engine/match_signals.h"
+#include "player/game_database.h"
+#include "player/hero_skins.h"
+#include "player/player_profile.h"
+#include "pvp/match_categories.h"
+#include "pvp/photon_plugin.h"
 #include "toolbox/animation/animation_events.h"
-#include "ui/contracts/audio_signals.h"
+#include "ui/sound/audio_signals.h"
 
 namespace quintara::pvp {
 
@@ -20,10 +20,8 @@ using core::GlobalContext::GetSignal;
 using toolbox::EAnimatorStateEventTypes;
 using ui::SharedText;
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<MatchIntroView>();
-
 void MatchIntroView::Describe(engine::Description<MatchIntroView>& d) {
-    d.Base<Component>().Field<&MatchIntroView::isOverlay>("isOverlay").Field<&MatchIntroView::animator>("animator");
+    d.Base<Component>().Fields<&MatchIntroView::isOverlay, &MatchIntroView::animator>();
 }
 
 void MatchIntroView::Setup(const player::IPlayerProfile*, const player::IPlayerProfile*) {}
@@ -55,12 +53,8 @@ void MatchIntroView::OnOutroFinished() {
 }
 
 void MatchIntroPlayerView::Describe(engine::Description<MatchIntroPlayerView>& d) {
-    d.Base<Component>()
-        .Field<&MatchIntroPlayerView::nameTxt>("nameTxt")
-        .Field<&MatchIntroPlayerView::levelTxt>("levelTxt")
-        .Field<&MatchIntroPlayerView::guildTxt>("guildTxt")
-        .Field<&MatchIntroPlayerView::starsWidget>("starsWidget")
-        .Field<&MatchIntroPlayerView::heroAnchor>("heroAnchor");
+    using D = MatchIntroPlayerView;
+    d.Base<Component>().Fields<&D::nameTxt, &D::levelTxt, &D::guildTxt, &D::starsWidget, &D::heroAnchor>();
 }
 
 static SharedText GetGuildText(const player::IPlayerProfile& player) {
@@ -81,9 +75,7 @@ void MatchIntroPlayerView::SetPlayer(const player::IPlayerProfile& player) {
 }
 
 void BasePvPMatchIntroView::Describe(engine::Description<BasePvPMatchIntroView>& d) {
-    d.Base<MatchIntroView>()
-        .Field<&BasePvPMatchIntroView::playerView>("playerView")
-        .Field<&BasePvPMatchIntroView::opponentView>("opponentView");
+    d.Base<MatchIntroView>().Fields<&BasePvPMatchIntroView::playerView, &BasePvPMatchIntroView::opponentView>();
 }
 
 static void Disconnect() {
@@ -103,7 +95,8 @@ void BasePvPMatchIntroView::Setup(const player::IPlayerProfile* localPlayer, con
         opponentView->SetPlayer(*opponent);
         return;
     }
-    LOGGER.LogError("BasePvPMatchIntroView::Setup -> {0} == null", localPlayer ? "opponent" : "player");
+    core::Logger<MatchIntroView>().LogError("BasePvPMatchIntroView::Setup -> {0} == null",
+                                            localPlayer ? "opponent" : "player");
     Disconnect();
     GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NoMatchServerConnection,
                                                {{ui::DefaultPopUpButtonLabels::Ok, engine::Bind<&LeaveMatch>()}});

@@ -2,8 +2,8 @@
 
 #include "app/assets/async_views.h"
 #include "engine/animation/animator.h"
-#include "meta/progression/contracts/hero_rank_widget.h"
-#include "ui/contracts/localized_text_component.h"
+#include "meta/progression/hero_rank_widget.h"
+#include "ui/localization/localized_text_component.h"
 
 namespace quintara::player {
 class IPlayerProfile;

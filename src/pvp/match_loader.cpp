@@ -1,17 +1,17 @@
 #include "pvp/match_loader.h"
 
-#include "app/contracts/asset_loading_service.h"
-#include "app/contracts/error_service.h"
-#include "app/contracts/scenes.h"
-#include "backend/contracts/activity_indicator_service.h"
+#include "app/assets/asset_loading_service.h"
+#include "app/scenes/scenes.h"
+#include "app/services/error_service.h"
+#include "backend/activity_indicator_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/leftovers.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/modes/contracts/game_mode.h"
-#include "match/modes/contracts/presentation_modules.h"
-#include "player/contracts/match_data.h"
-#include "pvp/contracts/photon_plugin.h"
+#include "match/engine/match_signals.h"
+#include "match/modes/game_mode.h"
+#include "match/view/presentation_modules.h"
+#include "player/match_data.h"
+#include "pvp/photon_plugin.h"
 #include "toolbox/scene/scene_helpers.h"
 
 namespace quintara::pvp {
@@ -21,14 +21,9 @@ using core::GlobalContext::GetSignal;
 using engine::SceneSystem;
 using engine::The;
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<MatchLoader>();
-
 void MatchLoaderInstance::Describe(engine::Description<MatchLoaderInstance>& d) {
-    d.Base<Component>()
-        .Field<&MatchLoaderInstance::introContainer>("introContainer")
-        .Field<&MatchLoaderInstance::canvas>("canvas")
-        .Field<&MatchLoaderInstance::loader>("loader")
-        .Field<&MatchLoaderInstance::waitingVisuals>("waitingVisuals");
+    using D = MatchLoaderInstance;
+    d.Base<Component>().Fields<&D::introContainer, &D::canvas, &D::loader, &D::waitingVisuals>();
 }
 
 void MatchLoaderInstance::StartIntro(IMatchIntroDelegate& delegate, const MatchIntroView& original,
@@ -78,9 +73,9 @@ bool MatchLoader::IsLoading() {
 }
 
 void MatchLoader::Start(const MatchLoadParameters& parameters, MatchPreparations preparations) {
-    if (IsLoading()) return LOGGER.LogWarning("A match is being loaded already!");
-    LOGGER.LogInfo("Start loading of match '{0}' with {1} players", parameters.gameMode->MatchType(),
-                   parameters.players.size());
+    if (IsLoading()) return core::Logger<MatchLoader>().LogWarning("A match is being loaded already!");
+    core::Logger<MatchLoader>().LogInfo("Start loading of match '{0}' with {1} players",
+                                        parameters.gameMode->MatchType(), parameters.players.size());
     The<Running>().loader = std::make_shared<MatchLoader>(parameters, std::move(preparations));
     The<Running>().loader->LoadLoadingScene();
 }
@@ -93,7 +88,7 @@ void MatchLoader::Try(const std::function<void()>& step) {
     try {
         step();
     } catch (const std::exception& exception) {
-        LOGGER.LogException("MatchLoader", exception);
+        core::Logger<MatchLoader>().LogException("MatchLoader", exception);
         Cancel();
     }
 }
@@ -102,14 +97,14 @@ void MatchLoader::LoadLoadingScene() {
     SetIndicatorVisible(*this, true);
     GetSignal<MatchLoadingStartedSignal>().Dispatch();
     GetSignal<app::BeforeLoadingSceneSignal>().Dispatch();
-    LOGGER.LogDebug("Loading loading scene");
+    core::Logger<MatchLoader>().LogDebug("Loading loading scene");
     The<SceneSystem>()
         .Load(app::Scenes::MatchLoader.sceneName, engine::ESceneMode::Additive)
         ->OnCompleted.Add(Then(&MatchLoader::OnLoadingSceneLoaded));
 }
 
 void MatchLoader::OnLoadingSceneLoaded() {
-    LOGGER.LogDebug("Loading scene loaded.");
+    core::Logger<MatchLoader>().LogDebug("Loading scene loaded.");
     SetIndicatorVisible(*this, false);
     auto& scenes = The<SceneSystem>();
     previousActiveScene = &scenes.ActiveScene();
@@ -118,7 +113,7 @@ void MatchLoader::OnLoadingSceneLoaded() {
     if (!instance) throw engine::Error("MatchLoaderInstance not found!");
 
     const Profiles profiles = ChooseProfiles();
-    LOGGER.LogDebug("Starting {0} intro!", parameters.gameMode->MatchType());
+    core::Logger<MatchLoader>().LogDebug("Starting {0} intro!", parameters.gameMode->MatchType());
     GetSignal<MatchIntroStartingSignal>().Dispatch(parameters.gameMode);
     const auto& introPrefab = ModuleOf<match::MatchLoaderModule>(*parameters.gameMode).MatchIntroPrefab();
     const auto* const intro = GetService<app::AssetLoadingService>()->LoadAsset<MatchIntroView>(introPrefab);
@@ -144,7 +139,7 @@ MatchLoader::Profiles MatchLoader::ChooseProfiles() const {
 }
 
 void MatchLoader::OnIntroFinished() {
-    LOGGER.LogDebug("Preparation phase started!");
+    core::Logger<MatchLoader>().LogDebug("Preparation phase started!");
     Try([this] { StartNextPreparation(); });
 }
 
@@ -153,15 +148,15 @@ void MatchLoader::StartNextPreparation() {
     const auto preparation = preparations.front();
     preparations.pop_front();
     auto& step = *preparation;
-    LOGGER.LogDebug("Starting preparation '{0}'", engine::SimpleName(typeid(step)));
+    core::Logger<MatchLoader>().LogDebug("Starting preparation '{0}'", engine::SimpleName(typeid(step)));
     step.Execute(*instance, engine::Bind(this, [this, preparation](bool hasSucceeded) {
-        LOGGER.LogDebug("Preparation step finished!");
+        core::Logger<MatchLoader>().LogDebug("Preparation step finished!");
         hasSucceeded ? Try([this] { StartNextPreparation(); }) : Cancel();
     }));
 }
 
 void MatchLoader::OnPreparationsFinished() {
-    LOGGER.LogDebug("Preparation phase finished!");
+    core::Logger<MatchLoader>().LogDebug("Preparation phase finished!");
     instance->SetWaitingVisualsVisible(false);
     const match::GameMode& gameMode = *parameters.gameMode;
     const auto participants = ModuleOf<match::IMatchParticipantCreator>(gameMode).CreateMatchParticipants(
@@ -171,7 +166,7 @@ void MatchLoader::OnPreparationsFinished() {
 }
 
 void MatchLoader::OnVersusFinished() {
-    LOGGER.LogDebug("Versus finished");
+    core::Logger<MatchLoader>().LogDebug("Versus finished");
     GetSignal<app::BeforeChangingSceneSignal>().Dispatch();
     if (previousActiveScene->Name() == app::Scenes::MatchLoader.sceneName) return Then(&MatchLoader::LoadMatchScene)();
     The<SceneSystem>().Unload(*previousActiveScene)->OnCompleted.Add(Then(&MatchLoader::LoadMatchScene));
@@ -179,7 +174,7 @@ void MatchLoader::OnVersusFinished() {
 
 void MatchLoader::LoadMatchScene() {
     GetService<app::AssetLoadingService>()->UnloadUnusedAssets(true);
-    LOGGER.LogDebug("Loading match scene.");
+    core::Logger<MatchLoader>().LogDebug("Loading match scene.");
     The<SceneSystem>()
         .Load(app::Scenes::Game.sceneName, engine::ESceneMode::Additive)
         ->OnCompleted.Add(Then(&MatchLoader::OnMatchSceneLoaded));
@@ -188,29 +183,29 @@ void MatchLoader::LoadMatchScene() {
 void MatchLoader::OnMatchSceneLoaded() {
     auto& scenes = The<SceneSystem>();
     scenes.SetActiveScene(*scenes.FindScene(app::Scenes::Game.sceneName));
-    LOGGER.LogInfo("Dispatching SetupMatchSignal!");
+    core::Logger<MatchLoader>().LogInfo("Dispatching SetupMatchSignal!");
     GetSignal<match::SetupMatchSignal>().Dispatch();
 
-    LOGGER.LogDebug("Starting match loader");
+    core::Logger<MatchLoader>().LogDebug("Starting match loader");
     match::LoaderConfig config;
     parameters.gameMode->ConfigureLoader(config);
     instance->Load(std::move(config.loadingSteps), engine::Bind<&MatchLoader::OnMatchLoaded>(this));
 }
 
 void MatchLoader::OnMatchLoaded(match::ELoadingResults result) {
-    LOGGER.LogDebug("Match loader finished!");
+    core::Logger<MatchLoader>().LogDebug("Match loader finished!");
     if (result == match::ELoadingResults::Finished) return instance->StartOutro();
     if (result == match::ELoadingResults::Failed) Cancel();  // who aborts it leads the player out himself
 }
 
 void MatchLoader::OnOutroFinished() {
-    LOGGER.LogDebug("Starting match!");
+    core::Logger<MatchLoader>().LogDebug("Starting match!");
     UnloadLoadingScene();
     GetSignal<match::StartMatchSignal>().Dispatch();
 }
 
 void MatchLoader::Cancel() {
-    LOGGER.LogInfo("Unloading MatchLoader since preparation failed!");
+    core::Logger<MatchLoader>().LogInfo("Unloading MatchLoader since preparation failed!");
     GetSignal<MatchLoadingAbortedSignal>().Dispatch();
     GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NoMatchServerConnection,
                                                {{ui::DefaultPopUpButtonLabels::Ok, engine::Bind<&ReturnToMenu>()}});

@@ -5,9 +5,9 @@
 #include "core/messaging/command.h"
 #include "engine/scenes.h"
 #include "engine/ui/canvas.h"
-#include "match/engine/view/loader.h"
-#include "pvp/contracts/match_loader.h"
+#include "match/view/loader.h"
 #include "pvp/match_intro_views.h"
+#include "pvp/match_loader_signals.h"
 
 namespace quintara::pvp {
 

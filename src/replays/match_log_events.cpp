@@ -1,16 +1,16 @@
-#include "replays/contracts/match_log_events.h"
+#include "replays/match_log_events.h"
 
 #include <algorithm>
 #include <iterator>
 
 #include "engine/text.h"
-#include "match/effects/contracts/damage.h"
-#include "match/engine/contracts/match_types.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/grid/contracts/grid_signals.h"
-#include "match/players/contracts/quintara_player.h"
-#include "match/spells/contracts/spell_definition.h"
-#include "match/spells/contracts/spell_entity.h"
+#include "match/effects/damage.h"
+#include "match/engine/match_types.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/grid/grid_signals.h"
+#include "match/players/quintara_player.h"
+#include "match/spells/spell_definition.h"
+#include "match/spells/spell_entity.h"
 
 namespace quintara::replays {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/log.h"
-#include "match/engine/contracts/match_types.h"
+#include "match/engine/match_types.h"
 
 namespace quintara::replays::MatchLogPrinter {
 

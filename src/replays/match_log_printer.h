@@ -4,7 +4,7 @@
 #include <span>
 #include <string>
 
-#include "replays/contracts/match_logger.h"
+#include "replays/match_logger.h"
 
 namespace quintara::replays {
 

@@ -1,24 +1,22 @@
-#include "replays/contracts/match_logger.h"
+#include "replays/match_logger.h"
 
-#include "app/contracts/definition.h"
+#include "app/context/definition.h"
 #include "core/common/compression.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/log.h"
 #include "engine/time.h"
-#include "match/engine/contracts/match_state_model.h"
-#include "match/modes/contracts/match_configuration_model.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/players/contracts/player_model.h"
-#include "player/contracts/player_profile.h"
+#include "match/engine/match_state_model.h"
+#include "match/modes/match_configuration_model.h"
+#include "match/players/match_randomize_model.h"
+#include "match/players/player_model.h"
+#include "player/player_profile.h"
 #include "replays/match_log_printer.h"
 #include "replays/saved_files.h"
 
 namespace quintara::replays {
 
 using core::GlobalContext::GetModel;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<MatchLogger>();
 
 void MatchLogger::Log(const MatchLogEvent& event, const match::QuintaraPlayer* player) {
     if (!matchLog) CreateMatchLog();
@@ -59,7 +57,7 @@ void MatchLogger::SaveLogFile() const {
     const std::string name = engine::Format("Log_Match_{0}-{1}-{2}_{3}-{4}-{5}.txt", now.year, now.month, now.day,
                                             now.hour, now.minute, now.second);
     const std::string path = SaveFile("Logs", name, GetSerializedLogAsString());
-    if (!path.empty()) LOGGER.LogDebug("Log saved: {0}", path);
+    if (!path.empty()) core::Logger<MatchLogger>().LogDebug("Log saved: {0}", path);
 }
 
 }

@@ -9,8 +9,6 @@
 
 namespace quintara::replays {
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger("SavedFiles");
-
 std::string SaveFile(std::string_view folder, std::string_view name, std::string_view content) {
     if (name.empty() || name.find_first_of("/\\") != std::string_view::npos) {
         throw engine::Error(engine::Format("'{0}' is no name for a file", name));
@@ -20,7 +18,7 @@ std::string SaveFile(std::string_view folder, std::string_view name, std::string
     std::error_code error;
     if (!data.empty()) std::filesystem::create_directories(path, error);
     if (data.empty() || error) {
-        LOGGER.LogError("There is no folder '{0}' for '{1}'", path.string(), name);
+        core::Logger<"SavedFiles">().LogError("There is no folder '{0}' for '{1}'", path.string(), name);
         return "";
     }
     const std::string file = (path / name).string();

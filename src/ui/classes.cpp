@@ -1,42 +1,44 @@
 #include "ui/classes.h"
 
+#include "cheats/developer_components.h"
+#include "cheats/performance_visualizer_dialog.h"
 #include "engine/description.h"
-#include "ui/contracts/audio_components.h"
-#include "ui/contracts/audio_definitions.h"
-#include "ui/contracts/canvas_sorting.h"
-#include "ui/contracts/localized_text_component.h"
-#include "ui/contracts/menu_audio_service.h"
-#include "ui/contracts/notification_badges.h"
-#include "ui/contracts/panels.h"
-#include "ui/contracts/tab_bar.h"
-#include "ui/contracts/widget_visualizer.h"
-#include "ui/debug/developer_components.h"
-#include "ui/debug/performance_visualizer_dialog.h"
+#include "meta/menu/language_selection_dialog.h"
+#include "ui/dialogs/canvas_sorting.h"
 #include "ui/dialogs/dialog_controller_config.h"
 #include "ui/dialogs/dialog_provider_definition.h"
 #include "ui/dialogs/dialog_renderers.h"
 #include "ui/dialogs/dialog_with_events.h"
 #include "ui/dialogs/keystroke_listener.h"
+#include "ui/dialogs/notification_badges.h"
 #include "ui/dialogs/overlay_controller.h"
 #include "ui/dialogs/popup_dialog.h"
 #include "ui/dialogs/toast_controller.h"
+#include "ui/dialogs/widget_visualizer.h"
 #include "ui/effects/effect_scripts.h"
 #include "ui/effects/gradients.h"
 #include "ui/effects/shapes_and_masks.h"
 #include "ui/lists/dynamic_list_preload.h"
 #include "ui/localization/developer_tools.h"
 #include "ui/localization/fonts.h"
-#include "ui/localization/language_selection_dialog.h"
 #include "ui/localization/languages.h"
+#include "ui/localization/localized_text_component.h"
 #include "ui/safearea/safe_area_components.h"
+#include "ui/sound/audio_components.h"
 #include "ui/sound/audio_config.h"
+#include "ui/sound/audio_definitions.h"
 #include "ui/sound/audio_triggers.h"
+#include "ui/sound/menu_audio_service.h"
+#include "ui/tabs/tab_bar.h"
 #include "ui/themes/menu_themes.h"
 #include "ui/vibration/vibration_config.h"
 #include "ui/vibration/vibration_test_dialog.h"
+#include "ui/widgets/base_button.h"
+#include "ui/widgets/long_press_button.h"
+#include "ui/widgets/panels.h"
 #include "ui/widgets/scroll_helpers.h"
 #include "ui/widgets/small_widgets.h"
-#include "ui/widgets/spell_scroll.h"
+#include "ui/widgets/toggle_widget.h"
 
 namespace quintara::ui {
 
@@ -68,7 +70,7 @@ void RegisterClasses() {
                               ScrollRectEventDispatcher, ScrollSnapCulling, DragThresholdAdjust>();
     engine::Classes::Register<ClickablePanel, UIKeyValuePair, QuickTouchOutside, MultiComponentToggleWidget,
                               ChangeSortingLayer, AbstractTemplate, RectTransformLink>();
-    engine::Classes::Register<UIScrollObjectScript>();
+    engine::Classes::Register<BaseButton, LongPressButton, ToggleWidget>();
     engine::Classes::Register<CanvasSafeArea, UnsafeArea, NotchSensitiveScale, NotchSensitiveToggle,
                               NotchCoverController, NotchVisualizer>();
     engine::Classes::Register<RectangularUIGradient, RadialUIGradient, UIGradient, UIRadialGradient>();

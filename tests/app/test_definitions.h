@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/contracts/definition.h"
+#include "app/context/definition.h"
 
 namespace quintara {
 

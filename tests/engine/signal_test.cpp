@@ -11,7 +11,7 @@ namespace {
 
 class UserUpdatedSignal : public Signal<int> {};
 
-struct View : virtual Living {
+struct Hearer : virtual Living {
     std::vector<int> heard;
     void OnUpdated(int value) { heard.push_back(value); }
     void OnOther(int value) { heard.push_back(value); }
@@ -21,12 +21,12 @@ void OnQuit(int) {}
 
 TEST(Signal, AddsAnEqualListenerOnceAndCallsPermanentOnesFirst) {
     UserUpdatedSignal updated;
-    View view;
+    Hearer view;
     std::string order;
     updated.AddListenerOnce([&](int) { order += "once "; });
-    updated.AddListener(Bind<&View::OnUpdated>(&view));
-    updated.AddListener(Bind<&View::OnUpdated>(&view));
-    updated.AddListener(Bind<&View::OnOther>(&view));
+    updated.AddListener(Bind<&Hearer::OnUpdated>(&view));
+    updated.AddListener(Bind<&Hearer::OnUpdated>(&view));
+    updated.AddListener(Bind<&Hearer::OnOther>(&view));
     updated.AddListener([&](int) { order += "permanent "; });
     updated.Dispatch(1);
     updated.Dispatch(2);
@@ -37,8 +37,8 @@ TEST(Signal, AddsAnEqualListenerOnceAndCallsPermanentOnesFirst) {
 TEST(Signal, RemovalDuringADispatchTakesEffectNextTimeUnlessForced) {
     for (const bool force : {false, true}) {
         UserUpdatedSignal updated;
-        View view;
-        const Callback<int> later = Bind<&View::OnUpdated>(&view);
+        Hearer view;
+        const Callback<int> later = Bind<&Hearer::OnUpdated>(&view);
         updated.AddListener([&](int) {
             if (force) updated.ForceRemoveListener(later);
             updated.RemoveListener(later);
@@ -53,8 +53,8 @@ TEST(Signal, RemovalDuringADispatchTakesEffectNextTimeUnlessForced) {
 
 TEST(Signal, ForcedRemovalLastsThroughANestedDispatch) {
     UserUpdatedSignal updated;
-    View view;
-    const Callback<int> later = Bind<&View::OnUpdated>(&view);
+    Hearer view;
+    const Callback<int> later = Bind<&Hearer::OnUpdated>(&view);
     updated.AddListener([&](int depth) {
         if (depth > 0) return;
         updated.ForceRemoveListener(later);
@@ -68,18 +68,18 @@ TEST(Signal, ForcedRemovalLastsThroughANestedDispatch) {
 
 TEST(Signal, SurvivesItsOwnEndInsideADispatch) {
     auto updated = std::make_unique<UserUpdatedSignal>();
-    View view;
+    Hearer view;
     updated->AddListener([&](int) { updated.reset(); });
-    updated->AddListener(Bind<&View::OnUpdated>(&view));
+    updated->AddListener(Bind<&Hearer::OnUpdated>(&view));
     updated->Dispatch(1);
     EXPECT_EQ(view.heard.size(), 1u);
 }
 
 TEST(Signal, AnExceptionReachesTheCallerAndLeavesTheSignalUsable) {
     UserUpdatedSignal updated;
-    View view;
+    Hearer view;
     updated.AddListenerOnce([](int) { throw Error("broken"); });
-    updated.AddListenerOnce(Bind<&View::OnUpdated>(&view));
+    updated.AddListenerOnce(Bind<&Hearer::OnUpdated>(&view));
     EXPECT_THROW(updated.Dispatch(1), Error);
     EXPECT_FALSE(updated.IsDispatching());
     EXPECT_EQ(updated.GetListenerCount(), 0);
@@ -87,14 +87,14 @@ TEST(Signal, AnExceptionReachesTheCallerAndLeavesTheSignalUsable) {
 
 TEST(Signal, IsQuietOnceDisposedButRefusesListeners) {
     UserUpdatedSignal updated;
-    View view;
-    updated.AddListener(Bind<&View::OnUpdated>(&view));
+    Hearer view;
+    updated.AddListener(Bind<&Hearer::OnUpdated>(&view));
     updated.Dispose();
     updated.Dispatch(1);
-    updated.RemoveListener(Bind<&View::OnUpdated>(&view));
+    updated.RemoveListener(Bind<&Hearer::OnUpdated>(&view));
     EXPECT_TRUE(view.heard.empty());
     try {
-        updated.AddListener(Bind<&View::OnUpdated>(&view));
+        updated.AddListener(Bind<&Hearer::OnUpdated>(&view));
         FAIL();
     } catch (const DisposedObjectError& error) {
         EXPECT_NE(std::string(error.what()).find("UserUpdatedSignal"), std::string::npos);
@@ -103,36 +103,36 @@ TEST(Signal, IsQuietOnceDisposedButRefusesListeners) {
 
 TEST(Signal, ANewListenerAtAnOldAddressIsHeard) {
     UserUpdatedSignal updated;
-    alignas(View) unsigned char memory[sizeof(View)];
-    auto* first = new (memory) View;
-    updated.AddListener(Bind<&View::OnUpdated>(first));  // never removed
-    first->~View();
-    auto* second = new (memory) View;
-    updated.AddListener(Bind<&View::OnUpdated>(second));
+    alignas(Hearer) unsigned char memory[sizeof(Hearer)];
+    auto* first = new (memory) Hearer;
+    updated.AddListener(Bind<&Hearer::OnUpdated>(first));  // never removed
+    first->~Hearer();
+    auto* second = new (memory) Hearer;
+    updated.AddListener(Bind<&Hearer::OnUpdated>(second));
     updated.Dispatch(7);
     EXPECT_EQ(second->heard, std::vector{7});
     EXPECT_EQ(updated.ListenerCount(), 1);
-    second->~View();
+    second->~Hearer();
 }
 
 TEST(Signal, DescribesItsListeners) {
     UserUpdatedSignal updated;
-    auto view = std::make_unique<View>();
-    updated.AddListener(Bind<&View::OnUpdated>(view.get()));
+    auto view = std::make_unique<Hearer>();
+    updated.AddListener(Bind<&Hearer::OnUpdated>(view.get()));
     updated.AddListener(Bind<&OnQuit>());
     view.reset();
     std::vector<SignalListenerInfo> listeners;
     updated.GetListeners(&listeners, nullptr);
     ASSERT_EQ(listeners.size(), 2u);
-    EXPECT_EQ(listeners[0].ToString(), "NULL -> View::OnUpdated");
+    EXPECT_EQ(listeners[0].ToString(), "NULL -> Hearer::OnUpdated");
     EXPECT_EQ(listeners[1].ToString(), "static -> ::OnQuit");
 }
 
 TEST(CallbackList, CallsAnEqualCallbackAsOftenAsItWasAdded) {
     CallbackList<int> ticked;
-    View view;
-    for (int i = 0; i < 3; ++i) ticked.Add(Bind<&View::OnUpdated>(&view));
-    ticked.Remove(Bind<&View::OnUpdated>(&view));
+    Hearer view;
+    for (int i = 0; i < 3; ++i) ticked.Add(Bind<&Hearer::OnUpdated>(&view));
+    ticked.Remove(Bind<&Hearer::OnUpdated>(&view));
     ticked(5);
     EXPECT_EQ(view.heard, (std::vector{5, 5}));
 }

@@ -6,12 +6,12 @@
 
 #include "engine/recorded_log.h"
 #include "match/authored_match.h"
-#include "match/effects/contracts/spell_power_modifiers.h"
 #include "match/effects/effect_flow.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/spells/contracts/spell_chain_info.h"
-#include "match/spells/contracts/target_selectors.h"
-#include "match/spells/contracts/token_effect.h"
+#include "match/effects/spell_power_modifiers.h"
+#include "match/players/match_randomize_model.h"
+#include "match/spells/spell_chain_info.h"
+#include "match/spells/target_selectors.h"
+#include "match/spells/token_effect.h"
 
 namespace quintara::match {
 namespace {

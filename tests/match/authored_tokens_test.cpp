@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "match/authored_match.h"
-#include "match/effects/contracts/heal.h"
+#include "match/effects/heal.h"
 
 namespace quintara::match {
 namespace {
@@ -49,7 +49,7 @@ const struct {
     const char* token;
     int (*told)(const Numbers& page);
     int (*happens)(TokenMatch& match);
-} cases[] = {
+} tokenCases[] = {
     {"burning", [](const Numbers& n) { return n[0] * n[1]; }, [](auto& m) { return m.DamageIn(110); }},
     {"keg", [](const Numbers& n) { return n[0] * 2; },
      [](auto& m) {
@@ -117,7 +117,7 @@ const struct {
 TEST(AuthoredTokens, DoWhatTheirPageSays) {
     TokenMatch match;
     std::set<std::string> seen;
-    for (const auto& c : cases) {
+    for (const auto& c : tokenCases) {
         SCOPED_TRACE(c.token);
         seen.insert(std::string("match/tokens/") + c.token);
         match.Begin(c.token);

@@ -4,10 +4,10 @@
 
 #include "engine/scenes.h"
 #include "match/duel.h"
-#include "match/engine/contracts/input_signals.h"
-#include "match/engine/view/loader.h"
-#include "match/grid/contracts/grid_model.h"
-#include "match/grid/contracts/grid_services.h"
+#include "match/engine/input_signals.h"
+#include "match/grid/grid_model.h"
+#include "match/grid/grid_services.h"
+#include "match/view/loader.h"
 
 namespace quintara::match {
 namespace {

@@ -4,24 +4,24 @@
 #include <ranges>
 #include <vector>
 
-#include "app/contracts/timer_service.h"
+#include "app/services/timer_service.h"
 #include "core/messaging/game_context.h"
 #include "engine/random.h"
-#include "match/bots/contracts/bot_definitions.h"
-#include "match/bots/contracts/bot_model.h"
-#include "match/engine/contracts/match_hash_service.h"
-#include "match/engine/contracts/match_signals.h"
+#include "match/bots/bot_definitions.h"
+#include "match/bots/bot_model.h"
 #include "match/engine/match_context.h"
+#include "match/engine/match_hash_service.h"
+#include "match/engine/match_signals.h"
 #include "match/game_around_match.h"
-#include "match/modes/contracts/game_mode.h"
-#include "match/modes/contracts/match_modules.h"
-#include "match/players/contracts/player_match_participant.h"
-#include "match/players/contracts/player_model.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "match/spells/contracts/spell_tree.h"
-#include "player/contracts/character_definition.h"
-#include "player/contracts/match_profiles.h"
-#include "pvp/contracts/match_categories.h"
+#include "match/modes/game_mode.h"
+#include "match/modes/match_modules.h"
+#include "match/players/player_match_participant.h"
+#include "match/players/player_model.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/spell_tree.h"
+#include "player/character_definition.h"
+#include "player/match_profiles.h"
+#include "pvp/match_categories.h"
 
 namespace quintara::match {
 

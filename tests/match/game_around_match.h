@@ -1,17 +1,17 @@
 #pragma once
 
-#include "app/contracts/application_signals.h"
+#include "app/context/application_signals.h"
 #include "app/core_services.h"
 #include "engine/leftovers.h"
 #include "engine/routine.h"
 #include "engine/time.h"
 #include "game_classes.h"
-#include "match/bots/contracts/bot_definition_service.h"
-#include "match/engine/contracts/match_types.h"
-#include "match/spells/contracts/spell_calculation.h"
-#include "match/spells/contracts/spell_database_service.h"
-#include "player/contracts/emotes.h"
-#include "player/contracts/game_database.h"
+#include "match/bots/bot_definition_service.h"
+#include "match/engine/match_types.h"
+#include "match/spells/spell_calculation.h"
+#include "match/spells/spell_database_service.h"
+#include "player/emotes.h"
+#include "player/game_database.h"
 
 namespace quintara::match {
 

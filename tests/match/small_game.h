@@ -2,17 +2,17 @@
 
 #include "engine/random.h"
 #include "engine/test_assets.h"
-#include "match/bots/contracts/bot_definitions.h"
-#include "match/bots/contracts/bot_model.h"
-#include "match/bots/contracts/bot_participants.h"
+#include "match/bots/bot_definitions.h"
+#include "match/bots/bot_model.h"
+#include "match/bots/bot_participants.h"
 #include "match/classes.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/players/contracts/player_match_participant.h"
-#include "match/spells/contracts/player_modifiers.h"
-#include "match/spells/contracts/spell_entity.h"
+#include "match/players/mana_definition.h"
+#include "match/players/player_match_participant.h"
+#include "match/spells/player_modifiers.h"
+#include "match/spells/spell_entity.h"
 #include "match/test_match.h"
-#include "player/contracts/hero_skins.h"
-#include "pvp/contracts/match_categories.h"
+#include "player/hero_skins.h"
+#include "pvp/match_categories.h"
 
 namespace quintara::match {
 

@@ -5,20 +5,20 @@
 #include <string>
 #include <vector>
 
-#include "app/contracts/timer_service.h"
+#include "app/services/timer_service.h"
 #include "app/test_definitions.h"
 #include "core/messaging/game_context.h"
-#include "match/engine/contracts/match_bindings.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/engine/contracts/match_store.h"
+#include "match/engine/match_bindings.h"
 #include "match/engine/match_context.h"
-#include "match/engine/match_result.h"
+#include "match/engine/match_signals.h"
+#include "match/engine/match_store.h"
 #include "match/game_around_match.h"
 #include "match/modes/basic_modules.h"
-#include "match/modes/contracts/game_mode.h"
-#include "match/players/contracts/player_model.h"
-#include "player/contracts/character_definition.h"
-#include "player/contracts/match_profiles.h"
+#include "match/modes/game_mode.h"
+#include "match/modes/match_result_creator.h"
+#include "match/players/player_model.h"
+#include "player/character_definition.h"
+#include "player/match_profiles.h"
 
 namespace quintara::match {
 

@@ -1,4 +1,4 @@
-#include "player/contracts/emotes.h"
+#include "player/emotes.h"
 
 #include <gmock/gmock.h>
 

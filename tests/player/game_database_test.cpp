@@ -1,4 +1,4 @@
-#include "player/contracts/game_database.h"
+#include "player/game_database.h"
 
 #include <gmock/gmock.h>
 
@@ -6,9 +6,9 @@
 #include "engine/test_assets.h"
 #include "match/classes.h"
 #include "player/classes.h"
-#include "player/contracts/progress_definitions.h"
-#include "player/contracts/reward_definitions.h"
 #include "player/player_world.h"
+#include "player/progress_definitions.h"
+#include "player/reward_definitions.h"
 #include "pvp/classes.h"
 
 namespace quintara::player {

@@ -1,11 +1,11 @@
-#include "player/contracts/hero.h"
+#include "player/hero.h"
 
 #include <gmock/gmock.h>
 
-#include "backend/contracts/hero_requests.h"
+#include "backend/hero_requests.h"
 #include "engine/recorded_log.h"
 #include "player/player_world.h"
-#include "pvp/contracts/match_categories.h"
+#include "pvp/match_categories.h"
 
 namespace quintara::player {
 namespace {

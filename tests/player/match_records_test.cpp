@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "match/modes/contracts/game_mode.h"
-#include "player/contracts/match_data.h"
+#include "match/modes/game_mode.h"
+#include "player/match_data.h"
 #include "player/player_world.h"
-#include "pvp/contracts/spell_photon_vo.h"
+#include "pvp/spell_photon_vo.h"
 
 namespace quintara::player {
 namespace {

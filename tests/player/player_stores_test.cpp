@@ -1,4 +1,4 @@
-#include "player/contracts/player_stores.h"
+#include "player/player_stores.h"
 
 #include <gmock/gmock.h>
 

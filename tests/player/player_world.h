@@ -1,14 +1,14 @@
 #pragma once
 
-#include "app/contracts/application_signals.h"
-#include "app/contracts/timer_service.h"
+#include "app/context/application_signals.h"
 #include "app/core_services.h"
+#include "app/services/timer_service.h"
 #include "app/test_definitions.h"
-#include "match/spells/contracts/owned_spell.h"
-#include "match/spells/contracts/spell_database_service.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
-#include "player/contracts/user_storage_service.h"
+#include "match/spells/owned_spell.h"
+#include "match/spells/spell_database_service.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "player/user_storage_service.h"
 
 namespace quintara::player {
 

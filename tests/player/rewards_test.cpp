@@ -1,16 +1,16 @@
-#include "player/contracts/reward_definitions.h"
+#include "player/reward_definitions.h"
 
 #include <gmock/gmock.h>
 
 #include "app/test_definitions.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "match/spells/contracts/spell_database_service.h"
-#include "meta/progression/contracts/reward_description_definition.h"
-#include "meta/rewards/contracts/reward_helper.h"
-#include "player/contracts/map_slots.h"
-#include "player/contracts/progress_definitions.h"
-#include "player/contracts/spell_database.h"
-#include "ui/contracts/localized_text.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/spell_database_service.h"
+#include "meta/progression/reward_description_definition.h"
+#include "meta/rewards/reward_helper.h"
+#include "player/map_slots.h"
+#include "player/progress_definitions.h"
+#include "player/spell_database.h"
+#include "ui/localization/localized_text.h"
 #include "ui/localization/localized_world.h"
 
 namespace quintara::player {

@@ -1,4 +1,4 @@
-#include "player/contracts/user_storage_service.h"
+#include "player/user_storage_service.h"
 
 #include <gmock/gmock.h>
 

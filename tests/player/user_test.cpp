@@ -1,11 +1,11 @@
-#include "player/contracts/user.h"
+#include "player/user.h"
 
 #include <gmock/gmock.h>
 
 #include "engine/recorded_log.h"
-#include "match/bots/contracts/bot_definitions.h"
-#include "player/contracts/reward_definitions.h"
+#include "match/bots/bot_definitions.h"
 #include "player/player_world.h"
+#include "player/reward_definitions.h"
 
 namespace quintara::player {
 namespace {

@@ -2,20 +2,20 @@
 
 #include <gmock/gmock.h>
 
-#include "app/contracts/scenes.h"
+#include "app/scenes/scenes.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"
 #include "engine/recorded_log.h"
 #include "engine/test_world.h"
 #include "game_classes.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/modes/contracts/game_mode.h"
-#include "match/modes/contracts/presentation_modules.h"
+#include "match/engine/match_signals.h"
+#include "match/modes/game_mode.h"
+#include "match/view/presentation_modules.h"
 #include "meta/menu/duel_menu.h"
-#include "player/contracts/game_database.h"
-#include "ui/contracts/adialog.h"
-#include "ui/contracts/dialog_controller.h"
-#include "ui/contracts/popup.h"
+#include "player/game_database.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/dialogs/dialog_controller.h"
+#include "ui/dialogs/popup.h"
 
 namespace quintara::pvp {
 namespace {

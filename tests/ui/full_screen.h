@@ -9,7 +9,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "toolbox/layout/test_list.h"
-#include "ui/contracts/dynamic_list.h"
+#include "ui/lists/dynamic_list.h"
 
 namespace quintara::ui {
 

@@ -1,27 +1,26 @@
-#include "app/contracts/asset_loading_service.h"
+#include "app/assets/asset_loading_service.h"
 
 #include "core/logging/log_manager.h"
 #include "engine/application.h"
 
 namespace quintara::app {
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<AssetLoadingService>();
-
 void AssetLoadingService::Load(const std::string& assetPath, const std::function<bool()>& load) {
-    if (assetPath.empty()) return LOGGER.LogWarning("Asset path is null or empty!");
+    if (assetPath.empty()) return core::Logger<AssetLoadingService>().LogWarning("Asset path is null or empty!");
     std::string reason;
     try {
         if (load()) return;
     } catch (const engine::DataError& error) {
         reason = std::string(" ") + error.what();
     }
-    LOGGER.LogWarning("Could not load asset at path '{0}'!{1}", assetPath, reason);
+    core::Logger<AssetLoadingService>().LogWarning("Could not load asset at path '{0}'!{1}", assetPath, reason);
 }
 
 // Pictures and sounds go with their last user. What they leave behind is all there is to give back.
 void AssetLoadingService::UnloadUnusedAssets(bool isSceneTransition) const {
     if (isSceneTransition && !allowSceneChangeUnload) return;
-    LOGGER.LogDebug("UnloadUnusedAssets ({0})", isSceneTransition ? "SceneTransition" : "Default");
+    core::Logger<AssetLoadingService>().LogDebug("UnloadUnusedAssets ({0})",
+                                                 isSceneTransition ? "SceneTransition" : "Default");
     engine::ReturnFreeMemory();
 }
 

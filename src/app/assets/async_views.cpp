@@ -5,10 +5,8 @@
 namespace quintara::app {
 
 void AAsyncFader::Describe(engine::Description<AAsyncFader>& d) {
-    d.Base<Component>()
-        .Field<&AAsyncFader::fadeInTime>("fadeInTime")
-        .Field<&AAsyncFader::fadeOutTime>("fadeOutTime")
-        .Field<&AAsyncFader::toggleComponent>("toggleComponent");
+    using D = AAsyncFader;
+    d.Base<Component>().Fields<&D::fadeInTime, &D::fadeOutTime, &D::toggleComponent>();
 }
 
 engine::Component* AAsyncFader::RequireTarget(std::string_view fadeName) {
@@ -55,7 +53,7 @@ void AAsyncFader::ReportInvalid(const AssetReference& reference) {
 }
 
 void AsyncSourceSetter::Describe(engine::Description<AsyncSourceSetter>& d) {
-    d.Base<Component>().Field<&AsyncSourceSetter::asset>("asset").Field<&AsyncSourceSetter::customName>("customName");
+    d.Base<Component>().Fields<&AsyncSourceSetter::asset, &AsyncSourceSetter::customName>();
 }
 
 void AsyncSourceSetter::OnStarted() {

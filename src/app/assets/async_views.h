@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "app/contracts/async_fader.h"
+#include "app/assets/async_fader.h"
 
 namespace quintara::app {
 

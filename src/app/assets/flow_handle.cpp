@@ -1,4 +1,4 @@
-#include "app/contracts/flow_handle.h"
+#include "app/assets/flow_handle.h"
 
 #include <filesystem>
 

@@ -1,16 +1,14 @@
-#include "app/contracts/shader_prewarmer.h"
+#include "app/assets/shader_prewarmer.h"
 
-#include "app/contracts/asset_loading_service.h"
+#include "app/assets/asset_loading_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "ui/contracts/toast.h"
+#include "ui/dialogs/toast.h"
 
 namespace quintara::app {
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<ShaderPrewarmer>();
-
 void ShaderPrewarmer::Describe(engine::Description<ShaderPrewarmer>& d) {
-    d.Base<Component>().Field<&ShaderPrewarmer::allShaderVariantsPath>("allShaderVariantsPath");
+    d.Base<Component>().Fields<&ShaderPrewarmer::allShaderVariantsPath>();
 }
 
 const toolbox::ShaderVariantCollectionsAsset* ShaderPrewarmer::LoadCollections() const {
@@ -20,7 +18,7 @@ const toolbox::ShaderVariantCollectionsAsset* ShaderPrewarmer::LoadCollections()
 
 bool ShaderPrewarmer::PrewarmAllShadersInCoroutine() {
     if (allShaderVariantsPath.empty() || activePrewarm.IsRunning()) return false;
-    LOGGER.LogDebug("Starting asynchronous shader prewarming.");
+    core::Logger<ShaderPrewarmer>().LogDebug("Starting asynchronous shader prewarming.");
     const auto* const all = LoadCollections();
     if (!all) return false;
     activePrewarm =
@@ -53,17 +51,17 @@ void ShaderPrewarmer::PrewarmBatch(int batchSize) {
     for (int warmed = 0; currentIndex < count; ++currentIndex) {
         auto* const collection = collections[currentIndex];
         if (warmed == batchSize) {
-            LOGGER.LogDebug("{0} Shaders prewarming... ({1:0}%)", count, share() * 100);
+            core::Logger<ShaderPrewarmer>().LogDebug("{0} Shaders prewarming... ({1:0}%)", count, share() * 100);
             return OnProgressMade(share());
         }
         if (!collection || collection->IsWarmedUp()) continue;
-        LOGGER.LogDebug("{0}th Shader prewarming ({1})", currentIndex, collection->Name());
+        core::Logger<ShaderPrewarmer>().LogDebug("{0}th Shader prewarming ({1})", currentIndex, collection->Name());
         collection->WarmUp();
         ++warmed;
     }
     currentTask = nullptr;
     currentIndex = 0;
-    LOGGER.LogDebug("Finished prewarming {0} shaders! (100%)", count);
+    core::Logger<ShaderPrewarmer>().LogDebug("Finished prewarming {0} shaders! (100%)", count);
     OnProgressMade(1);
     OnFinished();
 }

@@ -6,11 +6,7 @@
 
 namespace quintara::app {
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<SpriteAtlasService>();
-
-void SpriteAtlas::Describe(engine::Description<SpriteAtlas>& d) {
-    d.Base<Asset>().Field<&SpriteAtlas::sprites>("sprites");
-}
+void SpriteAtlas::Describe(engine::Description<SpriteAtlas>& d) { d.Base<Asset>().Fields<&SpriteAtlas::sprites>(); }
 
 engine::Sprite SpriteAtlas::GetSprite(const std::string& name) const {
     const auto found = sprites.find(name);
@@ -18,7 +14,7 @@ engine::Sprite SpriteAtlas::GetSprite(const std::string& name) const {
 }
 
 void SpriteAtlasService::Load(const std::string& atlasName, AtlasCallback callback) {
-    LOGGER.LogDebug("Loading: {0}", atlasName);
+    core::Logger<SpriteAtlasService>().LogDebug("Loading: {0}", atlasName);
     auto& [handle, onLoaded] = entries[atlasName];
     if (!handle) {
         handle = std::make_unique<AssetFlowHandle<const SpriteAtlas*>>("Atlas-" + atlasName, AssetReference(atlasName));
@@ -31,7 +27,7 @@ void SpriteAtlasService::Load(const std::string& atlasName, AtlasCallback callba
 }
 
 void SpriteAtlasService::OnAtlasLoaded(const std::string& atlasName, const SpriteAtlas* atlas) {
-    LOGGER.LogDebug("Atlas loaded: {0}", atlasName);
+    core::Logger<SpriteAtlasService>().LogDebug("Atlas loaded: {0}", atlasName);
     const auto waiting = std::exchange(entries[atlasName].onLoaded, {});
     if (atlas) waiting(*atlas);
 }

@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "app/contracts/flow_handle.h"
+#include "app/assets/flow_handle.h"
 #include "core/messaging/binding.h"
 #include "engine/callback_list.h"
 #include "engine/ui/sprites.h"

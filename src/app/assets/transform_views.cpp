@@ -1,4 +1,4 @@
-#include "app/contracts/transform_views.h"
+#include "app/assets/transform_views.h"
 
 #include "engine/random.h"
 #include "engine/world.h"
@@ -21,7 +21,7 @@ Vector3 RandomInUnitSphere() {
 }
 
 void TransformFollower::Describe(engine::Description<TransformFollower>& d) {
-    d.Base<Component>().Field<&TransformFollower::target>("target").Field<&TransformFollower::speed>("speed");
+    d.Base<Component>().Fields<&TransformFollower::target, &TransformFollower::speed>();
 }
 
 void TransformFollower::SetTarget(engine::Transform* value) {
@@ -66,13 +66,11 @@ engine::Routine TransformShake::ShakeRoutine(Vector3 strength, float secondsLeft
 }
 
 void ConfigureableTransformShake::Describe(engine::Description<ConfigureableTransformShake>& d) {
+    using D = ConfigureableTransformShake;
     d.Base<TransformShake>()
-        .Field<&ConfigureableTransformShake::startOnAwake>("startOnAwake")
-        .Field<&ConfigureableTransformShake::strength>("strength")
-        .Field<&ConfigureableTransformShake::frequency>("frequency")
-        .Call<static_cast<void (ConfigureableTransformShake::*)()>(&ConfigureableTransformShake::StartShaking)>(
-            "StartShaking")
-        .Call<&ConfigureableTransformShake::StopShaking>("StopShaking");
+        .Fields<&D::startOnAwake, &D::strength, &D::frequency>()
+        .Call<static_cast<void (ConfigureableTransformShake::*)()>(&D::StartShaking)>("StartShaking")
+        .Call<&D::StopShaking>("StopShaking");
 }
 
 void ConfigureableTransformShake::OnCreated() {
@@ -80,7 +78,7 @@ void ConfigureableTransformShake::OnCreated() {
 }
 
 void ArrayAnchorComponent::Describe(engine::Description<ArrayAnchorComponent>& d) {
-    d.Base<AnchorComponent>().Field<&ArrayAnchorComponent::childAnchors>("childAnchors");
+    d.Base<AnchorComponent>().Fields<&ArrayAnchorComponent::childAnchors>();
 }
 
 Vector3 ArrayAnchorComponent::GetAnchorPosition() const {
@@ -89,7 +87,7 @@ Vector3 ArrayAnchorComponent::GetAnchorPosition() const {
 }
 
 void RadialAnchorComponent::Describe(engine::Description<RadialAnchorComponent>& d) {
-    d.Base<AnchorComponent>().Field<&RadialAnchorComponent::extents>("extents");
+    d.Base<AnchorComponent>().Fields<&RadialAnchorComponent::extents>();
 }
 
 Vector3 RadialAnchorComponent::GetAnchorPosition() const {

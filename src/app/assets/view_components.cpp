@@ -13,11 +13,11 @@ using engine::The;
 using engine::Vector3;
 
 void AspectRatioScaler::Entry::Describe(engine::Description<Entry>& d) {
-    d.Field<&Entry::Width>("Width").Field<&Entry::Height>("Height").Field<&Entry::ScaleFactor>("ScaleFactor");
+    d.Fields<&Entry::Width, &Entry::Height, &Entry::ScaleFactor>();
 }
 
 void AspectRatioScaler::Describe(engine::Description<AspectRatioScaler>& d) {
-    d.Base<Component>().Field<&AspectRatioScaler::entries>("entries");
+    d.Base<Component>().Fields<&AspectRatioScaler::entries>();
 }
 
 void AspectRatioScaler::Resize() {
@@ -33,7 +33,7 @@ void AspectRatioScaler::Resize() {
 }
 
 void PivotComponent::Describe(engine::Description<PivotComponent>& d) {
-    d.Base<Component>().Field<&PivotComponent::pivotName>("pivotName");
+    d.Base<Component>().Fields<&PivotComponent::pivotName>();
 }
 
 void PivotComponent::OnCreated() { core::PivotDatabase::UseAsPivot(GetTransform(), pivotName); }
@@ -44,11 +44,8 @@ void QuintaraButton::OnStarted() {
 }
 
 void MoveUiPanelComponent::Describe(engine::Description<MoveUiPanelComponent>& d) {
-    d.Base<Component>()
-        .Field<&MoveUiPanelComponent::DistanceCurve>("DistanceCurve")
-        .Field<&MoveUiPanelComponent::MoveUpCurve>("MoveUpCurve")
-        .Field<&MoveUiPanelComponent::MoveUpDistance>("MoveUpDistance")
-        .Field<&MoveUiPanelComponent::Duration>("Duration");
+    using D = MoveUiPanelComponent;
+    d.Base<Component>().Fields<&D::DistanceCurve, &D::MoveUpCurve, &D::MoveUpDistance, &D::Duration>();
 }
 
 void MoveUiPanelComponent::Init(engine::Vector2 startPosition, engine::Vector2 targetPosition) {

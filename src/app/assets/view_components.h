@@ -2,11 +2,11 @@
 
 #include <vector>
 
-#include "app/contracts/action_event.h"
+#include "app/services/action_event.h"
 #include "engine/curve.h"
 #include "engine/scene_object.h"
 #include "engine/signal.h"
-#include "ui/contracts/adialog.h"
+#include "ui/dialogs/adialog.h"
 
 namespace quintara::app {
 

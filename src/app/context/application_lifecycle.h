@@ -3,8 +3,8 @@
 #include <memory>
 #include <optional>
 
-#include "app/contracts/core_context.h"
-#include "app/contracts/system_services.h"
+#include "app/context/vellmora_game_context.h"
+#include "app/services/system_services.h"
 #include "core/messaging/command.h"
 #include "engine/component.h"
 #include "engine/time.h"

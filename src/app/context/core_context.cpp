@@ -1,21 +1,21 @@
 #include "app/context/core_context.h"
 
+#include "app/assets/asset_loading_service.h"
 #include "app/context/application_lifecycle.h"
-#include "app/contracts/application_signals.h"
-#include "app/contracts/asset_loading_service.h"
-#include "app/contracts/error_service.h"
-#include "app/contracts/game_options_service.h"
-#include "app/contracts/random_generator.h"
-#include "app/contracts/runtime_state_model.h"
-#include "app/contracts/timer_service.h"
+#include "app/context/application_signals.h"
 #include "app/features/feature_barriers.h"
 #include "app/scenes/scene_management.h"
+#include "app/services/error_service.h"
+#include "app/services/game_options_service.h"
+#include "app/services/papertrail_logger.h"
+#include "app/services/random_generator.h"
+#include "app/services/runtime_state_model.h"
+#include "app/services/timer_service.h"
 #include "core/logging/log_manager.h"
-#include "core/logging/papertrail_logger.h"
 #include "engine/application.h"
 #include "engine/scenes.h"
-#include "player/contracts/game_state.h"
-#include "pvp/contracts/match_config_model.h"
+#include "player/game_state.h"
+#include "pvp/match_config_model.h"
 #include "toolbox/routines/routine_service.h"
 #include "toolbox/storage/preference_store.h"
 
@@ -49,7 +49,7 @@ void BindOptions(ContextBinder& binder) {
     binder.BindService(options);
     const int level = options->GetOption("userLogLevel", static_cast<int>(core::LogManager::DefaultLogLevel));
     core::LogManager::SetLogLevel(static_cast<core::EBrendixLogType>(level));
-    core::PapertrailLogger::Instance().SetIsEnabled(options->GetOption("papertrailLogEnabled", false));
+    PapertrailLogger::Instance().SetIsEnabled(options->GetOption("papertrailLogEnabled", false));
 }
 
 void BindRandomGenerator(ContextBinder& binder) {
@@ -83,7 +83,7 @@ void BindApplicationState(ContextBinder& binder) {
 
 void TakeLogSettings(const player::User& user) {
     const bool isDeveloper = user.account.accountLevel == player::EAccountLevels::DEVELOPER;
-    core::PapertrailLogger::Instance().SetIsEnabled(user.isPapertrailLogEnabled);
+    PapertrailLogger::Instance().SetIsEnabled(user.isPapertrailLogEnabled);
     core::LogManager::SetLogLevel(user.logLevel);
     core::LogManager::SetConsoleLogEnabled(user.isPapertrailLogEnabled || isDeveloper);
 }
@@ -232,13 +232,13 @@ core::ConfigEntries CoreContextDefinition::GetConfigs() const {
 }
 
 void LogReceiverConfig::Describe(engine::Description<LogReceiverConfig>& d) {
-    d.Base<AConfigDefinition>().Field<&LogReceiverConfig::host>("host").Field<&LogReceiverConfig::port>("port");
+    d.Base<AConfigDefinition>().Fields<&LogReceiverConfig::host, &LogReceiverConfig::port>();
 }
 
-void LogReceiverConfig::Bind(core::ContextBinder&) { core::PapertrailLogger::Instance().SetReceiver(host, port); }
+void LogReceiverConfig::Bind(core::ContextBinder&) { PapertrailLogger::Instance().SetReceiver(host, port); }
 
 void VellmoraGameContext::Describe(engine::Description<VellmoraGameContext>& d) {
-    d.Base<GameContextComponent>().Field<&VellmoraGameContext::coreContext>("coreContext");
+    d.Base<GameContextComponent>().Fields<&VellmoraGameContext::coreContext>();
 }
 
 void VellmoraGameContext::OnBeforeInstallContext() {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/contracts/core_context.h"
-#include "core/logging/papertrail_logger.h"
+#include "app/context/vellmora_game_context.h"
+#include "app/services/papertrail_logger.h"
 
 namespace quintara::app {
 
@@ -26,7 +26,7 @@ public:
 
 private:
     std::string host;
-    int port = core::PapertrailLogger::defaultPort;
+    int port = PapertrailLogger::defaultPort;
 };
 
 class LoadingScreenContextComponent : public VellmoraGameContext {

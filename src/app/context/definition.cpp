@@ -1,4 +1,4 @@
-#include "app/contracts/definition.h"
+#include "app/context/definition.h"
 
 #include <charconv>
 
@@ -7,7 +7,7 @@
 
 namespace quintara::app {
 
-void ADefinition::Describe(engine::Description<ADefinition>& d) { d.Base<Asset>().Field<&ADefinition::id>("id"); }
+void ADefinition::Describe(engine::Description<ADefinition>& d) { d.Base<Asset>().Fields<&ADefinition::id>(); }
 
 void GameDataDefinition::Describe(engine::Description<GameDataDefinition>& d) {
     d.Base<Asset>()

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
 
 namespace quintara::app {
 
@@ -14,17 +14,13 @@ static EFeatureStatus UnlockedIf(bool isUnlocked) {
     return isUnlocked ? EFeatureStatus::UNLOCKED : EFeatureStatus::LOCKED;
 }
 
-static const player::GameDatabase& Database() {
-    return core::GlobalContext::GetModel<player::GameDatabaseModel>()->Database();
-}
-
 EFeatureStatus UserFeatureBarrier(const User& user, EFeatures feature) {
     return UnlockedIf(std::ranges::find(user.unlockedFeatures, feature) != user.unlockedFeatures.end());
 }
 
 EFeatureStatus IdleRewardFeatureBarrier(const User& user, EFeatures) {
     return UnlockedIf(user.idleRewardStorage.cooldown.IsRunning() ||
-                      user.areaDefinitionId.Value() != Database().firstArea->Id());
+                      user.areaDefinitionId.Value() != player::Database().firstArea->Id());
 }
 
 EFeatureStatus HeroKeyFeatureBarrier(const User& user, EFeatures) {
@@ -36,7 +32,7 @@ EFeatureStatus UnlockedBarrier(const User&, EFeatures) { return EFeatureStatus::
 
 FeatureBarrier AreaFeatureBarrier(int areaIndex) {
     return [areaIndex](const User& user, EFeatures) {
-        const auto* const area = Database().GetAreaDefinition(user.areaDefinitionId.Value());
+        const auto* const area = player::Database().GetAreaDefinition(user.areaDefinitionId.Value());
         return UnlockedIf(area && area->areaIndex >= areaIndex);
     };
 }

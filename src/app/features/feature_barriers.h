@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "app/contracts/feature_service.h"
+#include "app/features/feature_service.h"
 
 namespace quintara::app {
 

@@ -1,16 +1,14 @@
 #include <algorithm>
 
-#include "app/contracts/feature_service.h"
 #include "app/features/feature_barriers.h"
+#include "app/features/feature_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "player/contracts/game_state.h"
+#include "player/game_state.h"
 
 namespace quintara::app {
 
 using core::GlobalContext::GetSignal;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<FeatureService>();
 
 FeatureService::FeatureService() {
     GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind<&FeatureService::OnUserLoaded>(this));
@@ -20,10 +18,10 @@ FeatureService::FeatureService() {
 void FeatureService::ConfigureFeature(EFeatures feature, EFeatureStatus defaultStatus, FeatureBarrier barrier) {
     if (FeatureState* const state = GetState(feature, false)) {
         state->barrier = std::move(barrier);
-        return LOGGER.LogDebug("Updated feature '{0}'!", feature);
+        return core::Logger<FeatureService>().LogDebug("Updated feature '{0}'!", feature);
     }
     states.push_back({feature, defaultStatus, defaultStatus, std::nullopt, std::move(barrier)});
-    LOGGER.LogDebug("Registered Feature '{0}' with status '{1}'", feature, defaultStatus);
+    core::Logger<FeatureService>().LogDebug("Registered Feature '{0}' with status '{1}'", feature, defaultStatus);
 }
 
 FeatureState* FeatureService::GetState(EFeatures feature, bool createIfNull) {
@@ -42,14 +40,14 @@ EFeatureStatus FeatureService::GetFeatureStatus(EFeatures feature) const {
 void FeatureService::OverrideStatus(EFeatures feature, EFeatureStatus status) {
     FeatureState& state = *GetState(feature, true);
     state.statusOverride = status;
-    LOGGER.LogDebug("Feature '{0}' status overriden with '{1}'", feature, status);
+    core::Logger<FeatureService>().LogDebug("Feature '{0}' status overriden with '{1}'", feature, status);
     UpdateState(state);
 }
 
 void FeatureService::ClearStatusOverride(EFeatures feature) {
     FeatureState* const state = GetState(feature, false);
     if (!state) return;
-    LOGGER.LogDebug("Cleared status override of Feature '{0}'", feature);
+    core::Logger<FeatureService>().LogDebug("Cleared status override of Feature '{0}'", feature);
     state->statusOverride.reset();
     UpdateState(*state);
 }
@@ -59,7 +57,8 @@ void FeatureService::OnUserLoaded(const player::User& user) {
     for (std::size_t i = 0; i < states.size(); ++i) {
         FeatureState& state = states[i];
         state.status = state.barrierStatus = state.barrier(user, state.feature);
-        LOGGER.LogDebug("Set initial status of feature '{0}' to '{1}'", state.feature, state.status);
+        core::Logger<FeatureService>().LogDebug("Set initial status of feature '{0}' to '{1}'", state.feature,
+                                                state.status);
         GetSignal<FeatureStatusChangedSignal>().Dispatch(state.feature, state.status);
     }
 }
@@ -83,11 +82,11 @@ void FeatureService::UpdateState(FeatureState& state) {
     const bool hasBarrierOpened =
         oldBarrierStatus != EFeatureStatus::UNLOCKED && state.barrierStatus == EFeatureStatus::UNLOCKED;
     if (hasBarrierOpened && newStatus != EFeatureStatus::UNLOCKED) {
-        LOGGER.LogDebug("Feature '{0}' is ready to be unlocked manually!", state.feature);
+        core::Logger<FeatureService>().LogDebug("Feature '{0}' is ready to be unlocked manually!", state.feature);
         GetSignal<FeatureReadyToUnlockSignal>().Dispatch(state.feature);
     }
     if (newStatus == oldStatus) return;
-    LOGGER.LogDebug("Status of feature '{0}' changed to '{1}'", state.feature, newStatus);
+    core::Logger<FeatureService>().LogDebug("Status of feature '{0}' changed to '{1}'", state.feature, newStatus);
     GetSignal<FeatureStatusChangedSignal>().Dispatch(state.feature, newStatus);
 }
 

@@ -4,15 +4,13 @@
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "meta/menu/contracts/scene_loading_curtain.h"
+#include "meta/menu/scene_loading_curtain.h"
 
 namespace quintara::app {
 
 using core::GlobalContext::GetSignal;
 using engine::SceneSystem;
 using engine::The;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<LoadSceneCommand>();
 
 const Scenes::SceneEntry Scenes::SceneLoadCurtain{"SceneLoading"};
 const Scenes::SceneEntry Scenes::Menu{"Menu"};
@@ -27,16 +25,17 @@ const Scenes::SceneEntry Scenes::Streaming{"Streaming"};
 void LoadSceneCommand::Execute(const LoadSceneVO& vo) {
     const std::string& name = vo.scene.sceneName;
     if (model->isLoadingScene) {
-        return LOGGER.LogWarning("Can not load Scene '{0}' because another scene is already loading!", name);
+        return core::Logger<LoadSceneCommand>().LogWarning(
+            "Can not load Scene '{0}' because another scene is already loading!", name);
     }
     model->isLoadingScene = true;
-    LOGGER.LogDebug("Started loading of scene '{0}'", name);
+    core::Logger<LoadSceneCommand>().LogDebug("Started loading of scene '{0}'", name);
     try {
         GetSignal<BeforeLoadingSceneSignal>().Dispatch();
         vo.showCurtain ? LoadBehindCurtain(vo.scene) : LoadDirectly(vo);
     } catch (const std::exception& exception) {  // nothing has changed yet, and the next request may be better
         Finish();
-        return LOGGER.LogError("Could not load scene '{0}': {1}", name, exception.what());
+        return core::Logger<LoadSceneCommand>().LogError("Could not load scene '{0}': {1}", name, exception.what());
     }
     GetSignal<StartedLoadingSceneSignal>().Dispatch(name);
 }
@@ -47,7 +46,8 @@ void LoadSceneCommand::LoadBehindCurtain(const Scenes::SceneEntry& scene) {
 }
 
 void LoadSceneCommand::LoadDirectly(const LoadSceneVO& vo) {
-    LOGGER.LogDebug("Loading scene '{0}' {1}", vo.scene.sceneName, vo.asyncLoading ? "async" : "immediately");
+    core::Logger<LoadSceneCommand>().LogDebug("Loading scene '{0}' {1}", vo.scene.sceneName,
+                                              vo.asyncLoading ? "async" : "immediately");
     const auto operation = The<SceneSystem>().Load(vo.scene.sceneName, vo.mode);
     operation->OnCompleted.Add(engine::Bind(this, [this, name = vo.scene.sceneName] { OnSceneLoaded(name); }));
     if (!vo.asyncLoading) return;
@@ -56,11 +56,11 @@ void LoadSceneCommand::LoadDirectly(const LoadSceneVO& vo) {
 }
 
 void LoadSceneCommand::OnSceneLoaded(const std::string& name) {
-    LOGGER.LogDebug("Finished loading of scene '{0}'", name);
+    core::Logger<LoadSceneCommand>().LogDebug("Finished loading of scene '{0}'", name);
     try {
         GetSignal<BeforeChangingSceneSignal>().Dispatch();
     } catch (const std::exception& exception) {  // which must not keep all other scenes from loading
-        LOGGER.LogException("BeforeChangingScene", exception);
+        core::Logger<LoadSceneCommand>().LogException("BeforeChangingScene", exception);
     }
     Finish();
 }

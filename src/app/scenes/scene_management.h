@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "app/contracts/scenes.h"
+#include "app/scenes/scenes.h"
 #include "core/messaging/command.h"
 
 namespace quintara::app {

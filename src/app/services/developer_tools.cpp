@@ -12,12 +12,9 @@ using core::GlobalContext::GetService;
 using core::LogManager::GetLogger;
 
 void GameOptionsDebugger::Describe(engine::Description<GameOptionsDebugger>& d) {
-    d.Base<Component>()
-        .Field<&GameOptionsDebugger::playerPrefsKey>("playerPrefsKey")
-        .Field<&GameOptionsDebugger::key>("key")
-        .Field<&GameOptionsDebugger::value>("value")
-        .Call<&GameOptionsDebugger::Load>("Load")
-        .Call<&GameOptionsDebugger::SetOption>("SetOption");
+    using D = GameOptionsDebugger;
+    d.Base<Component>().Fields<&D::playerPrefsKey, &D::key, &D::value>().Call<&D::Load>("Load").Call<&D::SetOption>(
+        "SetOption");
 }
 
 void GameOptionsDebugger::Load() {
@@ -30,13 +27,14 @@ void GameOptionsDebugger::SetOption() {
 }
 
 void FeatureDebugger::Describe(engine::Description<FeatureDebugger>& d) {
+    using D = FeatureDebugger;
     d.Base<Component>()
-        .Field<&FeatureDebugger::feature>("Feature")
-        .Field<&FeatureDebugger::status>("Status")
-        .Call<&FeatureDebugger::GetStatus>("GetStatus")
-        .Call<&FeatureDebugger::OverrideStatus>("OverrideStatus")
-        .Call<&FeatureDebugger::ClearOverride>("ClearOverride")
-        .Call<&FeatureDebugger::UpdateStates>("UpdateStates");
+        .Field<&D::feature>("Feature")
+        .Field<&D::status>("Status")
+        .Call<&D::GetStatus>("GetStatus")
+        .Call<&D::OverrideStatus>("OverrideStatus")
+        .Call<&D::ClearOverride>("ClearOverride")
+        .Call<&D::UpdateStates>("UpdateStates");
 }
 
 void FeatureDebugger::OnCreated() {
@@ -57,19 +55,20 @@ void FeatureDebugger::ClearOverride() { GetService<FeatureService>()->ClearStatu
 void FeatureDebugger::UpdateStates() { GetService<FeatureService>()->UpdateStates(); }
 
 void ErrorTester::Describe(engine::Description<ErrorTester>& d) {
+    using D = ErrorTester;
     d.Base<Component>()
-        .Field<&ErrorTester::mode>("Mode")
-        .Field<&ErrorTester::reload>("Reload")
-        .Field<&ErrorTester::exceptionMessage>("ExceptionMessage")
-        .Call<&ErrorTester::Show<ErrorCodes::Default>>("TestDefault")
-        .Call<&ErrorTester::Show<ErrorCodes::NoConnection>>("TestNC")
-        .Call<&ErrorTester::Show<ErrorCodes::BackendTimeout>>("BackendTimeout")
-        .Call<&ErrorTester::Show<ErrorCodes::OutOfSync>>("OutOfSync")
-        .Call<&ErrorTester::Show<ErrorCodes::MultipleDevices>>("MultipleDevices")
-        .Call<&ErrorTester::Show<ErrorCodes::NoMatchServerConnection>>("NoMatchServerConnection")
-        .Call<&ErrorTester::Show<ErrorCodes::UpdateRequired>>("UpdateRequired")
-        .Call<&ErrorTester::Show<ErrorCodes::ServerNotReachable>>("ServerNotReachable")
-        .Call<&ErrorTester::Show<ErrorCodes::InvalidIpAdress>>("InvalidIpAdress");
+        .Field<&D::mode>("Mode")
+        .Field<&D::reload>("Reload")
+        .Field<&D::exceptionMessage>("ExceptionMessage")
+        .Call<&D::Show<ErrorCodes::Default>>("TestDefault")
+        .Call<&D::Show<ErrorCodes::NoConnection>>("TestNC")
+        .Call<&D::Show<ErrorCodes::BackendTimeout>>("BackendTimeout")
+        .Call<&D::Show<ErrorCodes::OutOfSync>>("OutOfSync")
+        .Call<&D::Show<ErrorCodes::MultipleDevices>>("MultipleDevices")
+        .Call<&D::Show<ErrorCodes::NoMatchServerConnection>>("NoMatchServerConnection")
+        .Call<&D::Show<ErrorCodes::UpdateRequired>>("UpdateRequired")
+        .Call<&D::Show<ErrorCodes::ServerNotReachable>>("ServerNotReachable")
+        .Call<&D::Show<ErrorCodes::InvalidIpAdress>>("InvalidIpAdress");
 }
 
 void ErrorTester::Test(const GameErrorCode& code) const {

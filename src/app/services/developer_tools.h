@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "app/contracts/error_service.h"
-#include "app/contracts/feature_service.h"
-#include "app/contracts/game_options_service.h"
+#include "app/features/feature_service.h"
+#include "app/services/error_service.h"
+#include "app/services/game_options_service.h"
 #include "engine/component.h"
 #include "engine/disposable.h"
 

@@ -1,17 +1,17 @@
-#include "app/contracts/error_service.h"
+#include "app/services/error_service.h"
 
 #include <algorithm>
 #include <string_view>
 
-#include "app/contracts/application_signals.h"
-#include "app/contracts/core_context.h"
-#include "app/contracts/url_constants.h"
-#include "backend/contracts/exceptions.h"
+#include "app/context/application_signals.h"
+#include "app/context/vellmora_game_context.h"
+#include "app/services/url_constants.h"
+#include "backend/exceptions.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"
-#include "platform/contracts/firebase_controller.h"
-#include "player/contracts/game_state.h"
+#include "platform/firebase_controller.h"
+#include "player/game_state.h"
 
 namespace quintara::app {
 
@@ -23,8 +23,6 @@ using engine::Application;
 using engine::The;
 using ui::LocalizedText;
 namespace Labels = ui::DefaultPopUpButtonLabels;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<ErrorService>();
 
 namespace {
 
@@ -66,7 +64,7 @@ bool IsTester() {
 
 void ReportBug(int code) {
     platform::FirebaseController::SetValue("type", "UserReport");
-    LOGGER.LogException("CustomUserException", "Code: {0}", code);
+    core::Logger<ErrorService>().LogException("CustomUserException", "Code: {0}", code);
     const auto popup =
         MakePopup("CustomException-" + std::to_string(code), "label_bugreport_header", "label_bugreport_description");
     popup->closeAutomatically = false;
@@ -85,11 +83,12 @@ void ErrorService::HandleBackendError(const std::exception& exception) {
     const std::string_view message = exception.what();
     const bool isOverflow = message.starts_with("Arithmetic operation");
     if (isOverflow || message == "Write failure") {
-        LOGGER.LogWarning(engine::ExceptionText(exception));
+        core::Logger<ErrorService>().LogWarning(engine::ExceptionText(exception));
         return ReloadOnce(isOverflow ? ErrorCodes::Exception : ErrorCodes::NoConnection);
     }
     if (const auto* const alert = dynamic_cast<const backend::TlsFatalAlertException*>(&exception)) {
-        LOGGER.LogError("{0}\nAlert Description: {1}", engine::ExceptionText(exception), alert->alertDescription);
+        core::Logger<ErrorService>().LogError("{0}\nAlert Description: {1}", engine::ExceptionText(exception),
+                                              alert->alertDescription);
         return ReloadOnce(ErrorCodes::NoConnection);
     }
     const auto* const failure = dynamic_cast<const backend::BackendException*>(&exception);
@@ -107,7 +106,7 @@ void ErrorService::HandleRefusal(const backend::BackendException& exception) {
 void ErrorService::HandleFailure(const backend::BackendException& exception) {
     if (exception.httpErrorCode == EHttpErrorCode::NeedToUpdate) return ShowUpdateRequiredPopup(exception);
     if (exception.httpErrorCode == EHttpErrorCode::Aborted) {
-        LOGGER.LogWarning("Requests Aborted, reloading Game!");
+        core::Logger<ErrorService>().LogWarning("Requests Aborted, reloading Game!");
         return ReloadOnce(ErrorCodes::NoConnection);
     }
     for (const auto& [kind, code, isReported] : failures) {
@@ -126,9 +125,9 @@ void ErrorService::ReloadOnce(const GameErrorCode& code) {
 void ErrorService::ShowError(const GameErrorCode& code, const std::exception& exception, bool logException,
                              bool requiresReload) {
     if (logException)
-        LOGGER.LogException(exception.what(), exception);
+        core::Logger<ErrorService>().LogException(exception.what(), exception);
     else
-        LOGGER.LogWarning(engine::ExceptionText(exception));
+        core::Logger<ErrorService>().LogWarning(engine::ExceptionText(exception));
     ShowError(code, requiresReload);
 }
 
@@ -140,7 +139,7 @@ void ErrorService::ShowError(const GameErrorCode& code, bool requiresReload) {
 
 void ErrorService::ShowError(const GameErrorCode& code, std::vector<ui::PopUpDialogButtonVO> buttons) {
     const int number = code.numericValue;
-    LOGGER.LogDebug("Showing error: {0}", number);
+    core::Logger<ErrorService>().LogDebug("Showing error: {0}", number);
     const auto popup = MakePopup("Error-" + std::to_string(number), code.header, code.description);
     popup->codeText = ui::FixedLocalizedText(code.Code());
     popup->allowBackButton = false;
@@ -151,7 +150,7 @@ void ErrorService::ShowError(const GameErrorCode& code, std::vector<ui::PopUpDia
 }
 
 void ErrorService::ShowUpdateRequiredPopup(const std::exception& exception) {
-    LOGGER.LogWarning(engine::ExceptionText(exception));
+    core::Logger<ErrorService>().LogWarning(engine::ExceptionText(exception));
     constexpr GameErrorCode code = ErrorCodes::UpdateRequired;
     const auto popup = MakePopup("UpdateRequired", code.header, code.description);
     popup->codeText = ui::FixedLocalizedText(code.Code());

@@ -1,14 +1,12 @@
-#include "app/contracts/menu_authority_service.h"
+#include "app/services/menu_authority_service.h"
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 
 namespace quintara::app {
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<MenuAuthorityService>();
-
 void MenuAuthorityService::Grant(const std::string& name, const engine::LifeToken& anchor) {
-    LOGGER.LogInfo("Authority is now: {0}", name);
+    core::Logger<MenuAuthorityService>().LogInfo("Authority is now: {0}", name);
     authority = anchor;
     authorityName = name;
     core::GlobalContext::GetSignal<MenuAuthorityChangedSignal>().Dispatch();
@@ -23,13 +21,13 @@ bool MenuAuthorityService::Authorize(const std::string& name, const engine::Livi
 void MenuAuthorityService::RegisterForAuthority(const std::string& name, const engine::Living& anchor,
                                                 engine::Callback<> callback) {
     if (Authorize(name, anchor)) return callback();
-    LOGGER.LogInfo("Authority requested: {0}", name);
+    core::Logger<MenuAuthorityService>().LogInfo("Authority requested: {0}", name);
     requests.push_back({name, anchor.GetLife(), std::move(callback)});
 }
 
 void MenuAuthorityService::ReleaseAuthority(const engine::Living& anchor) {
     if (!IsAuthority(anchor)) return;
-    LOGGER.LogInfo("Released authority {0}", authorityName);
+    core::Logger<MenuAuthorityService>().LogInfo("Released authority {0}", authorityName);
     authority = nullptr;
     authorityName.clear();
     while (!requests.empty()) {

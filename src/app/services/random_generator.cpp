@@ -1,4 +1,4 @@
-#include "app/contracts/random_generator.h"
+#include "app/services/random_generator.h"
 
 #include <algorithm>
 #include <cmath>

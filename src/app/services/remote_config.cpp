@@ -1,25 +1,23 @@
-#include "app/contracts/remote_config.h"
+#include "app/services/remote_config.h"
 
 #include <algorithm>
 #include <exception>
 
-#include "app/contracts/asset_loading_service.h"
-#include "app/contracts/feature_service.h"
+#include "app/assets/asset_loading_service.h"
+#include "app/features/feature_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "meta/events/contracts/game_event_model.h"
-#include "meta/shop/contracts/ad_service.h"
-#include "pvp/contracts/match_config_model.h"
-#include "pvp/contracts/photon_plugin.h"
-#include "replays/contracts/replay_storage_service.h"
-#include "social/contracts/clan_service.h"
+#include "meta/events/game_event_model.h"
+#include "meta/shop/ad_service.h"
+#include "pvp/match_config_model.h"
+#include "pvp/photon_plugin.h"
+#include "replays/replay_storage_service.h"
+#include "social/clan_service.h"
 
 namespace quintara::app {
 
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger("ConfigHandler");
 
 void PhotonConfig::Describe(engine::Description<PhotonConfig>& d) {
     d.Field<&PhotonConfig::protocol>("protocol").Field<&PhotonConfig::logLevel>("logLevel");
@@ -101,7 +99,7 @@ void Apply(const MatchConfig& config) {
 }
 void Apply(const AdsConfig& config) {
     GetService<meta::AdService>()->SetBackgroundTimeout(config.backgroundTimeout);
-    LOGGER.LogDebug("Changed ironSource background timeout to {0}", config.backgroundTimeout);
+    core::Logger<"ConfigHandler">().LogDebug("Changed ironSource background timeout to {0}", config.backgroundTimeout);
 }
 void Apply(const DebugConfig& config) {
     GetService<AssetLoadingService>()->allowSceneChangeUnload = config.allowSceneChangeUnload;
@@ -142,7 +140,8 @@ void ConfigHandler::HandleConfigs(const std::vector<backend::BackendConfig>& con
         try {
             handler->handle(config.value);
         } catch (const std::exception& exception) {
-            LOGGER.LogWarning("Failed to handle config {0}: {1}", config.key, exception.what());
+            core::Logger<"ConfigHandler">().LogWarning("Failed to handle config {0}: {1}", config.key,
+                                                       exception.what());
         }
     }
 }

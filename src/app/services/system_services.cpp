@@ -1,6 +1,6 @@
-#include "app/contracts/system_services.h"
+#include "app/services/system_services.h"
 
-#include "app/contracts/application_signals.h"
+#include "app/context/application_signals.h"
 #include "app/services/installation_id.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"

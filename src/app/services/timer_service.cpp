@@ -1,9 +1,9 @@
-#include "app/contracts/timer_service.h"
+#include "app/services/timer_service.h"
 
 #include <algorithm>
 #include <exception>
 
-#include "app/contracts/application_signals.h"
+#include "app/context/application_signals.h"
 #include "core/common/common_values.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
@@ -14,16 +14,14 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::The;
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<TimerService>();
-
 template<class... A> static bool TryCall(const engine::Callback<A...>& callback, A... arguments) {
     try {
         callback(arguments...);
         return true;
     } catch (const std::exception& exception) {
-        LOGGER.LogException("TimerExecutionException", "Del={0}.{1}(), InnerException={2}",
-                            callback.GetMethod().declaringType, callback.GetMethod().name,
-                            engine::ExceptionText(exception));
+        core::Logger<TimerService>().LogException("TimerExecutionException", "Del={0}.{1}(), InnerException={2}",
+                                                  callback.GetMethod().declaringType, callback.GetMethod().name,
+                                                  engine::ExceptionText(exception));
         return false;
     }
 }
@@ -75,7 +73,7 @@ void TimerService::PrintTimers() const {
                                timer->callback.GetMethod().declaringType, timer->repeat,
                                static_cast<float>(timer->nextTrigger - currentSeconds));
     }
-    LOGGER.LogInfo(text + "\n\n- Timer List End -");
+    core::Logger<TimerService>().LogInfo(text + "\n\n- Timer List End -");
 }
 
 RealtimeTimerService::RealtimeTimerService()

@@ -1,10 +1,10 @@
 #include "app/startup/loading_dialogs.h"
 
-#include "app/contracts/scenes.h"
+#include "app/scenes/scenes.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"
-#include "ui/contracts/dialog_renderer.h"
+#include "ui/dialogs/dialog_renderer.h"
 
 namespace quintara::app {
 
@@ -20,11 +20,9 @@ void SceneLoadingDialogContext::Describe(engine::Description<SceneLoadingDialogC
 }
 
 void SceneLoadingDialog::Describe(engine::Description<SceneLoadingDialog>& d) {
+    using D = SceneLoadingDialog;
     d.Base<ADialog>()
-        .Field<&SceneLoadingDialog::loadingBarContainer>("loadingBarContainer")
-        .Field<&SceneLoadingDialog::loadingProgressTxt>("loadingProgressTxt")
-        .Field<&SceneLoadingDialog::loadingProgressBar>("loadingProgressBar")
-        .Field<&SceneLoadingDialog::loadingIndicator>("loadingIndicator");
+        .Fields<&D::loadingBarContainer, &D::loadingProgressTxt, &D::loadingProgressBar, &D::loadingIndicator>();
 }
 
 void SceneLoadingDialog::InitializeView() {
@@ -78,10 +76,8 @@ void SceneLoadingDialog::DrawProgress() {
 }
 
 void GameLoadingBar::Describe(engine::Description<GameLoadingBar>& d) {
-    d.Base<ProgressBar>()
-        .Field<&GameLoadingBar::fill>("fill")
-        .Field<&GameLoadingBar::startPosition>("startPosition")
-        .Field<&GameLoadingBar::endPosition>("endPosition");
+    using D = GameLoadingBar;
+    d.Base<ProgressBar>().Fields<&D::fill, &D::startPosition, &D::endPosition>();
 }
 
 void GameLoadingBar::OnProgressUpdated() {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "app/contracts/timer_service.h"
+#include "app/services/timer_service.h"
 #include "engine/ui/input/button.h"
 #include "toolbox/views/progress_bar.h"
-#include "ui/contracts/adialog.h"
-#include "ui/contracts/localized_text_component.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/localization/localized_text_component.h"
 
 namespace quintara::app {
 

@@ -1,13 +1,13 @@
 #include "app/startup/loading_screen_start.h"
 
-#include "app/contracts/scenes.h"
+#include "app/scenes/scenes.h"
 #include "app/startup/loading_dialogs.h"
 #include "core/messaging/global_context.h"
 
 namespace quintara::app {
 
 void LoadingScreenStart::Describe(engine::Description<LoadingScreenStart>& d) {
-    d.Base<Component>().Field<&LoadingScreenStart::dialogController>("dialogController");
+    d.Base<Component>().Fields<&LoadingScreenStart::dialogController>();
 }
 
 engine::Routine LoadingScreenStart::LoadFirstScene() {

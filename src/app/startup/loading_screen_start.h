@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/component.h"
-#include "ui/contracts/dialog_controller.h"
+#include "ui/dialogs/dialog_controller.h"
 
 namespace quintara::app {
 

@@ -5,7 +5,7 @@
 #include "core/common/assembly_helper.h"
 #include "core/messaging/global_context.h"
 #include "engine/text.h"
-#include "ui/contracts/adialog.h"
+#include "ui/dialogs/adialog.h"
 
 namespace quintara::app {
 

@@ -1,6 +1,6 @@
 #include "app/startup/splash_screen.h"
 
-#include "app/contracts/scenes.h"
+#include "app/scenes/scenes.h"
 #include "core/logging/log_manager.h"
 #include "engine/random.h"
 
@@ -9,10 +9,8 @@ namespace quintara::app {
 using engine::SceneSystem;
 using engine::The;
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<SplashscreenController>();
-
 void LogoWidget::Describe(engine::Description<LogoWidget>& d) {
-    d.Base<AWidget>().Field<&LogoWidget::animator>("animator").Call<&LogoWidget::OnShown>("OnShown");
+    d.Base<AWidget>().Fields<&LogoWidget::animator>().Call<&LogoWidget::OnShown>("OnShown");
 }
 
 void LogoWidget::InitializeWidget() {
@@ -22,9 +20,7 @@ void LogoWidget::InitializeWidget() {
 }
 
 void SplashscreenController::Describe(engine::Description<SplashscreenController>& d) {
-    d.Base<Component>()
-        .Field<&SplashscreenController::logoWidget>("logoWidget")
-        .Field<&SplashscreenController::minimalDuration>("minimalDuration");
+    d.Base<Component>().Fields<&SplashscreenController::logoWidget, &SplashscreenController::minimalDuration>();
 }
 
 void SplashscreenController::OnCreated() {
@@ -33,7 +29,7 @@ void SplashscreenController::OnCreated() {
 
 void SplashscreenController::OnLogoShown() {
     if (loadingOperation) return;
-    LOGGER.LogDebug("Start loading screen loading.");
+    core::Logger<SplashscreenController>().LogDebug("Start loading screen loading.");
     loadingOperation = The<SceneSystem>().Load(Scenes::LoadingScreen.sceneName, engine::ESceneMode::Additive);
     loadingOperation->SetAllowActivation(false);
     loadingOperation->OnCompleted.Add(engine::Bind<&SplashscreenController::OnLoadingCompleted>(this));
@@ -42,15 +38,17 @@ void SplashscreenController::OnLogoShown() {
 
 engine::Routine SplashscreenController::AllowActivation() {
     co_await engine::Seconds(minimalDuration);
-    LOGGER.LogDebug("Duration finished.");
+    core::Logger<SplashscreenController>().LogDebug("Duration finished.");
     loadingOperation->SetAllowActivation(true);
 }
 
 void SplashscreenController::OnLoadingCompleted() {
-    LOGGER.LogDebug("Scene loaded. Switching...");
+    core::Logger<SplashscreenController>().LogDebug("Scene loaded. Switching...");
     auto& scenes = The<SceneSystem>();
     scenes.SetActiveScene(*scenes.FindScene(Scenes::LoadingScreen.sceneName));
-    scenes.Unload(*Object().GetScene())->OnCompleted.Add([] { LOGGER.LogDebug("Scene unloaded."); });
+    scenes.Unload(*Object().GetScene())->OnCompleted.Add([] {
+        core::Logger<SplashscreenController>().LogDebug("Scene unloaded.");
+    });
 }
 
 void RandomGameObjectActivator::Describe(engine::Description<RandomGameObjectActivator>& d) {

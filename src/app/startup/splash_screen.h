@@ -2,7 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/scenes.h"
-#include "ui/contracts/awidget.h"
+#include "ui/widgets/awidget.h"
 
 namespace quintara::app {
 

@@ -26,7 +26,7 @@ engine::Transform* PivotDatabase::GetPivot(const std::string& name) {
 }
 
 void DevelopmentFeatureController::Describe(engine::Description<DevelopmentFeatureController>& d) {
-    d.Base<Component>().Field<&DevelopmentFeatureController::action>("action");
+    d.Base<Component>().Fields<&DevelopmentFeatureController::action>();
 }
 
 void DevelopmentFeatureController::OnCreated() {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/contracts/firebase_controller.h"
+#include "platform/firebase_controller.h"
 
 namespace quintara::core {
 
@@ -78,8 +78,6 @@ void LogHandler::Log(ELogType type, std::string_view context, std::string_view f
     Log(context.empty() ? "Engine" : context, FromEngine(type), format, arguments);
 }
 
-void LogHandler::LogException(const std::exception& exception, std::string_view) {
-    LogException("Engine", exception);
-}
+void LogHandler::LogException(const std::exception& exception, std::string_view) { LogException("Engine", exception); }
 
 }

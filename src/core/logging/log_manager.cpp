@@ -3,11 +3,11 @@
 #include <map>
 #include <mutex>
 
-#include "app/contracts/game_options_service.h"
-#include "backend/contracts/exceptions.h"
+#include "app/services/game_options_service.h"
+#include "backend/exceptions.h"
 #include "core/logging/log_handler.h"
 #include "core/messaging/global_context.h"
-#include "social/contracts/exceptions.h"
+#include "social/exceptions.h"
 
 namespace quintara::core::LogManager {
 
@@ -67,9 +67,7 @@ IBrendixLogger& GetLogger(std::string_view name) {
     return state.loggers.try_emplace(std::string(name), name, *state.handler, state.filter).first->second;
 }
 
-EBrendixLogType LogLevel() {
-    return TheState().filter.LogLevel();
-}
+EBrendixLogType LogLevel() { return TheState().filter.LogLevel(); }
 
 void SetLogLevel(EBrendixLogType level) {
     auto& filter = TheState().filter;
@@ -80,11 +78,7 @@ void SetLogLevel(EBrendixLogType level) {
     }
 }
 
-void SetCrashlyticsLogEnabled(bool isEnabled) {
-    TheState().filter.SetSendToCrashlytics(isEnabled);
-}
-void SetConsoleLogEnabled(bool isEnabled) {
-    TheState().filter.SetSendToConsole(isEnabled);
-}
+void SetCrashlyticsLogEnabled(bool isEnabled) { TheState().filter.SetSendToCrashlytics(isEnabled); }
+void SetConsoleLogEnabled(bool isEnabled) { TheState().filter.SetSendToConsole(isEnabled); }
 
 }

@@ -17,7 +17,7 @@ enum class EBrendixLogType { Debug, Info, Warning, Error, Exception };
 // A class's named logger. A message without arguments is written as it is; others are formatted, and an argument may
 // be a function that returns a text, which is called only when the message is written.
 //
-//     LOGGER.LogInfo("[Context] Context '{0}' installed!", name);
+//     Logger<GameContext>().LogInfo("[Context] Context '{0}' installed!", name);
 class IBrendixLogger {
 public:
     virtual ~IBrendixLogger() = default;

@@ -16,11 +16,10 @@ public:
 }
 
 void LogFailure(std::string_view label, const Location& location) {
-    static IBrendixLogger& LOGGER = LogManager::GetLogger("RuntimeAssertions");
     const std::string_view path = location.file_name();
     const auto file = path.substr(path.rfind('/') + 1);
     const auto place = engine::Format("{0} ({1}:{2})", location.function_name(), file, location.line());
-    LOGGER.LogException("Assertion failed", AssertionException(label, place));
+    Logger<"RuntimeAssertions">().LogException("Assertion failed", AssertionException(label, place));
 }
 
 }

@@ -9,9 +9,7 @@ namespace quintara::core {
 static IBrendixLogger& Logger() { return LogManager::GetLogger<GameContextComponent>(); }
 
 void GameContextComponent::Describe(engine::Description<GameContextComponent>& d) {
-    d.Base<Component>()
-        .Field<&GameContextComponent::crossScene>("crossScene")
-        .Field<&GameContextComponent::contextName>("contextName");
+    d.Base<Component>().Fields<&GameContextComponent::crossScene, &GameContextComponent::contextName>();
 }
 
 void GameContextComponent::OnCreated() {
@@ -50,9 +48,7 @@ void GameContextComponent::UninstallContext() {
 }
 
 void GameContextDefinition::Describe(engine::Description<GameContextDefinition>& d) {
-    d.Base<Asset>()
-        .Field<&GameContextDefinition::contextName>("contextName")
-        .Field<&GameContextDefinition::configs>("configs");
+    d.Base<Asset>().Fields<&GameContextDefinition::contextName, &GameContextDefinition::configs>();
 }
 
 GameContext GameContextDefinition::CreateContext() const {

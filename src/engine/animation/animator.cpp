@@ -17,11 +17,8 @@ constexpr int manyChanges = 1000;
 }
 
 void Animator::Describe(Description<Animator>& d) {
-    d.Base<Component>()
-        .Field<&Animator::graph>("graph")
-        .Field<&Animator::clips>("clips")
-        .Field<&Animator::speed>("speed")
-        .Field<&Animator::originals>("originals");
+    using D = Animator;
+    d.Base<Component>().Fields<&D::graph, &D::clips, &D::speed, &D::originals>();
 }
 
 void Animator::SetGraph(const AnimatorGraph* value) {

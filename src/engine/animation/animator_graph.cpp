@@ -30,11 +30,8 @@ struct Comparison {
 }
 
 void ClipEvent::Describe(Description<ClipEvent>& d) {
-    d.Field<&ClipEvent::time>("time")
-        .Field<&ClipEvent::call>("call")
-        .Field<&ClipEvent::number>("number")
-        .Field<&ClipEvent::text>("text")
-        .Field<&ClipEvent::asset>("asset");
+    using D = ClipEvent;
+    d.Fields<&D::time, &D::call, &D::number, &D::text, &D::asset>();
 }
 
 CallArgument ClipEvent::Argument() const {
@@ -52,12 +49,8 @@ void Codec<ClipCurve>::Read(ClipCurve& to, const JsonValue& json) {
 }
 
 void AnimationClip::Describe(Description<AnimationClip>& d) {
-    d.Base<Asset>()
-        .Field<&AnimationClip::name>("name")
-        .Field<&AnimationClip::length>("length")
-        .Field<&AnimationClip::loops>("loops")
-        .Field<&AnimationClip::curves>("curves")
-        .Field<&AnimationClip::events>("events");
+    using D = AnimationClip;
+    d.Base<Asset>().Fields<&D::name, &D::length, &D::loops, &D::curves, &D::events>();
 }
 
 float AnimationClip::Length() const {
@@ -93,23 +86,17 @@ void Codec<ParameterTests>::Read(ParameterTests& to, const JsonValue& json) {
 }
 
 void AnimatorTransition::Describe(Description<AnimatorTransition>& d) {
-    d.Field<&AnimatorTransition::to>("to")
-        .Field<&AnimatorTransition::when>("when")
-        .Field<&AnimatorTransition::atEnd>("atEnd")
-        .Field<&AnimatorTransition::fade>("fade");
+    using D = AnimatorTransition;
+    d.Fields<&D::to, &D::when, &D::atEnd, &D::fade>();
 }
 
 void AnimatorState::Describe(Description<AnimatorState>& d) {
-    d.Field<&AnimatorState::name>("name")
-        .Field<&AnimatorState::clip>("clip")
-        .Field<&AnimatorState::speed>("speed")
-        .Field<&AnimatorState::speedParameter>("speedParameter")
-        .Field<&AnimatorState::behaviours>("behaviours")
-        .Field<&AnimatorState::transitions>("transitions");
+    using D = AnimatorState;
+    d.Fields<&D::name, &D::clip, &D::speed, &D::speedParameter, &D::behaviours, &D::transitions>();
 }
 
 void AnimatorLayer::Describe(Description<AnimatorLayer>& d) {
-    d.Field<&AnimatorLayer::states>("states").Field<&AnimatorLayer::anyState>("anyState");
+    d.Fields<&AnimatorLayer::states, &AnimatorLayer::anyState>();
 }
 
 const AnimatorState* AnimatorLayer::Find(int stateHash) const {
@@ -131,10 +118,8 @@ void Codec<GraphParameter>::Write(const GraphParameter& value, JsonWriter& json)
 }
 
 void AnimatorGraph::Describe(Description<AnimatorGraph>& d) {
-    d.Base<Asset>()
-        .Field<&AnimatorGraph::parameters>("parameters")
-        .Field<&AnimatorGraph::behaviours>("behaviours")
-        .Field<&AnimatorGraph::layers>("layers");
+    using D = AnimatorGraph;
+    d.Base<Asset>().Fields<&D::parameters, &D::behaviours, &D::layers>();
 }
 
 void AnimatorGraph::OnLoaded() {

@@ -5,7 +5,7 @@
 namespace quintara::engine {
 
 void ClipPlayer::Describe(Description<ClipPlayer>& d) {
-    d.Base<Animator>().Field<&ClipPlayer::clip>("clip").Field<&ClipPlayer::playsByItself>("playsByItself");
+    d.Base<Animator>().Fields<&ClipPlayer::clip, &ClipPlayer::playsByItself>();
 }
 
 void ClipPlayer::OnFieldsSet() {

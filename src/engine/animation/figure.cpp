@@ -8,21 +8,15 @@
 
 namespace quintara::engine {
 
-void Skeleton::Bone::Describe(Description<Bone>& d) {
-    d.Field<&Bone::name>("name").Field<&Bone::parent>("parent").Field<&Bone::position>("position");
-}
+void Skeleton::Bone::Describe(Description<Bone>& d) { d.Fields<&Bone::name, &Bone::parent, &Bone::position>(); }
 
 void Skeleton::Part::Describe(Description<Part>& d) {
-    d.Field<&Part::name>("name")
-        .Field<&Part::bone>("bone")
-        .Field<&Part::tip>("tip")
-        .Field<&Part::area>("area")
-        .Field<&Part::position>("position")
-        .Field<&Part::alpha>("alpha");
+    d.Fields<&Part::name, &Part::bone, &Part::tip, &Part::area, &Part::position, &Part::alpha>();
 }
 
 void Skeleton::Describe(Description<Skeleton>& d) {
-    d.Base<Asset>().Field<&Skeleton::bones>("bones").Field<&Skeleton::parts>("parts").Field<&Skeleton::clips>("clips");
+    using D = Skeleton;
+    d.Base<Asset>().Fields<&D::bones, &D::parts, &D::clips>();
 }
 
 const Skeleton::Clip* Skeleton::FindClip(std::string_view name) const {
@@ -98,10 +92,7 @@ void Skeleton::Place(const Pose& pose, std::vector<Matrix>& bonePlaces) const {
 }
 
 void Figure::Describe(Description<Figure>& d) {
-    d.Base<Component>()
-        .Field<&Figure::skeleton>("skeleton")
-        .Field<&Figure::startClip>("startClip")
-        .Field<&Figure::fade>("fade");
+    d.Base<Component>().Fields<&Figure::skeleton, &Figure::startClip, &Figure::fade>();
 }
 
 void Figure::SetSkeleton(const Skeleton* value) {
@@ -186,7 +177,7 @@ Vector2 Figure::Carry(int bone, Vector2 point) const {
     return bone < 0 || !skeleton ? point : static_cast<Vector2>(bonePlaces[bone].Point(point));
 }
 
-void BoneFollower::Describe(Description<BoneFollower>& d) { d.Base<Component>().Field<&BoneFollower::bone>("bone"); }
+void BoneFollower::Describe(Description<BoneFollower>& d) { d.Base<Component>().Fields<&BoneFollower::bone>(); }
 
 void BoneFollower::OnCreated() {
     figure = Object().Parent() ? Object().Parent()->Get<Figure>() : nullptr;

@@ -22,35 +22,19 @@ float FactorAt(const Curve& curve, float age) { return curve.KeyCount() > 0 ? cu
 
 }
 
-void ParticleBurst::Describe(Description<ParticleBurst>& d) {
-    d.Field<&ParticleBurst::time>("time").Field<&ParticleBurst::count>("count");
-}
+void ParticleBurst::Describe(Description<ParticleBurst>& d) { d.Fields<&ParticleBurst::time, &ParticleBurst::count>(); }
 
 void ParticleSystem::Describe(Description<ParticleSystem>& d) {
+    using D = ParticleSystem;
     d.Base<Component>()
-        .Field<&ParticleSystem::duration>("duration")
-        .Field<&ParticleSystem::loops>("loops")
-        .Field<&ParticleSystem::playsByItself>("playsByItself")
-        .Field<&ParticleSystem::maxParticles>("maxParticles")
-        .Field<&ParticleSystem::isLocal>("local")
-        .Field<&ParticleSystem::emissionRate>("emissionRate")
-        .Field<&ParticleSystem::bursts>("bursts")
-        .Field<&ParticleSystem::radius>("radius")
-        .Field<&ParticleSystem::spread>("spread")
-        .Field<&ParticleSystem::lifetime>("lifetime")
-        .Field<&ParticleSystem::speed>("speed")
-        .Field<&ParticleSystem::size>("size")
-        .Field<&ParticleSystem::rotation>("rotation")
-        .Field<&ParticleSystem::spin>("spin")
-        .Field<&ParticleSystem::color>("color")
-        .Field<&ParticleSystem::gravity>("gravity")
-        .Field<&ParticleSystem::speedOverLife>("speedOverLife")
-        .Field<&ParticleSystem::sizeOverLife>("sizeOverLife")
-        .Field<&ParticleSystem::colorOverLife>("colorOverLife")
-        .Call<&ParticleSystem::Play>("Play")
-        .Call<&ParticleSystem::Pause>("Pause")
-        .Call<&ParticleSystem::Stop>("Stop")
-        .Call<&ParticleSystem::Clear>("Clear");
+        .Fields<&D::duration, &D::loops, &D::playsByItself, &D::maxParticles>()
+        .Field<&D::isLocal>("local")
+        .Fields<&D::emissionRate, &D::bursts, &D::radius, &D::spread, &D::lifetime, &D::speed, &D::size, &D::rotation,
+                &D::spin, &D::color, &D::gravity, &D::speedOverLife, &D::sizeOverLife, &D::colorOverLife>()
+        .Call<&D::Play>("Play")
+        .Call<&D::Pause>("Pause")
+        .Call<&D::Stop>("Stop")
+        .Call<&D::Clear>("Clear");
 }
 
 void ParticleSystem::OnEnabled() {

@@ -6,10 +6,7 @@
 namespace quintara::engine {
 
 void Canvas::Describe(Description<Canvas>& d) {
-    d.Base<Component>()
-        .Field<&Canvas::hasOwnSorting>("ownSorting")
-        .Field<&Canvas::sorting>("sorting")
-        .Field<&Canvas::camera>("camera");
+    d.Base<Component>().Field<&Canvas::hasOwnSorting>("ownSorting").Fields<&Canvas::sorting, &Canvas::camera>();
 }
 
 void Canvas::OnCreated() {
@@ -55,10 +52,8 @@ void Canvas::FillScreen() {
 }
 
 void CanvasGroup::Describe(Description<CanvasGroup>& d) {
-    d.Base<Component>()
-        .Field<&CanvasGroup::alpha>("alpha")
-        .Field<&CanvasGroup::isInteractable>("interactable")
-        .Field<&CanvasGroup::blocksTouches>("blocksTouches");
+    using D = CanvasGroup;
+    d.Base<Component>().Fields<&D::alpha>().Field<&D::isInteractable>("interactable").Fields<&D::blocksTouches>();
 }
 
 void CanvasGroup::OnCreated() { The<Stage>().Add(*this); }
@@ -72,7 +67,7 @@ bool IsInteractable(const SceneObject& object) {
     return true;
 }
 
-void Mask::Describe(Description<Mask>& d) { d.Base<Component>().Field<&Mask::cornerRadius>("cornerRadius"); }
+void Mask::Describe(Description<Mask>& d) { d.Base<Component>().Fields<&Mask::cornerRadius>(); }
 void Mask::OnCreated() { The<Stage>().Add(*this); }
 void Mask::OnDestroyed() { The<Stage>().Remove(*this); }
 

@@ -10,20 +10,15 @@
 namespace quintara::engine {
 
 void Material::Describe(Description<Material>& d) {
-    d.Base<Asset>()
-        .Field<&Material::name>("name")
-        .Field<&Material::blendMode>("blendMode")
-        .Field<&Material::color>("color")
-        .Field<&Material::picture>("picture");
+    using D = Material;
+    d.Base<Asset>().Fields<&D::name, &D::blendMode, &D::color, &D::picture>();
 }
 
 const Material& Material::Default() { return The<Material>(); }
 
 void Graphic::Describe(Description<Graphic>& d) {
-    d.Base<Component>()
-        .Field<&Graphic::color>("color")
-        .Field<&Graphic::isTouchTarget>("touchTarget")
-        .Field<&Graphic::material>("material");
+    using D = Graphic;
+    d.Base<Component>().Fields<&D::color>().Field<&D::isTouchTarget>("touchTarget").Fields<&D::material>();
 }
 
 void Graphic::SetColor(Color value) {
@@ -59,7 +54,7 @@ bool Graphic::HasNewSize() {
     return isResting || pixelsPerUnit > filledPixelsPerUnit * 1.5f || pixelsPerUnit < filledPixelsPerUnit / 2;
 }
 
-void Sorting::Describe(Description<Sorting>& d) { d.Field<&Sorting::layer>("layer").Field<&Sorting::order>("order"); }
+void Sorting::Describe(Description<Sorting>& d) { d.Fields<&Sorting::layer, &Sorting::order>(); }
 
 ESortingLayer SortingLayerFromName(std::string_view name) {
     const auto layer = EnumFromName<ESortingLayer>(name);
@@ -67,8 +62,6 @@ ESortingLayer SortingLayerFromName(std::string_view name) {
     return layer.value_or(ESortingLayer::Default);
 }
 
-void WorldGraphic::Describe(Description<WorldGraphic>& d) {
-    d.Base<Graphic>().Field<&WorldGraphic::sorting>("sorting");
-}
+void WorldGraphic::Describe(Description<WorldGraphic>& d) { d.Base<Graphic>().Fields<&WorldGraphic::sorting>(); }
 
 }

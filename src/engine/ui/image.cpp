@@ -100,11 +100,7 @@ Mesh CutOff(const Mesh& whole, const Rect& area, EFillKind kind, float amount) {
 }
 
 void Image::Describe(Description<Image>& d) {
-    d.Base<Graphic>()
-        .Field<&Image::sprite>("sprite")
-        .Field<&Image::fillKind>("fillKind")
-        .Field<&Image::fillAmount>("fillAmount")
-        .Field<&Image::preservesAspect>("preservesAspect");
+    d.Base<Graphic>().Fields<&Image::sprite, &Image::fillKind, &Image::fillAmount, &Image::preservesAspect>();
 }
 
 void Image::SetSprite(Sprite value) {
@@ -158,9 +154,7 @@ void Image::Fill(Mesh& mesh) {
     if (fillAmount < 1) mesh = CutOff(mesh, area, fillKind, fillAmount);
 }
 
-void RawImage::Describe(Description<RawImage>& d) {
-    d.Base<Graphic>().Field<&RawImage::picture>("picture").Field<&RawImage::part>("part");
-}
+void RawImage::Describe(Description<RawImage>& d) { d.Base<Graphic>().Fields<&RawImage::picture, &RawImage::part>(); }
 
 void RawImage::SetPicture(std::shared_ptr<const Picture> value) {
     picture = std::move(value);

@@ -6,17 +6,12 @@ namespace quintara::engine {
 
 void Label::Describe(Description<Label>& d) {
     d.Base<Graphic>()
-        .Field<&Label::text>("text")
-        .Field<&Label::font>("font")
-        .Field<&Label::size>("size")
-        .Field<&Label::smallestSize>("smallestSize")
+        .Fields<&Label::text, &Label::font, &Label::size, &Label::smallestSize>()
         .Field<&Label::isBold>("bold")
         .Field<&Label::isItalic>("italic")
-        .Field<&Label::horizontal>("horizontal")
-        .Field<&Label::vertical>("vertical")
-        .Field<&Label::lineSpacing>("lineSpacing")
+        .Fields<&Label::horizontal, &Label::vertical, &Label::lineSpacing>()
         .Field<&Label::doesWrap>("wraps")
-        .Field<&Label::hasTags>("hasTags");
+        .Fields<&Label::hasTags>();
 }
 
 void Label::Changed() {

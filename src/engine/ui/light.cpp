@@ -11,12 +11,7 @@ namespace quintara::engine {
 
 void Sheen::Describe(Description<Sheen>& d) {
     d.Base<Component>()
-        .Field<&Sheen::top>("top")
-        .Field<&Sheen::bottom>("bottom")
-        .Field<&Sheen::light>("light")
-        .Field<&Sheen::place>("place")
-        .Field<&Sheen::width>("width")
-        .Field<&Sheen::slant>("slant");
+        .Fields<&Sheen::top, &Sheen::bottom, &Sheen::light, &Sheen::place, &Sheen::width, &Sheen::slant>();
 }
 
 void Sheen::OnFieldsSet() {
@@ -55,7 +50,7 @@ void Sheen::ModifyMesh(Mesh& mesh) {
 }
 
 void Shadow::Describe(Description<Shadow>& d) {
-    d.Base<Component>().Field<&Shadow::color>("color").Field<&Shadow::offset>("offset").Field<&Shadow::width>("width");
+    d.Base<Component>().Fields<&Shadow::color, &Shadow::offset, &Shadow::width>();
 }
 
 void Shadow::OnFieldsSet() {
@@ -84,9 +79,7 @@ void Shadow::ModifyMesh(Mesh& mesh) {
     add({}, nullptr);
 }
 
-void Halo::Describe(Description<Halo>& d) {
-    d.Base<Graphic>().Field<&Halo::source>("source").Field<&Halo::radius>("radius").Field<&Halo::strength>("strength");
-}
+void Halo::Describe(Description<Halo>& d) { d.Base<Graphic>().Fields<&Halo::source, &Halo::radius, &Halo::strength>(); }
 
 namespace {
 

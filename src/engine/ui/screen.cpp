@@ -32,7 +32,7 @@ float Screen::PixelsPerUnit() const { return std::min(size.x / reference.x, size
 View Screen::StillView() const { return {{}, {}, PixelsPerUnit(), size}; }
 View Screen::WorldView() const { return cameras.empty() ? StillView() : cameras.front()->GetView(); }
 
-void Camera::Describe(Description<Camera>& d) { d.Base<Component>().Field<&Camera::height>("height"); }
+void Camera::Describe(Description<Camera>& d) { d.Base<Component>().Fields<&Camera::height>(); }
 
 void Camera::OnEnabled() { The<Screen>().cameras.push_back(this); }
 void Camera::OnDisabled() { std::erase(The<Screen>().cameras, this); }

@@ -30,11 +30,8 @@ Vector2 Direction(Vector2 from, Vector2 to) {
 }
 
 void CircleGraphic::Describe(Description<CircleGraphic>& d) {
-    d.Base<Graphic>()
-        .Field<&CircleGraphic::isFilled>("fill")
-        .Field<&CircleGraphic::fillPercent>("fillPercent")
-        .Field<&CircleGraphic::segments>("segments")
-        .Field<&CircleGraphic::thickness>("thickness");
+    using D = CircleGraphic;
+    d.Base<Graphic>().Field<&D::isFilled>("fill").Fields<&D::fillPercent, &D::segments, &D::thickness>();
 }
 
 bool CircleGraphic::IsHit(Vector2 point) const {
@@ -110,13 +107,8 @@ static std::vector<StripPoint> Round(std::span<const StripPoint> points, float b
 }
 
 void LineGraphic::Describe(Description<LineGraphic>& d) {
-    d.Base<WorldGraphic>()
-        .Field<&LineGraphic::bend>("bend")
-        .Field<&LineGraphic::points>("points")
-        .Field<&LineGraphic::startWidth>("startWidth")
-        .Field<&LineGraphic::endWidth>("endWidth")
-        .Field<&LineGraphic::startColor>("startColor")
-        .Field<&LineGraphic::endColor>("endColor");
+    using D = LineGraphic;
+    d.Base<WorldGraphic>().Fields<&D::bend, &D::points, &D::startWidth, &D::endWidth, &D::startColor, &D::endColor>();
 }
 
 void LineGraphic::SetPoints(std::vector<Vector3> value) {
@@ -152,11 +144,7 @@ void LineGraphic::Fill(Mesh& mesh) {
 
 void Trail::Describe(Description<Trail>& d) {
     d.Base<WorldGraphic>()
-        .Field<&Trail::duration>("duration")
-        .Field<&Trail::startWidth>("startWidth")
-        .Field<&Trail::endWidth>("endWidth")
-        .Field<&Trail::startColor>("startColor")
-        .Field<&Trail::endColor>("endColor");
+        .Fields<&Trail::duration, &Trail::startWidth, &Trail::endWidth, &Trail::startColor, &Trail::endColor>();
 }
 
 void Trail::OnLateFrame() {

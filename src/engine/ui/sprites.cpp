@@ -46,12 +46,8 @@ Bitmap CutTo(const Sprite& sprite, const Sprite& shape) {
 // A sprite as data describes it, before its picture is there.
 struct SpriteFile {
     static void Describe(Description<SpriteFile>& d) {
-        d.Field<&SpriteFile::picture>("picture")
-            .Field<&SpriteFile::area>("area")
-            .Field<&SpriteFile::borders>("borders")
-            .Field<&SpriteFile::outset>("outset")
-            .Field<&SpriteFile::pivot>("pivot")
-            .Field<&SpriteFile::mask>("mask");
+        using D = SpriteFile;
+        d.Fields<&D::picture, &D::area, &D::borders, &D::outset, &D::pivot, &D::mask>();
     }
 
     Sprite Load() const { return With(LoadPicture(picture)); }

@@ -6,10 +6,8 @@
 namespace quintara::engine {
 
 void VisualStyle::Describe(Description<VisualStyle>& d) {
-    d.Base<Asset>()
-        .Field<&VisualStyle::colors>("colors")
-        .Field<&VisualStyle::looks>("looks")
-        .Field<&VisualStyle::plainViews>("plainViews");
+    using D = VisualStyle;
+    d.Base<Asset>().Fields<&D::colors, &D::looks, &D::plainViews>();
 }
 
 void VisualStyle::OnLoaded() {
@@ -49,9 +47,7 @@ std::string VisualStyle::FindPlainView(const Class& type) const {
     return "";
 }
 
-void Styled::Describe(Description<Styled>& d) {
-    d.Base<Component>().Field<&Styled::look>("look").Field<&Styled::applied>("applied");
-}
+void Styled::Describe(Description<Styled>& d) { d.Base<Component>().Fields<&Styled::look, &Styled::applied>(); }
 
 void Styled::SetLook(std::string name) {
     look = std::move(name);

@@ -8,7 +8,7 @@
 namespace quintara::engine {
 
 void SpriteRenderer::Describe(Description<SpriteRenderer>& d) {
-    d.Base<WorldGraphic>().Field<&SpriteRenderer::sprite>("sprite").Field<&SpriteRenderer::drawSize>("drawSize");
+    d.Base<WorldGraphic>().Fields<&SpriteRenderer::sprite, &SpriteRenderer::drawSize>();
 }
 
 void SpriteRenderer::SetSprite(Sprite value) {
@@ -33,7 +33,7 @@ void SpriteRenderer::Fill(Mesh& mesh) {
 }
 
 void ParticleRenderer::Describe(Description<ParticleRenderer>& d) {
-    d.Base<WorldGraphic>().Field<&ParticleRenderer::sprite>("sprite");
+    d.Base<WorldGraphic>().Fields<&ParticleRenderer::sprite>();
 }
 
 void ParticleRenderer::SetSprite(Sprite value) {
@@ -69,7 +69,7 @@ void ParticleRenderer::Fill(Mesh& mesh) {
 }
 
 void FigureRenderer::Describe(Description<FigureRenderer>& d) {
-    d.Base<WorldGraphic>().Field<&FigureRenderer::picture>("picture");
+    d.Base<WorldGraphic>().Fields<&FigureRenderer::picture>();
 }
 
 void FigureRenderer::SetPicture(std::shared_ptr<const Picture> value) {

@@ -5,26 +5,24 @@
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "match/bots/bot_definitions.h"
 #include "match/bots/bot_logic_service.h"
+#include "match/bots/bot_model.h"
 #include "match/bots/bot_reaction.h"
-#include "match/bots/contracts/bot_definitions.h"
-#include "match/bots/contracts/bot_model.h"
-#include "match/engine/contracts/match_action_service.h"
-#include "match/engine/contracts/match_input.h"
-#include "match/engine/contracts/match_state_model.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/engine/contracts/match_tick_interval.h"
-#include "match/players/contracts/player_model.h"
-#include "match/spells/contracts/active_spells.h"
-#include "match/spells/contracts/cast_queue.h"
+#include "match/engine/match_action_service.h"
+#include "match/engine/match_input.h"
+#include "match/engine/match_state_model.h"
+#include "match/engine/match_store.h"
+#include "match/engine/match_tick_interval.h"
+#include "match/players/player_model.h"
+#include "match/spells/active_spells.h"
+#include "match/spells/cast_queue.h"
 
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using engine::The;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<BotBehaviourController>();
 
 static int CurrentTick() { return GetModel<MatchStateModel>()->currentTick; }
 
@@ -144,8 +142,8 @@ engine::Routine BotBehaviourController::RunCastSpell(SharedRun run, std::shared_
     const int spread = static_cast<int>(std::nearbyint(handicap.actionDelayRnd * static_cast<float>(delay)));
     const int delayTicks = run->range.Range(-spread, spread) + delay;
     if (delayTicks > 0) co_await WaitForTicks(delayTicks);
-    LOGGER.LogDebug("Bot:RunCastSpell: {0} for {1}. Delay {2} ", spellBuild->spell->Path(), reaction->Path(),
-                    delayTicks);
+    core::Logger<BotBehaviourController>().LogDebug("Bot:RunCastSpell: {0} for {1}. Delay {2} ",
+                                                    spellBuild->spell->Path(), reaction->Path(), delayTicks);
 
     const SpellChain& chain = spellBuild->chain;
     const int length = chain.ChainLength();

@@ -2,7 +2,7 @@
 
 #include "match/bots/bot_emotes.h"
 #include "match/bots/bot_spell_builds.h"
-#include "match/engine/contracts/match_action.h"
+#include "match/engine/match_action.h"
 
 namespace quintara::match {
 

@@ -1,21 +1,19 @@
 #include <algorithm>
 
 #include "core/logging/log_manager.h"
+#include "core/messaging/bind_signal.h"
 #include "match/bots/bot_behaviour_controller.h"
 #include "match/bots/bot_logic_service.h"
-#include "match/bots/contracts/bot_model.h"
-#include "match/engine/bind_signal.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/engine/contracts/match_store.h"
-#include "player/contracts/player_profile.h"
-#include "replays/contracts/match_logger.h"
+#include "match/bots/bot_model.h"
+#include "match/engine/match_signals.h"
+#include "match/engine/match_store.h"
+#include "player/player_profile.h"
+#include "replays/match_logger.h"
 
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<MatchBotModel>();
 
 static auto FindBot(MatchBotModel& model, const QuintaraPlayer* player) {
     return std::ranges::find(model.activeBots, player, &BotBehaviourController::Player);
@@ -24,9 +22,9 @@ static auto FindBot(MatchBotModel& model, const QuintaraPlayer* player) {
 static void AttachBot(MatchBotModel& model, QuintaraPlayer* player, const BotDefinition& definition) {
     const std::string name = player->PlayerProfile().PlayerName();
     if (FindBot(model, player) != model.activeBots.end()) {
-        return LOGGER.LogWarning("Player already has a bot: {0}", name);
+        return core::Logger<MatchBotModel>().LogWarning("Player already has a bot: {0}", name);
     }
-    LOGGER.LogInfo("Attaching bot to player: {0}", name);
+    core::Logger<MatchBotModel>().LogInfo("Attaching bot to player: {0}", name);
     auto* const bot = MakeInMatch<BotBehaviourController>(player, definition);
     model.activeBots.push_back(bot);
     player->reportedTurn = GetModel<MatchStateModel>()->currentTurn;
@@ -58,17 +56,17 @@ void BindBots(core::ContextBinder& binder) {
     const auto model = std::make_shared<MatchBotModel>();
     binder.BindModel(model);
     binder.BindService(std::make_shared<BotLogicService>());
-    BindSignal<AttachBotToPlayerSignal>(binder, [model](QuintaraPlayer* player, const BotDefinition& definition) {
+    core::BindSignal<AttachBotToPlayerSignal>(binder, [model](QuintaraPlayer* player, const BotDefinition& definition) {
         AttachBot(*model, player, definition);
     });
-    BindSignal<DetachBotFromPlayerSignal>(binder, [model](QuintaraPlayer* player) { DetachBot(*model, player); });
-    BindSignal<PauseBotsSignal>(binder, [model](bool isPaused) { model->botsPaused = isPaused; });
-    BindSignal<MatchStartedSignal>(binder, [model] { RunBots(*model, true); });
+    core::BindSignal<DetachBotFromPlayerSignal>(binder, [model](QuintaraPlayer* player) { DetachBot(*model, player); });
+    core::BindSignal<PauseBotsSignal>(binder, [model](bool isPaused) { model->botsPaused = isPaused; });
+    core::BindSignal<MatchStartedSignal>(binder, [model] { RunBots(*model, true); });
     GetModel<TurnPhaseModel>()->RegisterAction(ETurnPhases::TurnStart, [model] {
         const int turn = GetModel<MatchStateModel>()->currentTurn;
         for (const BotBehaviourController* bot : model->activeBots) bot->Player()->reportedTurn = turn;
     });
-    BindSignal<MatchFinishedSignal>(binder, [model](const MatchResultVO&) { RunBots(*model, false); });
+    core::BindSignal<MatchFinishedSignal>(binder, [model](const MatchResultVO&) { RunBots(*model, false); });
 }
 
 }

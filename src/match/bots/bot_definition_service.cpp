@@ -1,19 +1,19 @@
-#include "match/bots/contracts/bot_definition_service.h"
+#include "match/bots/bot_definition_service.h"
 
 #include <algorithm>
 #include <cmath>
 
-#include "app/contracts/random_generator.h"
+#include "app/services/random_generator.h"
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
-#include "match/bots/contracts/bot_definitions.h"
-#include "match/bots/contracts/bot_participants.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "match/spells/contracts/spell_database_service.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
-#include "pvp/contracts/match_categories.h"
-#include "ui/contracts/localization_service.h"
+#include "match/bots/bot_definitions.h"
+#include "match/bots/bot_participants.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/spell_database_service.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "pvp/match_categories.h"
+#include "ui/localization/localization_service.h"
 
 namespace quintara::match {
 
@@ -21,8 +21,7 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using engine::The;
 
-static const player::GameDatabase& Database() { return GetModel<player::GameDatabaseModel>()->Database(); }
-static const std::vector<const BotDefinition*>& Bots() { return Database().botDatabase->arenaBots; }
+static const std::vector<const BotDefinition*>& Bots() { return player::Database().botDatabase->arenaBots; }
 template<class... A> static std::string Text(std::string_view key, const A&... parameters) {
     return GetService<ui::LocalizationService>()->GetText(key, parameters...);
 }
@@ -35,8 +34,8 @@ static std::vector<const BotDefinition*> ShuffledBots() {
 
 static const player::AreaDefinition* CurrentArea() {
     const int areaId = GetModel<player::IGameState>()->User()->areaDefinitionId.Value();
-    const auto* area = Database().GetAreaDefinition(areaId);
-    return area ? area : Database().firstArea;
+    const auto* area = player::Database().GetAreaDefinition(areaId);
+    return area ? area : player::Database().firstArea;
 }
 
 const BotDefinition* BotDefintionService::GetRandomBot() const {
@@ -86,12 +85,12 @@ const BotDefinition* BotDefintionService::GetAppropriateBotForLocalPlayer() cons
 }
 
 std::string BotDefintionService::GetFallbackName() const {
-    const auto& names = Database().botDatabase->arenaBotFallbackNames;
+    const auto& names = player::Database().botDatabase->arenaBotFallbackNames;
     return names[The<engine::Random>().Int(0, static_cast<int>(names.size()))];
 }
 
 float BotDefintionService::GetCategoryPowerLevelByElo(int elo) const {
-    return Database().matchCategoryDatabase->GetMatchCategory(elo).botPowerLevel;
+    return player::Database().matchCategoryDatabase->GetMatchCategory(elo).botPowerLevel;
 }
 
 int BotDefintionService::GetPowerLevelByElo(int elo, bool capToMaxLevel) const {
@@ -148,7 +147,7 @@ struct BotStrength {
 };
 
 BotStrength GetStrength(float playerPower, int elo) {
-    const auto& categories = *Database().matchCategoryDatabase;
+    const auto& categories = *player::Database().matchCategoryDatabase;
     const float botPower = categories.GetMatchCategory(elo).botPowerLevel;
     const float lead = std::max(botPower - playerPower, 0.0f);
     const float correction = BotDefintionService::GetBossBotPowerCorrection(playerPower, botPower);

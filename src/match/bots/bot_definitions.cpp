@@ -1,15 +1,15 @@
-#include "match/bots/contracts/bot_definitions.h"
+#include "match/bots/bot_definitions.h"
 
 #include <algorithm>
 #include <cmath>
 
-#include "app/contracts/find_by_id.h"
+#include "app/context/find_by_id.h"
 #include "core/common/randomizer.h"
 #include "match/bots/bot_reaction.h"
-#include "match/spells/contracts/spell_tree.h"
-#include "player/contracts/area_definitions.h"
-#include "player/contracts/character_definition.h"
-#include "player/contracts/hero_skins.h"
+#include "match/spells/spell_tree.h"
+#include "player/area_definitions.h"
+#include "player/character_definition.h"
+#include "player/hero_skins.h"
 
 namespace quintara::match {
 
@@ -56,10 +56,10 @@ void BotHandicapDefinition::Describe(engine::Description<BotHandicapDefinition>&
 }
 
 void BotDeckOptionsDefinition::DeckOption::Describe(engine::Description<DeckOption>& d) {
-    d.Field<&DeckOption::ignoreManaTypes>("IgnoreManaTypes").Field<&DeckOption::spells>("spells");
+    d.Field<&DeckOption::ignoreManaTypes>("IgnoreManaTypes").Fields<&DeckOption::spells>();
 }
 void BotDeckOptionsDefinition::Describe(engine::Description<BotDeckOptionsDefinition>& d) {
-    d.Base<ADefinition>().Field<&BotDeckOptionsDefinition::deckOptions>("deckOptions");
+    d.Base<ADefinition>().Fields<&BotDeckOptionsDefinition::deckOptions>();
 }
 
 void BotDefinition::Describe(engine::Description<BotDefinition>& d) {
@@ -76,8 +76,7 @@ void BotDefinition::Describe(engine::Description<BotDefinition>& d) {
         .Field<&D::deck>("Deck")
         .Field<&D::deckOptions>("DeckOptions")
         .Field<&D::reactions>("Reactions")
-        .Field<&D::chattiness>("chattiness")
-        .Field<&D::skin>("skin");
+        .Fields<&D::chattiness, &D::skin>();
 }
 
 void BotDatabase::Describe(engine::Description<BotDatabase>& d) {

@@ -5,13 +5,13 @@
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
 #include "engine/time.h"
-#include "match/bots/contracts/bot_definitions.h"
-#include "match/effects/contracts/damage.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/players/contracts/player_model.h"
-#include "match/players/contracts/player_signals.h"
-#include "match/spells/contracts/cast_queue.h"
-#include "player/contracts/match_profiles.h"
+#include "match/bots/bot_definitions.h"
+#include "match/effects/damage.h"
+#include "match/engine/match_signals.h"
+#include "match/players/player_model.h"
+#include "match/players/player_signals.h"
+#include "match/spells/cast_queue.h"
+#include "player/match_profiles.h"
 
 namespace quintara::match {
 

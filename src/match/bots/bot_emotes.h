@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/routine.h"
-#include "match/players/contracts/match_emotes.h"
+#include "match/players/match_emotes.h"
 
 namespace quintara::match {
 

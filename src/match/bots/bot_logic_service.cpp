@@ -4,20 +4,20 @@
 #include <cmath>
 
 #include "core/messaging/global_context.h"
+#include "match/bots/bot_definitions.h"
 #include "match/bots/bot_patterns.h"
-#include "match/bots/contracts/bot_definitions.h"
-#include "match/effects/contracts/projectile_model.h"
-#include "match/engine/contracts/match_input.h"
-#include "match/engine/contracts/match_state_model.h"
-#include "match/players/contracts/player_model.h"
-#include "match/spells/contracts/active_spells.h"
-#include "match/spells/contracts/cast_queue.h"
-#include "match/spells/contracts/spell_calculation.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
-#include "player/contracts/hero.h"
-#include "player/contracts/match_profiles.h"
-#include "pvp/contracts/match_categories.h"
+#include "match/effects/projectile_model.h"
+#include "match/engine/match_input.h"
+#include "match/engine/match_state_model.h"
+#include "match/players/player_model.h"
+#include "match/spells/active_spells.h"
+#include "match/spells/cast_queue.h"
+#include "match/spells/spell_calculation.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "player/hero.h"
+#include "player/match_profiles.h"
+#include "pvp/match_categories.h"
 
 namespace quintara::match {
 

@@ -1,26 +1,24 @@
-#include "match/bots/contracts/bot_participants.h"
+#include "match/bots/bot_participants.h"
 
 #include <algorithm>
 #include <cmath>
 
-#include "app/contracts/random_generator.h"
+#include "app/services/random_generator.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "match/bots/contracts/bot_definition_service.h"
-#include "match/bots/contracts/bot_definitions.h"
-#include "match/bots/contracts/bot_model.h"
-#include "match/effects/contracts/player_health.h"
-#include "match/engine/contracts/match_store.h"
-#include "player/contracts/character_definition.h"
-#include "player/contracts/hero_skins.h"
-#include "ui/contracts/localization_service.h"
+#include "match/bots/bot_definition_service.h"
+#include "match/bots/bot_definitions.h"
+#include "match/bots/bot_model.h"
+#include "match/effects/player_health.h"
+#include "match/engine/match_store.h"
+#include "player/character_definition.h"
+#include "player/hero_skins.h"
+#include "ui/localization/localization_service.h"
 
 namespace quintara::match {
 
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<BotMatchParticipant>();
 
 QuintaraPlayer* ABotMatchParticipant::CreatePlayer(MatchStore& store, const BotDefinition& bot, int hitPoints,
                                                    int maxHitPoints) {
@@ -41,8 +39,8 @@ QuintaraPlayer* BotMatchParticipant::Create(MatchStore& store) {
     if (profile.skinId < 0) profile.skinId = bot.GetRandomHeroSkin()->Id();
     profile.characterDefinitionId = hero.Id();
     profile.emoteDeck = GetService<player::EmoteService>()->GetDefaultBotEmoteDeck();
-    LOGGER.LogDebug("[BotMatchParticipant]: Bot Level {0}, Elo: {1}, HandicapAdjust:{2}", profile.characterLevel,
-                    profile.elo, profile.handicapAdjustment);
+    core::Logger<BotMatchParticipant>().LogDebug("[BotMatchParticipant]: Bot Level {0}, Elo: {1}, HandicapAdjust:{2}",
+                                                 profile.characterLevel, profile.elo, profile.handicapAdjustment);
 
     const float level = config->isStrongBot ? bots->GetCategoryPowerLevelByElo(config->botPowerElo)
                                             : static_cast<float>(profile.characterLevel);

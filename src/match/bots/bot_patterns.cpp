@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "match/players/contracts/mana_definition.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "match/spells/contracts/token_definition.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/token_definition.h"
 
 namespace quintara::match {
 
@@ -36,13 +36,13 @@ void BotSpellDefinition::Describe(engine::Description<BotSpellDefinition>& d) {
         .Field<&D::minLength>("MinXP")
         .Field<&D::isPotentiallyDeadly>("IsPotentiallyDeadly")
         .Field<&D::spellTypes>("SpellTypes")
-        .Field<&D::excludedSpellCategories>("excludedSpellCategories");
+        .Fields<&D::excludedSpellCategories>();
 }
 
 void BotTokenDefinition::Describe(engine::Description<BotTokenDefinition>& d) {
     using D = BotTokenDefinition;
     d.Base<Asset>()
-        .Field<&D::implicitTokenMetaInformation>("implicitTokenMetaInformation")
+        .Fields<&D::implicitTokenMetaInformation>()
         .Field<&D::implicitTokenManaType>("ImplicitTokenManaType")
         .Field<&D::explicitTokenTypes>("ExplicitTokenTypes");
 }

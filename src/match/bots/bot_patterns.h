@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/assets.h"
-#include "match/spells/contracts/spell_definition.h"
+#include "match/spells/spell_definition.h"
 
 namespace quintara::match {
 

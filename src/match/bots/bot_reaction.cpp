@@ -4,8 +4,8 @@
 
 #include "core/messaging/global_context.h"
 #include "match/bots/bot_logic_service.h"
-#include "match/grid/contracts/grid_services.h"
-#include "player/contracts/match_profiles.h"
+#include "match/grid/grid_services.h"
+#include "player/match_profiles.h"
 
 namespace quintara::match {
 
@@ -55,7 +55,7 @@ void BotReactionDefinition::Describe(engine::Description<BotReactionDefinition>&
     d.Base<ADefinition>()
         .Field<&D::info>("Info")
         .Field<&D::isReactionEnabled>("IsReactionEnabled")
-        .Field<&D::exclusiveSpellControl>("exclusiveSpellControl")
+        .Fields<&D::exclusiveSpellControl>()
         .Field<&D::priority>("Priority")
         .Field<&D::claimsPriority>("ClaimsPriority")
         .Field<&D::followUpCount>("FollowUpCount")
@@ -72,13 +72,8 @@ void BotReactionDefinition::Describe(engine::Description<BotReactionDefinition>&
         .Field<&D::spells>("Spells")
         .Field<&D::illegalMatchBotSpellDefinition>("IllegalMatchBotSpellDefinition")
         .Field<&D::castStrategy>("CastStrategy")
-        .Field<&D::castStrategyNegativeTolerance>("castStrategyNegativeTolerance")
-        .Field<&D::castStrategyPositiveTolerance>("castStrategyPositiveTolerance")
-        .Field<&D::maxActiveSpellTicks>("maxActiveSpellTicks")
-        .Field<&D::doConsiderReactionTime>("doConsiderReactionTime")
-        .Field<&D::behaviorCastSpeed>("behaviorCastSpeed")
-        .Field<&D::behaviorExecutionSpeed>("behaviorExecutionSpeed")
-        .Field<&D::requireDeadly>("requireDeadly")
+        .Fields<&D::castStrategyNegativeTolerance, &D::castStrategyPositiveTolerance, &D::maxActiveSpellTicks,
+                &D::doConsiderReactionTime, &D::behaviorCastSpeed, &D::behaviorExecutionSpeed, &D::requireDeadly>()
         .Field<&D::followupReactions>("FollowupReactions");
 }
 

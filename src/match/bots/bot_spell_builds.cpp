@@ -3,17 +3,17 @@
 #include <cmath>
 
 #include "core/messaging/global_context.h"
+#include "match/bots/bot_definitions.h"
 #include "match/bots/bot_logic_service.h"
 #include "match/bots/bot_reaction.h"
-#include "match/bots/contracts/bot_definitions.h"
-#include "match/engine/contracts/match_clock_services.h"
-#include "match/engine/contracts/match_input.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/grid/contracts/grid_model.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/spells/contracts/cast_queue.h"
-#include "match/spells/contracts/spell_calculation.h"
-#include "match/spells/contracts/spell_category_definition.h"
+#include "match/engine/match_clock_services.h"
+#include "match/engine/match_input.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/grid/grid_model.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/cast_queue.h"
+#include "match/spells/spell_calculation.h"
+#include "match/spells/spell_category_definition.h"
 
 namespace quintara::match {
 

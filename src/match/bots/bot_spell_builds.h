@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/random.h"
-#include "match/engine/contracts/spell_chain.h"
-#include "match/players/contracts/quintara_player.h"
+#include "match/engine/spell_chain.h"
+#include "match/players/quintara_player.h"
 
 namespace quintara::match {
 

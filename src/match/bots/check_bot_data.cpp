@@ -4,12 +4,12 @@
 #include <set>
 
 #include "engine/text.h"
+#include "match/bots/bot_definitions.h"
 #include "match/bots/bot_reaction.h"
-#include "match/bots/contracts/bot_definitions.h"
-#include "match/spells/contracts/spell_tree.h"
-#include "player/contracts/game_database.h"
-#include "pvp/contracts/match_categories.h"
-#include "tutorial/contracts/tutorial_level_definition.h"
+#include "match/spells/spell_tree.h"
+#include "player/game_database.h"
+#include "pvp/match_categories.h"
+#include "tutorial/tutorial_level_definition.h"
 
 namespace quintara::match {
 

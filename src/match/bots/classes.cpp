@@ -1,7 +1,7 @@
 #include "match/bots/classes.h"
 
+#include "match/bots/bot_definitions.h"
 #include "match/bots/bot_reaction.h"
-#include "match/bots/contracts/bot_definitions.h"
 
 namespace quintara::match {
 

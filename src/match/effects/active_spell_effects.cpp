@@ -1,15 +1,15 @@
 #include <algorithm>
 
 #include "match/effects/classes.h"
-#include "match/effects/contracts/damage.h"
-#include "match/effects/contracts/effect_visuals.h"
-#include "match/effects/contracts/spell_effect.h"
+#include "match/effects/damage.h"
+#include "match/effects/effect_visuals.h"
+#include "match/effects/spell_effect.h"
 #include "match/effects/wrapping.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/engine/contracts/match_stage.h"
-#include "match/grid/contracts/grid_services.h"
-#include "match/spells/contracts/active_spells.h"
-#include "match/spells/contracts/spell_durations.h"
+#include "match/engine/match_signals.h"
+#include "match/engine/match_stage.h"
+#include "match/grid/grid_services.h"
+#include "match/spells/active_spells.h"
+#include "match/spells/spell_durations.h"
 
 // Effects that go on for a while as the active spell of their caster, and finish when that ends.
 namespace quintara::match {
@@ -27,15 +27,10 @@ int CurrentTick() { return GetModel<MatchStateModel>()->currentTick; }
 class AActiveSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<AActiveSpellEffectDefinition>& d) {
+        using D = AActiveSpellEffectDefinition;
         d.Base<ASpellEffectDefinition>()
-            .Field<&AActiveSpellEffectDefinition::duration>("duration")
-            .Field<&AActiveSpellEffectDefinition::tickEffect>("tickEffect")
-            .Field<&AActiveSpellEffectDefinition::visualizer>("visualizer")
-            .Field<&AActiveSpellEffectDefinition::activeAudio>("activeAudio")
-            .Field<&AActiveSpellEffectDefinition::tickVisualizer>("tickVisualizer")
-            .Field<&AActiveSpellEffectDefinition::tickAudio>("tickAudio")
-            .Field<&AActiveSpellEffectDefinition::executeLastTick>("executeLastTick")
-            .Field<&AActiveSpellEffectDefinition::waitForTickEffectFinish>("waitForTickEffectFinish");
+            .Fields<&D::duration, &D::tickEffect, &D::visualizer, &D::activeAudio, &D::tickVisualizer, &D::tickAudio,
+                    &D::executeLastTick, &D::waitForTickEffectFinish>();
     }
     ASpellEffect* GetEffect() const override;
     virtual int GetTickCount(const QuintaraPlayer* caster, int durationTicks) const = 0;
@@ -117,7 +112,7 @@ ASpellEffect* AActiveSpellEffectDefinition::GetEffect() const { return MakeInMat
 class ActiveSpellEffectDefinition : public AActiveSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ActiveSpellEffectDefinition>& d) {
-        d.Base<AActiveSpellEffectDefinition>().Field<&ActiveSpellEffectDefinition::effectCount>("effectCount");
+        d.Base<AActiveSpellEffectDefinition>().Fields<&ActiveSpellEffectDefinition::effectCount>();
     }
     int GetTickCount(const QuintaraPlayer*, int) const override { return effectCount; }
 
@@ -128,7 +123,7 @@ public:
 class SpellBasedActiveSpellEffectDefinition : public AActiveSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpellBasedActiveSpellEffectDefinition>& d) {
-        d.Base<AActiveSpellEffectDefinition>().Field<&SpellBasedActiveSpellEffectDefinition::meta>("meta");
+        d.Base<AActiveSpellEffectDefinition>().Fields<&SpellBasedActiveSpellEffectDefinition::meta>();
     }
     int GetTickCount(const QuintaraPlayer* caster, int) const override {
         return GetService<GridEntryService>()->GetSpellCount(caster, meta);
@@ -140,11 +135,11 @@ public:
 class ActiveTickSpellEffectDefinition : public AActiveSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ActiveTickSpellEffectDefinition>& d) {
+        using D = ActiveTickSpellEffectDefinition;
         d.Base<ASpellEffectDefinition>()
-            .Field<&ActiveTickSpellEffectDefinition::duration>("statusEffectDuration")
-            .Field<&ActiveTickSpellEffectDefinition::tickCount>("tickInterval")
-            .Field<&ActiveTickSpellEffectDefinition::tickEffect>("tickEffect")
-            .Field<&ActiveTickSpellEffectDefinition::waitForTickEffectFinish>("waitForTickEffectFinish");
+            .Field<&D::duration>("statusEffectDuration")
+            .Field<&D::tickCount>("tickInterval")
+            .Fields<&D::tickEffect, &D::waitForTickEffectFinish>();
     }
     int GetTickCount(const QuintaraPlayer*, int) const override { return tickCount; }
 
@@ -156,18 +151,12 @@ enum class EBlockPowerModes { ShieldPower, BlockedPower };
 class ActiveShieldSpellEffectDefinition : public AActiveSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ActiveShieldSpellEffectDefinition>& d) {
+        using D = ActiveShieldSpellEffectDefinition;
         d.Base<ASpellEffectDefinition>()
-            .Field<&ActiveShieldSpellEffectDefinition::duration>("duration")
-            .Field<&ActiveShieldSpellEffectDefinition::blockPowerMode>("blockPowerMode")
-            .Field<&ActiveShieldSpellEffectDefinition::visualizer>("visualizer")
-            .Field<&ActiveShieldSpellEffectDefinition::destroyedVisualizer>("destroyedVisualizer")
-            .Field<&ActiveShieldSpellEffectDefinition::shieldBlockVisualizer>("shieldBlockVisualizer")
-            .Field<&ActiveShieldSpellEffectDefinition::blockedAudio>("blockedAudio")
-            .Field<&ActiveShieldSpellEffectDefinition::destroyedAudio>("destroyedAudio")
-            .Field<&ActiveShieldSpellEffectDefinition::activeAudio>("activeAudio")
-            .Field<&ActiveShieldSpellEffectDefinition::tickEffect>("tickEffect")
-            .Field<&ActiveShieldSpellEffectDefinition::tickSpacing>("tickCount")
-            .Field<&ActiveShieldSpellEffectDefinition::executeLastTick>("executeLastTick");
+            .Fields<&D::duration, &D::blockPowerMode, &D::visualizer, &D::destroyedVisualizer,
+                    &D::shieldBlockVisualizer, &D::blockedAudio, &D::destroyedAudio, &D::activeAudio, &D::tickEffect>()
+            .Field<&D::tickSpacing>("tickCount")
+            .Fields<&D::executeLastTick>();
     }
     ASpellEffect* GetEffect() const override;
     int GetTickCount(const QuintaraPlayer*, int durationTicks) const override {

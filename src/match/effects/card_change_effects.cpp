@@ -1,11 +1,11 @@
 #include "core/pools/list_pool.h"
 #include "match/effects/classes.h"
-#include "match/effects/contracts/effect_components.h"
 #include "match/effects/destruction.h"
+#include "match/effects/effect_components.h"
 #include "match/effects/effect_flow.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/spells/contracts/spell_entity.h"
-#include "match/spells/contracts/token_model.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/spells/spell_entity.h"
+#include "match/spells/token_model.h"
 
 // Effects that change cards where they lie: the level of spells and the time of tokens.
 namespace quintara::match {
@@ -38,8 +38,7 @@ class LevelUpSpellSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<LevelUpSpellSpellEffectDefinition>& d) {
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&LevelUpSpellSpellEffectDefinition::count>("count")
-            .Field<&LevelUpSpellSpellEffectDefinition::levelCap>("levelCap");
+            .Fields<&LevelUpSpellSpellEffectDefinition::count, &LevelUpSpellSpellEffectDefinition::levelCap>();
     }
     bool Execute(SpellCastVO& cast) const override {
         LevelUpSpells(cast, count, levelCap);
@@ -55,8 +54,8 @@ class LevelUpSpellsForManaSpellEffectDefinition : public DestroyManaSpellEffectD
 public:
     static void Describe(engine::Description<LevelUpSpellsForManaSpellEffectDefinition>& d) {
         d.Base<DestroyManaSpellEffectDefinition>()
-            .Field<&LevelUpSpellsForManaSpellEffectDefinition::levelCap>("levelCap")
-            .Field<&LevelUpSpellsForManaSpellEffectDefinition::delay>("delay");
+            .Fields<&LevelUpSpellsForManaSpellEffectDefinition::levelCap,
+                    &LevelUpSpellsForManaSpellEffectDefinition::delay>();
     }
     ASpellEffect* GetFollowup(const std::vector<GridEntry*>& destroyed) const override {
         const int levelUps = static_cast<int>(destroyed.size());
@@ -72,10 +71,8 @@ public:
 class ATokenTimerSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ATokenTimerSpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>()
-            .Field<&ATokenTimerSpellEffectDefinition::count>("count")
-            .Field<&ATokenTimerSpellEffectDefinition::manaType>("manaType")
-            .Field<&ATokenTimerSpellEffectDefinition::metaInformation>("metaInformation");
+        using D = ATokenTimerSpellEffectDefinition;
+        d.Base<AInstantSpellEffectDefinition>().Fields<&D::count, &D::manaType, &D::metaInformation>();
     }
     bool Execute(SpellCastVO& cast) const override {
         const auto selector = MaximalAmount(Filtered(Filtered(Random(), EntryFilters::ManaType(manaType)),
@@ -111,8 +108,7 @@ public:
 class SetTokenTimerSpellEffectDefinition : public ATokenTimerSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SetTokenTimerSpellEffectDefinition>& d) {
-        d.Base<ATokenTimerSpellEffectDefinition>().Field<&SetTokenTimerSpellEffectDefinition::setTimerEnabled>(
-            "setTimerEnabled");
+        d.Base<ATokenTimerSpellEffectDefinition>().Fields<&SetTokenTimerSpellEffectDefinition::setTimerEnabled>();
     }
     void ChangeTimer(TokenEntryAttachment& token, const SpellCastVO& cast) const override {
         if (setTimerEnabled)

@@ -1,15 +1,15 @@
 #include "core/pools/list_pool.h"
 #include "match/effects/classes.h"
-#include "match/effects/contracts/effect_components.h"
-#include "match/effects/contracts/spell_power_modifiers.h"
+#include "match/effects/effect_components.h"
 #include "match/effects/effect_flow.h"
+#include "match/effects/spell_power_modifiers.h"
 #include "match/effects/wrapping.h"
-#include "match/engine/contracts/match_stage.h"
-#include "match/engine/contracts/match_state_model.h"
-#include "match/players/contracts/match_mana.h"
-#include "match/spells/contracts/active_spells.h"
-#include "match/spells/contracts/cast_queue.h"
-#include "match/spells/contracts/target_selectors.h"
+#include "match/engine/match_stage.h"
+#include "match/engine/match_state_model.h"
+#include "match/players/match_mana.h"
+#include "match/spells/active_spells.h"
+#include "match/spells/cast_queue.h"
+#include "match/spells/target_selectors.h"
 
 // Effects that change casts and active spells, or make new casts.
 namespace quintara::match {
@@ -32,10 +32,8 @@ template<class Function> void ModifyCasts(SpellCastVO& cast, Function modify) {
 class ModifyCastPowerSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ModifyCastPowerSpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>()
-            .Field<&ModifyCastPowerSpellEffectDefinition::flatIncrease>("flatIncrease")
-            .Field<&ModifyCastPowerSpellEffectDefinition::multiplier>("multiplier")
-            .Field<&ModifyCastPowerSpellEffectDefinition::multiplyBySpellLength>("multiplyBySpellLength");
+        using D = ModifyCastPowerSpellEffectDefinition;
+        d.Base<AInstantSpellEffectDefinition>().Fields<&D::flatIncrease, &D::multiplier, &D::multiplyBySpellLength>();
     }
     bool Execute(SpellCastVO& cast) const override {
         const int increase = Times(Leveled(cast, flatIncrease), multiplyBySpellLength ? cast.spellLength : 1);
@@ -61,7 +59,7 @@ public:
 class ChangeTaretSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ChangeTaretSpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>().Field<&ChangeTaretSpellEffectDefinition::newTarget>("newTarget");
+        d.Base<AInstantSpellEffectDefinition>().Fields<&ChangeTaretSpellEffectDefinition::newTarget>();
     }
     bool Execute(SpellCastVO& cast) const override {
         if (newTarget) ChangeTargets(cast, *newTarget);
@@ -74,7 +72,7 @@ public:
 class ChangeEffectProxySpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ChangeEffectProxySpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>().Field<&ChangeEffectProxySpellEffectDefinition::newTarget>("newTarget");
+        d.Base<AInstantSpellEffectDefinition>().Fields<&ChangeEffectProxySpellEffectDefinition::newTarget>();
     }
     bool Execute(SpellCastVO& cast) const override {
         if (!newTarget) return true;
@@ -91,8 +89,8 @@ class CancelActiveSpellSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<CancelActiveSpellSpellEffectDefinition>& d) {
         d.Base<ASpellEffectDefinition>()
-            .Field<&CancelActiveSpellSpellEffectDefinition::delayTicks>("delayTicks")
-            .Field<&CancelActiveSpellSpellEffectDefinition::reason>("reason");
+            .Fields<&CancelActiveSpellSpellEffectDefinition::delayTicks,
+                    &CancelActiveSpellSpellEffectDefinition::reason>();
     }
     ASpellEffect* GetEffect() const override {
         return Sequence({Delay(delayTicks), Do([](SpellCastVO& cast) {
@@ -111,8 +109,7 @@ class ChargeSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ChargeSpellEffectDefinition>& d) {
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&ChargeSpellEffectDefinition::chargeAmount>("chargeAmount")
-            .Field<&ChargeSpellEffectDefinition::capToLevelUp>("capToLevelUp");
+            .Fields<&ChargeSpellEffectDefinition::chargeAmount, &ChargeSpellEffectDefinition::capToLevelUp>();
     }
     bool Execute(SpellCastVO& cast) const override {
         ForEachTarget(cast, [this](const SpellCastTargetVO& target) {
@@ -137,7 +134,7 @@ public:
 class CloneLastSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<CloneLastSpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>().Field<&CloneLastSpellEffectDefinition::cloneAudio>("cloneAudio");
+        d.Base<AInstantSpellEffectDefinition>().Fields<&CloneLastSpellEffectDefinition::cloneAudio>();
     }
     bool Execute(SpellCastVO& cast) const override {
         GetService<IMatchStage>()->Play(cloneAudio);
@@ -166,8 +163,8 @@ class CheckSpellPowerModifierSpellEffectDefinition : public AInstantSpellEffectD
 public:
     static void Describe(engine::Description<CheckSpellPowerModifierSpellEffectDefinition>& d) {
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&CheckSpellPowerModifierSpellEffectDefinition::modifier>("modifier")
-            .Field<&CheckSpellPowerModifierSpellEffectDefinition::mode>("mode");
+            .Fields<&CheckSpellPowerModifierSpellEffectDefinition::modifier,
+                    &CheckSpellPowerModifierSpellEffectDefinition::mode>();
     }
     bool Execute(SpellCastVO& cast) const override {
         return cast.castPower.HasBeenModifiedByEntry(

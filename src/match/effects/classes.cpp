@@ -1,6 +1,6 @@
 #include "match/effects/classes.h"
 
-#include "match/effects/contracts/player_health.h"
+#include "match/effects/player_health.h"
 
 namespace quintara::match {
 

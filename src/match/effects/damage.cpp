@@ -1,16 +1,16 @@
-#include "match/effects/contracts/damage.h"
+#include "match/effects/damage.h"
 
 #include <algorithm>
 #include <ranges>
 
 #include "core/pools/list_pool.h"
-#include "match/engine/contracts/match_state_model.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/players/contracts/player_model.h"
-#include "match/players/contracts/player_signals.h"
-#include "match/spells/contracts/active_spells.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "replays/contracts/match_logger.h"
+#include "match/engine/match_state_model.h"
+#include "match/engine/match_store.h"
+#include "match/players/player_model.h"
+#include "match/players/player_signals.h"
+#include "match/spells/active_spells.h"
+#include "match/spells/spell_category_definition.h"
+#include "replays/match_logger.h"
 
 namespace quintara::match {
 

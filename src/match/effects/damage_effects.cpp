@@ -1,14 +1,14 @@
 #include "match/effects/classes.h"
-#include "match/effects/contracts/effect_components.h"
-#include "match/effects/contracts/effect_visuals.h"
-#include "match/effects/contracts/spell_effect.h"
 #include "match/effects/destruction.h"
+#include "match/effects/effect_components.h"
+#include "match/effects/effect_visuals.h"
+#include "match/effects/spell_effect.h"
 #include "match/effects/wrapping.h"
-#include "match/engine/contracts/match_stage.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/players/contracts/player_model.h"
-#include "match/spells/contracts/token_definition.h"
+#include "match/engine/match_stage.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/players/mana_definition.h"
+#include "match/players/player_model.h"
+#include "match/spells/token_definition.h"
 
 // Effects that hurt, and those that look at damage or hit points to say what follows.
 namespace quintara::match {
@@ -22,8 +22,7 @@ class DamageSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<DamageSpellEffectDefinition>& d) {
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&DamageSpellEffectDefinition::damageVisualizer>("damageVisualizer")
-            .Field<&DamageSpellEffectDefinition::hitAudio>("hitAudio");
+            .Fields<&DamageSpellEffectDefinition::damageVisualizer, &DamageSpellEffectDefinition::hitAudio>();
     }
     bool Execute(SpellCastVO& cast) const override {
         const auto stage = GetService<IMatchStage>();
@@ -41,8 +40,8 @@ class SpecialRelativeDamageSpellEffectDefinition : public DamageSpellEffectDefin
 public:
     static void Describe(engine::Description<SpecialRelativeDamageSpellEffectDefinition>& d) {
         d.Base<DamageSpellEffectDefinition>()
-            .Field<&SpecialRelativeDamageSpellEffectDefinition::percentage>("percentage")
-            .Field<&SpecialRelativeDamageSpellEffectDefinition::doTriggerOnHit>("doTriggerOnHit");
+            .Fields<&SpecialRelativeDamageSpellEffectDefinition::percentage,
+                    &SpecialRelativeDamageSpellEffectDefinition::doTriggerOnHit>();
     }
     bool Damage(SpellCastVO& cast) const override {
         return DamageTargets(
@@ -59,8 +58,8 @@ class FactorDamageSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<FactorDamageSpellEffectDefinition>& d) {
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&FactorDamageSpellEffectDefinition::damageVisualizer>("damageVisualizer")
-            .Field<&FactorDamageSpellEffectDefinition::damageFactor>("damageFactor");
+            .Fields<&FactorDamageSpellEffectDefinition::damageVisualizer,
+                    &FactorDamageSpellEffectDefinition::damageFactor>();
     }
     bool Execute(SpellCastVO& cast) const override {
         GetService<IMatchStage>()->Show(damageVisualizer, cast);
@@ -75,10 +74,8 @@ public:
 class SpecialLeveledFixedDamageEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpecialLeveledFixedDamageEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>()
-            .Field<&SpecialLeveledFixedDamageEffectDefinition::damage>("damage")
-            .Field<&SpecialLeveledFixedDamageEffectDefinition::doTriggerOnHit>("doTriggerOnHit")
-            .Field<&SpecialLeveledFixedDamageEffectDefinition::doHandleAsDamage>("doHandleAsDamage");
+        using D = SpecialLeveledFixedDamageEffectDefinition;
+        d.Base<AInstantSpellEffectDefinition>().Fields<&D::damage, &D::doTriggerOnHit, &D::doHandleAsDamage>();
     }
     bool Execute(SpellCastVO& cast) const override {
         const int amount = Leveled(cast, damage);
@@ -112,7 +109,7 @@ public:
 class SpecialDamageRevengeEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpecialDamageRevengeEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>().Field<&SpecialDamageRevengeEffectDefinition::damageCap>("damageCap");
+        d.Base<AInstantSpellEffectDefinition>().Fields<&SpecialDamageRevengeEffectDefinition::damageCap>();
     }
     bool Execute(SpellCastVO& cast) const override {
         return DamageTargets(cast, [&](const SpellCastTargetVO&) {
@@ -128,10 +125,8 @@ public:
 class SpecialDamageTokenBasedEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpecialDamageTokenBasedEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>()
-            .Field<&SpecialDamageTokenBasedEffectDefinition::damage>("damage")
-            .Field<&SpecialDamageTokenBasedEffectDefinition::token>("token")
-            .Field<&SpecialDamageTokenBasedEffectDefinition::isDamageBlockable>("isDamageBlockable");
+        using D = SpecialDamageTokenBasedEffectDefinition;
+        d.Base<AInstantSpellEffectDefinition>().Fields<&D::damage, &D::token, &D::isDamageBlockable>();
     }
     bool Execute(SpellCastVO& cast) const override {
         return DamageTargets(cast,
@@ -163,12 +158,9 @@ public:
     enum class DealerTypes { Caster, OriginalDamageDealer };
 
     static void Describe(engine::Description<MirrorDamageSpellEffectDefinition>& d) {
+        using D = MirrorDamageSpellEffectDefinition;
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&MirrorDamageSpellEffectDefinition::multiplier>("multiplier")
-            .Field<&MirrorDamageSpellEffectDefinition::isBlockable>("isBlockable")
-            .Field<&MirrorDamageSpellEffectDefinition::damageDealer>("damageDealer")
-            .Field<&MirrorDamageSpellEffectDefinition::damageCap>("damageCap")
-            .Field<&MirrorDamageSpellEffectDefinition::visualizer>("visualizer");
+            .Fields<&D::multiplier, &D::isBlockable, &D::damageDealer, &D::damageCap, &D::visualizer>();
     }
     bool Execute(SpellCastVO& cast) const override {
         const int mirrored = GetMirroredDamage(cast);
@@ -208,8 +200,7 @@ class EqualizeSpellEffecDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<EqualizeSpellEffecDefinition>& d) {
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&EqualizeSpellEffecDefinition::damagePerElement>("damagePerElement")
-            .Field<&EqualizeSpellEffecDefinition::manaType>("manaType");
+            .Fields<&EqualizeSpellEffecDefinition::damagePerElement, &EqualizeSpellEffecDefinition::manaType>();
     }
     bool Execute(SpellCastVO& cast) const override {
         bool hasDestroyedAny = false;
@@ -258,8 +249,8 @@ class DamageReactionSpellEffectDefinition : public AInstantSpellEffectDefinition
 public:
     static void Describe(engine::Description<DamageReactionSpellEffectDefinition>& d) {
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&DamageReactionSpellEffectDefinition::requiredFlags>("requiredFlags")
-            .Field<&DamageReactionSpellEffectDefinition::forbiddenFlags>("forbiddenFlags");
+            .Fields<&DamageReactionSpellEffectDefinition::requiredFlags,
+                    &DamageReactionSpellEffectDefinition::forbiddenFlags>();
     }
     bool Execute(SpellCastVO& cast) const override {
         const auto* damage = cast.GetSpellCastParameter<const DamageResult*>(ESpellCastParameters::TRIGGER_DATA);
@@ -277,8 +268,7 @@ class AHpBranchSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<AHpBranchSpellEffectDefinition>& d) {
         d.Base<ASpellEffectDefinition>()
-            .Field<&AHpBranchSpellEffectDefinition::moreHpEffect>("moreHpEffect")
-            .Field<&AHpBranchSpellEffectDefinition::lessHpEffect>("lessHpEffect");
+            .Fields<&AHpBranchSpellEffectDefinition::moreHpEffect, &AHpBranchSpellEffectDefinition::lessHpEffect>();
     }
     ASpellEffect* GetEffect() const override;
 

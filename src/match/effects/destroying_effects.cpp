@@ -1,13 +1,13 @@
 #include "match/effects/classes.h"
-#include "match/effects/contracts/effect_components.h"
 #include "match/effects/destruction.h"
+#include "match/effects/effect_components.h"
 #include "match/effects/effect_flow.h"
 #include "match/effects/spawning.h"
-#include "match/engine/contracts/match_stage.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/players/contracts/match_mana.h"
-#include "match/players/contracts/player_model.h"
-#include "match/spells/contracts/target_selectors.h"
+#include "match/engine/match_stage.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/players/match_mana.h"
+#include "match/players/player_model.h"
+#include "match/spells/target_selectors.h"
 
 namespace quintara::match {
 
@@ -60,16 +60,12 @@ ASpellEffect* ADestructionSpellEffectDefinition::GetEffect() const {
 }
 
 void ADestroyEntriesSpellEffectDefinition::Describe(engine::Description<ADestroyEntriesSpellEffectDefinition>& d) {
+    using D = ADestroyEntriesSpellEffectDefinition;
     d.Base<ADestructionSpellEffectDefinition>()
-        .Field<&ADestroyEntriesSpellEffectDefinition::amount>("amount")
-        .Field<&ADestroyEntriesSpellEffectDefinition::source>("destructionSource")
-        .Field<&ADestroyEntriesSpellEffectDefinition::effectDelayTicks>("effectDelayTicks")
-        .Field<&ADestroyEntriesSpellEffectDefinition::filterTokens>("filterTokens")
-        .Field<&ADestroyEntriesSpellEffectDefinition::spellMetaInformation>("spellMetaInformation")
-        .Field<&ADestroyEntriesSpellEffectDefinition::spellCategories>("spellCategories")
-        .Field<&ADestroyEntriesSpellEffectDefinition::manaFilter>("manaFilter")
-        .Field<&ADestroyEntriesSpellEffectDefinition::successEffect>("successEffect")
-        .Field<&ADestroyEntriesSpellEffectDefinition::failEffect>("failEffect");
+        .Fields<&D::amount>()
+        .Field<&D::source>("destructionSource")
+        .Fields<&D::effectDelayTicks, &D::filterTokens, &D::spellMetaInformation, &D::spellCategories, &D::manaFilter,
+                &D::successEffect, &D::failEffect>();
 }
 
 GridEntrySelector ADestroyEntriesSpellEffectDefinition::GetSelector() const {
@@ -95,8 +91,7 @@ ASpellEffect* ADestroyEntriesSpellEffectDefinition::GetFailure() const {
 
 void DestroyManaSpellEffectDefinition::Describe(engine::Description<DestroyManaSpellEffectDefinition>& d) {
     d.Base<ADestructionSpellEffectDefinition>()
-        .Field<&DestroyManaSpellEffectDefinition::amount>("amount")
-        .Field<&DestroyManaSpellEffectDefinition::targetManaTypes>("targetManaTypes");
+        .Fields<&DestroyManaSpellEffectDefinition::amount, &DestroyManaSpellEffectDefinition::targetManaTypes>();
 }
 
 GridEntrySelector DestroyManaSpellEffectDefinition::GetSelector() const {
@@ -109,8 +104,8 @@ class DestroyAndDealDamageSpellEffectDefinition : public ADestroyEntriesSpellEff
 public:
     static void Describe(engine::Description<DestroyAndDealDamageSpellEffectDefinition>& d) {
         d.Base<ADestroyEntriesSpellEffectDefinition>()
-            .Field<&DestroyAndDealDamageSpellEffectDefinition::scaledDamage>("scaledDamage")
-            .Field<&DestroyAndDealDamageSpellEffectDefinition::isDamageBlockable>("isDamageBlockable");
+            .Fields<&DestroyAndDealDamageSpellEffectDefinition::scaledDamage,
+                    &DestroyAndDealDamageSpellEffectDefinition::isDamageBlockable>();
     }
     ASpellEffect* GetFollowupSpellEffect(const Entries& destroyed) const override {
         return Do([this, destroyed](SpellCastVO& cast) {
@@ -129,10 +124,8 @@ public:
 class DestroyGridEntriesSpellEffectDefinition : public ADestructionSpellEffectDefinition {
 public:
     static void Describe(engine::Description<DestroyGridEntriesSpellEffectDefinition>& d) {
-        d.Base<ADestructionSpellEffectDefinition>()
-            .Field<&DestroyGridEntriesSpellEffectDefinition::amount>("amount")
-            .Field<&DestroyGridEntriesSpellEffectDefinition::targetManaTypes>("targetManaTypes")
-            .Field<&DestroyGridEntriesSpellEffectDefinition::chargeAmount>("chargeAmount");
+        using D = DestroyGridEntriesSpellEffectDefinition;
+        d.Base<ADestructionSpellEffectDefinition>().Fields<&D::amount, &D::targetManaTypes, &D::chargeAmount>();
     }
     GridEntrySelector GetSelector() const override {
         return MaximalAmount(Filtered(Random(), EntryFilters::ManaType(targetManaTypes)), amount);
@@ -160,8 +153,7 @@ class DestroyGridRowSpellEffectDefinition : public ADestructionSpellEffectDefini
 public:
     static void Describe(engine::Description<DestroyGridRowSpellEffectDefinition>& d) {
         d.Base<ADestructionSpellEffectDefinition>()
-            .Field<&DestroyGridRowSpellEffectDefinition::row>("row")
-            .Field<&DestroyGridRowSpellEffectDefinition::source>("source");
+            .Fields<&DestroyGridRowSpellEffectDefinition::row, &DestroyGridRowSpellEffectDefinition::source>();
     }
     GridEntrySelector GetSelector() const override { return Row(row); }
 
@@ -172,8 +164,7 @@ class DestroyTopGridEntryEffectDefinition : public ADestructionSpellEffectDefini
 public:
     static void Describe(engine::Description<DestroyTopGridEntryEffectDefinition>& d) {
         d.Base<ADestructionSpellEffectDefinition>()
-            .Field<&DestroyTopGridEntryEffectDefinition::count>("count")
-            .Field<&DestroyTopGridEntryEffectDefinition::source>("source");
+            .Fields<&DestroyTopGridEntryEffectDefinition::count, &DestroyTopGridEntryEffectDefinition::source>();
     }
     GridEntrySelector GetSelector() const override { return MaximalAmount(TopToBottomOrder(Random()), count); }
 
@@ -183,8 +174,7 @@ public:
 class DestroyConnectedEntriesSpellEffectDefinition : public ADestructionSpellEffectDefinition {
 public:
     static void Describe(engine::Description<DestroyConnectedEntriesSpellEffectDefinition>& d) {
-        d.Base<ADestructionSpellEffectDefinition>().Field<&DestroyConnectedEntriesSpellEffectDefinition::source>(
-            "source");
+        d.Base<ADestructionSpellEffectDefinition>().Fields<&DestroyConnectedEntriesSpellEffectDefinition::source>();
     }
     GridEntrySelector GetSelector() const override { return ConnectedEntries(MaximalAmount(Random(), 1)); }
 };
@@ -192,13 +182,9 @@ public:
 class DestroySpellSpellEffectDefinition : public ADestructionSpellEffectDefinition {
 public:
     static void Describe(engine::Description<DestroySpellSpellEffectDefinition>& d) {
+        using D = DestroySpellSpellEffectDefinition;
         d.Base<ADestructionSpellEffectDefinition>()
-            .Field<&DestroySpellSpellEffectDefinition::amount>("amount")
-            .Field<&DestroySpellSpellEffectDefinition::targetManaTypes>("targetManaTypes")
-            .Field<&DestroySpellSpellEffectDefinition::meta>("meta")
-            .Field<&DestroySpellSpellEffectDefinition::categories>("categories")
-            .Field<&DestroySpellSpellEffectDefinition::source>("source")
-            .Field<&DestroySpellSpellEffectDefinition::doSortByCategory>("doSortByCategory");
+            .Fields<&D::amount, &D::targetManaTypes, &D::meta, &D::categories, &D::source, &D::doSortByCategory>();
     }
     GridEntrySelector GetSelector() const override {
         GridEntrySelector selector = Filtered(Randomized(Spells()), EntryFilters::ManaType(targetManaTypes));
@@ -219,8 +205,8 @@ class DestroyNewestSpellSpellEffectDefinition : public ADestructionSpellEffectDe
 public:
     static void Describe(engine::Description<DestroyNewestSpellSpellEffectDefinition>& d) {
         d.Base<ADestructionSpellEffectDefinition>()
-            .Field<&DestroyNewestSpellSpellEffectDefinition::count>("count")
-            .Field<&DestroyNewestSpellSpellEffectDefinition::source>("source");
+            .Fields<&DestroyNewestSpellSpellEffectDefinition::count,
+                    &DestroyNewestSpellSpellEffectDefinition::source>();
     }
     GridEntrySelector GetSelector() const override { return MaximalAmount(CreateOrder(Spells()), count); }
 
@@ -230,11 +216,9 @@ public:
 class DestroyTokensSpellEffectDefinition : public ADestructionSpellEffectDefinition {
 public:
     static void Describe(engine::Description<DestroyTokensSpellEffectDefinition>& d) {
+        using D = DestroyTokensSpellEffectDefinition;
         d.Base<ADestructionSpellEffectDefinition>()
-            .Field<&DestroyTokensSpellEffectDefinition::amount>("amount")
-            .Field<&DestroyTokensSpellEffectDefinition::targetManaType>("targetManaType")
-            .Field<&DestroyTokensSpellEffectDefinition::targetManaTypes>("targetManaTypes")
-            .Field<&DestroyTokensSpellEffectDefinition::metaFilter>("metaFilter");
+            .Fields<&D::amount, &D::targetManaType, &D::targetManaTypes, &D::metaFilter>();
     }
     GridEntrySelector GetSelector() const override {
         ManaTypes manaTypes = targetManaTypes;
@@ -253,17 +237,11 @@ public:
 class DestroyAndSpawnManaSpellEffectDefinition : public ADestructionSpellEffectDefinition {
 public:
     static void Describe(engine::Description<DestroyAndSpawnManaSpellEffectDefinition>& d) {
+        using D = DestroyAndSpawnManaSpellEffectDefinition;
         d.Base<ADestructionSpellEffectDefinition>()
-            .Field<&DestroyAndSpawnManaSpellEffectDefinition::destroyCount>("destroyCount")
-            .Field<&DestroyAndSpawnManaSpellEffectDefinition::spawnCount>("spawnCount")
-            .Field<&DestroyAndSpawnManaSpellEffectDefinition::destroyManaTypes>("destroyManaTypes")
-            .Field<&DestroyAndSpawnManaSpellEffectDefinition::spawnManaTypes>("spawnManaTypes")
-            .Field<&DestroyAndSpawnManaSpellEffectDefinition::spawnSource>("spawnSource")
-            .Field<&DestroyAndSpawnManaSpellEffectDefinition::source>("destructionSource")
-            .Field<&DestroyAndSpawnManaSpellEffectDefinition::destroyAudio>("destroyAudio")
-            .Field<&DestroyAndSpawnManaSpellEffectDefinition::spawnAudio>("spawnAudio")
-            .Field<&DestroyAndSpawnManaSpellEffectDefinition::spawnTarget>("spawnTarget")
-            .Field<&DestroyAndSpawnManaSpellEffectDefinition::doIgnoreCoordinates>("doIgnoreCoordinates");
+            .Fields<&D::destroyCount, &D::spawnCount, &D::destroyManaTypes, &D::spawnManaTypes, &D::spawnSource>()
+            .Field<&D::source>("destructionSource")
+            .Fields<&D::destroyAudio, &D::spawnAudio, &D::spawnTarget, &D::doIgnoreCoordinates>();
     }
     DestroyAndSpawnManaSpellEffectDefinition() : ADestructionSpellEffectDefinition(EDestructionSources::Cast) {}
 
@@ -290,11 +268,9 @@ public:
 class DestroyCardAndHealSpellEffectDefinition : public ADestructionSpellEffectDefinition {
 public:
     static void Describe(engine::Description<DestroyCardAndHealSpellEffectDefinition>& d) {
+        using D = DestroyCardAndHealSpellEffectDefinition;
         d.Base<ADestructionSpellEffectDefinition>()
-            .Field<&DestroyCardAndHealSpellEffectDefinition::count>("count")
-            .Field<&DestroyCardAndHealSpellEffectDefinition::targetManaType>("targetManaType")
-            .Field<&DestroyCardAndHealSpellEffectDefinition::source>("source")
-            .Field<&DestroyCardAndHealSpellEffectDefinition::destroyAudio>("destroyAudio");
+            .Fields<&D::count, &D::targetManaType, &D::source, &D::destroyAudio>();
     }
     DestroyCardAndHealSpellEffectDefinition() : ADestructionSpellEffectDefinition(EDestructionSources::Cast) {}
 
@@ -315,13 +291,9 @@ public:
 class RespawnGridEntrySpellEffectDefinition : public ADestructionSpellEffectDefinition {
 public:
     static void Describe(engine::Description<RespawnGridEntrySpellEffectDefinition>& d) {
+        using D = RespawnGridEntrySpellEffectDefinition;
         d.Base<ADestructionSpellEffectDefinition>()
-            .Field<&RespawnGridEntrySpellEffectDefinition::count>("count")
-            .Field<&RespawnGridEntrySpellEffectDefinition::includeMana>("includeMana")
-            .Field<&RespawnGridEntrySpellEffectDefinition::includeSpells>("includeSpells")
-            .Field<&RespawnGridEntrySpellEffectDefinition::includeTokens>("includeTokens")
-            .Field<&RespawnGridEntrySpellEffectDefinition::meta>("meta")
-            .Field<&RespawnGridEntrySpellEffectDefinition::targetManaTypes>("targetManaTypes");
+            .Fields<&D::count, &D::includeMana, &D::includeSpells, &D::includeTokens, &D::meta, &D::targetManaTypes>();
     }
     RespawnGridEntrySpellEffectDefinition() : ADestructionSpellEffectDefinition(EDestructionSources::Cast) {}
 

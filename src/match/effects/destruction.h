@@ -2,11 +2,11 @@
 
 #include <vector>
 
-#include "match/effects/contracts/spell_effect.h"
-#include "match/grid/contracts/entry_selectors.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/spells/contracts/spell_audio_definition.h"
-#include "match/spells/contracts/spell_category_definition.h"
+#include "match/effects/spell_effect.h"
+#include "match/grid/entry_selectors.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/spell_audio_definition.h"
+#include "match/spells/spell_category_definition.h"
 
 namespace quintara::match {
 
@@ -19,7 +19,7 @@ std::vector<GridEntry*> DestroyEntries(QuintaraPlayer* target, const GridEntrySe
 class ADestructionSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<ADestructionSpellEffectDefinition>& d) {
-        d.Base<ASpellEffectDefinition>().Field<&ADestructionSpellEffectDefinition::manaType>("manaType");
+        d.Base<ASpellEffectDefinition>().Fields<&ADestructionSpellEffectDefinition::manaType>();
     }
     ASpellEffect* GetEffect() const override;
 

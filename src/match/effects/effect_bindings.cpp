@@ -1,18 +1,18 @@
-#include "match/effects/contracts/effect_bindings.h"
+#include "match/effects/effect_bindings.h"
 
 #include <ranges>
 
-#include "match/effects/contracts/damage.h"
-#include "match/effects/contracts/heal.h"
-#include "match/effects/contracts/projectile_model.h"
-#include "match/engine/bind_signal.h"
-#include "match/engine/contracts/match_state_model.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/engine/contracts/phase_models.h"
-#include "match/grid/contracts/grid_signals.h"
-#include "match/players/contracts/player_model.h"
-#include "match/players/contracts/player_signals.h"
-#include "match/spells/contracts/active_spells.h"
+#include "core/messaging/bind_signal.h"
+#include "match/effects/damage.h"
+#include "match/effects/heal.h"
+#include "match/effects/projectile_model.h"
+#include "match/engine/match_state_model.h"
+#include "match/engine/match_store.h"
+#include "match/engine/phase_models.h"
+#include "match/grid/grid_signals.h"
+#include "match/players/player_model.h"
+#include "match/players/player_signals.h"
+#include "match/spells/active_spells.h"
 
 namespace quintara::match {
 
@@ -68,26 +68,27 @@ void BindEffects(core::ContextBinder& binder) {
 
     const auto heals = std::make_shared<HealCalculationService>();
     binder.BindService(heals);
-    BindSignal<AddHealEffectModifierSignal>(binder, [heals](const QuintaraPlayer* player, const auto* modifier) {
+    core::BindSignal<AddHealEffectModifierSignal>(binder, [heals](const QuintaraPlayer* player, const auto* modifier) {
         heals->AddModifier(player->MatchPlayerId(), modifier);
     });
-    BindSignal<RemoveHealEffectModifierSignal>(binder, [heals](const QuintaraPlayer* player, const auto* modifier) {
-        heals->RemoveModifier(player->MatchPlayerId(), modifier);
-    });
+    core::BindSignal<RemoveHealEffectModifierSignal>(binder,
+                                                     [heals](const QuintaraPlayer* player, const auto* modifier) {
+                                                         heals->RemoveModifier(player->MatchPlayerId(), modifier);
+                                                     });
 
-    BindSignal<PlayerReceivedDamageSignal>(binder, engine::Bind<&TriggerDamageTaken>());
-    BindSignal<PlayerLeveledUpSignal>(binder, [](const PlayerLevelUpVO& levelUp) {
+    core::BindSignal<PlayerReceivedDamageSignal>(binder, engine::Bind<&TriggerDamageTaken>());
+    core::BindSignal<PlayerLeveledUpSignal>(binder, [](const PlayerLevelUpVO& levelUp) {
         TriggerActiveSpells(ESpellEffectTriggers::OnLevelUp, MakeInMatch<const PlayerLevelUpVO>(levelUp));
     });
-    BindSignal<GridEntrySpawnedSignal>(binder, [](const QuintaraPlayer*, const GridEntry* entry) {
+    core::BindSignal<GridEntrySpawnedSignal>(binder, [](const QuintaraPlayer*, const GridEntry* entry) {
         TriggerActiveSpells(ESpellEffectTriggers::OnGridEntrySpawned, entry);
     });
 
     const auto damages = std::make_shared<MatchDamageModel>();
     binder.BindModel(damages);
     binder.BindService(std::make_shared<MatchDamageService>(damages));
-    BindSignal<RegisterKillCheckSignal>(binder,
-                                        [damages](const QuintaraPlayer*) { damages->requiresKillCheck = true; });
+    core::BindSignal<RegisterKillCheckSignal>(binder,
+                                              [damages](const QuintaraPlayer*) { damages->requiresKillCheck = true; });
     const auto ticks = GetModel<TickPhaseModel>();
     ticks->RegisterAction(ETickPhase::End, [damages] { CheckKills(*damages); });
     ticks->RegisterAction(ETickPhase::End, engine::Bind<&ClampHitpoints>());

@@ -1,14 +1,14 @@
-#include "match/effects/contracts/effect_components.h"
+#include "match/effects/effect_components.h"
 
 #include "core/pools/list_pool.h"
-#include "match/effects/contracts/heal.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/grid/contracts/grid_model.h"
-#include "match/players/contracts/player_signals.h"
-#include "match/spells/contracts/active_spells.h"
-#include "match/spells/contracts/target_selectors.h"
-#include "match/spells/contracts/token_definition.h"
+#include "match/effects/heal.h"
+#include "match/engine/match_store.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/grid/grid_model.h"
+#include "match/players/player_signals.h"
+#include "match/spells/active_spells.h"
+#include "match/spells/target_selectors.h"
+#include "match/spells/token_definition.h"
 
 namespace quintara::match {
 

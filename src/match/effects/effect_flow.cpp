@@ -1,16 +1,16 @@
 #include "match/effects/effect_flow.h"
 
 #include "match/effects/classes.h"
-#include "match/effects/contracts/effect_components.h"
-#include "match/engine/contracts/match_clock_services.h"
-#include "match/grid/contracts/entry_selectors.h"
-#include "match/grid/contracts/grid_services.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/players/contracts/player_signals.h"
-#include "match/spells/contracts/spell_entity.h"
-#include "match/spells/contracts/target_selectors.h"
-#include "match/spells/contracts/token_definition.h"
+#include "match/effects/effect_components.h"
+#include "match/engine/match_clock_services.h"
+#include "match/grid/entry_selectors.h"
+#include "match/grid/grid_services.h"
+#include "match/players/mana_definition.h"
+#include "match/players/match_randomize_model.h"
+#include "match/players/player_signals.h"
+#include "match/spells/spell_entity.h"
+#include "match/spells/target_selectors.h"
+#include "match/spells/token_definition.h"
 
 namespace quintara::match {
 
@@ -106,8 +106,7 @@ class SequenceSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<SequenceSpellEffectDefinition>& d) {
         d.Base<ASpellEffectDefinition>()
-            .Field<&SequenceSpellEffectDefinition::effects>("effects")
-            .Field<&SequenceSpellEffectDefinition::abortOnFailure>("abortOnFailure");
+            .Fields<&SequenceSpellEffectDefinition::effects, &SequenceSpellEffectDefinition::abortOnFailure>();
     }
     ASpellEffect* GetEffect() const override {
         std::vector<ASpellEffect*> children;
@@ -122,7 +121,7 @@ public:
 class DelaySpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<DelaySpellEffectDefinition>& d) {
-        d.Base<ASpellEffectDefinition>().Field<&DelaySpellEffectDefinition::delayTicks>("delayTicks");
+        d.Base<ASpellEffectDefinition>().Fields<&DelaySpellEffectDefinition::delayTicks>();
     }
     ASpellEffect* GetEffect() const override { return Delay(delayTicks); }
 
@@ -132,10 +131,8 @@ public:
 class RepeatedSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<RepeatedSpellEffectDefinition>& d) {
-        d.Base<ASpellEffectDefinition>()
-            .Field<&RepeatedSpellEffectDefinition::effect>("effect")
-            .Field<&RepeatedSpellEffectDefinition::repeatCount>("repeatCount")
-            .Field<&RepeatedSpellEffectDefinition::intervalInTicks>("intervalInTicks");
+        using D = RepeatedSpellEffectDefinition;
+        d.Base<ASpellEffectDefinition>().Fields<&D::effect, &D::repeatCount, &D::intervalInTicks>();
     }
     ASpellEffect* GetEffect() const override {
         return Repeat([this] { return effect->GetEffect(); }, {repeatCount, intervalInTicks});
@@ -156,7 +153,7 @@ public:
 class SpellBasedRepeatCounterDefinition : public ADynamicRepeatCountDefinition {
 public:
     static void Describe(engine::Description<SpellBasedRepeatCounterDefinition>& d) {
-        d.Base<ADynamicRepeatCountDefinition>().Field<&SpellBasedRepeatCounterDefinition::meta>("meta");
+        d.Base<ADynamicRepeatCountDefinition>().Fields<&SpellBasedRepeatCounterDefinition::meta>();
     }
     int GetRepeatCountModifier(const SpellCastVO& cast) const override {
         return GetService<GridEntryService>()->GetSpellCount(cast.caster, meta);
@@ -169,8 +166,7 @@ class TokenBasedRepeatCounterDefinition : public ADynamicRepeatCountDefinition {
 public:
     static void Describe(engine::Description<TokenBasedRepeatCounterDefinition>& d) {
         d.Base<ADynamicRepeatCountDefinition>()
-            .Field<&TokenBasedRepeatCounterDefinition::token>("token")
-            .Field<&TokenBasedRepeatCounterDefinition::modifier>("modifier");
+            .Fields<&TokenBasedRepeatCounterDefinition::token, &TokenBasedRepeatCounterDefinition::modifier>();
     }
     int GetRepeatCountModifier(const SpellCastVO& cast) const override {
         return GetService<GridService>()->GetTokenCount(GridOf(cast.caster), token) * modifier;
@@ -213,11 +209,11 @@ ASpellEffect* ABranchSpellEffectDefinition::GetEffect() const { return MakeInMat
 class ChanceBasedSpellEffectDefinition : public ABranchSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ChanceBasedSpellEffectDefinition>& d) {
+        using D = ChanceBasedSpellEffectDefinition;
         d.Base<ABranchSpellEffectDefinition>()
-            .Field<&ChanceBasedSpellEffectDefinition::chance>("chance")
-            .Field<&ChanceBasedSpellEffectDefinition::chancePerElement>("chancePerElement")
-            .Field<&ChanceBasedSpellEffectDefinition::successEffect>("followupEffectDefinition")
-            .Field<&ChanceBasedSpellEffectDefinition::failEffect>("failEffectDefinition");
+            .Fields<&D::chance, &D::chancePerElement>()
+            .Field<&D::successEffect>("followupEffectDefinition")
+            .Field<&D::failEffect>("failEffectDefinition");
     }
     bool Decide(SpellCastVO& cast) const override {
         const int roll = GetModel<MatchRandomizeModel>()->GetRandomizer(cast.caster).Range(0, 100);
@@ -233,8 +229,7 @@ class ExecuteOnceSpellEffectDefinition : public ABranchSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ExecuteOnceSpellEffectDefinition>& d) {
         d.Base<ABranchSpellEffectDefinition>()
-            .Field<&ExecuteOnceSpellEffectDefinition::successEffect>("successEffect")
-            .Field<&ExecuteOnceSpellEffectDefinition::failEffect>("failEffect");
+            .Fields<&ExecuteOnceSpellEffectDefinition::successEffect, &ExecuteOnceSpellEffectDefinition::failEffect>();
     }
     bool Decide(SpellCastVO& cast) const override {
         if (cast.GetSpellCastParameter<bool>(ESpellCastParameters::WAS_EXECUTED)) return false;
@@ -246,10 +241,11 @@ public:
 class SpellLengthBasedSpellEffectDefinition : public ABranchSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpellLengthBasedSpellEffectDefinition>& d) {
+        using D = SpellLengthBasedSpellEffectDefinition;
         d.Base<ABranchSpellEffectDefinition>()
-            .Field<&SpellLengthBasedSpellEffectDefinition::requiredSpellLength>("requiredSpellLength")
-            .Field<&SpellLengthBasedSpellEffectDefinition::successEffect>("successSpell")
-            .Field<&SpellLengthBasedSpellEffectDefinition::failEffect>("failSpell");
+            .Fields<&D::requiredSpellLength>()
+            .Field<&D::successEffect>("successSpell")
+            .Field<&D::failEffect>("failSpell");
     }
     bool Decide(SpellCastVO& cast) const override { return cast.spellLength >= requiredSpellLength; }
 
@@ -259,10 +255,8 @@ public:
 class ResultSwitchSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<ResultSwitchSpellEffectDefinition>& d) {
-        d.Base<ASpellEffectDefinition>()
-            .Field<&ResultSwitchSpellEffectDefinition::sourceEffect>("sourceEffect")
-            .Field<&ResultSwitchSpellEffectDefinition::successFollowUp>("successFollowUp")
-            .Field<&ResultSwitchSpellEffectDefinition::failureFollowUp>("failureFollowUp");
+        using D = ResultSwitchSpellEffectDefinition;
+        d.Base<ASpellEffectDefinition>().Fields<&D::sourceEffect, &D::successFollowUp, &D::failureFollowUp>();
     }
     ASpellEffect* GetEffect() const override;
 
@@ -299,10 +293,8 @@ ASpellEffect* ResultSwitchSpellEffectDefinition::GetEffect() const {
 class EffectPerChainEntrySpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<EffectPerChainEntrySpellEffectDefinition>& d) {
-        d.Base<ASpellEffectDefinition>()
-            .Field<&EffectPerChainEntrySpellEffectDefinition::effect>("effect")
-            .Field<&EffectPerChainEntrySpellEffectDefinition::executionPerEntry>("executionPerEntry")
-            .Field<&EffectPerChainEntrySpellEffectDefinition::intervalTicks>("intervalTicks");
+        using D = EffectPerChainEntrySpellEffectDefinition;
+        d.Base<ASpellEffectDefinition>().Fields<&D::effect, &D::executionPerEntry, &D::intervalTicks>();
     }
     ASpellEffect* GetEffect() const override;
 
@@ -339,8 +331,8 @@ class ValidateOnGridEntrySpawnedSpellEffectDefinition : public AInstantSpellEffe
 public:
     static void Describe(engine::Description<ValidateOnGridEntrySpawnedSpellEffectDefinition>& d) {
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&ValidateOnGridEntrySpawnedSpellEffectDefinition::mana>("mana")
-            .Field<&ValidateOnGridEntrySpawnedSpellEffectDefinition::target>("target");
+            .Fields<&ValidateOnGridEntrySpawnedSpellEffectDefinition::mana,
+                    &ValidateOnGridEntrySpawnedSpellEffectDefinition::target>();
     }
     bool Execute(SpellCastVO& cast) const override {
         const auto* entry = cast.GetSpellCastParameter<const GridEntry*>(ESpellCastParameters::TRIGGER_DATA);
@@ -355,7 +347,7 @@ public:
 class ValidateOnLevelUpSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ValidateOnLevelUpSpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>().Field<&ValidateOnLevelUpSpellEffectDefinition::target>("target");
+        d.Base<AInstantSpellEffectDefinition>().Fields<&ValidateOnLevelUpSpellEffectDefinition::target>();
     }
     bool Execute(SpellCastVO& cast) const override {
         const auto* levelUp = cast.GetSpellCastParameter<const PlayerLevelUpVO*>(ESpellCastParameters::TRIGGER_DATA);

@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "match/effects/contracts/spell_effect.h"
+#include "match/effects/spell_effect.h"
 
 // Effects that put others in an order. They count match ticks.
 namespace quintara::match {

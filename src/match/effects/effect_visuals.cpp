@@ -1,30 +1,25 @@
-#include "match/effects/contracts/effect_visuals.h"
+#include "match/effects/effect_visuals.h"
 
 #include <algorithm>
 
 #include "match/effects/classes.h"
-#include "match/effects/contracts/damage.h"
-#include "match/effects/contracts/spell_effect.h"
-#include "match/engine/contracts/match_stage.h"
+#include "match/effects/damage.h"
+#include "match/effects/spell_effect.h"
+#include "match/engine/match_stage.h"
 
 namespace quintara::match {
 
 using core::GlobalContext::GetService;
 
 void PrefabVisualizer::Describe(engine::Description<PrefabVisualizer>& d) {
-    d.Field<&PrefabVisualizer::prefab>("prefab")
-        .Field<&PrefabVisualizer::nonLocalPrefab>("nonLocalPrefab")
-        .Field<&PrefabVisualizer::oneShot>("oneShot")
-        .Field<&PrefabVisualizer::visualsTargetTypes>("visualsTargetTypes")
-        .Field<&PrefabVisualizer::parentToCharacter>("parentToCharacter")
-        .Field<&PrefabVisualizer::heroAnchor>("heroAnchor");
+    using D = PrefabVisualizer;
+    d.Fields<&D::prefab, &D::nonLocalPrefab, &D::oneShot, &D::visualsTargetTypes, &D::parentToCharacter,
+             &D::heroAnchor>();
 }
 
 void ProjectileVisualizer::Describe(engine::Description<ProjectileVisualizer>& d) {
-    d.Field<&ProjectileVisualizer::invertFlight>("invertFlight")
-        .Field<&ProjectileVisualizer::spawnAnchor>("spawnAnchor")
-        .Field<&ProjectileVisualizer::targetAnchor>("targetAnchor")
-        .Field<&ProjectileVisualizer::projectilePrefab>("projectilePrefab");
+    using D = ProjectileVisualizer;
+    d.Fields<&D::invertFlight, &D::spawnAnchor, &D::targetAnchor, &D::projectilePrefab>();
 }
 
 void ShieldBlockVisualizerDefinition::VisualsEntry::Describe(engine::Description<VisualsEntry>& d) {
@@ -32,7 +27,7 @@ void ShieldBlockVisualizerDefinition::VisualsEntry::Describe(engine::Description
 }
 
 void ShieldBlockVisualizerDefinition::Describe(engine::Description<ShieldBlockVisualizerDefinition>& d) {
-    d.Base<Asset>().Field<&ShieldBlockVisualizerDefinition::entries>("entries");
+    d.Base<Asset>().Fields<&ShieldBlockVisualizerDefinition::entries>();
 }
 
 const PrefabVisualizer* ShieldBlockVisualizerDefinition::GetVisualizer(const DamageBlockVO& block) const {
@@ -47,7 +42,7 @@ namespace {
 class VisualsSpawnerSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<VisualsSpawnerSpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>().Field<&VisualsSpawnerSpellEffectDefinition::visualizer>("visualizer");
+        d.Base<AInstantSpellEffectDefinition>().Fields<&VisualsSpawnerSpellEffectDefinition::visualizer>();
     }
     bool Execute(SpellCastVO& cast) const override {
         GetService<IMatchStage>()->Show(visualizer, cast);
@@ -60,7 +55,7 @@ public:
 class AudioSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<AudioSpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>().Field<&AudioSpellEffectDefinition::audio>("audio");
+        d.Base<AInstantSpellEffectDefinition>().Fields<&AudioSpellEffectDefinition::audio>();
     }
     bool Execute(SpellCastVO&) const override {
         GetService<IMatchStage>()->Play(audio);

@@ -1,4 +1,4 @@
-#include "match/effects/contracts/heal.h"
+#include "match/effects/heal.h"
 
 #include <numeric>
 

@@ -1,11 +1,11 @@
-#include "match/effects/contracts/player_health.h"
+#include "match/effects/player_health.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "core/messaging/global_context.h"
-#include "match/players/contracts/player_model.h"
-#include "match/players/contracts/player_signals.h"
+#include "match/players/player_model.h"
+#include "match/players/player_signals.h"
 
 namespace quintara::match {
 
@@ -17,8 +17,7 @@ void PlayerHealthConfig::Describe(engine::Description<PlayerHealthConfig>& d) {
 
 void FixedPlayerHealthDefinition::Describe(engine::Description<FixedPlayerHealthDefinition>& d) {
     d.Base<PlayerStartHealthDefinition>()
-        .Field<&FixedPlayerHealthDefinition::startHealth>("startHealth")
-        .Field<&FixedPlayerHealthDefinition::startMaxHealth>("startMaxHealth");
+        .Fields<&FixedPlayerHealthDefinition::startHealth, &FixedPlayerHealthDefinition::startMaxHealth>();
 }
 
 PlayerHealthConfig FixedPlayerHealthDefinition::GetHealthConfig(int) const {
@@ -27,8 +26,8 @@ PlayerHealthConfig FixedPlayerHealthDefinition::GetHealthConfig(int) const {
 
 void LeveledPlayerHealthDefinition::Describe(engine::Description<LeveledPlayerHealthDefinition>& d) {
     d.Base<PlayerStartHealthDefinition>()
-        .Field<&LeveledPlayerHealthDefinition::startHealthMultiplier>("startHealthMultiplier")
-        .Field<&LeveledPlayerHealthDefinition::startMaxHealthMultiplier>("startMaxHealthMultiplier");
+        .Fields<&LeveledPlayerHealthDefinition::startHealthMultiplier,
+                &LeveledPlayerHealthDefinition::startMaxHealthMultiplier>();
 }
 
 PlayerHealthConfig LeveledPlayerHealthDefinition::GetHealthConfig(int baseHitPoints) const {

@@ -1,12 +1,12 @@
 #include "match/effects/classes.h"
-#include "match/effects/contracts/effect_components.h"
-#include "match/effects/contracts/effect_visuals.h"
-#include "match/effects/contracts/spell_effect.h"
+#include "match/effects/effect_components.h"
+#include "match/effects/effect_visuals.h"
+#include "match/effects/spell_effect.h"
 #include "match/effects/wrapping.h"
-#include "match/engine/contracts/match_stage.h"
-#include "match/players/contracts/match_mana.h"
-#include "match/players/contracts/player_model.h"
-#include "match/players/contracts/player_signals.h"
+#include "match/engine/match_stage.h"
+#include "match/players/match_mana.h"
+#include "match/players/player_model.h"
+#include "match/players/player_signals.h"
 
 // Effects that change the hit points or the level of players without being a hit.
 namespace quintara::match {
@@ -20,11 +20,9 @@ namespace {
 class HealSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<HealSpellEffectDefinition>& d) {
+        using D = HealSpellEffectDefinition;
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&HealSpellEffectDefinition::healVisualizer>("healVisualizer")
-            .Field<&HealSpellEffectDefinition::healAudio>("healAudio")
-            .Field<&HealSpellEffectDefinition::healPowerMultiplier>("healPowerMultiplier")
-            .Field<&HealSpellEffectDefinition::staticHealPower>("staticHealPower");
+            .Fields<&D::healVisualizer, &D::healAudio, &D::healPowerMultiplier, &D::staticHealPower>();
     }
     bool Execute(SpellCastVO& cast) const override {
         const auto stage = GetService<IMatchStage>();
@@ -45,7 +43,7 @@ public:
 class HealLastDamageTakenSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<HealLastDamageTakenSpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>().Field<&HealLastDamageTakenSpellEffectDefinition::maxHeal>("maxHeal");
+        d.Base<AInstantSpellEffectDefinition>().Fields<&HealLastDamageTakenSpellEffectDefinition::maxHeal>();
     }
     bool Execute(SpellCastVO& cast) const override {
         ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
@@ -63,8 +61,8 @@ class HealLostEnergySpellEffectDefinition : public AInstantSpellEffectDefinition
 public:
     static void Describe(engine::Description<HealLostEnergySpellEffectDefinition>& d) {
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&HealLostEnergySpellEffectDefinition::healPercentage>("healPercentage")
-            .Field<&HealLostEnergySpellEffectDefinition::scaledHealCap>("scaledHealCap");
+            .Fields<&HealLostEnergySpellEffectDefinition::healPercentage,
+                    &HealLostEnergySpellEffectDefinition::scaledHealCap>();
     }
     bool Execute(SpellCastVO& cast) const override {
         ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
@@ -82,10 +80,8 @@ public:
 class RestoreHealthSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<RestoreHealthSpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>()
-            .Field<&RestoreHealthSpellEffectDefinition::healVisualizer>("healVisualizer")
-            .Field<&RestoreHealthSpellEffectDefinition::healAudio>("healAudio")
-            .Field<&RestoreHealthSpellEffectDefinition::isHeal>("isHeal");
+        using D = RestoreHealthSpellEffectDefinition;
+        d.Base<AInstantSpellEffectDefinition>().Fields<&D::healVisualizer, &D::healAudio, &D::isHeal>();
     }
     bool Execute(SpellCastVO& cast) const override {
         const auto stage = GetService<IMatchStage>();
@@ -110,11 +106,9 @@ public:
 class SetHitpointsSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SetHitpointsSpellEffectDefinition>& d) {
+        using D = SetHitpointsSpellEffectDefinition;
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&SetHitpointsSpellEffectDefinition::doHandleAsDamage>("doHandleAsDamage")
-            .Field<&SetHitpointsSpellEffectDefinition::hitpointPercentage>("hitpointPercentage")
-            .Field<&SetHitpointsSpellEffectDefinition::staticDelta>("staticDelta")
-            .Field<&SetHitpointsSpellEffectDefinition::maxDelta>("maxDelta");
+            .Fields<&D::doHandleAsDamage, &D::hitpointPercentage, &D::staticDelta, &D::maxDelta>();
     }
     bool Execute(SpellCastVO& cast) const override {
         const int cap = maxDelta > 0 ? Leveled(cast, maxDelta) : std::numeric_limits<int>::max();
@@ -141,10 +135,9 @@ public:
 class ChangeMaxHpSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ChangeMaxHpSpellEffectDefinition>& d) {
+        using D = ChangeMaxHpSpellEffectDefinition;
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&ChangeMaxHpSpellEffectDefinition::leveledStaticModifier>("leveledStaticModifier")
-            .Field<&ChangeMaxHpSpellEffectDefinition::spellPowerDivisor>("spellPowerDivisor")
-            .Field<&ChangeMaxHpSpellEffectDefinition::limitToOverhealing>("limitToOverhealing");
+            .Fields<&D::leveledStaticModifier, &D::spellPowerDivisor, &D::limitToOverhealing>();
     }
     bool Execute(SpellCastVO& cast) const override {
         const int power = cast.castPower.power;
@@ -170,8 +163,8 @@ class ChangePlayerLevelSpellEffectDefinition : public AInstantSpellEffectDefinit
 public:
     static void Describe(engine::Description<ChangePlayerLevelSpellEffectDefinition>& d) {
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&ChangePlayerLevelSpellEffectDefinition::levelDelta>("levelDelta")
-            .Field<&ChangePlayerLevelSpellEffectDefinition::depleteChargeBar>("depleteChargeBar");
+            .Fields<&ChangePlayerLevelSpellEffectDefinition::levelDelta,
+                    &ChangePlayerLevelSpellEffectDefinition::depleteChargeBar>();
     }
     bool Execute(SpellCastVO& cast) const override {
         if (!core::GlobalContext::Services().HasBinding<PlayerLevelService>()) return true;  // a mode without levels
@@ -192,7 +185,7 @@ public:
 class SwapEnergyEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SwapEnergyEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>().Field<&SwapEnergyEffectDefinition::maxEnergy>("maxEnergy");
+        d.Base<AInstantSpellEffectDefinition>().Fields<&SwapEnergyEffectDefinition::maxEnergy>();
     }
     bool Execute(SpellCastVO& cast) const override {
         const int cap = Leveled(cast, maxEnergy);

@@ -1,12 +1,12 @@
-#include "match/effects/contracts/projectile_model.h"
+#include "match/effects/projectile_model.h"
 
 #include "match/effects/classes.h"
-#include "match/effects/contracts/effect_components.h"
+#include "match/effects/effect_components.h"
 #include "match/effects/effect_flow.h"
-#include "match/engine/contracts/match_clock_services.h"
-#include "match/engine/contracts/match_stage.h"
-#include "match/spells/contracts/active_spells.h"
-#include "match/spells/contracts/spell_durations.h"
+#include "match/engine/match_clock_services.h"
+#include "match/engine/match_stage.h"
+#include "match/spells/active_spells.h"
+#include "match/spells/spell_durations.h"
 
 // Effects that reach their targets some ticks after the cast. The rules count these ticks, and pictures follow them.
 namespace quintara::match {
@@ -50,10 +50,8 @@ void HitTargets(SpellCastVO& cast) {
 class AProjectileSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<AProjectileSpellEffectDefinition>& d) {
-        d.Base<ASpellEffectDefinition>()
-            .Field<&AProjectileSpellEffectDefinition::flySpeed>("flySpeed")
-            .Field<&AProjectileSpellEffectDefinition::impactVisualizer>("impactVisualizer")
-            .Field<&AProjectileSpellEffectDefinition::projectileVisualizer>("projectileVisualizer");
+        using D = AProjectileSpellEffectDefinition;
+        d.Base<ASpellEffectDefinition>().Fields<&D::flySpeed, &D::impactVisualizer, &D::projectileVisualizer>();
     }
     ASpellEffect* GetEffect() const override;
     virtual void Hit(SpellCastVO& cast) const = 0;  // the one target that the cast has then
@@ -120,12 +118,9 @@ public:
 class MultipleProjectileSpellEffectDefinition : public ProjectileSpellEffectDefinition {
 public:
     static void Describe(engine::Description<MultipleProjectileSpellEffectDefinition>& d) {
+        using D = MultipleProjectileSpellEffectDefinition;
         d.Base<ProjectileSpellEffectDefinition>()
-            .Field<&MultipleProjectileSpellEffectDefinition::projectileCount>("projectileCount")
-            .Field<&MultipleProjectileSpellEffectDefinition::intervalTicks>("intervalTicks")
-            .Field<&MultipleProjectileSpellEffectDefinition::modifier>("modifier")
-            .Field<&MultipleProjectileSpellEffectDefinition::additionalProjectilePreloadCount>(
-                "additionalProjectilePreloadCount");
+            .Fields<&D::projectileCount, &D::intervalTicks, &D::modifier, &D::additionalProjectilePreloadCount>();
     }
     ASpellEffect* GetEffect() const override {
         return Repeat([this] { return ProjectileSpellEffectDefinition::GetEffect(); },
@@ -142,11 +137,9 @@ public:
 class AllPlayersTargetSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<AllPlayersTargetSpellEffectDefinition>& d) {
+        using D = AllPlayersTargetSpellEffectDefinition;
         d.Base<ASpellEffectDefinition>()
-            .Field<&AllPlayersTargetSpellEffectDefinition::applyVisualizer>("applyVisualizer")
-            .Field<&AllPlayersTargetSpellEffectDefinition::impactDelay>("impactDelay")
-            .Field<&AllPlayersTargetSpellEffectDefinition::activeSpellAudioProvider>("activeSpellAudioProvider")
-            .Field<&AllPlayersTargetSpellEffectDefinition::impactAudioProvider>("impactAudioProvider");
+            .Fields<&D::applyVisualizer, &D::impactDelay, &D::activeSpellAudioProvider, &D::impactAudioProvider>();
     }
     ASpellEffect* GetEffect() const override {
         struct Shown {

@@ -1,12 +1,12 @@
 #include "core/logging/log_manager.h"
 #include "match/effects/classes.h"
-#include "match/effects/contracts/effect_components.h"
 #include "match/effects/destruction.h"
+#include "match/effects/effect_components.h"
 #include "match/effects/effect_flow.h"
 #include "match/effects/spawning.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/spells/contracts/spell_database_service.h"
-#include "match/spells/contracts/token_definition.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/spells/spell_database_service.h"
+#include "match/spells/token_definition.h"
 
 // Effects that destroy cards and put something in their place, or take them for the caster.
 namespace quintara::match {
@@ -16,8 +16,6 @@ using namespace EntrySelectors;
 using Entries = std::vector<GridEntry*>;
 using ManaTypes = std::vector<const ManaDefinition*>;
 using TokenTypes = std::vector<const TokenDefinition*>;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger("ReplacingEffects");
 
 namespace {
 
@@ -30,7 +28,7 @@ public:
         for (const GridEntry* entry : destroyed) {
             const auto* token = entry->Attachment()->As<TokenEntryAttachment>();
             if (!token) {
-                LOGGER.LogError("StealSpellEffectDefinition: UNSUPPORTED TYPE");
+                core::Logger<"ReplacingEffects">().LogError("StealSpellEffectDefinition: UNSUPPORTED TYPE");
                 continue;
             }
             thefts.push_back(Do([definition = token->Definition()](SpellCastVO& cast) {
@@ -58,10 +56,10 @@ public:
 class AReplaceSpellEffectDefinition : public ADestructionSpellEffectDefinition {
 public:
     static void Describe(engine::Description<AReplaceSpellEffectDefinition>& d) {
+        using D = AReplaceSpellEffectDefinition;
         d.Base<ADestructionSpellEffectDefinition>()
-            .Field<&AReplaceSpellEffectDefinition::source>("destructionSource")
-            .Field<&AReplaceSpellEffectDefinition::spawnSource>("spawnSource")
-            .Field<&AReplaceSpellEffectDefinition::count>("count");
+            .Field<&D::source>("destructionSource")
+            .Fields<&D::spawnSource, &D::count>();
     }
 
     ESpawnSources spawnSource = ESpawnSources::Wave;
@@ -77,12 +75,11 @@ protected:
 class ReplaceSpellSpellEffectDefinition : public ADestructionSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ReplaceSpellSpellEffectDefinition>& d) {
+        using D = ReplaceSpellSpellEffectDefinition;
         d.Base<ADestructionSpellEffectDefinition>()
-            .Field<&ReplaceSpellSpellEffectDefinition::destructionManaTypes>("destructionManaTypes")
-            .Field<&ReplaceSpellSpellEffectDefinition::source>("destructionSource")
-            .Field<&ReplaceSpellSpellEffectDefinition::spellTrees>("spellTrees")
-            .Field<&ReplaceSpellSpellEffectDefinition::manaFilter>("manaFilter")
-            .Field<&ReplaceSpellSpellEffectDefinition::count>("count");
+            .Fields<&D::destructionManaTypes>()
+            .Field<&D::source>("destructionSource")
+            .Fields<&D::spellTrees, &D::manaFilter, &D::count>();
     }
     ReplaceSpellSpellEffectDefinition() : ADestructionSpellEffectDefinition(EDestructionSources::Cast) {}
 
@@ -109,7 +106,7 @@ public:
 class ReplaceManaWithTokenSpellEffectDefinition : public AReplaceSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ReplaceManaWithTokenSpellEffectDefinition>& d) {
-        d.Base<AReplaceSpellEffectDefinition>().Field<&ReplaceManaWithTokenSpellEffectDefinition::tokens>("tokens");
+        d.Base<AReplaceSpellEffectDefinition>().Fields<&ReplaceManaWithTokenSpellEffectDefinition::tokens>();
     }
     ReplaceManaWithTokenSpellEffectDefinition() : AReplaceSpellEffectDefinition(1) {}
 
@@ -140,8 +137,7 @@ class ReplaceTokenWithManaSpellEffectDefinition : public AReplaceSpellEffectDefi
 public:
     static void Describe(engine::Description<ReplaceTokenWithManaSpellEffectDefinition>& d) {
         d.Base<AReplaceSpellEffectDefinition>()
-            .Field<&ReplaceTokenWithManaSpellEffectDefinition::replacementManaDefinitions>(
-                "replacementManaDefinitions");
+            .Fields<&ReplaceTokenWithManaSpellEffectDefinition::replacementManaDefinitions>();
     }
     GridEntrySelector GetSelector() const override { return MaximalAmount(Randomized(Tokens()), count); }
     ASpellEffect* GetFollowup(const Entries& destroyed) const override {
@@ -157,8 +153,8 @@ class ReplaceTokenWithTokenSpellEffectDefinition : public AReplaceSpellEffectDef
 public:
     static void Describe(engine::Description<ReplaceTokenWithTokenSpellEffectDefinition>& d) {
         d.Base<AReplaceSpellEffectDefinition>()
-            .Field<&ReplaceTokenWithTokenSpellEffectDefinition::sourceTokens>("sourceTokens")
-            .Field<&ReplaceTokenWithTokenSpellEffectDefinition::targetToken>("targetToken");
+            .Fields<&ReplaceTokenWithTokenSpellEffectDefinition::sourceTokens,
+                    &ReplaceTokenWithTokenSpellEffectDefinition::targetToken>();
     }
     GridEntrySelector GetSelector() const override { return MaximalAmount(Randomized(Tokens(sourceTokens)), count); }
     ASpellEffect* GetFollowup(const Entries& destroyed) const override {

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "match/grid/contracts/grid_entry.h"
-#include "match/spells/contracts/spell_cast.h"
+#include "match/grid/grid_entry.h"
+#include "match/spells/spell_cast.h"
 
 // New cards for all targets of a cast. Where no cell is named, or none is left, the grid chooses.
 namespace quintara::match {

@@ -1,15 +1,15 @@
 #include "match/effects/classes.h"
-#include "match/effects/contracts/effect_components.h"
 #include "match/effects/destruction.h"
+#include "match/effects/effect_components.h"
 #include "match/effects/effect_flow.h"
 #include "match/effects/spawning.h"
-#include "match/engine/contracts/match_stage.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/spells/contracts/spell_database_service.h"
-#include "match/spells/contracts/token_definition.h"
-#include "player/contracts/character_definition.h"
-#include "player/contracts/player_profile.h"
+#include "match/engine/match_stage.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/players/match_randomize_model.h"
+#include "match/spells/spell_database_service.h"
+#include "match/spells/token_definition.h"
+#include "player/character_definition.h"
+#include "player/player_profile.h"
 
 namespace quintara::match {
 
@@ -69,11 +69,8 @@ namespace {
 class SpawnSpellSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpawnSpellSpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>()
-            .Field<&SpawnSpellSpellEffectDefinition::source>("source")
-            .Field<&SpawnSpellSpellEffectDefinition::spell>("spell")
-            .Field<&SpawnSpellSpellEffectDefinition::levelDelta>("levelDelta")
-            .Field<&SpawnSpellSpellEffectDefinition::forceLevelDisplay>("forceLevelDisplay");
+        using D = SpawnSpellSpellEffectDefinition;
+        d.Base<AInstantSpellEffectDefinition>().Fields<&D::source, &D::spell, &D::levelDelta, &D::forceLevelDisplay>();
     }
     bool Execute(SpellCastVO& cast) const override {
         SpawnSpell(cast, {spell}, {.source = source, .forceLevelDisplay = forceLevelDisplay, .levelDelta = levelDelta});
@@ -90,13 +87,9 @@ public:
 class SpawnRandomSpellSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpawnRandomSpellSpellEffectDefinition>& d) {
+        using D = SpawnRandomSpellSpellEffectDefinition;
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&SpawnRandomSpellSpellEffectDefinition::source>("source")
-            .Field<&SpawnRandomSpellSpellEffectDefinition::spells>("spells")
-            .Field<&SpawnRandomSpellSpellEffectDefinition::spellTree>("spellTree")
-            .Field<&SpawnRandomSpellSpellEffectDefinition::manaFilter>("manaFilter")
-            .Field<&SpawnRandomSpellSpellEffectDefinition::categoryFilter>("categoryFilter")
-            .Field<&SpawnRandomSpellSpellEffectDefinition::metaFilter>("metaFilter");
+            .Fields<&D::source, &D::spells, &D::spellTree, &D::manaFilter, &D::categoryFilter, &D::metaFilter>();
     }
     bool Execute(SpellCastVO& cast) const override {
         SpellList candidates = GetService<SpellDatabaseService>()->GetFilteredSpellList(
@@ -121,12 +114,9 @@ public:
 class SpawnSpellCopySpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpawnSpellCopySpellEffectDefinition>& d) {
+        using D = SpawnSpellCopySpellEffectDefinition;
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&SpawnSpellCopySpellEffectDefinition::categories>("categories")
-            .Field<&SpawnSpellCopySpellEffectDefinition::manaTypes>("manaTypes")
-            .Field<&SpawnSpellCopySpellEffectDefinition::meta>("meta")
-            .Field<&SpawnSpellCopySpellEffectDefinition::count>("count")
-            .Field<&SpawnSpellCopySpellEffectDefinition::source>("source");
+            .Fields<&D::categories, &D::manaTypes, &D::meta, &D::count, &D::source>();
     }
     bool Execute(SpellCastVO& cast) const override {
         bool hasSpawned = false;
@@ -165,10 +155,8 @@ private:
 class SpawnDynamicSpellSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpawnDynamicSpellSpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>()
-            .Field<&SpawnDynamicSpellSpellEffectDefinition::source>("source")
-            .Field<&SpawnDynamicSpellSpellEffectDefinition::parameter>("parameter")
-            .Field<&SpawnDynamicSpellSpellEffectDefinition::forceLevelDisplay>("forceLevelDisplay");
+        using D = SpawnDynamicSpellSpellEffectDefinition;
+        d.Base<AInstantSpellEffectDefinition>().Fields<&D::source, &D::parameter, &D::forceLevelDisplay>();
     }
     bool Execute(SpellCastVO& cast) const override {
         if (parameter != ESpellCastParameters::HAS_BLOCKED) return true;
@@ -191,10 +179,8 @@ public:
 class SpawnManaCardSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpawnManaCardSpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>()
-            .Field<&SpawnManaCardSpellEffectDefinition::manaDefinitions>("manaDefinitions")
-            .Field<&SpawnManaCardSpellEffectDefinition::count>("count")
-            .Field<&SpawnManaCardSpellEffectDefinition::spawnSource>("spawnSource");
+        using D = SpawnManaCardSpellEffectDefinition;
+        d.Base<AInstantSpellEffectDefinition>().Fields<&D::manaDefinitions, &D::count, &D::spawnSource>();
     }
     bool Execute(SpellCastVO& cast) const override {
         SpawnManaCards(cast, manaDefinitions, count, spawnSource);
@@ -209,10 +195,8 @@ public:
 class SpawnTokenSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpawnTokenSpellEffectDefinition>& d) {
-        d.Base<AInstantSpellEffectDefinition>()
-            .Field<&SpawnTokenSpellEffectDefinition::source>("source")
-            .Field<&SpawnTokenSpellEffectDefinition::tokenToSpawn>("tokenToSpawn")
-            .Field<&SpawnTokenSpellEffectDefinition::count>("count");
+        using D = SpawnTokenSpellEffectDefinition;
+        d.Base<AInstantSpellEffectDefinition>().Fields<&D::source, &D::tokenToSpawn, &D::count>();
     }
     bool Execute(SpellCastVO& cast) const override {
         SpawnTokens(cast, tokenToSpawn, count, source);
@@ -229,11 +213,8 @@ public:
 class ASpawnAtRandomCoordinateSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<ASpawnAtRandomCoordinateSpellEffectDefinition>& d) {
-        d.Base<ASpellEffectDefinition>()
-            .Field<&ASpawnAtRandomCoordinateSpellEffectDefinition::manaType>("manaType")
-            .Field<&ASpawnAtRandomCoordinateSpellEffectDefinition::count>("count")
-            .Field<&ASpawnAtRandomCoordinateSpellEffectDefinition::spawnSource>("spawnSource")
-            .Field<&ASpawnAtRandomCoordinateSpellEffectDefinition::destructionSource>("destructionSource");
+        using D = ASpawnAtRandomCoordinateSpellEffectDefinition;
+        d.Base<ASpellEffectDefinition>().Fields<&D::manaType, &D::count, &D::spawnSource, &D::destructionSource>();
     }
     ASpellEffect* GetEffect() const override;
     virtual ASpellEffect* GetSpawnSpellEffect(const Cells& triedCells, int clearedCount) const = 0;
@@ -283,8 +264,8 @@ class ClearRandomCoordinateSpellEffectDefinition : public ASpawnAtRandomCoordina
 public:
     static void Describe(engine::Description<ClearRandomCoordinateSpellEffectDefinition>& d) {
         d.Base<ASpawnAtRandomCoordinateSpellEffectDefinition>()
-            .Field<&ClearRandomCoordinateSpellEffectDefinition::successSpellEffect>("successSpellEffect")
-            .Field<&ClearRandomCoordinateSpellEffectDefinition::failSpellEffect>("failSpellEffect");
+            .Fields<&ClearRandomCoordinateSpellEffectDefinition::successSpellEffect,
+                    &ClearRandomCoordinateSpellEffectDefinition::failSpellEffect>();
     }
     ASpellEffect* GetSpawnSpellEffect(const Cells&, int clearedCount) const override {
         const auto* effect = clearedCount > 0 ? successSpellEffect : failSpellEffect;
@@ -299,7 +280,7 @@ class SpawnManaAtRandomCoordinateSpellEffectDefinition : public ASpawnAtRandomCo
 public:
     static void Describe(engine::Description<SpawnManaAtRandomCoordinateSpellEffectDefinition>& d) {
         d.Base<ASpawnAtRandomCoordinateSpellEffectDefinition>()
-            .Field<&SpawnManaAtRandomCoordinateSpellEffectDefinition::spawnManaTypes>("spawnManaTypes");
+            .Fields<&SpawnManaAtRandomCoordinateSpellEffectDefinition::spawnManaTypes>();
     }
     ASpellEffect* GetSpawnSpellEffect(const Cells& triedCells, int) const override {
         return Do([this, triedCells](SpellCastVO& cast) {
@@ -315,7 +296,7 @@ class SpawnSpellAtRandomCoordinateSpellEffectDefinition : public ASpawnAtRandomC
 public:
     static void Describe(engine::Description<SpawnSpellAtRandomCoordinateSpellEffectDefinition>& d) {
         d.Base<ASpawnAtRandomCoordinateSpellEffectDefinition>()
-            .Field<&SpawnSpellAtRandomCoordinateSpellEffectDefinition::spell>("spell");
+            .Fields<&SpawnSpellAtRandomCoordinateSpellEffectDefinition::spell>();
     }
     ASpellEffect* GetSpawnSpellEffect(const Cells& triedCells, int) const override {
         return Do([this, triedCells](SpellCastVO& cast) {
@@ -330,7 +311,7 @@ class SpawnTokenAtRandomCoordinateSpellEffectDefinition : public ASpawnAtRandomC
 public:
     static void Describe(engine::Description<SpawnTokenAtRandomCoordinateSpellEffectDefinition>& d) {
         d.Base<ASpawnAtRandomCoordinateSpellEffectDefinition>()
-            .Field<&SpawnTokenAtRandomCoordinateSpellEffectDefinition::token>("token");
+            .Fields<&SpawnTokenAtRandomCoordinateSpellEffectDefinition::token>();
     }
     ASpellEffect* GetSpawnSpellEffect(const Cells& triedCells, int) const override {
         return Do([this, triedCells](SpellCastVO& cast) {
@@ -343,7 +324,7 @@ public:
 
 struct EffectMetaInformationGroup {
     static void Describe(engine::Description<EffectMetaInformationGroup>& d) {
-        d.Field<&EffectMetaInformationGroup::meta>("meta");
+        d.Fields<&EffectMetaInformationGroup::meta>();
     }
     MetaInformation meta;
 };
@@ -352,17 +333,10 @@ struct EffectMetaInformationGroup {
 class CloneEntrySpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<CloneEntrySpellEffectDefinition>& d) {
+        using D = CloneEntrySpellEffectDefinition;
         d.Base<AInstantSpellEffectDefinition>()
-            .Field<&CloneEntrySpellEffectDefinition::count>("count")
-            .Field<&CloneEntrySpellEffectDefinition::includeSpells>("includeSpells")
-            .Field<&CloneEntrySpellEffectDefinition::includeMana>("includeMana")
-            .Field<&CloneEntrySpellEffectDefinition::includeTokens>("includeTokens")
-            .Field<&CloneEntrySpellEffectDefinition::manaType>("manaType")
-            .Field<&CloneEntrySpellEffectDefinition::targetManaType>("targetManaType")
-            .Field<&CloneEntrySpellEffectDefinition::sortByCategoryLevel>("sortByCategoryLevel")
-            .Field<&CloneEntrySpellEffectDefinition::metaGroups>("metaGroups")
-            .Field<&CloneEntrySpellEffectDefinition::source>("source")
-            .Field<&CloneEntrySpellEffectDefinition::spawnAudio>("spawnAudio");
+            .Fields<&D::count, &D::includeSpells, &D::includeMana, &D::includeTokens, &D::manaType, &D::targetManaType,
+                    &D::sortByCategoryLevel, &D::metaGroups, &D::source, &D::spawnAudio>();
     }
     bool Execute(SpellCastVO& cast) const override {
         GetService<IMatchStage>()->Play(spawnAudio);

@@ -1,4 +1,4 @@
-#include "match/effects/contracts/spell_effect.h"
+#include "match/effects/spell_effect.h"
 
 namespace quintara::match {
 

@@ -1,17 +1,17 @@
-#include "match/effects/contracts/spell_power_modifiers.h"
+#include "match/effects/spell_power_modifiers.h"
 
 #include "match/effects/classes.h"
-#include "match/effects/contracts/damage.h"
-#include "match/effects/contracts/effect_components.h"
+#include "match/effects/damage.h"
+#include "match/effects/effect_components.h"
 #include "match/effects/wrapping.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/engine/contracts/spell_chain.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/grid/contracts/grid_services.h"
-#include "match/players/contracts/player_model.h"
-#include "match/spells/contracts/active_spells.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "match/spells/contracts/token_definition.h"
+#include "match/engine/match_store.h"
+#include "match/engine/spell_chain.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/grid/grid_services.h"
+#include "match/players/player_model.h"
+#include "match/spells/active_spells.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/token_definition.h"
 
 namespace quintara::match {
 
@@ -132,8 +132,7 @@ protected:
 class CapSpellPowerModifierDefinition : public ASpellPowerModifierDefinition {
 public:
     static void Describe(engine::Description<CapSpellPowerModifierDefinition>& d) {
-        d.Base<ASpellPowerModifierDefinition>().Field<&CapSpellPowerModifierDefinition::totalSpellPowerCap>(
-            "totalSpellPowerCap");
+        d.Base<ASpellPowerModifierDefinition>().Fields<&CapSpellPowerModifierDefinition::totalSpellPowerCap>();
     }
     Result ModifyTotalSpellPower(const SpellEntryAttachment&, const SpellChain& chain, int total, int) const override {
         const auto* spell = LeadingSpell(chain);
@@ -149,8 +148,7 @@ public:
 class DuplicateMatchSpellPowerModifierDefinition : public ASpellPowerModifierDefinition {
 public:
     static void Describe(engine::Description<DuplicateMatchSpellPowerModifierDefinition>& d) {
-        d.Base<ASpellPowerModifierDefinition>().Field<&DuplicateMatchSpellPowerModifierDefinition::modifier>(
-            "modifier");
+        d.Base<ASpellPowerModifierDefinition>().Fields<&DuplicateMatchSpellPowerModifierDefinition::modifier>();
     }
     Result ModifyTotalSpellPower(const SpellEntryAttachment& card, const SpellChain& chain, int total,
                                  int unmodifiedTotal) const override {
@@ -186,8 +184,8 @@ class FirstStrikeSpellPowerModifierDefinition : public ALeadingSpellPowerModifie
 public:
     static void Describe(engine::Description<FirstStrikeSpellPowerModifierDefinition>& d) {
         d.Base<ALeadingSpellPowerModifierDefinition>()
-            .Field<&FirstStrikeSpellPowerModifierDefinition::modifier>("modifier")
-            .Field<&FirstStrikeSpellPowerModifierDefinition::category>("category");
+            .Fields<&FirstStrikeSpellPowerModifierDefinition::modifier,
+                    &FirstStrikeSpellPowerModifierDefinition::category>();
     }
     int modifier = 1;
     const SpellCategoryDefinition* category = nullptr;  // null: any damage counts
@@ -204,8 +202,7 @@ class GridSpellsSpellPowerModifier : public ALeadingSpellPowerModifierDefinition
 public:
     static void Describe(engine::Description<GridSpellsSpellPowerModifier>& d) {
         d.Base<ALeadingSpellPowerModifierDefinition>()
-            .Field<&GridSpellsSpellPowerModifier::categories>("categories")
-            .Field<&GridSpellsSpellPowerModifier::modifier>("modifier");
+            .Fields<&GridSpellsSpellPowerModifier::categories, &GridSpellsSpellPowerModifier::modifier>();
     }
     std::vector<const SpellCategoryDefinition*> categories;
     int modifier = 1;
@@ -225,8 +222,7 @@ private:
 class HpAdvantageSpellPowerModifierDefinition : public ALeadingSpellPowerModifierDefinition {
 public:
     static void Describe(engine::Description<HpAdvantageSpellPowerModifierDefinition>& d) {
-        d.Base<ALeadingSpellPowerModifierDefinition>().Field<&HpAdvantageSpellPowerModifierDefinition::multiplier>(
-            "multiplier");
+        d.Base<ALeadingSpellPowerModifierDefinition>().Fields<&HpAdvantageSpellPowerModifierDefinition::multiplier>();
     }
     int multiplier = 1;
 
@@ -241,8 +237,8 @@ class HpRemainingSpellPowerModifierDefinition : public ALeadingSpellPowerModifie
 public:
     static void Describe(engine::Description<HpRemainingSpellPowerModifierDefinition>& d) {
         d.Base<ALeadingSpellPowerModifierDefinition>()
-            .Field<&HpRemainingSpellPowerModifierDefinition::maxHitpoints>("maxHitpoints")
-            .Field<&HpRemainingSpellPowerModifierDefinition::powerMultiplier>("powerMultiplier");
+            .Fields<&HpRemainingSpellPowerModifierDefinition::maxHitpoints,
+                    &HpRemainingSpellPowerModifierDefinition::powerMultiplier>();
     }
     int maxHitpoints = 0;  // with more of them it does nothing
     int powerMultiplier = 0;
@@ -259,11 +255,8 @@ private:
 class OpponentTokenSpellPowerModifierDefinition : public ALeadingSpellPowerModifierDefinition {
 public:
     static void Describe(engine::Description<OpponentTokenSpellPowerModifierDefinition>& d) {
-        d.Base<ALeadingSpellPowerModifierDefinition>()
-            .Field<&OpponentTokenSpellPowerModifierDefinition::token>("token")
-            .Field<&OpponentTokenSpellPowerModifierDefinition::minCount>("minCount")
-            .Field<&OpponentTokenSpellPowerModifierDefinition::maxCount>("maxCount")
-            .Field<&OpponentTokenSpellPowerModifierDefinition::multiplier>("multiplier");
+        using D = OpponentTokenSpellPowerModifierDefinition;
+        d.Base<ALeadingSpellPowerModifierDefinition>().Fields<&D::token, &D::minCount, &D::maxCount, &D::multiplier>();
     }
     const TokenDefinition* token = nullptr;  // null: any
     int minCount = 0, maxCount = 20;
@@ -282,8 +275,7 @@ private:
 class SpellBreakerSpellPowerModifierDefinition : public ALeadingSpellPowerModifierDefinition {
 public:
     static void Describe(engine::Description<SpellBreakerSpellPowerModifierDefinition>& d) {
-        d.Base<ALeadingSpellPowerModifierDefinition>().Field<&SpellBreakerSpellPowerModifierDefinition::modifier>(
-            "modifier");
+        d.Base<ALeadingSpellPowerModifierDefinition>().Fields<&SpellBreakerSpellPowerModifierDefinition::modifier>();
     }
     int modifier = 1;
 
@@ -299,8 +291,7 @@ class SpellChargeAdvantageSpellPowerModifierDefinition : public ALeadingSpellPow
 public:
     static void Describe(engine::Description<SpellChargeAdvantageSpellPowerModifierDefinition>& d) {
         d.Base<ALeadingSpellPowerModifierDefinition>()
-            .Field<&SpellChargeAdvantageSpellPowerModifierDefinition::multiplierPerChargeLevel>(
-                "multiplierPerChargeLevel");
+            .Fields<&SpellChargeAdvantageSpellPowerModifierDefinition::multiplierPerChargeLevel>();
     }
     int multiplierPerChargeLevel = 2;  // for each level that the owner is ahead of his opponent
 
@@ -317,13 +308,10 @@ private:
 class TokenBasedSpellPowerModifierDefinition : public ALeadingSpellPowerModifierDefinition {
 public:
     static void Describe(engine::Description<TokenBasedSpellPowerModifierDefinition>& d) {
+        using D = TokenBasedSpellPowerModifierDefinition;
         d.Base<ALeadingSpellPowerModifierDefinition>()
-            .Field<&TokenBasedSpellPowerModifierDefinition::token>("token")
-            .Field<&TokenBasedSpellPowerModifierDefinition::tokenMeta>("tokenMeta")
-            .Field<&TokenBasedSpellPowerModifierDefinition::modifier>("modifier")
-            .Field<&TokenBasedSpellPowerModifierDefinition::multiplier>("multiplier")
-            .Field<&TokenBasedSpellPowerModifierDefinition::isTotalSpellPowerModifier>("isTotalSpellPowerModifier")
-            .Field<&TokenBasedSpellPowerModifierDefinition::isOpponentBased>("isOpponentBased");
+            .Fields<&D::token, &D::tokenMeta, &D::modifier, &D::multiplier, &D::isTotalSpellPowerModifier,
+                    &D::isOpponentBased>();
     }
     const TokenDefinition* token = nullptr;  // null: any
     MetaInformation tokenMeta;

@@ -1,28 +1,26 @@
-#include "match/engine/contracts/card_wave_provider.h"
+#include "match/engine/card_wave_provider.h"
 
 #include <algorithm>
 #include <limits>
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/grid/contracts/grid_services.h"
-#include "match/grid/contracts/grid_waves.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/spells/contracts/spell_card.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "match/spells/contracts/spell_tree.h"
-#include "match/spells/contracts/token_definition.h"
-#include "player/contracts/character_definition.h"
-#include "player/contracts/game_database.h"
+#include "match/engine/match_store.h"
+#include "match/grid/grid_services.h"
+#include "match/grid/grid_waves.h"
+#include "match/players/mana_definition.h"
+#include "match/players/match_randomize_model.h"
+#include "match/spells/spell_card.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/spell_tree.h"
+#include "match/spells/token_definition.h"
+#include "player/character_definition.h"
+#include "player/game_database.h"
 
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<DeckCardWaveProvider>();
 
 struct DeckCardWaveProvider::Wave {
     const GridWaveVO& data;
@@ -160,7 +158,8 @@ const ManaDefinition* DeckCardWaveProvider::DrawMana(Wave& wave) {
     const SpellTreeDefinition& spellTree = *wave.data.player->TheCharacterDefinition().spellTree;
     const auto& cycle = spellTree.manaDropCycle;
     if (cycle.empty()) {
-        LOGGER.LogError("No mana drops are defined for spell tree: {0}", spellTree.Path());
+        core::Logger<DeckCardWaveProvider>().LogError("No mana drops are defined for spell tree: {0}",
+                                                      spellTree.Path());
         return nullptr;
     }
     if (manaIndices.empty()) {
@@ -205,15 +204,12 @@ bool DeckCardWaveProvider::PlaceCard(Wave& wave, const Card& card) {
 }
 
 void TutorialEntrySpawnVO::Describe(engine::Description<TutorialEntrySpawnVO>& d) {
-    d.Field<&TutorialEntrySpawnVO::entryType>("entryType")
-        .Field<&TutorialEntrySpawnVO::column>("column")
-        .Field<&TutorialEntrySpawnVO::mana>("mana")
-        .Field<&TutorialEntrySpawnVO::spell>("spell")
-        .Field<&TutorialEntrySpawnVO::token>("token");
+    using D = TutorialEntrySpawnVO;
+    d.Fields<&D::entryType, &D::column, &D::mana, &D::spell, &D::token>();
 }
 
 void TutorialWaveVO::Describe(engine::Description<TutorialWaveVO>& d) {
-    d.Field<&TutorialWaveVO::waveIndex>("waveIndex").Field<&TutorialWaveVO::spawnVos>("spawnVos");
+    d.Fields<&TutorialWaveVO::waveIndex, &TutorialWaveVO::spawnVos>();
 }
 
 static AGridEntryAttachment* MakeAttachment(const TutorialEntrySpawnVO& entry, QuintaraPlayer* player) {

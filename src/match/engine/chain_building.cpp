@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
-#include "match/engine/contracts/input_signals.h"
-#include "match/engine/contracts/match_input.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/grid/contracts/grid_services.h"
-#include "match/grid/contracts/grid_signals.h"
-#include "match/players/contracts/player_model.h"
-#include "match/spells/contracts/spell_cast.h"
-#include "match/spells/contracts/spell_entity.h"
-#include "replays/contracts/match_logger.h"
+#include "match/engine/input_signals.h"
+#include "match/engine/match_input.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/grid/grid_services.h"
+#include "match/grid/grid_signals.h"
+#include "match/players/player_model.h"
+#include "match/spells/spell_cast.h"
+#include "match/spells/spell_entity.h"
+#include "replays/match_logger.h"
 
 namespace quintara::match {
 

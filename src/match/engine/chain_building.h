@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/engine/contracts/match_action.h"
+#include "match/engine/match_action.h"
 
 namespace quintara::match {
 

@@ -1,9 +1,9 @@
 #include "match/engine/classes.h"
 
-#include "match/engine/match_result.h"
-#include "match/engine/view/loader.h"
-#include "match/engine/view/match_context_component.h"
-#include "match/engine/view/match_views.h"
+#include "match/modes/match_result_creator.h"
+#include "match/view/hud/match_views.h"
+#include "match/view/loader.h"
+#include "match/view/match_context_component.h"
 
 namespace quintara::match {
 

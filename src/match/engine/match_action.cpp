@@ -1,4 +1,4 @@
-#include "match/engine/contracts/match_action.h"
+#include "match/engine/match_action.h"
 
 #include "engine/enum_names.h"
 #include "engine/text.h"

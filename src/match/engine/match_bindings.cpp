@@ -1,20 +1,20 @@
-#include "match/engine/contracts/match_bindings.h"
+#include "match/engine/match_bindings.h"
 
-#include "app/contracts/scenes.h"
-#include "app/contracts/timer_service.h"
+#include "app/scenes/scenes.h"
+#include "app/services/timer_service.h"
 #include "core/logging/log_manager.h"
+#include "core/messaging/bind_signal.h"
 #include "core/messaging/game_context.h"
 #include "engine/time.h"
-#include "match/engine/bind_signal.h"
-#include "match/engine/contracts/match_clock_services.h"
-#include "match/engine/contracts/match_hash_service.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/engine/contracts/match_store.h"
+#include "match/engine/match_clock_services.h"
 #include "match/engine/match_driver.h"
-#include "match/modes/contracts/game_mode.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/players/contracts/player_model.h"
-#include "replays/contracts/match_logger.h"
+#include "match/engine/match_hash_service.h"
+#include "match/engine/match_signals.h"
+#include "match/engine/match_store.h"
+#include "match/modes/game_mode.h"
+#include "match/players/match_randomize_model.h"
+#include "match/players/player_model.h"
+#include "replays/match_logger.h"
 
 namespace quintara::match {
 
@@ -22,13 +22,11 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger("Match");
-
 static void AnnounceMatchReady() { GetSignal<MatchReadyToStartSignal>().Dispatch(); }
 
 static void SetupMatch(PlayerModel& players, MatchStore& store) {
     const auto configuration = GetModel<MatchConfigurationModel>();
-    LOGGER.LogDebug("Match setup: {0}", configuration->gameMode->Id());
+    core::Logger<"Match">().LogDebug("Match setup: {0}", configuration->gameMode->Id());
     players.players.clear();
     for (const auto& participant : configuration->matchParticipants) {
         if (const int id = participant->MatchPlayerId(); players.GetPlayer(id)) {
@@ -46,8 +44,8 @@ static void SetupMatch(PlayerModel& players, MatchStore& store) {
 }
 
 static void StartMatch(MatchStateModel& state) {
-    if (state.isMatchRunning) return LOGGER.LogError("Match already started!");
-    LOGGER.LogInfo("Match started!");
+    if (state.isMatchRunning) return core::Logger<"Match">().LogError("Match already started!");
+    core::Logger<"Match">().LogInfo("Match started!");
     state.isMatchRunning = true;
     state.matchPhase = EMatchPhases::STARTED;
     GetSignal<MatchStartedSignal>().Dispatch();
@@ -55,7 +53,7 @@ static void StartMatch(MatchStateModel& state) {
 
 static void SetMatchPhase(MatchStateModel& state, EMatchPhases phase) {
     if (state.matchPhase == EMatchPhases::GAME_OVER) {
-        return LOGGER.LogWarning("Game is over. Can not change the phase anymore!");
+        return core::Logger<"Match">().LogWarning("Game is over. Can not change the phase anymore!");
     }
     if (phase == state.matchPhase) return;
     state.matchPhase = phase;
@@ -87,26 +85,27 @@ void BindMatchEngine(core::ContextBinder& binder) {
     binder.BindModel(tickPhases);
     binder.BindModel(players);
     binder.BindService(std::make_shared<PlayerService>(players));
-    BindSignal<SetupMatchSignal>(binder, [players, store] { SetupMatch(*players, *store); });
-    BindSignal<SetupMatchSignal>(binder, [players, randomizers] { randomizers->Reset(players->GetPlayers()); });
-    BindSignal<SetMatchPhaseSignal>(binder, [state](EMatchPhases phase) { SetMatchPhase(*state, phase); });
+    core::BindSignal<SetupMatchSignal>(binder, [players, store] { SetupMatch(*players, *store); });
+    core::BindSignal<SetupMatchSignal>(binder, [players, randomizers] { randomizers->Reset(players->GetPlayers()); });
+    core::BindSignal<SetMatchPhaseSignal>(binder, [state](EMatchPhases phase) { SetMatchPhase(*state, phase); });
     turnPhases->RegisterAction(ETurnPhases::TurnStart, [state] { StartTurn(*state); });
-    BindSignal<StartMatchSignal>(binder, [state] { StartMatch(*state); });
-    BindSignal<ExecuteTurnPhaseSignal>(binder, [turnPhases](ETurnPhases phase) { turnPhases->Execute(phase); });
-    BindSignal<ExecuteTickPhaseSignal>(binder, [tickPhases](ETickPhase phase) { tickPhases->Execute(phase); });
+    core::BindSignal<StartMatchSignal>(binder, [state] { StartMatch(*state); });
+    core::BindSignal<ExecuteTurnPhaseSignal>(binder, [turnPhases](ETurnPhases phase) { turnPhases->Execute(phase); });
+    core::BindSignal<ExecuteTickPhaseSignal>(binder, [tickPhases](ETickPhase phase) { tickPhases->Execute(phase); });
     binder.BindService(std::make_shared<MatchTurnService>(state, *turnPhases));
     binder.BindService(std::make_shared<MatchTickService>(state));
-    BindSignal<SetMatchTimeOutEnabledSignal>(binder, [state](bool isEnabled) { state->timeOutEnabled = isEnabled; });
-    BindSignal<app::BeforeLoadingSceneSignal>(binder, [] { GetSignal<MatchQuitSignal>().Dispatch(); });
+    core::BindSignal<SetMatchTimeOutEnabledSignal>(binder,
+                                                   [state](bool isEnabled) { state->timeOutEnabled = isEnabled; });
+    core::BindSignal<app::BeforeLoadingSceneSignal>(binder, [] { GetSignal<MatchQuitSignal>().Dispatch(); });
 }
 
 void BindMatchPause(core::ContextBinder& binder, bool isPausable) {
     const auto pause = std::make_shared<MatchPauseModel>(isPausable);
     binder.BindModel(pause);
-    BindSignal<RequestMatchPauseSignal>(binder, [pause](bool shouldBePaused, const engine::Living& anchor) {
+    core::BindSignal<RequestMatchPauseSignal>(binder, [pause](bool shouldBePaused, const engine::Living& anchor) {
         if (!pause->isPausable) {
-            return LOGGER.LogDebug("[RequestMatchPauseCommand] Game mode '{0}' is not pauseable!",
-                                   GetModel<MatchConfigurationModel>()->gameMode->Id());
+            return core::Logger<"Match">().LogDebug("[RequestMatchPauseCommand] Game mode '{0}' is not pauseable!",
+                                                    GetModel<MatchConfigurationModel>()->gameMode->Id());
         }
         const bool wasPaused = pause->IsPaused();
         pause->pause.SetValue(anchor, shouldBePaused);
@@ -123,7 +122,7 @@ static void ScheduleCountdown(int endTick) {
 }
 
 static void StartSuddenDeath() {
-    LOGGER.LogDebug("start sudden death");
+    core::Logger<"Match">().LogDebug("start sudden death");
     for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) player->SetSuddenDeathMode();
     GetSignal<SuddenDeathModeStartedSignal>().Dispatch();
 }
@@ -131,7 +130,7 @@ static void StartSuddenDeath() {
 void BindMatchEndRules(core::ContextBinder& binder, int suddenDeathTick, int matchPhaseDrawTick) {
     binder.BindModel(std::make_shared<MatchTimerModel>(matchPhaseDrawTick));
     // What a countdown has missed is called at once, and silent, since the time-out is not enabled yet.
-    BindSignal<MatchStartedSignal>(binder, [suddenDeathTick, matchPhaseDrawTick] {
+    core::BindSignal<MatchStartedSignal>(binder, [suddenDeathTick, matchPhaseDrawTick] {
         if (suddenDeathTick > 0) {
             ScheduleCountdown(suddenDeathTick);
             GetService<MatchTickService>()->ExecuteInTick(suddenDeathTick, [] {
@@ -141,7 +140,7 @@ void BindMatchEndRules(core::ContextBinder& binder, int suddenDeathTick, int mat
         if (matchPhaseDrawTick > 0) ScheduleCountdown(matchPhaseDrawTick);
         if (suddenDeathTick > 0 || matchPhaseDrawTick > 0) GetSignal<SetMatchTimeOutEnabledSignal>().Dispatch(true);
     });
-    BindSignal<StartSuddenDeathModeSignal>(binder, [] { StartSuddenDeath(); });
+    core::BindSignal<StartSuddenDeathModeSignal>(binder, [] { StartSuddenDeath(); });
 }
 
 }

@@ -1,13 +1,13 @@
-#include "match/engine/contracts/match_conditions.h"
+#include "match/engine/match_conditions.h"
 
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
 #include "engine/time.h"
-#include "match/engine/contracts/match_state_model.h"
-#include "match/modes/contracts/match_configuration_model.h"
-#include "match/players/contracts/player_model.h"
-#include "pvp/contracts/match_service.h"
+#include "match/engine/match_state_model.h"
+#include "match/modes/match_configuration_model.h"
+#include "match/players/player_model.h"
+#include "pvp/match_service.h"
 
 namespace quintara::match::MatchConditions {
 

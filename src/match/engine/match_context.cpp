@@ -1,7 +1,7 @@
 #include "match/engine/match_context.h"
 
 #include "core/messaging/global_context.h"
-#include "match/modes/contracts/game_mode.h"
+#include "match/modes/game_mode.h"
 
 namespace quintara::match {
 

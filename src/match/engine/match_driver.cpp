@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "app/contracts/scenes.h"
+#include "app/scenes/scenes.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/time.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/engine/contracts/match_types.h"
-#include "match/grid/contracts/grid_signals.h"
-#include "match/modes/contracts/game_mode.h"
-#include "pvp/contracts/match_service.h"
+#include "match/engine/match_signals.h"
+#include "match/engine/match_types.h"
+#include "match/grid/grid_signals.h"
+#include "match/modes/game_mode.h"
+#include "pvp/match_service.h"
 
 namespace quintara::match {
 
@@ -18,12 +18,9 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<QntMatch>();
-
 static bool AllHold(const std::vector<MatchCondition>& conditions) {
     return std::ranges::all_of(conditions, [](const MatchCondition& holds) { return holds(); });
 }
-static double Now() { return engine::The<engine::Clock>().GameTime(); }
 static void Execute(ETurnPhases phase) { GetSignal<ExecuteTurnPhaseSignal>().Dispatch(phase); }
 static void Execute(ETickPhase phase) { GetSignal<ExecuteTickPhaseSignal>().Dispatch(phase); }
 static void SetMatchPhase(EMatchPhases phase) { GetSignal<SetMatchPhaseSignal>().Dispatch(phase); }
@@ -38,25 +35,25 @@ void QntMatch::Start(const GameMode& gameMode) {
     GetSignal<StopMatchSignal>().AddListener(engine::Bind<&QntMatch::StopGame>(this));
     GetSignal<app::StartedLoadingSceneSignal>().AddListenerOnce(
         engine::Bind(this, [this](const std::string&) { StopGame(); }));
-    state->matchStartTime = Now();
+    state->matchStartTime = engine::The<engine::Clock>().GameTime();
     StartTick();
 }
 
 void QntMatch::StartTick() {
-    LOGGER.LogInfo("Start Ticking!");
+    core::Logger<QntMatch>().LogInfo("Start Ticking!");
     tickHandle = GetService<app::TimerService>()->AddTimer(engine::Bind<&QntMatch::Tick>(this), MatchTypes::TICK_TIME,
                                                            true, -1, true);
 }
 
 void QntMatch::StopTick() {
     if (!tickHandle) return;
-    LOGGER.LogInfo("Stop Ticking!");
+    core::Logger<QntMatch>().LogInfo("Stop Ticking!");
     GetService<app::TimerService>()->RemoveTimer(std::exchange(tickHandle, {}));
 }
 
 void QntMatch::StopGame() {
     if (!tickHandle) return;
-    LOGGER.LogInfo("STOPPED MATCH!");
+    core::Logger<QntMatch>().LogInfo("STOPPED MATCH!");
     StopTick();
 }
 
@@ -71,7 +68,7 @@ void QntMatch::Tick() {
         if (AllHold(conditions.tick)) GameTick();
     } catch (const std::exception& exception) {
         // Whoever has not heard of this tick never will: going on, the devices would drift apart.
-        LOGGER.LogException("MatchTickException", exception);
+        core::Logger<QntMatch>().LogException("MatchTickException", exception);
         StopGame();
         GetSignal<MatchFailedSignal>().Dispatch();
     }
@@ -84,7 +81,7 @@ void QntMatch::GameTick() {
         EnterNewTurn();
     }
     ++state->currentTick;
-    state->lastTickTimeStamp = Now();
+    state->lastTickTimeStamp = engine::The<engine::Clock>().GameTime();
     Execute(ETickPhase::Start);
     Execute(ETickPhase::Tick);
     GetSignal<MatchTickSignal>().Dispatch();
@@ -106,8 +103,8 @@ void QntMatch::EnterNewTurn() {
 }
 
 void QntMatch::Finish() {
-    LOGGER.LogInfo("FINISHED MATCH!");
-    state->matchFinishTime = Now();
+    core::Logger<QntMatch>().LogInfo("FINISHED MATCH!");
+    state->matchFinishTime = engine::The<engine::Clock>().GameTime();
     StopTick();
     SetMatchPhase(EMatchPhases::GAME_OVER);
 

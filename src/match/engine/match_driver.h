@@ -2,9 +2,9 @@
 
 #include <memory>
 
-#include "app/contracts/timer_service.h"
-#include "match/engine/contracts/match_conditions.h"
-#include "match/engine/contracts/match_state_model.h"
+#include "app/services/timer_service.h"
+#include "match/engine/match_conditions.h"
+#include "match/engine/match_state_model.h"
 
 namespace quintara::match {
 

@@ -1,12 +1,12 @@
-#include "match/engine/contracts/match_hash_service.h"
+#include "match/engine/match_hash_service.h"
 
 #include "core/messaging/global_context.h"
-#include "match/engine/contracts/match_state_model.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/grid/contracts/grid_model.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/players/contracts/player_model.h"
+#include "match/engine/match_state_model.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/grid/grid_model.h"
+#include "match/players/mana_definition.h"
+#include "match/players/match_randomize_model.h"
+#include "match/players/player_model.h"
 
 namespace quintara::match {
 

@@ -1,12 +1,12 @@
-#include "match/engine/contracts/match_input.h"
+#include "match/engine/match_input.h"
 
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
 #include "core/pools/list_pool.h"
-#include "match/engine/contracts/match_action_service.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/grid/contracts/game_grid.h"
+#include "match/engine/match_action_service.h"
+#include "match/engine/match_store.h"
+#include "match/grid/game_grid.h"
 
 namespace quintara::match {
 

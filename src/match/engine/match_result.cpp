@@ -1,48 +1,12 @@
 #include "match/engine/match_result.h"
 
-#include "core/messaging/global_context.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/players/contracts/player_model.h"
+#include "match/players/quintara_player.h"
 
 namespace quintara::match {
-
-using core::GlobalContext::GetModel;
 
 EMatchResults MatchResultVO::GetMatchResult() const {
     if (isDraw) return EMatchResults::Draw;
     return winner && winner->IsLocalPlayer() ? EMatchResults::Victory : EMatchResults::Defeat;
-}
-
-MatchResultVO DefaultMatchResultCreator::CreateMatchResult(std::shared_ptr<const GameMode> gameMode) const {
-    const auto& players = GetModel<PlayerModel>()->GetPlayers();
-    QuintaraPlayer* winner = nullptr;
-    QuintaraPlayer* loser = nullptr;
-    int killedCount = 0;
-    for (QuintaraPlayer* player : players) {
-        killedCount += player->IsKilled();
-        const bool isWinner = !player->HasComittedSuicide() && (!winner || (winner->IsKilled() && !player->IsKilled()));
-        if (!isWinner) {
-            loser = player;
-        } else {
-            if (winner) loser = winner;
-            winner = player;
-        }
-    }
-
-    MatchResultVO result;
-    if (players.size() == 1 && killedCount == 1) {
-        result.loser = players.front();
-    } else {
-        const bool areBothKilled = winner && winner->IsKilled() && loser && !loser->HasComittedSuicide();
-        result.isDraw = !winner || killedCount == 0 || areBothKilled;
-        if (!result.isDraw) {
-            result.winner = winner;
-            result.loser = loser;
-        }
-    }
-    result.gameMode = std::move(gameMode);
-    result.store = GetModel<MatchStore>()->shared_from_this();
-    return result;
 }
 
 }

@@ -1,14 +1,30 @@
 #pragma once
 
-#include "match/modes/contracts/game_module.h"
+#include <memory>
+
+namespace quintara::player {
+class MatchData;
+}
 
 namespace quintara::match {
 
-// Who is left alive wins. When both are killed, who killed himself loses.
-class DefaultMatchResultCreator : public engine::WithoutFields<DefaultMatchResultCreator, AMatchRuleModule>,
-                                  public IMatchResultCreator {
-public:
-    MatchResultVO CreateMatchResult(std::shared_ptr<const GameMode> gameMode) const override;
+class GameMode;
+class MatchStore;
+class QuintaraPlayer;
+
+enum class EMatchResults { Victory, Draw, Defeat };
+
+// How a match ended. Keeps the players alive for who needs them after the match.
+struct MatchResultVO {
+    EMatchResults GetMatchResult() const;  // for the local player
+
+    QuintaraPlayer* winner = nullptr;  // null in a draw
+    QuintaraPlayer* loser = nullptr;
+    bool isDraw = false;
+    std::shared_ptr<const GameMode> gameMode;
+    std::shared_ptr<player::MatchData> replayData;  // the record of the match, once the recorder has finished it
+    int eloChange = 0;
+    std::shared_ptr<MatchStore> store;
 };
 
 }

@@ -1,9 +1,9 @@
-#include "match/engine/contracts/spell_chain_rules.h"
+#include "match/engine/spell_chain_rules.h"
 
 #include <algorithm>
 
 #include "match/engine/classes.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
+#include "match/grid/grid_entry_attachments.h"
 
 namespace quintara::match {
 
@@ -75,7 +75,7 @@ struct ManaTypeSpellChainRuleDefinition : SpellChainRuleDefinition {
 
 struct MinLengthSpellChainRuleDefinition : SpellChainRuleDefinition {
     static void Describe(engine::Description<MinLengthSpellChainRuleDefinition>& d) {
-        d.Base<SpellChainRuleDefinition>().Field<&MinLengthSpellChainRuleDefinition::minLength>("minLength");
+        d.Base<SpellChainRuleDefinition>().Fields<&MinLengthSpellChainRuleDefinition::minLength>();
     }
     std::string Label() const override { return "Minimal chain length of " + std::to_string(minLength); }
     bool IsSpellChainValid(const SpellChain& chain, bool isCompleted) const override {
@@ -138,7 +138,7 @@ struct EnabledEntrySpellChainRuleDefinition : AEntrySpellChainRule {
 
 struct TokenSpellChainRuleDefinition : AEntrySpellChainRule {
     static void Describe(engine::Description<TokenSpellChainRuleDefinition>& d) {
-        d.Base<SpellChainRuleDefinition>().Field<&TokenSpellChainRuleDefinition::tokensAllowed>("tokensAllowed");
+        d.Base<SpellChainRuleDefinition>().Fields<&TokenSpellChainRuleDefinition::tokensAllowed>();
     }
     std::string Label() const override { return "Consumeable Tokens"; }
     bool Accepts(const GridEntry& entry) const override {
@@ -167,14 +167,14 @@ template<bool needsAll> struct LogicalSpellChainRule : SpellChainRuleDefinition 
 
 struct LogicalAndSpellChainRule : LogicalSpellChainRule<true> {
     static void Describe(engine::Description<LogicalAndSpellChainRule>& d) {
-        d.Base<SpellChainRuleDefinition>().Field<&LogicalAndSpellChainRule::rules>("rules");
+        d.Base<SpellChainRuleDefinition>().Fields<&LogicalAndSpellChainRule::rules>();
     }
     std::string Label() const override { return "All of several"; }
 };
 
 struct LogicalOrSpellChainRule : LogicalSpellChainRule<false> {
     static void Describe(engine::Description<LogicalOrSpellChainRule>& d) {
-        d.Base<SpellChainRuleDefinition>().Field<&LogicalOrSpellChainRule::rules>("rules");
+        d.Base<SpellChainRuleDefinition>().Fields<&LogicalOrSpellChainRule::rules>();
     }
     std::string Label() const override { return "One of several"; }
 };

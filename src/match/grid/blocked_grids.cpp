@@ -2,11 +2,11 @@
 
 #include "core/messaging/global_context.h"
 #include "core/pools/list_pool.h"
-#include "match/grid/contracts/grid_services.h"
-#include "match/grid/contracts/grid_signals.h"
 #include "match/grid/grid_commands.h"
-#include "match/spells/contracts/token_definition.h"
-#include "match/spells/contracts/token_model.h"
+#include "match/grid/grid_services.h"
+#include "match/grid/grid_signals.h"
+#include "match/spells/token_definition.h"
+#include "match/spells/token_model.h"
 
 namespace quintara::match {
 

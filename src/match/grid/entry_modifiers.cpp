@@ -1,8 +1,8 @@
-#include "match/grid/contracts/entry_modifiers.h"
+#include "match/grid/entry_modifiers.h"
 
-#include "match/effects/contracts/spell_power_modifiers.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
+#include "match/effects/spell_power_modifiers.h"
+#include "match/engine/match_store.h"
+#include "match/grid/grid_entry_attachments.h"
 
 namespace quintara::match {
 

@@ -1,23 +1,20 @@
-#include "match/grid/contracts/entry_selectors.h"
+#include "match/grid/entry_selectors.h"
 
 #include <algorithm>
 
+#include "app/services/random_generator.h"
 #include "core/messaging/global_context.h"
 #include "core/pools/list_pool.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "match/spells/contracts/token_definition.h"
+#include "match/grid/grid_services.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/token_definition.h"
 
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
 using Cells = std::vector<GridCoordinates>;
 using Entries = std::vector<GridEntry*>;
-
-static app::RandomGenerator& RandomOf(const GameGrid& grid) {
-    return GetModel<MatchRandomizeModel>()->GetRandomizer(grid.Owner());
-}
 
 // Definitions are the same when their ids are.
 template<class T> static bool Contains(const std::vector<const T*>& definitions, const T* wanted) {

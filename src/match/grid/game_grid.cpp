@@ -1,4 +1,4 @@
-#include "match/grid/contracts/game_grid.h"
+#include "match/grid/game_grid.h"
 
 #include <algorithm>
 

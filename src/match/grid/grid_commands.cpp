@@ -1,19 +1,19 @@
 #include "match/grid/grid_commands.h"
 
 #include "core/logging/log_manager.h"
+#include "core/messaging/bind_signal.h"
 #include "core/pools/list_pool.h"
-#include "match/engine/bind_signal.h"
-#include "match/engine/contracts/match_action_service.h"
-#include "match/engine/contracts/match_input.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/grid/contracts/grid_bindings.h"
-#include "match/grid/contracts/grid_forces.h"
-#include "match/grid/contracts/grid_services.h"
-#include "match/grid/contracts/grid_signals.h"
+#include "match/engine/match_action_service.h"
+#include "match/engine/match_input.h"
+#include "match/engine/match_signals.h"
+#include "match/engine/match_store.h"
+#include "match/grid/grid_bindings.h"
+#include "match/grid/grid_forces.h"
+#include "match/grid/grid_services.h"
+#include "match/grid/grid_signals.h"
 #include "match/grid/grid_slots.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/players/contracts/player_model.h"
+#include "match/players/match_randomize_model.h"
+#include "match/players/player_model.h"
 
 namespace quintara::match {
 
@@ -21,13 +21,11 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger("SetupGridCommand");
-
 static void SetupGrids(GridModel& model) {
     for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
         if (!model.AddGrid(MakeInMatch<GameGrid>(player, model.GridSize().x, model.GridSize().y))) {
-            LOGGER.LogWarning("Tried to create grid for player {0} but the it already exists!",
-                              player->MatchPlayerId());
+            core::Logger<"SetupGridCommand">().LogWarning(
+                "Tried to create grid for player {0} but the it already exists!", player->MatchPlayerId());
         }
     }
 }
@@ -85,20 +83,22 @@ void BindGrid(core::ContextBinder& binder, GridVector size) {
     binder.BindService(service);
     binder.BindService(std::make_shared<GridSpawnService>());
     binder.BindService(std::make_shared<GridEntryService>());
-    BindSignal<ClearGridSignal>(binder, [service](QuintaraPlayer* player, const GridEntryDestroyEventVO& event) {
+    core::BindSignal<ClearGridSignal>(binder, [service](QuintaraPlayer* player, const GridEntryDestroyEventVO& event) {
         service->ClearGrid(player->MatchPlayerId(), event);
     });
-    BindSignal<SetupMatchSignal>(binder, [model] { SetupGrids(*model); });
-    BindSignal<ClearAllGridsSignal>(binder, [] { ClearAllGrids(); });
-    BindSignal<DestroyGridEntrySignal>(binder, [service](GridEntry* entry, const GridEntryDestroyEventVO& event) {
+    core::BindSignal<SetupMatchSignal>(binder, [model] { SetupGrids(*model); });
+    core::BindSignal<ClearAllGridsSignal>(binder, [] { ClearAllGrids(); });
+    core::BindSignal<DestroyGridEntrySignal>(binder, [service](GridEntry* entry, const GridEntryDestroyEventVO& event) {
         service->DestroyGridEntry(entry, event);
     });
-    BindSignal<SpawnGridEntrySignal>(binder, [model](const GridEntrySpawnVO& spawn) { SpawnGridEntry(*model, spawn); });
-    BindSignal<RandomizeGridSignal>(binder, [model](QuintaraPlayer* player, const std::vector<GridCoordinates>& cells) {
-        RandomizeGrid(*model, player, cells);
-    });
-    BindSignal<UpdateGridsSignal>(binder, [] { UpdateGridCandidates(); });
-    BindSignal<MatchFinishedSignal>(binder, [](const MatchResultVO&) { ClearAllGrids(); });
+    core::BindSignal<SpawnGridEntrySignal>(binder,
+                                           [model](const GridEntrySpawnVO& spawn) { SpawnGridEntry(*model, spawn); });
+    core::BindSignal<RandomizeGridSignal>(binder,
+                                          [model](QuintaraPlayer* player, const std::vector<GridCoordinates>& cells) {
+                                              RandomizeGrid(*model, player, cells);
+                                          });
+    core::BindSignal<UpdateGridsSignal>(binder, [] { UpdateGridCandidates(); });
+    core::BindSignal<MatchFinishedSignal>(binder, [](const MatchResultVO&) { ClearAllGrids(); });
     const auto clearing = std::make_shared<BlockedGridClearing>(model);
     GetModel<TurnPhaseModel>()->RegisterAction(ETurnPhases::PostTurnStart, [clearing] { clearing->Update(); });
     binder.BindModel(std::make_shared<GridSlotModel>());
@@ -109,7 +109,7 @@ void BindGridForces(core::ContextBinder& binder) {
     binder.BindModel(model);
     binder.BindService(std::make_shared<GridForceService>(model));
     const auto apply = [model] { ApplyGridForces(*model); };
-    BindSignal<ApplyGridForcesSignal>(binder, apply);
+    core::BindSignal<ApplyGridForcesSignal>(binder, apply);
     GetModel<TickPhaseModel>()->RegisterAction(ETickPhase::End, apply);
 }
 

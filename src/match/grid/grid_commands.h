@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "match/grid/contracts/grid_model.h"
+#include "match/grid/grid_model.h"
 
 namespace quintara::match {
 

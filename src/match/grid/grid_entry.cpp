@@ -1,13 +1,13 @@
-#include "match/grid/contracts/grid_entry.h"
+#include "match/grid/grid_entry.h"
 
 #include "core/messaging/global_context.h"
 #include "engine/text.h"
-#include "match/effects/contracts/spell_power_modifiers.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/spells/contracts/spell_definition.h"
-#include "match/spells/contracts/spell_details.h"
-#include "match/spells/contracts/token_match_definition.h"
-#include "match/spells/contracts/token_model.h"
+#include "match/effects/spell_power_modifiers.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/spell_definition.h"
+#include "match/spells/spell_details.h"
+#include "match/spells/token_match_definition.h"
+#include "match/spells/token_model.h"
 
 namespace quintara::match {
 

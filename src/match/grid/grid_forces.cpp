@@ -1,16 +1,16 @@
-#include "match/grid/contracts/grid_forces.h"
+#include "match/grid/grid_forces.h"
 
 #include <cmath>
 
 #include "core/messaging/global_context.h"
 #include "core/pools/list_pool.h"
 #include "engine/math.h"
-#include "match/engine/contracts/match_input.h"
-#include "match/grid/contracts/grid_services.h"
-#include "match/grid/contracts/grid_signals.h"
+#include "match/engine/match_input.h"
 #include "match/grid/grid_commands.h"
-#include "match/players/contracts/player_model.h"
-#include "replays/contracts/match_logger.h"
+#include "match/grid/grid_services.h"
+#include "match/grid/grid_signals.h"
+#include "match/players/player_model.h"
+#include "replays/match_logger.h"
 
 namespace quintara::match {
 

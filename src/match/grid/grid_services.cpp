@@ -1,17 +1,17 @@
-#include "match/grid/contracts/grid_services.h"
+#include "match/grid/grid_services.h"
 
 #include <algorithm>
 #include <array>
 
 #include "core/messaging/global_context.h"
 #include "core/pools/list_pool.h"
-#include "match/engine/contracts/match_input.h"
-#include "match/engine/contracts/match_state_model.h"
-#include "match/grid/contracts/grid_signals.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/players/contracts/player_model.h"
-#include "match/spells/contracts/token_definition.h"
-#include "replays/contracts/match_logger.h"
+#include "match/engine/match_input.h"
+#include "match/engine/match_state_model.h"
+#include "match/grid/grid_signals.h"
+#include "match/players/match_randomize_model.h"
+#include "match/players/player_model.h"
+#include "match/spells/token_definition.h"
+#include "replays/match_logger.h"
 
 namespace quintara::match {
 
@@ -19,7 +19,7 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
-static app::RandomGenerator& RandomOf(const GameGrid& grid) {
+app::RandomGenerator& RandomOf(const GameGrid& grid) {
     return GetModel<MatchRandomizeModel>()->GetRandomizer(grid.Owner());
 }
 

@@ -4,8 +4,8 @@
 #include <memory>
 
 #include "core/messaging/binding.h"
-#include "match/grid/contracts/grid_coordinates.h"
-#include "match/players/contracts/player_map.h"
+#include "match/grid/grid_coordinates.h"
+#include "match/players/player_map.h"
 
 namespace quintara::match {
 

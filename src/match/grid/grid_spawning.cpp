@@ -1,12 +1,12 @@
 #include "match/grid/grid_commands.h"
 
 #include "core/pools/list_pool.h"
-#include "match/engine/contracts/match_state_model.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/grid/contracts/grid_services.h"
-#include "match/grid/contracts/grid_signals.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "replays/contracts/match_logger.h"
+#include "match/engine/match_state_model.h"
+#include "match/engine/match_store.h"
+#include "match/grid/grid_services.h"
+#include "match/grid/grid_signals.h"
+#include "match/players/match_randomize_model.h"
+#include "replays/match_logger.h"
 
 namespace quintara::match {
 

@@ -1,17 +1,17 @@
-#include "match/grid/contracts/grid_waves.h"
+#include "match/grid/grid_waves.h"
 
-#include "match/engine/bind_signal.h"
-#include "match/engine/contracts/card_wave_provider.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/grid/contracts/grid_bindings.h"
-#include "match/grid/contracts/grid_signals.h"
+#include "core/messaging/bind_signal.h"
+#include "match/engine/card_wave_provider.h"
+#include "match/engine/match_signals.h"
+#include "match/engine/match_store.h"
+#include "match/grid/grid_bindings.h"
+#include "match/grid/grid_signals.h"
 #include "match/grid/wave_providers.h"
-#include "match/players/contracts/player_model.h"
-#include "match/spells/contracts/player_modifiers.h"
-#include "match/spells/contracts/spell_card.h"
-#include "player/contracts/player_profile.h"
-#include "tutorial/contracts/tutorial_level_definition.h"
+#include "match/players/player_model.h"
+#include "match/spells/player_modifiers.h"
+#include "match/spells/spell_card.h"
+#include "player/player_profile.h"
+#include "tutorial/tutorial_level_definition.h"
 
 namespace quintara::match {
 
@@ -88,20 +88,18 @@ void BindWaves(core::ContextBinder& binder, const WaveProviderDefinition& provid
     const auto model = std::make_shared<GridWaveModel>(config.waveTurnInterval);
     binder.BindModel(model);
     GetModel<TurnPhaseModel>()->RegisterAction(ETurnPhases::PreTurnStart, [model] { SpawnDueWaves(*model); });
-    BindSignal<SetupMatchSignal>(binder, [model, &provider, &config] { SetupWaves(*model, provider, config); });
-    BindSignal<SetWaveAutoSpawningSignal>(binder, [model](bool isOn) { model->autoSpawnWaves = isOn; });
-    BindSignal<SetCardsPerWaveSignal>(
+    core::BindSignal<SetupMatchSignal>(binder, [model, &provider, &config] { SetupWaves(*model, provider, config); });
+    core::BindSignal<SetWaveAutoSpawningSignal>(binder, [model](bool isOn) { model->autoSpawnWaves = isOn; });
+    core::BindSignal<SetCardsPerWaveSignal>(
         binder, [model](QuintaraPlayer* player, int amount) { model->GetPlayerData(player).waveCardCount = amount; });
-    BindSignal<SpawnNextWaveSignal>(binder, [] { SpawnNextWave(); });
-    BindSignal<SpawnNextWaveForPlayerSignal>(
+    core::BindSignal<SpawnNextWaveSignal>(binder, [] { SpawnNextWave(); });
+    core::BindSignal<SpawnNextWaveForPlayerSignal>(
         binder, [model](QuintaraPlayer* player) { SpawnNextWaveForPlayer(*model, player); });
 }
 
 void WaveSpawnDefinition::Describe(engine::Description<WaveSpawnDefinition>& d) {
-    d.Base<Asset>()
-        .Field<&WaveSpawnDefinition::waveCardCount>("waveCardCount")
-        .Field<&WaveSpawnDefinition::waveTurnInterval>("waveTurnInterval")
-        .Field<&WaveSpawnDefinition::wavesPerSpawn>("wavesPerSpawn");
+    using D = WaveSpawnDefinition;
+    d.Base<Asset>().Fields<&D::waveCardCount, &D::waveTurnInterval, &D::wavesPerSpawn>();
 }
 
 void WaveSpawnDefinition::OnLoaded() {
@@ -112,8 +110,7 @@ void WaveSpawnDefinition::OnLoaded() {
 
 void PlayerWaveProviderDefinition::Describe(engine::Description<PlayerWaveProviderDefinition>& d) {
     d.Base<WaveProviderDefinition>()
-        .Field<&PlayerWaveProviderDefinition::allowSpawnInBetween>("allowSpawnInBetween")
-        .Field<&PlayerWaveProviderDefinition::spawnSupportCount>("spawnSupportCount");
+        .Fields<&PlayerWaveProviderDefinition::allowSpawnInBetween, &PlayerWaveProviderDefinition::spawnSupportCount>();
 }
 
 ICardWaveProvider* PlayerWaveProviderDefinition::CreateProvider(QuintaraPlayer* player) const {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/grid/contracts/grid_waves.h"
+#include "match/grid/grid_waves.h"
 
 namespace quintara::match {
 

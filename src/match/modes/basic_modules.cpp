@@ -1,17 +1,17 @@
 #include "match/modes/basic_modules.h"
 
 #include "core/messaging/game_context.h"
-#include "match/engine/contracts/input_signals.h"
-#include "match/engine/contracts/loading.h"
-#include "match/engine/contracts/match_bindings.h"
-#include "match/engine/contracts/spell_chain_rules.h"
+#include "match/engine/input_signals.h"
+#include "match/engine/loading.h"
+#include "match/engine/match_bindings.h"
 #include "match/engine/match_driver.h"
-#include "match/grid/contracts/grid_bindings.h"
-#include "match/grid/contracts/grid_forces.h"
-#include "match/grid/contracts/grid_waves.h"
-#include "match/spells/contracts/spell_durations.h"
-#include "match/spells/contracts/spell_entity.h"
-#include "match/spells/contracts/spell_system.h"
+#include "match/engine/spell_chain_rules.h"
+#include "match/grid/grid_bindings.h"
+#include "match/grid/grid_forces.h"
+#include "match/grid/grid_waves.h"
+#include "match/spells/spell_durations.h"
+#include "match/spells/spell_entity.h"
+#include "match/spells/spell_system.h"
 
 namespace quintara::match {
 
@@ -26,9 +26,7 @@ void DefaultMatchModule::Setup(const GameMode& gameMode) const { GetService<QntM
 
 void DefaultSpellSystemModuleDefinition::Describe(engine::Description<DefaultSpellSystemModuleDefinition>& d) {
     using D = DefaultSpellSystemModuleDefinition;
-    d.Base<AMatchRuleModule>()
-        .Field<&D::durationDefinition>("durationDefinition")
-        .Field<&D::activeSpellBreakTurnDelay>("activeSpellBreakTurnDelay");
+    d.Base<AMatchRuleModule>().Fields<&D::durationDefinition, &D::activeSpellBreakTurnDelay>();
 }
 void DefaultSpellSystemModuleDefinition::Bind(core::ContextBinder& binder) const {
     BindSpellSystem(binder, *durationDefinition, activeSpellBreakTurnDelay);
@@ -38,15 +36,11 @@ void DefaultSpellSystemModuleDefinition::PrepareLoad(LoaderConfig& config) const
 }
 
 void MatchGridDefinition::Describe(engine::Description<MatchGridDefinition>& d) {
-    d.Base<Asset>()
-        .Field<&MatchGridDefinition::gridWidth>("gridWidth")
-        .Field<&MatchGridDefinition::gridHeight>("gridHeight");
+    d.Base<Asset>().Fields<&MatchGridDefinition::gridWidth, &MatchGridDefinition::gridHeight>();
 }
 
 void GameGridModule::Describe(engine::Description<GameGridModule>& d) {
-    d.Base<AMatchRuleModule>()
-        .Field<&GameGridModule::gridConfig>("gridConfig")
-        .Field<&GameGridModule::gridPrefabPath>("gridPrefabPath");
+    d.Base<AMatchRuleModule>().Fields<&GameGridModule::gridConfig, &GameGridModule::gridPrefabPath>();
 }
 void GameGridModule::Bind(core::ContextBinder& binder) const {
     BindGrid(binder, {gridConfig->gridWidth, gridConfig->gridHeight});
@@ -54,7 +48,7 @@ void GameGridModule::Bind(core::ContextBinder& binder) const {
 void GameGridModule::PrepareLoad(LoaderConfig& config) const { config.AddLoadingStep(GridLoadingStep(gridPrefabPath)); }
 
 void QntMatchInputModule::Describe(engine::Description<QntMatchInputModule>& d) {
-    d.Base<AMatchRuleModule>().Field<&QntMatchInputModule::ruleSet>("ruleSet");
+    d.Base<AMatchRuleModule>().Fields<&QntMatchInputModule::ruleSet>();
 }
 void QntMatchInputModule::Bind(core::ContextBinder& binder) const {
     binder.BindService(std::make_shared<SpellChainConsumerService>());
@@ -65,15 +59,13 @@ void QntMatchInputModule::Setup(const GameMode&) const {
 }
 
 void GridForceModule::Describe(engine::Description<GridForceModule>& d) {
-    d.Base<AMatchRuleModule>().Field<&GridForceModule::gridForce>("gridForce");
+    d.Base<AMatchRuleModule>().Fields<&GridForceModule::gridForce>();
 }
 void GridForceModule::Bind(core::ContextBinder& binder) const { BindGridForces(binder); }
 void GridForceModule::Setup(const GameMode&) const { GetService<GridForceService>()->SetForceForAllPlayers(gridForce); }
 
 void WaveSpawnerModule::Describe(engine::Description<WaveSpawnerModule>& d) {
-    d.Base<AMatchRuleModule>()
-        .Field<&WaveSpawnerModule::provider>("provider")
-        .Field<&WaveSpawnerModule::config>("config");
+    d.Base<AMatchRuleModule>().Fields<&WaveSpawnerModule::provider, &WaveSpawnerModule::config>();
 }
 void WaveSpawnerModule::Bind(core::ContextBinder& binder) const { BindWaves(binder, *provider, *config); }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "match/grid/contracts/grid_coordinates.h"
-#include "match/modes/contracts/game_module.h"
+#include "match/grid/grid_coordinates.h"
+#include "match/modes/game_module.h"
 
 namespace quintara::match {
 

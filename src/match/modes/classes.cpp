@@ -1,8 +1,8 @@
 #include "match/modes/classes.h"
 
 #include "match/modes/basic_modules.h"
-#include "match/modes/contracts/match_modules.h"
 #include "match/modes/match_configuration.h"
+#include "match/modes/match_modules.h"
 #include "match/modes/participant_modules.h"
 
 namespace quintara::match {

@@ -1,13 +1,11 @@
-#include "match/modes/contracts/game_mode.h"
+#include "match/modes/game_mode.h"
 
 #include <algorithm>
 
-#include "app/contracts/find_by_id.h"
+#include "app/context/find_by_id.h"
 #include "core/logging/log_manager.h"
 
 namespace quintara::match {
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<GameMode>();
 
 void GameMode::FinishMatch(MatchResultVO result, const std::string& matchId) const {
     for (const auto& module : gameModules) module->FinishMatch(result, matchId);
@@ -18,7 +16,7 @@ template<class T> static void AddAll(GameModeBuilder& builder, const std::vector
         if (part)
             builder.With(*part);
         else
-            LOGGER.LogError("A Game Module is null");
+            core::Logger<GameMode>().LogError("A Game Module is null");
     }
 }
 
@@ -69,22 +67,17 @@ std::string GameModeDatabase::GetGameModeNameKey(EMatchTypes type) const {
 
 void GameModuleCollectionDefinition::Describe(engine::Description<GameModuleCollectionDefinition>& d) {
     d.Base<Asset>()
-        .Field<&GameModuleCollectionDefinition::baseCollection>("baseCollection")
-        .Field<&GameModuleCollectionDefinition::gameModules>("gameModules");
+        .Fields<&GameModuleCollectionDefinition::baseCollection, &GameModuleCollectionDefinition::gameModules>();
 }
 
 void GameModeDefinition::Describe(engine::Description<GameModeDefinition>& d) {
-    d.Base<ADefinition>()
-        .Field<&GameModeDefinition::debugName>("debugName")
-        .Field<&GameModeDefinition::sortOrder>("sortOrder")
-        .Field<&GameModeDefinition::moduleCollections>("moduleCollections")
-        .Field<&GameModeDefinition::modules>("modules");
+    using D = GameModeDefinition;
+    d.Base<ADefinition>().Fields<&D::debugName, &D::sortOrder, &D::moduleCollections, &D::modules>();
 }
 
 void MatchResultDefinition::Describe(engine::Description<MatchResultDefinition>& d) {
-    d.Field<&MatchResultDefinition::victoryWidgetPath>("victoryWidgetPath")
-        .Field<&MatchResultDefinition::drawWidgetPath>("drawWidgetPath")
-        .Field<&MatchResultDefinition::defeatWidgetPath>("defeatWidgetPath");
+    using D = MatchResultDefinition;
+    d.Fields<&D::victoryWidgetPath, &D::drawWidgetPath, &D::defeatWidgetPath>();
 }
 
 void GameModeName::Describe(engine::Description<GameModeName>& d) {
@@ -94,14 +87,8 @@ void GameModeName::Describe(engine::Description<GameModeName>& d) {
 void GameModeDatabase::Describe(engine::Description<GameModeDatabase>& d) {
     using D = GameModeDatabase;
     d.Base<Asset>()
-        .Field<&D::gameModeNames>("gameModeNames")
-        .Field<&D::pvpGameMode>("pvpGameMode")
-        .Field<&D::friendGameMode>("friendGameMode")
-        .Field<&D::clanGameMode>("clanGameMode")
-        .Field<&D::bossGameMode>("bossGameMode")
-        .Field<&D::gameModeDefinitions>("gameModeDefinitions")
-        .Field<&D::gameModules>("gameModules")
-        .Field<&D::defaultResultDefinition>("defaultResultDefinition");
+        .Fields<&D::gameModeNames, &D::pvpGameMode, &D::friendGameMode, &D::clanGameMode, &D::bossGameMode,
+                &D::gameModeDefinitions, &D::gameModules, &D::defaultResultDefinition>();
 }
 
 }

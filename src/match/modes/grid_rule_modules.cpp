@@ -1,18 +1,18 @@
 #include <algorithm>
 
-#include "match/engine/bind_signal.h"
-#include "match/engine/contracts/match_input.h"
-#include "match/grid/contracts/grid_forces.h"
-#include "match/grid/contracts/grid_services.h"
-#include "match/grid/contracts/grid_signals.h"
-#include "match/grid/contracts/grid_waves.h"
+#include "core/messaging/bind_signal.h"
+#include "match/engine/match_input.h"
+#include "match/grid/grid_forces.h"
+#include "match/grid/grid_services.h"
+#include "match/grid/grid_signals.h"
+#include "match/grid/grid_waves.h"
 #include "match/modes/basic_modules.h"
 #include "match/modes/classes.h"
-#include "match/players/contracts/match_mana.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/players/contracts/player_signals.h"
-#include "match/spells/contracts/spell_cast.h"
-#include "match/spells/contracts/spell_entity.h"
+#include "match/players/match_mana.h"
+#include "match/players/match_randomize_model.h"
+#include "match/players/player_signals.h"
+#include "match/spells/spell_cast.h"
+#include "match/spells/spell_entity.h"
 
 namespace quintara::match {
 
@@ -26,12 +26,11 @@ class RotateGridForceOnCastModule : public AMatchRuleModule {
 public:
     static void Describe(engine::Description<RotateGridForceOnCastModule>& d) {
         d.Base<AMatchRuleModule>()
-            .Field<&RotateGridForceOnCastModule::angle>("angle")
-            .Field<&RotateGridForceOnCastModule::targetAllPlayers>("targetAllPlayers");
+            .Fields<&RotateGridForceOnCastModule::angle, &RotateGridForceOnCastModule::targetAllPlayers>();
     }
     std::vector<GameModuleRole> RequiredGameModules() const override { return {RoleOf<GridForceModule>()}; }
     void Bind(core::ContextBinder& binder) const override {
-        BindSignal<AddSpellToCastQeueSignal>(binder, [this](const SpellCastVO& cast) {
+        core::BindSignal<AddSpellToCastQeueSignal>(binder, [this](const SpellCastVO& cast) {
             const auto forces = GetService<GridForceService>();
             if (targetAllPlayers)
                 forces->RotateForceOfAllPlayers(angle);
@@ -48,11 +47,11 @@ private:
 class RotateGridForceOnLevelUpModule : public AMatchRuleModule {
 public:
     static void Describe(engine::Description<RotateGridForceOnLevelUpModule>& d) {
-        d.Base<AMatchRuleModule>().Field<&RotateGridForceOnLevelUpModule::angle>("angle");
+        d.Base<AMatchRuleModule>().Fields<&RotateGridForceOnLevelUpModule::angle>();
     }
     std::vector<GameModuleRole> RequiredGameModules() const override { return {RoleOf<GridForceModule>()}; }
     void Bind(core::ContextBinder& binder) const override {
-        BindSignal<PlayerLeveledUpSignal>(
+        core::BindSignal<PlayerLeveledUpSignal>(
             binder, [this](const auto&) { GetService<GridForceService>()->RotateForceOfAllPlayers(angle); });
     }
 
@@ -64,7 +63,7 @@ private:
 class ClearOnCastModule : public AMatchRuleModule {
 public:
     static void Describe(engine::Description<ClearOnCastModule>& d) {
-        d.Base<AMatchRuleModule>().Field<&ClearOnCastModule::generateXp>("generateXp");
+        d.Base<AMatchRuleModule>().Fields<&ClearOnCastModule::generateXp>();
     }
     std::vector<GameModuleRole> RequiredGameModules() const override {
         return {RoleOf<GameGridModule>(), RoleOf<QntMatchInputModule>()};
@@ -103,7 +102,7 @@ private:
 class ClearCoordinatesOnCastModule : public ClearOnCastModule {
 public:
     static void Describe(engine::Description<ClearCoordinatesOnCastModule>& d) {
-        d.Base<ClearOnCastModule>().Field<&ClearCoordinatesOnCastModule::coordinateList>("coordinateList");
+        d.Base<ClearOnCastModule>().Fields<&ClearCoordinatesOnCastModule::coordinateList>();
     }
 
 protected:
@@ -123,7 +122,7 @@ private:
 class ClearGridOnCastModule : public ClearOnCastModule {
 public:
     static void Describe(engine::Description<ClearGridOnCastModule>& d) {
-        d.Base<ClearOnCastModule>().Field<&ClearGridOnCastModule::clearTokens>("clearTokens");
+        d.Base<ClearOnCastModule>().Fields<&ClearGridOnCastModule::clearTokens>();
     }
 
 protected:
@@ -145,16 +144,14 @@ private:
 class DeleteEntryOnWaveSpawnModule : public AMatchRuleModule {
 public:
     static void Describe(engine::Description<DeleteEntryOnWaveSpawnModule>& d) {
-        d.Base<AMatchRuleModule>()
-            .Field<&DeleteEntryOnWaveSpawnModule::amount>("amount")
-            .Field<&DeleteEntryOnWaveSpawnModule::allowedColumns>("allowedColumns")
-            .Field<&DeleteEntryOnWaveSpawnModule::allowedRows>("allowedRows");
+        using D = DeleteEntryOnWaveSpawnModule;
+        d.Base<AMatchRuleModule>().Fields<&D::amount, &D::allowedColumns, &D::allowedRows>();
     }
     std::vector<GameModuleRole> RequiredGameModules() const override {
         return {RoleOf<GameGridModule>(), RoleOf<WaveSpawnerModule>(), RoleOf<QntMatchInputModule>()};
     }
     void Bind(core::ContextBinder& binder) const override {
-        BindSignal<BeforeSpawningWaveSignal>(binder, [this](QuintaraPlayer* player) { MakeRoom(player); });
+        core::BindSignal<BeforeSpawningWaveSignal>(binder, [this](QuintaraPlayer* player) { MakeRoom(player); });
     }
 
 private:

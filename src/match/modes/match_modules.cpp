@@ -1,17 +1,16 @@
-#include "match/modes/contracts/match_modules.h"
+#include "match/modes/match_modules.h"
 
 #include "core/messaging/global_context.h"
-#include "match/bots/contracts/bot_model.h"
-#include "match/effects/contracts/player_health.h"
-#include "match/engine/contracts/match_bindings.h"
-#include "match/engine/contracts/match_signals.h"
+#include "match/bots/bot_model.h"
+#include "match/effects/player_health.h"
+#include "match/engine/match_bindings.h"
+#include "match/engine/match_signals.h"
 
 namespace quintara::match {
 
 void QntMatchSettingsModule::Describe(engine::Description<QntMatchSettingsModule>& d) {
     d.Base<AMatchRuleModule>()
-        .Field<&QntMatchSettingsModule::requiredPlayerCount>("requiredPlayerCount")
-        .Field<&QntMatchSettingsModule::canPlayOffline>("canPlayOffline");
+        .Fields<&QntMatchSettingsModule::requiredPlayerCount, &QntMatchSettingsModule::canPlayOffline>();
 }
 void QntMatchSettingsModule::Bind(core::ContextBinder& binder) const { BindMatchPause(binder, false); }
 
@@ -19,12 +18,11 @@ void BotModule::Bind(core::ContextBinder& binder) const { BindBots(binder); }
 
 void AMatchParticipantCreatorModuleDefinition::Describe(
     engine::Description<AMatchParticipantCreatorModuleDefinition>& d) {
-    d.Base<AGameModuleDefinition>().Field<&AMatchParticipantCreatorModuleDefinition::playerStartHealthDefinition>(
-        "playerStartHealthDefinition");
+    d.Base<AGameModuleDefinition>().Fields<&AMatchParticipantCreatorModuleDefinition::playerStartHealthDefinition>();
 }
 
 void MatchResultConfigModule::Describe(engine::Description<MatchResultConfigModule>& d) {
-    d.Base<AGameModuleDefinition>().Field<&MatchResultConfigModule::resultConfig>("resultConfig");
+    d.Base<AGameModuleDefinition>().Fields<&MatchResultConfigModule::resultConfig>();
 }
 
 void DefaultMatchFinishModule::FinishMatch(MatchResultVO& result, const std::string&) const {

@@ -1,14 +1,14 @@
 #include "match/modes/match_rule_modules.h"
 
 #include "core/messaging/game_context.h"
-#include "match/effects/contracts/player_health.h"
-#include "match/engine/contracts/match_bindings.h"
-#include "match/engine/contracts/match_state_model.h"
+#include "match/effects/player_health.h"
+#include "match/engine/match_bindings.h"
+#include "match/engine/match_state_model.h"
 #include "match/modes/basic_modules.h"
 #include "match/modes/classes.h"
-#include "match/players/contracts/match_emotes.h"
-#include "match/players/contracts/match_mana.h"
-#include "match/players/contracts/player_model.h"
+#include "match/players/match_emotes.h"
+#include "match/players/match_mana.h"
+#include "match/players/player_model.h"
 
 namespace quintara::match {
 
@@ -27,16 +27,14 @@ MatchConditionLists TutorialMatchConditionModule::GetConditions() const {
 }
 
 void MatchTimerModule::Describe(engine::Description<MatchTimerModule>& d) {
-    d.Base<AMatchRuleModule>()
-        .Field<&MatchTimerModule::suddenDeathTick>("suddenDeathTick")
-        .Field<&MatchTimerModule::matchPhaseDrawTick>("matchPhaseDrawTick");
+    d.Base<AMatchRuleModule>().Fields<&MatchTimerModule::suddenDeathTick, &MatchTimerModule::matchPhaseDrawTick>();
 }
 void MatchTimerModule::Bind(core::ContextBinder& binder) const {
     BindMatchEndRules(binder, suddenDeathTick, matchPhaseDrawTick);
 }
 
 void MatchLevelModule::Describe(engine::Description<MatchLevelModule>& d) {
-    d.Base<AMatchRuleModule>().Field<&MatchLevelModule::levelingConfig>("levelingConfig");
+    d.Base<AMatchRuleModule>().Fields<&MatchLevelModule::levelingConfig>();
 }
 void MatchLevelModule::Bind(core::ContextBinder& binder) const { BindPlayerLevels(binder, *levelingConfig); }
 
@@ -78,7 +76,7 @@ public:
 class PlayerHealthModule : public AMatchRuleModule {
 public:
     static void Describe(engine::Description<PlayerHealthModule>& d) {
-        d.Base<AMatchRuleModule>().Field<&PlayerHealthModule::config>("config");
+        d.Base<AMatchRuleModule>().Fields<&PlayerHealthModule::config>();
     }
     void Bind(core::ContextBinder& binder) const override {
         const auto model = std::make_shared<PlayerHealthModel>();

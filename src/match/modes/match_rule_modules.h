@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/modes/contracts/game_module.h"
+#include "match/modes/game_module.h"
 
 namespace quintara::match {
 

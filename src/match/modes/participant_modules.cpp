@@ -1,24 +1,22 @@
 #include "match/modes/participant_modules.h"
 
-#include "app/contracts/random_generator.h"
+#include "app/services/random_generator.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "match/bots/contracts/bot_participants.h"
-#include "match/players/contracts/player_match_participant.h"
-#include "player/contracts/game_state.h"
-#include "player/contracts/match_data.h"
-#include "pvp/contracts/photon_plugin.h"
+#include "match/bots/bot_participants.h"
+#include "match/players/player_match_participant.h"
+#include "player/game_state.h"
+#include "player/match_data.h"
+#include "pvp/photon_plugin.h"
 #include "toolbox/storage/preference_store.h"
-#include "tutorial/contracts/tutorial_level_definition.h"
-#include "tutorial/contracts/tutorial_signals.h"
+#include "tutorial/tutorial_level_definition.h"
+#include "tutorial/tutorial_signals.h"
 
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<TutorialModule>();
 
 static bool IsLocalPlayer(int actorNumber) {  // without a connection there is nobody else
     if (!core::GlobalContext::Services().HasBinding<pvp::PhotonPlugin>()) return true;
@@ -52,7 +50,7 @@ void TutorialModule::FinishMatch(MatchResultVO& result, const std::string&) cons
     const auto& level = *tutorial::CurrentTutorialLevel();  // read before the progress changes it
     GetSignal<tutorial::FinishTutorialMatchSignal>().Dispatch(level);
     if (!result.winner || !result.winner->IsLocalPlayer()) return;
-    LOGGER.LogInfo("[Tutorial GameMode] Tutorial level won!");
+    core::Logger<TutorialModule>().LogInfo("[Tutorial GameMode] Tutorial level won!");
     GetService<toolbox::ILocalStorageWriter>()->SetInt("tutorial_level_index", level.levelIndex + 1);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/contracts/asset_reference.h"
-#include "match/modes/contracts/match_modules.h"
+#include "app/assets/asset_reference.h"
+#include "match/modes/match_modules.h"
 
 namespace quintara::match {
 
@@ -20,7 +20,7 @@ public:
 class TutorialModule : public AGameModuleDefinition, public IMatchParticipantCreator {
 public:
     static void Describe(engine::Description<TutorialModule>& d) {
-        d.Base<AGameModuleDefinition>().Field<&TutorialModule::tutorialControllerPrefab>("tutorialControllerPrefab");
+        d.Base<AGameModuleDefinition>().Fields<&TutorialModule::tutorialControllerPrefab>();
     }
     void Setup(const GameMode& gameMode) const override;
     void FinishMatch(MatchResultVO& result, const std::string& matchId) const override;

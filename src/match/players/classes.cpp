@@ -1,11 +1,11 @@
 #include "match/players/classes.h"
 
-#include "match/players/contracts/arena_definition.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/players/contracts/match_mana.h"
-#include "match/players/view/arena_projector.h"
-#include "match/players/view/player_view.h"
-#include "match/players/view/visual_effect.h"
+#include "match/players/arena_definition.h"
+#include "match/players/mana_definition.h"
+#include "match/players/match_mana.h"
+#include "match/view/arena/arena_projector.h"
+#include "match/view/effects/visual_effect.h"
+#include "match/view/hud/player_view.h"
 
 namespace quintara::match {
 

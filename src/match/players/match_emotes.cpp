@@ -1,10 +1,10 @@
-#include "match/players/contracts/match_emotes.h"
+#include "match/players/match_emotes.h"
 
+#include "core/messaging/bind_signal.h"
 #include "core/messaging/game_context.h"
 #include "engine/random.h"
-#include "match/engine/bind_signal.h"
-#include "player/contracts/character_definition.h"
-#include "player/contracts/game_database.h"
+#include "player/character_definition.h"
+#include "player/game_database.h"
 
 namespace quintara::match {
 
@@ -42,7 +42,7 @@ static void ShowMatchEmoteContext(QuintaraPlayer* player, player::EmoteDefinitio
 void BindMatchEmotes(core::ContextBinder& binder) {
     const auto& emotes = core::GlobalContext::GetModel<player::GameDatabaseModel>()->Database().emoteDatabase;
     binder.BindService(std::make_shared<MatchEmoteService>(emotes.maximalEmotesPerPlayer));
-    BindSignal<ShowMatchEmoteContextSignal>(binder, engine::Bind<&ShowMatchEmoteContext>());
+    core::BindSignal<ShowMatchEmoteContextSignal>(binder, engine::Bind<&ShowMatchEmoteContext>());
 }
 
 }

@@ -1,15 +1,15 @@
-#include "match/players/contracts/match_mana.h"
+#include "match/players/match_mana.h"
 
+#include "core/messaging/bind_signal.h"
 #include "core/messaging/global_context.h"
-#include "match/engine/bind_signal.h"
-#include "match/engine/contracts/match_bindings.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/engine/contracts/spell_chain.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/grid/contracts/grid_signals.h"
-#include "match/players/contracts/player_model.h"
-#include "match/spells/contracts/player_modifiers.h"
-#include "match/spells/contracts/spell_cast.h"
+#include "match/engine/match_bindings.h"
+#include "match/engine/match_signals.h"
+#include "match/engine/spell_chain.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/grid/grid_signals.h"
+#include "match/players/player_model.h"
+#include "match/spells/player_modifiers.h"
+#include "match/spells/spell_cast.h"
 
 namespace quintara::match {
 
@@ -18,9 +18,7 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
 void MatchLevelingDefinition::Describe(engine::Description<MatchLevelingDefinition>& d) {
-    d.Base<Asset>()
-        .Field<&MatchLevelingDefinition::requiredLevelUpXp>("requiredLevelUpXp")
-        .Field<&MatchLevelingDefinition::startLevel>("startLevel");
+    d.Base<Asset>().Fields<&MatchLevelingDefinition::requiredLevelUpXp, &MatchLevelingDefinition::startLevel>();
 }
 
 int MatchLevelingDefinition::GetRequiredLevelUpXp(int currentLevel) const {
@@ -83,15 +81,15 @@ static void EarnBlockedGridClearMana(const BlockedGridClearVO& cleared) {
 
 void BindManaSystem(core::ContextBinder& binder) {
     binder.BindService(std::make_shared<MatchManaService>());
-    BindSignal<SpellCreatedSignal>(binder, engine::Bind<&EarnSpellCastMana>());
-    BindSignal<BlockedGridClearedSignal>(binder, engine::Bind<&EarnBlockedGridClearMana>());
+    core::BindSignal<SpellCreatedSignal>(binder, engine::Bind<&EarnSpellCastMana>());
+    core::BindSignal<BlockedGridClearedSignal>(binder, engine::Bind<&EarnBlockedGridClearMana>());
 }
 
 void BindPlayerLevels(core::ContextBinder& binder, const MatchLevelingDefinition& levels) {
     binder.BindService(std::make_shared<PlayerLevelService>(&levels));
     const int startLevel = levels.StartLevel();
     if (startLevel < 2) return;
-    BindSignal<MatchStartedSignal>(binder, [startLevel] {
+    core::BindSignal<MatchStartedSignal>(binder, [startLevel] {
         for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) player->SetLevel(startLevel);
     });
 }

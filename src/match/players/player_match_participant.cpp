@@ -1,14 +1,14 @@
-#include "match/players/contracts/player_match_participant.h"
+#include "match/players/player_match_participant.h"
 
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
 #include "engine/error.h"
-#include "match/effects/contracts/player_health.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/spells/contracts/spell_card.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/player_profile.h"
+#include "match/effects/player_health.h"
+#include "match/engine/match_store.h"
+#include "match/spells/spell_card.h"
+#include "player/game_database.h"
+#include "player/player_profile.h"
 
 namespace quintara::match {
 

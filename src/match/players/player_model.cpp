@@ -1,8 +1,8 @@
-#include "match/players/contracts/player_model.h"
+#include "match/players/player_model.h"
 
 #include <algorithm>
 
-#include "match/players/contracts/match_randomize_model.h"
+#include "match/players/match_randomize_model.h"
 
 namespace quintara::match {
 

@@ -1,10 +1,10 @@
-#include "match/players/contracts/quintara_player.h"
+#include "match/players/quintara_player.h"
 
 #include "core/messaging/global_context.h"
 #include "engine/text.h"
-#include "match/players/contracts/match_mana.h"
-#include "match/players/contracts/player_signals.h"
-#include "player/contracts/player_profile.h"
+#include "match/players/match_mana.h"
+#include "match/players/player_signals.h"
+#include "player/player_profile.h"
 
 namespace quintara::match {
 

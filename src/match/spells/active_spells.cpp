@@ -1,21 +1,19 @@
-#include "match/spells/contracts/active_spells.h"
+#include "match/spells/active_spells.h"
 
 #include <algorithm>
 
 #include "core/logging/log_manager.h"
-#include "match/engine/bind_signal.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/grid/contracts/grid_waves.h"
+#include "core/messaging/bind_signal.h"
+#include "match/engine/match_signals.h"
+#include "match/grid/grid_waves.h"
 #include "match/spells/spell_bindings.h"
-#include "replays/contracts/match_logger.h"
+#include "replays/match_logger.h"
 
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<ActiveSpell>();
 
 // Effects of a spell that ends may start the next one, whose end may do the same. Data that never stops is stopped.
 static constexpr int maximalSuccessors = 8;
@@ -74,8 +72,8 @@ static void SetActiveSpell(ActiveSpellEffectModel& model, ActiveSpell& activeSpe
     const SpellCastVO& cast = activeSpell.SpellData();
     for (int cancelled = 0; HasRunningSpell(model, cast.caster); ++cancelled) {
         if (cancelled > maximalSuccessors) {
-            return LOGGER.LogError("'{0}' cannot begin: another spell begins whenever one is cancelled!",
-                                   cast.Spell()->ToString());
+            return core::Logger<ActiveSpell>().LogError(
+                "'{0}' cannot begin: another spell begins whenever one is cancelled!", cast.Spell()->ToString());
         }
         GetSignal<CancelActiveSpellEffectSignal>().Dispatch(
             {cast.caster, CancelActiveSpellReason::NEW_CAST, &activeSpell});
@@ -126,12 +124,13 @@ void BindActiveSpells(core::ContextBinder& binder, int breakTurnDelay) {
     const auto model = std::make_shared<ActiveSpellEffectModel>(breakTurnDelay);
     binder.BindModel(model);
     binder.BindModel(std::make_shared<ShieldModel>());
-    BindSignal<SetActiveSpellEffectSignal>(binder, [model](ActiveSpell& spell) { SetActiveSpell(*model, spell); });
-    BindSignal<CancelActiveSpellEffectSignal>(
+    core::BindSignal<SetActiveSpellEffectSignal>(binder,
+                                                 [model](ActiveSpell& spell) { SetActiveSpell(*model, spell); });
+    core::BindSignal<CancelActiveSpellEffectSignal>(
         binder, [model](const SpellBreakVO& request) { CancelActiveSpell(*model, request); });
-    BindSignal<MatchTickSignal>(binder, [model] { UpdateActiveSpells(*model); });
-    BindSignal<MatchFinishedSignal>(binder, [model](const MatchResultVO&) { StopAllActiveSpells(*model); });
-    BindSignal<MatchQuitSignal>(binder, [model] { StopAllActiveSpells(*model); });
+    core::BindSignal<MatchTickSignal>(binder, [model] { UpdateActiveSpells(*model); });
+    core::BindSignal<MatchFinishedSignal>(binder, [model](const MatchResultVO&) { StopAllActiveSpells(*model); });
+    core::BindSignal<MatchQuitSignal>(binder, [model] { StopAllActiveSpells(*model); });
 }
 
 }

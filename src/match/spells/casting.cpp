@@ -1,16 +1,16 @@
+#include "core/messaging/bind_signal.h"
 #include "core/messaging/global_context.h"
-#include "match/engine/bind_signal.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/engine/contracts/spell_chain.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/players/contracts/player_model.h"
-#include "match/spells/contracts/active_spells.h"
-#include "match/spells/contracts/cast_queue.h"
-#include "match/spells/contracts/spell_calculation.h"
-#include "match/spells/contracts/spell_entity.h"
+#include "match/engine/match_signals.h"
+#include "match/engine/match_store.h"
+#include "match/engine/spell_chain.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/players/player_model.h"
+#include "match/spells/active_spells.h"
+#include "match/spells/cast_queue.h"
 #include "match/spells/spell_bindings.h"
-#include "replays/contracts/match_logger.h"
+#include "match/spells/spell_calculation.h"
+#include "match/spells/spell_entity.h"
+#include "replays/match_logger.h"
 
 // The way of a spell: a chain is locked in and becomes a cast; the cast waits in the queue of its caster, is cast for
 // some ticks and then does what the spell says.
@@ -85,11 +85,12 @@ void BindCasting(core::ContextBinder& binder) {
     const auto casts = std::make_shared<MatchCastModel>();
     binder.BindModel(casts);
     binder.BindService(std::make_shared<MatchCastService>(casts));
-    BindSignal<CreateSpellSignal>(binder, [](const SpellChain& chain) { CreateSpell(chain); });
-    BindSignal<ActivateSpellSignal>(binder, [casts](SpellCastVO& cast) { ActivateSpell(*casts, cast); });
-    BindSignal<AddSpellToCastQeueSignal>(binder, [casts](SpellCastVO& cast) { AddSpellToCastQueue(*casts, cast); });
-    BindSignal<MatchTickSignal>(binder, [casts] { UpdateCastQueues(*casts); });
-    BindSignal<SpellCastStartedSignal>(
+    core::BindSignal<CreateSpellSignal>(binder, [](const SpellChain& chain) { CreateSpell(chain); });
+    core::BindSignal<ActivateSpellSignal>(binder, [casts](SpellCastVO& cast) { ActivateSpell(*casts, cast); });
+    core::BindSignal<AddSpellToCastQeueSignal>(binder,
+                                               [casts](SpellCastVO& cast) { AddSpellToCastQueue(*casts, cast); });
+    core::BindSignal<MatchTickSignal>(binder, [casts] { UpdateCastQueues(*casts); });
+    core::BindSignal<SpellCastStartedSignal>(
         binder, [](SpellCastVO& cast) { cast.spellEntity->FireTrigger(ESpellEffectTriggers::OnCastStart, cast); });
 }
 

@@ -2,19 +2,19 @@
 #include <cmath>
 
 #include "core/messaging/global_context.h"
-#include "match/effects/contracts/damage.h"
-#include "match/engine/contracts/spell_chain.h"
-#include "match/grid/contracts/entry_selectors.h"
-#include "match/grid/contracts/grid_services.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/players/contracts/player_model.h"
+#include "match/effects/damage.h"
+#include "match/engine/spell_chain.h"
+#include "match/grid/entry_selectors.h"
+#include "match/grid/grid_services.h"
+#include "match/players/mana_definition.h"
+#include "match/players/player_model.h"
 #include "match/spells/classes.h"
-#include "match/spells/contracts/spell_calculation.h"
-#include "match/spells/contracts/spell_cast.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "match/spells/contracts/spell_chain_info.h"
-#include "match/spells/contracts/token_definition.h"
-#include "match/spells/contracts/token_model.h"
+#include "match/spells/spell_calculation.h"
+#include "match/spells/spell_cast.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/spell_chain_info.h"
+#include "match/spells/token_definition.h"
+#include "match/spells/token_model.h"
 
 // The numbers that the match shows beside a spell.
 namespace quintara::match {
@@ -96,7 +96,7 @@ int CountOver(const QuintaraPlayer* owner, bool includeOwner, bool includeOppone
 class FixedValueProviderDefinition : public ANumberProvider {
 public:
     static void Describe(engine::Description<FixedValueProviderDefinition>& d) {
-        d.Base<ANumberProvider>().Field<&FixedValueProviderDefinition::power>("power");
+        d.Base<ANumberProvider>().Fields<&FixedValueProviderDefinition::power>();
     }
     int GetNumber(const ValueSource&) const override { return power; }
 
@@ -106,7 +106,7 @@ public:
 class LeveledValueProviderDefinition : public ANumberProvider {
 public:
     static void Describe(engine::Description<LeveledValueProviderDefinition>& d) {
-        d.Base<ANumberProvider>().Field<&LeveledValueProviderDefinition::power>("power");
+        d.Base<ANumberProvider>().Fields<&LeveledValueProviderDefinition::power>();
     }
     int GetNumber(const ValueSource& source) const override { return source.Leveled(power); }
 
@@ -121,7 +121,7 @@ public:
 class MultipleSpellPowerValueProviderDefinition : public ANumberProvider {
 public:
     static void Describe(engine::Description<MultipleSpellPowerValueProviderDefinition>& d) {
-        d.Base<ANumberProvider>().Field<&MultipleSpellPowerValueProviderDefinition::multiplicator>("multiplicator");
+        d.Base<ANumberProvider>().Fields<&MultipleSpellPowerValueProviderDefinition::multiplicator>();
     }
     int GetNumber(const ValueSource& source) const override { return source.Power() * multiplicator; }
 
@@ -150,10 +150,8 @@ public:
 class SpellChainLengthValueProviderDefinition : public ATextProvider {
 public:
     static void Describe(engine::Description<SpellChainLengthValueProviderDefinition>& d) {
-        d.Base<ATextProvider>()
-            .Field<&SpellChainLengthValueProviderDefinition::activeLocaKey>("activeLocaKey")
-            .Field<&SpellChainLengthValueProviderDefinition::inactiveLocaKey>("inactiveLocaKey")
-            .Field<&SpellChainLengthValueProviderDefinition::minRequiredChainLength>("minRequiredChainLength");
+        using D = SpellChainLengthValueProviderDefinition;
+        d.Base<ATextProvider>().Fields<&D::activeLocaKey, &D::inactiveLocaKey, &D::minRequiredChainLength>();
     }
     ui::SharedText GetText(const ValueSource& source) const override {
         const std::string& key = source.length < minRequiredChainLength ? inactiveLocaKey : activeLocaKey;
@@ -168,8 +166,7 @@ class HitChanceValueProviderDefinition : public ATextProvider {
 public:
     static void Describe(engine::Description<HitChanceValueProviderDefinition>& d) {
         d.Base<ATextProvider>()
-            .Field<&HitChanceValueProviderDefinition::chancePerEntry>("chancePerEntry")
-            .Field<&HitChanceValueProviderDefinition::baseChance>("baseChance");
+            .Fields<&HitChanceValueProviderDefinition::chancePerEntry, &HitChanceValueProviderDefinition::baseChance>();
     }
     ui::SharedText GetText(const ValueSource& source) const override {
         const float chance = baseChance + chancePerEntry * static_cast<float>(source.length);
@@ -184,8 +181,7 @@ class ColorizeValueProdiverDefinition : public ATextProvider {
 public:
     static void Describe(engine::Description<ColorizeValueProdiverDefinition>& d) {
         d.Base<ATextProvider>()
-            .Field<&ColorizeValueProdiverDefinition::sourceProvider>("sourceProvider")
-            .Field<&ColorizeValueProdiverDefinition::color>("color");
+            .Fields<&ColorizeValueProdiverDefinition::sourceProvider, &ColorizeValueProdiverDefinition::color>();
     }
     ui::SharedText GetText(const ValueSource& source) const override {
         return ui::ColoredLocalizedText(source.Ask(*sourceProvider), color);
@@ -199,8 +195,8 @@ class SpellPowerHealthComparisonValueProviderDefinition : public ATextProvider {
 public:
     static void Describe(engine::Description<SpellPowerHealthComparisonValueProviderDefinition>& d) {
         d.Base<ATextProvider>()
-            .Field<&SpellPowerHealthComparisonValueProviderDefinition::spellPowerGreater>("spellPowerGreater")
-            .Field<&SpellPowerHealthComparisonValueProviderDefinition::healthGreater>("healthGreater");
+            .Fields<&SpellPowerHealthComparisonValueProviderDefinition::spellPowerGreater,
+                    &SpellPowerHealthComparisonValueProviderDefinition::healthGreater>();
     }
     ui::SharedText GetText(const ValueSource& source) const override {
         return source.Ask(source.owner->Hitpoints() < source.Power() ? *spellPowerGreater : *healthGreater);
@@ -222,12 +218,9 @@ public:
     enum class EModes { LostLife, CurrentLife };
 
     static void Describe(engine::Description<PlayerLifeValueProviderDefinition>& d) {
+        using D = PlayerLifeValueProviderDefinition;
         d.Base<ANumberProvider>()
-            .Field<&PlayerLifeValueProviderDefinition::mode>("mode")
-            .Field<&PlayerLifeValueProviderDefinition::percentage>("percentage")
-            .Field<&PlayerLifeValueProviderDefinition::capAtMaxmimum>("capAtMaxmimum")
-            .Field<&PlayerLifeValueProviderDefinition::maximum>("maximum")
-            .Field<&PlayerLifeValueProviderDefinition::scaleMaximumByLevel>("scaleMaximumByLevel");
+            .Fields<&D::mode, &D::percentage, &D::capAtMaxmimum, &D::maximum, &D::scaleMaximumByLevel>();
     }
     int GetNumber(const ValueSource& source) const override {
         const int life = source.owner->Hitpoints();
@@ -247,7 +240,7 @@ public:
 class LastReceivedHitValueProviderDefinition : public ANumberProvider {
 public:
     static void Describe(engine::Description<LastReceivedHitValueProviderDefinition>& d) {
-        d.Base<ANumberProvider>().Field<&LastReceivedHitValueProviderDefinition::scaledMaxValue>("scaledMaxValue");
+        d.Base<ANumberProvider>().Fields<&LastReceivedHitValueProviderDefinition::scaledMaxValue>();
     }
     int GetNumber(const ValueSource& source) const override {
         const DamageResult* damage = GetModel<MatchDamageModel>()->GetLatestDamageResult(source.owner, false);
@@ -263,16 +256,10 @@ public:
 class TokenCountValueProviderDefinition : public ANumberProvider {
 public:
     static void Describe(engine::Description<TokenCountValueProviderDefinition>& d) {
+        using D = TokenCountValueProviderDefinition;
         d.Base<ANumberProvider>()
-            .Field<&TokenCountValueProviderDefinition::tokens>("tokens")
-            .Field<&TokenCountValueProviderDefinition::basePower>("basePower")
-            .Field<&TokenCountValueProviderDefinition::minTokenCount>("minTokenCount")
-            .Field<&TokenCountValueProviderDefinition::power>("power")
-            .Field<&TokenCountValueProviderDefinition::increasePowerPerToken>("increasePowerPerToken")
-            .Field<&TokenCountValueProviderDefinition::scaleByLevel>("scaleByLevel")
-            .Field<&TokenCountValueProviderDefinition::includeCasterTokens>("includeCasterTokens")
-            .Field<&TokenCountValueProviderDefinition::includeTargetTokens>("includeTargetTokens")
-            .Field<&TokenCountValueProviderDefinition::multiplier>("multiplier");
+            .Fields<&D::tokens, &D::basePower, &D::minTokenCount, &D::power, &D::increasePowerPerToken,
+                    &D::scaleByLevel, &D::includeCasterTokens, &D::includeTargetTokens, &D::multiplier>();
     }
     int GetNumber(const ValueSource& source) const override {
         const int count = CountOver(source.owner, includeCasterTokens, includeTargetTokens, [&](const auto* player) {
@@ -297,13 +284,9 @@ public:
 class ManaCountValueProviderDefinition : public ANumberProvider {
 public:
     static void Describe(engine::Description<ManaCountValueProviderDefinition>& d) {
+        using D = ManaCountValueProviderDefinition;
         d.Base<ANumberProvider>()
-            .Field<&ManaCountValueProviderDefinition::manaTypes>("manaTypes")
-            .Field<&ManaCountValueProviderDefinition::basePower>("basePower")
-            .Field<&ManaCountValueProviderDefinition::minCount>("minCount")
-            .Field<&ManaCountValueProviderDefinition::maxCount>("maxCount")
-            .Field<&ManaCountValueProviderDefinition::includeCaster>("includeCaster")
-            .Field<&ManaCountValueProviderDefinition::includeTarget>("includeTarget");
+            .Fields<&D::manaTypes, &D::basePower, &D::minCount, &D::maxCount, &D::includeCaster, &D::includeTarget>();
     }
     int GetNumber(const ValueSource& source) const override {
         const auto isOfType = EntryFilters::ManaType(manaTypes);
@@ -324,11 +307,8 @@ public:
 class GridEntryOfManaValueProviderDefinition : public ANumberProvider {
 public:
     static void Describe(engine::Description<GridEntryOfManaValueProviderDefinition>& d) {
-        d.Base<ANumberProvider>()
-            .Field<&GridEntryOfManaValueProviderDefinition::manaTypes>("manaTypes")
-            .Field<&GridEntryOfManaValueProviderDefinition::minEntries>("minEntries")
-            .Field<&GridEntryOfManaValueProviderDefinition::maxEntries>("maxEntries")
-            .Field<&GridEntryOfManaValueProviderDefinition::powerPerEntry>("powerPerEntry");
+        using D = GridEntryOfManaValueProviderDefinition;
+        d.Base<ANumberProvider>().Fields<&D::manaTypes, &D::minEntries, &D::maxEntries, &D::powerPerEntry>();
     }
     int GetNumber(const ValueSource& source) const override {
         const int own = source.chain ? source.length : 0;  // the chain will have left the grid
@@ -346,8 +326,7 @@ class SpellCountValueProviderDefinition : public ANumberProvider {
 public:
     static void Describe(engine::Description<SpellCountValueProviderDefinition>& d) {
         d.Base<ANumberProvider>()
-            .Field<&SpellCountValueProviderDefinition::basePower>("basePower")
-            .Field<&SpellCountValueProviderDefinition::meta>("meta");
+            .Fields<&SpellCountValueProviderDefinition::basePower, &SpellCountValueProviderDefinition::meta>();
     }
     int GetNumber(const ValueSource& source) const override {
         return basePower + GetService<GridEntryService>()->GetSpellCount(source.owner, meta);
@@ -360,16 +339,10 @@ public:
 class SpellEntryValueProviderDefinition : public ANumberProvider {
 public:
     static void Describe(engine::Description<SpellEntryValueProviderDefinition>& d) {
+        using D = SpellEntryValueProviderDefinition;
         d.Base<ANumberProvider>()
-            .Field<&SpellEntryValueProviderDefinition::includedCasterSpells>("includedCasterSpells")
-            .Field<&SpellEntryValueProviderDefinition::includedOpponentSpells>("includedOpponentSpells")
-            .Field<&SpellEntryValueProviderDefinition::minCount>("minCount")
-            .Field<&SpellEntryValueProviderDefinition::maxCount>("maxCount")
-            .Field<&SpellEntryValueProviderDefinition::power>("power")
-            .Field<&SpellEntryValueProviderDefinition::powerPerEntry>("powerPerEntry")
-            .Field<&SpellEntryValueProviderDefinition::scaleByLevel>("scaleByLevel")
-            .Field<&SpellEntryValueProviderDefinition::categories>("categories")
-            .Field<&SpellEntryValueProviderDefinition::spellMetaInformation>("spellMetaInformation");
+            .Fields<&D::includedCasterSpells, &D::includedOpponentSpells, &D::minCount, &D::maxCount, &D::power,
+                    &D::powerPerEntry, &D::scaleByLevel, &D::categories, &D::spellMetaInformation>();
     }
     int GetNumber(const ValueSource& source) const override {
         const auto hasMeta = EntryFilters::SpellMeta(spellMetaInformation);
@@ -395,7 +368,7 @@ public:
 class DominantManaValueProviderDefinition : public ANumberProvider {
 public:
     static void Describe(engine::Description<DominantManaValueProviderDefinition>& d) {
-        d.Base<ANumberProvider>().Field<&DominantManaValueProviderDefinition::damagePerElement>("damagePerElement");
+        d.Base<ANumberProvider>().Fields<&DominantManaValueProviderDefinition::damagePerElement>();
     }
     int GetNumber(const ValueSource& source) const override {
         int surplus = 0;

@@ -6,14 +6,14 @@
 #include <set>
 
 #include "engine/text.h"
-#include "match/effects/contracts/damage.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/spells/contracts/mana_match_definition.h"
-#include "match/spells/contracts/spell_chain_info.h"
-#include "match/spells/contracts/spell_entity.h"
-#include "match/spells/contracts/spell_tree.h"
-#include "match/spells/contracts/token_match_definition.h"
-#include "player/contracts/game_database.h"
+#include "match/effects/damage.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/mana_match_definition.h"
+#include "match/spells/spell_chain_info.h"
+#include "match/spells/spell_entity.h"
+#include "match/spells/spell_tree.h"
+#include "match/spells/token_match_definition.h"
+#include "player/game_database.h"
 
 namespace quintara::match {
 

@@ -2,17 +2,17 @@
 
 #include "core/messaging/game_context.h"
 #include "core/messaging/scene_context.h"
-#include "match/spells/contracts/mana_match_definition.h"
-#include "match/spells/contracts/player_modifiers.h"
-#include "match/spells/contracts/spell_calculation.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "match/spells/contracts/spell_chain_info.h"
-#include "match/spells/contracts/spell_details.h"
-#include "match/spells/contracts/spell_entity.h"
-#include "match/spells/contracts/spell_meta_info.h"
-#include "match/spells/contracts/spell_system.h"
-#include "match/spells/contracts/spell_tree.h"
-#include "match/spells/contracts/token_match_definition.h"
+#include "match/spells/mana_match_definition.h"
+#include "match/spells/player_modifiers.h"
+#include "match/spells/spell_calculation.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/spell_chain_info.h"
+#include "match/spells/spell_details.h"
+#include "match/spells/spell_entity.h"
+#include "match/spells/spell_meta_info.h"
+#include "match/spells/spell_system.h"
+#include "match/spells/spell_tree.h"
+#include "match/spells/token_match_definition.h"
 
 namespace quintara::match {
 
@@ -29,7 +29,7 @@ public:
 class SpellSystemConfig : public core::AConfigDefinition {
 public:
     static void Describe(engine::Description<SpellSystemConfig>& d) {
-        d.Base<AConfigDefinition>().Field<&SpellSystemConfig::durationDefinition>("durationDefinition");
+        d.Base<AConfigDefinition>().Fields<&SpellSystemConfig::durationDefinition>();
     }
     void Bind(core::ContextBinder& binder) override { BindSpellSystem(binder, *durationDefinition, 0); }
 

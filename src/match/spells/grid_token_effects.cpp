@@ -1,12 +1,12 @@
 #include <algorithm>
 
-#include "match/effects/contracts/effect_components.h"
-#include "match/engine/contracts/match_clock_services.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/players/contracts/player_signals.h"
+#include "match/effects/effect_components.h"
+#include "match/engine/match_clock_services.h"
+#include "match/players/match_randomize_model.h"
+#include "match/players/player_signals.h"
 #include "match/spells/classes.h"
-#include "match/spells/contracts/spell_cast.h"
-#include "match/spells/contracts/token_definition.h"
+#include "match/spells/spell_cast.h"
+#include "match/spells/token_definition.h"
 #include "match/spells/token_effects.h"
 
 // Tokens that act on the cards around them, or on the time of tokens.
@@ -64,8 +64,8 @@ class LightCrystalTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<LightCrystalTokenEffectDefinition>& d) {
         d.Base<ATokenEffectDefinition>()
-            .Field<&LightCrystalTokenEffectDefinition::levelCap>("levelCap")
-            .Field<&LightCrystalTokenEffectDefinition::damageBreakChance>("damageBreakChance");
+            .Fields<&LightCrystalTokenEffectDefinition::levelCap,
+                    &LightCrystalTokenEffectDefinition::damageBreakChance>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<LightCrystalTokenEffect>(levelCap, damageBreakChance);
@@ -110,8 +110,8 @@ class EarthLightAuraTokenDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<EarthLightAuraTokenDefinition>& d) {
         d.Base<ATokenEffectDefinition>()
-            .Field<&EarthLightAuraTokenDefinition::elementModifier>("elementModifier")
-            .Field<&EarthLightAuraTokenDefinition::followupTokenDefinition>("followupTokenDefinition");
+            .Fields<&EarthLightAuraTokenDefinition::elementModifier,
+                    &EarthLightAuraTokenDefinition::followupTokenDefinition>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<EarthLightAuraTokenEffect>(elementModifier, followupTokenDefinition);
@@ -147,8 +147,7 @@ class IceTokenDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<IceTokenDefinition>& d) {
         d.Base<ATokenEffectDefinition>()
-            .Field<&IceTokenDefinition::clearEffectDelay>("clearEffectDelay")
-            .Field<&IceTokenDefinition::clearBoardDamage>("clearBoardDamage");
+            .Fields<&IceTokenDefinition::clearEffectDelay, &IceTokenDefinition::clearBoardDamage>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<IceTokenEffect>(clearBoardDamage, clearEffectDelay);
@@ -202,7 +201,7 @@ private:
 class ResetTimerAdjacentDuplicateTokenDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<ResetTimerAdjacentDuplicateTokenDefinition>& d) {
-        d.Base<ATokenEffectDefinition>().Field<&ResetTimerAdjacentDuplicateTokenDefinition::ticks>("ticks");
+        d.Base<ATokenEffectDefinition>().Fields<&ResetTimerAdjacentDuplicateTokenDefinition::ticks>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<ResetTimerAdjacentDuplicateTokenEffect>(ticks);
@@ -230,7 +229,7 @@ private:
 class ResetTimerOnTokenSpawnTokenDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<ResetTimerOnTokenSpawnTokenDefinition>& d) {
-        d.Base<ATokenEffectDefinition>().Field<&ResetTimerOnTokenSpawnTokenDefinition::resetToken>("resetToken");
+        d.Base<ATokenEffectDefinition>().Fields<&ResetTimerOnTokenSpawnTokenDefinition::resetToken>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<ResetTimerOnTokenSpawnTokenEffect>(resetToken);

@@ -1,14 +1,14 @@
 #include "core/messaging/global_context.h"
-#include "match/effects/contracts/heal.h"
-#include "match/engine/contracts/input_signals.h"
-#include "match/engine/contracts/match_clock_services.h"
-#include "match/engine/contracts/spell_chain.h"
-#include "match/grid/contracts/grid_signals.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/players/contracts/player_signals.h"
+#include "match/effects/heal.h"
+#include "match/engine/input_signals.h"
+#include "match/engine/match_clock_services.h"
+#include "match/engine/spell_chain.h"
+#include "match/grid/grid_signals.h"
+#include "match/players/match_randomize_model.h"
+#include "match/players/player_signals.h"
 #include "match/spells/classes.h"
-#include "match/spells/contracts/player_modifiers.h"
-#include "match/spells/contracts/token_definition.h"
+#include "match/spells/player_modifiers.h"
+#include "match/spells/token_definition.h"
 #include "match/spells/token_effects.h"
 
 // Tokens that hurt, protect or heal the player on whose grid they lie.
@@ -59,7 +59,7 @@ private:
 class BombTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<BombTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>().Field<&BombTokenEffectDefinition::damagePerElement>("damagePerElement");
+        d.Base<ATokenEffectDefinition>().Fields<&BombTokenEffectDefinition::damagePerElement>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<BombTokenEffect>(damagePerElement);
@@ -82,7 +82,7 @@ private:
 class DamageOnDestroyTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<DamageOnDestroyTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>().Field<&DamageOnDestroyTokenEffectDefinition::damage>("damage");
+        d.Base<ATokenEffectDefinition>().Fields<&DamageOnDestroyTokenEffectDefinition::damage>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<DamageOnDestroyTokenEffect>(damage);
@@ -106,8 +106,7 @@ class DotTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<DotTokenEffectDefinition>& d) {
         d.Base<ATokenEffectDefinition>()
-            .Field<&DotTokenEffectDefinition::damageTickCount>("damageTickCount")
-            .Field<&DotTokenEffectDefinition::damagePerTick>("damagePerTick");
+            .Fields<&DotTokenEffectDefinition::damageTickCount, &DotTokenEffectDefinition::damagePerTick>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<DotTokenEffect>(damageTickCount, damagePerTick);
@@ -120,12 +119,10 @@ public:
 class OnHitDamageTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<OnHitDamageTokenEffectDefinition>& d) {
+        using D = OnHitDamageTokenEffectDefinition;
         d.Base<ATokenEffectDefinition>()
-            .Field<&OnHitDamageTokenEffectDefinition::damage>("damage")
-            .Field<&OnHitDamageTokenEffectDefinition::chance>("chance")
-            .Field<&OnHitDamageTokenEffectDefinition::resetTokenTimerOnHit>("resetTokenTimerOnHit")
-            .Field<&OnHitDamageTokenEffectDefinition::resetsTokenTimerOnTokenDamage>("resetsTokenTimerOnTokenDamage")
-            .Field<&OnHitDamageTokenEffectDefinition::acceptOpponentDamageOnly>("acceptOpponentDamageOnly");
+            .Fields<&D::damage, &D::chance, &D::resetTokenTimerOnHit, &D::resetsTokenTimerOnTokenDamage,
+                    &D::acceptOpponentDamageOnly>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment& token) const override;
 
@@ -199,10 +196,8 @@ private:
 class TrapTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<TrapTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>()
-            .Field<&TrapTokenEffectDefinition::damage>("damage")
-            .Field<&TrapTokenEffectDefinition::destroyDelayTicks>("destroyDelayTicks")
-            .Field<&TrapTokenEffectDefinition::damageDelayTicks>("damageDelayTicks");
+        using D = TrapTokenEffectDefinition;
+        d.Base<ATokenEffectDefinition>().Fields<&D::damage, &D::destroyDelayTicks, &D::damageDelayTicks>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<TrapTokenEffect>(damage, destroyDelayTicks, damageDelayTicks);
@@ -276,7 +271,7 @@ private:
 class ReviveTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<ReviveTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>().Field<&ReviveTokenEffectDefinition::reviveHealth>("reviveHealth");
+        d.Base<ATokenEffectDefinition>().Fields<&ReviveTokenEffectDefinition::reviveHealth>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<ReviveTokenEffect>(reviveHealth);
@@ -313,8 +308,8 @@ class HealOnHealedTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<HealOnHealedTokenEffectDefinition>& d) {
         d.Base<ATokenEffectDefinition>()
-            .Field<&HealOnHealedTokenEffectDefinition::healAmount>("healAmount")
-            .Field<&HealOnHealedTokenEffectDefinition::resetTimerOnHeal>("resetTimerOnHeal");
+            .Fields<&HealOnHealedTokenEffectDefinition::healAmount,
+                    &HealOnHealedTokenEffectDefinition::resetTimerOnHeal>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<HealOnHealedTokenEffect>(healAmount, resetTimerOnHeal);
@@ -354,8 +349,8 @@ class NegateHealEffectTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<NegateHealEffectTokenEffectDefinition>& d) {
         d.Base<ATokenEffectDefinition>()
-            .Field<&NegateHealEffectTokenEffectDefinition::doResetTokenTimerOnHeal>("doResetTokenTimerOnHeal")
-            .Field<&NegateHealEffectTokenEffectDefinition::damageCap>("damageCap");
+            .Fields<&NegateHealEffectTokenEffectDefinition::doResetTokenTimerOnHeal,
+                    &NegateHealEffectTokenEffectDefinition::damageCap>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<HealEffectModifierTokenEffect>(damageCap, doResetTokenTimerOnHeal);
@@ -412,7 +407,7 @@ private:
 class SpiritTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<SpiritTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>().Field<&SpiritTokenEffectDefinition::power>("power");
+        d.Base<ATokenEffectDefinition>().Fields<&SpiritTokenEffectDefinition::power>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<SpiritTokenEffect>(power);

@@ -1,8 +1,8 @@
-#include "app/contracts/asset_loading_service.h"
+#include "app/assets/asset_loading_service.h"
 #include "core/messaging/global_context.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/spells/contracts/mana_match_definition.h"
-#include "match/spells/contracts/spell_calculation.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/mana_match_definition.h"
+#include "match/spells/spell_calculation.h"
 
 namespace quintara::match {
 

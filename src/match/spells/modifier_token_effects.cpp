@@ -2,20 +2,20 @@
 #include <cstdint>
 
 #include "core/logging/log_manager.h"
-#include "match/engine/contracts/input_signals.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/engine/contracts/spell_chain.h"
-#include "match/grid/contracts/entry_selectors.h"
-#include "match/grid/contracts/grid_signals.h"
-#include "match/grid/contracts/grid_waves.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/players/contracts/match_mana.h"
-#include "match/players/contracts/player_model.h"
-#include "match/players/contracts/player_signals.h"
+#include "match/engine/input_signals.h"
+#include "match/engine/match_signals.h"
+#include "match/engine/spell_chain.h"
+#include "match/grid/entry_selectors.h"
+#include "match/grid/grid_signals.h"
+#include "match/grid/grid_waves.h"
+#include "match/players/mana_definition.h"
+#include "match/players/match_mana.h"
+#include "match/players/player_model.h"
+#include "match/players/player_signals.h"
+#include "match/spells/active_spells.h"
+#include "match/spells/cast_queue.h"
 #include "match/spells/classes.h"
-#include "match/spells/contracts/active_spells.h"
-#include "match/spells/contracts/cast_queue.h"
-#include "match/spells/contracts/player_modifiers.h"
+#include "match/spells/player_modifiers.h"
 #include "match/spells/token_effects.h"
 
 // Tokens that change how strong spells are, how fast they are cast, what they earn and which cards come.
@@ -25,17 +25,13 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger("TokenEffects");
-
 namespace {
 
 class SpellPowerModifierTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<SpellPowerModifierTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>()
-            .Field<&SpellPowerModifierTokenEffectDefinition::modifier>("modifier")
-            .Field<&SpellPowerModifierTokenEffectDefinition::elementModifier>("elementModifier")
-            .Field<&SpellPowerModifierTokenEffectDefinition::meta>("meta");
+        using D = SpellPowerModifierTokenEffectDefinition;
+        d.Base<ATokenEffectDefinition>().Fields<&D::modifier, &D::elementModifier, &D::meta>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<LeveledSpellPowerModifierTokenEffect>(modifier, elementModifier, &meta);
@@ -64,11 +60,8 @@ private:
 class PercentualSpellPowerModifierTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<PercentualSpellPowerModifierTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>()
-            .Field<&PercentualSpellPowerModifierTokenEffectDefinition::multiplier>("multiplier")
-            .Field<&PercentualSpellPowerModifierTokenEffectDefinition::divisor>("divisor")
-            .Field<&PercentualSpellPowerModifierTokenEffectDefinition::cap>("cap")
-            .Field<&PercentualSpellPowerModifierTokenEffectDefinition::meta>("meta");
+        using D = PercentualSpellPowerModifierTokenEffectDefinition;
+        d.Base<ATokenEffectDefinition>().Fields<&D::multiplier, &D::divisor, &D::cap, &D::meta>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment& token) const override {
         auto* modifier = MakeInMatch<MultiplierSpellPowerModifier>(multiplier, divisor, cap, &meta);
@@ -85,7 +78,7 @@ public:
 class BonusManaCardsTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<BonusManaCardsTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>().Field<&BonusManaCardsTokenEffectDefinition::bonusManaCards>("bonusManaCards");
+        d.Base<ATokenEffectDefinition>().Fields<&BonusManaCardsTokenEffectDefinition::bonusManaCards>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<SpellPowerModifierTokenEffect>(MakeInMatch<BonusManaSpellPowerModifier>(bonusManaCards));
@@ -124,8 +117,7 @@ class ChiTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<ChiTokenEffectDefinition>& d) {
         d.Base<ATokenEffectDefinition>()
-            .Field<&ChiTokenEffectDefinition::multiplier>("multiplier")
-            .Field<&ChiTokenEffectDefinition::divisor>("divisor");
+            .Fields<&ChiTokenEffectDefinition::multiplier, &ChiTokenEffectDefinition::divisor>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<ChiTokenEffect>(MakeInMatch<ChiSpellpowerModifier>(multiplier, divisor));
@@ -175,7 +167,7 @@ private:
 class DivideSpellPowerTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<DivideSpellPowerTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>().Field<&DivideSpellPowerTokenEffectDefinition::divisor>("divisor");
+        d.Base<ATokenEffectDefinition>().Fields<&DivideSpellPowerTokenEffectDefinition::divisor>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<PassiveSpellPowerModifierTokenEffect>(MakeInMatch<DivideSpellPowerModifier>(divisor));
@@ -187,11 +179,8 @@ public:
 class EnhancedSpellPowerModificationTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<EnhancedSpellPowerModificationTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>()
-            .Field<&EnhancedSpellPowerModificationTokenEffectDefinition::multiplier>("multiplier")
-            .Field<&EnhancedSpellPowerModificationTokenEffectDefinition::divisor>("divisor")
-            .Field<&EnhancedSpellPowerModificationTokenEffectDefinition::modifier>("modifier")
-            .Field<&EnhancedSpellPowerModificationTokenEffectDefinition::meta>("meta");
+        using D = EnhancedSpellPowerModificationTokenEffectDefinition;
+        d.Base<ATokenEffectDefinition>().Fields<&D::multiplier, &D::divisor, &D::modifier, &D::meta>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment& token) const override {
         const int leveled = SpellDefinition::GetCalculatedPower(token.Level(), modifier);
@@ -253,8 +242,8 @@ class ModifyCastTimeTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<ModifyCastTimeTokenEffectDefinition>& d) {
         d.Base<ATokenEffectDefinition>()
-            .Field<&ModifyCastTimeTokenEffectDefinition::tickModifier>("tickModifier")
-            .Field<&ModifyCastTimeTokenEffectDefinition::doResetTokenTimerOnCast>("doResetTokenTimerOnCast");
+            .Fields<&ModifyCastTimeTokenEffectDefinition::tickModifier,
+                    &ModifyCastTimeTokenEffectDefinition::doResetTokenTimerOnCast>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<CastSpeedModifierTokenEffect>(tickModifier, doResetTokenTimerOnCast);
@@ -275,7 +264,7 @@ protected:
         if (!Token().IsConsumable()) GetSignal<AddChargeBarModifierSignal>().Dispatch(Owner(), &chargeBarModifier);
     }
     void OnTokenConsumed(SpellCastVO& cast) override {
-        if (Token().IsConsumable()) LOGGER.LogError("NOT IMPLEMENTED");
+        if (Token().IsConsumable()) core::Logger<"TokenEffects">().LogError("NOT IMPLEMENTED");
         ATokenEffect::OnTokenConsumed(cast);
     }
     void OnDetached(bool isCleanupOnly) override {
@@ -294,7 +283,7 @@ private:
 class ModifyChargeBarTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<ModifyChargeBarTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>().Field<&ModifyChargeBarTokenEffectDefinition::modifier>("modifier");
+        d.Base<ATokenEffectDefinition>().Fields<&ModifyChargeBarTokenEffectDefinition::modifier>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<ChargeBarModifierTokenEffect>(modifier);
@@ -396,11 +385,9 @@ private:
 class BuffManaTypeTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<BuffManaTypeTokenEffectDefinition>& d) {
+        using D = BuffManaTypeTokenEffectDefinition;
         d.Base<ATokenEffectDefinition>()
-            .Field<&BuffManaTypeTokenEffectDefinition::modifierId>("modifierId")
-            .Field<&BuffManaTypeTokenEffectDefinition::buffedManaType>("buffedManaType")
-            .Field<&BuffManaTypeTokenEffectDefinition::buffMultiplier>("buffMultiplier")
-            .Field<&BuffManaTypeTokenEffectDefinition::modifierVisualizer>("modifierVisualizer");
+            .Fields<&D::modifierId, &D::buffedManaType, &D::buffMultiplier, &D::modifierVisualizer>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         auto* modifier =
@@ -417,10 +404,8 @@ public:
 class DisableManaTypeTokenEffectDefinition : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<DisableManaTypeTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>()
-            .Field<&DisableManaTypeTokenEffectDefinition::modifierId>("modifierId")
-            .Field<&DisableManaTypeTokenEffectDefinition::disabledManaType>("disabledManaType")
-            .Field<&DisableManaTypeTokenEffectDefinition::modifierVisualizer>("modifierVisualizer");
+        using D = DisableManaTypeTokenEffectDefinition;
+        d.Base<ATokenEffectDefinition>().Fields<&D::modifierId, &D::disabledManaType, &D::modifierVisualizer>();
     }
     ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
         return MakeInMatch<EntryModifierTokenEffect>(

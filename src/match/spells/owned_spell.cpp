@@ -1,17 +1,15 @@
-#include "match/spells/contracts/owned_spell.h"
+#include "match/spells/owned_spell.h"
 
 #include <algorithm>
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
 
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<SpellVO>();
 
 static ESpellUnlockPool PoolOf(ESpellSlotState state) {
     if (state == ESpellSlotState::RELEASED) return ESpellUnlockPool::Default;
@@ -107,7 +105,7 @@ std::shared_ptr<SpellVO> SpellVO::Read(engine::ByteReader& bytes, const SpellTre
     bytes(paidPoints, points, storedLevel);
     const SpellTreeSpell* slot = spellTree ? spellTree->GetSpellSlot(slotId) : nullptr;
     if (!slot) {
-        LOGGER.LogWarning("Spell was deleted and does not exist anymore!");
+        core::Logger<SpellVO>().LogWarning("Spell was deleted and does not exist anymore!");
         return nullptr;
     }
     auto spell = std::make_shared<SpellVO>(*slot);

@@ -1,11 +1,11 @@
-#include "match/spells/contracts/spell_calculation.h"
+#include "match/spells/spell_calculation.h"
 
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
-#include "match/engine/contracts/spell_chain.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/spells/contracts/player_modifiers.h"
+#include "match/engine/spell_chain.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/spells/player_modifiers.h"
 
 namespace quintara::match {
 

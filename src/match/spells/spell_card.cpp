@@ -1,9 +1,9 @@
-#include "match/spells/contracts/spell_card.h"
+#include "match/spells/spell_card.h"
 
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
-#include "match/spells/contracts/spell_database_service.h"
+#include "match/spells/spell_database_service.h"
 
 namespace quintara::match {
 

@@ -1,10 +1,10 @@
-#include "match/spells/contracts/spell_cast.h"
+#include "match/spells/spell_cast.h"
 
-#include "match/engine/contracts/match_state_model.h"
-#include "match/engine/contracts/match_store.h"
-#include "match/spells/contracts/cast_queue.h"
-#include "match/spells/contracts/player_modifiers.h"
-#include "match/spells/contracts/spell_entity.h"
+#include "match/engine/match_state_model.h"
+#include "match/engine/match_store.h"
+#include "match/spells/cast_queue.h"
+#include "match/spells/player_modifiers.h"
+#include "match/spells/spell_entity.h"
 
 namespace quintara::match {
 

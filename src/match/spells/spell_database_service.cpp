@@ -1,14 +1,14 @@
-#include "match/spells/contracts/spell_database_service.h"
+#include "match/spells/spell_database_service.h"
 
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
-#include "match/bots/contracts/bot_definition_service.h"
-#include "match/bots/contracts/bot_definitions.h"
-#include "match/players/contracts/mana_definition.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
+#include "match/bots/bot_definition_service.h"
+#include "match/bots/bot_definitions.h"
+#include "match/players/mana_definition.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
 
 namespace quintara::match {
 

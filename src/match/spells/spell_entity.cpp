@@ -1,15 +1,13 @@
-#include "match/spells/contracts/spell_entity.h"
+#include "match/spells/spell_entity.h"
 
 #include <algorithm>
 
 #include "core/logging/log_manager.h"
 #include "core/pools/list_pool.h"
-#include "match/effects/contracts/spell_effect.h"
-#include "match/spells/contracts/target_selectors.h"
+#include "match/effects/spell_effect.h"
+#include "match/spells/target_selectors.h"
 
 namespace quintara::match {
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<SpellEntity>();
 
 SpellEntity::SpellEntity(SpellCastVO* originalCast, const std::vector<SpellEffectEntry>& effectEntries)
     : effectEntries(effectEntries) {
@@ -24,7 +22,8 @@ void SpellEntity::FireTrigger(ESpellEffectTriggers trigger, SpellCastVO& cast, S
     // Effects that cause each other without end would take the whole program down.
     constexpr int maximalDepth = 32;
     if (triggerDepth >= maximalDepth) {
-        return LOGGER.LogError("The effects of '{0}' trigger each other without end!", cast.Spell()->ToString());
+        return core::Logger<SpellEntity>().LogError("The effects of '{0}' trigger each other without end!",
+                                                    cast.Spell()->ToString());
     }
     ++triggerDepth;
     core::PooledList<QuintaraPlayer*> targets;
@@ -69,6 +68,20 @@ void SpellChainConsumerService::RemoveConsumer(const std::shared_ptr<ISpellChain
 
 void SpellChainConsumerService::ExecuteConsumers(const SpellChain& chain) const {
     for (const auto& consumer : std::vector(consumers)) consumer->Build(chain);
+}
+
+void SpellEffectEntry::Describe(engine::Description<SpellEffectEntry>& d) {
+    using D = SpellEffectEntry;
+    d.Fields<&D::trigger, &D::effectDefinition, &D::targetSelector>();
+}
+
+void PreloadEntry::Describe(engine::Description<PreloadEntry>& d) {
+    d.Field<&PreloadEntry::prefab>("Prefab").Field<&PreloadEntry::preloadAmount>("PreloadAmount");
+}
+
+void SpellSequenceDefinition::Describe(engine::Description<SpellSequenceDefinition>& d) {
+    using D = SpellSequenceDefinition;
+    d.Base<Asset>().Fields<&D::effectEntries, &D::castVisuals, &D::nonLocalCastVisuals, &D::preloads>();
 }
 
 }

@@ -1,13 +1,13 @@
-#include "match/spells/contracts/spell_system.h"
+#include "match/spells/spell_system.h"
 
+#include "core/messaging/bind_signal.h"
 #include "core/messaging/game_context.h"
-#include "match/effects/contracts/effect_bindings.h"
-#include "match/engine/bind_signal.h"
-#include "match/engine/contracts/match_stage.h"
-#include "match/spells/contracts/player_modifiers.h"
-#include "match/spells/contracts/spell_calculation.h"
-#include "match/spells/contracts/spell_entity.h"
+#include "match/effects/effect_bindings.h"
+#include "match/engine/match_stage.h"
+#include "match/spells/player_modifiers.h"
 #include "match/spells/spell_bindings.h"
+#include "match/spells/spell_calculation.h"
+#include "match/spells/spell_entity.h"
 
 namespace quintara::match {
 
@@ -15,9 +15,9 @@ namespace quintara::match {
 template<class Model, class AddSignal, class RemoveSignal> static void BindModifiers(core::ContextBinder& binder) {
     const auto model = std::make_shared<Model>();
     binder.BindModel(model);
-    BindSignal<AddSignal>(
+    core::BindSignal<AddSignal>(
         binder, [model](const QuintaraPlayer* player, auto* modifier) { model->AddModifier(player, modifier); });
-    BindSignal<RemoveSignal>(
+    core::BindSignal<RemoveSignal>(
         binder, [model](const QuintaraPlayer* player, auto* modifier) { model->RemoveModifier(player, modifier); });
 }
 

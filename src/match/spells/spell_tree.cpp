@@ -1,13 +1,19 @@
-#include "match/spells/contracts/spell_tree.h"
+#include "match/spells/spell_tree.h"
 
 #include <algorithm>
 
-#include "match/players/contracts/mana_definition.h"
+#include "match/players/mana_definition.h"
+#include "player/character_definition.h"
 
 namespace quintara::match {
 
 static const SpellTreeSpell* OrNull(const std::vector<SpellTreeSpell>& spells, auto found) {
     return found == spells.end() ? nullptr : &*found;
+}
+
+void SpellTreeDefinition::Describe(engine::Description<SpellTreeDefinition>& d) {
+    using D = SpellTreeDefinition;
+    d.Base<ADefinition>().Field<&D::info>("Info").Fields<&D::spells, &D::deckRules, &D::draft, &D::manaDropCycle>();
 }
 
 const SpellTreeSpell* SpellTreeDefinition::GetSpellSlot(int id) const {
@@ -51,9 +57,26 @@ SpellCardDeck SpellTreeDefinition::GetDefaultDeck() const {
     return deck;
 }
 
+void SpellTreeDatabase::Describe(engine::Description<SpellTreeDatabase>& d) {
+    d.Base<Asset>().Fields<&SpellTreeDatabase::spellTrees>();
+}
+
 const SpellTreeDefinition* SpellTreeDatabase::GetSpellTreeById(int id) const {
     const auto found = std::ranges::find(spellTrees, id, &SpellTreeDefinition::Id);
     return found == spellTrees.end() ? nullptr : *found;
+}
+
+void SpellTreeSpell::Describe(engine::Description<SpellTreeSpell>& d) {
+    using D = SpellTreeSpell;
+    d.Fields<&D::id, &D::spell, &D::spellUnlockLevel, &D::defaultSlotIndex, &D::status>();
+}
+
+void SpellTreeRulesDefinition::Describe(engine::Description<SpellTreeRulesDefinition>& d) {
+    d.Base<Asset>().Fields<&SpellTreeRulesDefinition::deckRules>();
+}
+
+void SpellTreeContentDraftDefinition::Describe(engine::Description<SpellTreeContentDraftDefinition>& d) {
+    d.Base<Asset>().Fields<&SpellTreeContentDraftDefinition::content, &SpellTreeContentDraftDefinition::spells>();
 }
 
 }

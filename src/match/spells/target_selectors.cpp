@@ -1,12 +1,12 @@
-#include "match/spells/contracts/target_selectors.h"
+#include "match/spells/target_selectors.h"
 
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/players/contracts/player_model.h"
+#include "match/players/match_randomize_model.h"
+#include "match/players/player_model.h"
 #include "match/spells/classes.h"
-#include "match/spells/contracts/spell_cast.h"
+#include "match/spells/spell_cast.h"
 
 namespace quintara::match {
 

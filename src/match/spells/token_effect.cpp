@@ -1,7 +1,7 @@
-#include "match/spells/contracts/token_effect.h"
+#include "match/spells/token_effect.h"
 
-#include "match/grid/contracts/grid_signals.h"
-#include "match/spells/contracts/spell_definition.h"
+#include "match/grid/grid_signals.h"
+#include "match/spells/spell_definition.h"
 
 namespace quintara::match {
 

@@ -1,7 +1,7 @@
 #include "match/spells/token_effects.h"
 
-#include "match/engine/contracts/match_clock_services.h"
-#include "match/spells/contracts/token_definition.h"
+#include "match/engine/match_clock_services.h"
+#include "match/spells/token_definition.h"
 
 namespace quintara::match {
 

@@ -2,10 +2,10 @@
 
 #include <optional>
 
-#include "match/effects/contracts/damage.h"
-#include "match/effects/contracts/spell_power_modifiers.h"
-#include "match/engine/contracts/match_tick_interval.h"
-#include "match/spells/contracts/token_effect.h"
+#include "match/effects/damage.h"
+#include "match/effects/spell_power_modifiers.h"
+#include "match/engine/match_tick_interval.h"
+#include "match/spells/token_effect.h"
 
 // What token effects of several topics are made of.
 namespace quintara::match {

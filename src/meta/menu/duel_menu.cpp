@@ -1,21 +1,21 @@
 #include "meta/menu/duel_menu.h"
 
-#include "app/contracts/random_generator.h"
+#include "app/services/random_generator.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"
 #include "engine/random.h"
-#include "match/bots/contracts/bot_definition_service.h"
-#include "match/bots/contracts/bot_model.h"
-#include "match/engine/contracts/match_signals.h"
-#include "match/modes/contracts/game_mode.h"
-#include "match/players/contracts/player_model.h"
-#include "match/spells/contracts/owned_spell.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
-#include "player/contracts/match_data.h"
-#include "pvp/contracts/match_loader.h"
-#include "ui/contracts/localized_text_component.h"
-#include "ui/contracts/popup.h"
+#include "match/bots/bot_definition_service.h"
+#include "match/bots/bot_model.h"
+#include "match/engine/match_signals.h"
+#include "match/modes/game_mode.h"
+#include "match/players/player_model.h"
+#include "match/spells/owned_spell.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "player/match_data.h"
+#include "pvp/match_loader_signals.h"
+#include "ui/dialogs/popup.h"
+#include "ui/localization/localized_text_component.h"
 
 namespace quintara::meta {
 
@@ -26,7 +26,6 @@ using engine::The;
 using ui::LocalizedText;
 
 static player::User& User() { return *GetModel<player::IGameState>()->User(); }
-static const player::GameDatabase& Database() { return GetModel<player::GameDatabaseModel>()->Database(); }
 static bool IsAutoplaying() { return The<Autoplay>().matchesLeft > 0; }
 
 static void OpenPopup(const char* header, const char* message, std::vector<ui::PopUpDialogButtonVO> buttons) {
@@ -40,14 +39,14 @@ static void OpenPopup(const char* header, const char* message, std::vector<ui::P
 
 static void BeginAsNewPlayer() {
     User().SetPlayerName(LocalizedText("label_you_duel").Localize());
-    for (const auto& hero : Database().characterDatabase.GenerateUnlockedCharacters()) {
+    for (const auto& hero : player::Database().characterDatabase.GenerateUnlockedCharacters()) {
         User().heroStorage.AddHero(hero);
         hero->level = 1;
         for (const auto& spell : hero->SpellTree().SpellList()) {
             if (spell->IsDefaultSpell()) spell->UnlockSpell();
         }
     }
-    User().areaDefinitionId.SetValue(Database().userSetup->startArea->Id());
+    User().areaDefinitionId.SetValue(player::Database().userSetup->startArea->Id());
 }
 
 void DuelMenu::OnStarted() {
@@ -94,7 +93,7 @@ void DuelMenu::ChooseHero() {
 
 void DuelMenu::StartDuel() {
     const player::UserProfile profile(User());
-    const match::GameModeDefinition& mode = *Database().gameModeDatabase->pvpGameMode;
+    const match::GameModeDefinition& mode = *player::Database().gameModeDatabase->pvpGameMode;
     pvp::MatchLoadParameters match;
     match.gameMode = match::GameModeBuilder(mode.Id(), match::EMatchTypes::BotMatch).With(mode).Build();
     match.players = {{1, std::make_shared<player::MatchPlayerData>(

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/component.h"
-#include "match/engine/contracts/match_result.h"
+#include "match/engine/match_result.h"
 
 namespace quintara::meta {
 

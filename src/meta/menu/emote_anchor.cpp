@@ -1,4 +1,4 @@
-#include "meta/menu/contracts/emote_anchor.h"
+#include "meta/menu/emote_anchor.h"
 
 namespace quintara::meta {
 

@@ -1,16 +1,14 @@
-#include "meta/menu/contracts/hero_view.h"
+#include "meta/menu/hero_view.h"
 
 namespace quintara::meta {
 
 void HeroView::Describe(engine::Description<HeroView>& d) {
-    d.Base<Component>()
-        .Field<&HeroView::headAnchor>("headAnchor")
-        .Field<&HeroView::centerAnchor>("centerAnchor")
-        .Field<&HeroView::footAnchor>("footAnchor");
+    using D = HeroView;
+    d.Base<Component>().Fields<&D::headAnchor, &D::centerAnchor, &D::footAnchor>();
 }
 
 void HeroAnchor::Describe(engine::Description<HeroAnchor>& d) {
-    d.Base<Component>().Field<&HeroAnchor::heroScale>("heroScale").Field<&HeroAnchor::anchor>("anchor");
+    d.Base<Component>().Fields<&HeroAnchor::heroScale, &HeroAnchor::anchor>();
 }
 
 void HeroAnchor::SetHero(HeroView* newView, float scale) {

@@ -1,4 +1,4 @@
-#include "meta/menu/contracts/language_selection.h"
+#include "meta/menu/language_selection.h"
 
 #include <algorithm>
 
@@ -8,10 +8,8 @@ using engine::Bind;
 using ui::LanguageDefinition;
 
 void LanguageCellRenderer::Describe(engine::Description<LanguageCellRenderer>& d) {
-    d.Base<DynamicCellRenderer<LanguageCellData>>()
-        .Field<&LanguageCellRenderer::languageNameTxt>("languageNameTxt")
-        .Field<&LanguageCellRenderer::button>("button")
-        .Field<&LanguageCellRenderer::animator>("animator");
+    using D = LanguageCellRenderer;
+    d.Base<DynamicCellRenderer<LanguageCellData>>().Fields<&D::languageNameTxt, &D::button, &D::animator>();
 }
 
 void LanguageCellRenderer::InitializeWidget() { button->OnClick.Add(Bind<&LanguageCellRenderer::OnSelected>(this)); }

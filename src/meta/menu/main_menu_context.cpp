@@ -1,11 +1,11 @@
-#include "meta/menu/contracts/main_menu_context.h"
+#include "meta/menu/main_menu_context.h"
 
-#include "app/contracts/runtime_state_model.h"
-#include "app/contracts/scenes.h"
+#include "app/scenes/scenes.h"
+#include "app/services/runtime_state_model.h"
 #include "core/messaging/game_context.h"
-#include "meta/menu/contracts/menu_runtime_state.h"
-#include "ui/contracts/adialog.h"
-#include "ui/contracts/dialog_controller.h"
+#include "meta/menu/menu_runtime_state.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/dialogs/dialog_controller.h"
 
 namespace quintara::meta {
 
@@ -47,8 +47,7 @@ private:
 
 void MainMenuContextComponent::Describe(engine::Description<MainMenuContextComponent>& d) {
     d.Base<VellmoraGameContext>()
-        .Field<&MainMenuContextComponent::dialogController>("dialogController")
-        .Field<&MainMenuContextComponent::menuAudio>("menuAudio");
+        .Fields<&MainMenuContextComponent::dialogController, &MainMenuContextComponent::menuAudio>();
 }
 
 core::ConfigEntries MainMenuContextComponent::GetConfigs() {

@@ -1,6 +1,6 @@
-#include "meta/menu/contracts/scene_loading_curtain.h"
+#include "meta/menu/scene_loading_curtain.h"
 
-#include "app/contracts/asset_loading_service.h"
+#include "app/assets/asset_loading_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/scenes.h"
@@ -11,8 +11,6 @@ namespace quintara::meta {
 
 using engine::SceneSystem;
 using engine::The;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<SceneLoadingCurtain>();
 
 namespace {
 
@@ -33,7 +31,7 @@ Operation Prepare(const std::string& sceneName) {
         operation->SetAllowActivation(false);
         return operation;
     } catch (const std::exception& exception) {
-        LOGGER.LogException(sceneName, exception);
+        core::Logger<SceneLoadingCurtain>().LogException(sceneName, exception);
         return nullptr;
     }
 }
@@ -42,16 +40,14 @@ void AnnounceChange() {
     try {
         core::GlobalContext::GetSignal<app::BeforeChangingSceneSignal>().Dispatch();
     } catch (const std::exception& exception) {  // which must not leave the curtain closed
-        LOGGER.LogException("BeforeChangingScene", exception);
+        core::Logger<SceneLoadingCurtain>().LogException("BeforeChangingScene", exception);
     }
 }
 
 }
 
 void SceneLoadingCurtain::Describe(engine::Description<SceneLoadingCurtain>& d) {
-    d.Base<Component>()
-        .Field<&SceneLoadingCurtain::animator>("animator")
-        .Field<&SceneLoadingCurtain::maxConditionWaitTime>("maxConditionWaitTime");
+    d.Base<Component>().Fields<&SceneLoadingCurtain::animator, &SceneLoadingCurtain::maxConditionWaitTime>();
 }
 
 void SceneLoadingCurtain::SetupLoading(app::CurtainSceneLoadConfig config) { The<Next>().config = std::move(config); }
@@ -67,7 +63,7 @@ engine::Routine SceneLoadingCurtain::Run(app::CurtainSceneLoadConfig config) {
     animator->SetBool("IsVisible", true);
     co_await toolbox::WaitForAnimationStateEnter(*animator, "Loop", 0);
 
-    LOGGER.LogInfo("Transitioning to: {0}", scene.sceneName);
+    core::Logger<SceneLoadingCurtain>().LogInfo("Transitioning to: {0}", scene.sceneName);
     const Operation loading = Prepare(scene.sceneName);
     if (loading) {
         AnnounceChange();

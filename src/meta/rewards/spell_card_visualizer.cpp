@@ -1,10 +1,10 @@
-#include "meta/rewards/contracts/spell_card_visualizer.h"
+#include "meta/rewards/spell_card_visualizer.h"
 
 #include <algorithm>
 
-#include "match/players/contracts/mana_definition.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "match/spells/contracts/spell_definition.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/spell_definition.h"
 #include "toolbox/scene/scene_helpers.h"
 
 namespace quintara::meta {
@@ -13,13 +13,10 @@ using engine::Color;
 using engine::Sprite;
 
 void SpellCardVisualizer::Describe(engine::Description<SpellCardVisualizer>& d) {
+    using D = SpellCardVisualizer;
     d.Base<Component>()
-        .Field<&SpellCardVisualizer::categoryIcon>("categoryIcon")
-        .Field<&SpellCardVisualizer::spellIcon>("spellIcon")
-        .Field<&SpellCardVisualizer::spellRaritySocket>("spellRaritySocket")
-        .Field<&SpellCardVisualizer::cardBackground>("cardBackground")
-        .Field<&SpellCardVisualizer::spellIconRing>("spellIconRing")
-        .Field<&SpellCardVisualizer::cardRing>("cardRing");
+        .Fields<&D::categoryIcon, &D::spellIcon, &D::spellRaritySocket, &D::cardBackground, &D::spellIconRing,
+                &D::cardRing>();
 }
 
 static Color RingColorOf(const match::SpellDefinition& spell) {

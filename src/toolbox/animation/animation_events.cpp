@@ -101,8 +101,7 @@ void RemoveEventListener(Animator& animator, Type eventType, int stateNameHash, 
 
 void AnimationStateEventListener::Describe(engine::Description<AnimationStateEventListener>& d) {
     d.Base<Component>()
-        .Field<&AnimationStateEventListener::stateName>("stateName")
-        .Field<&AnimationStateEventListener::stateEventTypes>("stateEventTypes");
+        .Fields<&AnimationStateEventListener::stateName, &AnimationStateEventListener::stateEventTypes>();
 }
 
 void AnimationStateEventListener::OnStateEventOccured(Type eventType, int stateNameHash) {

@@ -103,7 +103,7 @@ void ResetLayer(Animator& animator, int layer, int defaultState) {
 void AnimatorParameterController::Describe(engine::Description<AnimatorParameterController>& d) {
     using T = AnimatorParameterController;
     d.Base<Component>()
-        .Field<&T::parameterName>("parameterName")
+        .Fields<&T::parameterName>()
         .Call<&T::EnableBool>("EnableBool")
         .Call<&T::DisableBool>("DisableBool")
         .Call<&T::SetTrigger>("SetTrigger")

@@ -18,16 +18,9 @@ void ParticleSystemModule::OnLateFrame() {
 void ParticleAttractorModule::Describe(engine::Description<ParticleAttractorModule>& d) {
     using T = ParticleAttractorModule;
     d.Base<ParticleSystemModule>()
-        .Field<&T::attractorPosition>("attractorPosition")
-        .Field<&T::force>("force")
-        .Field<&T::useAttractionCurve>("useAttractionCurve")
-        .Field<&T::attractionCurve>("attractionCurve")
-        .Field<&T::useSizeCurve>("useSizeCurve")
-        .Field<&T::useRelativeSize>("useRelativeSize")
-        .Field<&T::sizeCurve>("sizeCurve")
-        .Field<&T::killDistance>("killDistance")
-        .Field<&T::attractionDistance>("attractionDistance")
-        .Field<&T::attractAllParticles>("attractAllParticles");
+        .Fields<&T::attractorPosition, &T::force, &T::useAttractionCurve, &T::attractionCurve, &T::useSizeCurve,
+                &T::useRelativeSize, &T::sizeCurve, &T::killDistance, &T::attractionDistance,
+                &T::attractAllParticles>();
 }
 
 void ParticleAttractorModule::Replay() {

@@ -18,7 +18,7 @@ void DynamicCellFactory<>::ReleaseCell(Renderer& renderer) {
 void SimpleDynamicCellFactory::Describe(engine::Description<SimpleDynamicCellFactory>& d) {
     d.Base<DynamicCellFactory<>>()
         .Field<&SimpleDynamicCellFactory::original>("template")
-        .Field<&SimpleDynamicCellFactory::poolCapacity>("poolCapacity");
+        .Fields<&SimpleDynamicCellFactory::poolCapacity>();
 }
 
 ComponentPool<DynamicCellRenderer<>>& SimpleDynamicCellFactory::Pool() {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "toolbox/layout/cell_data.h"
-#include "ui/contracts/awidget.h"
+#include "ui/widgets/awidget.h"
 
 namespace quintara::toolbox {
 

@@ -34,10 +34,11 @@ public:
     using Renderer = ARendererComponent<T>;
 
     static void Describe(engine::Description<ACollectionRendererComponent>& d) {
+        using D = ACollectionRendererComponent;
         d.template Base<engine::Component>()
-            .template Field<&ACollectionRendererComponent::poolCapacity>("poolCapacity")
-            .template Field<&ACollectionRendererComponent::container>("Container")
-            .template Field<&ACollectionRendererComponent::poolContainer>("PoolContainer");
+            .template Field<&D::poolCapacity>("poolCapacity")
+            .template Field<&D::container>("Container")
+            .template Field<&D::poolContainer>("PoolContainer");
     }
 
     void SetCollection(std::span<const T> collection) override {

@@ -62,10 +62,11 @@ template<std::derived_from<engine::Component> T>
 class ComponentPoolComponent : public engine::Component, public core::IObjectPool<engine::Ref<T>> {
 public:
     static void Describe(engine::Description<ComponentPoolComponent>& d) {
+        using D = ComponentPoolComponent;
         d.template Base<engine::Component>()
-            .template Field<&ComponentPoolComponent::original>("template")
-            .template Field<&ComponentPoolComponent::capacity>("capacity")
-            .template Field<&ComponentPoolComponent::initialSize>("initialSize");
+            .template Field<&D::original>("template")
+            .template Field<&D::capacity>("capacity")
+            .template Field<&D::initialSize>("initialSize");
     }
 
     using core::IObjectPool<engine::Ref<T>>::Pool;

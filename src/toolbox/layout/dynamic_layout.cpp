@@ -99,10 +99,8 @@ Rect CellModel::GetWorldCellRect(int index) const {
 }
 
 void DynamicLayout::Describe(engine::Description<DynamicLayout>& d) {
-    d.Base<engine::Component>()
-        .Field<&DynamicLayout::cellFactory>("cellFactory")
-        .Field<&DynamicLayout::viewport>("viewport")
-        .Field<&DynamicLayout::cullTolerance>("cullTolerance");
+    using D = DynamicLayout;
+    d.Base<engine::Component>().Fields<&D::cellFactory, &D::viewport, &D::cullTolerance>();
 }
 
 void DynamicLayout::Initialize() {

@@ -63,7 +63,7 @@ void DynamicGridLayout::SetupRenderer(engine::Transform& renderer) {
 }
 
 void DynamicListLayout::Describe(engine::Description<DynamicListLayout>& d) {
-    d.Base<DynamicLayout>().Field<&DynamicListLayout::adjustRectTransformProperties>("adjustRectTransformProperties");
+    d.Base<DynamicLayout>().Fields<&DynamicListLayout::adjustRectTransformProperties>();
 }
 
 void DynamicListLayout::InitializeLayout() {

@@ -4,7 +4,7 @@ namespace quintara::toolbox {
 
 void CompositeConditionDefinition::Describe(engine::Description<CompositeConditionDefinition>& d) {
     d.Base<ConditionDefinition>()
-        .Field<&CompositeConditionDefinition::conditions>("conditions")
+        .Fields<&CompositeConditionDefinition::conditions>()
         .Field<&CompositeConditionDefinition::type>("operation");
 }
 

@@ -11,18 +11,13 @@ namespace quintara::toolbox {
 using engine::SceneObject;
 
 void AspectRatioSelector::AspectRatioTemplateVO::Describe(engine::Description<AspectRatioTemplateVO>& d) {
-    d.Field<&AspectRatioTemplateVO::Width>("Width")
-        .Field<&AspectRatioTemplateVO::Height>("Height")
-        .Field<&AspectRatioTemplateVO::Template>("Template");
+    using D = AspectRatioTemplateVO;
+    d.Fields<&D::Width, &D::Height, &D::Template>();
 }
 
 void AspectRatioSelector::Describe(engine::Description<AspectRatioSelector>& d) {
-    d.Base<Component>()
-        .Field<&AspectRatioSelector::defaultTemplate>("defaultTemplate")
-        .Field<&AspectRatioSelector::initializationStep>("initializationStep")
-        .Field<&AspectRatioSelector::instance>("instance")
-        .Field<&AspectRatioSelector::parent>("parent")
-        .Field<&AspectRatioSelector::templates>("templates");
+    using D = AspectRatioSelector;
+    d.Base<Component>().Fields<&D::defaultTemplate, &D::initializationStep, &D::instance, &D::parent, &D::templates>();
 }
 
 void AspectRatioSelector::OnCreated() {

@@ -9,7 +9,7 @@ namespace quintara::toolbox {
 using engine::SceneObject;
 
 void NamedTransform::Describe(engine::Description<NamedTransform>& d) {
-    d.Base<Component>().Field<&NamedTransform::instanceName>("instanceName");
+    d.Base<Component>().Fields<&NamedTransform::instanceName>();
 }
 
 void NamedTransform::OnCreated() {
@@ -17,10 +17,8 @@ void NamedTransform::OnCreated() {
 }
 
 void SceneLoader::Describe(engine::Description<SceneLoader>& d) {
-    d.Base<Component>()
-        .Field<&SceneLoader::sceneName>("sceneName")
-        .Field<&SceneLoader::sceneMode>("sceneMode")
-        .Call<&SceneLoader::LoadScene>("LoadScene");
+    using D = SceneLoader;
+    d.Base<Component>().Fields<&D::sceneName, &D::sceneMode>().Call<&D::LoadScene>("LoadScene");
 }
 
 void SceneLoader::LoadScene() { engine::The<engine::SceneSystem>().Load(sceneName, sceneMode); }

@@ -23,11 +23,11 @@ SceneObject& TemplateInstantiator::Instantiate(const SceneObject& original, Scen
 }
 
 void TemplateLink::Describe(engine::Description<TemplateLink>& d) {
+    using D = TemplateLink;
     d.Base<Component>()
-        .Field<&TemplateLink::replaceWithLink>("replaceWithLink")
-        .Field<&TemplateLink::instanceName>("instanceName")
-        .Field<&TemplateLink::original>("template")
-        .Field<&TemplateLink::instance>("instance");
+        .Fields<&D::replaceWithLink, &D::instanceName>()
+        .Field<&D::original>("template")
+        .Fields<&D::instance>();
 }
 
 SceneObject* TemplateLink::Instantiate() {
@@ -62,13 +62,12 @@ void TemplateLink::Dispose() {
 }
 
 void TemplateLinkBinding::Describe(engine::Description<TemplateLinkBinding>& d) {
-    d.Field<&TemplateLinkBinding::Target>("Target")
-        .Field<&TemplateLinkBinding::Link>("Link")
-        .Field<&TemplateLinkBinding::FieldName>("FieldName");
+    using D = TemplateLinkBinding;
+    d.Fields<&D::Target, &D::Link, &D::FieldName>();
 }
 
 void TemplateLinker::Describe(engine::Description<TemplateLinker>& d) {
-    d.Base<Component>().Field<&TemplateLinker::bindings>("bindings");
+    d.Base<Component>().Fields<&TemplateLinker::bindings>();
 }
 
 void TemplateLinker::BindTemplates() {
@@ -118,10 +117,8 @@ void TemplateLinker::OnBeforeCopied() {
 }
 
 void TemplateInstanteComponent::Describe(engine::Description<TemplateInstanteComponent>& d) {
-    d.Base<Component>()
-        .Field<&TemplateInstanteComponent::initializationStep>("initializationStep")
-        .Field<&TemplateInstanteComponent::templates>("templates")
-        .Field<&TemplateInstanteComponent::parent>("parent");
+    using D = TemplateInstanteComponent;
+    d.Base<Component>().Fields<&D::initializationStep, &D::templates, &D::parent>();
 }
 
 void TemplateInstanteComponent::OnCreated() {

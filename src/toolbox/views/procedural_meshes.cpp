@@ -37,13 +37,14 @@ void BaseMeshGenerator::GenerateMesh() {
 }
 
 void MeshCircle::Describe(engine::Description<MeshCircle>& d) {
+    using D = MeshCircle;
     d.Base<BaseMeshGenerator>()
-        .Field<&MeshCircle::color>("m_Color")
-        .Field<&MeshCircle::fillPercent>("m_fillPercent")
-        .Field<&MeshCircle::fill>("m_fill")
-        .Field<&MeshCircle::thickness>("m_thickness")
-        .Field<&MeshCircle::segments>("m_segments")
-        .Field<&MeshCircle::counterclockwise>("m_counterclockwise");
+        .Field<&D::color>("m_Color")
+        .Field<&D::fillPercent>("m_fillPercent")
+        .Field<&D::fill>("m_fill")
+        .Field<&D::thickness>("m_thickness")
+        .Field<&D::segments>("m_segments")
+        .Field<&D::counterclockwise>("m_counterclockwise");
 }
 
 void MeshCircle::CopyPropertiesFromUiGradient(const engine::CircleGraphic& circle) {
@@ -79,11 +80,8 @@ void MeshCircle::GenerateMeshData(Mesh& mesh) {
 }
 
 void RectangularGradient::Describe(engine::Description<RectangularGradient>& d) {
-    d.Field<&RectangularGradient::gradientMode>("gradientMode")
-        .Field<&RectangularGradient::startColor>("startColor")
-        .Field<&RectangularGradient::startOffset>("startOffset")
-        .Field<&RectangularGradient::endColor>("endColor")
-        .Field<&RectangularGradient::endOffset>("endOffset");
+    using D = RectangularGradient;
+    d.Fields<&D::gradientMode, &D::startColor, &D::startOffset, &D::endColor, &D::endOffset>();
 }
 
 void RectangularMeshGradient::Describe(engine::Description<RectangularMeshGradient>& d) {

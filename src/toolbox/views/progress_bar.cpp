@@ -10,12 +10,6 @@ using engine::Clamp01;
 using engine::Lerp;
 using engine::Routine;
 
-namespace {
-
-float DeltaTime() { return engine::The<engine::Clock>().DeltaTime(); }
-
-}
-
 void ProgressBar::SetProgress(float value) {
     progress = Clamp01(value);
     OnProgressUpdated();
@@ -32,14 +26,12 @@ void ProgressBar::ForceUpdate() {
 }
 
 void ImageProgressBar::Describe(engine::Description<ImageProgressBar>& d) {
-    d.Base<ProgressBar>().Field<&ImageProgressBar::progressBar>("progressBar");
+    d.Base<ProgressBar>().Fields<&ImageProgressBar::progressBar>();
 }
 
 void AnimatedProgressBarComponent::Describe(engine::Description<AnimatedProgressBarComponent>& d) {
-    d.Base<ImageProgressBar>()
-        .Field<&AnimatedProgressBarComponent::positivePreviewBar>("positivePreviewBar")
-        .Field<&AnimatedProgressBarComponent::negativePreviewBar>("negativePreviewBar")
-        .Field<&AnimatedProgressBarComponent::barAnimationCurve>("barAnimationCurve");
+    using D = AnimatedProgressBarComponent;
+    d.Base<ImageProgressBar>().Fields<&D::positivePreviewBar, &D::negativePreviewBar, &D::barAnimationCurve>();
 }
 
 void AnimatedProgressBarComponent::SetProgress(float value) {
@@ -79,27 +71,23 @@ Routine AnimatedProgressBarComponent::Animate(float from, float to) {
     float elapsed = 0;
     while (elapsed < duration) {
         moving->SetFillAmount(Lerp(from, to, barAnimationCurve.Evaluate(elapsed)));
-        elapsed += DeltaTime();
+        elapsed += engine::The<engine::Clock>().DeltaTime();
         co_await engine::NextFrame();
     }
     moving->SetFillAmount(to);
 }
 
 void MeshCircleProgressBar::Describe(engine::Description<MeshCircleProgressBar>& d) {
-    d.Base<ProgressBar>().Field<&MeshCircleProgressBar::circle>("circle");
+    d.Base<ProgressBar>().Fields<&MeshCircleProgressBar::circle>();
 }
 
 void UICircleProgressBar::Describe(engine::Description<UICircleProgressBar>& d) {
-    d.Base<ProgressBar>().Field<&UICircleProgressBar::circle>("circle");
+    d.Base<ProgressBar>().Fields<&UICircleProgressBar::circle>();
 }
 
 void RectTransformProgressBar::Describe(engine::Description<RectTransformProgressBar>& d) {
-    d.Base<ProgressBar>()
-        .Field<&RectTransformProgressBar::progressBar>("progressBar")
-        .Field<&RectTransformProgressBar::container>("container")
-        .Field<&RectTransformProgressBar::minimalBarWidth>("minimalBarWidth")
-        .Field<&RectTransformProgressBar::axis>("axis")
-        .Field<&RectTransformProgressBar::maxState>("maxState");
+    using D = RectTransformProgressBar;
+    d.Base<ProgressBar>().Fields<&D::progressBar, &D::container, &D::minimalBarWidth, &D::axis, &D::maxState>();
 }
 
 void RectTransformProgressBar::OnProgressUpdated() {
@@ -112,9 +100,7 @@ void RectTransformProgressBar::OnProgressUpdated() {
 }
 
 void SpriteRendererProgressBar::Describe(engine::Description<SpriteRendererProgressBar>& d) {
-    d.Base<ProgressBar>()
-        .Field<&SpriteRendererProgressBar::spriteRenderer>("spriteRenderer")
-        .Field<&SpriteRendererProgressBar::totalWidth>("totalWidth");
+    d.Base<ProgressBar>().Fields<&SpriteRendererProgressBar::spriteRenderer, &SpriteRendererProgressBar::totalWidth>();
 }
 
 void SpriteRendererProgressBar::SetProgress(float value) {
@@ -132,7 +118,7 @@ Routine ProgressBarAnimator::Animate(float target, float duration) {
     const float start = bar->Progress();
     float elapsed = 0;
     while (elapsed < duration) {
-        elapsed += DeltaTime();
+        elapsed += engine::The<engine::Clock>().DeltaTime();
         bar->SetProgress(Lerp(start, target, elapsed / duration));
         co_await engine::NextFrame();
     }

@@ -9,14 +9,12 @@
 
 namespace quintara::toolbox {
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<ShaderVariantCollectionsAsset>();
-
 void ShaderVariantCollection::Describe(engine::Description<ShaderVariantCollection>& d) {
-    d.Base<Asset>().Field<&ShaderVariantCollection::name>("name");
+    d.Base<Asset>().Fields<&ShaderVariantCollection::name>();
 }
 
 void ShaderVariantCollectionsAsset::Describe(engine::Description<ShaderVariantCollectionsAsset>& d) {
-    d.Base<Asset>().Field<&ShaderVariantCollectionsAsset::collections>("collections");
+    d.Base<Asset>().Fields<&ShaderVariantCollectionsAsset::collections>();
 }
 
 engine::Routine ShaderVariantCollectionsAsset::PrewarmCollectionRoutine(engine::Callback<> finishedListener,
@@ -25,15 +23,17 @@ engine::Routine ShaderVariantCollectionsAsset::PrewarmCollectionRoutine(engine::
     const engine::DateTime startTime = clock.UtcNow();
     const int count = static_cast<int>(collections.size());
     int warmed = 0;
-    LOGGER.LogDebug("Starting Prewarm Routine for {0} Shaders!", count);
+    core::Logger<ShaderVariantCollectionsAsset>().LogDebug("Starting Prewarm Routine for {0} Shaders!", count);
     for (int index = 0; index < count; ++index) {
         ShaderVariantCollection* const collection = collections[index];
         if (!collection) {
-            LOGGER.LogWarning("{0}/{1} Missing Shader", index, count);
+            core::Logger<ShaderVariantCollectionsAsset>().LogWarning("{0}/{1} Missing Shader", index, count);
         } else if (collection->IsWarmedUp()) {
-            LOGGER.LogDebug("{0}/{1} Already Prewarmed Shader: {2}", index, count, collection->Name());
+            core::Logger<ShaderVariantCollectionsAsset>().LogDebug("{0}/{1} Already Prewarmed Shader: {2}", index,
+                                                                   count, collection->Name());
         } else {
-            LOGGER.LogDebug("{0}/{1} Prewarming Shader: {2}", index, count, collection->Name());
+            core::Logger<ShaderVariantCollectionsAsset>().LogDebug("{0}/{1} Prewarming Shader: {2}", index, count,
+                                                                   collection->Name());
             ++warmed;
             collection->WarmUp();
         }
@@ -41,17 +41,16 @@ engine::Routine ShaderVariantCollectionsAsset::PrewarmCollectionRoutine(engine::
         co_await engine::NextFrame();
     }
     const engine::TimeSpan passed = clock.UtcNow() - startTime;
-    LOGGER.LogDebug("Shader prewarming complete! Prewarmed {0} shader collections in {1}ms ({2:0.00}s)", warmed,
-                    static_cast<double>(passed.Ticks()) / 10'000, passed.TotalSeconds());
+    core::Logger<ShaderVariantCollectionsAsset>().LogDebug(
+        "Shader prewarming complete! Prewarmed {0} shader collections in {1}ms ({2:0.00}s)", warmed,
+        static_cast<double>(passed.Ticks()) / 10'000, passed.TotalSeconds());
     updateListener(1);
     finishedListener();
 }
 
 void ShaderWarmupProfiler::Describe(engine::Description<ShaderWarmupProfiler>& d) {
-    d.Base<Component>()
-        .Field<&ShaderWarmupProfiler::data>("data")
-        .Field<&ShaderWarmupProfiler::outputText>("outputText")
-        .Call<&ShaderWarmupProfiler::StartProfiling>("StartProfiling");
+    using D = ShaderWarmupProfiler;
+    d.Base<Component>().Fields<&D::data, &D::outputText>().Call<&D::StartProfiling>("StartProfiling");
 }
 
 void ShaderWarmupProfiler::StartProfiling() {

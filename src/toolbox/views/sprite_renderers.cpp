@@ -9,10 +9,8 @@ namespace quintara::toolbox {
 using engine::SpriteRenderer;
 
 void SpriteGroup::Describe(engine::Description<SpriteGroup>& d) {
-    d.Base<Component>()
-        .Field<&SpriteGroup::forceUpdate>("forceUpdate")
-        .Field<&SpriteGroup::rendererEnabled>("rendererEnabled")
-        .Field<&SpriteGroup::color>("color");
+    using D = SpriteGroup;
+    d.Base<Component>().Fields<&D::forceUpdate, &D::rendererEnabled, &D::color>();
 }
 
 void SpriteGroup::OnCreated() {

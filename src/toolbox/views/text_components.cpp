@@ -28,7 +28,7 @@ Routine ATextComponent::SetAfter(std::string text, Color color, float delay) {
 }
 
 void AAnimatedTextComponent::Describe(engine::Description<AAnimatedTextComponent>& d) {
-    d.Base<Component>().Field<&AAnimatedTextComponent::textComponent>("textComponent");
+    d.Base<Component>().Fields<&AAnimatedTextComponent::textComponent>();
 }
 
 void AAnimatedTextComponent::SetText(std::string text) {
@@ -52,7 +52,7 @@ void AAnimatedTextComponent::OnEnabled() {
 void AAnimatedTextComponent::OnDisabled() { animationQueued |= animation.IsRunning(); }
 
 void ScalingAnimationTextComponent::Describe(engine::Description<ScalingAnimationTextComponent>& d) {
-    d.Base<AAnimatedTextComponent>().Field<&ScalingAnimationTextComponent::animationCurve>("animationCurve");
+    d.Base<AAnimatedTextComponent>().Fields<&ScalingAnimationTextComponent::animationCurve>();
 }
 
 Routine ScalingAnimationTextComponent::AnimateText(std::string) {

@@ -5,11 +5,12 @@
 namespace quintara::toolbox {
 
 void AToggleComponent::Describe(engine::Description<AToggleComponent>& d) {
+    using D = AToggleComponent;
     d.Base<Component>()
-        .Field<&AToggleComponent::isActive>("isActive")
-        .Call<&AToggleComponent::Activate>("Activate")
-        .Call<&AToggleComponent::Deactivate>("Deactivate")
-        .Call<&AToggleComponent::Toggle>("Toggle");
+        .Fields<&D::isActive>()
+        .Call<&D::Activate>("Activate")
+        .Call<&D::Deactivate>("Deactivate")
+        .Call<&D::Toggle>("Toggle");
 }
 
 void AToggleComponent::SetActive(bool value) {
@@ -19,16 +20,12 @@ void AToggleComponent::SetActive(bool value) {
 }
 
 void ToggleImage::Describe(engine::Description<ToggleImage>& d) {
-    d.Base<AToggleComponent>()
-        .Field<&ToggleImage::active>("active")
-        .Field<&ToggleImage::inactive>("inactive")
-        .Field<&ToggleImage::image>("image");
+    using D = ToggleImage;
+    d.Base<AToggleComponent>().Fields<&D::active, &D::inactive, &D::image>();
 }
 
 void ToggleableSceneObject::Describe(engine::Description<ToggleableSceneObject>& d) {
-    d.Base<AToggleComponent>()
-        .Field<&ToggleableSceneObject::activeState>("activeState")
-        .Field<&ToggleableSceneObject::inactiveState>("inactiveState");
+    d.Base<AToggleComponent>().Fields<&ToggleableSceneObject::activeState, &ToggleableSceneObject::inactiveState>();
 }
 
 void ToggleableSceneObject::UpdateUI(bool isActive) {

@@ -20,9 +20,7 @@ float DeltaTime() { return engine::The<engine::Clock>().DeltaTime(); }
 }
 
 void ATransformMover::Describe(engine::Description<ATransformMover>& d) {
-    d.Base<Component>()
-        .Field<&ATransformMover::positionMode>("positionMode")
-        .Field<&ATransformMover::targetTransform>("targetTransform");
+    d.Base<Component>().Fields<&ATransformMover::positionMode, &ATransformMover::targetTransform>();
 }
 
 RoutineHandle ATransformMover::StartMove(Transform* target, Vector3 start, Vector3 end, float moveDuration) {
@@ -100,8 +98,7 @@ void LinearTransformMove::UpdateMover(float t) {
 }
 
 void QuadraticBezierTransformMove::Describe(engine::Description<QuadraticBezierTransformMove>& d) {
-    d.Base<ATransformMover>().Field<&QuadraticBezierTransformMove::tangentOffsetFromCurveCenter>(
-        "tangentOffsetFromCurveCenter");
+    d.Base<ATransformMover>().Fields<&QuadraticBezierTransformMove::tangentOffsetFromCurveCenter>();
 }
 
 Vector3 QuadraticBezierTransformMove::GetTangent() const {
@@ -113,11 +110,8 @@ void QuadraticBezierTransformMove::UpdateMover(float t) {
 }
 
 void RandomCurveTransformMover::Describe(engine::Description<RandomCurveTransformMover>& d) {
-    d.Base<ATransformMover>()
-        .Field<&RandomCurveTransformMover::rotationMode>("rotationMode")
-        .Field<&RandomCurveTransformMover::timeCurve>("timeCurve")
-        .Field<&RandomCurveTransformMover::normalCurves>("normalCurves")
-        .Field<&RandomCurveTransformMover::normalScale>("normalScale");
+    using D = RandomCurveTransformMover;
+    d.Base<ATransformMover>().Fields<&D::rotationMode, &D::timeCurve, &D::normalCurves, &D::normalScale>();
 }
 
 void RandomCurveTransformMover::OnStartMove() {
@@ -146,7 +140,7 @@ void RandomCurveTransformMover::UpdateRotation(Vector3 before, Vector3 now) {
 }
 
 void TransformRotator::Describe(engine::Description<TransformRotator>& d) {
-    d.Base<Component>().Field<&TransformRotator::speed>("speed");
+    d.Base<Component>().Fields<&TransformRotator::speed>();
 }
 
 void TransformRotator::OnFrame() {
@@ -158,7 +152,7 @@ void TransformRotator::OnFrame() {
 }
 
 void TransformTranslator::Describe(engine::Description<TransformTranslator>& d) {
-    d.Base<Component>().Field<&TransformTranslator::speed>("speed").Field<&TransformTranslator::useLocal>("useLocal");
+    d.Base<Component>().Fields<&TransformTranslator::speed, &TransformTranslator::useLocal>();
 }
 
 void TransformTranslator::OnFrame() {

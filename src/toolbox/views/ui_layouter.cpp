@@ -3,10 +3,8 @@
 namespace quintara::toolbox {
 
 void UILayouter::Describe(engine::Description<UILayouter>& d) {
-    d.Base<Component>()
-        .Field<&UILayouter::autoLayouting>("autoLayouting")
-        .Field<&UILayouter::layoutGroup>("layoutGroup")
-        .Field<&UILayouter::contentSizeFitter>("contentSizeFitter");
+    using D = UILayouter;
+    d.Base<Component>().Fields<&D::autoLayouting, &D::layoutGroup, &D::contentSizeFitter>();
 }
 
 void UILayouter::SetAutoLayouting(bool value) {

@@ -1,10 +1,10 @@
-#include "ui/contracts/adialog.h"
+#include "ui/dialogs/adialog.h"
 
 #include "core/messaging/global_context.h"
-#include "ui/contracts/canvas_sorting.h"
-#include "ui/contracts/dialog_controller.h"
-#include "ui/contracts/dialog_renderer.h"
-#include "ui/contracts/menu_audio_service.h"
+#include "ui/dialogs/canvas_sorting.h"
+#include "ui/dialogs/dialog_controller.h"
+#include "ui/dialogs/dialog_renderer.h"
+#include "ui/sound/menu_audio_service.h"
 
 namespace quintara::ui {
 
@@ -27,12 +27,10 @@ void FadeMenuAudio(void (MenuAudioService::*fade)(float), float seconds) {
 }
 
 void ADialog::Describe(engine::Description<ADialog>& d) {
+    using D = ADialog;
     d.Base<Component>()
-        .Field<&ADialog::isFullscreen>("isFullscreen")
-        .Field<&ADialog::canBeRecovered>("canBeRecovered")
-        .Field<&ADialog::fadeOutMenuAudio>("fadeOutMenuAudio")
-        .Field<&ADialog::fadeOutTime>("fadeOutTime")
-        .Call<&ADialog::RequestClose>("RequestClose");
+        .Fields<&D::isFullscreen, &D::canBeRecovered, &D::fadeOutMenuAudio, &D::fadeOutTime>()
+        .Call<&D::RequestClose>("RequestClose");
 }
 
 engine::TypeKey ADialog::DialogType() const { return engine::Classes::Of(*this).key; }
@@ -41,8 +39,8 @@ void ADialog::Initialize(DialogController& controller) {
     if (state != AWidget::EViewState::NotInitialized) return;
     state = AWidget::EViewState::Initialized;
     if (!isFullscreen) {
-        banderole = meta::BanderoleContext::Dimmed();
-        currencyBar = meta::CurrencyBarContext::Dimmed();
+        banderole = BanderoleContext::Dimmed();
+        currencyBar = CurrencyBarContext::Dimmed();
     }
     dialogController = &controller;
     canvas = &Object().GetOrAdd<engine::Canvas>();
@@ -171,11 +169,11 @@ void ADialog::SetDialogSortingIndex(int sortingIndex) {
 }
 
 void ADialog::HandleTopHud() {
-    GetSignal<meta::UpdateCurrencyBarSignal>().Dispatch(currencyBar, false);
+    GetSignal<UpdateCurrencyBarSignal>().Dispatch(currencyBar, false);
     if (!banderole)
-        GetSignal<meta::HideBanderoleSignal>().Dispatch();
+        GetSignal<HideBanderoleSignal>().Dispatch();
     else if (banderole->HasValue() || banderole->isDimmed)
-        GetSignal<meta::ShowBanderoleSignal>().Dispatch(*banderole);
+        GetSignal<ShowBanderoleSignal>().Dispatch(*banderole);
 }
 
 DialogRenderer& ADialog::Renderer() {

@@ -1,4 +1,4 @@
-#include "ui/contracts/canvas_sorting.h"
+#include "ui/dialogs/canvas_sorting.h"
 
 #include "engine/scene_object.h"
 #include "engine/ui/canvas.h"
@@ -22,7 +22,7 @@ void CanvasSorter::ForceImmediateSorting() {
 }
 
 void CanvasSortable::Describe(engine::Description<CanvasSortable>& d) {
-    d.Base<Component>().Field<&CanvasSortable::sortingOffset>("sortingOffset");
+    d.Base<Component>().Fields<&CanvasSortable::sortingOffset>();
 }
 
 void CanvasSortable::ForceSortingUpdate() {

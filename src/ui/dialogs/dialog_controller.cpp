@@ -1,19 +1,19 @@
-#include "ui/contracts/dialog_controller.h"
+#include "ui/dialogs/dialog_controller.h"
 
 #include <algorithm>
 #include <limits>
 
-#include "app/contracts/application_signals.h"
-#include "app/contracts/asset_loading_service.h"
-#include "app/contracts/scenes.h"
-#include "cheats/contracts/debug_signals.h"
+#include "app/assets/asset_loading_service.h"
+#include "app/context/application_signals.h"
+#include "app/scenes/scenes.h"
+#include "cheats/debug_signals.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/ui/plain_view.h"
 #include "toolbox/scene/template_linking.h"
-#include "ui/contracts/adialog.h"
-#include "ui/contracts/dialog_renderer.h"
+#include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_provider_definition.h"
+#include "ui/dialogs/dialog_renderer.h"
 
 namespace quintara::ui {
 
@@ -21,8 +21,6 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::Bind;
 using engine::TypeKey;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<DialogController>();
 
 namespace {
 
@@ -43,7 +41,7 @@ void DialogProviderDefinition::Entry::Describe(engine::Description<Entry>& d) {
 }
 
 void DialogProviderDefinition::Describe(engine::Description<DialogProviderDefinition>& d) {
-    d.Base<Asset>().Field<&DialogProviderDefinition::entries>("entries");
+    d.Base<Asset>().Fields<&DialogProviderDefinition::entries>();
 }
 
 ADialog* DialogProviderDefinition::GetDialog(TypeKey dialogType) const {
@@ -64,11 +62,11 @@ private:
 };
 
 void DialogController::Describe(engine::Description<DialogController>& d) {
+    using D = DialogController;
     d.Base<Component>()
-        .Field<&DialogController::dialogProvider>("dialogProvider")
-        .Field<&DialogController::dialogsToPreload>("dialogsToPreload")
-        .Call<&DialogController::CloseCurrentDialog>("CloseCurrentDialog")
-        .Call<&DialogController::CloseAllDialogs>("CloseAllDialogs");
+        .Fields<&D::dialogProvider, &D::dialogsToPreload>()
+        .Call<&D::CloseCurrentDialog>("CloseCurrentDialog")
+        .Call<&D::CloseAllDialogs>("CloseAllDialogs");
 }
 
 void DialogController::OnStarted() {
@@ -178,7 +176,8 @@ void DialogController::RunWaiting() {
 void DialogController::OpenDialog(const OpenDialogVO& vo) {
     if (MustWait([this, vo] { OpenDialog(vo); })) return;
     if (IsForegroundDialog(vo.dialogType)) {
-        LOGGER.LogInfo("Dialog '{0}' is foreground dialog. Applied new context.", vo.dialogType.Name());
+        core::Logger<DialogController>().LogInfo("Dialog '{0}' is foreground dialog. Applied new context.",
+                                                 vo.dialogType.Name());
         foregroundDialog->SetContext(vo.context);
     } else if (IsDialogOpen(vo.dialogType)) {
         BringDialogToFront(vo.dialogType, false, vo.context);
@@ -190,7 +189,9 @@ void DialogController::OpenDialog(const OpenDialogVO& vo) {
 
 void DialogController::OpenClosedDialog(const OpenDialogVO& vo) {
     ADialog* const dialog = GetDialog(vo.dialogType, true);
-    if (!dialog) return LOGGER.LogError("[DialogController] Could not find dialog '{0}'!", vo.dialogType.Name());
+    if (!dialog)
+        return core::Logger<DialogController>().LogError("[DialogController] Could not find dialog '{0}'!",
+                                                         vo.dialogType.Name());
     {
         const StackChange change(*this);
         if (dialog->IsFullscreen()) {
@@ -203,7 +204,7 @@ void DialogController::OpenClosedDialog(const OpenDialogVO& vo) {
         dialog->Open();
     }
     GetSignal<DialogOpenedSignal>().Dispatch(vo.dialogType);
-    LOGGER.LogInfo("Opened dialog '{0}'", vo.dialogType.Name());
+    core::Logger<DialogController>().LogInfo("Opened dialog '{0}'", vo.dialogType.Name());
     RunWaiting();
 }
 
@@ -263,7 +264,7 @@ void DialogController::BringDialogToFront(TypeKey dialogType, bool openIfClosed,
         if (optionalContext) foregroundDialog->SetContext(std::move(optionalContext));
         return;
     }
-    LOGGER.LogInfo("Bringing dialog to foreground: {0}", dialogType.Name());
+    core::Logger<DialogController>().LogInfo("Bringing dialog to foreground: {0}", dialogType.Name());
     {
         const StackChange change(*this);
         ADialog& dialog = **FindInStack(dialogType);
@@ -283,7 +284,7 @@ void DialogController::CloseDialogsInFront(TypeKey dialogType, bool openIfClosed
         if (optionalContext) foregroundDialog->SetContext(std::move(optionalContext));
         return;
     }
-    LOGGER.LogInfo("Closing dialogs in front of: {0}", dialogType.Name());
+    core::Logger<DialogController>().LogInfo("Closing dialogs in front of: {0}", dialogType.Name());
     const auto found = FindInStack(dialogType);
     if (found == dialogStack.end()) {
         if (openIfClosed) OpenDialog({dialogType, std::move(optionalContext)});
@@ -307,7 +308,7 @@ void DialogController::CloseOne(ADialog& dialog) {
     if (!dialog.IsOpen()) return;  // a hook was faster
     dialog.Close();
     GetSignal<DialogClosedSignal>().Dispatch(dialog.DialogType());
-    LOGGER.LogInfo("Closed dialog '{0}'", dialog.DialogType().Name());
+    core::Logger<DialogController>().LogInfo("Closed dialog '{0}'", dialog.DialogType().Name());
 }
 
 void DialogController::CloseCurrentDialog() {
@@ -321,7 +322,7 @@ void DialogController::CloseCurrentDialog() {
         BringTopOfStackToFront();
     }
     GetSignal<DialogClosedSignal>().Dispatch(dialog.DialogType());
-    LOGGER.LogInfo("Closed active dialog '{0}'", dialog.DialogType().Name());
+    core::Logger<DialogController>().LogInfo("Closed active dialog '{0}'", dialog.DialogType().Name());
     RunWaiting();
 }
 
@@ -357,10 +358,11 @@ void DialogController::CloseAllDialogs() {
 
 void DialogController::UpdateDialogContext(TypeKey dialogType, const std::shared_ptr<IDialogContext>& context) {
     if (!IsDialogOpen(dialogType)) {
-        return LOGGER.LogWarning("Dialog '{0}' is not open, cannot update dialog context!", dialogType.Name());
+        return core::Logger<DialogController>().LogWarning("Dialog '{0}' is not open, cannot update dialog context!",
+                                                           dialogType.Name());
     }
     GetDialog(dialogType, false)->SetContext(context);
-    LOGGER.LogInfo("Updated dialog context '{0}'", dialogType.Name());
+    core::Logger<DialogController>().LogInfo("Updated dialog context '{0}'", dialogType.Name());
 }
 
 void DialogController::OnBackButtonPressed() {

@@ -2,7 +2,7 @@
 
 #include "core/messaging/game_context.h"
 #include "engine/description.h"
-#include "ui/contracts/dialog_controller.h"
+#include "ui/dialogs/dialog_controller.h"
 
 namespace quintara::ui {
 

@@ -5,7 +5,7 @@
 
 #include "engine/assets.h"
 #include "engine/type_key.h"
-#include "ui/contracts/adialog.h"
+#include "ui/dialogs/adialog.h"
 
 namespace quintara::ui {
 

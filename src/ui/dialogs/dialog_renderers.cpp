@@ -17,10 +17,8 @@ constexpr float almostNothing = 0.0001f;
 }
 
 void TweenDialogRenderer::Describe(engine::Description<TweenDialogRenderer>& d) {
-    d.Base<DialogRenderer>()
-        .Field<&TweenDialogRenderer::scaleNode>("scaleNode")
-        .Field<&TweenDialogRenderer::duration>("duration")
-        .Field<&TweenDialogRenderer::ease>("ease");
+    using D = TweenDialogRenderer;
+    d.Base<DialogRenderer>().Fields<&D::scaleNode, &D::duration, &D::ease>();
 }
 
 void TweenDialogRenderer::Open() {
@@ -37,10 +35,8 @@ void TweenDialogRenderer::ScaleTo(float scale, engine::Callback<> whenDone) {
 }
 
 void AnimatorDialogRenderer::Describe(engine::Description<AnimatorDialogRenderer>& d) {
-    d.Base<DialogRenderer>()
-        .Field<&AnimatorDialogRenderer::openState>("openState")
-        .Field<&AnimatorDialogRenderer::closedState>("closedState")
-        .Field<&AnimatorDialogRenderer::animator>("animator");
+    using D = AnimatorDialogRenderer;
+    d.Base<DialogRenderer>().Fields<&D::openState, &D::closedState, &D::animator>();
 }
 
 void AnimatorDialogRenderer::SetIsOpen(bool isOpen) {
@@ -56,11 +52,11 @@ void AnimatorDialogRenderer::OnStateEventOccured(toolbox::EAnimatorStateEventTyp
 }
 
 void AnimationEventDialogRenderer::Describe(engine::Description<AnimationEventDialogRenderer>& d) {
+    using D = AnimationEventDialogRenderer;
     d.Base<DialogRenderer>()
-        .Field<&AnimationEventDialogRenderer::animator>("animator")
-        .Field<&AnimationEventDialogRenderer::visibilityBoolParameter>("visibilityBoolParameter")
-        .Call<&AnimationEventDialogRenderer::Event_OnDialogOpened>("Event_OnDialogOpened")
-        .Call<&AnimationEventDialogRenderer::Event_OnDialogClosed>("Event_OnDialogClosed");
+        .Fields<&D::animator, &D::visibilityBoolParameter>()
+        .Call<&D::Event_OnDialogOpened>("Event_OnDialogOpened")
+        .Call<&D::Event_OnDialogClosed>("Event_OnDialogClosed");
 }
 
 }

@@ -5,7 +5,7 @@
 #include "engine/animation/animator.h"
 #include "engine/tween.h"
 #include "toolbox/animation/animation_events.h"
-#include "ui/contracts/dialog_renderer.h"
+#include "ui/dialogs/dialog_renderer.h"
 
 namespace quintara::ui {
 

@@ -1,7 +1,7 @@
-#include "ui/contracts/dialog_stack_snapshot.h"
+#include "ui/dialogs/dialog_stack_snapshot.h"
 
-#include "ui/contracts/adialog.h"
-#include "ui/contracts/dialog_controller.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/dialogs/dialog_controller.h"
 
 namespace quintara::ui {
 

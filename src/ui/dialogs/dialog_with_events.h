@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/event.h"
-#include "ui/contracts/adialog.h"
+#include "ui/dialogs/adialog.h"
 
 namespace quintara::ui {
 
@@ -9,13 +9,14 @@ namespace quintara::ui {
 class ADialogWithEvents : public ADialog {
 public:
     static void Describe(engine::Description<ADialogWithEvents>& d) {
+        using D = ADialogWithEvents;
         d.Base<ADialog>()
-            .Field<&ADialogWithEvents::OpenEvent>("openEvent")
-            .Field<&ADialogWithEvents::CloseEvent>("closeEvent")
-            .Field<&ADialogWithEvents::BecomeForegroundEvent>("becomeForegroundEvent")
-            .Field<&ADialogWithEvents::BecomeBackgroundEvent>("becomeBackgroundEvent")
-            .Field<&ADialogWithEvents::BecomeVisibleEvent>("becomeVisibleEvent")
-            .Field<&ADialogWithEvents::BecomeInvisibleEvent>("becomeInvisibleEvent");
+            .Field<&D::OpenEvent>("openEvent")
+            .Field<&D::CloseEvent>("closeEvent")
+            .Field<&D::BecomeForegroundEvent>("becomeForegroundEvent")
+            .Field<&D::BecomeBackgroundEvent>("becomeBackgroundEvent")
+            .Field<&D::BecomeVisibleEvent>("becomeVisibleEvent")
+            .Field<&D::BecomeInvisibleEvent>("becomeInvisibleEvent");
     }
 
     engine::Event<> OpenEvent, CloseEvent;

@@ -1,6 +1,6 @@
-#include "ui/contracts/input_observer.h"
+#include "ui/dialogs/input_observer.h"
 
-#include "app/contracts/application_signals.h"
+#include "app/context/application_signals.h"
 #include "core/messaging/global_context.h"
 #include "engine/ui/input/input.h"
 #include "engine/ui/stage.h"

@@ -1,5 +1,5 @@
 #include "core/messaging/global_context.h"
-#include "ui/contracts/interaction_controller.h"
+#include "ui/dialogs/interaction_controller.h"
 #include "ui/dialogs/overlay_controller.h"
 
 namespace quintara::ui {
@@ -15,14 +15,12 @@ void InteractionController::Update() {
 }
 
 void OverlayController::Describe(engine::Description<OverlayController>& d) {
-    d.Base<Component>()
-        .Field<&OverlayController::activityIndicator>("activityIndicator")
-        .Field<&OverlayController::interactionBlocker>("interactionBlocker");
+    d.Base<Component>().Fields<&OverlayController::activityIndicator, &OverlayController::interactionBlocker>();
 }
 
 void OverlayController::OnCreated() {
     ToggleOverlay(false, false);
-    core::GlobalContext::GetSignal<meta::ToggleOverlaySignal>().AddListener(
+    core::GlobalContext::GetSignal<ToggleOverlaySignal>().AddListener(
         engine::Bind<&OverlayController::ToggleOverlay>(this));
 }
 

@@ -1,9 +1,9 @@
 #include "ui/dialogs/keystroke_listener.h"
 
-#include "app/contracts/application_signals.h"
+#include "app/context/application_signals.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"
-#include "tutorial/contracts/tutorial_service.h"
+#include "tutorial/tutorial_service.h"
 
 namespace quintara::ui {
 

@@ -1,12 +1,10 @@
-#include "ui/contracts/notification_badges.h"
+#include "ui/dialogs/notification_badges.h"
 
 namespace quintara::ui {
 
 void NotificationBadge::Describe(engine::Description<NotificationBadge>& d) {
-    d.Base<Component>()
-        .Field<&NotificationBadge::animator>("animator")
-        .Field<&NotificationBadge::badgeTxt>("badgeTxt")
-        .Field<&NotificationBadge::textVisuals>("textVisuals");
+    using D = NotificationBadge;
+    d.Base<Component>().Fields<&D::animator, &D::badgeTxt, &D::textVisuals>();
 }
 
 void NotificationBadge::SetText(const SharedText& text) {
@@ -19,7 +17,7 @@ void NotificationBadge::SetTextVisible(bool isVisible) {
 }
 
 void NotificationBadgeController::Badge::Describe(engine::Description<Badge>& d) {
-    d.Field<&Badge::parent>("parent").Field<&Badge::badgeTemplate>("template");
+    d.Fields<&Badge::parent>().Field<&Badge::badgeTemplate>("template");
 }
 
 NotificationBadge& NotificationBadgeController::Badge::Instance() {
@@ -28,11 +26,8 @@ NotificationBadge& NotificationBadgeController::Badge::Instance() {
 }
 
 void NotificationBadgeController::Describe(engine::Description<NotificationBadgeController>& d) {
-    d.Base<AWidget>()
-        .Field<&NotificationBadgeController::starBadge>("starBadge")
-        .Field<&NotificationBadgeController::collectBadge>("collectBadge")
-        .Field<&NotificationBadgeController::exclamationBadge>("exclamationBadge")
-        .Field<&NotificationBadgeController::newsBadge>("newsBadge");
+    using D = NotificationBadgeController;
+    d.Base<AWidget>().Fields<&D::starBadge, &D::collectBadge, &D::exclamationBadge, &D::newsBadge>();
 }
 
 std::array<NotificationBadge*, 4> NotificationBadgeController::GetBadges() {

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/scene_object.h"
-#include "meta/menu/contracts/top_hud.h"
+#include "ui/dialogs/top_hud.h"
 
 namespace quintara::ui {
 

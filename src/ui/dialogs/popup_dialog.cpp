@@ -3,11 +3,9 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/ui/visual_style.h"
-#include "ui/contracts/localized_text_definition.h"
+#include "ui/localization/localized_text_definition.h"
 
 namespace quintara::ui {
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<PopupDialog>();
 
 namespace DefaultPopUpButtonLabels {
 
@@ -26,19 +24,16 @@ static bool IsWayOut(const SharedText& label) {
 }
 
 void PopUpDialogButtonVO::Describe(engine::Description<PopUpDialogButtonVO>& d) {
-    d.Field<&PopUpDialogButtonVO::buttonLabelKey>("buttonLabelKey");
+    d.Fields<&PopUpDialogButtonVO::buttonLabelKey>();
 }
 
 void PopUpDialogContext::Describe(engine::Description<PopUpDialogContext>& d) {
-    d.Base<IDialogContext>()
-        .Field<&PopUpDialogContext::headerText>("headerText")
-        .Field<&PopUpDialogContext::messageText>("messageText")
-        .Field<&PopUpDialogContext::codeText>("codeText")
-        .Field<&PopUpDialogContext::buttons>("buttons");
+    using D = PopUpDialogContext;
+    d.Base<IDialogContext>().Fields<&D::headerText, &D::messageText, &D::codeText, &D::buttons>();
 }
 
 void PopUpButton::Describe(engine::Description<PopUpButton>& d) {
-    d.Base<Component>().Field<&PopUpButton::labelTxt>("labelTxt").Field<&PopUpButton::button>("button");
+    d.Base<Component>().Fields<&PopUpButton::labelTxt, &PopUpButton::button>();
 }
 
 void PopUpButton::OnCreated() { button->OnClick.Add(engine::Bind<&PopUpButton::OnClicked>(this)); }
@@ -62,14 +57,10 @@ PopupDialog::PopupDialog() {
 }
 
 void PopupDialog::Describe(engine::Description<PopupDialog>& d) {
+    using D = PopupDialog;
     d.Base<ADialog>()
-        .Field<&PopupDialog::headerTxt>("headerTxt")
-        .Field<&PopupDialog::messageTxt>("messageTxt")
-        .Field<&PopupDialog::codeTxt>("codeTxt")
-        .Field<&PopupDialog::showOnceToggle>("showOnceToggle")
-        .Field<&PopupDialog::showOnceToggleContainer>("showOnceToggleContainer")
-        .Field<&PopupDialog::buttonContainer>("buttonContainer")
-        .Field<&PopupDialog::buttonTemplate>("buttonTemplate");
+        .Fields<&D::headerTxt, &D::messageTxt, &D::codeTxt, &D::showOnceToggle, &D::showOnceToggleContainer,
+                &D::buttonContainer, &D::buttonTemplate>();
 }
 
 void PopupDialog::InitializeView() {
@@ -81,7 +72,7 @@ void PopupDialog::InitializeView() {
 void PopupDialog::OnContextChanged() {
     const auto* const popup = GetContext<PopUpDialogContext>();
     if (!popup) return;
-    LOGGER.LogInfo("Showing popup: {0}", popup->debugName);
+    core::Logger<PopupDialog>().LogInfo("Showing popup: {0}", popup->debugName);
     const auto show = [](LocalizedTextComponent& label, const SharedText& text) {
         label.SetText(text ? text : EmptyText());  // else that of the last popup would stay
     };

@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "engine/ui/input/button.h"
-#include "meta/menu/contracts/toggle_widget.h"
 #include "toolbox/layout/component_pool.h"
-#include "ui/contracts/adialog.h"
-#include "ui/contracts/localized_text_component.h"
-#include "ui/contracts/popup.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/dialogs/popup.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/widgets/toggle_widget.h"
 
 namespace quintara::ui {
 
@@ -50,7 +50,7 @@ private:
     engine::Ref<PopUpButton> buttonTemplate;
     engine::Ref<LocalizedTextComponent> headerTxt, messageTxt, codeTxt;
     engine::Ref<engine::SceneObject> buttonContainer;
-    engine::Ref<meta::ToggleWidget> showOnceToggle;
+    engine::Ref<ToggleWidget> showOnceToggle;
     engine::Ref<engine::SceneObject> showOnceToggleContainer;
 
     std::optional<toolbox::ComponentPool<PopUpButton>> buttonPool;

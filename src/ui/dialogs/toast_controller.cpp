@@ -10,11 +10,8 @@ namespace quintara::ui {
 using core::GlobalContext::GetSignal;
 
 void ToastWidget::Describe(engine::Description<ToastWidget>& d) {
-    d.Base<AWidget>()
-        .Field<&ToastWidget::icon>("icon")
-        .Field<&ToastWidget::iconContainer>("iconContainer")
-        .Field<&ToastWidget::messageLabel>("messageLabel")
-        .Field<&ToastWidget::animator>("animator");
+    using D = ToastWidget;
+    d.Base<AWidget>().Fields<&D::icon, &D::iconContainer, &D::messageLabel, &D::animator>();
 }
 
 void ToastWidget::SetToast(const ToastVO& toast) {
@@ -32,9 +29,7 @@ engine::Routine ToastWidget::Show() {
 }
 
 void ToastController::Describe(engine::Description<ToastController>& d) {
-    d.Base<Component>()
-        .Field<&ToastController::widgetTemplate>("widgetTemplate")
-        .Field<&ToastController::widgetContainer>("widgetContainer");
+    d.Base<Component>().Fields<&ToastController::widgetTemplate, &ToastController::widgetContainer>();
 }
 
 void ToastController::OnCreated() {

@@ -7,9 +7,9 @@
 #include "engine/animation/animator.h"
 #include "engine/ui/image.h"
 #include "toolbox/layout/component_pool.h"
-#include "ui/contracts/awidget.h"
-#include "ui/contracts/localized_text_component.h"
-#include "ui/contracts/toast.h"
+#include "ui/dialogs/toast.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/widgets/awidget.h"
 
 namespace quintara::ui {
 

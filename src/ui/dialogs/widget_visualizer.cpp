@@ -1,4 +1,4 @@
-#include "ui/contracts/widget_visualizer.h"
+#include "ui/dialogs/widget_visualizer.h"
 
 #include <limits>
 
@@ -20,7 +20,7 @@ void WidgetVisualizer::HideAndAnimateShow() {
 WidgetVisualizer& GetWidgetVisualier(AWidget& widget) { return widget.Object().GetOrAdd<WidgetVisualizer>(); }
 
 void AnimatedWidgetVisualizer::Describe(engine::Description<AnimatedWidgetVisualizer>& d) {
-    d.Base<WidgetVisualizer>().Field<&AnimatedWidgetVisualizer::animator>("animator");
+    d.Base<WidgetVisualizer>().Fields<&AnimatedWidgetVisualizer::animator>();
 }
 
 engine::Animator& AnimatedWidgetVisualizer::GetAnimator() {
@@ -55,12 +55,9 @@ void AnimatedWidgetVisualizer::OnStateEventOccured(toolbox::EAnimatorStateEventT
 }
 
 void PopupWidgetVisualizer::Describe(engine::Description<PopupWidgetVisualizer>& d) {
+    using D = PopupWidgetVisualizer;
     d.Base<AnimatedWidgetVisualizer>()
-        .Field<&PopupWidgetVisualizer::OnClosePopup>("OnClosePopup")
-        .Field<&PopupWidgetVisualizer::closeInputPhase>("closeInputPhase")
-        .Field<&PopupWidgetVisualizer::closeAlways>("closeAlways")
-        .Field<&PopupWidgetVisualizer::instantPopUpHide>("instantPopUpHide")
-        .Field<&PopupWidgetVisualizer::startClosed>("startClosed");
+        .Fields<&D::OnClosePopup, &D::closeInputPhase, &D::closeAlways, &D::instantPopUpHide, &D::startClosed>();
 }
 
 void PopupWidgetVisualizer::OnCreated() {

@@ -20,19 +20,14 @@ using engine::Vector2;
 using engine::Vector3;
 
 void TMP_MaterialColor::Describe(engine::Description<TMP_MaterialColor>& d) {
-    d.Field<&TMP_MaterialColor::textMaterial>("textMaterial").Field<&TMP_MaterialColor::textColor>("textColor");
+    d.Fields<&TMP_MaterialColor::textMaterial, &TMP_MaterialColor::textColor>();
 }
 
 void ImplodingEmitter::Describe(engine::Description<ImplodingEmitter>& d) {
+    using D = ImplodingEmitter;
     d.Base<Component>()
-        .Field<&ImplodingEmitter::targetPos>("targetPos")
-        .Field<&ImplodingEmitter::targetName>("targetName")
-        .Field<&ImplodingEmitter::waitTime>("waitTime")
-        .Field<&ImplodingEmitter::randomTimeWaitMin>("randomTimeWaitMin")
-        .Field<&ImplodingEmitter::randomTimeWaitMax>("randomTimeWaitMax")
-        .Field<&ImplodingEmitter::timeMultiplicator>("timeMultiplicator")
-        .Field<&ImplodingEmitter::randomTimeMin>("randomTimeMin")
-        .Field<&ImplodingEmitter::randomTimeMax>("randomTimeMax");
+        .Fields<&D::targetPos, &D::targetName, &D::waitTime, &D::randomTimeWaitMin, &D::randomTimeWaitMax,
+                &D::timeMultiplicator, &D::randomTimeMin, &D::randomTimeMax>();
 }
 
 void ImplodingEmitter::OnStarted() { StartRoutine(Implode()); }
@@ -62,10 +57,8 @@ engine::Routine ImplodingEmitter::Implode() {
 }
 
 void FlipbookAnimator::Describe(engine::Description<FlipbookAnimator>& d) {
-    d.Base<Component>()
-        .Field<&FlipbookAnimator::uvTieX>("_uvTieX")
-        .Field<&FlipbookAnimator::uvTieY>("_uvTieY")
-        .Field<&FlipbookAnimator::fps>("_fps");
+    using D = FlipbookAnimator;
+    d.Base<Component>().Field<&D::uvTieX>("_uvTieX").Field<&D::uvTieY>("_uvTieY").Field<&D::fps>("_fps");
 }
 
 void FlipbookAnimator::OnStarted() {
@@ -95,15 +88,11 @@ void ALight::SetIntensity(float value) {
     }
 }
 
-void light::Describe(engine::Description<light>& d) {
-    d.Base<Component>().Field<&light::max_intensity>("max_intensity");
-}
+void light::Describe(engine::Description<light>& d) { d.Base<Component>().Fields<&light::max_intensity>(); }
 
 void light_delayed::Describe(engine::Description<light_delayed>& d) {
-    d.Base<Component>()
-        .Field<&light_delayed::delay>("delay")
-        .Field<&light_delayed::max_intensity>("max_intensity")
-        .Field<&light_delayed::reduction>("reduction");
+    using D = light_delayed;
+    d.Base<Component>().Fields<&D::delay, &D::max_intensity, &D::reduction>();
 }
 
 engine::Routine light_delayed::Light_start() {
@@ -118,10 +107,8 @@ void light_delayed::OnFrame() {
 }
 
 void LineBetweenAnchors::Describe(engine::Description<LineBetweenAnchors>& d) {
-    d.Base<Component>()
-        .Field<&LineBetweenAnchors::pos1>("pos1")
-        .Field<&LineBetweenAnchors::pos2>("pos2")
-        .Field<&LineBetweenAnchors::lineRenderer>("lineRenderer");
+    using D = LineBetweenAnchors;
+    d.Base<Component>().Fields<&D::pos1, &D::pos2, &D::lineRenderer>();
 }
 
 void LineBetweenAnchors::OnFrame() {
@@ -129,12 +116,10 @@ void LineBetweenAnchors::OnFrame() {
     if (points != lineRenderer->Points()) lineRenderer->SetPoints(std::move(points));
 }
 
-void DestroyMe::Describe(engine::Description<DestroyMe>& d) {
-    d.Base<Component>().Field<&DestroyMe::LifeTime>("LifeTime");
-}
+void DestroyMe::Describe(engine::Description<DestroyMe>& d) { d.Base<Component>().Fields<&DestroyMe::LifeTime>(); }
 
 void LiveDisabler::Describe(engine::Description<LiveDisabler>& d) {
-    d.Base<Component>().Field<&LiveDisabler::objectToDisable>("objectToDisable");
+    d.Base<Component>().Fields<&LiveDisabler::objectToDisable>();
 }
 
 void RandomMovement::OnStarted() {
@@ -157,10 +142,8 @@ void RandomColor::OnStarted() {
 }
 
 void SpineAnimationScript::Describe(engine::Description<SpineAnimationScript>& d) {
-    d.Base<StateBehaviour>()
-        .Field<&SpineAnimationScript::animationName>("animationName")
-        .Field<&SpineAnimationScript::speed>("speed")
-        .Field<&SpineAnimationScript::isLooping>("isLooping");
+    using D = SpineAnimationScript;
+    d.Base<StateBehaviour>().Fields<&D::animationName, &D::speed, &D::isLooping>();
 }
 
 void SpineAnimationScript::OnStateEntered(engine::Animator& animator, const engine::AnimatorState&, int) const {
@@ -187,7 +170,7 @@ void CanvasObserver::OnLateFrame() {
 }
 
 void UIParticlesController::Describe(engine::Description<UIParticlesController>& d) {
-    d.Base<Component>().Field<&UIParticlesController::pause>("pause");
+    d.Base<Component>().Fields<&UIParticlesController::pause>();
 }
 
 void UIParticlesController::Apply(bool isVisible) {
@@ -200,10 +183,8 @@ void SkeletonGraphicController::Apply(bool isVisible) {
 }
 
 void TextColorLerpAnimator::Describe(engine::Description<TextColorLerpAnimator>& d) {
-    d.Base<Component>()
-        .Field<&TextColorLerpAnimator::lerpProgress>("lerpProgress")
-        .Field<&TextColorLerpAnimator::startColor>("startColor")
-        .Field<&TextColorLerpAnimator::endColor>("endColor");
+    using D = TextColorLerpAnimator;
+    d.Base<Component>().Fields<&D::lerpProgress, &D::startColor, &D::endColor>();
 }
 
 void TextColorLerpAnimator::OnFieldsSet() {
@@ -211,7 +192,7 @@ void TextColorLerpAnimator::OnFieldsSet() {
 }
 
 void TextMaterialAnimator::Describe(engine::Description<TextMaterialAnimator>& d) {
-    d.Base<Component>().Field<&TextMaterialAnimator::material>("material").Field<&TextMaterialAnimator::color>("color");
+    d.Base<Component>().Fields<&TextMaterialAnimator::material, &TextMaterialAnimator::color>();
 }
 
 void TextMaterialAnimator::OnFieldsSet() {

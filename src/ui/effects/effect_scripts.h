@@ -2,7 +2,7 @@
 
 #include "engine/animation/animator_graph.h"
 #include "engine/ui/shapes.h"
-#include "ui/contracts/effects.h"
+#include "ui/effects/effects.h"
 
 namespace quintara::ui {
 

@@ -105,9 +105,7 @@ void UIGradient::ChangeMesh(Mesh& mesh, const Rect& bounds) {
 }
 
 void UIRadialGradient::Describe(engine::Description<UIRadialGradient>& d) {
-    d.Base<UIGradient>()
-        .Field<&UIRadialGradient::centerOffsetX>("centerOffsetX")
-        .Field<&UIRadialGradient::centerOffsetY>("centerOffsetY");
+    d.Base<UIGradient>().Fields<&UIRadialGradient::centerOffsetX, &UIRadialGradient::centerOffsetY>();
 }
 
 void UIRadialGradient::ChangeMesh(Mesh& mesh, const Rect& bounds) {
@@ -132,14 +130,10 @@ void UIRadialGradient::ChangeMesh(Mesh& mesh, const Rect& bounds) {
 }
 
 void RadialUIGradient::Describe(engine::Description<RadialUIGradient>& d) {
+    using D = RadialUIGradient;
     d.Base<Component>()
-        .Field<&RadialUIGradient::innerColor>("innerColor")
-        .Field<&RadialUIGradient::innerOffset>("innerOffset")
-        .Field<&RadialUIGradient::outerColor>("outerColor")
-        .Field<&RadialUIGradient::outerOffset>("outerOffset")
-        .Field<&RadialUIGradient::cornerColor>("cornerColor")
-        .Field<&RadialUIGradient::segments>("segments")
-        .Field<&RadialUIGradient::fullRect>("fullRect");
+        .Fields<&D::innerColor, &D::innerOffset, &D::outerColor, &D::outerOffset, &D::cornerColor, &D::segments,
+                &D::fullRect>();
 }
 
 void RadialUIGradient::ChangeMesh(Mesh& mesh, const Rect& bounds) {

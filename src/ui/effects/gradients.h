@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/contracts/effects.h"
+#include "ui/effects/effects.h"
 
 namespace quintara::ui {
 

@@ -17,11 +17,8 @@ using VertexHelperUtility::GetPoint;
 using VertexHelperUtility::GetUVRect;
 
 void SkewedUIRect::Describe(engine::Description<SkewedUIRect>& d) {
-    d.Base<Component>()
-        .Field<&SkewedUIRect::LowerLeft>("LowerLeft")
-        .Field<&SkewedUIRect::UpperLeft>("UpperLeft")
-        .Field<&SkewedUIRect::UpperRight>("UpperRight")
-        .Field<&SkewedUIRect::LowerRight>("LowerRight");
+    using D = SkewedUIRect;
+    d.Base<Component>().Fields<&D::LowerLeft, &D::UpperLeft, &D::UpperRight, &D::LowerRight>();
 }
 
 void SkewedUIRect::ModifyMesh(Mesh& mesh) {
@@ -36,7 +33,7 @@ void SkewedUIRect::ModifyMesh(Mesh& mesh) {
 }
 
 void UIRectBorder::Describe(engine::Description<UIRectBorder>& d) {
-    d.Base<Component>().Field<&UIRectBorder::thickness>("thickness");
+    d.Base<Component>().Fields<&UIRectBorder::thickness>();
 }
 
 void UIRectBorder::ModifyMesh(Mesh& mesh) {
@@ -53,7 +50,7 @@ void UIRectBorder::ModifyMesh(Mesh& mesh) {
 }
 
 void RectTransformMask::Describe(engine::Description<RectTransformMask>& d) {
-    d.Base<Component>().Field<&RectTransformMask::container>("container");
+    d.Base<Component>().Fields<&RectTransformMask::container>();
 }
 
 void RectTransformMask::SetContainer(engine::Transform* value) {
@@ -72,12 +69,8 @@ void RectTransformMask::ChangeMesh(Mesh& mesh, const Rect&) {
 }
 
 void ImageUVMask::Describe(engine::Description<ImageUVMask>& d) {
-    d.Base<Component>()
-        .Field<&ImageUVMask::left>("left")
-        .Field<&ImageUVMask::right>("right")
-        .Field<&ImageUVMask::bottom>("bottom")
-        .Field<&ImageUVMask::top>("top")
-        .Call<&ImageUVMask::SetNativeSize>("SetNativeSize");
+    using D = ImageUVMask;
+    d.Base<Component>().Fields<&D::left, &D::right, &D::bottom, &D::top>().Call<&D::SetNativeSize>("SetNativeSize");
 }
 
 void ImageUVMask::SetNativeSize() {
@@ -98,7 +91,7 @@ void ImageUVMask::ChangeMesh(Mesh& mesh, const Rect&) {
 }
 
 void InteractableAreaMask::Describe(engine::Description<InteractableAreaMask>& d) {
-    d.Base<Component>().Field<&InteractableAreaMask::interactableAreas>("interactableAreas");
+    d.Base<Component>().Fields<&InteractableAreaMask::interactableAreas>();
 }
 
 void InteractableAreaMask::RemoveArea(const engine::Transform& area) {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "ui/contracts/effects.h"
+#include "ui/effects/effects.h"
 
 namespace quintara::ui {
 

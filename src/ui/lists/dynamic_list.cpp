@@ -1,4 +1,4 @@
-#include "ui/contracts/dynamic_list.h"
+#include "ui/lists/dynamic_list.h"
 
 #include <cmath>
 
@@ -11,7 +11,7 @@ using engine::Bind;
 using engine::Vector2;
 
 void DynamicListScroller::Describe(engine::Description<DynamicListScroller>& d) {
-    d.Base<Component>().Field<&DynamicListScroller::layout>("layout");
+    d.Base<Component>().Fields<&DynamicListScroller::layout>();
 }
 
 void DynamicListScroller::OnCreated() {
@@ -24,11 +24,8 @@ void DynamicListScroller::ScrollToIndex(int index, const ScrollParams& params) {
 }
 
 void DynamicListPreload::Describe(engine::Description<DynamicListPreload>& d) {
-    d.Base<AWidget>()
-        .Field<&DynamicListPreload::maxPreloadSize>("maxPreloadSize")
-        .Field<&DynamicListPreload::preloadVelocityFactor>("preloadVelocityFactor")
-        .Field<&DynamicListPreload::layout>("layout")
-        .Field<&DynamicListPreload::scroller>("scroller");
+    using D = DynamicListPreload;
+    d.Base<AWidget>().Fields<&D::maxPreloadSize, &D::preloadVelocityFactor, &D::layout, &D::scroller>();
 }
 
 void DynamicListPreload::InitializeWidget() {

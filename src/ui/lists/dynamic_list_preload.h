@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "ui/contracts/dynamic_list.h"
+#include "ui/lists/dynamic_list.h"
 
 namespace quintara::ui {
 

@@ -1,4 +1,4 @@
-#include "ui/contracts/list_cell_renderer.h"
+#include "ui/lists/list_cell_renderer.h"
 
 namespace quintara::ui {
 

@@ -8,7 +8,7 @@
 
 #include "engine/disposable.h"
 #include "toolbox/layout/component_pool.h"
-#include "ui/contracts/list_cell_renderer.h"
+#include "ui/lists/list_cell_renderer.h"
 #include "ui/lists/list_model.h"
 
 namespace quintara::ui {

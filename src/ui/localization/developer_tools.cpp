@@ -10,20 +10,18 @@ using engine::Log::Message;
 static engine::Ref<LocalizationService> Service() { return core::GlobalContext::GetService<LocalizationService>(); }
 
 void LocalizationDebugger::Describe(engine::Description<LocalizationDebugger>& d) {
+    using D = LocalizationDebugger;
     d.Base<Component>()
-        .Field<&LocalizationDebugger::language>("language")
-        .Field<&LocalizationDebugger::locaKey>("locaKey")
-        .Field<&LocalizationDebugger::dynamicEntries>("dynamicEntries")
-        .Call<&LocalizationDebugger::ChangeLanguage>("ChangeLanguage")
-        .Call<&LocalizationDebugger::SetDynamicTranslations>("SetDynamicTranslations")
-        .Call<&LocalizationDebugger::LogTranslation>("LogTranslation")
-        .Call<&LocalizationDebugger::ListLanguages>("ListLanguages");
+        .Fields<&D::language, &D::locaKey, &D::dynamicEntries>()
+        .Call<&D::ChangeLanguage>("ChangeLanguage")
+        .Call<&D::SetDynamicTranslations>("SetDynamicTranslations")
+        .Call<&D::LogTranslation>("LogTranslation")
+        .Call<&D::ListLanguages>("ListLanguages");
 }
 
 void LocalizationDebugger::DynamicEntry::Describe(engine::Description<DynamicEntry>& d) {
-    d.Field<&DynamicEntry::language>("Language")
-        .Field<&DynamicEntry::key>("Key")
-        .Field<&DynamicEntry::translation>("Translation");
+    using D = DynamicEntry;
+    d.Field<&D::language>("Language").Field<&D::key>("Key").Field<&D::translation>("Translation");
 }
 
 void LocalizationDebugger::ChangeLanguage(const LanguageDefinition* other) {
@@ -48,10 +46,11 @@ void LocalizationDebugger::ListLanguages() {
 }
 
 void LocaTester::Describe(engine::Description<LocaTester>& d) {
+    using D = LocaTester;
     d.Base<Component>()
-        .Field<&LocaTester::definition>("Definition")
-        .Field<&LocaTester::codesToTest>("CodesToTest")
-        .Call<&LocaTester::ExecuteUnitTest>("ExecuteUnitTest");
+        .Field<&D::definition>("Definition")
+        .Field<&D::codesToTest>("CodesToTest")
+        .Call<&D::ExecuteUnitTest>("ExecuteUnitTest");
 }
 
 void LocaTester::ExecuteUnitTest() {

@@ -5,7 +5,7 @@
 namespace quintara::ui {
 
 void FontPreset::Describe(engine::Description<FontPreset>& d) {
-    d.Field<&FontPreset::fontAsset>("fontAsset").Field<&FontPreset::material>("material");
+    d.Fields<&FontPreset::fontAsset, &FontPreset::material>();
 }
 
 void FontDefinition::Entry::Describe(engine::Description<Entry>& d) {
@@ -13,7 +13,7 @@ void FontDefinition::Entry::Describe(engine::Description<Entry>& d) {
 }
 
 void FontDefinition::Describe(engine::Description<FontDefinition>& d) {
-    d.Base<Asset>().Field<&FontDefinition::defaultFont>("defaultFont").Field<&FontDefinition::entries>("entries");
+    d.Base<Asset>().Fields<&FontDefinition::defaultFont, &FontDefinition::entries>();
 }
 
 const FontDefinition::Entry* FontDefinition::Find(std::string_view id) const {
@@ -28,7 +28,7 @@ std::optional<FontPreset> FontDefinition::GetPreset(std::string_view id, bool us
 }
 
 void FontIdLookUpDefinition::Describe(engine::Description<FontIdLookUpDefinition>& d) {
-    d.Base<Asset>().Field<&FontIdLookUpDefinition::entries>("entries");
+    d.Base<Asset>().Fields<&FontIdLookUpDefinition::entries>();
 }
 
 std::string FontIdLookUpDefinition::GetFontId(const std::string& font, const engine::Material& material) const {
@@ -44,7 +44,7 @@ void FontIdLookUpDefinition::SetFontId(std::string id, const FontPreset& preset)
 }
 
 void DevTranslationDefinition::Describe(engine::Description<DevTranslationDefinition>& d) {
-    d.Base<Asset>().Field<&DevTranslationDefinition::entries>("entries");
+    d.Base<Asset>().Fields<&DevTranslationDefinition::entries>();
 }
 
 }

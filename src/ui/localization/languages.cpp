@@ -44,37 +44,26 @@ Culture Culture::Of(std::string_view languageCode) {
 Culture Culture::Default() { return Of(DeviceLanguage()); }
 
 void LanguageDefinition::Describe(engine::Description<LanguageDefinition>& d) {
+    using D = LanguageDefinition;
     d.Base<Asset>()
-        .Field<&LanguageDefinition::languageName>("languageName")
-        .Field<&LanguageDefinition::languageId>("languageId")
-        .Field<&LanguageDefinition::languageCodes>("languageCodes")
-        .Field<&LanguageDefinition::isDefaultLanguage>("isDefaultLanguage")
-        .Field<&LanguageDefinition::isSupported>("isSupported")
-        .Field<&LanguageDefinition::backendCode>("backendCode")
-        .Field<&LanguageDefinition::smartLocaCode>("smartLocaCode")
-        .Field<&LanguageDefinition::ktPlayLocaCode>("ktPlayLocaCode")
-        .Field<&LanguageDefinition::zendeskLocaCode>("zendeskLocaCode");
+        .Fields<&D::languageName, &D::languageId, &D::languageCodes, &D::isDefaultLanguage, &D::isSupported,
+                &D::backendCode, &D::smartLocaCode, &D::ktPlayLocaCode, &D::zendeskLocaCode>();
 }
 
 void CustomTag::Describe(engine::Description<CustomTag>& d) {
-    d.Field<&CustomTag::prefix>("prefix")
-        .Field<&CustomTag::suffix>("suffix")
-        .Field<&CustomTag::replacementPrefix>("replacementPrefix")
-        .Field<&CustomTag::replacementSuffix>("replacementSuffix");
+    using D = CustomTag;
+    d.Fields<&D::prefix, &D::suffix, &D::replacementPrefix, &D::replacementSuffix>();
 }
 
 void CustomTagDefinition::Describe(engine::Description<CustomTagDefinition>& d) {
     d.Base<Asset>()
         .Field<&CustomTagDefinition::identifier>("customTagIdenfitier")
-        .Field<&CustomTagDefinition::customTags>("customTags");
+        .Fields<&CustomTagDefinition::customTags>();
 }
 
 void LocalizationDefinition::Describe(engine::Description<LocalizationDefinition>& d) {
-    d.Base<Asset>()
-        .Field<&LocalizationDefinition::defaultLanguage>("defaultLanguage")
-        .Field<&LocalizationDefinition::languages>("languages")
-        .Field<&LocalizationDefinition::customLocaTags>("customLocaTags")
-        .Field<&LocalizationDefinition::fontLookUp>("fontLookUp");
+    using D = LocalizationDefinition;
+    d.Base<Asset>().Fields<&D::defaultLanguage, &D::languages, &D::customLocaTags, &D::fontLookUp>();
 }
 
 const LanguageDefinition* LocalizationDefinition::GetLanguage(const LanguageCode& code) const {
@@ -102,7 +91,7 @@ void LocalizationDefinition::OnLoaded() {
 }
 
 void LocalizationConfig::Describe(engine::Description<LocalizationConfig>& d) {
-    d.Base<AConfigDefinition>().Field<&LocalizationConfig::locaDefinition>("locaDefinition");
+    d.Base<AConfigDefinition>().Fields<&LocalizationConfig::locaDefinition>();
 }
 
 void LocalizationConfig::Bind(core::ContextBinder& binder) {

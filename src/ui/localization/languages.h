@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/messaging/scene_context.h"
-#include "ui/contracts/localization_service.h"
+#include "ui/localization/localization_service.h"
 
 namespace quintara::ui {
 

@@ -1,9 +1,9 @@
-#include "ui/contracts/localization_service.h"
+#include "ui/localization/localization_service.h"
 
 #include <boost/algorithm/string/replace.hpp>
 #include <boost/nowide/utf/convert.hpp>
 
-#include "app/contracts/game_options_service.h"
+#include "app/services/game_options_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/draw/font.h"
@@ -14,8 +14,6 @@ namespace quintara::ui {
 
 using app::GameOptionsService;
 using core::GlobalContext::GetService;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<LocalizationService>();
 
 constexpr std::string_view languageOption = "langID_v2";
 
@@ -32,15 +30,16 @@ public:
 
 void LocalizationService::Initialize() {
     const std::string systemLanguage = DeviceLanguage();
-    LOGGER.LogDebug("System language id: {0}", systemLanguage);
+    core::Logger<LocalizationService>().LogDebug("System language id: {0}", systemLanguage);
     const std::string code = GetService<GameOptionsService>()->GetOption(languageOption, systemLanguage);
-    LOGGER.LogDebug("Using language code: {0}", code);
+    core::Logger<LocalizationService>().LogDebug("Using language code: {0}", code);
     const LanguageDefinition* language = GetLanguage(code);
     if (!language->isSupported) {
-        LOGGER.LogDebug("Language '{0}' is not supported yet. Using default language.", language->smartLocaCode);
+        core::Logger<LocalizationService>().LogDebug("Language '{0}' is not supported yet. Using default language.",
+                                                     language->smartLocaCode);
         language = GetDefaultLanguage();
     }
-    LOGGER.LogDebug("Loading language '{0}'", language->smartLocaCode);
+    core::Logger<LocalizationService>().LogDebug("Loading language '{0}'", language->smartLocaCode);
     ChangeLanguage(language, false, false);
 }
 
@@ -49,7 +48,7 @@ std::string LocalizationService::GetText(std::string_view key,
     const std::string* const text = GetTextByKey(key);
     if (text && !text->empty()) return FormatText(key, *text, parameters);
     const std::string language = currentLanguage ? currentLanguage->smartLocaCode : "";
-    LOGGER.LogException("NotLocalizedException", NotLocalizedException(key, language));
+    core::Logger<LocalizationService>().LogException("NotLocalizedException", NotLocalizedException(key, language));
     return "|" + std::string(key) + "|";
 }
 
@@ -76,7 +75,8 @@ std::string LocalizationService::FormatText(std::string_view key, std::string te
     try {
         return engine::Format(text, parameters);
     } catch (const std::exception&) {
-        LOGGER.LogException("LocalizeException", TextFormattingFailedException(key, parameters.size()));
+        core::Logger<LocalizationService>().LogException("LocalizeException",
+                                                         TextFormattingFailedException(key, parameters.size()));
         return text;
     }
 }
@@ -92,9 +92,10 @@ const LanguageDefinition* LocalizationService::GetLanguage(std::string_view lang
 void LocalizationService::ChangeLanguage(const LanguageDefinition* language, bool dispatchSignal, bool updateOptions) {
     if (!language || language == currentLanguage) return;
     const std::string& code = language->smartLocaCode;
-    if (!language->isSupported) return LOGGER.LogWarning("Language not supported: {0}", code);
+    if (!language->isSupported)
+        return core::Logger<LocalizationService>().LogWarning("Language not supported: {0}", code);
     currentLanguage = language;
-    LOGGER.LogInfo("Changing Language to: {0} - {1}", code, language->languageName);
+    core::Logger<LocalizationService>().LogInfo("Changing Language to: {0} - {1}", code, language->languageName);
     if (updateOptions) GetService<GameOptionsService>()->SetOption(languageOption, code);
     LoadTable(code);
     if (dispatchSignal) core::GlobalContext::GetSignal<LanguageChangedSignal>().Dispatch();
@@ -103,7 +104,8 @@ void LocalizationService::ChangeLanguage(const LanguageDefinition* language, boo
 void LocalizationService::LoadTable(std::string code) {
     if (!HasTextTable(code)) {
         const std::string& defaultCode = GetDefaultLanguage()->smartLocaCode;
-        LOGGER.LogWarning("Language {0} not supported by smart loca! Using default language: {1}", code, defaultCode);
+        core::Logger<LocalizationService>().LogWarning(
+            "Language {0} not supported by smart loca! Using default language: {1}", code, defaultCode);
         code = defaultCode;
     }
     table = ReadTextTable(code);

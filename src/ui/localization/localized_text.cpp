@@ -1,12 +1,12 @@
-#include "ui/contracts/localized_text.h"
+#include "ui/localization/localized_text.h"
 
 #include <algorithm>
 #include <boost/algorithm/string/replace.hpp>
 #include <cmath>
 
-#include "app/contracts/date_time_utility.h"
+#include "app/services/date_time_utility.h"
 #include "core/messaging/global_context.h"
-#include "ui/contracts/localization_service.h"
+#include "ui/localization/localization_service.h"
 
 namespace quintara::ui {
 

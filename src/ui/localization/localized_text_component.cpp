@@ -1,10 +1,10 @@
-#include "ui/contracts/localized_text_component.h"
+#include "ui/localization/localized_text_component.h"
 
 #include <unordered_set>
 
 #include "core/messaging/global_context.h"
 #include "engine/scene_object.h"
-#include "ui/contracts/localization_service.h"
+#include "ui/localization/localization_service.h"
 
 namespace quintara::ui {
 
@@ -31,11 +31,8 @@ private:
 }
 
 void LocalizedTextComponent::Describe(engine::Description<LocalizedTextComponent>& d) {
-    d.Base<Component>()
-        .Field<&LocalizedTextComponent::key>("key")
-        .Field<&LocalizedTextComponent::useTextContent>("useTextContent")
-        .Field<&LocalizedTextComponent::presetId>("presetId")
-        .Call<&LocalizedTextComponent::UpdateText>("UpdateText");
+    using D = LocalizedTextComponent;
+    d.Base<Component>().Fields<&D::key, &D::useTextContent, &D::presetId>().Call<&D::UpdateText>("UpdateText");
 }
 
 engine::Label& LocalizedTextComponent::TextComponent() const { return Object().GetOrAdd<engine::Label>(); }

@@ -1,4 +1,4 @@
-#include "ui/contracts/localized_text_definition.h"
+#include "ui/localization/localized_text_definition.h"
 
 #include <charconv>
 
@@ -12,7 +12,8 @@ void Definition::Parameter::Describe(engine::Description<Parameter>& d) {
 }
 
 void Definition::Describe(engine::Description<Definition>& d) {
-    d.Field<&Definition::type>("type").Field<&Definition::value>("value").Field<&Definition::parameters>("parameters");
+    using D = Definition;
+    d.Fields<&D::type, &D::value, &D::parameters>();
 }
 
 void Definition::Parameter::Transfer(engine::ByteWriter& bytes, const Parameter& parameter) {

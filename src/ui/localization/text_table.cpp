@@ -10,7 +10,7 @@
 
 #include "engine/assets.h"
 #include "engine/text.h"
-#include "ui/contracts/localization_service.h"
+#include "ui/localization/localization_service.h"
 
 namespace quintara::ui {
 

@@ -5,9 +5,9 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/ui/screen.h"
-#include "player/contracts/area_signals.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
+#include "player/area_signals.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
 #include "toolbox/scene/scene_helpers.h"
 
 namespace quintara::ui {
@@ -16,15 +16,11 @@ using engine::Rect;
 using engine::The;
 using engine::Vector2;
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<NotchCoverController>();
-
 void CanvasSafeArea::Describe(engine::Description<CanvasSafeArea>& d) {
+    using D = CanvasSafeArea;
     d.Base<Component>()
-        .Field<&CanvasSafeArea::notchlessPadding>("notchlessPadding")
-        .Field<&CanvasSafeArea::minimumOffset>("minimumOffset")
-        .Field<&CanvasSafeArea::referenceScreenSize>("referenceScreenSize")
-        .Field<&CanvasSafeArea::ignoredEdges>("ignoredEdges")
-        .Field<&CanvasSafeArea::requiredOverrides>("requiredOverrides");
+        .Fields<&D::notchlessPadding, &D::minimumOffset, &D::referenceScreenSize, &D::ignoredEdges,
+                &D::requiredOverrides>();
 }
 
 bool CanvasSafeArea::GetIsEdgeIgnored(EScreenEdge edge) const {
@@ -44,9 +40,7 @@ void CanvasSafeArea::ResizeToSafeArea() {
                                 screen.GetSafeAreaMinimum(area, minimumOffset, notchlessPadding, referenceScreenSize));
 }
 
-void UnsafeArea::Describe(engine::Description<UnsafeArea>& d) {
-    d.Base<Component>().Field<&UnsafeArea::screenEdge>("screenEdge");
-}
+void UnsafeArea::Describe(engine::Description<UnsafeArea>& d) { d.Base<Component>().Fields<&UnsafeArea::screenEdge>(); }
 
 bool UnsafeArea::IsEdgeIgnored() const { return Has(The<ScreenSafeArea>().IgnoredEdges(), screenEdge); }
 
@@ -72,9 +66,8 @@ void UnsafeArea::SetAnchors() {
 }
 
 void NotchSensitiveScale::Describe(engine::Description<NotchSensitiveScale>& d) {
-    d.Base<Component>()
-        .Field<&NotchSensitiveScale::useCenterOverlap>("useCenterOverlap")
-        .Call<&NotchSensitiveScale::UpdateScale>("UpdateScale");
+    d.Base<Component>().Fields<&NotchSensitiveScale::useCenterOverlap>().Call<&NotchSensitiveScale::UpdateScale>(
+        "UpdateScale");
 }
 
 void NotchSensitiveScale::UpdateScale() {
@@ -100,10 +93,8 @@ void NotchSensitiveScale::UpdateScale() {
 }
 
 void NotchSensitiveToggle::Describe(engine::Description<NotchSensitiveToggle>& d) {
-    d.Base<Component>()
-        .Field<&NotchSensitiveToggle::edges>("edges")
-        .Field<&NotchSensitiveToggle::requiredIgnores>("requiredIgnores")
-        .Call<&NotchSensitiveToggle::UpdateState>("UpdateState");
+    using D = NotchSensitiveToggle;
+    d.Base<Component>().Fields<&D::edges, &D::requiredIgnores>().Call<&D::UpdateState>("UpdateState");
 }
 
 bool NotchSensitiveToggle::CheckEdge(EScreenEdge screenEdge) const {
@@ -124,9 +115,7 @@ void NotchSensitiveToggle::UpdateState() {
 }
 
 void NotchCoverController::Describe(engine::Description<NotchCoverController>& d) {
-    d.Base<Component>()
-        .Field<&NotchCoverController::container>("container")
-        .Field<&NotchCoverController::allowIgnore>("allowIgnore");
+    d.Base<Component>().Fields<&NotchCoverController::container, &NotchCoverController::allowIgnore>();
 }
 
 void NotchCoverController::OnCreated() {
@@ -142,8 +131,8 @@ void NotchCoverController::UpdateAreaGraphic() {
     const auto* const area = Object().Get<UnsafeArea>();
     const bool hasNotch = The<ScreenSafeArea>().HasNotch(), isIgnored = area && area->IsEdgeIgnored();
     const bool isShown = hasNotch && !(allowIgnore && isIgnored);
-    LOGGER.LogDebug("HasNotch={0} && !(AllowIgnore={1} && IsEdgeIgnored={2}) --> {3}", hasNotch, allowIgnore, isIgnored,
-                    isShown);
+    core::Logger<NotchCoverController>().LogDebug("HasNotch={0} && !(AllowIgnore={1} && IsEdgeIgnored={2}) --> {3}",
+                                                  hasNotch, allowIgnore, isIgnored, isShown);
     if (!isShown) return;
     const auto& user = *core::GlobalContext::GetModel<player::IGameState>()->User();
     const auto& database = core::GlobalContext::GetModel<player::GameDatabaseModel>()->Database();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene_object.h"
-#include "ui/contracts/screen_safe_area.h"
+#include "ui/safearea/screen_safe_area.h"
 
 namespace quintara::ui {
 

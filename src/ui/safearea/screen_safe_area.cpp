@@ -1,4 +1,4 @@
-#include "ui/contracts/screen_safe_area.h"
+#include "ui/safearea/screen_safe_area.h"
 
 #include <algorithm>
 #include <cmath>
@@ -13,8 +13,6 @@ namespace quintara::ui {
 using engine::Edges;
 using engine::Rect;
 using engine::Vector2;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<ScreenSafeArea>();
 
 namespace {
 
@@ -62,9 +60,9 @@ void ScreenSafeArea::UpdateSafeArea() {
     screenSize = screen.Size();
     const bool isWhole = safe.width >= screenSize.x && safe.height >= screenSize.y;
     current = {"Screen", safe, {}, isWhole ? std::vector<Rect>() : GetNotches(safe, screenSize)};
-    LOGGER.LogDebug("{0}\n{1}\nScreen={2}x{3}",
-                    isWhole ? "Using default override:" : "Specific Override found:", current.ToString(), screenSize.x,
-                    screenSize.y);
+    core::Logger<ScreenSafeArea>().LogDebug("{0}\n{1}\nScreen={2}x{3}",
+                                            isWhole ? "Using default override:" : "Specific Override found:",
+                                            current.ToString(), screenSize.x, screenSize.y);
 }
 
 Rect ScreenSafeArea::GetSafeAreaMinimum(const Rect& safeArea, const Edges& minimumOffset, const Edges& notchlessPadding,

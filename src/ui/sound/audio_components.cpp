@@ -1,10 +1,10 @@
-#include "ui/contracts/audio_components.h"
+#include "ui/sound/audio_components.h"
 
 #include "engine/animation/animator.h"
 #include "engine/log.h"
 #include "engine/ui/input/button.h"
-#include "ui/contracts/adialog.h"
-#include "ui/contracts/dialog_renderer.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/dialogs/dialog_renderer.h"
 #include "ui/sound/sound_access.h"
 
 namespace quintara::ui {
@@ -23,13 +23,14 @@ void AudioControllerComponent_Button::OnStarted() {
 void AudioControllerComponent_Button::OnClicked() { PlayAny(clickedAudio ? clickedAudio : anyAudio); }
 
 void AnimationKeyAudioPlayer::Describe(engine::Description<AnimationKeyAudioPlayer>& d) {
+    using D = AnimationKeyAudioPlayer;
     d.Base<Component>()
-        .Call<&AnimationKeyAudioPlayer::PlayAudio>("PlayAudio")
-        .Call<&AnimationKeyAudioPlayer::PlayAudioWithLoop>("PlayAudioWithLoop")
-        .Call<&AnimationKeyAudioPlayer::PlayAudioAsMusic>("PlayAudioAsMusic")
-        .Call<&AnimationKeyAudioPlayer::StopAudio>("StopAudio")
-        .Call<&AnimationKeyAudioPlayer::FadeOutAudio>("FadeOutAudio")
-        .Call<&AnimationKeyAudioPlayer::StopAll>("StopAll");
+        .Call<&D::PlayAudio>("PlayAudio")
+        .Call<&D::PlayAudioWithLoop>("PlayAudioWithLoop")
+        .Call<&D::PlayAudioAsMusic>("PlayAudioAsMusic")
+        .Call<&D::StopAudio>("StopAudio")
+        .Call<&D::FadeOutAudio>("FadeOutAudio")
+        .Call<&D::StopAll>("StopAll");
 }
 
 void AnimationKeyAudioPlayer::OnStarted() {

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "app/contracts/game_options_service.h"
+#include "app/services/game_options_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/game_context.h"
 #include "engine/log.h"
-#include "ui/contracts/audio_player_service.h"
+#include "ui/sound/audio_player_service.h"
 
 namespace quintara::ui {
 

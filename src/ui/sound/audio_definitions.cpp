@@ -1,4 +1,4 @@
-#include "ui/contracts/audio_definitions.h"
+#include "ui/sound/audio_definitions.h"
 
 #include <algorithm>
 
@@ -10,19 +10,13 @@ namespace quintara::ui {
 using engine::The;
 
 void AudioDefinition::Describe(engine::Description<AudioDefinition>& d) {
-    d.Base<AAudioDefinition>()
-        .Field<&AudioDefinition::pitch>("pitch")
-        .Field<&AudioDefinition::volume>("volume")
-        .Field<&AudioDefinition::audioClip>("audioClip");
+    using D = AudioDefinition;
+    d.Base<AAudioDefinition>().Fields<&D::pitch, &D::volume, &D::audioClip>();
 }
 
 void AudioRangedVolumePitchDefinition::Describe(engine::Description<AudioRangedVolumePitchDefinition>& d) {
-    d.Base<AAudioDefinition>()
-        .Field<&AudioRangedVolumePitchDefinition::pitchMin>("pitchMin")
-        .Field<&AudioRangedVolumePitchDefinition::pitchMax>("pitchMax")
-        .Field<&AudioRangedVolumePitchDefinition::volumeMin>("volumeMin")
-        .Field<&AudioRangedVolumePitchDefinition::volumeMax>("volumeMax")
-        .Field<&AudioRangedVolumePitchDefinition::audioClip>("audioClip");
+    using D = AudioRangedVolumePitchDefinition;
+    d.Base<AAudioDefinition>().Fields<&D::pitchMin, &D::pitchMax, &D::volumeMin, &D::volumeMax, &D::audioClip>();
 }
 
 float AudioRangedVolumePitchDefinition::Volume() const { return The<engine::Random>().Float(volumeMin, volumeMax); }

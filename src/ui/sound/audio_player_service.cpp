@@ -1,14 +1,14 @@
-#include "ui/contracts/audio_player_service.h"
+#include "ui/sound/audio_player_service.h"
 
 #include <algorithm>
 #include <cmath>
 #include <memory>
 
-#include "app/contracts/timer_service.h"
+#include "app/services/timer_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/audio/sounds.h"
-#include "ui/contracts/audio_definitions.h"
+#include "ui/sound/audio_definitions.h"
 #include "ui/sound/linear_float_sweep.h"
 
 namespace quintara::ui {
@@ -16,8 +16,6 @@ namespace quintara::ui {
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::The;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<AudioPlayerService>();
 
 struct AudioPlayerService::Entry {
     AudioPlayerHandle handle;
@@ -40,12 +38,13 @@ AudioPlayerHandle AudioPlayerService::PlaySound(const AAudioDefinition* audioDef
                                                 bool loop) {
     constexpr float secondsUntilRelease = 1;  // after the end
     if (!audioDefinition) {
-        LOGGER.LogError("AudioDefinition is null when trying to play audio");
+        core::Logger<AudioPlayerService>().LogError("AudioDefinition is null when trying to play audio");
         return {};
     }
     engine::AudioClip* const clip = audioDefinition->AudioClip();
     if (!clip) {
-        LOGGER.LogError("AudioClip is null when trying to play audio, AudioDefinition: {0}", audioDefinition->Path());
+        core::Logger<AudioPlayerService>().LogError("AudioClip is null when trying to play audio, AudioDefinition: {0}",
+                                                    audioDefinition->Path());
         return {};
     }
     const float volume = audioDefinition->Volume();
@@ -57,8 +56,9 @@ AudioPlayerHandle AudioPlayerService::PlaySound(const AAudioDefinition* audioDef
                                                   clip->Length() + secondsUntilRelease);
     }
     if (isLogEnabled) {
-        LOGGER.LogDebug("Playing {0}: {1} - {2} with duration = {3} and loop = {4}", handle.id, audioDefinition->Path(),
-                        clip->Path(), clip->Length(), loop);
+        core::Logger<AudioPlayerService>().LogDebug("Playing {0}: {1} - {2} with duration = {3} and loop = {4}",
+                                                    handle.id, audioDefinition->Path(), clip->Path(), clip->Length(),
+                                                    loop);
     }
     return handle;
 }
@@ -70,8 +70,8 @@ void AudioPlayerService::StopSound(AudioPlayerHandle handle) {
     const engine::AudioClip* const clip = entry->clip;
     std::erase_if(activeSounds, [&](const Entry& each) { return each.handle == handle; });
     if (isLogEnabled) {
-        LOGGER.LogDebug("Stopping {0}: {1}, remaining playCount = {2}", handle.id, clip->Path(),
-                        std::ranges::count(activeSounds, clip, &Entry::clip));
+        core::Logger<AudioPlayerService>().LogDebug("Stopping {0}: {1}, remaining playCount = {2}", handle.id,
+                                                    clip->Path(), std::ranges::count(activeSounds, clip, &Entry::clip));
     }
 }
 
@@ -109,8 +109,8 @@ void AudioPlayerService::SetAudioTrackPosition(AudioPlayerHandle handle, float t
     const Entry* const entry = GetAudio(handle);
     if (!entry) return;
     if (time > entry->clip->Length()) {
-        LOGGER.LogWarning("Trying to set track position which is higher than the clip length! AudioClip {0}",
-                          entry->clip->Path());
+        core::Logger<AudioPlayerService>().LogWarning(
+            "Trying to set track position which is higher than the clip length! AudioClip {0}", entry->clip->Path());
         return;
     }
     entry->sound.SetTime(time);
@@ -122,7 +122,7 @@ float AudioPlayerService::GetAudioTrackPosition(AudioPlayerHandle handle) {
 }
 
 AudioPlayerService::Entry* AudioPlayerService::GetAudio(AudioPlayerHandle handle) {
-    if (!handle) LOGGER.LogWarning("Trying to get audio with null handle!");
+    if (!handle) core::Logger<AudioPlayerService>().LogWarning("Trying to get audio with null handle!");
     return Find(handle);
 }
 
@@ -141,7 +141,7 @@ bool AudioPlayerService::IsMuted(EAudioCategory category) const { return std::ab
 
 void AudioPlayerService::SetAudioEnabled(const engine::Living& anchor, bool isEnabled) {
     isAudioEnabled.SetValue(anchor, isEnabled);
-    LOGGER.LogDebug("IsAudioEnabled updated: {0}", IsAudioEnabled());
+    core::Logger<AudioPlayerService>().LogDebug("IsAudioEnabled updated: {0}", IsAudioEnabled());
     UpdateVolume();
 }
 

@@ -2,21 +2,21 @@
 
 #include <utility>
 
-#include "app/contracts/scenes.h"
-#include "app/contracts/timer_service.h"
+#include "app/scenes/scenes.h"
+#include "app/services/timer_service.h"
 #include "core/logging/log_manager.h"
 #include "engine/audio/sounds.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "engine/ui/input/button.h"
-#include "match/engine/contracts/match_signals.h"
-#include "meta/menu/contracts/long_press_button.h"
-#include "meta/menu/contracts/toggle_widget.h"
+#include "match/engine/match_signals.h"
 #include "toolbox/animation/animation_events.h"
 #include "toolbox/animation/particle_attractor.h"
-#include "ui/contracts/adialog.h"
-#include "ui/contracts/audio_components.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/sound/audio_components.h"
 #include "ui/sound/sound_access.h"
+#include "ui/widgets/long_press_button.h"
+#include "ui/widgets/toggle_widget.h"
 
 namespace quintara::ui {
 
@@ -25,14 +25,11 @@ using core::GlobalContext::GetSignal;
 using engine::The;
 
 void AudioControllerComponent::Describe(engine::Description<AudioControllerComponent>& d) {
+    using D = AudioControllerComponent;
     d.Base<Component>()
-        .Field<&AudioControllerComponent::loop>("loop")
-        .Field<&AudioControllerComponent::stopOnDestroy>("stopOnDestroy")
-        .Field<&AudioControllerComponent::stopOnSceneChanged>("stopOnSceneChanged")
-        .Field<&AudioControllerComponent::stopOnFinishMatch>("stopOnFinishMatch")
-        .Field<&AudioControllerComponent::delay>("delay")
-        .Call<&AudioControllerComponent::Play>("Play")
-        .Call<&AudioControllerComponent::Stop>("Stop");
+        .Fields<&D::loop, &D::stopOnDestroy, &D::stopOnSceneChanged, &D::stopOnFinishMatch, &D::delay>()
+        .Call<&D::Play>("Play")
+        .Call<&D::Stop>("Stop");
 }
 
 void AudioControllerComponent::OnStarted() {
@@ -104,13 +101,11 @@ void ACC_ParticleAttractor::OnParticleReached() {
 }
 
 void ACC_AnimationStateListener::Describe(engine::Description<ACC_AnimationStateListener>& d) {
+    using D = ACC_AnimationStateListener;
     d.Base<AudioControllerComponent>()
-        .Field<&ACC_AnimationStateListener::provider>("audioProvider")
-        .Field<&ACC_AnimationStateListener::animator>("animator")
-        .Field<&ACC_AnimationStateListener::animationStateName>("animationStateName")
-        .Field<&ACC_AnimationStateListener::shouldPlay>("shouldPlay")
-        .Field<&ACC_AnimationStateListener::stopAnimationStates>("stopAnimationStates")
-        .Field<&ACC_AnimationStateListener::deactivateOnMatchFinish>("deactivateonMatchFinish");
+        .Field<&D::provider>("audioProvider")
+        .Fields<&D::animator, &D::animationStateName, &D::shouldPlay, &D::stopAnimationStates>()
+        .Field<&D::deactivateOnMatchFinish>("deactivateonMatchFinish");
 }
 
 void ACC_AnimationStateListener::OnCreated() {
@@ -133,23 +128,20 @@ void ACC_AnimationStateListener::OnStateEntered() {
 
 void AudioControllerComponent_LongPressButton::Describe(
     engine::Description<AudioControllerComponent_LongPressButton>& d) {
-    d.Base<Component>().Field<&AudioControllerComponent_LongPressButton::tickAudio>("tickAudio");
+    d.Base<Component>().Fields<&AudioControllerComponent_LongPressButton::tickAudio>();
 }
 
 void AudioControllerComponent_LongPressButton::OnStarted() {
-    auto* const button = Object().Get<meta::LongPressButton>();
+    auto* const button = Object().Get<LongPressButton>();
     if (button) button->OnTick.Add(engine::Bind<&AudioControllerComponent_LongPressButton::OnTick>(this));
 }
 
 void AudioControllerComponent_LongPressButton::OnTick() { PlayAny(tickAudio); }
 
 void AudioControllerComponent_PlayOnStart::Describe(engine::Description<AudioControllerComponent_PlayOnStart>& d) {
-    d.Base<Component>()
-        .Field<&AudioControllerComponent_PlayOnStart::playOnStart>("playOnStart")
-        .Field<&AudioControllerComponent_PlayOnStart::category>("category")
-        .Field<&AudioControllerComponent_PlayOnStart::audio>("audio")
-        .Call<&AudioControllerComponent_PlayOnStart::Play>("Play")
-        .Call<&AudioControllerComponent_PlayOnStart::Stop>("Stop");
+    using D = AudioControllerComponent_PlayOnStart;
+    d.Base<Component>().Fields<&D::playOnStart, &D::category, &D::audio>().Call<&D::Play>("Play").Call<&D::Stop>(
+        "Stop");
 }
 
 void AudioControllerComponent_PlayOnStart::OnStarted() {
@@ -169,19 +161,19 @@ void ToggleAudioController::Describe(engine::Description<ToggleAudioController>&
 }
 
 void ToggleAudioController::OnEnabled() {
-    auto* const toggle = Object().Get<meta::ToggleWidget>();
+    auto* const toggle = Object().Get<ToggleWidget>();
     if (toggle) toggle->OnChanged.Add(engine::Bind<&ToggleAudioController::OnToggled>(this));
 }
 
 void ToggleAudioController::OnDisabled() {
-    auto* const toggle = Object().Get<meta::ToggleWidget>();
+    auto* const toggle = Object().Get<ToggleWidget>();
     if (toggle) toggle->OnChanged.Remove(engine::Bind<&ToggleAudioController::OnToggled>(this));
 }
 
 void ToggleAudioController::OnToggled(bool isActivated) { PlayAny(isActivated ? activatedAudio : deactivatedAudio); }
 
 void StopAllAudioSMB::Describe(engine::Description<StopAllAudioSMB>& d) {
-    d.Base<StateBehaviour>().Field<&StopAllAudioSMB::onEnter>("onEnter").Field<&StopAllAudioSMB::onExit>("onExit");
+    d.Base<StateBehaviour>().Fields<&StopAllAudioSMB::onEnter, &StopAllAudioSMB::onExit>();
 }
 
 void StopAllAudioSMB::OnStateEntered(engine::Animator& animator, const engine::AnimatorState&, int) const {
@@ -195,7 +187,7 @@ void StopAllAudioSMB::OnStateLeft(engine::Animator& animator, const engine::Anim
 void StopAllAudioSMB::Stop(engine::Animator& animator) const { SoundUtility::StopAllSounds(animator); }
 
 void StopAudioSMB::Describe(engine::Description<StopAudioSMB>& d) {
-    d.Base<StopAllAudioSMB>().Field<&StopAudioSMB::provider>("provider");
+    d.Base<StopAllAudioSMB>().Fields<&StopAudioSMB::provider>();
 }
 
 void StopAudioSMB::Stop(engine::Animator& animator) const {
@@ -203,10 +195,8 @@ void StopAudioSMB::Stop(engine::Animator& animator) const {
 }
 
 void AudioToggleButton::Describe(engine::Description<AudioToggleButton>& d) {
-    d.Base<Component>()
-        .Field<&AudioToggleButton::audioOn>("audioOn")
-        .Field<&AudioToggleButton::audioOff>("audioOff")
-        .Call<&AudioToggleButton::ToggleSound>("ToggleSound");
+    using D = AudioToggleButton;
+    d.Base<Component>().Fields<&D::audioOn, &D::audioOff>().Call<&D::ToggleSound>("ToggleSound");
 }
 
 void AudioToggleButton::OnStarted() {
@@ -226,7 +216,7 @@ void AudioToggleButton::Show() {
 }
 
 void ButtonSound::Describe(engine::Description<ButtonSound>& d) {
-    d.Base<Component>().Field<&ButtonSound::sound>("sound").Call<&ButtonSound::PlaySoud>("PlaySoud");
+    d.Base<Component>().Fields<&ButtonSound::sound>().Call<&ButtonSound::PlaySoud>("PlaySoud");
 }
 
 void ButtonSound::OnStarted() {
@@ -240,13 +230,11 @@ void ButtonSound::PlaySoud() {
 }
 
 void ToggleSound::Describe(engine::Description<ToggleSound>& d) {
+    using D = ToggleSound;
     d.Base<Component>()
-        .Field<&ToggleSound::soundSprite>("soundSprite")
-        .Field<&ToggleSound::mutedSoundSprite>("mutedSoundSprite")
-        .Field<&ToggleSound::unmutedSoundSprite>("unmutedSoundSprite")
-        .Field<&ToggleSound::mutedTintColor>("mutedTintColor")
-        .Field<&ToggleSound::unmutedTintColor>("unmutedTintColor")
-        .Call<&ToggleSound::soundToggle>("soundToggle");
+        .Fields<&D::soundSprite, &D::mutedSoundSprite, &D::unmutedSoundSprite, &D::mutedTintColor,
+                &D::unmutedTintColor>()
+        .Call<&D::soundToggle>("soundToggle");
 }
 
 void ToggleSound::OnStarted() { The<engine::Sounds>().SetPaused(true); }

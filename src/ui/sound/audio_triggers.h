@@ -7,8 +7,8 @@
 #include "engine/animation/animator.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/ui/image.h"
-#include "match/spells/contracts/spell_audio_definition.h"
-#include "ui/contracts/audio_player_service.h"
+#include "match/spells/spell_audio_definition.h"
+#include "ui/sound/audio_player_service.h"
 
 namespace quintara::ui {
 

@@ -1,6 +1,6 @@
 #include "ui/sound/linear_float_sweep.h"
 
-#include "app/contracts/timer_service.h"
+#include "app/services/timer_service.h"
 #include "core/messaging/global_context.h"
 
 namespace quintara::ui {

@@ -1,8 +1,8 @@
-#include "ui/contracts/menu_audio_service.h"
+#include "ui/sound/menu_audio_service.h"
 
 #include "core/messaging/global_context.h"
-#include "pvp/contracts/match_loader.h"
-#include "ui/contracts/audio_definitions.h"
+#include "pvp/match_loader_signals.h"
+#include "ui/sound/audio_definitions.h"
 
 namespace quintara::ui {
 
@@ -10,7 +10,7 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
 void MenuAudioService::Describe(engine::Description<MenuAudioService>& d) {
-    d.Base<Component>().Field<&MenuAudioService::audio>("audio");
+    d.Base<Component>().Fields<&MenuAudioService::audio>();
 }
 
 void MenuAudioService::OnStarted() {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/messaging/global_context.h"
-#include "ui/contracts/audio_definitions.h"
-#include "ui/contracts/audio_player_service.h"
+#include "ui/sound/audio_definitions.h"
+#include "ui/sound/audio_player_service.h"
 
 namespace quintara::ui {
 

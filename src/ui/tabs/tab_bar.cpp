@@ -1,17 +1,16 @@
-#include "ui/contracts/tab_bar.h"
+#include "ui/tabs/tab_bar.h"
 
 namespace quintara::ui {
 
 using engine::Bind;
 
 void TabBarButton::Describe(engine::Description<TabBarButton>& d) {
+    using D = TabBarButton;
     d.Base<BaseButton>()
-        .Field<&TabBarButton::OnClicked>("onClicked")
-        .Field<&TabBarButton::labelTxt>("labelTxt")
-        .Field<&TabBarButton::tabTxt>("tabTxt")
-        .Field<&TabBarButton::icon>("icon")
-        .Field<&TabBarButton::unselectedLabelColor>("UnSelectedLabelColor")
-        .Field<&TabBarButton::selectedLabelColor>("SelectedLabelColor");
+        .Field<&D::OnClicked>("onClicked")
+        .Fields<&D::labelTxt, &D::tabTxt, &D::icon>()
+        .Field<&D::unselectedLabelColor>("UnSelectedLabelColor")
+        .Field<&D::selectedLabelColor>("SelectedLabelColor");
 }
 
 void TabBarButton::Setup(const SharedText& label, const engine::Sprite& tabIcon) {
@@ -31,7 +30,7 @@ void TabBarButton::SetSelected(bool isSelected) {
 }
 
 void AnimatedTabBarButton::Describe(engine::Description<AnimatedTabBarButton>& d) {
-    d.Base<TabBarButton>().Field<&AnimatedTabBarButton::animator>("animator");
+    d.Base<TabBarButton>().Fields<&AnimatedTabBarButton::animator>();
 }
 
 void AnimatedTabBarButton::SetSelected(bool isSelected) {
@@ -40,14 +39,11 @@ void AnimatedTabBarButton::SetSelected(bool isSelected) {
 }
 
 void BadgeTabBarButton::Describe(engine::Description<BadgeTabBarButton>& d) {
-    d.Base<AnimatedTabBarButton>().Field<&BadgeTabBarButton::notificationBadgeController>(
-        "notificationBadgeController");
+    d.Base<AnimatedTabBarButton>().Fields<&BadgeTabBarButton::notificationBadgeController>();
 }
 
 void StaticTabBarButton::Describe(engine::Description<StaticTabBarButton>& d) {
-    d.Base<TabBarButton>()
-        .Field<&StaticTabBarButton::selectedVisuals>("selectedVisuals")
-        .Field<&StaticTabBarButton::unselectedVisuals>("unselectedVisuals");
+    d.Base<TabBarButton>().Fields<&StaticTabBarButton::selectedVisuals, &StaticTabBarButton::unselectedVisuals>();
 }
 
 void StaticTabBarButton::SetSelected(bool isSelected) {

@@ -1,10 +1,10 @@
-#include "ui/contracts/tab_view.h"
+#include "ui/tabs/tab_view.h"
 
 #include <cmath>
 
 #include "toolbox/views/ui_layouter.h"
-#include "ui/contracts/tab_bar.h"
-#include "ui/contracts/widget_instantiator.h"
+#include "ui/tabs/tab_bar.h"
+#include "ui/widgets/widget_instantiator.h"
 
 namespace quintara::ui {
 
@@ -13,15 +13,12 @@ using engine::Bind;
 using engine::Vector2;
 
 void TabPanelEvents::Describe(engine::Description<TabPanelEvents>& d) {
-    d.Field<&TabPanelEvents::onBecomeFocusedEvent>("onBecomeFocusedEvent")
-        .Field<&TabPanelEvents::onBecomeUnfocusedEvent>("onBecomeUnfocusedEvent")
-        .Field<&TabPanelEvents::onBecomeVisibleEvent>("onBecomeVisibleEvent")
-        .Field<&TabPanelEvents::onBecomeInvisibleEvent>("onBecomeInvisibleEvent");
+    using D = TabPanelEvents;
+    d.Fields<&D::onBecomeFocusedEvent, &D::onBecomeUnfocusedEvent, &D::onBecomeVisibleEvent,
+             &D::onBecomeInvisibleEvent>();
 }
 
-void TabPanel::Describe(engine::Description<TabPanel>& d) {
-    d.Base<AWidget>().Field<&TabPanel::buttonTemplate>("buttonTemplate");
-}
+void TabPanel::Describe(engine::Description<TabPanel>& d) { d.Base<AWidget>().Fields<&TabPanel::buttonTemplate>(); }
 
 TabBarButton& TabPanel::GetTabBarButton() {
     if (!buttonInstance) {
@@ -47,13 +44,10 @@ void TabPanel::SetFocused(bool isNowFocused) {
 }
 
 void TabView::Describe(engine::Description<TabView>& d) {
+    using D = TabView;
     d.Base<Component>()
-        .Field<&TabView::orientation>("orientation")
-        .Field<&TabView::spacing>("spacing")
-        .Field<&TabView::scrollDuration>("scrollDuration")
-        .Field<&TabView::scrollEase>("scrollEase")
-        .Field<&TabView::content>("content")
-        .Field<&TabView::OnTabChanged>("onTabChanged");
+        .Fields<&D::orientation, &D::spacing, &D::scrollDuration, &D::scrollEase, &D::content>()
+        .Field<&D::OnTabChanged>("onTabChanged");
 }
 
 int TabView::AddTab(TabPanel& panel) {

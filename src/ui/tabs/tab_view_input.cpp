@@ -4,7 +4,7 @@
 #include "engine/ui/layout/layout.h"
 #include "engine/ui/screen.h"
 #include "engine/world.h"
-#include "ui/contracts/tab_view.h"
+#include "ui/tabs/tab_view.h"
 
 namespace quintara::ui {
 
@@ -15,13 +15,10 @@ using engine::The;
 using engine::Vector2;
 
 void TabViewInput::Describe(engine::Description<TabViewInput>& d) {
+    using D = TabViewInput;
     d.Base<Component>()
-        .Field<&TabViewInput::dragThreshold>("dragThreshold")
-        .Field<&TabViewInput::movementType>("movementType")
-        .Field<&TabViewInput::minimalSwipeDuration>("minimalSwipeDuration")
-        .Field<&TabViewInput::maximalSwipeDuration>("maximalSwipeDuration")
-        .Field<&TabViewInput::elasticValue>("elasticValue")
-        .Field<&TabViewInput::isDragable>("isDragable");
+        .Fields<&D::dragThreshold, &D::movementType, &D::minimalSwipeDuration, &D::maximalSwipeDuration,
+                &D::elasticValue, &D::isDragable>();
 }
 
 float TabViewInput::Along(Vector2 vector) const {

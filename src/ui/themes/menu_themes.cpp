@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "app/contracts/asset_loading_service.h"
+#include "app/assets/asset_loading_service.h"
 #include "core/messaging/global_context.h"
 #include "toolbox/scene/template_linking.h"
 
@@ -16,7 +16,7 @@ void MenuThemeDefinition::Entry::Describe(engine::Description<Entry>& d) {
 }
 
 void MenuThemeDefinition::Describe(engine::Description<MenuThemeDefinition>& d) {
-    d.Base<Asset>().Field<&MenuThemeDefinition::theme>("theme").Field<&MenuThemeDefinition::entries>("entries");
+    d.Base<Asset>().Fields<&MenuThemeDefinition::theme, &MenuThemeDefinition::entries>();
 }
 
 std::string MenuThemeDefinition::GetReference(std::string_view key) const {
@@ -26,10 +26,8 @@ std::string MenuThemeDefinition::GetReference(std::string_view key) const {
 }
 
 void ThemeConfig::Describe(engine::Description<ThemeConfig>& d) {
-    d.Base<AConfigDefinition>()
-        .Field<&ThemeConfig::defaultTheme>("defaultTheme")
-        .Field<&ThemeConfig::endgameTheme>("endgameTheme")
-        .Field<&ThemeConfig::themes>("themes");
+    using D = ThemeConfig;
+    d.Base<AConfigDefinition>().Fields<&D::defaultTheme, &D::endgameTheme, &D::themes>();
 }
 
 std::vector<const IMenuTheme*> ThemeConfig::AllThemes() const {
@@ -57,7 +55,7 @@ void AMenuThemeView::OnCreated() {
 }
 
 void MenuThemeGraphic::Describe(engine::Description<MenuThemeGraphic>& d) {
-    d.Base<AMenuThemeView>().Field<&MenuThemeGraphic::key>("key").Field<&MenuThemeGraphic::graphic>("graphic");
+    d.Base<AMenuThemeView>().Fields<&MenuThemeGraphic::key, &MenuThemeGraphic::graphic>();
 }
 
 void MenuThemeGraphic::ApplyTheme(const IMenuTheme& theme) {
@@ -66,7 +64,7 @@ void MenuThemeGraphic::ApplyTheme(const IMenuTheme& theme) {
 }
 
 void MenuThemeVisual::Describe(engine::Description<MenuThemeVisual>& d) {
-    d.Base<AMenuThemeView>().Field<&MenuThemeVisual::anchor>("anchor");
+    d.Base<AMenuThemeView>().Fields<&MenuThemeVisual::anchor>();
 }
 
 void MenuThemeVisual::ApplyTheme(const IMenuTheme& theme) {

@@ -3,7 +3,7 @@
 #include "core/messaging/scene_context.h"
 #include "engine/scene_object.h"
 #include "engine/ui/image.h"
-#include "ui/contracts/menu_themes.h"
+#include "ui/themes/theme_service.h"
 
 namespace quintara::ui {
 

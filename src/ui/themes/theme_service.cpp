@@ -3,17 +3,15 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/enum_names.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
-#include "ui/contracts/menu_themes.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "ui/themes/theme_service.h"
 
 namespace quintara::ui {
 
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetSignal;
 using engine::Bind;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<ThemeService>();
 
 namespace {
 
@@ -60,7 +58,7 @@ bool ThemeService::ActivateTheme(EMenuThemes type) {
     if (found == themes.end()) return false;
     if (activeTheme == *found) return true;
     activeTheme = *found;
-    LOGGER.LogDebug("Active theme is now: {0}", engine::EnumName(type));
+    core::Logger<ThemeService>().LogDebug("Active theme is now: {0}", engine::EnumName(type));
     GetSignal<MenuThemeChangedSignal>().Dispatch(*activeTheme);
     return true;
 }

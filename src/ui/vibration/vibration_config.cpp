@@ -1,9 +1,9 @@
 #include "ui/vibration/vibration_config.h"
 
-#include "app/contracts/game_options_service.h"
+#include "app/services/game_options_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/game_context.h"
-#include "ui/contracts/vibration_service.h"
+#include "ui/vibration/vibration_service.h"
 
 namespace quintara::ui {
 

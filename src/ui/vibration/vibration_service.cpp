@@ -1,11 +1,11 @@
-#include "ui/contracts/vibration_service.h"
+#include "ui/vibration/vibration_service.h"
 
 #include <algorithm>
 #include <exception>
 #include <utility>
 
-#include "app/contracts/application_signals.h"
-#include "app/contracts/game_options_service.h"
+#include "app/context/application_signals.h"
+#include "app/services/game_options_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "ui/vibration/vibrator.h"
@@ -14,8 +14,6 @@ namespace quintara::ui {
 
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
-
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger<VibrationService>();
 
 VibrationPreset VibrationPreset::GetFallback(float targetIntensity) const {
     const float target = targetIntensity > 0 ? targetIntensity : 0.01f;
@@ -50,20 +48,24 @@ VibrationHandle VibrationService::RegisterVibration(const VibrationPreset& prese
 void VibrationService::Start(const Vibration& vibration) {
     const int id = vibration.handle.id;
     if (!vibrator->HasVibrator()) {
-        LOGGER.LogDebug("[FAIL] Could not activate vibration #{0}, as device reports it has no vibrator!", id);
+        core::Logger<VibrationService>().LogDebug(
+            "[FAIL] Could not activate vibration #{0}, as device reports it has no vibrator!", id);
         return;
     }
     if (!isAllowed) {
-        LOGGER.LogDebug("[FAIL] Could not activate vibration #{0}, as vibrations are not allowed.", id);
+        core::Logger<VibrationService>().LogDebug(
+            "[FAIL] Could not activate vibration #{0}, as vibrations are not allowed.", id);
         return;
     }
     const int level = Vibrator::GetIntensity(vibration.intensity);
     if (vibration.isEndless) {
-        LOGGER.LogDebug("[OK] Activating vibration #{0} (constant) with intensity {1}.", id, level);
+        core::Logger<VibrationService>().LogDebug("[OK] Activating vibration #{0} (constant) with intensity {1}.", id,
+                                                  level);
         vibrator->Start(level);
     } else {
         const auto millis = Vibrator::GetMillis(vibration.duration);
-        LOGGER.LogDebug("[OK] Activating vibration #{0} for {1}ms with intensity {2}.", id, millis, level);
+        core::Logger<VibrationService>().LogDebug("[OK] Activating vibration #{0} for {1}ms with intensity {2}.", id,
+                                                  millis, level);
         vibrator->Vibrate(millis, level);
     }
     active = vibration.handle;
@@ -94,14 +96,14 @@ static void Tell(const engine::Callback<>& callback) {
     try {
         callback();
     } catch (const std::exception& exception) {
-        LOGGER.LogException("VibrationCallback", exception);
+        core::Logger<VibrationService>().LogException("VibrationCallback", exception);
     }
 }
 
 void VibrationService::Expire(VibrationHandle handle) {
     const auto expired = Find(handle);
     if (expired == schedule.end()) return;  // another one's callback has stopped it
-    LOGGER.LogDebug("Vibration #{0} expired.", handle.id);
+    core::Logger<VibrationService>().LogDebug("Vibration #{0} expired.", handle.id);
     const auto callback = std::move(expired->finishCallback);
     schedule.erase(expired);
     if (active == handle) {
@@ -114,7 +116,7 @@ void VibrationService::Expire(VibrationHandle handle) {
 void VibrationService::StopVibration(VibrationHandle handle, bool invokeCallback) {
     const auto stopped = Find(handle);
     if (stopped == schedule.end()) return;
-    LOGGER.LogDebug("Stopped vibration #{0}.", handle.id);
+    core::Logger<VibrationService>().LogDebug("Stopped vibration #{0}.", handle.id);
     const auto callback = std::move(stopped->finishCallback);
     schedule.erase(stopped);
     if (active == handle) {
@@ -126,7 +128,7 @@ void VibrationService::StopVibration(VibrationHandle handle, bool invokeCallback
 }
 
 void VibrationService::StopAllVibrations() {
-    LOGGER.LogDebug("Stopping all vibrations and invoking callbacks.");
+    core::Logger<VibrationService>().LogDebug("Stopping all vibrations and invoking callbacks.");
     vibrator->Stop();
     active = {};
     for (const Vibration& stopped : std::exchange(schedule, {})) Tell(stopped.finishCallback);
@@ -138,7 +140,7 @@ VibrationService::Schedule::iterator VibrationService::Find(VibrationHandle hand
 
 void VibrationService::OnVibrationAllowedChanged(bool newAllowed) {
     if (std::exchange(isAllowed, newAllowed) && !newAllowed) StopAllVibrations();
-    LOGGER.LogDebug("Vibrations are now {0}", newAllowed ? "ALLOWED" : "FORBIDDEN");
+    core::Logger<VibrationService>().LogDebug("Vibrations are now {0}", newAllowed ? "ALLOWED" : "FORBIDDEN");
 }
 
 }

@@ -4,7 +4,7 @@
 
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
-#include "ui/contracts/toast.h"
+#include "ui/dialogs/toast.h"
 
 namespace quintara::ui {
 
@@ -14,14 +14,10 @@ using engine::The;
 constexpr float strongFrom = 0.9f;
 
 void VibrationTestDialog::Describe(engine::Description<VibrationTestDialog>& d) {
+    using D = VibrationTestDialog;
     d.Base<ADialog>()
-        .Field<&VibrationTestDialog::strengthSlider>("strengthSlider")
-        .Field<&VibrationTestDialog::vibrationTrigger>("vibrationTrigger")
-        .Field<&VibrationTestDialog::closeButton>("closeButton")
-        .Field<&VibrationTestDialog::vibrationIndicator>("vibrationIndicator")
-        .Field<&VibrationTestDialog::vibrateOn>("vibrateOn")
-        .Field<&VibrationTestDialog::vibrateOnMax>("vibrateOnMax")
-        .Field<&VibrationTestDialog::vibrateOff>("vibrateOff");
+        .Fields<&D::strengthSlider, &D::vibrationTrigger, &D::closeButton, &D::vibrationIndicator, &D::vibrateOn,
+                &D::vibrateOnMax, &D::vibrateOff>();
 }
 
 void VibrationTestDialog::InitializeView() {

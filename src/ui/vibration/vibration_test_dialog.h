@@ -2,8 +2,8 @@
 
 #include "engine/ui/input/event_trigger.h"
 #include "engine/ui/input/slider.h"
-#include "ui/contracts/adialog.h"
-#include "ui/contracts/vibration_service.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/vibration/vibration_service.h"
 
 namespace quintara::ui {
 

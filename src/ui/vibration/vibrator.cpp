@@ -3,20 +3,19 @@
 #include <algorithm>
 #include <limits>
 
-#include "app/contracts/timer_service.h"
+#include "app/services/timer_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 
 namespace quintara::ui {
 
-static core::IBrendixLogger& LOGGER = core::LogManager::GetLogger("Vibration");
-
 constexpr int minIntensity = 32;
 constexpr std::int64_t pulseMillis = 200, longestPulsesMillis = 2000;
 
 Vibrator::Vibrator(std::unique_ptr<engine::Haptics> haptics) : haptics(std::move(haptics)) {
-    LOGGER.LogInfo("Initialized with following settings:\nVibrator: {0}\nIntensity Control: {1}\nMin Intensity: {2}",
-                   HasVibrator(), HasIntensityControl(), minIntensity);
+    core::Logger<"Vibration">().LogInfo(
+        "Initialized with following settings:\nVibrator: {0}\nIntensity Control: {1}\nMin Intensity: {2}",
+        HasVibrator(), HasIntensityControl(), minIntensity);
 }
 
 int Vibrator::GetIntensity(float intensity) {
@@ -28,7 +27,7 @@ std::int64_t Vibrator::GetMillis(float seconds) {
 }
 
 void Vibrator::Start(int level) {
-    LOGGER.LogDebug("Preparing constant vibration with intensity {0}.", level);
+    core::Logger<"Vibration">().LogDebug("Preparing constant vibration with intensity {0}.", level);
     if (UseFallback())
         StartPulses(longestPulsesMillis);
     else
@@ -36,8 +35,8 @@ void Vibrator::Start(int level) {
 }
 
 void Vibrator::Vibrate(std::int64_t millis, int level) {
-    if (level < minIntensity) return LOGGER.LogWarning("Vibration intensity too low!");
-    LOGGER.LogDebug("Starting vibration - {0}ms with intensity {1}.", millis, level);
+    if (level < minIntensity) return core::Logger<"Vibration">().LogWarning("Vibration intensity too low!");
+    core::Logger<"Vibration">().LogDebug("Starting vibration - {0}ms with intensity {1}.", millis, level);
     if (UseFallback())
         StartPulses(millis);
     else
@@ -45,7 +44,7 @@ void Vibrator::Vibrate(std::int64_t millis, int level) {
 }
 
 void Vibrator::Stop() {
-    LOGGER.LogDebug("Stopping vibration.");
+    core::Logger<"Vibration">().LogDebug("Stopping vibration.");
     if (UseFallback())
         pulsing = nullptr;
     else
@@ -57,7 +56,7 @@ void Vibrator::StartPulses(std::int64_t millis) {
     if (pulsing) return;
     constexpr std::int64_t roundedUp = pulseMillis * 3 / 10;  // what is missing at the most to count as a whole one
     pulsesLeft = (std::max(millis, pulseMillis) + roundedUp) / pulseMillis;
-    LOGGER.LogInfo("Starting {0} vibrations à {1}ms.", pulsesLeft, pulseMillis);
+    core::Logger<"Vibration">().LogInfo("Starting {0} vibrations à {1}ms.", pulsesLeft, pulseMillis);
     pulsing = std::make_unique<engine::Living>();
     core::GlobalContext::GetService<app::TimerService>()->AddTimer(engine::Bind(pulsing.get(), [this] { OnPulse(); }),
                                                                    pulseMillis / 1000.0f, true);

@@ -1,4 +1,4 @@
-#include "ui/contracts/rectangles.h"
+#include "ui/widgets/rectangles.h"
 
 #include "engine/world.h"
 

@@ -5,7 +5,7 @@
 #include "engine/time.h"
 #include "engine/ui/input/input.h"
 #include "engine/world.h"
-#include "ui/contracts/scrolling.h"
+#include "ui/widgets/scrolling.h"
 
 namespace quintara::ui {
 
@@ -14,7 +14,8 @@ using engine::Clamp01;
 using engine::Vector2;
 
 void ScrollParams::Describe(engine::Description<ScrollParams>& d) {
-    d.Field<&ScrollParams::duration>("duration").Field<&ScrollParams::ease>("ease").Field<&ScrollParams::snap>("snap");
+    using D = ScrollParams;
+    d.Fields<&D::duration, &D::ease, &D::snap>();
 }
 
 void ScrollRectScroller::Describe(engine::Description<ScrollRectScroller>& d) { d.Base<Component>(); }
@@ -32,9 +33,7 @@ void ScrollRectScroller::ScrollTo(Vector2 position, const ScrollParams& params) 
 }
 
 void ScrollRectScrollLimiter::Describe(engine::Description<ScrollRectScrollLimiter>& d) {
-    d.Base<Component>()
-        .Field<&ScrollRectScrollLimiter::maxLimit>("maxLimit")
-        .Field<&ScrollRectScrollLimiter::minLimit>("minLimit");
+    d.Base<Component>().Fields<&ScrollRectScrollLimiter::maxLimit, &ScrollRectScrollLimiter::minLimit>();
 }
 
 void ScrollRectScrollLimiter::OnEnabled() {
@@ -58,9 +57,7 @@ void ScrollRectScrollLimiter::Limit(Vector2 position) {
 }
 
 void ScrollRectAutoScroller::Describe(engine::Description<ScrollRectAutoScroller>& d) {
-    d.Base<Component>()
-        .Field<&ScrollRectAutoScroller::scrollSpeed>("scrollSpeed")
-        .Field<&ScrollRectAutoScroller::scrollRect>("scrollRect");
+    d.Base<Component>().Fields<&ScrollRectAutoScroller::scrollSpeed, &ScrollRectAutoScroller::scrollRect>();
 }
 
 void ScrollRectAutoScroller::OnFrame() {
@@ -76,7 +73,7 @@ void ScrollRectEventDispatcher::Describe(engine::Description<ScrollRectEventDisp
 }
 
 void ScrollSnapCulling::Describe(engine::Description<ScrollSnapCulling>& d) {
-    d.Base<Component>().Field<&ScrollSnapCulling::snapper>("snapper");
+    d.Base<Component>().Fields<&ScrollSnapCulling::snapper>();
 }
 
 void ScrollSnapCulling::OnCreated() {
@@ -102,7 +99,7 @@ void ScrollSnapCulling::OnSelectionChangeEnd(int page) {
 }
 
 void DragThresholdAdjust::Describe(engine::Description<DragThresholdAdjust>& d) {
-    d.Base<Component>().Field<&DragThresholdAdjust::modifier>("modifier");
+    d.Base<Component>().Fields<&DragThresholdAdjust::modifier>();
 }
 
 void DragThresholdAdjust::OnStarted() { engine::The<engine::Input>().SetDragDensity(modifier); }

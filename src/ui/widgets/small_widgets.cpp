@@ -5,7 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/input/input.h"
 #include "engine/world.h"
-#include "ui/contracts/panels.h"
+#include "ui/widgets/panels.h"
 
 namespace quintara::ui {
 
@@ -29,7 +29,7 @@ void ClickablePanel::OnPointerUp(const Pointer&) {
 }
 
 void UIKeyValuePair::Describe(engine::Description<UIKeyValuePair>& d) {
-    d.Base<Component>().Field<&UIKeyValuePair::keyText>("keyText").Field<&UIKeyValuePair::valueText>("valueText");
+    d.Base<Component>().Fields<&UIKeyValuePair::keyText, &UIKeyValuePair::valueText>();
 }
 
 void UIKeyValuePair::SetText(const SharedText& key, const SharedText& value) {
@@ -74,10 +74,8 @@ void QuickTouchOutside::OnReleased(const Pointer& pointer) {
 }
 
 void MultiComponentToggleWidget::Describe(engine::Description<MultiComponentToggleWidget>& d) {
-    d.Base<AWidget>()
-        .Field<&MultiComponentToggleWidget::spriteRenderers>("spriteRenderers")
-        .Field<&MultiComponentToggleWidget::particleSystems>("particleSystems")
-        .Field<&MultiComponentToggleWidget::fillArraysOnInit>("fillArraysOnInit");
+    using D = MultiComponentToggleWidget;
+    d.Base<AWidget>().Fields<&D::spriteRenderers, &D::particleSystems, &D::fillArraysOnInit>();
 }
 
 void MultiComponentToggleWidget::InitializeWidget() {

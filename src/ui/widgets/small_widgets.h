@@ -7,7 +7,7 @@
 #include "engine/event.h"
 #include "engine/particles/particle_system.h"
 #include "engine/ui/world_graphics.h"
-#include "ui/contracts/awidget.h"
+#include "ui/widgets/awidget.h"
 
 namespace quintara::engine {
 struct Pointer;

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "app/assets/async_views.h"
+#include "app/assets/async_wrapper.h"
 #include "app/assets/sprite_atlas_service.h"
-#include "app/contracts/async_wrapper.h"
 #include "engine/recorded_log.h"
 #include "engine/scenes.h"
 #include "engine/test_assets.h"

@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
-#include "app/contracts/asset_loading_service.h"
-#include "app/contracts/shader_prewarmer.h"
-#include "app/contracts/transform_views.h"
+#include "app/assets/asset_loading_service.h"
+#include "app/assets/shader_prewarmer.h"
+#include "app/assets/transform_views.h"
 #include "app/core_services.h"
 #include "engine/test_assets.h"
 #include "engine/ui/screen.h"

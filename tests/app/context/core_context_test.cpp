@@ -4,20 +4,20 @@
 
 #include "app/classes.h"
 #include "app/context/application_lifecycle.h"
-#include "app/contracts/application_signals.h"
-#include "app/contracts/feature_service.h"
-#include "app/contracts/game_options_service.h"
-#include "app/contracts/runtime_state_model.h"
-#include "app/contracts/scenes.h"
-#include "app/contracts/timer_service.h"
-#include "backend/contracts/connection.h"
+#include "app/context/application_signals.h"
+#include "app/features/feature_service.h"
+#include "app/scenes/scenes.h"
+#include "app/services/game_options_service.h"
+#include "app/services/runtime_state_model.h"
+#include "app/services/timer_service.h"
+#include "backend/connection.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"
 #include "engine/preferences.h"
 #include "engine/test_assets.h"
 #include "engine/test_world.h"
-#include "player/contracts/game_state.h"
+#include "player/game_state.h"
 
 namespace quintara::app {
 namespace {

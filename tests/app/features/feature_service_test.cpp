@@ -1,12 +1,12 @@
-#include "app/contracts/feature_service.h"
+#include "app/features/feature_service.h"
 
 #include <gmock/gmock.h>
 
 #include "app/core_services.h"
 #include "app/features/feature_barriers.h"
 #include "app/test_definitions.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
 
 namespace quintara::app {
 namespace {

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "app/contracts/runtime_state_model.h"
 #include "app/core_services.h"
+#include "app/services/runtime_state_model.h"
 #include "engine/test_assets.h"
 
 namespace quintara::app {

@@ -1,15 +1,15 @@
-#include "app/contracts/error_service.h"
+#include "app/services/error_service.h"
 
 #include <gmock/gmock.h>
 
-#include "app/contracts/application_signals.h"
-#include "app/contracts/core_context.h"
+#include "app/context/application_signals.h"
+#include "app/context/vellmora_game_context.h"
 #include "app/core_services.h"
-#include "backend/contracts/exceptions.h"
+#include "backend/exceptions.h"
 #include "engine/application.h"
 #include "engine/recorded_log.h"
-#include "platform/contracts/firebase_controller.h"
-#include "player/contracts/game_state.h"
+#include "platform/firebase_controller.h"
+#include "player/game_state.h"
 
 namespace quintara::app {
 namespace {

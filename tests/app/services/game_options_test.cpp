@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "app/contracts/game_options_service.h"
 #include "app/core_services.h"
+#include "app/services/game_options_service.h"
 #include "core/logging/log_manager.h"
 
 namespace quintara::app {

@@ -1,13 +1,13 @@
-#include "app/contracts/remote_config.h"
+#include "app/services/remote_config.h"
 
 #include <gmock/gmock.h>
 
-#include "app/contracts/asset_loading_service.h"
-#include "app/contracts/feature_service.h"
+#include "app/assets/asset_loading_service.h"
 #include "app/core_services.h"
-#include "meta/events/contracts/game_event_model.h"
-#include "pvp/contracts/match_config_model.h"
-#include "pvp/contracts/photon_plugin.h"
+#include "app/features/feature_service.h"
+#include "meta/events/game_event_model.h"
+#include "pvp/match_config_model.h"
+#include "pvp/photon_plugin.h"
 
 namespace quintara::app {
 namespace {

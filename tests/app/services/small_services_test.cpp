@@ -2,14 +2,14 @@
 
 #include <set>
 
-#include "app/contracts/application_signals.h"
-#include "app/contracts/asset_loading_service.h"
-#include "app/contracts/date_time_utility.h"
-#include "app/contracts/definition.h"
-#include "app/contracts/menu_authority_service.h"
-#include "app/contracts/observable.h"
-#include "app/contracts/system_services.h"
+#include "app/assets/asset_loading_service.h"
+#include "app/context/application_signals.h"
+#include "app/context/definition.h"
 #include "app/core_services.h"
+#include "app/services/date_time_utility.h"
+#include "app/services/menu_authority_service.h"
+#include "app/services/observable.h"
+#include "app/services/system_services.h"
 #include "engine/application.h"
 #include "engine/scenes.h"
 #include "engine/test_assets.h"

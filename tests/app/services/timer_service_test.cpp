@@ -1,8 +1,8 @@
-#include "app/contracts/timer_service.h"
+#include "app/services/timer_service.h"
 
 #include <gmock/gmock.h>
 
-#include "app/contracts/application_signals.h"
+#include "app/context/application_signals.h"
 #include "app/core_services.h"
 
 namespace quintara::app {

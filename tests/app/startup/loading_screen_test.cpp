@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
-#include "app/contracts/application_signals.h"
-#include "app/contracts/core_context.h"
-#include "app/contracts/runtime_state_model.h"
+#include "app/context/application_signals.h"
+#include "app/context/vellmora_game_context.h"
+#include "app/services/runtime_state_model.h"
 #include "core/messaging/global_context.h"
 #include "engine/scenes.h"
 #include "engine/test_world.h"
 #include "game_classes.h"
-#include "meta/menu/contracts/menu_runtime_state.h"
+#include "meta/menu/menu_runtime_state.h"
 
 namespace quintara::app {
 namespace {

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "backend/contracts/exceptions.h"
+#include "backend/exceptions.h"
 #include "core/logging/log_handler.h"
 #include "core/logging/log_manager.h"
 #include "core/logging/runtime_assertions.h"
-#include "platform/contracts/firebase_controller.h"
+#include "platform/firebase_controller.h"
 
 namespace quintara::core {
 namespace {

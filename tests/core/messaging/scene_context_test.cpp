@@ -14,14 +14,14 @@ using engine::SceneSystem;
 using engine::The;
 using GlobalContext::IsContextInstalled;
 
-std::string trace;
+std::string steps;
 
 class TracedConfig : public AConfigDefinition {
 public:
     static void Describe(engine::Description<TracedConfig>& d) {
         d.Base<AConfigDefinition>().Field<&TracedConfig::text>("text");
     }
-    void Bind(ContextBinder&) override { trace += text + " "; }
+    void Bind(ContextBinder&) override { steps += text + " "; }
 
     std::string text;
 };
@@ -36,10 +36,10 @@ protected:
         config->text = "bound";
         return {config};
     }
-    void OnBeforeInstallContext() override { trace += "before "; }
-    void OnContextInstalled() override { trace += "after "; }
+    void OnBeforeInstallContext() override { steps += "before "; }
+    void OnContextInstalled() override { steps += "after "; }
     void OnBeforeUninstallContext() override {
-        trace += IsContextInstalled("Menu") ? "leaving " : "gone ";
+        steps += IsContextInstalled("Menu") ? "leaving " : "gone ";
         throw engine::Error("broken");
     }
 };
@@ -47,7 +47,7 @@ protected:
 class SceneContext : public testing::Test {
 protected:
     SceneContext() {
-        trace.clear();
+        steps.clear();
         engine::Classes::Register<TracedConfig, TracedContext, GameContextDefinition>();
         for (const std::string scene : {"Menu", "Other"}) {
             assets.Write("scenes/" + scene + ".json", R"({"objects": [{"name": "Context", "components": [
@@ -59,12 +59,12 @@ protected:
     std::string Load(const char* scene, ESceneMode mode = ESceneMode::Single) {
         The<SceneSystem>().Load(scene, mode);
         world.Frames(1);
-        return std::exchange(trace, {});
+        return std::exchange(steps, {});
     }
     std::string Unload(const char* scene) {
         The<SceneSystem>().Unload(*The<SceneSystem>().FindScene(scene));
         world.Frames(1);
-        return std::exchange(trace, {});
+        return std::exchange(steps, {});
     }
 
     TestWorld world;
@@ -99,7 +99,7 @@ TEST_F(SceneContext, CanBeAuthored) {
     GameContext context = The<engine::Assets>().Load<GameContextDefinition>("core").CreateContext();
     EXPECT_TRUE(GlobalContext::InstallContext(context));
     EXPECT_TRUE(IsContextInstalled("Core"));
-    EXPECT_EQ(trace, "a b ");
+    EXPECT_EQ(steps, "a b ");
 }
 
 }

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "app/contracts/random_generator.h"
+#include "app/services/random_generator.h"
 #include "match/authored_match.h"
 #include "match/bots/bot_patterns.h"
 #include "match/small_game.h"

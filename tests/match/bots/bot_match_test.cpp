@@ -3,7 +3,7 @@
 #include "match/bots/bot_logic_service.h"
 #include "match/bots/bot_reaction.h"
 #include "match/small_game.h"
-#include "match/spells/contracts/spell_cast.h"
+#include "match/spells/spell_cast.h"
 #include "replays/match_log_printer.h"
 
 namespace quintara::match {

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "match/bots/bot_definitions.h"
 #include "match/bots/bot_logic_service.h"
 #include "match/bots/bot_reaction.h"
 #include "match/bots/bot_spell_builds.h"
-#include "match/bots/contracts/bot_definitions.h"
 #include "match/classes.h"
 #include "match/spells/spell_match.h"
 

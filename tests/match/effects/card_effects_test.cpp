@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "match/effects/effect_match.h"
-#include "match/grid/contracts/grid_model.h"
+#include "match/grid/grid_model.h"
 
 namespace quintara::match {
 namespace {

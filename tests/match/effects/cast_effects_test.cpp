@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "match/effects/contracts/player_health.h"
 #include "match/effects/effect_match.h"
-#include "match/players/contracts/match_mana.h"
-#include "match/players/contracts/player_signals.h"
-#include "match/spells/contracts/active_spells.h"
+#include "match/effects/player_health.h"
+#include "match/players/match_mana.h"
+#include "match/players/player_signals.h"
+#include "match/spells/active_spells.h"
 
 namespace quintara::match {
 namespace {

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "match/effects/contracts/heal.h"
 #include "match/effects/effect_match.h"
-#include "match/players/contracts/player_signals.h"
-#include "match/spells/contracts/active_spells.h"
+#include "match/effects/heal.h"
+#include "match/players/player_signals.h"
+#include "match/spells/active_spells.h"
 
 namespace quintara::match {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "match/effects/classes.h"
-#include "match/effects/contracts/effect_components.h"
+#include "match/effects/effect_components.h"
 #include "match/players/classes.h"
 #include "match/spells/spell_match.h"
 

@@ -2,8 +2,8 @@
 
 #include <climits>
 
-#include "match/effects/contracts/spell_power_modifiers.h"
 #include "match/effects/effect_match.h"
+#include "match/effects/spell_power_modifiers.h"
 
 namespace quintara::match {
 namespace {

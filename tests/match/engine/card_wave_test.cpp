@@ -1,16 +1,16 @@
 #include <gmock/gmock.h>
 
-#include "match/engine/contracts/card_wave_provider.h"
-#include "match/grid/contracts/grid_bindings.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/grid/contracts/grid_model.h"
-#include "match/grid/contracts/grid_waves.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/spells/contracts/spell_category_definition.h"
-#include "match/spells/contracts/spell_tree.h"
+#include "match/engine/card_wave_provider.h"
+#include "match/grid/grid_bindings.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/grid/grid_model.h"
+#include "match/grid/grid_waves.h"
+#include "match/players/mana_definition.h"
+#include "match/players/match_randomize_model.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/spell_tree.h"
 #include "match/test_match.h"
-#include "player/contracts/game_database.h"
+#include "player/game_database.h"
 
 namespace quintara::match {
 namespace {

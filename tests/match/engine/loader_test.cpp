@@ -1,4 +1,4 @@
-#include "match/engine/view/loader.h"
+#include "match/view/loader.h"
 
 #include <gtest/gtest.h>
 

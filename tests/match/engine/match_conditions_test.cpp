@@ -1,9 +1,9 @@
-#include "match/engine/contracts/match_conditions.h"
+#include "match/engine/match_conditions.h"
 
 #include <gtest/gtest.h>
 
 #include "match/test_match.h"
-#include "pvp/contracts/match_service.h"
+#include "pvp/match_service.h"
 
 namespace quintara::match {
 namespace {

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
-#include "app/contracts/scenes.h"
+#include "app/scenes/scenes.h"
 #include "engine/recorded_log.h"
-#include "match/engine/contracts/match_clock_services.h"
-#include "match/engine/contracts/match_tick_interval.h"
-#include "match/grid/contracts/grid_signals.h"
+#include "match/engine/match_clock_services.h"
+#include "match/engine/match_tick_interval.h"
+#include "match/grid/grid_signals.h"
 #include "match/test_match.h"
-#include "pvp/contracts/match_service.h"
+#include "pvp/match_service.h"
 
 namespace quintara::match {
 namespace {

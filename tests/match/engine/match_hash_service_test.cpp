@@ -1,11 +1,11 @@
-#include "match/engine/contracts/match_hash_service.h"
+#include "match/engine/match_hash_service.h"
 
 #include <gtest/gtest.h>
 
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/grid/contracts/grid_model.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/players/contracts/match_randomize_model.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/grid/grid_model.h"
+#include "match/players/mana_definition.h"
+#include "match/players/match_randomize_model.h"
 #include "match/test_match.h"
 
 namespace quintara::match {

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "match/effects/contracts/spell_power_modifiers.h"
-#include "match/grid/contracts/entry_selectors.h"
+#include "match/effects/spell_power_modifiers.h"
+#include "match/grid/entry_selectors.h"
 #include "match/grid/grid_match.h"
 #include "match/grid/grid_slots.h"
 

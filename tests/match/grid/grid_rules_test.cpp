@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "match/classes.h"
-#include "match/engine/contracts/card_wave_provider.h"
-#include "match/grid/contracts/grid_forces.h"
-#include "match/grid/contracts/grid_waves.h"
+#include "match/engine/card_wave_provider.h"
+#include "match/grid/grid_forces.h"
 #include "match/grid/grid_match.h"
+#include "match/grid/grid_waves.h"
 #include "match/spells/check_match_data.h"
-#include "match/spells/contracts/player_modifiers.h"
+#include "match/spells/player_modifiers.h"
 
 namespace quintara::match {
 namespace {

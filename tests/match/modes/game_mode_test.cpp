@@ -1,10 +1,10 @@
-#include "match/modes/contracts/game_mode.h"
+#include "match/modes/game_mode.h"
 
 #include <gmock/gmock.h>
 
 #include "match/modes/check_game_modes.h"
-#include "match/modes/contracts/match_modules.h"
 #include "match/modes/match_configuration.h"
+#include "match/modes/match_modules.h"
 #include "match/small_game.h"
 
 namespace quintara::match {

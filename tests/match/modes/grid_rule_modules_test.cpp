@@ -1,14 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "match/classes.h"
-#include "match/engine/contracts/input_signals.h"
-#include "match/grid/contracts/grid_forces.h"
-#include "match/grid/contracts/grid_waves.h"
+#include "match/engine/input_signals.h"
+#include "match/grid/grid_forces.h"
 #include "match/grid/grid_match.h"
-#include "match/players/contracts/match_mana.h"
-#include "match/players/contracts/player_signals.h"
-#include "match/spells/contracts/player_modifiers.h"
-#include "match/spells/contracts/spell_entity.h"
+#include "match/grid/grid_waves.h"
+#include "match/players/match_mana.h"
+#include "match/players/player_signals.h"
+#include "match/spells/player_modifiers.h"
+#include "match/spells/spell_entity.h"
 
 namespace quintara::match {
 namespace {

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
-#include "match/engine/contracts/match_signals.h"
+#include "match/engine/match_signals.h"
 #include "match/modes/participant_modules.h"
 #include "match/small_game.h"
-#include "player/contracts/match_data.h"
-#include "pvp/contracts/photon_plugin.h"
+#include "player/match_data.h"
+#include "pvp/photon_plugin.h"
 #include "toolbox/storage/preference_store.h"
-#include "tutorial/contracts/tutorial_level_definition.h"
+#include "tutorial/tutorial_level_definition.h"
 
 namespace quintara::match {
 namespace {

@@ -1,13 +1,13 @@
-#include "match/players/contracts/match_mana.h"
+#include "match/players/match_mana.h"
 
 #include <gtest/gtest.h>
 
-#include "match/engine/contracts/spell_chain.h"
-#include "match/grid/contracts/grid_entry_attachments.h"
-#include "match/grid/contracts/grid_signals.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/spells/contracts/player_modifiers.h"
-#include "match/spells/contracts/spell_cast.h"
+#include "match/engine/spell_chain.h"
+#include "match/grid/grid_entry_attachments.h"
+#include "match/grid/grid_signals.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/player_modifiers.h"
+#include "match/spells/spell_cast.h"
 #include "match/test_match.h"
 
 namespace quintara::match {

@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "engine/bytes.h"
-#include "match/players/contracts/match_mana.h"
-#include "match/players/contracts/match_randomize_model.h"
-#include "match/players/contracts/player_match_participant.h"
-#include "match/players/contracts/player_signals.h"
-#include "match/spells/contracts/spell_definition.h"
+#include "match/players/match_mana.h"
+#include "match/players/match_randomize_model.h"
+#include "match/players/player_match_participant.h"
+#include "match/players/player_signals.h"
+#include "match/spells/spell_definition.h"
 #include "match/test_match.h"
-#include "player/contracts/game_database.h"
+#include "player/game_database.h"
 
 namespace quintara::match {
 namespace {

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "match/effects/contracts/damage.h"
-#include "match/spells/contracts/active_spells.h"
+#include "match/effects/damage.h"
+#include "match/spells/active_spells.h"
 #include "match/spells/spell_match.h"
 
 namespace quintara::match {

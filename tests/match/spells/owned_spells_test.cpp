@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "match/bots/contracts/bot_definition_service.h"
-#include "match/bots/contracts/bot_definitions.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/spells/contracts/spell_details.h"
+#include "match/bots/bot_definition_service.h"
+#include "match/bots/bot_definitions.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/spell_details.h"
 #include "player/player_world.h"
-#include "pvp/contracts/match_categories.h"
+#include "pvp/match_categories.h"
 
 namespace quintara::match {
 namespace {

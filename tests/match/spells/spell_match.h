@@ -1,14 +1,14 @@
 #pragma once
 
-#include "match/effects/contracts/spell_effect.h"
-#include "match/grid/contracts/grid_waves.h"
+#include "match/effects/spell_effect.h"
 #include "match/grid/grid_match.h"
+#include "match/grid/grid_waves.h"
+#include "match/spells/cast_queue.h"
 #include "match/spells/classes.h"
-#include "match/spells/contracts/cast_queue.h"
-#include "match/spells/contracts/player_modifiers.h"
-#include "match/spells/contracts/spell_calculation.h"
-#include "match/spells/contracts/spell_entity.h"
-#include "match/spells/contracts/spell_system.h"
+#include "match/spells/player_modifiers.h"
+#include "match/spells/spell_calculation.h"
+#include "match/spells/spell_entity.h"
+#include "match/spells/spell_system.h"
 
 namespace quintara::match {
 

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "match/effects/contracts/damage.h"
-#include "match/spells/contracts/spell_chain_info.h"
-#include "match/spells/contracts/spell_details.h"
+#include "match/effects/damage.h"
+#include "match/spells/spell_chain_info.h"
+#include "match/spells/spell_details.h"
 #include "match/spells/spell_match.h"
 
 namespace quintara::match {

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "match/effects/contracts/damage.h"
-#include "match/effects/contracts/heal.h"
-#include "match/engine/contracts/input_signals.h"
-#include "match/players/contracts/match_mana.h"
+#include "match/effects/damage.h"
+#include "match/effects/heal.h"
+#include "match/engine/input_signals.h"
+#include "match/players/match_mana.h"
 #include "match/spells/spell_match.h"
 
 namespace quintara::match {

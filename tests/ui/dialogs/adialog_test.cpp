@@ -1,9 +1,9 @@
-#include "ui/contracts/adialog.h"
+#include "ui/dialogs/adialog.h"
 
 #include "engine/scenes.h"
 #include "engine/test_assets.h"
-#include "ui/contracts/menu_audio_service.h"
 #include "ui/dialogs/dialog_test.h"
+#include "ui/sound/menu_audio_service.h"
 
 namespace quintara::ui {
 namespace {
@@ -64,10 +64,10 @@ TEST_F(DialogTest, PartsHearWhenTheirDialogCanBeSeenAndTouched) {
 
 TEST_F(DialogTest, TheTopHudFollowsTheDialogInFront) {
     std::string hud;
-    GetSignal<meta::UpdateCurrencyBarSignal>().AddListener(
-        [&](const std::optional<meta::CurrencyBarContext>& bar, bool) { hud += bar ? "dim-bar " : "no-bar "; });
-    GetSignal<meta::ShowBanderoleSignal>().AddListener([&](const auto&) { hud += "banner "; });
-    GetSignal<meta::HideBanderoleSignal>().AddListener([&] { hud += "no-banner "; });
+    GetSignal<UpdateCurrencyBarSignal>().AddListener(
+        [&](const std::optional<CurrencyBarContext>& bar, bool) { hud += bar ? "dim-bar " : "no-bar "; });
+    GetSignal<ShowBanderoleSignal>().AddListener([&](const auto&) { hud += "banner "; });
+    GetSignal<HideBanderoleSignal>().AddListener([&] { hud += "no-banner "; });
     Open<TestHome>();
     Open<TestHint>();
     CloseCurrent();

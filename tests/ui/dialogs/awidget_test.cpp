@@ -1,4 +1,4 @@
-#include "ui/contracts/awidget.h"
+#include "ui/widgets/awidget.h"
 
 #include <gmock/gmock.h>
 

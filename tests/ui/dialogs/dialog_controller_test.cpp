@@ -1,8 +1,8 @@
-#include "ui/contracts/dialog_controller.h"
+#include "ui/dialogs/dialog_controller.h"
 
-#include "app/contracts/application_signals.h"
-#include "app/contracts/scenes.h"
-#include "ui/contracts/dialog_stack_snapshot.h"
+#include "app/context/application_signals.h"
+#include "app/scenes/scenes.h"
+#include "ui/dialogs/dialog_stack_snapshot.h"
 #include "ui/dialogs/dialog_test.h"
 
 namespace quintara::ui {

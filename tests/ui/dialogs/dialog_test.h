@@ -2,14 +2,14 @@
 
 #include <gmock/gmock.h>
 
-#include "app/contracts/asset_loading_service.h"
+#include "app/assets/asset_loading_service.h"
 #include "app/core_services.h"
 #include "engine/ui/finger.h"
 #include "meta/classes.h"
 #include "toolbox/classes.h"
 #include "ui/classes.h"
-#include "ui/contracts/adialog.h"
-#include "ui/contracts/dialog_controller.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/dialogs/dialog_controller.h"
 #include "ui/dialogs/popup_dialog.h"
 
 namespace quintara::ui {

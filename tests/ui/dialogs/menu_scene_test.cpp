@@ -1,14 +1,14 @@
-#include "app/contracts/application_signals.h"
-#include "app/contracts/scenes.h"
+#include "app/context/application_signals.h"
+#include "app/scenes/scenes.h"
 #include "engine/scenes.h"
 #include "engine/ui/finger.h"
 #include "engine/ui/stage.h"
 #include "game_classes.h"
-#include "meta/menu/contracts/language_selection.h"
-#include "ui/contracts/popup.h"
-#include "ui/contracts/toast.h"
+#include "meta/menu/language_selection.h"
+#include "meta/menu/language_selection_dialog.h"
 #include "ui/dialogs/dialog_test.h"
-#include "ui/localization/language_selection_dialog.h"
+#include "ui/dialogs/popup.h"
+#include "ui/dialogs/toast.h"
 
 namespace quintara::ui {
 namespace {

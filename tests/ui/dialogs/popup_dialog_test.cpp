@@ -1,6 +1,6 @@
-#include "ui/contracts/popup.h"
+#include "ui/dialogs/popup.h"
 
-#include "app/contracts/application_signals.h"
+#include "app/context/application_signals.h"
 #include "engine/ui/input/button.h"
 #include "ui/dialogs/dialog_test.h"
 
@@ -96,14 +96,14 @@ TEST_F(PopupTest, ThePlayerMaySayThatHeHasSeenItOften) {
         const auto popup = Question("TestA", 1);
         popup->showOnceCallback = [this] { happened += "never again "; };
         Open<PopupDialog>(popup);
-        auto* const toggle = Dialog<PopupDialog>().Object().GetBelow<meta::ToggleWidget>(false);
+        auto* const toggle = Dialog<PopupDialog>().Object().GetBelow<ToggleWidget>(false);
         ASSERT_TRUE(toggle);
         if (isTicked) toggle->UserActionToggle();
         CloseCurrent();
         EXPECT_EQ(std::exchange(happened, ""), isTicked ? "never again closed " : "closed ");
     }
     Open<PopupDialog>(Question("TestB", 1));
-    EXPECT_EQ(Dialog<PopupDialog>().Object().GetBelow<meta::ToggleWidget>(false), nullptr);
+    EXPECT_EQ(Dialog<PopupDialog>().Object().GetBelow<ToggleWidget>(false), nullptr);
 }
 
 }

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "app/contracts/application_signals.h"
+#include "app/context/application_signals.h"
 #include "app/core_services.h"
 #include "engine/draw/window.h"
 #include "engine/scenes.h"
@@ -8,12 +8,12 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/input/input.h"
 #include "engine/ui/world_graphics.h"
-#include "meta/menu/contracts/top_hud.h"
-#include "tutorial/contracts/tutorial_service.h"
-#include "ui/contracts/canvas_sorting.h"
-#include "ui/contracts/notification_badges.h"
+#include "tutorial/tutorial_service.h"
+#include "ui/dialogs/canvas_sorting.h"
 #include "ui/dialogs/keystroke_listener.h"
+#include "ui/dialogs/notification_badges.h"
 #include "ui/dialogs/overlay_controller.h"
+#include "ui/dialogs/top_hud.h"
 
 namespace quintara::ui {
 namespace {
@@ -67,7 +67,7 @@ TEST(OverlayController, SwitchesWhatTheSignalMentions) {
         const char* shown;
     } cases[] = {{{}, {}, "00"}, {{}, true, "01"}, {true, {}, "11"}, {false, false, "00"}};
     for (const auto& [indicator, blocker, shown] : cases) {
-        GetSignal<meta::ToggleOverlaySignal>().Dispatch(indicator, blocker);
+        GetSignal<ToggleOverlaySignal>().Dispatch(indicator, blocker);
         EXPECT_EQ(std::to_string(parts[0]->IsActive()) + std::to_string(parts[1]->IsActive()), shown);
     }
 }

@@ -1,4 +1,4 @@
-#include "ui/contracts/toast.h"
+#include "ui/dialogs/toast.h"
 
 #include <gmock/gmock.h>
 

@@ -1,13 +1,13 @@
-#include "ui/contracts/widget_visualizer.h"
+#include "ui/dialogs/widget_visualizer.h"
 
 #include <gmock/gmock.h>
 
-#include "app/contracts/application_signals.h"
+#include "app/context/application_signals.h"
 #include "core/messaging/global_context.h"
 #include "engine/assets.h"
 #include "engine/ui/finger.h"
 #include "engine/ui/input/button.h"
-#include "ui/contracts/awidget_controller.h"
+#include "ui/widgets/awidget_controller.h"
 
 namespace quintara::ui {
 namespace {

@@ -1,4 +1,4 @@
-#include "ui/contracts/dynamic_list.h"
+#include "ui/lists/dynamic_list.h"
 
 #include <gmock/gmock.h>
 

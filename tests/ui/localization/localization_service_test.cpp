@@ -1,4 +1,4 @@
-#include "ui/contracts/localization_service.h"
+#include "ui/localization/localization_service.h"
 
 #include <gmock/gmock.h>
 

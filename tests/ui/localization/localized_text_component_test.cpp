@@ -1,4 +1,4 @@
-#include "ui/contracts/localized_text_component.h"
+#include "ui/localization/localized_text_component.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "ui/contracts/localized_text.h"
+#include "ui/localization/localized_text.h"
 
 #include <gmock/gmock.h>
 
-#include "ui/contracts/localized_text_definition.h"
+#include "ui/localization/localized_text_definition.h"
 #include "ui/localization/localized_world.h"
 
 namespace quintara::ui {

@@ -2,8 +2,8 @@
 
 #include <cstdlib>
 
-#include "app/contracts/game_options_service.h"
 #include "app/core_services.h"
+#include "app/services/game_options_service.h"
 #include "engine/test_assets.h"
 #include "ui/localization/languages.h"
 

@@ -5,9 +5,9 @@
 #include "engine/test_assets.h"
 #include "engine/test_world.h"
 #include "engine/ui/canvas.h"
-#include "player/contracts/area_signals.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
+#include "player/area_signals.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
 #include "ui/safearea/safe_area_components.h"
 
 namespace quintara::ui {

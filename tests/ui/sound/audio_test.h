@@ -2,16 +2,16 @@
 
 #include <gmock/gmock.h>
 
-#include "app/contracts/application_signals.h"
-#include "app/contracts/game_options_service.h"
-#include "app/contracts/timer_service.h"
+#include "app/context/application_signals.h"
 #include "app/core_services.h"
+#include "app/services/game_options_service.h"
+#include "app/services/timer_service.h"
 #include "core/messaging/game_context.h"
 #include "engine/audio/test_sounds.h"
 #include "engine/time.h"
-#include "ui/contracts/audio_definitions.h"
-#include "ui/contracts/audio_player_service.h"
 #include "ui/sound/audio_config.h"
+#include "ui/sound/audio_definitions.h"
+#include "ui/sound/audio_player_service.h"
 
 namespace quintara::ui {
 

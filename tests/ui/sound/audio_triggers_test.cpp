@@ -1,16 +1,16 @@
 #include "ui/sound/audio_triggers.h"
 
-#include "app/contracts/scenes.h"
+#include "app/scenes/scenes.h"
 #include "engine/scenes.h"
 #include "engine/ui/input/button.h"
-#include "match/engine/contracts/match_signals.h"
-#include "meta/menu/contracts/toggle_widget.h"
+#include "match/engine/match_signals.h"
 #include "toolbox/animation/animation_events.h"
 #include "toolbox/animation/particle_attractor.h"
-#include "ui/contracts/adialog.h"
-#include "ui/contracts/audio_components.h"
-#include "ui/contracts/dialog_renderer.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/dialogs/dialog_renderer.h"
+#include "ui/sound/audio_components.h"
 #include "ui/sound/audio_test.h"
+#include "ui/widgets/toggle_widget.h"
 
 namespace quintara::ui {
 namespace {
@@ -29,7 +29,7 @@ protected:
                                   ACC_ParticleAttractor, ACC_AnimationStateListener>();
         engine::Classes::Register<AudioControllerComponent_Button, AudioControllerComponent_PlayOnStart,
                                   ToggleAudioController, AudioToggleButton, AnimationKeyAudioPlayer, StopAllAudioSMB,
-                                  SpeakingDialog, meta::ToggleWidget>();
+                                  SpeakingDialog, ToggleWidget>();
         engine::Classes::Register<toolbox::ParticleAttractorModule, toolbox::StateEventDispatcher>();
         files.Write("sound.json", R"({"type": "RandomizedAudioProvider",
             "AudioClips": [{"type": "AudioDefinition", "volume": 0.125, "audioClip": "level.wav"}]})");
@@ -134,10 +134,10 @@ TEST_F(AudioTriggerTest, ControlsAreHeard) {
         {"type": "ToggleAudioController", "audioProviderActivated": "sound", "audioProviderDeactivated": "sound"})");
     object.Get<engine::Button>()->OnClick();
     EXPECT_EQ(Playing(), 1);
-    object.Get<meta::ToggleWidget>()->UserActionToggle();
+    object.Get<ToggleWidget>()->UserActionToggle();
     EXPECT_EQ(Playing(), 2);
     object.Get<ToggleAudioController>()->SetEnabled(false);
-    object.Get<meta::ToggleWidget>()->UserActionToggle();
+    object.Get<ToggleWidget>()->UserActionToggle();
     EXPECT_EQ(Playing(), 2);
 }
 

@@ -4,7 +4,7 @@
 
 #include "engine/ui/finger.h"
 #include "toolbox/layout/test_list.h"
-#include "ui/contracts/tab_bar.h"
+#include "ui/tabs/tab_bar.h"
 
 namespace quintara::ui {
 

@@ -2,13 +2,13 @@
 
 #include <gmock/gmock.h>
 
-#include "app/contracts/asset_loading_service.h"
+#include "app/assets/asset_loading_service.h"
 #include "app/core_services.h"
 #include "app/test_definitions.h"
 #include "core/messaging/game_context.h"
 #include "engine/test_assets.h"
-#include "player/contracts/game_database.h"
-#include "player/contracts/game_state.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
 
 namespace quintara::ui {
 namespace {

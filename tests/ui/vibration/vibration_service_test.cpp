@@ -1,11 +1,11 @@
-#include "ui/contracts/vibration_service.h"
+#include "ui/vibration/vibration_service.h"
 
 #include <gmock/gmock.h>
 
-#include "app/contracts/application_signals.h"
-#include "app/contracts/game_options_service.h"
-#include "app/contracts/timer_service.h"
+#include "app/context/application_signals.h"
 #include "app/core_services.h"
+#include "app/services/game_options_service.h"
+#include "app/services/timer_service.h"
 #include "ui/vibration/fake_haptics.h"
 #include "ui/vibration/vibrator.h"
 

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "app/contracts/game_options_service.h"
+#include "app/services/game_options_service.h"
 #include "ui/dialogs/dialog_test.h"
 #include "ui/vibration/fake_haptics.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/ui/finger.h"
 #include "toolbox/layout/test_list.h"
-#include "ui/contracts/scrolling.h"
+#include "ui/widgets/scrolling.h"
 
 namespace quintara::ui {
 namespace {

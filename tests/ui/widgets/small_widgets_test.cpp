@@ -2,13 +2,13 @@
 
 #include "core/messaging/global_context.h"
 #include "engine/ui/finger.h"
-#include "match/players/contracts/mana_definition.h"
-#include "match/spells/contracts/spell_definition.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/spell_definition.h"
+#include "match/view/hud/spell_scroll.h"
 #include "toolbox/layout/test_list.h"
-#include "ui/contracts/panels.h"
-#include "ui/contracts/rectangles.h"
-#include "ui/contracts/tooltip_signals.h"
-#include "ui/widgets/spell_scroll.h"
+#include "ui/dialogs/tooltip_signals.h"
+#include "ui/widgets/panels.h"
+#include "ui/widgets/rectangles.h"
 
 namespace quintara::ui {
 namespace {
@@ -23,7 +23,9 @@ using toolbox::Author;
 
 class SmallWidgetsTest : public engine::TouchTest {
 protected:
-    SmallWidgetsTest() { engine::Classes::Register<QuickTouchOutside, RectTransformLink, UIScrollObjectScript>(); }
+    SmallWidgetsTest() {
+        engine::Classes::Register<QuickTouchOutside, RectTransformLink, match::UIScrollObjectScript>();
+    }
 };
 
 TEST_F(SmallWidgetsTest, HearsOfTouchesOutsideOfIt) {
@@ -125,7 +127,7 @@ TEST_F(SmallWidgetsTest, SpellScrollShowsItsSpellAndAsksForTheTooltip) {
 
     auto& icon = NewObject("icon").Add<engine::SpriteRenderer>();
     auto& background = NewObject("background").Add<engine::SpriteRenderer>();
-    auto& scroll = NewObject("scroll").Add<UIScrollObjectScript>();
+    auto& scroll = NewObject("scroll").Add<match::UIScrollObjectScript>();
     Author(scroll, "ScrollSpriteRenderer", Ref(&icon));
     Author(scroll, "cardBackground", Ref(&background));
     scroll.Init(spell);

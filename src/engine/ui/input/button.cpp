@@ -6,15 +6,13 @@
 namespace quintara::engine {
 
 void ControlLook::Describe(Description<ControlLook>& d) {
-    d.Field<&ControlLook::color>("color").Field<&ControlLook::sprite>("sprite").Field<&ControlLook::scale>("scale");
+    using D = ControlLook;
+    d.Fields<&D::color, &D::sprite, &D::scale>();
 }
 
 void Selectable::Describe(Description<Selectable>& d) {
-    d.Base<Component>()
-        .Field<&Selectable::isInteractable>("interactable")
-        .Field<&Selectable::pressed>("pressed")
-        .Field<&Selectable::disabled>("disabled")
-        .Field<&Selectable::fadeTime>("fadeTime");
+    using D = Selectable;
+    d.Base<Component>().Field<&D::isInteractable>("interactable").Fields<&D::pressed, &D::disabled, &D::fadeTime>();
 }
 
 bool Selectable::IsInteractable() const {

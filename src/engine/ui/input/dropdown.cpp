@@ -9,13 +9,10 @@
 namespace quintara::engine {
 
 void Dropdown::Describe(Description<Dropdown>& d) {
+    using D = Dropdown;
     d.Base<Selectable>()
-        .Field<&Dropdown::label>("label")
-        .Field<&Dropdown::optionTemplate>("optionTemplate")
-        .Field<&Dropdown::chosenTemplate>("chosenTemplate")
-        .Field<&Dropdown::options>("options")
-        .Field<&Dropdown::value>("value")
-        .Field<&Dropdown::OnValueChanged>("onValueChanged");
+        .Fields<&D::label, &D::optionTemplate, &D::chosenTemplate, &D::options, &D::value>()
+        .Field<&D::OnValueChanged>("onValueChanged");
 }
 
 void Dropdown::SetOptions(std::vector<std::string> newOptions) {

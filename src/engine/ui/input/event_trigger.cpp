@@ -2,13 +2,9 @@
 
 namespace quintara::engine {
 
-void EventTrigger::Entry::Describe(Description<Entry>& d) {
-    d.Field<&Entry::type>("type").Field<&Entry::callback>("callback");
-}
+void EventTrigger::Entry::Describe(Description<Entry>& d) { d.Fields<&Entry::type, &Entry::callback>(); }
 
-void EventTrigger::Describe(Description<EventTrigger>& d) {
-    d.Base<Component>().Field<&EventTrigger::triggers>("triggers");
-}
+void EventTrigger::Describe(Description<EventTrigger>& d) { d.Base<Component>().Fields<&EventTrigger::triggers>(); }
 
 void EventTrigger::AddListener(EEventTriggerType type, Callback<Pointer> listener) {
     triggers.push_back({type, {}});

@@ -47,16 +47,13 @@ void TextMarks::Fill(Mesh& mesh) {
 }
 
 void InputField::Describe(Description<InputField>& d) {
+    using D = InputField;
     d.Base<Selectable>()
-        .Field<&InputField::label>("label")
-        .Field<&InputField::placeholder>("placeholder")
-        .Field<&InputField::text>("text")
-        .Field<&InputField::characterLimit>("characterLimit")
-        .Field<&InputField::kind>("kind")
-        .Field<&InputField::isMultiline>("multiline")
-        .Field<&InputField::OnValueChanged>("onValueChanged")
-        .Field<&InputField::OnSubmit>("onSubmit")
-        .Field<&InputField::OnEndEdit>("onEndEdit");
+        .Fields<&D::label, &D::placeholder, &D::text, &D::characterLimit, &D::kind>()
+        .Field<&D::isMultiline>("multiline")
+        .Field<&D::OnValueChanged>("onValueChanged")
+        .Field<&D::OnSubmit>("onSubmit")
+        .Field<&D::OnEndEdit>("onEndEdit");
 }
 
 void InputField::OnCreated() { Refresh(); }

@@ -13,11 +13,8 @@ std::shared_ptr<const KeyboardInput> OpenKeyboard(const KeyboardOptions& options
 }
 
 void KeyboardPanel::Describe(Description<KeyboardPanel>& d) {
-    d.Base<Component>()
-        .Field<&KeyboardPanel::panel>("panel")
-        .Field<&KeyboardPanel::field>("field")
-        .Field<&KeyboardPanel::multilineHeight>("multilineHeight")
-        .Call<&KeyboardPanel::Accept>("Accept");
+    using D = KeyboardPanel;
+    d.Base<Component>().Fields<&D::panel, &D::field, &D::multilineHeight>().Call<&D::Accept>("Accept");
 }
 
 void KeyboardPanel::Open(const KeyboardOptions& options, std::shared_ptr<KeyboardInput> newAnswer) {

@@ -5,14 +5,13 @@
 namespace quintara::engine {
 
 void PageScroller::Describe(Description<PageScroller>& d) {
+    using D = PageScroller;
     d.Base<Component>()
-        .Field<&PageScroller::page>("page")
-        .Field<&PageScroller::duration>("duration")
-        .Field<&PageScroller::hasFastSwipe>("fastSwipe")
-        .Field<&PageScroller::fastSwipeThreshold>("fastSwipeThreshold")
-        .Field<&PageScroller::swipeVelocityThreshold>("swipeVelocityThreshold")
-        .Field<&PageScroller::OnSelectionChangeStart>("onSelectionChangeStart")
-        .Field<&PageScroller::OnSelectionChangeEnd>("onSelectionChangeEnd");
+        .Fields<&D::page, &D::duration>()
+        .Field<&D::hasFastSwipe>("fastSwipe")
+        .Fields<&D::fastSwipeThreshold, &D::swipeVelocityThreshold>()
+        .Field<&D::OnSelectionChangeStart>("onSelectionChangeStart")
+        .Field<&D::OnSelectionChangeEnd>("onSelectionChangeEnd");
 }
 
 int PageScroller::PageAt(Vector2 normalizedPosition) const {

@@ -37,17 +37,15 @@ float Stretch(float pulled, float viewSize) {
 }
 
 void ScrollView::Describe(Description<ScrollView>& d) {
+    using D = ScrollView;
     d.Base<Component>()
-        .Field<&ScrollView::content>("content")
-        .Field<&ScrollView::viewport>("viewport")
-        .Field<&ScrollView::isHorizontal>("horizontal")
-        .Field<&ScrollView::isVertical>("vertical")
-        .Field<&ScrollView::movement>("movement")
-        .Field<&ScrollView::elasticity>("elasticity")
-        .Field<&ScrollView::hasInertia>("inertia")
-        .Field<&ScrollView::deceleration>("deceleration")
-        .Field<&ScrollView::wheelStep>("wheelStep")
-        .Field<&ScrollView::OnValueChanged>("onValueChanged");
+        .Fields<&D::content, &D::viewport>()
+        .Field<&D::isHorizontal>("horizontal")
+        .Field<&D::isVertical>("vertical")
+        .Fields<&D::movement, &D::elasticity>()
+        .Field<&D::hasInertia>("inertia")
+        .Fields<&D::deceleration, &D::wheelStep>()
+        .Field<&D::OnValueChanged>("onValueChanged");
 }
 
 void ScrollView::SetScrollable(bool horizontally, bool vertically) {

@@ -6,11 +6,7 @@ namespace quintara::engine {
 
 void Slider::Describe(Description<Slider>& d) {
     d.Base<Selectable>()
-        .Field<&Slider::handle>("handle")
-        .Field<&Slider::fill>("fill")
-        .Field<&Slider::minimum>("minimum")
-        .Field<&Slider::maximum>("maximum")
-        .Field<&Slider::value>("value")
+        .Fields<&Slider::handle, &Slider::fill, &Slider::minimum, &Slider::maximum, &Slider::value>()
         .Field<&Slider::OnValueChanged>("onValueChanged");
 }
 

@@ -6,12 +6,8 @@
 namespace quintara::engine {
 
 void LayoutElement::Describe(Description<LayoutElement>& d) {
-    d.Base<LayoutPart>()
-        .Field<&LayoutElement::isIgnored>("isIgnored")
-        .Field<&LayoutElement::minimum>("minimum")
-        .Field<&LayoutElement::preferred>("preferred")
-        .Field<&LayoutElement::flexible>("flexible")
-        .Field<&LayoutElement::priority>("priority");
+    using D = LayoutElement;
+    d.Base<LayoutPart>().Fields<&D::isIgnored, &D::minimum, &D::preferred, &D::flexible, &D::priority>();
 }
 
 LayoutSize LayoutElement::GetLayoutSize(int axis) const {
@@ -23,9 +19,7 @@ std::size_t LayoutElement::Stamp() const {
 }
 
 void ContentSizeFitter::Describe(Description<ContentSizeFitter>& d) {
-    d.Base<LayoutPart>()
-        .Field<&ContentSizeFitter::horizontalFit>("horizontalFit")
-        .Field<&ContentSizeFitter::verticalFit>("verticalFit");
+    d.Base<LayoutPart>().Fields<&ContentSizeFitter::horizontalFit, &ContentSizeFitter::verticalFit>();
 }
 
 std::size_t ContentSizeFitter::Stamp() const {

@@ -9,13 +9,10 @@
 
 namespace quintara::engine {
 
-void Edges::Describe(Description<Edges>& d) {
-    d.Field<&Edges::left>("left").Field<&Edges::right>("right").Field<&Edges::top>("top").Field<&Edges::bottom>(
-        "bottom");
-}
+void Edges::Describe(Description<Edges>& d) { d.Fields<&Edges::left, &Edges::right, &Edges::top, &Edges::bottom>(); }
 
 void LayoutGroup::Describe(Description<LayoutGroup>& d) {
-    d.Base<LayoutPart>().Field<&LayoutGroup::padding>("padding").Field<&LayoutGroup::childAlignment>("childAlignment");
+    d.Base<LayoutPart>().Fields<&LayoutGroup::padding, &LayoutGroup::childAlignment>();
 }
 
 std::size_t LayoutGroup::Stamp() const {
@@ -63,12 +60,9 @@ void LayoutGroup::Place(Transform& child, int axis, float start, float size) {
 }
 
 void LinearLayoutGroup::Describe(Description<LinearLayoutGroup>& d) {
+    using D = LinearLayoutGroup;
     d.Base<LayoutGroup>()
-        .Field<&LinearLayoutGroup::spacing>("spacing")
-        .Field<&LinearLayoutGroup::controlsWidth>("controlsWidth")
-        .Field<&LinearLayoutGroup::controlsHeight>("controlsHeight")
-        .Field<&LinearLayoutGroup::forceExpandWidth>("forceExpandWidth")
-        .Field<&LinearLayoutGroup::forceExpandHeight>("forceExpandHeight");
+        .Fields<&D::spacing, &D::controlsWidth, &D::controlsHeight, &D::forceExpandWidth, &D::forceExpandHeight>();
 }
 void HorizontalLayoutGroup::Describe(Description<HorizontalLayoutGroup>& d) { d.Base<LinearLayoutGroup>(); }
 void VerticalLayoutGroup::Describe(Description<VerticalLayoutGroup>& d) { d.Base<LinearLayoutGroup>(); }
@@ -136,14 +130,10 @@ void LinearLayoutGroup::OnLayout(int along) {
 }
 
 void GridLayoutGroup::Describe(Description<GridLayoutGroup>& d) {
+    using D = GridLayoutGroup;
     d.Base<LayoutGroup>()
-        .Field<&GridLayoutGroup::cellSize>("cellSize")
-        .Field<&GridLayoutGroup::spacing>("spacing")
-        .Field<&GridLayoutGroup::startCorner>("startCorner")
-        .Field<&GridLayoutGroup::startAxis>("startAxis")
-        .Field<&GridLayoutGroup::constraint>("constraint")
-        .Field<&GridLayoutGroup::constraintCount>("constraintCount")
-        .Field<&GridLayoutGroup::alignsLastRow>("alignsLastRow");
+        .Fields<&D::cellSize, &D::spacing, &D::startCorner, &D::startAxis, &D::constraint, &D::constraintCount,
+                &D::alignsLastRow>();
 }
 
 std::size_t GridLayoutGroup::Stamp() const {

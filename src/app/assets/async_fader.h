@@ -1,0 +1,98 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "app/assets/flow_handle.h"
+#include "engine/tween.h"
+
+namespace quintara::app {
+
+// A view of something that has to be loaded first.
+class IAsyncComponent {
+public:
+    virtual ~IAsyncComponent() = default;
+    // In place of what it shows. Without a name, the object's stands in the log. The callback comes once it is shown.
+    virtual void SetMainAsset(const AssetReference& reference, const std::string& customName = "",
+                              engine::Callback<> newLoadCallback = nullptr) = 0;
+};
+
+// How something appears and vanishes. It starts the fade with the options, or changes the target at once.
+class IFadeExecutor {
+public:
+    virtual ~IFadeExecutor() = default;
+    virtual void FadeIn(engine::Component& target, float fadeTime, engine::Tween& fade,
+                        engine::TweenOptions options) = 0;
+    virtual void FadeOut(engine::Component& target, float fadeTime, engine::Tween& fade,
+                         engine::TweenOptions options) = 0;
+};
+
+// The base of what hides its target until an asset is there, and then fades it in.
+class AAsyncFader : public engine::Component, public IAsyncComponent {
+public:
+    static void Describe(engine::Description<AAsyncFader>& d);
+
+    void FadeIn(bool instant = false);
+    void FadeOut(bool instant = false);
+    virtual void Clear();  // gives back what it shows
+
+protected:
+    virtual IFadeExecutor* FadeExecutor() = 0;  // null: nothing ever changes
+    virtual engine::Component* FadeTarget() = 0;
+    virtual bool ShouldToggleComponent() const { return toggleComponent; }
+
+    bool IsSelf(const AssetReference& reference) const { return mainAsset && mainAsset->Key() == reference; }
+    std::string GetName(std::string_view targetType, std::string_view loadedType, const std::string& customName) const;
+    static void ReportInvalid(const AssetReference& reference);
+
+    void OnDestroyed() override { Clear(); }
+
+    std::unique_ptr<FlowHandle> mainAsset;
+    engine::Callback<> loadCallback;
+
+private:
+    engine::Component* RequireTarget(std::string_view fade);
+
+    float fadeInTime = 0.35f;
+    float fadeOutTime = 0;
+    bool toggleComponent = true;  // switches the target off while it is hidden
+    engine::Tween fade;
+};
+
+// Shows an asset in a graphic beside it: a Sprite in an Image, for example.
+template<class T, class U> class AFadeableAsyncGraphic : public AAsyncFader {
+public:
+    static void Describe(engine::Description<AFadeableAsyncGraphic>& d) { d.template Base<AAsyncFader>(); }
+
+    void SetMainAsset(const AssetReference& reference, const std::string& customName = "",
+                      engine::Callback<> newLoadCallback = nullptr) override {
+        loadCallback = std::move(newLoadCallback);
+        FadeOut(true);
+        mainAsset = nullptr;
+        if (!reference.IsValidKey()) {
+            ReportInvalid(reference);
+            return ApplyTexture({});
+        }
+        auto handle = std::make_unique<AssetFlowHandle<U>>(
+            GetName(engine::SimpleName<T>(), engine::SimpleName<U>(), customName), reference);
+        handle->SetLoadCallback(engine::Bind<&AFadeableAsyncGraphic::Apply>(this));
+        handle->Load();
+        mainAsset = std::move(handle);
+    }
+
+protected:
+    virtual void ApplyTexture(const U& asset) = 0;  // an empty one, too
+
+    T* Image() const { return Object().template Get<T>(); }
+    engine::Component* FadeTarget() override { return Image(); }
+
+private:
+    void Apply(const U& asset) {
+        ApplyTexture(asset);
+        FadeIn();
+        const auto callback = loadCallback;  // it may ask for the next asset
+        callback();
+    }
+};
+
+}

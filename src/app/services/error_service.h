@@ -1,0 +1,75 @@
+#pragma once
+
+#include <exception>
+#include <string>
+#include <vector>
+
+#include "core/messaging/binding.h"
+#include "ui/dialogs/popup.h"
+
+namespace quintara::backend {
+class BackendException;
+}
+
+namespace quintara::app {
+
+// An error that players are told of. They see its number, too, so that they can name it.
+struct GameErrorCode {
+    int numericValue;
+    const char *header, *description;  // keys of its texts
+
+    std::string Code() const { return "#" + std::to_string(numericValue); }
+};
+
+namespace ErrorCodes {
+
+inline constexpr GameErrorCode Default{255, "label_ex_general_header", "label_ex_general_description"},
+    NoConnection{256, "label_ex_no_internet_header", "label_ex_no_internet_description"},
+    BackendTimeout{257, "label_ex_backend_timeout_header", "label_ex_backend_timeout_description"},
+    OutOfSync{258, "label_ex_general_header", "label_ex_general_description"},
+    MultipleDevices{259, "label_ex_multipleDevices_header", "label_ex_multipleDevices_description"},
+    NoMatchServerConnection{260, "label_ex_general_header", "label_ex_no_matchserver_connection"},
+    UpdateRequired{261, "label_ex_update_header", "label_ex_update_description"},
+    ServerNotReachable{262, "label_ex_no_internet_header", "label_ex_no_internet_description"},
+    InvalidIpAdress{263, "label_ex_no_internet_header", "label_ex_no_internet_description"},
+    FriendmatchTimeout{267, "label_ex_general_header", "label_ex_friendmatch_timeout_description"},
+    NoBillingaccount{268, "label_ex_general_header", "label_ex_no_billing_account_description"},
+    NegativeCurrencies{269, "label_ex_negative_currencies_header", "label_ex_negative_currencies_description"},
+    ShopNotInitialized{270, "label_ex_no_internet_header", "label_ex_shop_not_initialized_description"},
+    BackendError{271, "label_ex_general_header", "label_ex_general_description"},
+    Exception{272, "label_ex_general_header", "label_ex_general_description"},
+    UnknownBackendError{273, "label_ex_general_header", "label_ex_general_description"},
+    Banned{274, "label_header_bannedPopUp", "label_message_bannedPopUp"},
+    Forbidden{275, "label_ex_general_header", "label_ex_general_description"},
+    NotYetReady{276, "label_ex_general_header", "label_ex_general_description"},
+    NotFound{277, "label_ex_general_header", "label_ex_general_description"};
+
+}
+
+// Turns failures into popups for the player.
+class ErrorService : public core::IService {
+public:
+    ErrorService();
+
+    // What a request has failed with. Some of it only needs the game to start again, which then happens at once.
+    void HandleBackendError(const std::exception& exception);
+
+    // Writes the exception to the log: as one, which also reports it, or as a warning.
+    void ShowError(const GameErrorCode& code, const std::exception& exception, bool logException = false,
+                   bool requiresReload = true);
+    // The player can only start the game again, or go on.
+    void ShowError(const GameErrorCode& code, bool requiresReload);
+    void ShowError(const GameErrorCode& code, std::vector<ui::PopUpDialogButtonVO> buttons);  // without any: OK
+
+    void ShowUpdateRequiredPopup(const std::exception& exception);
+    void ShowBannedPopup();
+
+private:
+    void HandleRefusal(const backend::BackendException& exception);
+    void HandleFailure(const backend::BackendException& exception);
+    void ReloadOnce(const GameErrorCode& code);
+
+    bool hasReloaded = false;  // since the last login
+};
+
+}

@@ -1,0 +1,116 @@
+#include "app/services/papertrail_logger.h"
+
+#include <boost/asio/connect.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/udp.hpp>
+
+#include "backend/network_service.h"
+#include "core/logging/log_handler.h"
+#include "core/messaging/global_context.h"
+#include "player/game_state.h"
+
+namespace quintara::app {
+
+using boost::asio::ip::udp;
+using engine::ELogType;
+
+namespace {
+
+constexpr double secondsBetweenTries = 60;  // a name that cannot be resolved holds up who logs, each time
+
+constexpr std::string_view months[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
+                                       "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+
+int Priority(ELogType type) {
+    constexpr int userLevelMessages = 1 * 8;
+    switch (type) {
+        case ELogType::Exception:
+            return userLevelMessages + 2;
+        case ELogType::Error:
+            return userLevelMessages + 3;
+        case ELogType::Warning:
+            return userLevelMessages + 4;
+        case ELogType::Log:
+            return userLevelMessages + 6;
+        case ELogType::Assert:
+            break;
+    }
+    return userLevelMessages + 7;
+}
+
+std::optional<std::string> FindPlayerTag() {
+    if (!engine::World::HasCurrent() || !core::GlobalContext::Models().HasBinding<player::IGameState>())
+        return std::nullopt;
+    return core::GlobalContext::GetModel<player::IGameState>()->User()->playerTag;
+}
+
+bool IsOnline() {
+    return !core::GlobalContext::Services().HasBinding<backend::NetworkService>() ||
+           core::GlobalContext::GetService<backend::NetworkService>()->InternetReachable(false, false);
+}
+
+}
+
+struct PapertrailLogger::Connection {
+    Connection(const std::string& host, int port) {
+        boost::asio::connect(socket, udp::resolver(context).resolve(host, std::to_string(port)));
+    }
+
+    boost::asio::io_context context;
+    udp::socket socket{context};
+};
+
+PapertrailLogger& PapertrailLogger::Instance() {
+    static PapertrailLogger& instance = *new PapertrailLogger;  // lines come until the very end
+    return instance;
+}
+
+PapertrailLogger::PapertrailLogger() {
+    engine::Log::AddMessageListener([this](std::string_view text, ELogType type) { HandleEngineLog(text, type); });
+}
+
+void PapertrailLogger::SetReceiver(std::string newHost, int newPort) {
+    const std::lock_guard lock(mutex);
+    host = std::move(newHost);
+    port = newPort;
+    nextTry = 0;
+    connection = nullptr;
+}
+
+void PapertrailLogger::HandleEngineLog(std::string_view text, ELogType type) {
+    thread_local bool isInside = false;  // asking whether the device is online logs a line of its own
+    if (!isEnabled || isInside) return;
+    isInside = true;
+    try {
+        Send(text, type);
+    } catch (const std::exception&) {
+        // The line is lost. Who logged it has other worries.
+    }
+    isInside = false;
+}
+
+void PapertrailLogger::Send(std::string_view text, ELogType type) {
+    const std::lock_guard lock(mutex);
+    // What the game knows can be asked on its own thread only. Lines of other threads go out with what that one found.
+    if (std::this_thread::get_id() == gameThread) {
+        playerTag = FindPlayerTag();
+        if (playerTag && !connection) Connect();
+    }
+    if (!playerTag || !connection) return;
+
+    const auto now = core::LogClock().LocalNow();
+    const bool hasTag = playerTag->find_first_not_of(" \t") != std::string::npos;
+    const auto datagram =
+        engine::Format("<{0}>{1} {2:dd HH:mm:ss} QNT_Client {3}{4}{5}", Priority(type),
+                       months[now.GetParts().month - 1], now, hasTag ? *playerTag : "", hasTag ? " " : "", text);
+    connection->socket.send(boost::asio::buffer(datagram));
+}
+
+void PapertrailLogger::Connect() {
+    const double now = core::LogClock().SecondsSinceStart();
+    if (host.empty() || now < nextTry || !IsOnline()) return;
+    nextTry = now + secondsBetweenTries;
+    connection = std::make_shared<Connection>(host, port);
+}
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "backend/backend_config.h"
+#include "engine/description.h"
+
+namespace quintara::app {
+
+struct PhotonConfig {
+    static void Describe(engine::Description<PhotonConfig>& d);
+
+    int protocol = 1;  // TCP
+    int logLevel = 3;  // a core::EBrendixLogType
+};
+
+// How long a match waits for a connection, in seconds.
+struct ConnectionSetup {
+    static void Describe(engine::Description<ConnectionSetup>& d);
+
+    float reconnectionTime, connectionTimeout;
+};
+struct MatchConfig {
+    static void Describe(engine::Description<MatchConfig>& d);
+
+    float deckSelectionDuration = 0;
+    ConnectionSetup pvpConfig{5, 10};
+    ConnectionSetup botConfig{30, 30};
+};
+
+namespace ConfigHandler {
+
+// Hands each entry to who it is for. A broken one stops neither the others nor the login.
+void HandleConfigs(const std::vector<backend::BackendConfig>& configs);
+
+}
+
+}

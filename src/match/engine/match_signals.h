@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/signal.h"
+#include "match/engine/match_result.h"
+#include "match/engine/match_state_model.h"
+#include "match/engine/phase_models.h"
+
+namespace quintara::meta {
+class MatchReward;
+}
+
+namespace quintara::match {
+
+// The course of a match, in this order.
+class SetupMatchSignal : public engine::Signal<> {};         // the match scene is there
+class MatchReadyToStartSignal : public engine::Signal<> {};  // a frame after the set-up
+class StartMatchSignal : public engine::Signal<> {};         // the intro has ended
+class MatchStartedSignal : public engine::Signal<> {};
+class MatchFinishedSignal : public engine::Signal<MatchResultVO> {};
+class MatchCompletedSignal : public engine::Signal<MatchResultVO, std::shared_ptr<meta::MatchReward>> {};  // or null
+
+class StopMatchSignal : public engine::Signal<> {};    // ends the match without a result
+class MatchFailedSignal : public engine::Signal<> {};  // it ended by an error; the player should be told and let out
+class MatchQuitSignal : public engine::Signal<> {};    // the match scene is left
+
+// The order of a tick and a turn is told by the match driver.
+class SetMatchPhaseSignal : public engine::Signal<EMatchPhases> {};
+class MatchStateUpdatedSignal : public engine::Signal<EMatchPhases> {};
+class ExecuteTickPhaseSignal : public engine::Signal<ETickPhase> {};
+class ExecuteTurnPhaseSignal : public engine::Signal<ETurnPhases> {};
+class MatchTickSignal : public engine::Signal<> {};    // between the tick phases Tick and End
+class TurnUpdatedSignal : public engine::Signal<> {};  // a new turn has begun
+
+// Who asks for a pause stays paused until the same anchor lets go.
+class RequestMatchPauseSignal : public engine::Signal<bool, const engine::Living&> {};
+class MatchPausedSignal : public engine::Signal<bool> {};
+class UpdateMatchStateSynchronizationSignal : public engine::Signal<bool> {};  // whether the match waits for a peer
+class PlayerDisconnectedSignal : public engine::Signal<QuintaraPlayer*> {};
+
+class SetMatchTimeOutEnabledSignal : public engine::Signal<bool> {};
+class SuddenDeathCountdownSignal : public engine::Signal<int> {};  // with the seconds left
+class StartSuddenDeathModeSignal : public engine::Signal<> {};
+class SuddenDeathModeStartedSignal : public engine::Signal<> {};
+
+}

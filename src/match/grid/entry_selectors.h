@@ -1,0 +1,83 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "match/grid/grid_entry_attachments.h"
+
+namespace quintara::match {
+
+class SpellCategoryDefinition;
+
+// Effects choose the cards on which they act by putting small functions together:
+//
+//     using namespace EntrySelectors;
+//     const auto selector = MaximalAmount(Randomized(Filtered(Spells(), EntryFilters::ManaType(fire))), 3);
+//     selector(grid, source, entries);
+//
+// They keep only their parameters, may be copied and called as often as wanted, and append to a list that the caller
+// passes empty. What is random draws from the match generator of the grid's owner.
+using GridCoordinateSelector =
+    std::function<void(const GameGrid& grid, GridCoordinates source, std::vector<GridCoordinates>& selection)>;
+using GridEntrySelector =
+    std::function<void(const GameGrid& grid, GridCoordinates source, std::vector<GridEntry*>& result)>;
+using GridEntryFilter = std::function<bool(const GridEntry& entry)>;
+
+namespace CoordinateSelectors {
+
+// So many cells in one direction, nearest first.
+GridCoordinateSelector Left(int amount = 1);
+GridCoordinateSelector Above(int amount = 1);
+GridCoordinateSelector Right(int amount = 1);
+GridCoordinateSelector Underneath(int amount = 1);
+
+GridCoordinateSelector Adjacent();          // left, above, right, underneath
+GridCoordinateSelector DiagonalAdjacent();  // clockwise from above left
+GridCoordinateSelector Surrounding();       // both
+GridCoordinateSelector All();               // column by column, each from below
+GridCoordinateSelector Column();            // of the source
+GridCoordinateSelector Row();
+GridCoordinateSelector Composite(std::vector<GridCoordinateSelector> selectors);  // a cell may come twice
+
+}
+
+namespace EntrySelectors {
+
+GridEntrySelector At(GridCoordinateSelector cells);
+GridEntrySelector Spells();
+GridEntrySelector Manas();
+GridEntrySelector Tokens(std::vector<const TokenDefinition*> definitions = {});  // none: every token
+GridEntrySelector Row(int y);
+GridEntrySelector RandomColumn();
+GridEntrySelector Random();  // all in an order that is always the same for the same cards: draws nothing
+
+// These change what another selector has selected.
+GridEntrySelector Filtered(GridEntrySelector inner, GridEntryFilter filter);
+GridEntrySelector MaximalAmount(GridEntrySelector inner, int maxAmount);
+GridEntrySelector Level(GridEntrySelector inner, std::optional<int> minLevel, std::optional<int> maxLevel);
+GridEntrySelector CategoryLevel(GridEntrySelector inner);     // other cards, then spells by category, highest first
+GridEntrySelector CreateOrder(GridEntrySelector inner);       // newest first
+GridEntrySelector TopToBottomOrder(GridEntrySelector inner);  // highest row first
+GridEntrySelector Randomized(GridEntrySelector inner);        // draws once per card but one
+GridEntrySelector ConnectedEntries(GridEntrySelector inner);  // grown to all that touch with the same mana type
+
+}
+
+// An empty list of what is allowed or required lets everything through.
+namespace EntryFilters {
+
+GridEntryFilter AttachmentType(EAttachmentTypes type);
+GridEntryFilter ManaType(const ManaDefinition* allowed);  // null: everything
+GridEntryFilter ManaType(std::vector<const ManaDefinition*> allowed);
+GridEntryFilter MetaInformation(std::vector<EEffectMetaInformation> required);
+GridEntryFilter SpellMeta(std::vector<EEffectMetaInformation> required);                // only spells
+GridEntryFilter SpellCategory(std::vector<const SpellCategoryDefinition*> categories);  // only spells of these
+GridEntryFilter Token(const TokenDefinition* allowed = nullptr);                        // only tokens
+template<class T> GridEntryFilter Modifier() {
+    return [](const GridEntry& entry) { return entry.Attachment()->ModifierMap.HasModifier<T>(); };
+}
+
+}
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "match/grid/grid_coordinates.h"
+
+namespace quintara::core {
+class ContextBinder;
+}
+
+namespace quintara::match {
+
+class WaveProviderDefinition;
+struct WaveSpawnDefinition;
+
+// What a game mode binds of the grid, in this order and after the players and the phase models.
+void BindGrid(core::ContextBinder& binder, GridVector size);
+void BindGridForces(core::ContextBinder& binder);
+void BindWaves(core::ContextBinder& binder, const WaveProviderDefinition& provider, const WaveSpawnDefinition& config);
+
+}

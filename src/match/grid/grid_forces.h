@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+
+#include "core/messaging/binding.h"
+#include "match/grid/grid_coordinates.h"
+#include "match/players/player_map.h"
+
+namespace quintara::match {
+
+// Where the cards of each player fall: (0, -1) is down, (0, 0) nowhere.
+class GridForceModel : public core::IModel {
+public:
+    GridVector GetGridForce(int matchPlayerId) const;
+    void SetGridForce(int matchPlayerId, GridVector force) { forces[matchPlayerId] = force; }
+
+private:
+    PlayerMap<GridVector> forces;
+};
+
+class GridForceService : public core::IService {
+public:
+    explicit GridForceService(std::shared_ptr<GridForceModel> model) : model(std::move(model)) {}
+
+    void SetForce(int matchPlayerId, GridVector force) const;
+    void SetForceForAllPlayers(GridVector force) const;
+    // Counter-clockwise, in degrees. Each component is -1, 0 or 1 afterwards.
+    void RotateForce(int matchPlayerId, float angle) const;
+    void RotateForceOfAllPlayers(float angle) const;
+
+private:
+    const std::shared_ptr<GridForceModel> model;
+};
+
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "app/context/definition.h"
+#include "core/messaging/binding.h"
+#include "engine/signal.h"
+#include "match/players/player_map.h"
+
+namespace quintara::match {
+
+class ICardWaveProvider;
+
+enum class EWaveTurnUpdateReasons { Spawn, Effect, ActiveSpellBroken };
+
+class SpawnNextWaveSignal : public engine::Signal<> {};  // for every player now
+class SpawnNextWaveForPlayerSignal : public engine::Signal<QuintaraPlayer*> {};
+class SetCardsPerWaveSignal : public engine::Signal<QuintaraPlayer*, int> {};
+class SetWaveAutoSpawningSignal : public engine::Signal<bool> {};
+class BeforeSpawningWaveSignal : public engine::Signal<QuintaraPlayer*> {};
+class CardWaveSpawnedSignal : public engine::Signal<QuintaraPlayer*> {};  // also when the wave had no cards
+// With what caused it and the turn of the next wave.
+class NextWaveTurnUpdatedSignal
+    : public engine::Signal<QuintaraPlayer*, const engine::Living&, EWaveTurnUpdateReasons, int> {};
+
+struct GridWaveVO {
+    QuintaraPlayer* player;
+    int waveIndex;
+    int cardAmount;
+};
+
+// The waves of one player.
+struct GridWavePlayerData {
+    QuintaraPlayer* player = nullptr;
+    ICardWaveProvider* waveProvider = nullptr;  // until the match is set up
+    int waveCardCount = 0;                      // cards in a wave, before modifiers
+    int wavesPerSpawn = 0;                      // how often the provider is asked for the same wave
+    int waveIndex = 0;                          // of the next wave
+    int lastWaveTurn = 0;
+    int nextSpawnTurn = 0;
+    int spawnDelay = 0;  // turns by which effects have put off the next wave, counted down
+
+    void SetNextSpawnTurn(EWaveTurnUpdateReasons reason, int turn, const engine::Living& cause);
+    void ModifyNextSpawnTurn(EWaveTurnUpdateReasons reason, int delta, const engine::Living& cause);
+    void ConsumeDelayTurn();
+};
+
+class GridWaveModel : public core::IModel {
+public:
+    explicit GridWaveModel(int waveSpawnInterval) : waveSpawnInterval(waveSpawnInterval) {}
+
+    int WaveSpawnInterval() const { return waveSpawnInterval; }  // in turns
+    GridWavePlayerData& GetPlayerData(QuintaraPlayer* player);   // stays where it is
+
+    bool autoSpawnWaves = true;
+    int defaultWaveCardCount = 0;
+
+private:
+    const int waveSpawnInterval;
+    PlayerMap<GridWavePlayerData> playerData;
+};
+
+struct WaveSpawnDefinition : engine::Asset {
+    static void Describe(engine::Description<WaveSpawnDefinition>& d);
+
+    int waveCardCount = 3;
+    int waveTurnInterval = 8;
+    int wavesPerSpawn = 1;
+
+private:
+    void OnLoaded() override;
+};
+
+// Decides which cards the waves of a player bring.
+class WaveProviderDefinition : public engine::Asset {
+public:
+    static void Describe(engine::Description<WaveProviderDefinition>& d) { d.Base<Asset>(); }
+    virtual ICardWaveProvider* CreateProvider(QuintaraPlayer* player) const = 0;  // in the match store
+};
+
+}

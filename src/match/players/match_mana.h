@@ -1,0 +1,66 @@
+#pragma once
+
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+#include "app/assets/asset_reference.h"
+#include "core/messaging/binding.h"
+#include "engine/assets.h"
+#include "engine/signal.h"
+#include "match/players/quintara_player.h"
+
+namespace quintara::match {
+
+class GridEntry;
+struct SpellChain;
+
+// How much experience each level of a match takes.
+class MatchLevelingDefinition : public engine::Asset {
+public:
+    static void Describe(engine::Description<MatchLevelingDefinition>& d);
+
+    int MaximalPlayerLevel() const { return static_cast<int>(requiredLevelUpXp.size()) + 1; }
+    int StartLevel() const { return std::clamp(startLevel, 1, MaximalPlayerLevel()); }
+    int GetRequiredLevelUpXp(int currentLevel) const;  // 0 from the maximal level on
+
+    std::vector<int> requiredLevelUpXp;  // the first entry leads from level 1 to 2
+    int startLevel = 1;
+};
+
+// Bound when the mode has levels.
+class PlayerLevelService : public core::IService {
+public:
+    explicit PlayerLevelService(const MatchLevelingDefinition* definition) : definition(definition) {}
+
+    int GetPlayerStartLevel() const { return definition->StartLevel(); }
+    int GetMaximalPlayerLevel() const { return definition->MaximalPlayerLevel(); }
+    int GetRequiredXpPerLevel(const QuintaraPlayer* player) const {
+        return definition->GetRequiredLevelUpXp(player->Level());
+    }
+    float GetProgressOfNextLevel(const QuintaraPlayer* player) const;  // 0 to 1; full at the maximal level
+    bool HasPlayerMaxLevel(const QuintaraPlayer* player) const { return player->Level() >= GetMaximalPlayerLevel(); }
+
+private:
+    const MatchLevelingDefinition* definition;
+};
+
+// The mana that a player earns in a match is his experience.
+class MatchManaService : public core::IService {
+public:
+    int GetSpellMana(const SpellChain& chain) const;         // 0 unless a spell card leads it
+    int EarnSpellMana(const SpellChain& chain) const;        // returns the same
+    int ModifyMana(QuintaraPlayer* player, int mana) const;  // returns what the modifiers of the player have left of it
+    void ApplyManaChange(QuintaraPlayer* player, int mana) const;
+};
+
+// Mana flies from a card to the player, to be seen.
+struct ManaDropData {
+    QuintaraPlayer* player;
+    const GridEntry* source;                  // the card, which may have left its grid
+    app::AssetReference customDropProjector;  // or the usual one
+};
+class DropManaSignal : public engine::Signal<ManaDropData> {};
+class NoManaForSpellCastSignal : public engine::Signal<QuintaraPlayer*> {};
+
+}

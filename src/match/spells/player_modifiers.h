@@ -1,0 +1,123 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "app/assets/asset_reference.h"
+#include "core/messaging/binding.h"
+#include "engine/assets.h"
+#include "engine/callback_list.h"
+#include "engine/signal.h"
+#include "match/players/player_map.h"
+
+namespace quintara::match {
+
+class ISpellPowerModifier;
+struct SpellChain;
+
+// Changes a number that concerns a player, as long as it is in one of the models below.
+class IPlayerModifier {
+public:
+    virtual ~IPlayerModifier() = default;
+    virtual int Modify(const QuintaraPlayer* player, int value) const = 0;
+};
+
+class CastSpeedModifier : public IPlayerModifier {
+public:
+    explicit CastSpeedModifier(int ticks) : ticks(ticks) {}
+    int Modify(const QuintaraPlayer*, int value) const override { return value + ticks; }
+
+private:
+    int ticks;
+};
+
+class ChargeBarModifier : public IPlayerModifier {
+public:
+    explicit ChargeBarModifier(int mana) : mana(mana) {}
+    int Modify(const QuintaraPlayer*, int value) const override { return std::max(value + mana, 0); }
+
+private:
+    int mana;
+};
+
+class AWaveCardCountModifier : public IPlayerModifier {};
+class StopSpawnWaveCardCountModifier : public AWaveCardCountModifier {
+public:
+    int Modify(const QuintaraPlayer*, int) const override { return 0; }
+};
+
+// The modifiers of each player, in the order of adding. One that is added twice acts twice.
+template<class Modifier> class PlayerModifierModel : public core::IModel {
+public:
+    int GetModifier(const QuintaraPlayer* player, int value) const {
+        const auto* modifiers = currentModifiers.Find(player);
+        if (!modifiers) return value;
+        for (const Modifier* modifier : *modifiers) value = modifier->Modify(player, value);
+        return value;
+    }
+    void AddModifier(const QuintaraPlayer* player, const Modifier* modifier) {
+        currentModifiers[player].push_back(modifier);
+        OnModifiersChanged();
+    }
+    void RemoveModifier(const QuintaraPlayer* player, const Modifier* modifier) {
+        auto& modifiers = currentModifiers[player];
+        const auto found = std::ranges::find(modifiers, modifier);
+        if (found != modifiers.end()) modifiers.erase(found);
+        OnModifiersChanged();
+    }
+
+    engine::CallbackList<> OnModifiersChanged;
+
+private:
+    PlayerMap<std::vector<const Modifier*>> currentModifiers;
+};
+
+class CastSpeedModifierModel : public PlayerModifierModel<CastSpeedModifier> {};           // ticks of a cast
+class ChargeBarModifierModel : public PlayerModifierModel<ChargeBarModifier> {};           // mana that is earned
+class WaveCardCountModifierModel : public PlayerModifierModel<AWaveCardCountModifier> {};  // cards of a wave
+
+// Changes all spells of a player.
+class SpellPowerModifierModel : public core::IModel {
+public:
+    const std::vector<ISpellPowerModifier*>& GetModifiers(const QuintaraPlayer* player) { return modifiers[player]; }
+    void AddModifier(const QuintaraPlayer* player, ISpellPowerModifier* modifier) {
+        modifiers[player].push_back(modifier);
+    }
+    void RemoveModifier(const QuintaraPlayer* player, ISpellPowerModifier* modifier) {
+        auto& own = modifiers[player];
+        if (const auto found = std::ranges::find(own, modifier); found != own.end()) own.erase(found);
+    }
+
+private:
+    PlayerMap<std::vector<ISpellPowerModifier*>> modifiers;
+};
+
+class AddCastSpeedModifierSignal : public engine::Signal<QuintaraPlayer*, const CastSpeedModifier*> {};
+class RemoveCastSpeedModifierSignal : public engine::Signal<QuintaraPlayer*, const CastSpeedModifier*> {};
+class AddChargeBarModifierSignal : public engine::Signal<QuintaraPlayer*, const ChargeBarModifier*> {};
+class RemoveChargeBarModifierSignal : public engine::Signal<QuintaraPlayer*, const ChargeBarModifier*> {};
+class AddWaveCardCountModifierSignal : public engine::Signal<QuintaraPlayer*, const AWaveCardCountModifier*> {};
+class RemoveWaveCardCountModifierSignal : public engine::Signal<QuintaraPlayer*, const AWaveCardCountModifier*> {};
+class AddSpellPowerModifierSignal : public engine::Signal<QuintaraPlayer*, ISpellPowerModifier*> {};
+class RemoveSpellPowerModifierSignal : public engine::Signal<QuintaraPlayer*, ISpellPowerModifier*> {};
+
+// How much mana a chain earns that is led by a spell, before the modifiers.
+class ASpellChargeCalculationDefinition : public engine::Asset {
+public:
+    static void Describe(engine::Description<ASpellChargeCalculationDefinition>& d);
+    virtual int CalculateSpellCharge(const SpellChain& spellChain) const = 0;
+
+    std::string notes;                    // of designers
+    app::AssetReference customProjector;  // shows the mana flying to the charge bar, in place of the usual one
+};
+
+class SpellLengthSpellChargeCalculationDefinition : public ASpellChargeCalculationDefinition {
+public:
+    static void Describe(engine::Description<SpellLengthSpellChargeCalculationDefinition>& d);
+    int CalculateSpellCharge(const SpellChain& spellChain) const override;
+
+    int multiplier = 1;
+    int additive = 0;
+};
+
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/messaging/binding.h"
+#include "match/spells/spell_card.h"
+#include "match/spells/spell_category_definition.h"
+
+namespace quintara::player {
+struct SpellTreeContentDefinition;
+}
+
+namespace quintara::match {
+
+enum class ESpellSlotState { DEVELOPMENT, COMING_SOON, RELEASED, EVENT_POOL };
+
+// A spell that a hero can own. Players' records name it by the id of the slot.
+struct SpellTreeSpell {
+    static void Describe(engine::Description<SpellTreeSpell>& d);
+
+    int id = -1;
+    const SpellDefinition* spell = nullptr;
+    int spellUnlockLevel = -1;  // of the area in which it can be had; below 0 it can't
+    int defaultSlotIndex = -1;  // in the deck of a new hero; below 0 it is not part of it
+    ESpellSlotState status = ESpellSlotState::RELEASED;
+};
+
+class SpellTreeRulesDefinition : public engine::Asset {
+public:
+    static void Describe(engine::Description<SpellTreeRulesDefinition>& d);
+    std::vector<SpellCategoryRule> deckRules;
+};
+
+// A plan for a tree. The game doesn't read it.
+class SpellTreeContentDraftDefinition : public engine::Asset {
+public:
+    static void Describe(engine::Description<SpellTreeContentDraftDefinition>& d);
+
+    const player::SpellTreeContentDefinition* content = nullptr;
+    std::vector<const SpellDefinition*> spells;
+};
+
+// The spells of a hero. Spells are looked for by their id, and the first slot that has one counts.
+class SpellTreeDefinition : public app::ADefinition {
+public:
+    static constexpr int NoIndex = 9999;
+
+    static void Describe(engine::Description<SpellTreeDefinition>& d);
+
+    const std::vector<SpellCategoryRule>& DeckRules() const { return deckRules->deckRules; }
+
+    const SpellTreeSpell* GetSpellSlot(int id) const;  // null when there is none, like the next one
+    const SpellTreeSpell* GetSpellSlotBySpellId(int spellDefinitionId) const;
+    int GetSpellUnlockLevel(const SpellDefinition& spell) const;  // -1 when it is not in the tree
+    bool HasSpell(const SpellDefinition& spell) const { return GetSpellUnlockLevel(spell) >= 0; }
+    int GetSpellIndex(const SpellDefinition& spell) const;
+
+    std::vector<const ManaDefinition*> GetUsedManaTypes() const;  // each once
+    bool HasManaType(const ManaDefinition* manaDefinition) const;
+    SpellCardDeck GetDefaultDeck() const;
+
+    std::string info;  // of designers
+    std::vector<SpellTreeSpell> spells;
+    const SpellTreeRulesDefinition* deckRules = nullptr;
+    const SpellTreeContentDraftDefinition* draft = nullptr;
+    std::vector<const ManaDefinition*> manaDropCycle;  // of card waves; null stands for any
+};
+
+class SpellTreeDatabase : public engine::Asset {
+public:
+    static void Describe(engine::Description<SpellTreeDatabase>& d);
+    const SpellTreeDefinition* GetSpellTreeById(int id) const;  // or null
+
+    std::vector<const SpellTreeDefinition*> spellTrees;
+};
+
+class SpellTreeDatabaseService : public core::IService {
+public:
+    explicit SpellTreeDatabaseService(const SpellTreeDatabase& database) : spellTreeDatabase(database) {}
+    const SpellTreeDefinition* GetSpellTree(int id) const { return spellTreeDatabase.GetSpellTreeById(id); }
+
+private:
+    const SpellTreeDatabase& spellTreeDatabase;
+};
+
+}

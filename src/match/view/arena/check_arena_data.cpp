@@ -1,0 +1,66 @@
+#include "match/view/arena/check_arena_data.h"
+
+#include <algorithm>
+
+#include "match/players/arena_definition.h"
+#include "match/view/arena/arena_projector.h"
+#include "match/view/arena/emote_player.h"
+#include "player/area_definitions.h"
+#include "player/character_definition.h"
+#include "player/game_database.h"
+#include "player/hero_skins.h"
+
+namespace quintara::match {
+
+namespace {
+
+template<class Root> bool IsTemplateOf(const app::AssetReference& reference) {
+    return reference.IsSet() && engine::The<engine::Assets>().LoadTemplate(reference.RuntimeKey()).Get<Root>();
+}
+
+class Check {
+public:
+    void Run(const player::GameDatabase& database) {
+        for (const auto* area = database.firstArea; area; area = area->nextArea) {
+            Expect(!area->arenas.empty(), *area, "needs an arena");
+            for (const auto& arena : area->arenas) {
+                const auto& definition = engine::The<engine::Assets>().Load<ArenaDefinition>(arena.RuntimeKey());
+                Expect(IsTemplateOf<MatchArena>(definition.prefab), definition, "its prefab is no MatchArena");
+            }
+        }
+        for (const auto* hero : database.characterDatabase.characters) CheckHero(*hero);
+        for (const auto* emote : database.emoteDatabase.emotes) {
+            Expect(IsTemplateOf<EmotePlayer>(emote->prefab), *emote, "its prefab is no EmotePlayer");
+        }
+    }
+
+    std::vector<std::string> faults;
+
+private:
+    void Expect(bool isMet, const engine::Asset& asset, const char* what) {
+        if (!isMet) faults.push_back(asset.Path() + ": " + what);
+    }
+
+    void CheckHero(const player::CharacterDefinition& hero) {
+        auto skins = hero.skins;
+        skins.insert(skins.end(), {hero.defaultSkin, hero.bossSkin});
+        for (const auto* skin : skins) {
+            Expect(!skin || IsTemplateOf<MatchCharacter>(skin->prefab2D), hero, "a prefab2D is no MatchCharacter");
+        }
+        using enum player::EmoteDefinition::EmoteContext;
+        for (const auto context : {HELLO, POSITIVE, NEGATIVE}) {
+            const auto fits = [&](const auto* emote) { return emote->usedByBots && emote->HasContext(context); };
+            Expect(std::ranges::any_of(hero.emotes, fits), hero, "bots need an emote for each context");
+        }
+    }
+};
+
+}
+
+std::vector<std::string> CheckArenaData() {
+    Check check;
+    check.Run(engine::The<engine::Assets>().Load<player::GameDatabase>("database"));
+    return check.faults;
+}
+
+}

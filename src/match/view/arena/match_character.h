@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/animation/animator.h"
+#include "engine/animation/figure.h"
+#include "engine/ui/world_graphics.h"
+#include "match/effects/effect_visuals.h"
+#include "meta/menu/hero_view.h"
+
+namespace quintara::match {
+
+// Leads a hero through his animations.
+class CharacterProjectorAnimator : public engine::WithoutFields<CharacterProjectorAnimator, engine::Component> {
+public:
+    bool IsCasting() const { return GetAnimator().GetBool("IsCasting"); }
+    void SetCasting(bool isCasting, bool showFinishAnimation);
+    void SetActiveSpellRunning(bool isRunning) { GetAnimator().SetBool("IsActiveSpellRunning", isRunning); }
+    void TriggerRelease() { GetAnimator().SetTrigger("Release"); }  // throws the spell, and may go on casting
+    void TriggerVictory() { GetAnimator().SetTrigger("Victory"); }
+    void TriggerDefeat() { GetAnimator().SetTrigger("Defeat"); }
+    void TriggerGetHit() { GetAnimator().SetTrigger("GetHit"); }
+
+private:
+    engine::Animator& GetAnimator() const { return *Object().Get<engine::Animator>(); }
+};
+
+// Where effects hang on a hero.
+class HeroAttachmentAnchor : public engine::Component {
+public:
+    static void Describe(engine::Description<HeroAttachmentAnchor>& d);
+    EHeroAttachmentAnchors Anchor() const { return anchor; }
+
+private:
+    EHeroAttachmentAnchors anchor = EHeroAttachmentAnchors::Ground;
+};
+
+// A hero in the arena.
+class MatchCharacter : public meta::HeroView {
+public:
+    static void Describe(engine::Description<MatchCharacter>& d);
+
+    CharacterProjectorAnimator& Animator() const { return *animator; }
+    engine::SceneObject* GetAnchor(EHeroAttachmentAnchors kind) const;  // null when he has none
+
+    void SetScale(float scale) override;
+    void SetVisible(bool isVisible) override { visualsNode->SetActive(isVisible); }
+    void SetMaterial(const engine::Material* material) override { meshRenderer->SetMaterial(material); }
+    void SetAnimated(bool isAnimated) override { skeleton->SetEnabled(isAnimated); }
+    void SetSortingLayer(std::string_view layerName, int order);
+    void SetEffectsEnabled(bool areEnabled);  // of what glows and sparkles on him
+
+private:
+    engine::Ref<CharacterProjectorAnimator> animator;
+    engine::Ref<engine::FigureRenderer> meshRenderer;
+    engine::Ref<engine::Figure> skeleton;
+    engine::Ref<engine::SceneObject> visualsNode;
+};
+
+}

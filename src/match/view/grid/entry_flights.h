@@ -1,0 +1,81 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "match/players/mana_definition.h"
+#include "toolbox/layout/component_pool.h"
+#include "toolbox/views/transform_movers.h"
+
+namespace quintara::match {
+
+// What flies from a hero to a card. It shows its impact after the flight has ended, and then goes back by itself.
+class AEntryFlight : public engine::Component {
+public:
+    static void Describe(engine::Description<AEntryFlight>& d);
+
+protected:
+    engine::RoutineHandle Visualize(engine::Vector3 from, engine::Vector3 to,
+                                    bool isMiniGrid);  // ends with the arrival
+    virtual void Pool() = 0;
+
+    engine::Ref<toolbox::ATransformMover> mover;
+    engine::Ref<engine::Animator> animator;
+
+private:
+    engine::Routine Fly(engine::Vector3 from, engine::Vector3 to);
+    engine::Routine ShowImpact();
+
+    float moveDuration = 0.25f;
+};
+
+// Brings a new card.
+class EntrySpawnVisualizer : public AEntryFlight {
+public:
+    static void Describe(engine::Description<EntrySpawnVisualizer>& d);
+    // With the trail of the mana type.
+    engine::RoutineHandle Visualize(const ManaDefinition* mana, engine::Vector3 from, engine::Vector3 to,
+                                    bool isMiniGrid);
+
+protected:
+    void Pool() override;
+
+private:
+    engine::Ref<engine::SceneObject> trailContainer, trail;
+};
+
+class EntrySpawnVisualsProvider
+    : public engine::WithoutFields<EntrySpawnVisualsProvider, toolbox::ComponentPoolComponent<EntrySpawnVisualizer>> {};
+
+// Destroys a card.
+class EntryDestructionVisualizer : public AEntryFlight {
+public:
+    static void Describe(engine::Description<EntryDestructionVisualizer>& d);
+
+    const ManaDefinition* ManaType() const { return manaType; }
+    using AEntryFlight::Visualize;
+
+protected:
+    void Pool() override;
+
+private:
+    const ManaDefinition* manaType = nullptr;
+};
+
+// Has those of each mana type.
+class EntryDestructionVisualsProvider : public engine::Component {
+public:
+    static void Describe(engine::Description<EntryDestructionVisualsProvider>& d);
+
+    EntryDestructionVisualizer* Get(const ManaDefinition* manaType);  // null when the type has none
+    void Pool(EntryDestructionVisualizer& visual) { pools.at(visual.ManaType()).Pool(&visual); }
+
+protected:
+    void OnStarted() override;
+
+private:
+    std::vector<engine::Ref<EntryDestructionVisualizer>> templates;
+    std::map<const ManaDefinition*, toolbox::ComponentPool<EntryDestructionVisualizer>> pools;
+};
+
+}

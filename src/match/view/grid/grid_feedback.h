@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/ui/shapes.h"
+#include "match/engine/match_action.h"
+#include "match/grid/grid_coordinates.h"
+#include "match/players/match_mana.h"
+#include "match/view/hud/match_feedback.h"
+#include "ui/effects/effects.h"
+
+namespace quintara::match {
+
+// Draws a line through the chain that the local player is building.
+class CastTrailProjector : public engine::Component {
+public:
+    static void Describe(engine::Description<CastTrailProjector>& d);
+
+protected:
+    void OnStarted() override;
+
+private:
+    void OnChainUpdated(const SpellChain& chain, EActionTypes action, int actionChainId);
+    void Hide();
+
+    std::vector<engine::Ref<engine::LineGraphic>> lineRenderers;  // from its edge to its middle
+    int currentChainId = 0;
+};
+
+// Tells the player that no chain begins with the card that he touches.
+class InvalidCastStartVisualizer : public engine::Component {
+public:
+    static void Describe(engine::Description<InvalidCastStartVisualizer>& d);
+
+protected:
+    void OnStarted() override;
+
+private:
+    void Show(GridCoordinates cell);
+    void Hide();
+
+    engine::Ref<InvalidCastStartHintWidget> hintWidget;
+    bool invalidCastOngoing = false;
+};
+
+// Particles that rise from a card and are pulled to a place on the screen.
+class ManaDropProjector : public engine::Component {
+public:
+    static void Describe(engine::Description<ManaDropProjector>& d);
+    engine::RoutineHandle Emit(engine::Ref<engine::Transform> target) { return StartRoutine(Fly(std::move(target))); }
+
+private:
+    engine::Routine Fly(engine::Ref<engine::Transform> target);
+
+    engine::Ref<engine::ParticleSystem> emitter;
+    engine::Ref<ui::ImplodingEmitter> imploder;
+};
+
+// Shows the mana that the local player earns on its way to him, until he can use no more.
+class ManaDropController : public engine::Component {
+public:
+    static void Describe(engine::Description<ManaDropController>& d);
+
+protected:
+    void OnStarted() override;
+
+private:
+    void OnManaDropped(const ManaDropData& drop);
+    engine::Routine Show(engine::Ref<ManaDropProjector> projector);
+
+    engine::Ref<ManaDropProjector> dropProjector;
+    engine::Ref<engine::Transform> dropPivot;
+};
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "match/view/grid/entry_flights.h"
+#include "match/view/grid/grid_visualizer.h"
+
+namespace quintara::match {
+
+// All that the match shows of its grids.
+class MatchGridProjector : public engine::Component {
+public:
+    static void Describe(engine::Description<MatchGridProjector>& d);
+
+    GridVisualizer& GetGrid(const QuintaraPlayer* player) const;
+    EntrySpawnVisualsProvider& Spawner() const { return *spawner; }
+    EntryDestructionVisualsProvider& Destroyer() const { return *destroyer; }
+
+private:
+    engine::Ref<GridVisualizer> playerGrid, opponentGrid;
+    engine::Ref<EntrySpawnVisualsProvider> spawner;
+    engine::Ref<EntryDestructionVisualsProvider> destroyer;
+};
+
+}

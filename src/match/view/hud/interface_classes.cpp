@@ -1,0 +1,29 @@
+#include "engine/description.h"
+#include "match/players/classes.h"
+#include "match/view/hud/cast_panels.h"
+#include "match/view/hud/hit_point_views.h"
+#include "match/view/hud/mana_level_views.h"
+#include "match/view/hud/match_feedback.h"
+#include "match/view/hud/match_widgets.h"
+#include "match/view/hud/spell_chain_info_panel.h"
+#include "match/view/hud/spell_scroll.h"
+#include "match/view/sound/grid_sounds.h"
+#include "match/view/sound/match_music.h"
+
+namespace quintara::match {
+
+void RegisterInterfaceClasses() {
+    engine::Classes::Register<IngameUIController, CharacterIngameUIProjector, CharacterInformationPanel, ManaLevelPanel,
+                              CharacterHitpointsPanel, Healthbar>();
+    engine::Classes::Register<ManaLevelProgressBar, ManaLevelPreviewBar, LevelUpPopUp, LevelUpPopupProjector>();
+    engine::Classes::Register<TextPopUp, HitPointFeedbackController, BlockFeedbackPopUp, BlockFeedbackController,
+                              MissFeedbackController, CastEffectVisualizer, CastEffectVisualizerController,
+                              TextFeedbackPanel, InvalidCastStartHintWidget, DamageAnimator>();
+    engine::Classes::Register<MatchCastPanel, CastBarPanel, ActiveSpellPanel, CastQueueCell, CastQueuePanel>();
+    engine::Classes::Register<SpellChainValuePanel, SpellChainInfoPanel, SpellChainInfoPanelController>();
+    engine::Classes::Register<TooltipComponent, IngameUITooltipController, WaveSpawnTimerPanel,
+                              MatchEndCountdownPanelScript, MatchGridForceIndicatorWidget, OfflineMatchInfoPanel>();
+    engine::Classes::Register<MatchMusicConfig, GridEntryInputAudioPlayer, UIScrollObjectScript>();
+}
+
+}

@@ -1,0 +1,135 @@
+#include "match/view/hud/mana_level_views.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/scene_object.h"
+#include "match/engine/input_signals.h"
+#include "match/engine/match_input.h"
+#include "match/grid/grid_model.h"
+#include "match/players/match_mana.h"
+#include "match/view/grid/match_grid_projector.h"
+#include "match/view/hear.h"
+#include "toolbox/scene/scene_helpers.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+
+static bool IsAtMaximalLevel(const QuintaraPlayer& player) {
+    return GetService<PlayerLevelService>()->HasPlayerMaxLevel(&player);
+}
+
+void ManaLevelProgressBar::Describe(engine::Description<ManaLevelProgressBar>& d) {
+    using D = ManaLevelProgressBar;
+    d.Base<Component>().Fields<&D::progressBar, &D::slicePrefab, &D::sliceContainer>();
+}
+
+void ManaLevelProgressBar::OnCreated() {
+    Hear<PlayerLeveledUpSignal>(this, [](ManaLevelProgressBar* bar, const PlayerLevelUpVO& levelUp) {
+        if (levelUp.player == bar->player) bar->ShowLevel();
+    });
+    Hear<PlayerReceivedXpSignal>(this, [](ManaLevelProgressBar* bar, const PlayerXpVO& xp) {
+        if (xp.player == bar->player) bar->ShowProgress();
+    });
+}
+
+void ManaLevelProgressBar::SetPlayer(QuintaraPlayer* newPlayer) {
+    player = newPlayer;
+    if (player) ShowLevel();
+}
+
+void ManaLevelProgressBar::ShowLevel() {
+    toolbox::DestroyChildren(*sliceContainer);
+    for (int i = 0; i < player->GetTotalRequiredXpForNextLevel(); ++i) {
+        engine::Instantiate(*slicePrefab, sliceContainer.Get());
+    }
+    IsAtMaximalLevel(*player) ? progressBar->SetProgressImmediately(1) : ShowProgress();
+}
+
+void ManaLevelProgressBar::ShowProgress() {
+    progressBar->SetProgress(GetService<PlayerLevelService>()->GetProgressOfNextLevel(player));
+}
+
+void ManaLevelPreviewBar::Describe(engine::Description<ManaLevelPreviewBar>& d) {
+    d.Base<Component>().Fields<&ManaLevelPreviewBar::previewProgressBar, &ManaLevelPreviewBar::animator>();
+}
+
+void ManaLevelPreviewBar::OnStarted() {
+    Hide();
+    Hear<PlayerReceivedXpSignal>(this, &ManaLevelPreviewBar::OnXpReceived);
+    Hear<SpellChainUpdatedSignal>(this, &ManaLevelPreviewBar::OnSpellChainUpdated);
+    const auto hideAfter = [](ManaLevelPreviewBar* bar, const SpellChain& chain) {
+        if (chain.owner == bar->player) bar->Hide();
+    };
+    Hear<SpellChainLockedInSignal>(this, hideAfter);
+    Hear<SpellChainLockInFailedSignal>(
+        this, [hideAfter](ManaLevelPreviewBar* bar, const SpellChain& chain, int) { hideAfter(bar, chain); });
+}
+
+void ManaLevelPreviewBar::Hide() {
+    animator->SetBool("IsGlowing", false);
+    previewProgressBar->SetProgress(0);
+}
+
+void ManaLevelPreviewBar::Show(const SpellChain& chain) {
+    const int mana = GetService<MatchManaService>()->GetSpellMana(chain) + player->XP();
+    const int required = std::max(player->GetTotalRequiredXpForNextLevel(), 1);
+    const float progress = std::clamp(static_cast<float>(mana) / static_cast<float>(required), 0.0f, 1.0f);
+    animator->SetBool("IsGlowing", progress == 1);
+    previewProgressBar->SetProgress(progress);
+}
+
+void ManaLevelPreviewBar::OnSpellChainUpdated(const SpellChain& chain, EActionTypes action, int) {
+    if (chain.owner != player || IsAtMaximalLevel(*player)) return;
+    const bool isFailing =
+        action == EActionTypes::LockIn && !GetService<MatchInputService>()->IsSpellChainValid(chain, true);
+    if (action == EActionTypes::Select || action == EActionTypes::Deselect) Show(chain);
+    if (isFailing) Hide();
+}
+
+void ManaLevelPreviewBar::OnXpReceived(const PlayerXpVO& xp) {
+    if (xp.player != player) return;
+    const PlayerInputState& input = GetModel<MatchPlayerInputModel>()->GetPlayerInputState(player);
+    input.IsBuildingSpell() ? Show(input.CurrentSpellChain()) : Hide();
+}
+
+void LevelUpPopUp::Describe(engine::Description<LevelUpPopUp>& d) {
+    d.Base<Component>().Fields<&LevelUpPopUp::animator>();
+}
+
+void LevelUpPopUp::Show() {
+    Hide();
+    animator->SetTrigger("Show");
+}
+
+void LevelUpPopUp::Hide() {
+    animator->Play("Hidden");
+    animator->Advance(std::numeric_limits<float>::min());
+}
+
+void LevelUpPopupProjector::Describe(engine::Description<LevelUpPopupProjector>& d) {
+    d.Base<Component>().Fields<&LevelUpPopupProjector::popUps>();
+}
+
+void LevelUpPopupProjector::OnStarted() {
+    Hear<PlayerLeveledUpSignal>(this, &LevelUpPopupProjector::OnPlayerLeveledUp);
+    Hear<SetLevelUpAnimationEnabledSignal>(
+        this, [](LevelUpPopupProjector* projector, bool isEnabled) { projector->isAnimationEnabled = isEnabled; });
+}
+
+void LevelUpPopupProjector::OnPlayerLeveledUp(const PlayerLevelUpVO& levelUp) {
+    if (!isAnimationEnabled || levelUp.player != owner) return;
+    for (const auto& popUp : popUps) {
+        if (popUp) popUp->Hide();
+    }
+    if (const auto& grids = GetModel<GridModel>()->gridProjector) {
+        engine::Vector3 center = grids->GetGrid(owner).GetTransform().Position();
+        center.z = 0;
+        GetTransform().SetPosition(center);
+    }
+    if (const auto popUp = toolbox::GetSafe(popUps, owner->Level() - 1)) popUp->Show();
+}
+
+}

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/animation/animator.h"
+#include "match/engine/match_action.h"
+#include "match/players/player_signals.h"
+#include "match/view/hud/player_view.h"
+#include "toolbox/views/progress_bar.h"
+
+namespace quintara::match {
+
+struct SpellChain;
+
+// How far the player is from his next level, with a segment for each point of mana that it takes.
+class ManaLevelProgressBar : public engine::Component, public IPlayerView {
+public:
+    static void Describe(engine::Description<ManaLevelProgressBar>& d);
+    void SetPlayer(QuintaraPlayer* player) override;
+
+protected:
+    void OnCreated() override;
+
+private:
+    void ShowLevel();
+    void ShowProgress();
+
+    engine::Ref<toolbox::AnimatedProgressBarComponent> progressBar;
+    engine::Ref<engine::SceneObject> slicePrefab, sliceContainer;
+    QuintaraPlayer* player = nullptr;
+};
+
+// How far the chain that is being built would take him. It glows when that is the next level.
+class ManaLevelPreviewBar : public engine::Component, public IPlayerView {
+public:
+    static void Describe(engine::Description<ManaLevelPreviewBar>& d);
+    void SetPlayer(QuintaraPlayer* newPlayer) override { player = newPlayer; }
+
+protected:
+    void OnStarted() override;
+
+private:
+    void Show(const SpellChain& chain);
+    void Hide();
+    void OnSpellChainUpdated(const SpellChain& chain, EActionTypes action, int chainId);
+    void OnXpReceived(const PlayerXpVO& xp);
+
+    engine::Ref<toolbox::ProgressBar> previewProgressBar;
+    engine::Ref<engine::Animator> animator;
+    QuintaraPlayer* player = nullptr;
+};
+
+class LevelUpPopUp : public engine::Component {
+public:
+    static void Describe(engine::Description<LevelUpPopUp>& d);
+    void Show();
+    void Hide();
+
+private:
+    engine::Ref<engine::Animator> animator;
+};
+
+// Celebrates each new level over the grid of the player.
+class LevelUpPopupProjector : public engine::Component, public IPlayerView {
+public:
+    static void Describe(engine::Description<LevelUpPopupProjector>& d);
+    void SetPlayer(QuintaraPlayer* player) override { owner = player; }
+
+protected:
+    void OnStarted() override;
+
+private:
+    void OnPlayerLeveledUp(const PlayerLevelUpVO& levelUp);
+
+    std::vector<engine::Ref<LevelUpPopUp>> popUps;  // from level 1 on; some may be missing
+    bool isAnimationEnabled = true;
+    QuintaraPlayer* owner = nullptr;
+};
+
+}

@@ -1,0 +1,46 @@
+#include "match/view/hud/match_views.h"
+
+#include "app/scenes/scenes.h"
+#include "match/engine/match_signals.h"
+#include "match/players/player_model.h"
+#include "match/view/hear.h"
+#include "player/player_profile.h"
+#include "ui/dialogs/toast.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetSignal;
+
+void MatchViewAnimator::OnStarted() {
+    Hear<MatchStartedSignal>(this, [](MatchViewAnimator* view) { view->SetVisible(true); });
+    Hear<MatchFinishedSignal>(this, [](MatchViewAnimator* view) { view->SetVisible(false); });
+}
+
+void MatchQuitButton::Describe(engine::Description<MatchQuitButton>& d) {
+    d.Base<Component>().Fields<&MatchQuitButton::button>();
+}
+
+void MatchQuitButton::OnStarted() {
+    button->AddListener(
+        [] { GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true}); });
+}
+
+void FriendMatchUIService::Describe(engine::Description<FriendMatchUIService>& d) {
+    d.Base<Component>().Call<&FriendMatchUIService::TestPlayerDisconnect>("TestPlayerDisconnect");
+}
+
+void FriendMatchUIService::OnCreated() {
+    Hear<PlayerDisconnectedSignal>(this, &FriendMatchUIService::OnPlayerDisconnected);
+}
+
+void FriendMatchUIService::OnPlayerDisconnected(QuintaraPlayer* player) {
+    GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::LocalizedText(
+        "label_playerLeft_friendMatch", ui::SharedText(ui::PlayerText(player->PlayerProfile().PlayerName())))));
+}
+
+void FriendMatchUIService::TestPlayerDisconnect() {
+    GetSignal<PlayerDisconnectedSignal>().Dispatch(
+        core::GlobalContext::GetService<PlayerService>()->GetOpponentOfLocalPlayer());
+}
+
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "match/engine/match_action.h"
+#include "match/players/quintara_player.h"
+#include "ui/localization/localized_text_component.h"
+
+namespace quintara::match {
+
+class GridEntry;
+class SpellChainValueProviderDefinition;
+class SpellDefinition;
+struct SpellChain;
+
+class SpellChainValuePanel : public engine::Component {
+public:
+    static void Describe(engine::Description<SpellChainValuePanel>& d);
+    void SetIcon(const engine::Sprite& sprite) { icon->SetSprite(sprite); }
+    void SetColor(engine::Color color) { valueTxt->TextComponent().SetColor(color); }
+    void SetValue(ui::SharedText text) { valueTxt->SetText(std::move(text)); }
+
+private:
+    engine::Ref<engine::Image> icon;
+    engine::Ref<ui::LocalizedTextComponent> valueTxt;
+};
+
+// The spell that a chain would become, with its numbers.
+class SpellChainInfoPanel : public engine::Component {
+public:
+    static void Describe(engine::Description<SpellChainInfoPanel>& d);
+
+    void SetData(const SpellDefinition& spell, int spellLevel, const SpellChain& chain, bool isAnimated);
+    void SetSide(bool isRight);  // of the card
+    void SetVisible(bool isVisible) { animator->SetBool("IsVisible", isVisible); }
+
+protected:
+    void OnCreated() override { originalXPosition = panel->LocalPosition().x; }
+
+private:
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<engine::Image> spellIcon;
+    engine::Ref<ui::LocalizedTextComponent> spellLevelTxt, mainValueTxt;
+    std::vector<engine::Ref<SpellChainValuePanel>> subPanels;  // for the values after the main one
+    engine::Ref<engine::Transform> panel;                      // stands on one side of the card
+    engine::Ref<engine::SceneObject> leftAnchor, rightAnchor;  // and points at it
+    float originalXPosition = 0;
+};
+
+// Shows it beside the last card of the chain that the local player is building.
+class SpellChainInfoPanelController : public engine::Component {
+public:
+    static void Describe(engine::Description<SpellChainInfoPanelController>& d);
+
+protected:
+    void OnStarted() override;
+
+private:
+    void OnSpellChainUpdated(const SpellChain& chain, EActionTypes action, int chainId);
+    void Refresh();
+    void Show(const SpellChain& chain, bool isAnimated);
+
+    engine::Ref<SpellChainInfoPanel> panel;
+    QuintaraPlayer* owner = nullptr;  // none before the match has started
+};
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/context/vellmora_game_context.h"
+#include "match/view/arena/match_cameras.h"
+
+namespace quintara::match {
+
+// Makes the match of the scene that it lies in.
+class MatchContextComponent : public app::VellmoraGameContext {
+public:
+    static void Describe(engine::Description<MatchContextComponent>& d);
+
+protected:
+    core::ConfigEntries GetConfigs() override;
+    void OnContextInstalled() override;
+
+private:
+    engine::Ref<MatchCameraConfig> cameraConfig;
+};
+
+}

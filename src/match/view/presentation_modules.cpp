@@ -1,0 +1,72 @@
+#include "match/view/presentation_modules.h"
+
+#include "app/assets/flow_handle.h"
+#include "core/messaging/game_context.h"
+#include "engine/scenes.h"
+#include "match/modes/classes.h"
+#include "match/players/player_model.h"
+#include "match/view/arena/match_arena_service.h"
+#include "match/view/loading_steps.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetService;
+
+void ArenaModule::Describe(engine::Description<ArenaModule>& d) {
+    d.Base<AGameModuleDefinition>().Fields<&ArenaModule::arenaProvider>();
+}
+void ArenaModule::Bind(core::ContextBinder& binder) const {
+    auto* const projector = engine::The<engine::SceneSystem>().FindActive<ArenaProjector>();
+    binder.BindService(std::make_shared<MatchArenaService>(projector));
+}
+void ArenaModule::Setup(const GameMode&) const {
+    GetService<MatchArenaService>()->SetArenaPath(arenaProvider->GetArenaAssetPath());
+}
+void ArenaModule::PrepareLoad(LoaderConfig& config) const {
+    const auto players = GetService<PlayerService>();
+    config.AddLoadingStep(ArenaLoadingStep(GetService<MatchArenaService>()->GetArenaPath(), players->GetLocalPlayer(),
+                                           players->GetOpponentOfLocalPlayer()));
+}
+
+void SpawnPrefabModule::Describe(engine::Description<SpawnPrefabModule>& d) {
+    using D = SpawnPrefabModule;
+    d.Base<AGameModuleDefinition>().Fields<&D::includeInReplay, &D::parentPath, &D::prefab>();
+}
+void SpawnPrefabModule::PrepareLoad(LoaderConfig& config) const {
+    config.AddLoadingStep(PrefabLoadingStep({prefab}, parentPath));
+}
+
+void SpawnUIModule::Describe(engine::Description<SpawnUIModule>& d) {
+    d.Base<AGameModuleDefinition>().Fields<&SpawnUIModule::includeInReplay, &SpawnUIModule::prefab>();
+}
+void SpawnUIModule::PrepareLoad(LoaderConfig& config) const { config.AddLoadingStep(UIPrefabLoadingStep(prefab)); }
+
+void MatchLoaderModule::Describe(engine::Description<MatchLoaderModule>& d) {
+    d.Base<AMatchRuleModule>().Fields<&MatchLoaderModule::matchIntroPrefab>();
+}
+
+namespace {
+
+// The audience reacts to what happens. It is there before anything else is loaded.
+class ArenaAudienceModule : public AMatchRuleModule {
+public:
+    static void Describe(engine::Description<ArenaAudienceModule>& d) {
+        d.Base<AMatchRuleModule>().Fields<&ArenaAudienceModule::controllerPrefab>();
+    }
+    void Setup(const GameMode&) const override {
+        const bool isShown = engine::The<engine::SceneSystem>().FindActive<ArenaProjector>() != nullptr;
+        if (isShown) app::MakeInstance(controllerPrefab);
+    }
+
+private:
+    app::AssetReference controllerPrefab;
+};
+
+}
+
+void RegisterPresentationModules() {
+    engine::Classes::Register<ArenaModule, ArenaAudienceModule, SpawnPrefabModule, SpawnUIModule, MatchLoaderModule,
+                              DeckSelectionModule>();
+}
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "match/modes/game_module.h"
+#include "match/view/arena/arena_providers.h"
+
+namespace quintara::match {
+
+// These put the surroundings of a match in place: its arena, its interface, its intro.
+class ArenaModule : public AGameModuleDefinition {
+public:
+    static void Describe(engine::Description<ArenaModule>& d);
+    ArenaModule() = default;
+    explicit ArenaModule(std::shared_ptr<const AArenaProviderDefinition> provider)  // of an event or a replay
+        : arenaProvider(provider.get()),
+          owned(std::move(provider)) {}
+
+    void Bind(core::ContextBinder& binder) const override;
+    void Setup(const GameMode& gameMode) const override;
+    void PrepareLoad(LoaderConfig& config) const override;
+
+private:
+    const AArenaProviderDefinition* arenaProvider = nullptr;
+    std::shared_ptr<const AArenaProviderDefinition> owned;
+};
+
+class SpawnPrefabModule : public AGameModuleDefinition {
+public:
+    static void Describe(engine::Description<SpawnPrefabModule>& d);
+    SpawnPrefabModule() = default;
+    explicit SpawnPrefabModule(std::string prefab) : prefab(std::move(prefab)) {}
+
+    bool IsReplayable() const override { return includeInReplay; }
+    void PrepareLoad(LoaderConfig& config) const override;
+
+private:
+    bool includeInReplay = false;
+    std::string parentPath;  // of an object of the scene
+    std::string prefab;
+};
+
+class SpawnUIModule : public AGameModuleDefinition {
+public:
+    static void Describe(engine::Description<SpawnUIModule>& d);
+    SpawnUIModule() = default;
+    explicit SpawnUIModule(std::string prefab) : prefab(std::move(prefab)) {}
+
+    bool IsReplayable() const override { return includeInReplay; }
+    void PrepareLoad(LoaderConfig& config) const override;
+
+private:
+    bool includeInReplay = false;
+    std::string prefab;
+};
+
+// Names what is shown on the way into the match.
+class MatchLoaderModule : public AMatchRuleModule {
+public:
+    static void Describe(engine::Description<MatchLoaderModule>& d);
+    const std::string& MatchIntroPrefab() const { return matchIntroPrefab; }
+
+private:
+    std::string matchIntroPrefab;  // a MatchIntroView
+};
+
+// In a mode with this module players choose a deck before the match.
+class DeckSelectionModule : public engine::WithoutFields<DeckSelectionModule, AGameModuleDefinition> {};
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/messaging/game_context.h"
+#include "match/players/arena_definition.h"
+#include "match/players/player_signals.h"
+#include "ui/sound/audio_player_service.h"
+
+namespace quintara::match {
+
+struct MatchResultVO;
+
+// The music of a match. Its arena has a track for each level that the local player reaches.
+class BackgroundAudioPlayer : public core::IService {
+public:
+    BackgroundAudioPlayer();
+
+private:
+    void OnArenaCreated(const ArenaDefinition& arena);
+    void OnMatchStarted();
+    void OnPlayerLeveledUp(const PlayerLevelUpVO& levelUp);
+    void OnMatchFinished(const MatchResultVO& result);
+    void OnSceneChanging();
+
+    const ArenaDefinition* arenaDefinition = nullptr;
+    const ui::AAudioProvider* currentMatchAudioProvider = nullptr;  // with a track for each level
+    ui::AudioPlayerHandle matchHandle, noiseHandle, matchResultHandle;
+};
+
+// Binds it for the whole game.
+class MatchMusicConfig : public core::IConfigEntry {
+public:
+    static void Describe(engine::Description<MatchMusicConfig>&) {}
+    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<BackgroundAudioPlayer>()); }
+};
+
+}

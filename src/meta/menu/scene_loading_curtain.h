@@ -1,0 +1,27 @@
+#pragma once
+
+#include "app/scenes/scenes.h"
+#include "engine/animation/animator.h"
+
+namespace quintara::meta {
+
+// Hides a change of scenes. It stands in a scene of its own, "SceneLoading": closes over what is shown, changes the
+// scenes behind, and opens again when the new one is ready. Its animator has the bool "IsVisible" and the states "Loop"
+// and "Outro".
+class SceneLoadingCurtain : public engine::Component {
+public:
+    static void Describe(engine::Description<SceneLoadingCurtain>& d);
+
+    static void SetupLoading(app::CurtainSceneLoadConfig config);  // for the next curtain
+
+protected:
+    void OnStarted() override;
+
+private:
+    engine::Routine Run(app::CurtainSceneLoadConfig config);
+
+    engine::Ref<engine::Animator> animator;
+    float maxConditionWaitTime = 3;  // in seconds
+};
+
+}

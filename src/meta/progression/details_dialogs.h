@@ -1,0 +1,46 @@
+#pragma once
+
+#include <optional>
+
+#include "ui/dialogs/dialog_signals.h"
+
+namespace quintara::player {
+class CharacterDefinition;
+}
+namespace quintara::match {
+class SpellDefinition;
+class TokenDefinition;
+}
+
+namespace quintara::meta {
+
+class SpellDetailsDialog;
+class TokenDetailsDialog;
+
+// A spell of a hero at a level, only to be read.
+struct SpellDetailsDialogContext : ui::IDialogContext {
+    SpellDetailsDialogContext(const player::CharacterDefinition& hero, const match::SpellDefinition& spell, int level,
+                              std::optional<float> underlayOpacity = {})
+        : hero(&hero),
+          spell(&spell),
+          spellLevel(level),
+          underlayOpacity(underlayOpacity) {}
+
+    const player::CharacterDefinition* hero;
+    const match::SpellDefinition* spell;
+    int spellLevel;
+    std::optional<float> underlayOpacity;
+};
+
+struct TokenDetailsDialogContext : ui::IDialogContext {
+    TokenDetailsDialogContext(const match::TokenDefinition& token, int level, std::optional<float> underlayOpacity = {})
+        : tokenDefinition(&token),
+          tokenLevel(level),
+          underlayOpacity(underlayOpacity) {}
+
+    const match::TokenDefinition* tokenDefinition;
+    int tokenLevel;
+    std::optional<float> underlayOpacity;
+};
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+
+#include "app/features/feature_service.h"
+#include "engine/description.h"
+
+namespace quintara::meta {
+
+enum class EShopPackageType { Package, IAP, Promo, IdleReward, KeyPack, AdOffer };
+enum class EShopPaymentType { Free, SoftCurrency, HardCurrency, IAP, Ad };
+enum class EShopPackageCategory {
+    AreaPack = 0,
+    Free = 1,
+    HardCurrency = 2,
+    SoftCurrency = 3,
+    Runes = 4,
+    Spellbooks = 5,
+    Specials = 10,
+    BoosterPacks = 11,
+    SpellOffers = 12,
+    Emotes = 13,
+    EventPass = 14
+};
+
+struct ShopPackageCost {
+    static void Describe(engine::Description<ShopPackageCost>& d) {
+        using D = ShopPackageCost;
+        d.Fields<&D::paymentType, &D::amount, &D::iapCost>();
+    }
+
+    EShopPaymentType paymentType = EShopPaymentType::Free;
+    int amount = 0;
+    std::string iapCost;  // as the store shows it
+};
+
+// Where and how the shop shows a package. The texts are keys.
+struct ShopPackageDescription {
+    static void Describe(engine::Description<ShopPackageDescription>& d) {
+        using D = ShopPackageDescription;
+        d.Fields<&D::name, &D::description, &D::details, &D::extra, &D::category, &D::bonusValue, &D::feature>();
+    }
+
+    std::string name, description, details, extra;
+    EShopPackageCategory category = EShopPackageCategory::Specials;
+    int bonusValue = 0;
+    app::EFeatures feature = app::EFeatures::DEFAULT;
+};
+
+}

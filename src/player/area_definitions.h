@@ -1,0 +1,97 @@
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "app/assets/asset_reference.h"
+#include "app/context/definition.h"
+#include "engine/draw/picture.h"
+#include "player/currency.h"
+
+namespace quintara::match {
+class BotDefinition;
+class GameModeDefinition;
+class ManaDefinition;
+}
+
+namespace quintara::pvp {
+class MatchmakingDefinition;
+}
+
+namespace quintara::player {
+
+class CharacterDefinition;
+class InAppPurchaseDefinition;
+struct QuestQueueDefinition;
+class RewardDefinition;
+class ShopPackageDefinition;
+
+// A place on the map where rewards appear.
+struct MapSlotDefinition : app::ADefinition {
+    static void Describe(engine::Description<MapSlotDefinition>& d);
+
+    const RewardDefinition* unlockReward = nullptr;
+    bool acceptMatchQuests = true;
+    bool acceptAdChests = true;
+};
+
+// The kinds of heroes that a quest takes, one per slot.
+struct HeroSlotListDefinition : engine::Asset {
+    static void Describe(engine::Description<HeroSlotListDefinition>& d);
+
+    std::vector<const match::ManaDefinition*> heroSlots;
+};
+
+struct StageDefinition : app::ADefinition {
+    static void Describe(engine::Description<StageDefinition>& d);
+
+    std::string stageName;  // a text key
+    int points = 0;         // needed to pass it
+    int mapPoints = 0;      // where it begins on the map
+    std::vector<const RewardDefinition*> stageRewards;
+    std::vector<const MapSlotDefinition*> mapSlots;
+    int seasonEndRankCap = 0;
+    int seasonEndVpBonus = 0;
+};
+
+struct FeatureUnlockDesc {
+    static void Describe(engine::Description<FeatureUnlockDesc>& d);
+
+    engine::Sprite icon;
+    std::string description;  // a text key
+};
+
+// The areas of the world are a chain. The player climbs the stages of one, then goes on to the next.
+class AreaDefinition : public app::ADefinition {
+public:
+    static void Describe(engine::Description<AreaDefinition>& d);
+
+    bool HasHeroUnlocked(int characterId) const;
+    bool IsLastStage(int stageId) const;
+    std::vector<const RewardDefinition*> GetRewards(EConditionType conditionType) const;
+    bool ContainsMapSlot(const MapSlotDefinition& mapSlot) const;
+
+    int areaIndex = 0;
+    std::string areaName;  // a text key
+    const AreaDefinition* nextArea = nullptr;
+    std::vector<const RewardDefinition*> rewards;
+    std::vector<const ShopPackageDefinition*> shopPackages;
+    std::vector<const InAppPurchaseDefinition*> iapPackages, areaPackages;
+    const ShopPackageDefinition* idleRewardPackage = nullptr;
+    const ShopPackageDefinition* freeHeroKeysPackage = nullptr;
+    std::vector<const StageDefinition*> stages;
+    std::vector<FeatureUnlockDesc> featureUnlocks;
+    std::vector<app::AssetReference> arenas;
+    app::AssetReference bannerAsset, notchCoverAsset;
+    std::vector<const CharacterDefinition*> playableCharacters, unlockableCharacters;
+    const pvp::MatchmakingDefinition* matchmaking = nullptr;
+    const match::BotDefinition* areaBoss = nullptr;  // none: no boss fight
+    const match::GameModeDefinition* areaBossGameMode = nullptr;
+    std::vector<const QuestQueueDefinition*> questQueues;
+    int spellUnlockLevel = 0;
+    bool isEndgame = false;
+    int offlineMatchTickets = 0;  // a day
+};
+
+}

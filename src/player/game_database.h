@@ -1,0 +1,109 @@
+#pragma once
+
+#include <limits>
+#include <string>
+#include <vector>
+
+#include "app/context/definition.h"
+#include "core/messaging/binding.h"
+#include "meta/menu/player_stat_types.h"
+#include "player/area_definitions.h"
+#include "player/character_definition.h"
+#include "player/emotes.h"
+#include "player/spell_database.h"
+
+namespace quintara::match {
+class BotDatabase;
+class GameModeDatabase;
+class SpellTreeDatabase;
+}
+namespace quintara::pvp {
+class MatchCategoryDatabase;
+}
+namespace quintara::tutorial {
+struct TutorialLevelDefinition;
+}
+
+namespace quintara::player {
+
+class PlayerStatDefinition;
+class RewardDefinition;
+
+// Game-wide constants.
+namespace QuintaraTypes {
+
+constexpr int ONE_MINUTE_IN_SECONDS = 60;
+constexpr int ONE_HOUR_IN_SECONDS = 3600;
+constexpr int ONE_DAY_IN_SECONDS = 86400;
+constexpr int SEASON_RESET_SCORE = 90000;
+constexpr float QUEST_SLOT_LEVEL_MODIFIER = 0.07f;
+
+// What a supporting hero adds to a quest, as a share.
+constexpr float GetSupportSlotBonus(int heroLevel) { return static_cast<float>(heroLevel) * QUEST_SLOT_LEVEL_MODIFIER; }
+
+}
+
+struct AchievementDatabase {
+    static void Describe(engine::Description<AchievementDatabase>& d);
+
+    const PlayerStatDefinition* GetDefinition(meta::EPlayerStatTypes type) const;  // or null
+
+    std::vector<const PlayerStatDefinition*> playerStats;
+};
+
+// How a new player begins.
+struct UserDefinition : app::ADefinition {
+    static void Describe(engine::Description<UserDefinition>& d);
+
+    int startSoftCurrency = 0, startHardCurrency = 0, startCredits = 0, startUnlockTokens = 0;
+    int startRenamingTokens = 0;
+    const CharacterDefinition* startHero = nullptr;
+    const AreaDefinition* startArea = nullptr;
+    std::vector<const EmoteDefinition*> startEmotes;
+    std::vector<const tutorial::TutorialLevelDefinition*> tutorialLevels;  // by their index
+};
+
+// All authored content of the game. Each search ends with null when there is none of that id.
+class GameDatabase : public engine::Asset {
+public:
+    static constexpr int NoArea = std::numeric_limits<int>::min();
+
+    static void Describe(engine::Description<GameDatabase>& d);
+
+    const RewardDefinition* GetRewardDefinition(int id) const;
+    const AreaDefinition* GetAreaDefinition(int id) const {
+        const AreaDefinition* area = firstArea;
+        while (area && area->Id() != id) area = area->nextArea;
+        return area;
+    }
+    const StageDefinition* GetStageDefinition(int id) const;
+    const MapSlotDefinition* GetMapSlotDefinition(int id) const;
+    const AreaDefinition* GetMapSlotAreaOwner(const MapSlotDefinition& mapSlot) const;
+    int GetCharacterAreaIndex(int characterId) const;  // the place in the chain of the first area with it, or NoArea
+
+    const app::GameDataDefinition* gameData = nullptr;
+    SpellDatabase spellDatabase;
+    const match::SpellTreeDatabase* spellTreeDatabase = nullptr;
+    EmoteDatabase emoteDatabase;
+    const match::GameModeDatabase* gameModeDatabase = nullptr;
+    std::vector<const RewardDefinition*> rewardDefinitions;
+    const AreaDefinition* firstArea = nullptr;  // of the chain that nextArea continues
+    AchievementDatabase achievementDatabase;
+    const UserDefinition* userSetup = nullptr;
+    const match::BotDatabase* botDatabase = nullptr;
+    CharacterDatabase characterDatabase;
+    const pvp::MatchCategoryDatabase* matchCategoryDatabase = nullptr;
+};
+
+class GameDatabaseModel : public core::IModel {
+public:
+    explicit GameDatabaseModel(const GameDatabase& database) : database(database) {}
+    const GameDatabase& Database() const { return database; }
+
+private:
+    const GameDatabase& database;
+};
+
+const GameDatabase& Database();  // that of the installed GameDatabaseModel
+
+}

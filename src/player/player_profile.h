@@ -1,0 +1,114 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "match/players/player_id.h"
+#include "meta/menu/player_stat_types.h"
+#include "player/emotes.h"
+#include "social/clan_icon.h"
+
+namespace quintara::match {
+class SpellCardDeck;
+}
+namespace quintara::meta {
+class PlayerStat;
+}
+namespace quintara::social {
+class PlayerScore;
+}
+
+namespace quintara::player {
+
+class MatchData;
+struct User;
+
+// The clan that is shown beside a player. As bytes a player without one is a single 0.
+struct ClanInfo {
+    ClanInfo() = default;  // no clan
+    explicit ClanInfo(const social::Clan* clan);
+
+    friend bool operator==(const ClanInfo&, const ClanInfo&) = default;
+    static void Transfer(auto& bytes, auto& info) {
+        bytes(info.hasClan);
+        if (info.hasClan) bytes(info.name, info.icon);
+    }
+
+    bool hasClan = false;
+    std::string name;
+    social::ClanIcon icon;
+};
+
+// Who takes part in a match, as others see him.
+class IPlayerProfile {
+public:
+    virtual ~IPlayerProfile() = default;
+    virtual std::string PlayerTag() const = 0;
+    virtual std::string PlayerName() const = 0;
+    virtual player::ClanInfo ClanInfo() const = 0;
+    virtual match::EPlayerTypes PlayerType() const = 0;
+    virtual int CharacterDefinitionId() const = 0;
+    virtual int SkinId() const = 0;
+    virtual int CharacterLevel() const = 0;
+    virtual int Elo() const = 0;
+    virtual int AreaId() const = 0;
+    virtual match::SpellCardDeck Deck() const = 0;
+    virtual player::EmoteDeck EmoteDeck() const = 0;
+};
+
+// The local player with his active hero, as they are at the moment of each question.
+class UserProfile : public IPlayerProfile {
+public:
+    explicit UserProfile(const User& user) : user(user) {}
+
+    std::string PlayerTag() const override;
+    std::string PlayerName() const override;
+    player::ClanInfo ClanInfo() const override;
+    match::EPlayerTypes PlayerType() const override { return match::EPlayerTypes::Human; }
+    int CharacterDefinitionId() const override;
+    int SkinId() const override;
+    int CharacterLevel() const override;
+    int Elo() const override;
+    int AreaId() const override;
+    match::SpellCardDeck Deck() const override;
+    player::EmoteDeck EmoteDeck() const override;
+
+private:
+    const User& user;
+};
+
+// What the profile screen shows of a player.
+class PublicProfile {
+public:
+    explicit PublicProfile(bool isLocalPlayer);
+    ~PublicProfile();
+
+    meta::PlayerStat* GetStat(meta::EPlayerStatTypes type);  // these are null when there is none
+    MatchData* GetMatch(const std::string& matchId) const;
+    std::vector<meta::PlayerStat*> GetAchievements();  // the statistics with milestones
+    int GetCollectableAchievementCount() const;
+
+    const bool isLocalPlayer;
+    std::string tag;
+    std::int64_t createdAtTimestamp = 0;
+    std::vector<std::shared_ptr<MatchData>> matches;
+    std::vector<std::unique_ptr<meta::PlayerStat>> stats;  // one per authored statistic, in their order
+};
+
+// A player's place in his clan.
+struct PlayerClanInfo {
+    std::string clanName;
+    int memberLevel = 0;
+    social::ClanIcon clanIcon;
+};
+
+// All that is known of a player who is looked at.
+struct PublicPlayerProfile {
+    std::shared_ptr<PublicProfile> publicProfile;
+    std::shared_ptr<social::PlayerScore> score;
+    std::optional<PlayerClanInfo> clan;
+};
+
+}

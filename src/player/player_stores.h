@@ -1,0 +1,74 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/time.h"
+#include "player/cooldowns.h"
+
+namespace quintara::player {
+
+class RewardDefinition;
+
+// A reward for watching an advertisement.
+struct AdOffer {
+    const RewardDefinition* reward = nullptr;  // null when this game does not know it
+    int timeLeft = 0;                          // in seconds
+    int offerIndex = 0;
+};
+
+class AdOfferStorage {
+public:
+    const std::vector<AdOffer>& Offers() const { return offers; }
+    bool HasOffers() const { return !offers.empty(); }
+    int GetCollectableOfferCount() const {
+        return static_cast<int>(
+            std::ranges::count_if(offers, [](const AdOffer& offer) { return offer.reward && offer.timeLeft < 1; }));
+    }
+    void SetOffers(std::vector<AdOffer> newOffers) {  // tells of equal ones, too, but not of none in place of none
+        if (offers.empty() && newOffers.empty()) return;
+        offers = std::move(newOffers);
+        OnUpdated();
+    }
+
+    engine::CallbackList<> OnUpdated;
+
+private:
+    std::vector<AdOffer> offers;
+};
+
+class SpellSharingResetSignal : public engine::Signal<> {};
+
+// What the player gives to and gets from the clan.
+class SpellSharingStorage : public engine::Living {
+public:
+    SpellSharingStorage() {
+        shareResetCooldown.OnFinished.AddListener(engine::Bind<&SpellSharingStorage::Reset>(this));
+    }
+
+    void Update(int receivedIncome, int requestSecondsLeft, int sharingResetSecondsLeft) {
+        receivedSoftCurrency.SetValue(receivedIncome);
+        requestCooldown.SetSecondsLeft(static_cast<float>(requestSecondsLeft));
+        shareResetCooldown.SetSecondsLeft(static_cast<float>(sharingResetSecondsLeft));
+    }
+
+    Cooldown requestCooldown{"SpellSharing-Request-Cooldown"};
+    Cooldown shareResetCooldown{"SpellSharing-Reset-Cooldown"};
+    app::Observable<int> receivedSoftCurrency{"SpellSharing-ReceivedSC"};
+
+private:
+    void Reset() {
+        receivedSoftCurrency.SetValue(0);
+        core::GlobalContext::GetSignal<SpellSharingResetSignal>().Dispatch();
+    }
+};
+
+// A stored game that the player may go back to.
+struct CloudData {
+    std::string userId, name;
+    engine::DateTime creationDate;
+    int hardCurrency = 0;
+    int areaId = 0;
+};
+
+}

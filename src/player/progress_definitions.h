@@ -1,0 +1,89 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "app/context/definition.h"
+#include "engine/math.h"
+#include "meta/menu/player_stat_types.h"
+#include "meta/shop/shop_package.h"
+
+namespace quintara::player {
+
+struct HeroSlotListDefinition;
+class RewardDefinition;
+
+// Something to buy in the shop.
+class ShopPackageDefinition : public app::ADefinition {
+public:
+    static void Describe(engine::Description<ShopPackageDefinition>& d);
+
+    meta::EShopPackageType type = meta::EShopPackageType::Package;
+    meta::ShopPackageDescription description;
+    meta::ShopPackageCost cost;
+    const RewardDefinition* reward = nullptr;
+};
+
+enum class EAppStore { GooglePlayStore, AppleStore };
+enum class EProductType { Consumable, NonConsumable, Subscription };
+
+struct StoreProductIdPair {
+    static void Describe(engine::Description<StoreProductIdPair>& d);
+
+    EAppStore store = EAppStore::GooglePlayStore;
+    std::string productId;
+};
+
+// Something to buy with money.
+class InAppPurchaseDefinition : public ShopPackageDefinition {
+public:
+    static void Describe(engine::Description<InAppPurchaseDefinition>& d);
+
+    const std::string& ProductId() const;
+
+    std::string productId;
+    std::string price;  // shown until the store has told its own
+    std::vector<StoreProductIdPair> productIdOverrides;
+    EProductType productType = EProductType::Consumable;
+    engine::Rect iconOffset;
+    std::string trackingPrice = "7.77", trackingCurrency = "EUR";
+    bool showPreview = false;
+};
+
+struct QuestDetailsDefinition : app::ADefinition {
+    static void Describe(engine::Description<QuestDetailsDefinition>& d);
+
+    int totalSkipPrice = 0;  // in hard currency, for the whole quest
+    std::vector<const HeroSlotListDefinition*> availableHeroSlots;
+    int minSlots = 0, maxSlots = 0;
+    int groudId = 0;  // the group by which areas put quests in a row
+    std::string questIconAssetPath;
+};
+
+struct PlayerStatMilestoneDefinition {
+    static void Describe(engine::Description<PlayerStatMilestoneDefinition>& d);
+
+    int requiredCounter = 0;
+    const RewardDefinition* reward = nullptr;
+    std::string mileStoneDescription;  // a text key
+    std::string globalId, androidId;   // of the achievement in the game services
+};
+
+// Something that is counted for each player. With milestones it is an achievement.
+class PlayerStatDefinition : public app::ADefinition {
+public:
+    static void Describe(engine::Description<PlayerStatDefinition>& d);
+
+    std::string statName, statInfo;  // text keys
+    meta::EPlayerStatTypes type = meta::EPlayerStatTypes::AreaUnlocked;
+    int initValue = 0;
+    std::vector<PlayerStatMilestoneDefinition> playerMileStones;
+};
+
+struct FriendBonusDetailsDefinition : app::ADefinition {
+    static void Describe(engine::Description<FriendBonusDetailsDefinition>& d);
+
+    int minScore = 0;
+};
+
+}

@@ -1,0 +1,110 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/features/feature_service.h"
+#include "app/services/observable.h"
+#include "core/logging/log_manager.h"
+#include "engine/bytes.h"
+#include "match/players/player_id.h"
+#include "player/currency.h"
+#include "player/hero.h"
+#include "player/map_slots.h"
+#include "player/player_stores.h"
+#include "social/friend.h"
+
+namespace quintara::social {
+class Clan;
+}
+
+namespace quintara::player {
+
+class PublicProfile;
+
+enum class EAccountLevels { DEFAULT = 0, TESTER = 10, DEVELOPER = 100 };
+enum class EAccountStatus { DEFAULT, BANNED };
+
+struct UserAccount {
+    std::string facebookId, appleId, googleId;
+    EAccountLevels accountLevel = EAccountLevels::DEFAULT;
+    EAccountStatus status = EAccountStatus::DEFAULT;
+};
+
+// The record of the signed-in player. The backend owns it: each answer replaces what it tells of, and what the game
+// changes in advance is only until then. UserUpdatedSignal tells of changes.
+struct User {
+    const std::string& PlayerName() const { return friendObject->Name(); }
+    void SetPlayerName(std::string name) { friendObject->score.name.SetValue(std::move(name)); }
+    social::PlayerScore& Score() const { return friendObject->score; }
+    Hero& ActiveHero() const;  // throws before there is one
+    float PowerLevel() const;  // of the active hero, with its progress
+
+    // Over the rewards on the map that are quests.
+    MapReward* GetRunningQuest(const Hero& hero) const;  // or null
+    bool FindQuest(MapReward::ERewardStates state) const;
+    bool HasRunningQuest() const { return FindQuest(MapReward::ERewardStates::Running); }
+    bool HasFinishedQuest() const { return FindQuest(MapReward::ERewardStates::Finished); }
+    bool HasQuest() const;
+    bool HasQuestInCurrentArea() const;
+    bool HasUnfinishedQuestInCurrentArea() const;
+
+    bool IsReadyForAreaBossFight() const;
+    bool CanPerformOfflineMatch();                          // refills the tickets after a day
+    social::Friend* GetFriend(std::string_view tag) const;  // or null
+
+    static std::unique_ptr<User> Read(engine::ByteReader& bytes);  // what a device keeps of its player
+    void Write(engine::ByteWriter& bytes) const;
+
+    match::PlayerId playerId;
+    std::string playerTag;
+    std::string friendToken;
+    UserAccount account;
+    std::shared_ptr<social::Friend> friendObject = std::make_shared<social::Friend>("User");  // as friends see him
+    std::shared_ptr<PublicProfile> publicProfile;  // made with the game state
+
+    Currency softCurrency{ERewardType::SOFT_CURRENCY};
+    Currency hardCurrency{ERewardType::HARD_CURRENCY};
+    Currency credits{ERewardType::CREDITS};
+    Currency unlockTokens{ERewardType::UNLOCK_TOKENS};
+    app::Observable<int> premiumScore{"User-PremiumScore"};
+    app::Observable<float> victoryPointMultiplier{"User-VictoryPointMultiplier"};
+
+    app::Observable<int> tutorialProgress{"User-TutorialProgress", -1};
+    std::vector<int> asynchronousTutorialProgress;  // steps of the menu's tutorial that are done
+    app::Observable<int> areaDefinitionId{"User-AreaDefinitionId", -1};
+    app::Observable<int> stageDefinitionId{"User-StageDefinitionId"};
+    int stagePoints = 0;  // within the stage
+    app::Observable<int> winCountRewardVictoryCount{"User-WinCountRewardVictoryCount"};
+    app::Observable<int> winCountRewardTimePassed{"User-WinCountRewardTimePassed"};
+    Cooldown questBonusCooldown{"QuestBonus-Cooldown"};
+    SpellSharingStorage spellSharingStorage;
+    StackingCooldown idleRewardStorage{"IdleReward-Cooldown", 2, 6 * 60 * 60};
+    Cooldown heroKeyPackageCooldown{"HeroKeyPackage-Cooldown"};
+    bool hasCollectedKeys = false;
+    AdOfferStorage adOffers;
+    app::Observable<int> nextAdChestTimeLeft{"NextAdChestTimeLeft"};  // in seconds
+    std::vector<std::shared_ptr<MapSlot>> mapSlots;
+    app::Observable<float> areaBossDamage{"User-AreaBossDamage"};  // the most in one fight, as a share
+    app::Observable<int> areaBossAttacks{"User-AreaBossAttacks"};
+
+    HeroStorage heroStorage;
+    std::vector<int> emoteIds;           // unlocked ones
+    std::shared_ptr<social::Clan> clan;  // or null
+    app::ObservableList<std::shared_ptr<social::Friend>> friends{"User-Friends"};
+    std::vector<int> boughtNonConsumableProducts;
+
+    int offlineMatchTickets = 0;
+    int daysSinceLastOfflineMatch = 0;
+    int lastMatchState = 0;         // flags; 1: the player left a match
+    bool processedRefunds = false;  // and was not told yet
+    int renamingTokens = 0;
+    core::EBrendixLogType logLevel = core::LogManager::DefaultLogLevel;
+    bool isPapertrailLogEnabled = false;
+    std::vector<app::EFeatures> unlockedFeatures;
+    Cooldown eventPassLifetime{"User-EventPass"};
+};
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "app/services/game_options_service.h"
+
+namespace quintara::player {
+
+// How lists are stored.
+template<class T> struct ListData {
+    static void Describe(engine::Description<ListData>& d) { d.template Field<&ListData::value>("value"); }
+    std::vector<T> value;
+};
+
+// Small settings and memories that belong to an account, not to the device. Each change is stored at once, but nothing
+// before the login.
+class UserStorageService : public core::IService {
+public:
+    bool IsLoaded() const { return isLoaded; }
+    void Load();  // once, when the player is known; replaces what was set before
+
+    bool HasValue(std::string_view key) const { return storage.HasValue(key); }
+    // A text, number, bool or moment; the default when there is none or it cannot be read as what is asked for.
+    template<class T> auto GetValue(std::string_view key, const T& defaultValue) const {
+        return storage.GetValue(key, defaultValue);
+    }
+    template<class T> void SetValue(std::string_view key, const T& value) {
+        storage.SetValue(key, value);
+        Save();
+    }
+    bool DeleteValue(std::string_view key);  // false when there was none
+
+    // A described record; the default when there is none or it cannot be read.
+    template<class T> T ParseValue(std::string_view key, T defaultValue = {}) const {
+        return storage.GetRecord(key, std::move(defaultValue));
+    }
+    template<class T> void SetJsonValue(std::string_view key, const T& data) { SetValue(key, engine::ToJson(data)); }
+
+    template<class T> std::vector<T> GetValueList(std::string_view key) const {
+        return ParseValue<ListData<T>>(key).value;
+    }
+    template<class T> void SetValueList(std::string_view key, const std::vector<T>& values) {
+        SetJsonValue(key, ListData<T>{values});
+    }
+
+private:
+    void Save() const;
+
+    app::KeyValueStorage storage;
+    bool isLoaded = false;
+};
+
+}

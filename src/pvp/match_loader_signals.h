@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/signal.h"
+#include "match/bots/bot_participants.h"
+#include "match/modes/game_module.h"
+
+namespace quintara::pvp {
+
+class MatchLoaderInstance;
+
+struct MatchLoadParameters {
+    std::shared_ptr<const match::GameMode> gameMode;
+    match::IMatchParticipantCreator::PlayerData players;  // without a connection, the local player is number 1
+    std::shared_ptr<match::BotConfig> botConfig;          // the opponent, if it is a bot
+};
+
+// Takes the player into a match, from wherever he is.
+class LoadMatchSignal : public engine::Signal<const MatchLoadParameters&> {};
+
+class MatchLoadingStartedSignal : public engine::Signal<> {};
+class MatchLoadingAbortedSignal : public engine::Signal<> {};  // the player stays where he was
+class MatchIntroStartingSignal : public engine::Signal<std::shared_ptr<const match::GameMode>> {};
+
+// Something that the player does between the intro and the match.
+class IMatchPreparation {
+public:
+    virtual ~IMatchPreparation() = default;
+    // Calls back once; false when there will be no match.
+    virtual void Execute(MatchLoaderInstance& loaderInstance, engine::Callback<bool> callback) = 0;
+};
+
+}

@@ -1,0 +1,128 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/bytes.h"
+#include "match/engine/match_action.h"
+#include "match/grid/grid_entry.h"
+
+namespace quintara::match {
+enum class ESpellEffectTriggers;
+class SpellDefinition;
+struct DamageResult;
+struct GridEntrySpawnVO;
+}
+
+namespace quintara::replays {
+
+// These numbers stand in stored logs.
+enum class EMatchLogEventCodes : std::uint8_t {
+    GridForce = 0,
+    EntrySpawn = 1,
+    EntryDestroy = 2,
+    EntryDestroyFailed = 3,
+    EntrySpawnFailed = 4,
+    PlayerActionExecution = 6,
+    HashcodeMismatch = 7,
+    AttachBot = 8,
+    DetachBot = 9,
+    NullEntryInAction = 10,
+    ScheduleAction = 11,
+    ActiveSpellStarted = 13,
+    ActiveSpellFinished = 14,
+    ActiveSpell = 15,
+    StartCast = 16,
+    TokenDestroy = 17,
+    Damage = 18,
+    Debug = 19,
+    FailedToReconnect = 20,
+    Reconnected = 21,
+    ConnectionLost = 22,
+    Syncing = 23,
+    ActionSkipped = 24,
+    RegisterAction = 25,
+    GridForceChanged = 26
+};
+
+enum class EActionState { Preview, Execute };
+
+// What one device told about a turn.
+struct HandshakeEntry {
+    int matchPlayerId = 0;
+    int randomizerCount = 0;
+    std::int64_t hash = 0;
+    int actionCount = 0;
+
+    static void Transfer(auto& bytes, auto& entry) {
+        bytes(entry.matchPlayerId, entry.randomizerCount, entry.hash, entry.actionCount);
+    }
+};
+
+// What kind of event a code stands for.
+struct MatchLogEventKind {
+    enum class Severity { Info, Warning, Error, Debug };
+    enum class Group { Spells = 1, GridEntries = 4, GridForces, PlayerActions, Bots, HashMismatch, Debug, Connection };
+
+    Group group;
+    Severity severity;
+    bool isShared;  // all devices of a match log it alike
+};
+
+// One step of a match. It is numbers only, so that a match can write thousands of them for nothing: a table says how
+// each code is stored and told.
+struct MatchLogEvent {
+    struct Details {
+        std::string message;   // of a debug event
+        HandshakeEntry local;  // of a mismatch
+        std::vector<HandshakeEntry> others;
+    };
+
+    const MatchLogEventKind& Kind() const;
+    std::string ToString() const;  // a line, and several for a mismatch
+
+    static void Transfer(engine::ByteWriter& bytes, const MatchLogEvent& event);
+    static void Transfer(engine::ByteReader& bytes, MatchLogEvent& event);  // throws for an unknown code
+
+    EMatchLogEventCodes code = EMatchLogEventCodes::Debug;
+    std::array<std::int32_t, 7> values{};
+    std::shared_ptr<const Details> details;
+};
+
+// The grid.
+MatchLogEvent GridForceLogEvent(match::GridCoordinates previous, match::GridCoordinates now);
+MatchLogEvent GridForceChangedEvent(match::GridVector force);
+MatchLogEvent EntrySpawnEvent(const match::GridEntrySpawnVO& spawn, match::GridCoordinates cell);
+MatchLogEvent EntrySpawnFailedEvent(match::GridCoordinates cell);
+MatchLogEvent EntryDestroyEvent(const match::GridEntry& entry, match::EDestructionSources source);
+MatchLogEvent EntryDestroyFailedEvent(match::GridCoordinates cell);
+
+// Actions of players.
+MatchLogEvent RegisterActionEvent(const match::MatchAction& action, bool success);
+MatchLogEvent ScheduleActionEvent(const match::MatchAction& action, bool success);
+MatchLogEvent PlayerActionExecutedEvent(const match::MatchAction& action, bool success);
+MatchLogEvent PlayerActionSkippedEvent(const match::MatchAction& action);
+MatchLogEvent NullEntryInActionEvent(match::EActionTypes type, EActionState state);
+
+// Spells, tokens and damage.
+MatchLogEvent StartCastEvent(const match::SpellDefinition& spell);
+MatchLogEvent ActivateSpellEvent(const match::SpellDefinition& spell);
+MatchLogEvent ActiveSpellStartedEvent(const match::SpellDefinition& spell);
+MatchLogEvent ActiveSpellFinishedEvent(match::ESpellEffectTriggers trigger, const match::SpellDefinition& spell);
+MatchLogEvent DestroyTokenEvent(match::EDestructionSources source, match::GridCoordinates cell);
+MatchLogEvent DamageEvent(const match::DamageResult& damage);
+
+// Bots and the connection.
+MatchLogEvent AttachingBotEvent();
+MatchLogEvent DetachBotEvent();
+MatchLogEvent ConnectionLostEvent();
+MatchLogEvent ReconnectedEvent();
+MatchLogEvent ReconnectFailedEvent();
+MatchLogEvent SyncingEvent(bool isSyncing);
+MatchLogEvent HashcodeMissmatchEvent(const HandshakeEntry& local, std::vector<HandshakeEntry> others);
+MatchLogEvent DebugMatchLogEvent(std::string message);
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "ui/dialogs/dialog_signals.h"
+
+namespace quintara::ui {
+
+// For a dialog that takes contexts of several classes: the first handler whose class fits gets the context.
+//
+//     resolver.Add<ShopDialogContext>([this](ShopDialogContext& shop) { ShowTab(ETabs::Shop, shop.category); });
+class DialogContextResolver {
+public:
+    template<class T> void Add(std::function<void(T&)> handler) {
+        handlers.push_back([handler = std::move(handler)](IDialogContext& context) {
+            T* const typed = dynamic_cast<T*>(&context);
+            if (typed) handler(*typed);
+            return typed != nullptr;
+        });
+    }
+
+    bool Resolve(IDialogContext* context) const {
+        if (!context) return false;
+        for (const auto& handle : handlers) {
+            if (handle(*context)) return true;
+        }
+        return false;
+    }
+
+private:
+    std::vector<std::function<bool(IDialogContext&)>> handlers;
+};
+
+}

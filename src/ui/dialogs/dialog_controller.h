@@ -1,0 +1,106 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "core/messaging/binding.h"
+#include "engine/component.h"
+#include "ui/dialogs/dialog_signals.h"
+
+namespace quintara::ui {
+
+class ADialog;
+class DialogProviderDefinition;
+class DialogRenderer;
+
+// Shows the dialogs of a scene, which lie below its object: one in front, and a stack of those behind it. A full-screen
+// dialog hides what is behind it once it has opened. Features reach it with the dialog signals.
+//
+// Hooks of dialogs may close others at once, and open others: those come when the change is over that called the hook.
+class DialogController : public engine::Component {
+public:
+    static void Describe(engine::Description<DialogController>& d);
+
+    void OpenDialog(const OpenDialogVO& vo);
+    template<class T> void OpenDialog(std::shared_ptr<IDialogContext> context = nullptr) {
+        OpenDialog({engine::TypeKey::Of<T>(), std::move(context)});
+    }
+    void CloseDialog(engine::TypeKey dialogType);
+    template<class T> void CloseDialog() { CloseDialog(engine::TypeKey::Of<T>()); }
+    void CloseCurrentDialog();
+    void CloseAllDialogs();
+
+    // These keep the dialog's context when none is given.
+    void BringDialogToFront(engine::TypeKey dialogType, bool openIfClosed,
+                            std::shared_ptr<IDialogContext> optionalContext = nullptr);
+    void CloseDialogsInFront(engine::TypeKey dialogType, bool openIfClosed,
+                             std::shared_ptr<IDialogContext> optionalContext = nullptr);
+    void UpdateDialogContext(engine::TypeKey dialogType, const std::shared_ptr<IDialogContext>& context);
+
+    ADialog* GetForegroundDialog() const { return foregroundDialog.Get(); }
+    std::vector<ADialog*> GetDialogStack() const;  // those behind it, the lowest first
+    std::vector<ADialog*> GetOpenDialogs() const;  // and the one in front
+    bool IsDialogOpen(engine::TypeKey dialogType) const;
+    template<class T> bool IsDialogOpen() const { return IsDialogOpen(engine::TypeKey::Of<T>()); }
+    bool IsForegroundDialog(engine::TypeKey dialogType) const;
+    bool IsDialogAvailable(engine::TypeKey dialogType) const;
+
+    // Null when there is none yet, unless it is to be made.
+    ADialog* GetDialog(engine::TypeKey dialogType, bool forceInstantiating);
+    template<class T> T* GetDialog(bool forceInstantiating) {
+        return dynamic_cast<T*>(GetDialog(engine::TypeKey::Of<T>(), forceInstantiating));
+    }
+    bool IsStarted() const { return isStarted; }  // before that it hears no signals
+
+protected:
+    void OnStarted() override;
+    void OnDestroyed() override;
+
+private:
+    class StackChange;
+    using Stack = std::vector<engine::Ref<ADialog>>;
+
+    void AddDialog(ADialog& dialog);
+    ADialog* FindTemplate(engine::TypeKey dialogType) const;
+    ADialog* InstantiateDialog(engine::TypeKey dialogType);
+    Stack::const_iterator FindInStack(engine::TypeKey dialogType) const;
+
+    void OpenClosedDialog(const OpenDialogVO& vo);
+    void PlaceInFront(ADialog& dialog);
+    void BringTopOfStackToFront();
+    void CloseOne(ADialog& dialog);
+    void UpdateStackVisibility();
+    void OnFullscreenDialogOpened();
+    void StopWaitingForOpened();
+    void OnBackButtonPressed();
+
+    bool MustWait(std::function<void()> request);
+    void RunWaiting();
+
+    const DialogProviderDefinition* dialogProvider = nullptr;
+    std::vector<engine::Ref<ADialog>> dialogsToPreload;
+
+    bool isStarted = false;
+    std::unordered_map<engine::TypeKey, engine::Ref<ADialog>> cachedDialogs;
+    engine::Ref<ADialog> foregroundDialog;
+    Stack dialogStack;
+    engine::Ref<DialogRenderer> openingRenderer;  // of the full-screen dialog that will hide the others
+
+    int runningChanges = 0;
+    std::vector<std::function<void()>> waiting;
+};
+
+// Finds the controller of the scene that is shown.
+class DialogControllerService : public core::IService {
+public:
+    DialogController* Controller() const;  // the first that registered, of those that exist
+    void Register(DialogController& controller);
+    void Unregister(DialogController& controller);
+
+private:
+    std::vector<engine::Ref<DialogController>> dialogControllers;
+};
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/callback.h"
+#include "ui/localization/localized_text.h"
+#include "ui/vibration/vibration_service.h"
+
+namespace quintara::ui {
+
+enum class ENotificationType { All = -1, None = 0, Message = 1, Achievement = 2, Challenge = 4, EventPass = 8 };
+
+// A banner that slides in over whatever screen is open.
+struct IngameNotificationContext {
+    SharedText messageText;
+    SharedText titleText, buttonText;  // none: those of its type
+    ENotificationType notificationType = ENotificationType::Message;
+    engine::Callback<> callback;       // the player has pressed its button
+    std::optional<float> displayTime;  // in seconds; none: that of its type
+    std::optional<VibrationPreset> vibrationPreset;
+};
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <map>
+
+#include "engine/component.h"
+#include "ui/sound/audio_player_service.h"
+
+namespace quintara::engine {
+class Animator;
+}
+
+namespace quintara::ui {
+
+class AAudioProvider;
+
+// Plays a sound with each click of the button beside it.
+class AudioControllerComponent_Button : public engine::Component {
+public:
+    static void Describe(engine::Description<AudioControllerComponent_Button>& d);
+
+    const AAudioProvider* AudioProviderAny() const { return anyAudio; }
+    void SetAudioProviderAny(const AAudioProvider* provider) { anyAudio = provider; }
+
+protected:
+    void OnStarted() override;
+
+private:
+    void OnClicked();
+
+    const AAudioProvider* anyAudio = nullptr;
+    const AAudioProvider* clickedAudio = nullptr;  // comes before the other
+};
+
+// Plays what events of animation clips name, and stops it when the dialog around it has closed.
+class AnimationKeyAudioPlayer : public engine::Component {
+public:
+    static void Describe(engine::Description<AnimationKeyAudioPlayer>& d);
+
+    void PlayAudio(const AAudioProvider* provider) { Play(provider, EAudioCategory::Effect, false); }
+    void PlayAudioWithLoop(const AAudioProvider* provider) { Play(provider, EAudioCategory::Effect, true); }
+    void PlayAudioAsMusic(const AAudioProvider* provider) { Play(provider, EAudioCategory::Background, false); }
+    void StopAudio(const AAudioProvider* provider);
+    void FadeOutAudio(const AAudioProvider* provider);
+    void StopAll();
+
+protected:
+    void OnStarted() override;
+
+private:
+    void Play(const AAudioProvider* provider, EAudioCategory category, bool loop);
+
+    std::map<const AAudioProvider*, AudioPlayerHandle> handles;  // of the last sound of each
+};
+
+namespace SoundUtility {
+
+// Those that the players beside the animator have started.
+void StopAllSounds(const engine::Animator& animator);
+
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/ui/input/pointer.h"
+#include "ui/localization/localized_text_component.h"
+
+namespace quintara::ui {
+
+// A part of the screen that can be tapped and looks like nothing of the kind.
+class ClickablePanel : public engine::Component, public engine::IPointerPress, public engine::IPointerClick {
+public:
+    static void Describe(engine::Description<ClickablePanel>& d);
+
+    engine::Callback<> OnClickedEvent, OnPointerDownEvent, OnPointerUpEvent;
+    bool IsPointerDown() const { return isPointerDown; }
+
+    void OnPointerClick(const engine::Pointer&) override { OnClickedEvent(); }
+    void OnPointerDown(const engine::Pointer&) override;
+    void OnPointerUp(const engine::Pointer&) override;
+
+private:
+    bool isPointerDown = false;
+};
+
+// "Matches won: 12".
+class UIKeyValuePair : public engine::Component {
+public:
+    static void Describe(engine::Description<UIKeyValuePair>& d);
+
+    void SetText(const SharedText& key, const SharedText& value);
+    void SetKeyText(const SharedText& text);
+    void SetValueText(const SharedText& text);
+
+private:
+    engine::Ref<engine::Label> keyText, valueText;
+};
+
+}
