@@ -3,7 +3,7 @@
 
 #include <chrono>
 
-#include "match/duel.h"
+#include "duel/duel.h"
 #include "match/engine/input_signals.h"
 
 namespace quintara::match {

@@ -5,7 +5,7 @@
 #include <ranges>
 
 #include "core/logging/log_manager.h"
-#include "match/duel.h"
+#include "duel/duel.h"
 #include "replays/match_log_printer.h"
 #include "replays/match_logger.h"
 

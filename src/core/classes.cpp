@@ -1,13 +1,11 @@
 #include "core/classes.h"
 
-#include "core/common/game_utilities.h"
+#include "core/common/development_feature_controller.h"
 #include "core/messaging/scene_context.h"
 #include "engine/description.h"
 
 namespace quintara::core {
 
-void RegisterClasses() {
-    engine::Classes::Register<DevelopmentFeatureController, GameContextDefinition>();
-}
+void RegisterClasses() { engine::Classes::Register<DevelopmentFeatureController, GameContextDefinition>(); }
 
 }

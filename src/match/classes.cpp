@@ -7,6 +7,7 @@
 #include "match/modes/classes.h"
 #include "match/players/classes.h"
 #include "match/spells/classes.h"
+#include "match/view/classes.h"
 
 namespace quintara::match {
 
@@ -18,6 +19,7 @@ void RegisterClasses() {
     RegisterEffectClasses();
     RegisterModeClasses();
     RegisterBotClasses();
+    RegisterViewClasses();
 }
 
 }

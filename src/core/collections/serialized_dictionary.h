@@ -13,7 +13,7 @@ namespace quintara::core {
 template<class K, class V> class SerializedDictionary : public std::map<K, V> {
 public:
     static void Describe(engine::Description<SerializedDictionary>& d) {
-        d.template Field<&SerializedDictionary::keys>("keys").template Field<&SerializedDictionary::values>("values");
+        d.template Fields<&SerializedDictionary::keys, &SerializedDictionary::values>();
     }
 
 private:

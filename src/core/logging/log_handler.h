@@ -2,8 +2,11 @@
 
 #include <atomic>
 #include <exception>
+#include <functional>
 #include <memory>
+#include <mutex>
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -53,6 +56,22 @@ private:
     std::vector<bool (*)(const std::exception&)> ignoredExceptions;
 };
 
+// An error or an exception that was logged.
+struct LogFault {
+    enum class EKind { Error, Exception, IgnoredException };  // see LogFilter::AddIgnoredException
+    EKind kind;
+    std::string text;
+};
+using LogFaultListener = std::function<void(const LogFault&)>;
+
+// Takes what the log has for the crash reports. Called on the thread that logs, one call at a time.
+class ICrashReporter {
+public:
+    virtual ~ICrashReporter() = default;
+    virtual void Log(const std::string& line) = 0;
+    virtual void RecordException(const std::string& description) = 0;
+};
+
 // Writes what passes the filter to the console and to the crash reporter. It also stands in for the engine's own log
 // handler, so that the engine's messages pass the same filter.
 class LogHandler : public engine::ILogHandler {
@@ -70,9 +89,22 @@ public:
              std::span<const engine::FormatArgument> arguments) override;
     void LogException(const std::exception& exception, std::string_view context) override;
 
+    // The listener hears of faults whatever is switched off, on the thread that logs them. Returns the one before.
+    LogFaultListener SetFaultListener(LogFaultListener listener);
+
+    void AddCrashReporter(ICrashReporter& reporter);
+    void RemoveCrashReporter(ICrashReporter& reporter);
+
 private:
+    void TellCrashReporters(void (ICrashReporter::*report)(const std::string&), const std::string& text);
+    void TellFault(LogFault::EKind kind, std::string_view logger, std::string_view text);
+
     std::shared_ptr<engine::ILogHandler> console;
     const LogFilter& filter;
+    std::mutex faultMutex;
+    LogFaultListener faultListener;
+    std::recursive_mutex reporterMutex;  // a reporter may log
+    std::vector<ICrashReporter*> crashReporters;
 };
 
 }

@@ -3,11 +3,7 @@
 #include <map>
 #include <mutex>
 
-#include "app/services/game_options_service.h"
-#include "backend/exceptions.h"
 #include "core/logging/log_handler.h"
-#include "core/messaging/global_context.h"
-#include "social/exceptions.h"
 
 namespace quintara::core::LogManager {
 
@@ -25,7 +21,9 @@ public:
     }
 
 private:
-    bool IsEnabled(EBrendixLogType type) const override { return filter.IsLoggingEnabled(type); }
+    bool IsEnabled(EBrendixLogType type) const override {
+        return type == EBrendixLogType::Error || filter.IsLoggingEnabled(type);  // errors reach the fault listener
+    }
     void Write(EBrendixLogType type, std::string_view message,
                std::span<const engine::FormatArgument> arguments) override {
         handler.Log(loggerName, type, message, arguments);
@@ -37,13 +35,7 @@ private:
 };
 
 struct State {
-    State() {
-        filter.AddIgnoredException<backend::BackendException>();
-        filter.AddIgnoredException<backend::NoInternetException>();
-        filter.AddIgnoredException<backend::TlsFatalAlertException>();
-        filter.AddIgnoredException<social::UserCanceledException>();
-        engine::Log::SetHandler(handler);
-    }
+    State() { engine::Log::SetHandler(handler); }
 
     LogFilter filter{DefaultLogLevel, false, false};
     std::shared_ptr<LogHandler> handler = std::make_shared<LogHandler>(engine::Log::GetHandler(), filter);
@@ -69,14 +61,10 @@ IBrendixLogger& GetLogger(std::string_view name) {
 
 EBrendixLogType LogLevel() { return TheState().filter.LogLevel(); }
 
-void SetLogLevel(EBrendixLogType level) {
-    auto& filter = TheState().filter;
-    if (filter.LogLevel() == level) return;
-    filter.SetLogLevel(level);
-    if (engine::World::HasCurrent() && GlobalContext::Services().HasBinding<app::GameOptionsService>()) {
-        GlobalContext::GetService<app::GameOptionsService>()->SetOption("userLogLevel", static_cast<int>(level));
-    }
-}
+void SetLogLevel(EBrendixLogType level) { TheState().filter.SetLogLevel(level); }
+
+LogFilter& Filter() { return TheState().filter; }
+LogHandler& Handler() { return *TheState().handler; }
 
 void SetCrashlyticsLogEnabled(bool isEnabled) { TheState().filter.SetSendToCrashlytics(isEnabled); }
 void SetConsoleLogEnabled(bool isEnabled) { TheState().filter.SetSendToConsole(isEnabled); }

@@ -8,6 +8,9 @@
 
 namespace quintara::core {
 
+class LogFilter;
+class LogHandler;
+
 // Hands out the loggers, one per name, and switches what is written.
 namespace LogManager {
 
@@ -18,9 +21,12 @@ template<class T> IBrendixLogger& GetLogger() { return GetLogger(engine::SimpleN
 
 // Until one of the two outputs is on, nothing is written; the engine's own messages are no exception.
 EBrendixLogType LogLevel();
-void SetLogLevel(EBrendixLogType level);  // a new one becomes the device's option "userLogLevel"
+void SetLogLevel(EBrendixLogType level);
 void SetConsoleLogEnabled(bool isEnabled);
 void SetCrashlyticsLogEnabled(bool isEnabled);
+
+LogFilter& Filter();
+LogHandler& Handler();  // of all loggers, and of the engine's log
 
 }
 

@@ -44,8 +44,11 @@ void GridForceService::RotateForce(int matchPlayerId, float angle) const {
     constexpr float degrees = 180 / engine::pi;
     const float fromUp = std::atan2(static_cast<float>(-force.x), static_cast<float>(force.y)) * degrees;
     const float turned = std::fmod(fromUp + angle, 360.0f) / degrees;
-    SetForce(matchPlayerId,
-             {static_cast<int>(std::nearbyint(-std::sin(turned))), static_cast<int>(std::nearbyint(std::cos(turned)))});
+    // The sine of 210 degrees comes out a little beyond a half. Drop that error first, so that a half goes to 0.
+    const auto nearest = [](float part) {
+        return static_cast<int>(std::nearbyint(std::nearbyint(part * 1e5f) / 1e5f));
+    };
+    SetForce(matchPlayerId, {nearest(-std::sin(turned)), nearest(std::cos(turned))});
 }
 
 void GridForceService::RotateForceOfAllPlayers(float angle) const {

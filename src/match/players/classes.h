@@ -3,10 +3,6 @@
 namespace quintara::match {
 
 // The classes of this folder that data can name.
-void RegisterPlayerClasses();  // calls the others
-void RegisterArenaClasses();
-void RegisterCharacterClasses();
-void RegisterEmoteClasses();
-void RegisterInterfaceClasses();
+void RegisterPlayerClasses();
 
 }

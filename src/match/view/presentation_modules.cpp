@@ -3,9 +3,9 @@
 #include "app/assets/flow_handle.h"
 #include "core/messaging/game_context.h"
 #include "engine/scenes.h"
-#include "match/modes/classes.h"
 #include "match/players/player_model.h"
 #include "match/view/arena/match_arena_service.h"
+#include "match/view/classes.h"
 #include "match/view/loading_steps.h"
 
 namespace quintara::match {
@@ -41,10 +41,6 @@ void SpawnUIModule::Describe(engine::Description<SpawnUIModule>& d) {
 }
 void SpawnUIModule::PrepareLoad(LoaderConfig& config) const { config.AddLoadingStep(UIPrefabLoadingStep(prefab)); }
 
-void MatchLoaderModule::Describe(engine::Description<MatchLoaderModule>& d) {
-    d.Base<AMatchRuleModule>().Fields<&MatchLoaderModule::matchIntroPrefab>();
-}
-
 namespace {
 
 // The audience reacts to what happens. It is there before anything else is loaded.
@@ -65,8 +61,7 @@ private:
 }
 
 void RegisterPresentationModules() {
-    engine::Classes::Register<ArenaModule, ArenaAudienceModule, SpawnPrefabModule, SpawnUIModule, MatchLoaderModule,
-                              DeckSelectionModule>();
+    engine::Classes::Register<ArenaModule, ArenaAudienceModule, SpawnPrefabModule, SpawnUIModule>();
 }
 
 }

@@ -5,7 +5,7 @@
 
 namespace quintara::match {
 
-// These put the surroundings of a match in place: its arena, its interface, its intro.
+// These put the surroundings of a match in place: its arena and its interface.
 class ArenaModule : public AGameModuleDefinition {
 public:
     static void Describe(engine::Description<ArenaModule>& d);
@@ -51,18 +51,5 @@ private:
     bool includeInReplay = false;
     std::string prefab;
 };
-
-// Names what is shown on the way into the match.
-class MatchLoaderModule : public AMatchRuleModule {
-public:
-    static void Describe(engine::Description<MatchLoaderModule>& d);
-    const std::string& MatchIntroPrefab() const { return matchIntroPrefab; }
-
-private:
-    std::string matchIntroPrefab;  // a MatchIntroView
-};
-
-// In a mode with this module players choose a deck before the match.
-class DeckSelectionModule : public engine::WithoutFields<DeckSelectionModule, AGameModuleDefinition> {};
 
 }

@@ -4,7 +4,7 @@
 
 namespace quintara::toolbox {
 
-void DynamicCellRenderer<>::Describe(engine::Description<DynamicCellRenderer>& d) { d.Base<ui::AWidget>(); }
+void DynamicCellRenderer<>::Describe(engine::Description<DynamicCellRenderer>& d) { d.Base<AWidget>(); }
 
 void DynamicCellRenderer<>::SetData(CellData newData) {
     if (data) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "toolbox/layout/cell_data.h"
-#include "ui/widgets/awidget.h"
+#include "toolbox/scene/awidget.h"
 
 namespace quintara::toolbox {
 
@@ -9,7 +9,7 @@ namespace quintara::toolbox {
 // view is destroyed. Views derive from DynamicCellRenderer<T>, with the class of what they show.
 template<class T = void> class DynamicCellRenderer;
 
-template<> class DynamicCellRenderer<void> : public ui::AWidget {
+template<> class DynamicCellRenderer<void> : public AWidget {
 public:
     static void Describe(engine::Description<DynamicCellRenderer>& d);
 

@@ -36,7 +36,7 @@ public:
     static void Describe(engine::Description<ACollectionRendererComponent>& d) {
         using D = ACollectionRendererComponent;
         d.template Base<engine::Component>()
-            .template Field<&D::poolCapacity>("poolCapacity")
+            .template Fields<&D::poolCapacity>()
             .template Field<&D::container>("Container")
             .template Field<&D::poolContainer>("PoolContainer");
     }

@@ -65,8 +65,7 @@ public:
         using D = ComponentPoolComponent;
         d.template Base<engine::Component>()
             .template Field<&D::original>("template")
-            .template Field<&D::capacity>("capacity")
-            .template Field<&D::initialSize>("initialSize");
+            .template Fields<&D::capacity, &D::initialSize>();
     }
 
     using core::IObjectPool<engine::Ref<T>>::Pool;

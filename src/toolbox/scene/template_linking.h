@@ -98,7 +98,7 @@ private:
 template<class T = engine::SceneObject> class TemplateInstance {
 public:
     static void Describe(engine::Description<TemplateInstance>& d) {
-        d.template Field<&TemplateInstance::templateLink>("templateLink");
+        d.template Fields<&TemplateInstance::templateLink>();
     }
 
     T* Instance() const {

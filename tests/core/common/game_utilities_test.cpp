@@ -1,4 +1,6 @@
-#include "core/common/game_utilities.h"
+#include "core/common/delegate_routine.h"
+#include "core/common/development_feature_controller.h"
+#include "core/common/pivot_database.h"
 
 #include <gtest/gtest.h>
 

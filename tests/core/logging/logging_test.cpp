@@ -4,7 +4,6 @@
 #include "core/logging/log_handler.h"
 #include "core/logging/log_manager.h"
 #include "core/logging/runtime_assertions.h"
-#include "platform/firebase_controller.h"
 
 namespace quintara::core {
 namespace {
@@ -25,9 +24,8 @@ public:
     std::vector<std::string> lines;
 };
 
-class CrashReporter : public platform::ICrashReporter {
+class CrashReporter : public ICrashReporter {
 public:
-    void SetValue(const std::string& key, const std::string& value) override { reports.push_back(key + "=" + value); }
     void Log(const std::string& line) override { reports.push_back(line); }
     void RecordException(const std::string& description) override { reports.push_back("! " + description); }
 
@@ -36,8 +34,7 @@ public:
 
 class LoggingTest : public testing::Test {
 protected:
-    LoggingTest() { platform::FirebaseController::SetReporter(crashReporter); }
-    ~LoggingTest() override { platform::FirebaseController::SetReporter(nullptr); }
+    LoggingTest() { handler.AddCrashReporter(*crashReporter); }
 
     std::shared_ptr<Console> console = std::make_shared<Console>();
     std::shared_ptr<CrashReporter> crashReporter = std::make_shared<CrashReporter>();
@@ -76,28 +73,18 @@ TEST_F(LoggingTest, TheCrashReporterHearsExceptionsAlwaysAndLinesWhenAsked) {
     EXPECT_THAT(console->lines, IsEmpty());
 }
 
-TEST_F(LoggingTest, TheCrashReporterGetsWhatCameBeforeIt) {
-    using platform::FirebaseController;
-    FirebaseController::SetReporter(nullptr);
-    FirebaseController::LogException(engine::Error("broken"));
-    FirebaseController::Log("first");
-    FirebaseController::Log("second");
-    FirebaseController::SetValue("turn", "7");
-    FirebaseController::SetReporter(crashReporter);
-    FirebaseController::SetReporter(crashReporter);
-    EXPECT_THAT(crashReporter->reports, ElementsAre("turn=7", "first", "second", "! Error: broken"));
-}
-
 // What the rest of the game sees: the shared loggers, and the engine's log behind them.
 class SharedLogTest : public LoggingTest {
 protected:
     SharedLogTest() {
         testing::internal::CaptureStderr();
+        LogManager::Handler().AddCrashReporter(*crashReporter);
         LogManager::SetConsoleLogEnabled(true);
         LogManager::SetLogLevel(EBrendixLogType::Debug);
     }
     ~SharedLogTest() override {
         engine::Log::RemoveMessageListener(listener);
+        LogManager::Handler().RemoveCrashReporter(*crashReporter);
         LogManager::SetConsoleLogEnabled(false);
         LogManager::SetLogLevel(LogManager::DefaultLogLevel);
         testing::internal::GetCapturedStderr();

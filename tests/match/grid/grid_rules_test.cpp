@@ -55,7 +55,7 @@ TEST(GridForce, TurnsInStepsOfOneCell) {
         float angle;
         GridVector turned;
     } cases[] = {{{0, -1}, 90, {1, 0}}, {{0, -1}, 45, {1, -1}},  {{0, -1}, 180, {0, 1}}, {{0, -2}, 0, {0, -1}},
-                 {{0, 2}, 90, {-1, 0}}, {{1, 0}, -450, {0, -1}}, {{0, 0}, 90, {0, 0}}};
+                 {{0, 2}, 90, {-1, 0}}, {{1, 0}, -450, {0, -1}}, {{0, -1}, 30, {0, -1}}, {{0, 0}, 90, {0, 0}}};
     GridMatch match;
     const auto service = GetService<GridForceService>();
     int changes = 0;

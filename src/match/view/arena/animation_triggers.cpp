@@ -3,11 +3,11 @@
 #include "engine/random.h"
 #include "match/effects/damage.h"
 #include "match/engine/match_signals.h"
-#include "match/players/classes.h"
 #include "match/players/player_signals.h"
 #include "match/players/quintara_player.h"
 #include "match/view/arena/arena_audience.h"
 #include "match/view/arena/match_arena_service.h"
+#include "match/view/classes.h"
 #include "match/view/hear.h"
 #include "ui/sound/audio_definitions.h"
 

@@ -15,7 +15,7 @@
 #include "match/view/hear.h"
 #include "match/view/hud/player_view.h"
 #include "player/hero.h"
-#include "toolbox/scene/scene_helpers.h"
+#include "toolbox/scene/hierarchy.h"
 
 namespace quintara::match {
 

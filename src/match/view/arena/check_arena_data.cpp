@@ -1,6 +1,7 @@
 #include "match/view/arena/check_arena_data.h"
 
 #include <algorithm>
+#include <set>
 
 #include "match/players/arena_definition.h"
 #include "match/view/arena/arena_projector.h"
@@ -21,7 +22,8 @@ template<class Root> bool IsTemplateOf(const app::AssetReference& reference) {
 class Check {
 public:
     void Run(const player::GameDatabase& database) {
-        for (const auto* area = database.firstArea; area; area = area->nextArea) {
+        std::set<const player::AreaDefinition*> seen;  // CheckPlayerData reports a chain without an end
+        for (const auto* area = database.firstArea; area && seen.insert(area).second; area = area->nextArea) {
             Expect(!area->arenas.empty(), *area, "needs an arena");
             for (const auto& arena : area->arenas) {
                 const auto& definition = engine::The<engine::Assets>().Load<ArenaDefinition>(arena.RuntimeKey());

@@ -1,7 +1,7 @@
 #include "match/view/arena/match_character.h"
 
-#include "match/players/classes.h"
 #include "match/view/arena/status_effects.h"
+#include "match/view/classes.h"
 
 namespace quintara::match {
 

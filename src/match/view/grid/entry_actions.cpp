@@ -140,8 +140,8 @@ engine::Routine GridEntryActionHandler::FlyIn(GridEntrySpawnEventVO spawn) {
         entry->Attachment()->ManaType(), from, GetTransform().Position(), IsOnMiniGrid());
     co_await engine::Finished(flight);
     view->Animator().Spawn(spawn.source);
-    GetSignal<AddedGridEntryVisualSignal>().Dispatch(entry);
     FinishMove();
+    GetSignal<AddedGridEntryVisualSignal>().Dispatch(entry);
 }
 
 engine::Routine GridEntryActionHandler::Play(GridEntryMoveEventVO) {

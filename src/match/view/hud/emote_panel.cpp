@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "match/players/classes.h"
 #include "match/players/player_model.h"
+#include "match/view/classes.h"
 #include "match/view/hear.h"
 #include "match/view/hud/emote_manager.h"
 #include "player/game_state.h"

@@ -10,7 +10,8 @@
 #include "match/players/match_mana.h"
 #include "match/view/grid/match_grid_projector.h"
 #include "match/view/hear.h"
-#include "toolbox/scene/scene_helpers.h"
+#include "toolbox/scene/hierarchy.h"
+#include "toolbox/scene/list_access.h"
 
 namespace quintara::match {
 

@@ -7,6 +7,7 @@
 #include "match/players/quintara_player.h"
 #include "match/view/hear.h"
 #include "ui/sound/audio_definitions.h"
+#include "ui/sound/audio_triggers.h"
 
 namespace quintara::match {
 
@@ -80,6 +81,16 @@ void BackgroundAudioPlayer::OnSceneChanging() {
     Stop(matchHandle);
     Stop(noiseHandle);
     arenaDefinition = nullptr;
+}
+
+void MatchMusicConfig::Bind(core::ContextBinder& binder) {
+    struct StopMatchSoundsCommand : core::ICommand<MatchResultVO> {
+        void Execute(const MatchResultVO&) override {
+            core::GlobalContext::GetSignal<ui::StopMatchSoundsSignal>().Dispatch();
+        }
+    };
+    binder.BindService(std::make_shared<BackgroundAudioPlayer>());
+    binder.BindCommand<MatchFinishedSignal>(std::make_shared<StopMatchSoundsCommand>());
 }
 
 }

@@ -30,7 +30,7 @@ private:
 class MatchMusicConfig : public core::IConfigEntry {
 public:
     static void Describe(engine::Description<MatchMusicConfig>&) {}
-    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<BackgroundAudioPlayer>()); }
+    void Bind(core::ContextBinder& binder) override;
 };
 
 }

@@ -1,7 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "duel/duel.h"
+#include "engine/frame.h"
 #include "engine/recorded_log.h"
-#include "match/duel.h"
 #include "match/engine/match_input.h"
 #include "match/view/grid/entry_actions.h"
 #include "match/view/grid/entry_modifier_views.h"
@@ -202,11 +203,12 @@ TEST(GridView, ShowsAWholeMatchAndLeavesNothingBehind) {
         const auto& mode = engine::The<engine::Assets>().Load<GameModeDefinition>("modes/arena");
         Duel duel({&mode, {{{bot("bots/bram_duelist"), 6}, {bot("bots/odalys_duelist"), 6}}}, 4});
         while (!duel.HasEnded()) {
-            hasViews ? game.Frames(1, MatchTypes::TICK_TIME) : PassTick();
+            hasViews ? engine::RunFrame(MatchTypes::TICK_TIME) : PassTick();
             hashes[hasViews].push_back(duel.Hash());
         }
         if (!hasViews) continue;
-        game.Frames(600);  // cards that still come in are shown before they go
+        // Cards that still come in are shown before they go.
+        for (int frame = 0; frame < 600; ++frame) engine::RunFrame(1.0 / 60);
         int viewCount = 0;
         for (const auto* view : grids->Object().GetAllBelow<AGridEntryVisualizer>()) {
             EXPECT_TRUE(view->Animator().IsHidden());

@@ -9,7 +9,7 @@
 #include "match/test_match.h"
 #include "match/view/hud/cast_panels.h"
 #include "match/view/hud/hit_point_views.h"
-#include "match/view/hud/match_widgets.h"
+#include "match/view/hud/wave_spawn_timer_panel.h"
 
 namespace quintara::match {
 namespace {

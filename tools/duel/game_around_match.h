@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/context/application_signals.h"
-#include "app/core_services.h"
+#include "core/messaging/global_context.h"
 #include "engine/leftovers.h"
 #include "engine/routine.h"
 #include "engine/time.h"
@@ -23,11 +23,11 @@ inline const player::GameDatabase& LoadAuthoredGame() {
 
 // What the rules of a match ask for in the game around it.
 inline void BindGameAroundMatch(const player::GameDatabase& database) {
-    BindModel(std::make_shared<player::GameDatabaseModel>(database));
-    BindService(std::make_shared<SpellDatabaseService>(database.spellDatabase));
-    BindService(std::make_shared<BotDefintionService>());
-    BindService(std::make_shared<SpellCalculationService>());
-    BindService(std::make_shared<player::EmoteService>());
+    core::GlobalContext::Models().Bind(std::make_shared<player::GameDatabaseModel>(database));
+    core::GlobalContext::Services().Bind(std::make_shared<SpellDatabaseService>(database.spellDatabase));
+    core::GlobalContext::Services().Bind(std::make_shared<BotDefintionService>());
+    core::GlobalContext::Services().Bind(std::make_shared<SpellCalculationService>());
+    core::GlobalContext::Services().Bind(std::make_shared<player::EmoteService>());
 }
 
 // A frame as long as a tick, without scenes.

@@ -7,12 +7,12 @@
 #include "app/services/timer_service.h"
 #include "core/messaging/game_context.h"
 #include "engine/random.h"
+#include "game_around_match.h"
 #include "match/bots/bot_definitions.h"
 #include "match/bots/bot_model.h"
 #include "match/engine/match_context.h"
 #include "match/engine/match_hash_service.h"
 #include "match/engine/match_signals.h"
-#include "match/game_around_match.h"
 #include "match/modes/game_mode.h"
 #include "match/modes/match_modules.h"
 #include "match/players/player_match_participant.h"
@@ -26,14 +26,16 @@
 namespace quintara::match {
 
 // The authored game in a world of its own, ready for matches without a screen.
-class AuthoredGame : public TestWorld {
+class AuthoredGame {
 public:
     AuthoredGame() {
-        BindService(app::TimerService::Instance());
-        BindModel(std::make_shared<MatchConfigurationModel>());
+        core::GlobalContext::Services().Bind(app::TimerService::Instance());
+        core::GlobalContext::Models().Bind(std::make_shared<MatchConfigurationModel>());
         BindGameAroundMatch(database);
     }
 
+    engine::World world;
+    engine::World::Use use{world};
     const player::GameDatabase& database = LoadAuthoredGame();
 };
 
@@ -77,7 +79,10 @@ public:
     static void Configure(const Setup& setup) {
         engine::The<engine::Random>().Seed(static_cast<std::uint64_t>(setup.seed));
         const auto configuration = core::GlobalContext::GetModel<MatchConfigurationModel>();
-        configuration->gameMode = GameModeBuilder(setup.mode->Id(), EMatchTypes::BotMatch).With(*setup.mode).Build();
+        configuration->gameMode = GameModeBuilder(setup.mode->Id(), EMatchTypes::BotMatch)
+                                      .With(*setup.mode)
+                                      .ReplaceModule<IMatchFinishModule>(std::make_shared<DefaultMatchFinishModule>())
+                                      .Build();  // there is no backend to ask for a reward
         const auto* creator = configuration->gameMode->GetGameModule<AMatchParticipantCreatorModuleDefinition>();
         configuration->matchParticipants.clear();
         for (int i = 0; i < 2; ++i) {

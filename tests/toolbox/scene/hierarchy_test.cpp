@@ -1,4 +1,6 @@
-#include "toolbox/scene/scene_helpers.h"
+#include "toolbox/scene/hierarchy.h"
+#include "toolbox/scene/named_transform.h"
+#include "toolbox/views/color_text.h"
 
 #include <gtest/gtest.h>
 

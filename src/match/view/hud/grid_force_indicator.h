@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/animation/animator.h"
+#include "engine/tween.h"
+#include "match/grid/grid_waves.h"
+#include "match/view/hud/player_view.h"
+#include "toolbox/views/progress_bar.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::match {
+
+// Points to where the cards of the local player fall.
+class MatchGridForceIndicatorWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<MatchGridForceIndicatorWidget>& d);
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    void Turn();
+
+    engine::Ref<engine::Transform> rotationTarget;
+    float lerpDuration = 0;  // in seconds
+    engine::Ease lerpEase = engine::Ease::Linear;
+    engine::Tween tweener;
+};
+
+}

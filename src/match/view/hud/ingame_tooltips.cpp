@@ -1,0 +1,38 @@
+#include "match/view/hud/ingame_tooltips.h"
+
+#include "engine/scene_object.h"
+#include "match/engine/match_signals.h"
+#include "match/modes/game_mode.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetSignal;
+
+void IngameUITooltipController::Describe(engine::Description<IngameUITooltipController>& d) {
+    d.Base<Component>()
+        .Fields<&IngameUITooltipController::tooltipClosePanel>()
+        .Call<&IngameUITooltipController::UserActionTooltip>("UserActionTooltip");
+}
+
+void IngameUITooltipController::OnCreated() {
+    for (auto* tooltip : Object().GetAllBelow<TooltipComponent>(false)) tooltips.push_back(&tooltip->Object());
+    SetVisible(false);
+}
+
+void IngameUITooltipController::SetVisible(bool isVisible) {
+    for (const auto& tooltip : tooltips) tooltip->SetActive(isVisible);
+    tooltipClosePanel->SetActive(isVisible);
+}
+
+engine::Routine IngameUITooltipController::ShowWhileTouched() {
+    co_await engine::Seconds(0.125f);
+    if (!touchActive) co_return;
+    SetVisible(true);
+    const engine::Living pause;
+    GetSignal<RequestMatchPauseSignal>().Dispatch(true, pause);
+    while (touchActive) co_await engine::NextFrame();
+    SetVisible(false);
+    GetSignal<RequestMatchPauseSignal>().Dispatch(false, pause);
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+#include "engine/animation/animator.h"
+#include "engine/ui/input/pointer.h"
+#include "match/grid/grid_waves.h"
+#include "match/view/hud/player_view.h"
+#include "toolbox/views/progress_bar.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::match {
+
+// Explains a part of the interface while it is asked for.
+class TooltipComponent : public engine::WithoutFields<TooltipComponent, engine::Component> {};
+
+// Shows all tooltips below it while a finger rests on it, and pauses what is seen of the match.
+class IngameUITooltipController : public engine::Component, public engine::IPointerPress {
+public:
+    static void Describe(engine::Description<IngameUITooltipController>& d);
+    void UserActionTooltip() { StartRoutine(ShowWhileTouched()); }
+    void OnPointerDown(const engine::Pointer&) override { touchActive = true; }
+    void OnPointerUp(const engine::Pointer&) override { touchActive = false; }
+
+protected:
+    void OnCreated() override;
+
+private:
+    engine::Routine ShowWhileTouched();
+    void SetVisible(bool isVisible);
+
+    engine::Ref<engine::SceneObject> tooltipClosePanel;
+    std::vector<engine::Ref<engine::SceneObject>> tooltips;
+    bool touchActive = false;
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/animation/animator.h"
+#include "match/grid/grid_waves.h"
+#include "match/view/hud/player_view.h"
+#include "toolbox/views/progress_bar.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::match {
+
+class GameMode;
+
+// Marks a match that isn't played over the network.
+class OfflineMatchInfoPanel : public engine::Component {
+public:
+    static void Describe(engine::Description<OfflineMatchInfoPanel>& d);
+
+protected:
+    void OnStarted() override;
+
+private:
+    void Show(const GameMode& gameMode);
+
+    engine::Ref<engine::Animator> animator;
+};
+
+}

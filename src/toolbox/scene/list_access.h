@@ -1,0 +1,22 @@
+#pragma once
+
+#include <algorithm>
+#include <type_traits>
+#include <vector>
+#include "engine/scenes.h"
+
+namespace quintara::toolbox {
+
+template<class T> bool IsIndexInRange(const std::vector<T>& list, int index) {
+    return index >= 0 && index < static_cast<int>(list.size());
+}
+template<class T> T GetSafe(const std::vector<T>& list, int index) {  // T's default outside of the list
+    return IsIndexInRange(list, index) ? list[index] : T();
+}
+template<class T> bool AddIfNotIncluded(std::vector<T>& list, const std::type_identity_t<T>& element) {
+    if (std::ranges::find(list, element) != list.end()) return false;
+    list.push_back(element);
+    return true;
+}
+
+}

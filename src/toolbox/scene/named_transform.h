@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include "engine/scene_object.h"
+
+namespace quintara::toolbox {
+
+// Makes its object's transform known by name, for as long as it exists:
+//
+//     core::NamedSingletonRegistry<engine::Ref<engine::Transform>>::Get("HeroStage")
+class NamedTransform : public engine::Component {
+public:
+    static void Describe(engine::Description<NamedTransform>& d);
+    const std::string& InstanceName() const { return instanceName; }
+
+protected:
+    void OnCreated() override;
+
+private:
+    std::string instanceName;
+};
+
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+#include "engine/math.h"
+
+namespace quintara::toolbox {
+
+std::string ToHexString(engine::Color color);  // "#FF7F00", without alpha
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/animation/animator_graph.h"
+#include "engine/ui/shapes.h"
+#include "ui/effects/effects.h"
+
+namespace quintara::ui {
+
+// Shows the frames of a sheet one after the other: from the left to the right, then from the top to the bottom.
+class FlipbookAnimator : public UIMeshEffect, public engine::IPerFrame {
+public:
+    static void Describe(engine::Description<FlipbookAnimator>& d);
+    void OnFrame() override;
+
+protected:
+    void OnStarted() override;
+    void ChangeMesh(engine::Mesh& mesh, const engine::Rect& bounds) override;
+
+private:
+    int uvTieX = 1, uvTieY = 1;  // columns and rows
+    int fps = 10;
+    int lastIndex = -1;
+};
+
+}

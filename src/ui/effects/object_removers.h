@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/animation/animator_graph.h"
+#include "engine/ui/shapes.h"
+#include "ui/effects/effects.h"
+
+namespace quintara::ui {
+
+class DestroyMe : public engine::Component {
+public:
+    static void Describe(engine::Description<DestroyMe>& d);
+
+protected:
+    void OnStarted() override { engine::DestroyAfter(Object(), LifeTime); }
+
+private:
+    float LifeTime = 1;
+};
+
+class LiveDisabler : public engine::Component {
+public:
+    static void Describe(engine::Description<LiveDisabler>& d);
+
+protected:
+    void OnCreated() override { engine::Destroy(objectToDisable.Get()); }
+
+private:
+    engine::Ref<engine::SceneObject> objectToDisable;
+};
+
+}

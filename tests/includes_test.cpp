@@ -1,0 +1,44 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <regex>
+
+namespace quintara {
+namespace {
+
+// Features may need each other in circles, but these directions are forbidden. Paths are those below src/.
+const struct {
+    std::regex files, mustNotInclude;
+} forbidden[] = {
+    {std::regex("engine/.*"), std::regex("(?!engine/).*")},
+    {std::regex("sdk/.*"), std::regex("(?!engine/|sdk/).*")},
+    {std::regex("(core|toolbox)/.*"), std::regex("(?!engine/|sdk/|core/|toolbox/).*")},
+    {std::regex("ui/.*"), std::regex("(meta|match|pvp|replays|social|tutorial|cheats)/.*")},
+    {std::regex("match/(?!view/|classes).*"), std::regex("match/view/.*")},
+    {std::regex("server/.*"), std::regex(R"(ui/.*|engine/ui/.*|.*/view/.*|.*_(dialog|widget|view|panel)s?\.h)")},
+    {std::regex(R"((?!server/|main\.cpp|backend/embedded_).*)"), std::regex("server/.*")},
+};
+
+TEST(Includes, FollowTheLayers) {
+    const auto sources = std::filesystem::path(QUINTARA_SOURCES);
+    constexpr std::string_view directive = "#include \"";
+    int checked = 0;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(sources)) {
+        const std::string file = entry.path().lexically_relative(sources);
+        for (const auto& rule : forbidden) {
+            if (!entry.is_regular_file() || !std::regex_match(file, rule.files)) continue;
+            std::ifstream text(entry.path());
+            for (std::string line; std::getline(text, line);) {
+                if (!line.starts_with(directive)) continue;
+                const auto header = line.substr(directive.size(), line.rfind('"') - directive.size());
+                EXPECT_FALSE(std::regex_match(header, rule.mustNotInclude)) << file << " includes " << header;
+                ++checked;
+            }
+        }
+    }
+    EXPECT_GT(checked, 0) << "no sources in " << sources;
+}
+
+}
+}
