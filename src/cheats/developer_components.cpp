@@ -6,7 +6,7 @@
 #include "engine/ui/input/input.h"
 #include "meta/menu/scene_loading_curtain.h"
 
-namespace quintara::ui {
+namespace quintara::cheats {
 
 using engine::The;
 

@@ -4,7 +4,7 @@
 
 #include "engine/component.h"
 
-namespace quintara::ui {
+namespace quintara::cheats {
 
 // Tries the curtain over a change of scenes.
 class SceneLoadingDebugger : public engine::Component {

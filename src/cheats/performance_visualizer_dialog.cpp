@@ -2,10 +2,8 @@
 
 #include "core/messaging/global_context.h"
 
-namespace quintara::ui {
+namespace quintara::cheats {
 
-using cheats::EModuleState;
-using cheats::EPerformanceVisualizer;
 using engine::Bind;
 
 namespace {
@@ -38,7 +36,7 @@ void PerformanceVisualizerDialog::InitializeView() {
 }
 
 void PerformanceVisualizerDialog::OnOpen() {
-    config = cheats::PerformanceVisualizer::Instance().GetConfig();
+    config = PerformanceVisualizer::Instance().GetConfig();
     opacitySlider->SetValue(config.Opacity);
     OnOpacityChanged(config.Opacity);
     mode->SetValue(static_cast<int>(visualizerMode));
@@ -65,7 +63,7 @@ void PerformanceVisualizerDialog::Confirm() {
     };
     config = {level(fpsLevel),    level(memoryLevel),     level(audioLevel),
               level(deviceLevel), opacitySlider->Value(), basicDetailsAllowed->Value() == 1};
-    core::GlobalContext::GetSignal<cheats::SetPerformanceVisualizerSignal>().Dispatch(visualizerMode, config);
+    core::GlobalContext::GetSignal<SetPerformanceVisualizerSignal>().Dispatch(visualizerMode, config);
     RequestClose();
 }
 

@@ -8,10 +8,10 @@
 #include "engine/ui/input/slider.h"
 #include "ui/dialogs/adialog.h"
 
-namespace quintara::ui {
+namespace quintara::cheats {
 
 // Lets a developer choose what the performance visualizer shows.
-class PerformanceVisualizerDialog : public ADialog {
+class PerformanceVisualizerDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<PerformanceVisualizerDialog>& d);
 
@@ -30,8 +30,8 @@ private:
     engine::Ref<engine::Image> opacitySample;
     std::vector<engine::Ref<engine::SceneObject>> basicOptions, advancedOptions;  // shown in these modes only
 
-    cheats::EPerformanceVisualizer visualizerMode = cheats::EPerformanceVisualizer::Advanced;
-    cheats::PerformanceVisualizerConfig config;
+    EPerformanceVisualizer visualizerMode = EPerformanceVisualizer::Advanced;
+    PerformanceVisualizerConfig config;
 };
 
 }

@@ -2,7 +2,18 @@
 
 namespace quintara::ui {
 
-// Registers this folder's classes that data can name.
-void RegisterClasses();
+void RegisterClasses();  // of all topics
+
+// Each stands in the classes.cpp of its topic's folder.
+void RegisterDialogClasses();
+void RegisterEffectClasses();
+void RegisterListClasses();
+void RegisterLocalizationClasses();
+void RegisterSafeAreaClasses();
+void RegisterSoundClasses();
+void RegisterTabClasses();
+void RegisterThemeClasses();
+void RegisterVibrationClasses();
+void RegisterWidgetClasses();
 
 }

@@ -1,15 +1,12 @@
 #include "cheats/performance_visualizer_dialog.h"
 
-#include "ui/classes.h"
+#include "cheats/classes.h"
 #include "ui/dialogs/dialog_test.h"
 
-namespace quintara::ui {
+namespace quintara::cheats {
 namespace {
 
-using cheats::EModuleState;
-using cheats::EPerformanceVisualizer;
-
-class PerformanceVisualizerDialogTest : public DialogTest {
+class PerformanceVisualizerDialogTest : public ui::DialogTest {
 protected:
     PerformanceVisualizerDialogTest() { RegisterClasses(); }
 
@@ -24,9 +21,9 @@ protected:
 
 TEST_F(PerformanceVisualizerDialogTest, ChangesWhatIsShownOnlyWhenConfirmed) {
     EPerformanceVisualizer mode{};
-    std::optional<cheats::PerformanceVisualizerConfig> chosen;
-    core::GlobalContext::GetSignal<cheats::SetPerformanceVisualizerSignal>().AddListener(
-        [&](EPerformanceVisualizer newMode, const cheats::PerformanceVisualizerConfig& config) {
+    std::optional<PerformanceVisualizerConfig> chosen;
+    core::GlobalContext::GetSignal<SetPerformanceVisualizerSignal>().AddListener(
+        [&](EPerformanceVisualizer newMode, const PerformanceVisualizerConfig& config) {
             mode = newMode;
             chosen = config;
         });

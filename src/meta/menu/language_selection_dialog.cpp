@@ -1,13 +1,16 @@
 #include "meta/menu/language_selection_dialog.h"
 
 #include "core/messaging/global_context.h"
+#include "meta/menu/language_list_widget.h"
+#include "ui/localization/localization_service.h"
 
-namespace quintara::ui {
+namespace quintara::meta {
 
 using core::GlobalContext::GetService;
 
 void LanguageSelectionDialog::Describe(engine::Description<LanguageSelectionDialog>& d) {
-    d.Base<ADialog>().Fields<&LanguageSelectionDialog::pivot, &LanguageSelectionDialog::listWidget>();
+    using D = LanguageSelectionDialog;
+    d.Base<ADialog>().Fields<&D::pivot, &D::listWidget>();
 }
 
 void LanguageSelectionDialog::InitializeView() {
@@ -15,17 +18,17 @@ void LanguageSelectionDialog::InitializeView() {
 }
 
 void LanguageSelectionDialog::OnContextChanged() {
-    const auto* const context = GetContext<meta::LanguageSelectionDialogContext>();
-    if (context) pivot->SetPosition({context->pivotPosition.x, context->pivotPosition.y, 0});
+    const auto* const shown = GetContext<LanguageSelectionDialogContext>();
+    if (shown) pivot->SetPosition({shown->pivotPosition.x, shown->pivotPosition.y, 0});
 }
 
 void LanguageSelectionDialog::OnOpen() {
-    const auto service = GetService<LocalizationService>();
-    listWidget->SetLanguages(service->GetAvailableLanguages(), service->GetCurrentLanguage());
+    const auto localization = GetService<ui::LocalizationService>();
+    listWidget->SetLanguages(localization->GetAvailableLanguages(), localization->GetCurrentLanguage());
 }
 
-void LanguageSelectionDialog::OnLanguageSelected(const LanguageDefinition* language) {
-    GetService<LocalizationService>()->ChangeLanguage(language);
+void LanguageSelectionDialog::OnLanguageSelected(const ui::LanguageDefinition* language) {
+    GetService<ui::LocalizationService>()->ChangeLanguage(language);
     RequestClose();
 }
 

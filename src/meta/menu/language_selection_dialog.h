@@ -1,12 +1,25 @@
 #pragma once
 
-#include "meta/menu/language_selection.h"
+#include "engine/transform.h"
 #include "ui/dialogs/adialog.h"
 
 namespace quintara::ui {
+class LanguageDefinition;
+}
 
-// Lets the player choose the language from a list beside the button that opened it.
-class LanguageSelectionDialog : public ADialog {
+namespace quintara::meta {
+
+class LanguageListWidget;
+class LanguageSelectionDialog;
+
+struct LanguageSelectionDialogContext : ui::DialogContext<LanguageSelectionDialog> {
+    explicit LanguageSelectionDialogContext(engine::Vector2 pivotPosition = {}) : pivotPosition(pivotPosition) {}
+
+    engine::Vector2 pivotPosition;  // the point of the world at which the list opens
+};
+
+// Lets the player choose the language from a list at the button that opened it.
+class LanguageSelectionDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<LanguageSelectionDialog>& d);
 
@@ -16,10 +29,10 @@ protected:
     void OnOpen() override;
 
 private:
-    void OnLanguageSelected(const LanguageDefinition* language);
+    void OnLanguageSelected(const ui::LanguageDefinition* language);
 
     engine::Ref<engine::Transform> pivot;
-    engine::Ref<meta::LanguageListWidget> listWidget;
+    engine::Ref<LanguageListWidget> listWidget;
 };
 
 }

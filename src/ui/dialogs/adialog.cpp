@@ -3,6 +3,7 @@
 #include "core/messaging/global_context.h"
 #include "ui/dialogs/canvas_sorting.h"
 #include "ui/dialogs/dialog_controller.h"
+#include "ui/dialogs/dialog_frame.h"
 #include "ui/dialogs/dialog_renderer.h"
 #include "ui/sound/menu_audio_service.h"
 
@@ -38,6 +39,8 @@ engine::TypeKey ADialog::DialogType() const { return engine::Classes::Of(*this).
 void ADialog::Initialize(DialogController& controller) {
     if (state != AWidget::EViewState::NotInitialized) return;
     state = AWidget::EViewState::Initialized;
+    const auto* const frame = Object().Get<DialogFrame>();
+    if (frame && frame->IsModal()) isFullscreen = false;
     if (!isFullscreen) {
         banderole = BanderoleContext::Dimmed();
         currencyBar = CurrencyBarContext::Dimmed();
@@ -73,22 +76,29 @@ void ADialog::Open() {
     isOpen = true;
     flowState = EFlowStates::Opening;
     closeRequested = false;
+    Renderer().OnOpened.Add(engine::Bind<&ADialog::OnRendererOpened>(this));
     CallHook(*this, [this] {
         OnOpenAction(*this);
         OnOpen();
     });
     BecomeVisible();
-    BecomeForeground();
-    if (!isOpen) return;  // a hook has closed it
+    if (!dialogController->FindInStack(DialogType())) BecomeForeground();  // a hook may have opened another one
+    if (!isOpen) return;                                                   // a hook has closed it
     CallHook(*this, [this] { Renderer().Open(); });
     if (fadeOutMenuAudio) FadeMenuAudio(&MenuAudioService::FadeOutSound, fadeOutTime);
     flowState = EFlowStates::Open;
     if (closeRequested) dialogController->CloseDialog(DialogType());
 }
 
+void ADialog::OnRendererOpened() {
+    coversScreen = isFullscreen;
+    if (coversScreen) dialogController->UpdateStackVisibility();
+}
+
 void ADialog::Close() {
     if (!isOpen) return;
-    isOpen = false;
+    isOpen = coversScreen = false;
+    Renderer().OnOpened.Remove(engine::Bind<&ADialog::OnRendererOpened>(this));
     flowState = EFlowStates::Closing;
     closeRequested = false;
     context = nullptr;
@@ -112,7 +122,8 @@ void ADialog::OnBackButtonPressed() {
     if (interaction->IsInteractable()) RequestClose();
 }
 
-// A hook may have closed the dialog already.
+// A hook may have closed the dialog already. In these four, a hook that undoes the change keeps listeners from hearing
+// of it afterwards.
 void ADialog::BecomeVisible() {
     if (isVisible || !isOpen) return;
     canvas->SetEnabled(true);
@@ -121,6 +132,7 @@ void ADialog::BecomeVisible() {
     canvasGroup->SetBlocksTouches(true);
     isVisible = true;
     CallHook(*this, [this] { OnBecomeVisible(); });
+    if (!isVisible) return;
     TellListeners(*this, &IDialogVisibilityListener::OnDialogBecomesVisible);
     events.OnBecomeVisible();
 }
@@ -133,6 +145,7 @@ void ADialog::BecomeInvisible() {
     UpdateInteraction();
     isVisible = false;
     CallHook(*this, [this] { OnBecomeInvisible(); });
+    if (isVisible) return;
     TellListeners(*this, &IDialogVisibilityListener::OnDialogBecomesInvisible);
     events.OnBecomeInvisible();
 }
@@ -144,6 +157,7 @@ void ADialog::BecomeForeground() {
     canvas->SetSorting({SortingLayer(), canvas->GetSorting().order});
     UpdateInteraction();
     CallHook(*this, [this] { OnBecomeForeground(); });
+    if (!isForeground) return;
     events.OnBecomeForeground();
 }
 
@@ -154,6 +168,7 @@ void ADialog::BecomeBackground() {
     events.OnSortingChanged(canvas->GetSorting());
     UpdateInteraction();
     CallHook(*this, [this] { OnBecomeBackground(); });
+    if (isForeground) return;
     events.OnBecomeBackground();
 }
 

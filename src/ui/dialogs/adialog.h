@@ -32,22 +32,8 @@ struct DialogEvents {
 };
 
 // The base of every screen. There is one of each class per DialogController, which makes it when it is first opened;
-// closing only hides it.
-//
-//     class ShopDialog : public ADialog {
-//     public:
-//         static void Describe(engine::Description<ShopDialog>& d) {
-//             d.Base<ADialog>().Fields<&ShopDialog::titleTxt, &ShopDialog::buyButton>();
-//         }
-//
-//     protected:
-//         void InitializeView() override { buyButton->OnClick.Add(engine::Bind<&ShopDialog::Buy>(this)); }
-//         void OnContextChanged() override { titleTxt->SetText(GetContext<ShopDialogContext>()->title); }
-//         ...
-//     };
-//
-// Its class is registered with the others of its folder. OpenDialogSignal opens it, in the view that is authored for it
-// (see DialogProviderDefinition) or else in a plain one.
+// closing only hides it. OpenDialog opens it, in the template that dialogs/all.json names for it or else in a plain
+// view. meta/menu/language_selection_dialog.h is the model to follow.
 //
 // A dialog overrides the hooks that it needs, and has no need to call those of this class. They may open and close
 // dialogs themselves.
@@ -121,6 +107,8 @@ protected:
 private:
     friend class DialogController;
 
+    bool IsOpening() const { return flowState == EFlowStates::Opening; }
+    void OnRendererOpened();
     void UpdateInteraction();
 
     bool fadeOutMenuAudio = false;
@@ -130,6 +118,7 @@ private:
     EFlowStates flowState = EFlowStates::Closed;
     bool isOpen = false, isVisible = false, isForeground = false;
     bool closeRequested = false;
+    bool coversScreen = false;  // it is full-screen, and its opening animation is over
     std::shared_ptr<IDialogContext> context;
 
     engine::Ref<DialogController> dialogController;

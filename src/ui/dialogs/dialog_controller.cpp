@@ -3,17 +3,15 @@
 #include <algorithm>
 #include <limits>
 
-#include "app/assets/asset_loading_service.h"
 #include "app/context/application_signals.h"
 #include "app/scenes/scenes.h"
-#include "cheats/debug_signals.h"
+#include "app/services/debug_signals.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/ui/plain_view.h"
 #include "toolbox/scene/template_linking.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_provider_definition.h"
-#include "ui/dialogs/dialog_renderer.h"
 
 namespace quintara::ui {
 
@@ -26,40 +24,7 @@ namespace {
 
 constexpr int sortingStep = 1000;  // room for what sorts itself inside of a dialog
 
-// From the top down to the first that hides the rest.
-void ShowDialogs(const std::vector<ADialog*>& stack) {
-    for (auto each = stack.rbegin(); each != stack.rend(); ++each) {
-        (*each)->BecomeVisible();
-        if ((*each)->IsFullscreen()) return;
-    }
 }
-
-}
-
-void DialogProviderDefinition::Entry::Describe(engine::Description<Entry>& d) {
-    d.Field<&Entry::identifier>("Identifier").Field<&Entry::path>("Path");
-}
-
-void DialogProviderDefinition::Describe(engine::Description<DialogProviderDefinition>& d) {
-    d.Base<Asset>().Fields<&DialogProviderDefinition::entries>();
-}
-
-ADialog* DialogProviderDefinition::GetDialog(TypeKey dialogType) const {
-    const auto entry = std::ranges::find(entries, dialogType.Name(), &Entry::identifier);
-    return entry == entries.end() ? nullptr : GetService<app::AssetLoadingService>()->LoadAsset<ADialog>(entry->path);
-}
-
-// While one exists, requests to open dialogs wait.
-class DialogController::StackChange {
-public:
-    explicit StackChange(DialogController& controller) : controller(controller) { ++controller.runningChanges; }
-    ~StackChange() { --controller.runningChanges; }
-    StackChange(const StackChange&) = delete;
-    StackChange& operator=(const StackChange&) = delete;
-
-private:
-    DialogController& controller;
-};
 
 void DialogController::Describe(engine::Description<DialogController>& d) {
     using D = DialogController;
@@ -92,7 +57,7 @@ void DialogController::OnDestroyed() {
     if (!isStarted) return;
     isStarted = false;
     GetService<DialogControllerService>()->Unregister(*this);
-    StopWaitingForOpened();
+    waitingOpens.clear();
     cachedDialogs.clear();
     dialogStack.clear();
     foregroundDialog = nullptr;
@@ -105,8 +70,13 @@ void DialogController::AddDialog(ADialog& dialog) {
 }
 
 ADialog* DialogController::FindTemplate(TypeKey dialogType) const {
-    ADialog* const authored = dialogProvider ? dialogProvider->GetDialog(dialogType) : nullptr;
-    if (authored) return authored;
+    try {
+        ADialog* const authored = dialogProvider ? dialogProvider->GetDialog(dialogType) : nullptr;
+        if (authored) return authored;
+    } catch (const engine::DataError& error) {
+        core::Logger<DialogController>().LogException("DataError", error);
+        return nullptr;
+    }
     const engine::Class* const type = engine::Classes::Find(dialogType.Name());
     if (!type || !type->make || !type->IsA(TypeKey::Of<ADialog>())) return nullptr;
     return engine::GetPlainView(*type).Get<ADialog>();
@@ -146,9 +116,11 @@ std::vector<ADialog*> DialogController::GetOpenDialogs() const {
     return dialogs;
 }
 
-DialogController::Stack::const_iterator DialogController::FindInStack(TypeKey dialogType) const {
-    return std::ranges::find_if(dialogStack,
-                                [&](const auto& each) { return each && each->DialogType() == dialogType; });
+ADialog* DialogController::FindInStack(TypeKey dialogType) const {
+    for (const auto& each : dialogStack) {
+        if (each && each->DialogType() == dialogType) return each.Get();
+    }
+    return nullptr;
 }
 
 bool DialogController::IsForegroundDialog(TypeKey dialogType) const {
@@ -156,26 +128,18 @@ bool DialogController::IsForegroundDialog(TypeKey dialogType) const {
 }
 
 bool DialogController::IsDialogOpen(TypeKey dialogType) const {
-    return IsForegroundDialog(dialogType) || FindInStack(dialogType) != dialogStack.end();
+    return IsForegroundDialog(dialogType) || FindInStack(dialogType);
 }
 
-bool DialogController::MustWait(std::function<void()> request) {
-    if (runningChanges == 0) return false;
-    waiting.push_back(std::move(request));
-    return true;
-}
-
-void DialogController::RunWaiting() {
-    while (runningChanges == 0 && !waiting.empty()) {
-        const auto request = std::move(waiting.front());
-        waiting.erase(waiting.begin());
-        request();
-    }
+bool DialogController::IsClosing(TypeKey dialogType) const {
+    return std::ranges::find(closingDialogs, dialogType) != closingDialogs.end();
 }
 
 void DialogController::OpenDialog(const OpenDialogVO& vo) {
-    if (MustWait([this, vo] { OpenDialog(vo); })) return;
-    if (IsForegroundDialog(vo.dialogType)) {
+    CancelWaitingOpen(vo.dialogType);
+    if (IsClosing(vo.dialogType)) {
+        waitingOpens.push_back(vo);
+    } else if (IsForegroundDialog(vo.dialogType)) {
         core::Logger<DialogController>().LogInfo("Dialog '{0}' is foreground dialog. Applied new context.",
                                                  vo.dialogType.Name());
         foregroundDialog->SetContext(vo.context);
@@ -183,80 +147,81 @@ void DialogController::OpenDialog(const OpenDialogVO& vo) {
         BringDialogToFront(vo.dialogType, false, vo.context);
     } else {
         OpenClosedDialog(vo);
-        GetSignal<cheats::ReportDebugDataSignal>().Dispatch(cheats::DebugData::RunningTime);
+        GetSignal<app::ReportDebugDataSignal>().Dispatch(app::DebugData::RunningTime);
+    }
+}
+
+void DialogController::CancelWaitingOpen(TypeKey dialogType) {
+    std::erase_if(waitingOpens, [&](const OpenDialogVO& vo) { return vo.dialogType == dialogType; });
+}
+
+void DialogController::RunWaitingOpens() {
+    const auto isDue = [this](const OpenDialogVO& vo) { return !IsClosing(vo.dialogType); };
+    while (true) {
+        const auto due = std::ranges::find_if(waitingOpens, isDue);
+        if (due == waitingOpens.end()) return;
+        OpenDialog(OpenDialogVO(*due));  // a copy, since this takes it out of the list
     }
 }
 
 void DialogController::OpenClosedDialog(const OpenDialogVO& vo) {
     ADialog* const dialog = GetDialog(vo.dialogType, true);
-    if (!dialog)
+    if (!dialog) {
         return core::Logger<DialogController>().LogError("[DialogController] Could not find dialog '{0}'!",
                                                          vo.dialogType.Name());
-    {
-        const StackChange change(*this);
-        if (dialog->IsFullscreen()) {
-            StopWaitingForOpened();
-            openingRenderer = &dialog->Renderer();
-            openingRenderer->OnOpened.Add(Bind<&DialogController::OnFullscreenDialogOpened>(this));
-        }
-        PlaceInFront(*dialog);
-        dialog->SetContext(vo.context);
-        dialog->Open();
     }
+    const auto isStillToOpen = [&] { return IsDialogOpen(vo.dialogType) && !dialog->IsOpen(); };
+    PlaceInFront(*dialog);
+    if (isStillToOpen()) dialog->SetContext(vo.context);
+    if (!isStillToOpen()) return;
+    dialog->Open();
+    Settle();
     GetSignal<DialogOpenedSignal>().Dispatch(vo.dialogType);
     core::Logger<DialogController>().LogInfo("Opened dialog '{0}'", vo.dialogType.Name());
-    RunWaiting();
 }
 
-// In place of the one that is there now, which goes onto the stack.
+// The dialog that was in front goes onto the stack, unless it is closing.
 void DialogController::PlaceInFront(ADialog& dialog) {
-    if (foregroundDialog) {
-        dialogStack.push_back(foregroundDialog);
-        foregroundDialog->BecomeBackground();
-    }
+    const auto previous = std::exchange(foregroundDialog, &dialog);
     std::erase(dialogStack, &dialog);
+    if (previous && !IsClosing(previous->DialogType())) dialogStack.push_back(previous);
     int highest = 0;
     for (const ADialog* each : GetDialogStack()) highest = std::max(highest, each->GetSorting().order);
-    foregroundDialog = &dialog;
     dialog.Object().SetSiblingIndex(std::numeric_limits<int>::max());
     dialog.SetDialogSortingIndex(highest + sortingStep);
+    if (previous) previous->BecomeBackground();
 }
 
-void DialogController::BringTopOfStackToFront() {
-    foregroundDialog = nullptr;
-    if (dialogStack.empty()) return;
-    foregroundDialog = dialogStack.back();
-    dialogStack.pop_back();
-    foregroundDialog->BecomeVisible();
-    foregroundDialog->BecomeForeground();
-}
-
-void DialogController::StopWaitingForOpened() {
-    if (openingRenderer) {
-        openingRenderer->OnOpened.Remove(Bind<&DialogController::OnFullscreenDialogOpened>(this));
+void DialogController::Settle() {
+    while (!foregroundDialog && !dialogStack.empty()) {
+        foregroundDialog = dialogStack.back();
+        dialogStack.pop_back();
     }
-    openingRenderer = nullptr;
-}
-
-void DialogController::OnFullscreenDialogOpened() {
-    StopWaitingForOpened();
     UpdateStackVisibility();
+    if (foregroundDialog && !foregroundDialog->IsOpening()) foregroundDialog->BecomeForeground();
 }
 
+// Each hook may change the stack, so what covers a dialog is looked up afresh for each of them.
 void DialogController::UpdateStackVisibility() {
-    const StackChange change(*this);
-    bool isHidden = foregroundDialog && foregroundDialog->IsFullscreen();
-    const auto stack = GetDialogStack();
-    for (auto each = stack.rbegin(); each != stack.rend(); ++each) {
-        isHidden ? (*each)->BecomeInvisible() : (*each)->BecomeVisible();
-        isHidden |= (*each)->IsFullscreen();
+    const auto dialogs = GetOpenDialogs();
+    for (auto each = dialogs.rbegin(); each != dialogs.rend(); ++each) {
+        ADialog& dialog = **each;
+        if (dialog.IsOpening() || IsClosing(dialog.DialogType())) continue;
+        IsCovered(dialog) ? dialog.BecomeInvisible() : dialog.BecomeVisible();
     }
+}
+
+bool DialogController::IsCovered(const ADialog& dialog) const {
+    const auto dialogs = GetOpenDialogs();
+    for (auto each = dialogs.rbegin(); each != dialogs.rend() && *each != &dialog; ++each) {
+        if ((*each)->coversScreen && !IsClosing((*each)->DialogType())) return true;
+    }
+    return false;
 }
 
 void DialogController::BringDialogToFront(TypeKey dialogType, bool openIfClosed,
                                           std::shared_ptr<IDialogContext> optionalContext) {
-    if (MustWait([=, this] { BringDialogToFront(dialogType, openIfClosed, optionalContext); })) return;
-    if (!IsDialogOpen(dialogType)) {
+    if (!IsDialogOpen(dialogType) || IsClosing(dialogType)) {
         if (openIfClosed) OpenDialog({dialogType, std::move(optionalContext)});
         return;
     }
@@ -265,99 +230,85 @@ void DialogController::BringDialogToFront(TypeKey dialogType, bool openIfClosed,
         return;
     }
     core::Logger<DialogController>().LogInfo("Bringing dialog to foreground: {0}", dialogType.Name());
-    {
-        const StackChange change(*this);
-        ADialog& dialog = **FindInStack(dialogType);
-        PlaceInFront(dialog);
-        if (optionalContext) dialog.SetContext(std::move(optionalContext));
-        dialog.BecomeVisible();
-        dialog.BecomeForeground();
-        UpdateStackVisibility();
-    }
-    RunWaiting();
+    ADialog& dialog = *FindInStack(dialogType);
+    const auto previous = foregroundDialog;
+    dialog.coversScreen = dialog.IsFullscreen();
+    PlaceInFront(dialog);
+    if (previous && IsCovered(*previous)) previous->BecomeInvisible();
+    if (optionalContext && IsDialogOpen(dialogType)) dialog.SetContext(std::move(optionalContext));
+    Settle();
 }
 
 void DialogController::CloseDialogsInFront(TypeKey dialogType, bool openIfClosed,
                                            std::shared_ptr<IDialogContext> optionalContext) {
-    if (MustWait([=, this] { CloseDialogsInFront(dialogType, openIfClosed, optionalContext); })) return;
-    if (IsForegroundDialog(dialogType)) {
-        if (optionalContext) foregroundDialog->SetContext(std::move(optionalContext));
-        return;
+    if (IsForegroundDialog(dialogType) || IsClosing(dialogType)) {
+        return BringDialogToFront(dialogType, openIfClosed, std::move(optionalContext));
     }
     core::Logger<DialogController>().LogInfo("Closing dialogs in front of: {0}", dialogType.Name());
-    const auto found = FindInStack(dialogType);
-    if (found == dialogStack.end()) {
+    ADialog* const dialog = FindInStack(dialogType);
+    if (!dialog) {
         if (openIfClosed) OpenDialog({dialogType, std::move(optionalContext)});
         return;
     }
-    {
-        const StackChange change(*this);
-        ADialog& dialog = **found;
-        const Stack inFront(found + 1, dialogStack.cend());
-        if (foregroundDialog) CloseOne(*foregroundDialog);
-        for (const auto& each : inFront) CloseOne(*each);
-        std::erase_if(dialogStack, [](const auto& each) { return !each || !each->IsOpen(); });
-        if (optionalContext && dialog.IsOpen()) dialog.SetContext(std::move(optionalContext));
-        BringTopOfStackToFront();
-        if (foregroundDialog && !foregroundDialog->IsFullscreen()) ShowDialogs(GetDialogStack());
-    }
-    RunWaiting();
-}
-
-void DialogController::CloseOne(ADialog& dialog) {
-    if (!dialog.IsOpen()) return;  // a hook was faster
-    dialog.Close();
-    GetSignal<DialogClosedSignal>().Dispatch(dialog.DialogType());
-    core::Logger<DialogController>().LogInfo("Closed dialog '{0}'", dialog.DialogType().Name());
-}
-
-void DialogController::CloseCurrentDialog() {
-    if (!foregroundDialog || !foregroundDialog->IsOpen()) return;  // or it is closing already
-    ADialog& dialog = *foregroundDialog;
-    {
-        const StackChange change(*this);
-        StopWaitingForOpened();
-        if (dialog.IsFullscreen()) ShowDialogs(GetDialogStack());
-        dialog.Close();
-        BringTopOfStackToFront();
-    }
-    GetSignal<DialogClosedSignal>().Dispatch(dialog.DialogType());
-    core::Logger<DialogController>().LogInfo("Closed active dialog '{0}'", dialog.DialogType().Name());
-    RunWaiting();
-}
-
-void DialogController::CloseDialog(TypeKey dialogType) {
-    if (IsForegroundDialog(dialogType)) return CloseCurrentDialog();
-    const auto found = FindInStack(dialogType);
-    if (found == dialogStack.end()) return;
-    {
-        const StackChange change(*this);
-        ADialog& dialog = **found;
-        const auto isFullscreen = [](const auto& each) { return each->IsFullscreen(); };
-        const bool isHidden = (foregroundDialog && foregroundDialog->IsFullscreen()) ||
-                              std::any_of(found + 1, dialogStack.cend(), isFullscreen);
-        auto below = GetDialogStack();
-        below.resize(static_cast<std::size_t>(found - dialogStack.cbegin()));
-        if (!isHidden && dialog.IsFullscreen()) ShowDialogs(below);
-        std::erase(dialogStack, &dialog);
-        CloseOne(dialog);
-    }
-    RunWaiting();
+    CloseFrom(std::ranges::find(dialogStack, dialog) + 1);
+    if (optionalContext && IsDialogOpen(dialogType)) dialog->SetContext(std::move(optionalContext));
+    Settle();
+    RunWaitingOpens();
 }
 
 void DialogController::CloseAllDialogs() {
-    {
-        const StackChange change(*this);
-        const auto dialog = std::exchange(foregroundDialog, nullptr);
-        if (dialog) CloseOne(*dialog);
-        for (ADialog* const each : GetDialogStack()) CloseOne(*each);
-        dialogStack.clear();
+    waitingOpens.clear();
+    CloseFrom(dialogStack.begin());
+    RunWaitingOpens();
+}
+
+// Closes the dialog in front, then the stack from this place upwards. None of them comes to the front on the way, and
+// what their hooks open stays.
+void DialogController::CloseFrom(Stack::iterator first) {
+    Stack dialogs{std::exchange(foregroundDialog, nullptr)};
+    dialogs.insert(dialogs.end(), first, dialogStack.end());
+    dialogStack.erase(first, dialogStack.end());
+    std::erase_if(dialogs,
+                  [this](const auto& each) { return !each || !each->IsOpen() || IsClosing(each->DialogType()); });
+    for (const auto& dialog : dialogs) closingDialogs.push_back(dialog->DialogType());
+    for (const auto& dialog : dialogs) {
+        CallHook(*dialog, [&] { dialog->Close(); });
+        std::erase(closingDialogs, dialog->DialogType());
+        CallHook(*dialog, [&] { GetSignal<DialogClosedSignal>().Dispatch(dialog->DialogType()); });
+        core::Logger<DialogController>().LogInfo("Closed dialog '{0}'", dialog->DialogType().Name());
     }
-    RunWaiting();
+}
+
+void DialogController::CloseCurrentDialog() {
+    if (foregroundDialog && !IsClosing(foregroundDialog->DialogType())) CloseDialog(foregroundDialog->DialogType());
+}
+
+// A dialog in front keeps its place while its hooks run, so that CloseCurrentDialog from there closes no second one.
+void DialogController::CloseDialog(TypeKey dialogType) {
+    CancelWaitingOpen(dialogType);
+    if (!IsDialogOpen(dialogType) || IsClosing(dialogType)) return;
+    ADialog& dialog = *GetDialog(dialogType, false);
+    const bool wasInFront = foregroundDialog == &dialog, wasOpen = dialog.IsOpen();
+    closingDialogs.push_back(dialogType);
+    std::erase(dialogStack, &dialog);
+    CallHook(dialog, [&] { UpdateStackVisibility(); });
+    CallHook(dialog, [&] { dialog.Close(); });
+    if (foregroundDialog == &dialog) foregroundDialog = nullptr;
+    CallHook(dialog, [&] { Settle(); });
+    std::erase(closingDialogs, dialogType);
+    if (wasOpen) GetSignal<DialogClosedSignal>().Dispatch(dialogType);
+    core::Logger<DialogController>().LogInfo(wasInFront ? "Closed active dialog '{0}'" : "Closed dialog '{0}'",
+                                             dialogType.Name());
+    RunWaitingOpens();
 }
 
 void DialogController::UpdateDialogContext(TypeKey dialogType, const std::shared_ptr<IDialogContext>& context) {
-    if (!IsDialogOpen(dialogType)) {
+    const auto waiting = std::ranges::find(waitingOpens, dialogType, &OpenDialogVO::dialogType);
+    if (waiting != waitingOpens.end()) {
+        waiting->context = context;
+        return;
+    }
+    if (!IsDialogOpen(dialogType) || IsClosing(dialogType)) {
         return core::Logger<DialogController>().LogWarning("Dialog '{0}' is not open, cannot update dialog context!",
                                                            dialogType.Name());
     }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -13,19 +12,19 @@ namespace quintara::ui {
 
 class ADialog;
 class DialogProviderDefinition;
-class DialogRenderer;
 
 // Shows the dialogs of a scene, which lie below its object: one in front, and a stack of those behind it. A full-screen
 // dialog hides what is behind it once it has opened. Features reach it with the dialog signals.
 //
-// Hooks of dialogs may close others at once, and open others: those come when the change is over that called the hook.
+// Hooks of dialogs may open and close dialogs, which happens at once. Only the open of a dialog that is still closing
+// waits, until it has closed.
 class DialogController : public engine::Component {
 public:
     static void Describe(engine::Description<DialogController>& d);
 
     void OpenDialog(const OpenDialogVO& vo);
-    template<class T> void OpenDialog(std::shared_ptr<IDialogContext> context = nullptr) {
-        OpenDialog({engine::TypeKey::Of<T>(), std::move(context)});
+    template<class T> void OpenDialog(ContextOf<T> context = nullptr) {
+        OpenDialog(OpenDialogVO::Of<T>(std::move(context)));
     }
     void CloseDialog(engine::TypeKey dialogType);
     template<class T> void CloseDialog() { CloseDialog(engine::TypeKey::Of<T>()); }
@@ -59,25 +58,24 @@ protected:
     void OnDestroyed() override;
 
 private:
-    class StackChange;
+    friend class ADialog;
     using Stack = std::vector<engine::Ref<ADialog>>;
 
     void AddDialog(ADialog& dialog);
     ADialog* FindTemplate(engine::TypeKey dialogType) const;
     ADialog* InstantiateDialog(engine::TypeKey dialogType);
-    Stack::const_iterator FindInStack(engine::TypeKey dialogType) const;
+    ADialog* FindInStack(engine::TypeKey dialogType) const;
+    bool IsClosing(engine::TypeKey dialogType) const;
+    bool IsCovered(const ADialog& dialog) const;
 
     void OpenClosedDialog(const OpenDialogVO& vo);
+    void CancelWaitingOpen(engine::TypeKey dialogType);
+    void RunWaitingOpens();
     void PlaceInFront(ADialog& dialog);
-    void BringTopOfStackToFront();
-    void CloseOne(ADialog& dialog);
+    void CloseFrom(Stack::iterator first);
+    void Settle();  // fills an empty place in front from the stack, and tells each dialog how it now stands
     void UpdateStackVisibility();
-    void OnFullscreenDialogOpened();
-    void StopWaitingForOpened();
     void OnBackButtonPressed();
-
-    bool MustWait(std::function<void()> request);
-    void RunWaiting();
 
     const DialogProviderDefinition* dialogProvider = nullptr;
     std::vector<engine::Ref<ADialog>> dialogsToPreload;
@@ -86,10 +84,8 @@ private:
     std::unordered_map<engine::TypeKey, engine::Ref<ADialog>> cachedDialogs;
     engine::Ref<ADialog> foregroundDialog;
     Stack dialogStack;
-    engine::Ref<DialogRenderer> openingRenderer;  // of the full-screen dialog that will hide the others
-
-    int runningChanges = 0;
-    std::vector<std::function<void()>> waiting;
+    std::vector<engine::TypeKey> closingDialogs;
+    std::vector<OpenDialogVO> waitingOpens;  // of closing dialogs, at most one for each
 };
 
 // Finds the controller of the scene that is shown.

@@ -20,9 +20,9 @@ public:
     };
     static void Describe(engine::Description<DialogProviderDefinition>& d);
 
-    ADialog* GetDialog(engine::TypeKey dialogType) const;  // to be copied; null when there is none
+    // The template, to be copied; null when no entry names the dialog. Throws a DataError when it cannot be loaded.
+    ADialog* GetDialog(engine::TypeKey dialogType) const;
 
-private:
     std::vector<Entry> entries;
 };
 

@@ -2,33 +2,46 @@
 
 #include <memory>
 
+#include "core/messaging/global_context.h"
 #include "engine/description.h"
 #include "engine/signal.h"
 #include "engine/type_key.h"
 
 namespace quintara::ui {
 
-// What a dialog is to show. Each dialog says which classes of contexts it takes. One that is described and registered
-// can also be written as JSON, to look at a dialog (see app/startup/open_dialog.h).
+// A context of any dialog. Contexts derive from DialogContext.
 class IDialogContext : public virtual engine::Living {
 public:
     static void Describe(engine::Description<IDialogContext>&) {}
 };
 
+// What a dialog is to show. A context names its dialog, whose class need only be declared, and opening another dialog
+// with it does not compile:
+//
+//     class ShopDialog;
+//     struct ShopDialogContext : ui::DialogContext<ShopDialog> { ... };
+//
+// A context that serves two dialogs derives from the DialogContext of each. One that is described and registered can
+// also be written as JSON (see app/startup/open_dialog.h).
+template<class D> struct DialogContext : virtual IDialogContext { using Dialog = D; };
+template<class D> using ContextOf = std::shared_ptr<DialogContext<D>>;
+
+// A request to open a dialog, for code that keeps it for later.
 struct OpenDialogVO {
+    template<class D> static OpenDialogVO Of(ContextOf<D> context = nullptr) {
+        return {engine::TypeKey::Of<D>(), std::move(context)};
+    }
+
     engine::TypeKey dialogType;
     std::shared_ptr<IDialogContext> context;
 };
 
-// Opens a dialog, or brings it to the front, or only gives it the context when it is there already. The dialog's class
-// need only be declared:
-//
-//     GetSignal<OpenDialogSignal>().Dispatch<ShopDialog>(std::make_shared<ShopDialogContext>(category));
+// Opens a dialog, or brings it to the front, or only gives it the context when it is there already.
 class OpenDialogSignal : public engine::Signal<OpenDialogVO> {
 public:
     using Signal::Dispatch;
-    template<class T> void Dispatch(std::shared_ptr<IDialogContext> context = nullptr) {
-        Dispatch({engine::TypeKey::Of<T>(), std::move(context)});
+    template<class D> void Dispatch(ContextOf<D> context = nullptr) {
+        Dispatch(OpenDialogVO::Of<D>(std::move(context)));
     }
 };
 
@@ -44,13 +57,24 @@ class CloseAllDialogsSignal : public engine::Signal<> {};
 class UpdateDialogContextSignal : public engine::Signal<engine::TypeKey, std::shared_ptr<IDialogContext>> {
 public:
     using Signal::Dispatch;
-    template<class T> void Dispatch(std::shared_ptr<IDialogContext> context) {
-        Dispatch(engine::TypeKey::Of<T>(), std::move(context));
-    }
+    template<class D> void Dispatch(ContextOf<D> context) { Dispatch(engine::TypeKey::Of<D>(), std::move(context)); }
 };
 
 // Not when it only comes to the front.
 class DialogOpenedSignal : public engine::Signal<engine::TypeKey> {};
 class DialogClosedSignal : public engine::Signal<engine::TypeKey> {};
+
+// The short way to dispatch OpenDialogSignal and CloseDialogSignal:
+//
+//     ui::OpenDialog<SettingsDialog>();
+//     ui::OpenDialog(std::make_shared<ShopDialogContext>(category));
+//     ui::CloseDialog<ShopDialog>();
+template<class D> void OpenDialog(ContextOf<D> context = nullptr) {
+    core::GlobalContext::GetSignal<OpenDialogSignal>().Dispatch<D>(std::move(context));
+}
+template<class C> void OpenDialog(std::shared_ptr<C> context) {
+    core::GlobalContext::GetSignal<OpenDialogSignal>().Dispatch<typename C::Dialog>(std::move(context));
+}
+template<class D> void CloseDialog() { core::GlobalContext::GetSignal<CloseDialogSignal>().Dispatch<D>(); }
 
 }

@@ -24,10 +24,10 @@ struct PopUpDialogButtonVO {
 //     popup->headerText = LocalizedText("label_header_kicked");
 //     popup->messageText = LocalizedText("label_message_kicked", PlayerText(clan.name));
 //     popup->AddButton(DefaultPopUpButtonLabels::Ok);
-//     GetSignal<OpenDialogSignal>().Dispatch<PopupDialog>(popup);
+//     OpenDialog(popup);
 //
 // There is one popup at a time: a new one takes the place of the one that is open, of which nothing is called any more.
-class PopUpDialogContext : public IDialogContext {
+class PopUpDialogContext : public DialogContext<PopupDialog> {
 public:
     explicit PopUpDialogContext(std::string debugName = "") : debugName(std::move(debugName)) {}
     static void Describe(engine::Description<PopUpDialogContext>& d);

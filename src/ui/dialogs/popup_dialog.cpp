@@ -3,33 +3,11 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/ui/visual_style.h"
-#include "ui/localization/localized_text_definition.h"
 
 namespace quintara::ui {
 
-namespace DefaultPopUpButtonLabels {
-
-const SharedText Ok = LocalizedText("button_ok_popUp");
-const SharedText Retry = LocalizedText("button_retry_popUp");
-const SharedText Cancel = LocalizedText("button_cancel_popUp");
-const SharedText Update = LocalizedText("button_update_popUp");
-const SharedText Reload = LocalizedText("button_reload_popUp");
-const SharedText Quit = LocalizedText("button_quit_popUp");
-const SharedText Collect = LocalizedText("button_collect_popUp");
-
-}
-
 static bool IsWayOut(const SharedText& label) {
     return label == DefaultPopUpButtonLabels::Cancel || label == DefaultPopUpButtonLabels::Quit;
-}
-
-void PopUpDialogButtonVO::Describe(engine::Description<PopUpDialogButtonVO>& d) {
-    d.Fields<&PopUpDialogButtonVO::buttonLabelKey>();
-}
-
-void PopUpDialogContext::Describe(engine::Description<PopUpDialogContext>& d) {
-    using D = PopUpDialogContext;
-    d.Base<IDialogContext>().Fields<&D::headerText, &D::messageText, &D::codeText, &D::buttons>();
 }
 
 void PopUpButton::Describe(engine::Description<PopUpButton>& d) {

@@ -68,9 +68,7 @@ public:
     using Selector = std::function<bool(typename std::pointer_traits<T>::element_type&)>;
 
     static void Describe(engine::Description<DynamicListWidget>& d) {
-        d.template Base<AWidget>()
-            .template Field<&DynamicListWidget::layout>("layout")
-            .template Field<&DynamicListWidget::scroller>("scroller");
+        d.template Base<AWidget>().template Fields<&DynamicListWidget::layout, &DynamicListWidget::scroller>();
     }
 
     DynamicListScroller& Scroller() const { return *scroller; }

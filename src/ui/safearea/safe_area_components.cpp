@@ -8,7 +8,7 @@
 #include "player/area_signals.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "toolbox/scene/scene_helpers.h"
+#include "toolbox/scene/hierarchy.h"
 
 namespace quintara::ui {
 

@@ -9,7 +9,6 @@
 #include "engine/log.h"
 #include "engine/time.h"
 #include "engine/ui/input/button.h"
-#include "match/engine/match_signals.h"
 #include "toolbox/animation/animation_events.h"
 #include "toolbox/animation/particle_attractor.h"
 #include "ui/dialogs/adialog.h"
@@ -37,8 +36,7 @@ void AudioControllerComponent::OnStarted() {
         GetSignal<app::BeforeChangingSceneSignal>().AddListener(engine::Bind<&AudioControllerComponent::Stop>(this));
     }
     if (stopOnFinishMatch) {
-        GetSignal<match::MatchFinishedSignal>().AddListener(
-            engine::Bind(this, [this](const match::MatchResultVO&) { Stop(); }));
+        GetSignal<StopMatchSoundsSignal>().AddListener(engine::Bind<&AudioControllerComponent::Stop>(this));
     }
 }
 
@@ -117,8 +115,7 @@ void ACC_AnimationStateListener::OnCreated() {
         toolbox::AddEventListener(*animator, entered, state, engine::Bind<&AudioControllerComponent::Stop>(this));
     }
     if (deactivateOnMatchFinish) {
-        GetSignal<match::MatchFinishedSignal>().AddListenerOnce(
-            engine::Bind(this, [this](const match::MatchResultVO&) { shouldPlay = false; }));
+        GetSignal<StopMatchSoundsSignal>().AddListenerOnce(engine::Bind(this, [this] { shouldPlay = false; }));
     }
 }
 
@@ -137,6 +134,10 @@ void AudioControllerComponent_LongPressButton::OnStarted() {
 }
 
 void AudioControllerComponent_LongPressButton::OnTick() { PlayAny(tickAudio); }
+
+void AudioControllerComponent_PlayOnStart::Audio::Describe(engine::Description<Audio>& d) {
+    d.Field<&Audio::repeat>("Repeat").Field<&Audio::audioProvider>("AudioProvider");
+}
 
 void AudioControllerComponent_PlayOnStart::Describe(engine::Description<AudioControllerComponent_PlayOnStart>& d) {
     using D = AudioControllerComponent_PlayOnStart;

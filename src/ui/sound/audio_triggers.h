@@ -6,11 +6,16 @@
 
 #include "engine/animation/animator.h"
 #include "engine/audio/audio_clip.h"
+#include "engine/signal.h"
 #include "engine/ui/image.h"
-#include "match/spells/spell_audio_definition.h"
 #include "ui/sound/audio_player_service.h"
 
 namespace quintara::ui {
+
+class AAudioProvider;
+
+// Ends the sounds that are to stop with a match. The match raises it when it has finished.
+class StopMatchSoundsSignal : public engine::Signal<> {};
 
 // Plays sounds as its object lives. Each class has its own occasion for it, and its own name for the provider in data.
 class AudioControllerComponent : public engine::Component {
@@ -119,9 +124,16 @@ protected:
     void OnDestroyed() override { Stop(); }
 
 private:
+    struct Audio {
+        static void Describe(engine::Description<Audio>& d);
+
+        bool repeat = false;  // until it is stopped
+        const AAudioProvider* audioProvider = nullptr;
+    };
+
     bool playOnStart = true;
     EAudioCategory category = EAudioCategory::All;
-    match::SpellAudioDefinition audio;
+    Audio audio;
     AudioPlayerHandle audioHandle;
 };
 

@@ -1,7 +1,7 @@
 #include "ui/sound/menu_audio_service.h"
 
+#include "app/scenes/match_loading_signals.h"
 #include "core/messaging/global_context.h"
-#include "pvp/match_loader_signals.h"
 #include "ui/sound/audio_definitions.h"
 
 namespace quintara::ui {
@@ -15,8 +15,8 @@ void MenuAudioService::Describe(engine::Description<MenuAudioService>& d) {
 
 void MenuAudioService::OnStarted() {
     Play();
-    GetSignal<pvp::MatchLoadingStartedSignal>().AddListener(engine::Bind<&MenuAudioService::Stop>(this));
-    GetSignal<pvp::MatchLoadingAbortedSignal>().AddListener(engine::Bind<&MenuAudioService::Play>(this));
+    GetSignal<app::MatchLoadingStartedSignal>().AddListener(engine::Bind<&MenuAudioService::Stop>(this));
+    GetSignal<app::MatchLoadingAbortedSignal>().AddListener(engine::Bind<&MenuAudioService::Play>(this));
 }
 
 void MenuAudioService::Play() {

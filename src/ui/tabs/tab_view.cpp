@@ -132,6 +132,11 @@ void TabView::InformFocusedTab() {
 void TabView::ScrollToTab(int index) {
     if (!IsValidTabIndex(index)) index = GetClosestTabIndex();
     if (!IsValidTabIndex(index)) return;
+    if (scrollDuration <= 0) {
+        content->SetAnchoredPosition(GetContentPositionForTab(index));  // a drag may have moved the focused panel
+        FocusTab(index, true);
+        return CullTabs();
+    }
     StopScrolling();
     UpdateFocusedTab(index, true);
     motion.Start(content->AnchoredPosition(), GetContentPositionForTab(index), scrollDuration,
@@ -156,7 +161,7 @@ void TabView::JumpToClosestTabAndScroll(int index) {
 void TabView::StopScrolling() {
     if (!motion.IsPlaying()) return;
     motion.Kill();
-    UpdateFocusedTab(GetClosestTabIndex(), true);
+    UpdateFocusedTabByPosition();
 }
 
 void TabView::SetFocus(bool value) {
@@ -178,7 +183,7 @@ Vector2 TabView::ContentPosition() const { return content ? content->AnchoredPos
 
 void TabView::SetContentPosition(Vector2 position) {
     content->SetAnchoredPosition(position);
-    UpdateFocusedTab(GetClosestTabIndex(), true);
+    UpdateFocusedTabByPosition();
     CullTabs();
 }
 

@@ -4,7 +4,7 @@
 #include "engine/ui/layout/layout.h"
 #include "engine/ui/screen.h"
 #include "engine/world.h"
-#include "ui/tabs/tab_view.h"
+#include "ui/tabs/tab_view_input.h"
 
 namespace quintara::ui {
 

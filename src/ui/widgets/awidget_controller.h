@@ -12,7 +12,7 @@ namespace quintara::ui {
 template<std::derived_from<AWidget> T> class AWidgetController : public engine::Component {
 public:
     static void Describe(engine::Description<AWidgetController>& d) {
-        d.template Base<engine::Component>().template Field<&AWidgetController::widget>("widget");
+        d.template Base<engine::Component>().template Fields<&AWidgetController::widget>();
     }
 
     // Before the first frame, if nobody does it earlier.

@@ -6,33 +6,28 @@
 
 namespace quintara::ui {
 
-// A switch for the player. Only he raises the event.
+// An on/off switch. Its animator has the bools "IsActivated" and "Instant".
 class ToggleWidget : public AWidget {
 public:
-    static void Describe(engine::Description<ToggleWidget>& d) {
-        using D = ToggleWidget;
-        d.Base<AWidget>()
-            .Fields<&D::animator>()
-            .Field<&D::OnChanged>("onChanged")
-            .Call<&D::UserActionToggle>("UserActionToggle");
-    }
+    static void Describe(engine::Description<ToggleWidget>& d);
 
     bool IsActivated() const { return isActivated; }
-    void SetState(bool value) { Show(value, true); }
-    void UserActionToggle() {
-        Show(!isActivated, false);
-        OnChanged(isActivated);
-    }
+    void SetState(bool value);  // for code: no animation, and OnChanged is not raised
+
+    // For controls: a change is animated and raises OnChanged.
+    void UserActionToggle() { UpdateState(!isActivated); }
+    void UserActionActivate() { UpdateState(true); }
+    void UserActionDeactivate() { UpdateState(false); }
+    void UpdateState(bool value);
+
+    void SetIsActivated(bool value, bool instant);  // changes only the look
 
     engine::Event<bool> OnChanged;
 
-private:
-    void Show(bool value, bool instant) {
-        isActivated = value;
-        animator->SetBool("Instant", instant);
-        animator->SetBool("IsActivated", value);
-    }
+protected:
+    void OnEnabled() override;
 
+private:
     engine::Ref<engine::Animator> animator;
     bool isActivated = false;
 };

@@ -1,5 +1,6 @@
 #include "ui/dialogs/adialog.h"
 
+#include "app/services/run_faults.h"
 #include "engine/scenes.h"
 #include "engine/test_assets.h"
 #include "ui/dialogs/dialog_test.h"
@@ -19,7 +20,7 @@ TEST_F(DialogTest, HooksRunInTheirOrder) {
     EXPECT_EQ(Taken(home), "made ");
     Open<TestHome>();
     EXPECT_EQ(Taken(home), "no-context open visible front ");
-    Open<TestShop>(std::make_shared<IDialogContext>());
+    Open<TestShop>(std::make_shared<DialogContext<TestShop>>());
     EXPECT_EQ(Taken(home), "back invisible ");
     CloseCurrent();
     EXPECT_EQ(Taken(home), "visible front ");
@@ -91,13 +92,28 @@ protected:
             {"Identifier": "TestShop", "Path": "dialogs/shop"}, {"Identifier": "TestHint", "Path": "dialogs/gone"}]})");
         files.Write("scenes/Menu.json", R"({"objects": [{"name": "Dialogs", "components": [{"type": "Canvas"},
             {"type": "DialogController", "dialogProvider": "dialogs/all"}], "children": [
-                {"name": "Home", "active": false, "components": [{"type": "TestHome"}]}]}]})");
+                {"name": "Home", "active": false, "components": [{"type": "TestHome"}]},
+                {"name": "Offer", "components": [{"type": "TestOffer"}]}]}]})");
         engine::The<engine::SceneSystem>().Load("Menu");
         world.Frames(2);
         Open<TestHome>();
     }
     TestAssets files;
 };
+
+TEST_F(AuthoredDialogTest, ATemplateThatCannotBeLoadedOpensNothing) {
+    const app::RunFaults faults;
+    Open<TestHint>();
+    EXPECT_EQ(Shown(), "Home*");
+    EXPECT_THAT(faults.Exceptions(), testing::ElementsAre(testing::HasSubstr("dialogs/gone")));
+}
+
+TEST_F(AuthoredDialogTest, AHookMayOpenADialogWhenAnAnimationEnds) {
+    Dialog<TestHome>().Events().OnBecomeInvisible.Add([] { Open<TestOffer>(); });
+    Open<TestShop>();
+    world.Frames(70);
+    EXPECT_EQ(Shown(), "Home- Shop Offer*");
+}
 
 TEST_F(AuthoredDialogTest, TheOthersAreHiddenWhenItsAnimationIsOver) {
     const auto audio = BindService<MenuAudioService>(std::make_shared<FakeMenuAudio>());

@@ -11,7 +11,7 @@ namespace {
 using core::GlobalContext::GetSignal;
 using engine::TypeKey;
 
-struct Words : IDialogContext {};
+struct Words : DialogContext<TestHome>, DialogContext<TestOffer> {};
 
 TEST_F(DialogTest, AFullScreenDialogHidesWhatIsBehindIt) {
     const struct {
@@ -124,6 +124,75 @@ TEST_F(DialogTest, HooksMayOpenAndCloseDialogs) {
     Open<TestShop>();
     EXPECT_EQ(Shown(), "");
 }
+
+TEST_F(DialogTest, WhatAHookAsksForHappensInItsOrder) {
+    const auto openAndCloseOffer = [] {
+        Open<TestOffer>();
+        Close<TestOffer>();
+    };
+    const auto openOfferAndCloseCurrent = [] {
+        Open<TestOffer>();
+        CloseCurrent();
+    };
+    const auto openAndCloseHint = [] {
+        Open<TestHint>();
+        Close<TestHint>();
+    };
+    const struct {
+        std::function<void()> TestDialog::*hook;  // of Hint, which opens over Home and is then closed
+        std::function<void()> act;
+        const char *opened, *closed;
+    } cases[] = {
+        {&TestDialog::whenOpened, openAndCloseOffer, "Home Hint*", "Home*"},
+        {&TestDialog::whenOpened, openOfferAndCloseCurrent, "Home Hint*", "Home*"},
+        {&TestDialog::whenOpened, [] { Open<TestShop>(); }, "Home- Hint- Shop*", "Home- Shop*"},
+        {&TestDialog::whenOpened, [] { Open<TestHome>(); }, "Hint- Home*", "Home*"},
+        {&TestDialog::whenGivenContext, [] { Open<TestOffer>(); }, "Home Hint Offer*", "Home Offer*"},
+        {&TestDialog::whenGivenContext, CloseCurrent, "Home*", "Home*"},
+        {&TestDialog::whenClosed, openAndCloseOffer, "Home Hint*", "Home*"},
+        {&TestDialog::whenClosed, openOfferAndCloseCurrent, "Home Hint*", "Home*"},
+        {&TestDialog::whenClosed, openAndCloseHint, "Home Hint*", "Home*"},
+    };
+    int row = 0;
+    for (const auto& [hook, act, opened, closed] : cases) {
+        SCOPED_TRACE(row++);
+        Open<TestHome>();
+        Dialog<TestHint>().*hook = act;
+        Open<TestHint>();
+        EXPECT_EQ(Shown(), opened);
+        Close<TestHint>();
+        EXPECT_EQ(Shown(), closed);
+        Dialog<TestHint>().*hook = nullptr;
+        Controller().CloseAllDialogs();
+    }
+}
+
+TEST_F(DialogTest, AnOpenThatWaitsGetsTheNewestContext) {
+    const auto words = std::make_shared<Words>();
+    Open<TestOffer>();
+    Dialog<TestOffer>().whenClosed = [&] {
+        Open<TestOffer>();
+        GetSignal<UpdateDialogContextSignal>().Dispatch<TestOffer>(words);
+    };
+    CloseCurrent();
+    Dialog<TestOffer>().whenClosed = nullptr;
+    EXPECT_EQ(Dialog<TestOffer>().GetContext<Words>(), words.get());
+}
+
+TEST_F(DialogTest, ADialogThatIsBroughtForwardHidesTheOldOneFirst) {
+    Open<TestHome>();
+    Open<TestShop>();
+    std::string whenHomeAppeared;
+    Dialog<TestHome>().Events().OnBecomeVisible.Add([&] { whenHomeAppeared = Shown(); });
+    Open<TestHome>();
+    EXPECT_EQ(whenHomeAppeared, "Shop- Home");
+}
+
+template<class D, class C>
+concept OpensWith = requires(std::shared_ptr<C> context) {
+    OpenDialog<D>(context);
+};
+static_assert(OpensWith<TestHome, Words> && !OpensWith<TestShop, Words> && !OpensWith<TestShop, IDialogContext>);
 
 TEST_F(DialogTest, AStackComesBackFromItsSnapshot) {
     Open<TestHome>();

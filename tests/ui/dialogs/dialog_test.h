@@ -20,13 +20,15 @@ public:
     static void Describe(engine::Description<TestDialog>& d) { d.Base<ADialog>(); }
 
     std::string log;
-    std::function<void()> whenOpened, whenClosed;
+    std::function<void()> whenGivenContext, whenOpened, whenClosed;
     using ADialog::GetContext;
 
 protected:
     void InitializeView() override { log += "made "; }
     void DestroyView() override { log += "destroyed "; }
-    void OnContextChanged() override { log += GetContext<IDialogContext>() ? "context " : "no-context "; }
+    void OnContextChanged() override {
+        Note(GetContext<IDialogContext>() ? "context " : "no-context ", whenGivenContext);
+    }
     void OnOpen() override { Note("open ", whenOpened); }
     void OnClose() override { Note("close ", whenClosed); }
     void OnBecomeVisible() override { log += "visible "; }
@@ -88,7 +90,7 @@ protected:
         world.Frames(1);
     }
 
-    template<class T> static void Open(std::shared_ptr<IDialogContext> context = nullptr) {
+    template<class T> static void Open(ContextOf<T> context = nullptr) {
         core::GlobalContext::GetSignal<OpenDialogSignal>().Dispatch<T>(std::move(context));
     }
     template<class T> static void Close() { core::GlobalContext::GetSignal<CloseDialogSignal>().Dispatch<T>(); }

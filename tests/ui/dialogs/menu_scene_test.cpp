@@ -4,7 +4,6 @@
 #include "engine/ui/finger.h"
 #include "engine/ui/stage.h"
 #include "game_classes.h"
-#include "meta/menu/language_selection.h"
 #include "meta/menu/language_selection_dialog.h"
 #include "ui/dialogs/dialog_test.h"
 #include "ui/dialogs/popup.h"
@@ -14,6 +13,7 @@ namespace quintara::ui {
 namespace {
 
 using core::GlobalContext::GetSignal;
+using meta::LanguageSelectionDialog;
 
 // The game's own menu with its authored dialogs, and one that fills the screen.
 class MenuSceneTest : public testing::Test {
@@ -30,7 +30,7 @@ protected:
         return *core::GlobalContext::GetService<DialogControllerService>()->Controller();
     }
     static std::string Shown() { return ShownDialogs(Controller()); }
-    template<class T> static void Open(std::shared_ptr<IDialogContext> context = nullptr) {
+    template<class T> static void Open(ContextOf<T> context = nullptr) {
         GetSignal<OpenDialogSignal>().Dispatch<T>(std::move(context));
     }
     static void Ask(const char* question) {
@@ -80,7 +80,7 @@ TEST_F(MenuSceneTest, TheStackComesBackAfterAnotherScene) {
     Open<TestHome>();
     Controller().GetDialog<TestHome>(false)->tab = 3;
     Ask("Shall we go?");
-    GetSignal<app::LoadSceneSignal>().Dispatch({.scene = {"Title"}});
+    GetSignal<app::LoadSceneSignal>().Dispatch({.scene = {"Controls"}});
     world.Frames(3);
     EXPECT_FALSE(core::GlobalContext::GetService<DialogControllerService>()->Controller());
     GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true});

@@ -1,4 +1,8 @@
-#include "ui/effects/effect_scripts.h"
+#include "ui/effects/canvas_observers.h"
+#include "ui/effects/effects.h"
+#include "ui/effects/flipbook_animator.h"
+#include "ui/effects/lights.h"
+#include "ui/effects/object_removers.h"
 
 #include <gtest/gtest.h>
 

@@ -3,7 +3,6 @@
 #include "app/scenes/scenes.h"
 #include "engine/scenes.h"
 #include "engine/ui/input/button.h"
-#include "match/engine/match_signals.h"
 #include "toolbox/animation/animation_events.h"
 #include "toolbox/animation/particle_attractor.h"
 #include "ui/dialogs/adialog.h"
@@ -78,7 +77,7 @@ TEST_F(AudioTriggerTest, ScenesAndMatchesTakeTheirSoundsWithThem) {
     EXPECT_EQ(Playing(), 3);
     core::GlobalContext::GetSignal<app::BeforeChangingSceneSignal>().Dispatch();
     EXPECT_EQ(Playing(), 2);
-    core::GlobalContext::GetSignal<match::MatchFinishedSignal>().Dispatch({});
+    core::GlobalContext::GetSignal<StopMatchSoundsSignal>().Dispatch();
     EXPECT_EQ(Playing(), 1);
 }
 
@@ -109,7 +108,7 @@ TEST_F(AudioTriggerTest, StatesOfAnAnimatorStartAndStopSounds) {
     EXPECT_EQ(playingIn("Win"), 2);
     EXPECT_EQ(playingIn("Over"), 1);
     EXPECT_EQ(playingIn("Mute"), 0);
-    core::GlobalContext::GetSignal<match::MatchFinishedSignal>().Dispatch({});
+    core::GlobalContext::GetSignal<StopMatchSoundsSignal>().Dispatch();
     EXPECT_EQ(playingIn("Win"), 0);
 }
 

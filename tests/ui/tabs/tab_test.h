@@ -5,6 +5,7 @@
 #include "engine/ui/finger.h"
 #include "toolbox/layout/test_list.h"
 #include "ui/tabs/tab_bar.h"
+#include "ui/tabs/tab_view_input.h"
 
 namespace quintara::ui {
 

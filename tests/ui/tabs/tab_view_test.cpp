@@ -80,6 +80,23 @@ TEST_F(TabTest, ALongWayLooksLikeTheLastStep) {
     EXPECT_EQ(Place(), 0);
 }
 
+TEST_F(TabTest, WithoutADurationItMovesBeforeItAnnounces) {
+    toolbox::Author(view, "scrollDuration", 0.0f);
+    AddPages(3);
+    float placeWhenTold = 0;
+    view.OnTabChanged.Add([&](int) { placeWhenTold = Place(); });
+    view.ScrollToTab(2);
+    EXPECT_EQ(placeWhenTold, -840);
+    view.SetContentPosition({-700, 0});
+    view.ScrollToClosestTab();
+    EXPECT_EQ(Place(), -840) << "after a drag it snaps back";
+
+    object.Find("content")->GetTransform().SetAnchoredPosition({-400, 0});
+    view.UpdateFocusedTabByPosition();
+    EXPECT_THAT(changes, ElementsAre(2, 1));
+    EXPECT_EQ(Place(), -400);
+}
+
 TEST_F(TabTest, WhenAPanelGoesTheFocusedOneStaysOrTheNextTakesOver) {
     for (const auto& [focused, removed, expected] :
          {std::tuple(1, 0, 1), {1, 1, 2}, {1, 2, 1}, {2, 2, 1}, {1, 9, 1}, {1, -1, 1}}) {

@@ -1,4 +1,4 @@
-#include "meta/menu/language_selection.h"
+#include "meta/menu/language_list_widget.h"
 
 #include <algorithm>
 

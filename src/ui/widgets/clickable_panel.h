@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/component.h"
 #include "engine/ui/input/pointer.h"
-#include "ui/localization/localized_text_component.h"
 
 namespace quintara::ui {
 
@@ -19,19 +19,6 @@ public:
 
 private:
     bool isPointerDown = false;
-};
-
-// "Matches won: 12".
-class UIKeyValuePair : public engine::Component {
-public:
-    static void Describe(engine::Description<UIKeyValuePair>& d);
-
-    void SetText(const SharedText& key, const SharedText& value);
-    void SetKeyText(const SharedText& text);
-    void SetValueText(const SharedText& text);
-
-private:
-    engine::Ref<engine::Label> keyText, valueText;
 };
 
 }

@@ -5,20 +5,11 @@
 #include "engine/animation/animator.h"
 #include "engine/ui/input/button.h"
 #include "toolbox/layout/cell_renderer.h"
-#include "ui/dialogs/dialog_signals.h"
 #include "ui/lists/dynamic_list.h"
 #include "ui/localization/localization_service.h"
 #include "ui/localization/localized_text_component.h"
 
 namespace quintara::meta {
-
-struct LanguageSelectionDialogContext : ui::IDialogContext {
-    explicit LanguageSelectionDialogContext(engine::Vector2 pivotPosition = {}) : pivotPosition(pivotPosition) {}
-    static void Describe(engine::Description<LanguageSelectionDialogContext>& d) {
-        d.Base<IDialogContext>().Fields<&LanguageSelectionDialogContext::pivotPosition>();
-    }
-    engine::Vector2 pivotPosition;  // where in the world the list opens
-};
 
 struct LanguageCellData {
     const ui::LanguageDefinition* language;

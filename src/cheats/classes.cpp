@@ -1,0 +1,12 @@
+#include "cheats/classes.h"
+
+#include "cheats/developer_components.h"
+#include "cheats/performance_visualizer_dialog.h"
+
+namespace quintara::cheats {
+
+void RegisterClasses() {
+    engine::Classes::Register<PerformanceVisualizerDialog, SceneLoadingDebugger, QuitOnEscapeOrBack>();
+}
+
+}

@@ -1,0 +1,10 @@
+#include "ui/classes.h"
+
+#include "ui/vibration/vibration_config.h"
+#include "ui/vibration/vibration_test_dialog.h"
+
+namespace quintara::ui {
+
+void RegisterVibrationClasses() { engine::Classes::Register<VibrationConfig, VibrationTestDialog>(); }
+
+}

@@ -1,0 +1,13 @@
+#include "ui/dialog_samples.h"
+
+#include "cheats/performance_visualizer_dialog.h"
+
+namespace quintara::cheats {
+namespace {
+
+const ui::DialogSamples cheatSamples = {
+    ui::Sample<PerformanceVisualizerDialog>(),
+};
+
+}
+}
