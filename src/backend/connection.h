@@ -1,13 +1,40 @@
 #pragma once
 
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "backend/shared/http.h"
 #include "core/messaging/binding.h"
 #include "engine/promise.h"
 
 namespace quintara::backend {
 
+// Gets the JSON text of an answer. An exception that it throws fails the request.
+using AnswerReader = std::function<void(const std::string& json)>;
+
+// A request as a connection sees it. The game makes these with Send, in request.h.
+struct BackendRequest {
+    std::string path;  // its first segment names the service: "user/login"
+    EHttpMethodType methodType = EHttpMethodType::GET;
+    bool isQueuedRequest = true;
+    std::string userId, deviceId;
+    std::optional<std::string> message;  // JSON
+    AnswerReader readAnswer;             // null when the answer has no record
+    std::optional<int> retryCount;       // in place of the connection's
+    std::optional<float> requestTimeout;
+};
+
 class IBackendConnetion : public core::IService {
 public:
-    virtual engine::Promise<> WhenNoOpenRequests() = 0;  // resolved at once when there are none
+    virtual bool IsConnected() const = 0;
+    virtual void Connect(engine::Callback<bool> onCompleted) = 0;
+    virtual void SetConnectionTimeout(float seconds) = 0;
+    virtual void SetRequestTimeout(float seconds) = 0;
+    virtual void SetRetryTime(int count) = 0;
+
+    virtual engine::Promise<> SendRequest(const BackendRequest& request) = 0;  // resolved after the answer was read
+    virtual engine::Promise<> WhenNoOpenRequests() = 0;                        // parallel requests don't count
 };
 
 }

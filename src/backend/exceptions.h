@@ -50,6 +50,13 @@ public:
           backendErrorCode(backendErrorCode),
           httpStatusCode(httpStatusCode) {}
 
+    bool HasBackendErrorCode() const { return backendErrorCode != EBackendErrorCode::None; }
+    bool HasBackendErrorCode(EBackendErrorCode code) const { return backendErrorCode == code; }
+    static EBackendErrorCode GetErrorCode(const std::exception& exception) {
+        const auto* const failure = dynamic_cast<const BackendException*>(&exception);
+        return failure ? failure->backendErrorCode : EBackendErrorCode::None;
+    }
+
     EHttpErrorCode httpErrorCode;
     EBackendErrorCode backendErrorCode;
     int httpStatusCode;             // -1: there was no answer

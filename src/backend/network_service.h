@@ -7,7 +7,10 @@ namespace quintara::backend {
 class NetworkService : public core::IService {
 public:
     // Whether the device is online. The popup tells the player that it isn't, and may ask for a reload.
-    virtual bool InternetReachable(bool showPopup, bool requireReload) = 0;
+    virtual bool InternetReachable(bool showPopup, bool requireReload);
+    void ShowNoInternetPopup(bool requireReload);
+
+    bool CanSendMenuRequests() const;  // in the menu, unless it is looking for a match
 };
 
 }

@@ -1,18 +1,61 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "app/context/definition.h"
+#include "match/engine/match_result.h"
+#include "player/match_profiles.h"
 
 namespace quintara::replays {
+
+// A player as he was when the recorded match began.
+struct ReplayPlayerProfile : player::PlayerProfileRecord {
+    static void Transfer(auto& bytes, auto& profile) {
+        bytes(profile.playerType, profile.playerTag, profile.seed, profile.result, profile.matchPlayerId,
+              profile.playerName, profile.characterDefinitionId, profile.skinId, profile.characterLevel,
+              profile.startHitPoints, profile.startMaxHitPoints, profile.elo, profile.areaId, profile.deck,
+              profile.clanInfo, profile.emoteDeck);
+    }
+
+    int seed = 0;
+    match::EMatchResults result = match::EMatchResults::Victory;
+    int matchPlayerId = 0;
+    int startHitPoints = 0, startMaxHitPoints = 0;
+};
+
+struct ReplayEmote {
+    static void Transfer(auto& bytes, auto& emote) { bytes(emote.tick, emote.emoteId, emote.matchPlayerId); }
+
+    int tick = 0, emoteId = 0, matchPlayerId = 0;
+};
 
 // A match that can be played again, by a game of the version that recorded it.
 class MatchReplay {
 public:
+    // The stored text is the Base64 of the compressed bytes. Reading throws for any other text.
+    static std::string Serialize(const MatchReplay& replay);
+    static MatchReplay Deserialize(std::string_view text);
+
     bool IsPlayable() const { return version == app::GameVersion::ReplayVersion(); }
 
-    std::string id;  // of the match
-    std::string version;
+    static void Transfer(auto& bytes, auto& replay) {
+        bytes(replay.id, replay.version, replay.creationTimestamp, replay.gameModules, replay.arenaAssetPath,
+              replay.matchEndTick, replay.matchDuration, replay.actionDataList, replay.participants, replay.emotes);
+    }
+
+    std::string id = "dummy";  // of the match
+    std::string version = "unknown";
+    std::int64_t creationTimestamp = 0;  // in ticks of a DateTime
+    std::vector<int> gameModules;
+    std::string arenaAssetPath;
+    float matchDuration = 0;  // in seconds
+    int matchEndTick = 0;
+    std::vector<std::string> actionDataList;  // the bytes of each match action, as Base64
+    std::vector<ReplayPlayerProfile> participants;
+    std::vector<ReplayEmote> emotes;
 };
 
 }

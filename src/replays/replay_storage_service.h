@@ -1,25 +1,26 @@
 #pragma once
 
+#include <deque>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
 #include "core/messaging/binding.h"
 #include "engine/description.h"
+#include "engine/signal.h"
+#include "engine/time.h"
+
+namespace quintara::player {
+class MatchData;
+}
 
 namespace quintara::replays {
 
 // Intervals and delays are in seconds.
 struct ReplayStorageConfig {
-    static void Describe(engine::Description<ReplayStorageConfig>& d) {
-        using C = ReplayStorageConfig;
-        d.Field<&C::popularUpdateInterval>("PopularUpdateInterval")
-            .Field<&C::recentUpdateThreshold>("RecentUpdateThreshold")
-            .Field<&C::minRecentCount>("MinRecentCount")
-            .Field<&C::maxRecentCount>("MaxRecentCount")
-            .Field<&C::minRecentDelay>("MinRecentDelay")
-            .Field<&C::maxRecentDelay>("MaxRecentDelay")
-            .Field<&C::maxRecentBatchCount>("MaxRecentBatchCount")
-            .Field<&C::maxStoredMatchResults>("MaxStoredMatchResults")
-            .Field<&C::maxFriendMatchCount>("MaxFriendMatchCount")
-            .Field<&C::maxOwnMatchCount>("MaxOwnMatchCount");
-    }
+    static void Describe(engine::Description<ReplayStorageConfig>& d);
+    static ReplayStorageConfig Default() { return {60, 5, 10, 15, 5, 15, 4, 100, 30, 30}; }
 
     int popularUpdateInterval = 0, recentUpdateThreshold = 0;
     int minRecentCount = 0, maxRecentCount = 0;
@@ -28,9 +29,37 @@ struct ReplayStorageConfig {
     int maxFriendMatchCount = 0, maxOwnMatchCount = 0;
 };
 
+class PopularMatchesUpdatedSignal : public engine::Signal<> {};
+class RecentMatchesUpdatedSignal : public engine::Signal<> {};
+class FriendMatchesUpdatedSignal : public engine::Signal<> {};
+
+// The matches that can be watched. Recent matches arrive in bulk and wait in a queue; only the first few are shown at
+// once.
 class ReplayStorageService : public core::IService {
 public:
-    virtual void Configure(const ReplayStorageConfig& config) = 0;
+    using Matches = std::vector<std::shared_ptr<player::MatchData>>;
+
+    void Configure(const ReplayStorageConfig& newConfig);
+
+    const Matches& GetPopularMatches() const { return popularMatches; }
+    const Matches& GetRecentMatches() const { return recentMatches; }  // newest first, like the next one
+    const Matches& GetFriendMatches() const { return friendMatches; }
+
+    void SetPopularMatches(Matches matches);
+    void EnqueueRecentMatches(Matches matches);
+    void AddFriendMatches(const Matches& matches);
+    void AddFriendMatch(const std::shared_ptr<player::MatchData>& match);
+
+private:
+    void EnqueueRecentMatch(const std::shared_ptr<player::MatchData>& match);
+    void AddRecentMatch();
+
+    ReplayStorageConfig config = ReplayStorageConfig::Default();
+    Matches popularMatches, recentMatches, friendMatches;
+    std::deque<std::shared_ptr<player::MatchData>> recentMatchQueue;  // oldest first
+    std::set<std::string> shownRecentMatchIds;
+    engine::DateTime latestShownMatch;
+    int requestedRecentMatches = config.minRecentCount;  // so many more are shown as soon as they arrive
 };
 
 }

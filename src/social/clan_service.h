@@ -1,21 +1,37 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "core/messaging/binding.h"
 #include "engine/description.h"
 
 namespace quintara::social {
 
-struct ClanDataConfig {
-    static void Describe(engine::Description<ClanDataConfig>& d) {
-        d.Field<&ClanDataConfig::creationCost>("CreationCost");
-    }
+class Clan;
 
-    int creationCost = 0;
+struct ClanDataConfig {
+    static void Describe(engine::Description<ClanDataConfig>& d);
+    static ClanDataConfig Default() { return {20000}; }
+
+    int creationCost = 0;  // in soft currency
 };
 
 class ClanService : public core::IService {
 public:
-    virtual void SetConfig(const ClanDataConfig& config) = 0;
+    // The score that is shown: the sum over the members divided by their number, or by 30 when there are fewer.
+    static int ConvertScore(int score, int memberCount);
+
+    const ClanDataConfig& Config() const { return config; }
+    void SetConfig(const ClanDataConfig& newConfig) { config = newConfig; }
+
+    // The clans that the search shows when it opens.
+    const std::vector<std::shared_ptr<Clan>>& GetCachedSearchResult() const { return cachedSearchResult; }
+    void SetCachedSearchResult(std::vector<std::shared_ptr<Clan>> clans) { cachedSearchResult = std::move(clans); }
+
+private:
+    ClanDataConfig config = ClanDataConfig::Default();
+    std::vector<std::shared_ptr<Clan>> cachedSearchResult;
 };
 
 }

@@ -5,7 +5,7 @@
 #include "match/players/mana_definition.h"
 #include "match/spells/spell_category_definition.h"
 #include "match/spells/spell_definition.h"
-#include "toolbox/scene/scene_helpers.h"
+#include "toolbox/scene/hierarchy.h"
 
 namespace quintara::meta {
 

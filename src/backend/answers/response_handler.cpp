@@ -1,0 +1,130 @@
+#include "backend/answers/response_handler.h"
+
+#include "backend/answers/match_parser.h"
+#include "backend/answers/parse_list.h"
+#include "backend/answers/reward_parser.h"
+#include "backend/answers/user_parser.h"
+#include "player/game_state.h"
+#include "social/clan.h"
+
+namespace quintara::backend::BackendResponseHandler {
+
+using core::GlobalContext::GetSignal;
+using player::EConditionType;
+using player::LocalUser;
+
+namespace {
+
+// It lives in the world and not in a context, so the count goes on through a reload.
+struct NewestUserUpdate {
+    int id = 0;
+};
+
+core::IBrendixLogger& Log() { return core::Logger<"BackendResponseHandler">(); }
+
+bool HasUser(const BackendRewardResult& result) { return result.user && !result.user->id.empty(); }
+
+std::shared_ptr<social::Clan> NewClan(const BackendClan& record) {
+    auto clan = std::make_shared<social::Clan>();
+    clan->Update(record);
+    return clan;
+}
+
+}
+
+UserUpdateHandle RegisterUserUpdate() {
+    const int id = ++engine::The<NewestUserUpdate>().id;
+    Log().LogDebug("Registering User update '{0}'", id);
+    return {id};
+}
+
+player::User& HandleBackendUser(UserUpdateHandle handle, const BackendUser& record) {
+    player::User& user = LocalUser();
+    const int newest = engine::The<NewestUserUpdate>().id;
+    if (handle.id < newest) {
+        Log().LogDebug("User update '{0}' is skipped because the current update id is '{1}'", handle.id, newest);
+    } else if (record.id.empty()) {
+        Log().LogDebug("User update '{0}' is skipped because the answer holds no user", handle.id);
+    } else {
+        Log().LogDebug("Updating user by request '{0}'", handle.id);
+        NetworkParser::UpdateUser(user, record);
+        GetSignal<player::UserUpdatedSignal>().Dispatch(user);
+    }
+    return user;
+}
+
+std::shared_ptr<meta::Reward> HandleBackendReward(UserUpdateHandle handle, EConditionType condition,
+                                                  const BackendRewardResult& result,
+                                                  std::vector<meta::RewardDetail> details) {
+    const meta::PlayerProfileSnapshot before(LocalUser());
+    const player::User& user = HandleBackendUser(handle, result.user.value_or(BackendUser()));
+    const auto reward = std::make_shared<meta::Reward>(result.definitionId, condition, before,
+                                                       meta::PlayerProfileSnapshot(user), std::move(details));
+    NetworkParser::ParseBackendRewardResult(result, user, reward->rewards);
+    GetSignal<meta::RewardsReceivedSignal>().Dispatch(reward);
+    return reward;
+}
+
+std::shared_ptr<meta::MatchReward> HandleBackendMatchReward(UserUpdateHandle handle, const BackendMatchReward& answer,
+                                                            match::EMatchTypes matchType) {
+    const auto reward = std::make_shared<meta::MatchReward>();
+    reward->consumedTeamBonus = answer.consumedTeamBonus;
+    reward->newHighestRankReached = answer.newHighestRankReached;
+    reward->consumedKey = answer.consumedKey;
+    const std::vector<meta::RewardDetail> details{{meta::ERewardDetails::MatchType, matchType}};
+    if (HasUser(answer.rewards)) {
+        reward->reward = HandleBackendReward(handle, EConditionType::MATCH_REWARD, answer.rewards, details);
+    }
+    // An absent definition id reads as 0, so the id alone does not prove that there is an opponent reward.
+    if (answer.opponentRewardDefinitionId >= 0 && HasUser(answer.opponentReward)) {
+        reward->opponentRewardDefinitionId = answer.opponentRewardDefinitionId;
+        reward->opponentReward =
+            HandleBackendReward(handle, EConditionType::OPPONENT_REWARD, answer.opponentReward, details);
+    }
+    GetSignal<meta::MatchRewardReceivedSignal>().Dispatch(reward);
+    return reward;
+}
+
+IAPResponse HandleBackendIAPResponse(UserUpdateHandle handle, const BackendIAPResponse& answer) {
+    const auto handleResult = [handle](const BackendIAPResult& entry) -> meta::IAPResult {
+        if (entry.error || !HasUser(entry.reward)) return {.productId = entry.productId, .error = true};
+        if (entry.transactionId.empty()) return {.productId = entry.productId};
+        return {entry.productId, entry.transactionId, entry.trackingPrice,
+                HandleBackendReward(handle, EConditionType::SHOP, entry.reward), entry.isTestPayment};
+    };
+    return {answer.isTestPayment, NetworkParser::ParseList(answer.resultList, handleResult)};
+}
+
+void HandleBackendFriendList(const BackendFriendList& answer) {
+    if (answer.friendList.empty()) return;
+    NetworkParser::UpdateFriendList(LocalUser().friends, answer);
+    GetSignal<player::UserUpdatedSignal>().Dispatch(LocalUser());
+}
+
+std::shared_ptr<player::PublicProfile> HandleBackendPublicProfile(const BackendPublicProfile& record) {
+    auto profile = std::make_shared<player::PublicProfile>(record.tag == LocalUser().playerTag);
+    NetworkParser::UpdatePublicProfile(*profile, record);
+    return profile;
+}
+
+std::shared_ptr<social::Clan> HandleBackendClan(const BackendClan& record, bool isPlayerClan, bool createClan) {
+    player::User& user = LocalUser();
+    if (!isPlayerClan || (!user.clan && !createClan) || record.tag.empty()) return NewClan(record);
+    if (!user.clan) user.Score()->clanTag = record.tag;
+    NetworkParser::UpdateClan(user, record);
+    const auto clan = user.clan;  // a listener may leave the clan
+    GetSignal<social::ClanUpdatedSignal>().Dispatch();
+    return clan;
+}
+
+std::vector<std::shared_ptr<social::Clan>> HandleBackendClanList(const BackendClanList& answer) {
+    return NetworkParser::ParseList(answer.value, NewClan);
+}
+
+std::vector<std::shared_ptr<player::MatchData>> HandleBackendMatchList(const std::vector<BackendMatch>& matches) {
+    auto parsed = NetworkParser::ParseList(matches, NetworkParser::TryParseBackendMatch);
+    std::erase(parsed, nullptr);
+    return parsed;
+}
+
+}

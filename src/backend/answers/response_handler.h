@@ -1,0 +1,64 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "backend/shared/reward_records.h"
+#include "meta/rewards/reward.h"
+#include "meta/shop/iap_records.h"
+
+namespace quintara::player {
+class MatchData;
+class PublicProfile;
+struct User;
+}
+namespace quintara::social {
+class Clan;
+}
+
+namespace quintara::backend {
+
+struct UserUpdateHandle {
+    int id = 0;
+};
+
+// The outcome of reporting a store purchase.
+struct IAPResponse {
+    bool testPayment = false;
+    std::vector<meta::IAPResult> iapResultList;  // one per product
+};
+
+// Applies the backend's answers to the player's model.
+//
+// The game often changes the user before the backend has confirmed it, so the answer to an older request may hold a
+// user that is older than what the player sees. A request that changes the user therefore takes a handle when it is
+// sent, and the user of its answer is applied only if no request has taken a handle since. The rest of an answer, such
+// as its reward items, always counts.
+namespace BackendResponseHandler {
+
+UserUpdateHandle RegisterUserUpdate();
+
+// Returns the local user. A record without an id leaves the user as it is.
+player::User& HandleBackendUser(UserUpdateHandle handle, const BackendUser& record);
+
+// These apply the user, and announce the result by RewardsReceivedSignal and MatchRewardReceivedSignal.
+std::shared_ptr<meta::Reward> HandleBackendReward(UserUpdateHandle handle, player::EConditionType condition,
+                                                  const BackendRewardResult& result,
+                                                  std::vector<meta::RewardDetail> details = {});
+std::shared_ptr<meta::MatchReward> HandleBackendMatchReward(UserUpdateHandle handle, const BackendMatchReward& answer,
+                                                            match::EMatchTypes matchType);
+IAPResponse HandleBackendIAPResponse(UserUpdateHandle handle, const BackendIAPResponse& answer);
+
+void HandleBackendFriendList(const BackendFriendList& answer);  // an empty list changes nothing
+std::shared_ptr<player::PublicProfile> HandleBackendPublicProfile(const BackendPublicProfile& record);
+
+// The player's own clan is updated in place. Any other record gives a new clan that is not stored.
+std::shared_ptr<social::Clan> HandleBackendClan(const BackendClan& record, bool isPlayerClan, bool createClan);
+std::vector<std::shared_ptr<social::Clan>> HandleBackendClanList(const BackendClanList& answer);
+
+// Leaves out the matches that cannot be read.
+std::vector<std::shared_ptr<player::MatchData>> HandleBackendMatchList(const std::vector<BackendMatch>& matches);
+
+}
+
+}

@@ -1,0 +1,68 @@
+#include "backend/embedded_transport.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "engine/main_thread.h"
+#include "engine/time.h"
+#include "engine/world.h"
+#include "server/keys.h"
+#include "server/server.h"
+
+namespace quintara::backend {
+
+static constexpr char embeddedAddress[] = "embedded://server";
+
+EmbeddedTransport::EmbeddedTransport(std::shared_ptr<server::Server> server)
+    : server(server),
+      config{embeddedAddress, server->Keys()} {}
+
+EmbeddedTransport::EmbeddedTransport(const std::filesystem::path& folder, bool makesDevelopers) {
+    try {
+        server = std::make_shared<server::Server>(folder);
+        if (makesDevelopers) server->MakeEveryoneDeveloper();
+    } catch (const std::exception& error) {
+        // The log is off for most players, and only this message tells them which file is at fault.
+        std::fprintf(stderr, "The backend cannot start: %s\n", error.what());
+    }
+    config = {embeddedAddress, server ? server->Keys() : server::LoadKeys({})};
+}
+
+void EmbeddedTransport::Send(const Transfer& transfer, Completion onFinished) {
+    TransferResult result = Exchange(transfer.request);
+    if (delay > transfer.timeout) result = {.state = TransferResult::EState::TimedOut};
+    if (intercept) intercept(transfer.request, result);
+    const double dueTime = engine::The<engine::Clock>().SecondsSinceStart() + std::min<double>(delay, transfer.timeout);
+    const auto open = std::make_shared<Pending>(Pending{dueTime, std::move(result), std::move(onFinished)});
+    pending.push_back(open);
+    DeliverWhenDue(open);
+}
+
+void EmbeddedTransport::AbortAll() {
+    for (const auto& open : pending) {
+        open->dueTime = 0;
+        open->result = {.state = TransferResult::EState::Aborted};
+    }
+}
+
+TransferResult EmbeddedTransport::Exchange(const HttpRequest& request) {
+    if (isDown) return {.state = TransferResult::EState::Error, .message = "Connection refused"};
+    if (!server) return {.answer = {.status = 500}};
+    server->SetTime(engine::The<engine::Clock>().UtcNow());
+    HttpAnswer answer = server->Handle(request);
+    if (answersToLose == 0) return {.answer = std::move(answer)};
+    --answersToLose;
+    return {.state = TransferResult::EState::Error,
+            .cause = TransferResult::ECause::BrokenConnection,
+            .message = "Connection reset"};
+}
+
+void EmbeddedTransport::DeliverWhenDue(const std::shared_ptr<Pending>& open) {
+    engine::The<engine::MainThread>().Post(engine::Callback<>(GetLife(), [this, open] {
+        if (engine::The<engine::Clock>().SecondsSinceStart() < open->dueTime) return DeliverWhenDue(open);
+        std::erase(pending, open);
+        open->onFinished(open->result);
+    }));
+}
+
+}

@@ -1,0 +1,33 @@
+#include "backend/network_service.h"
+
+#include "app/scenes/scenes.h"
+#include "app/services/error_service.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "platform/native_bridges.h"
+#include "ui/dialogs/dialog_controller.h"
+
+namespace quintara::pvp {
+class DefaultMatchmakingDialog;
+}
+
+namespace quintara::backend {
+
+bool NetworkService::InternetReachable(bool showPopup, bool requireReload) {
+    const bool isConnected = platform::Connectivity::IsConnected();
+    core::Logger<NetworkService>().LogInfo(isConnected ? "The internet is reachable" : "The internet is not reachable");
+    if (!isConnected && showPopup) ShowNoInternetPopup(requireReload);
+    return isConnected;
+}
+
+void NetworkService::ShowNoInternetPopup(bool requireReload) {
+    core::GlobalContext::GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NoConnection, requireReload);
+}
+
+bool NetworkService::CanSendMenuRequests() const {
+    if (engine::The<engine::SceneSystem>().ActiveScene().Name() != app::Scenes::Menu.sceneName) return false;
+    const auto* const dialogs = core::GlobalContext::GetService<ui::DialogControllerService>()->Controller();
+    return !dialogs || !dialogs->IsDialogOpen<pvp::DefaultMatchmakingDialog>();
+}
+
+}

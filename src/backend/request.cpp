@@ -1,0 +1,76 @@
+#include "backend/request.h"
+
+#include <cctype>
+
+#include "app/services/installation_id.h"
+#include "backend/activity_indicator_service.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "engine/log.h"
+#include "engine/text.h"
+#include "player/game_state.h"
+
+namespace quintara::backend {
+
+namespace {
+
+struct OpenRequestAnchor : engine::Living {};
+
+std::string PercentEncoded(std::string_view segment) {
+    std::string text;
+    for (const unsigned char byte : segment) {
+        const bool isPlain = byte < 0x80 && (std::isalnum(byte) || std::string_view("-._~").find(byte) != text.npos);
+        text += isPlain ? std::string(1, byte) : engine::Format("%{0:X2}", static_cast<int>(byte));
+    }
+    return text;
+}
+
+engine::Promise<> SendWithIndicator(IBackendConnetion& connection, const BackendRequest& request) {
+    const auto indicator = core::GlobalContext::GetService<ActivityIndicatorService>();
+    const auto anchor = std::make_shared<OpenRequestAnchor>();
+    const auto stop = [indicator, anchor] { return indicator->StopIndicator(*anchor); };
+    indicator->StartIndicator(*anchor);
+    return connection.SendRequest(request).Catch([stop](const std::exception&) { stop(); }).Then(stop);
+}
+
+void HandleRequestFailure(std::string_view path, EFailureHandler handler, const std::exception& failure) {
+    if (handler == EFailureHandler::Default)
+        core::GlobalContext::GetSignal<BackendRequestFailedSignal>().Dispatch(std::string(path), failure);
+    else if (handler == EFailureHandler::Log)
+        core::LogManager::GetLogger(path).LogError(engine::ExceptionText(failure));
+    else
+        core::LogManager::GetLogger(path).LogWarning(engine::ExceptionText(failure));
+}
+
+}
+
+engine::Promise<> detail::SendJson(const RouteInfo& route, std::optional<std::string> message, AnswerReader readAnswer,
+                                   const RequestOptions& options) {
+    BackendRequest request{.path = std::string(route.path),
+                           .methodType = route.method,
+                           .isQueuedRequest = route.queue == EQueue::Ordered,
+                           // Unlike the system service's id, this one is a secret, and no advertising id replaces it.
+                           .deviceId = app::GetInstallationId("backend"),
+                           .message = std::move(message),
+                           .readAnswer = std::move(readAnswer),
+                           .retryCount = options.retryCount,
+                           .requestTimeout = options.timeout};
+    if (!options.pathSuffix.empty()) request.path += "/" + PercentEncoded(options.pathSuffix);
+    if (!options.withoutUser) request.userId = player::LocalUser().playerId.id;
+
+    IBackendConnetion& connection = *core::GlobalContext::GetService<IBackendConnetion>();
+    const bool showsIndicator =
+        options.withIndicator && core::GlobalContext::Services().HasBinding<ActivityIndicatorService>();
+    const auto sent = showsIndicator ? SendWithIndicator(connection, request) : connection.SendRequest(request);
+    if (options.onFailure == EFailureHandler::None) return sent;
+    return sent.Catch([path = route.path, handler = options.onFailure](const std::exception& failure) {
+        HandleRequestFailure(path, handler, failure);
+    });
+}
+
+const engine::JsonValue& detail::RecordOf(const engine::JsonDocument& document) {
+    if (!document.Root().IsObject()) document.Root().Fail("expected an object");
+    return document.Root();
+}
+
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "backend/request.h"
+#include "meta/progression/spell_sharing_data.h"
+#include "meta/rewards/reward.h"
+#include "social/clan.h"
+
+// The requests of clans. An answer about the player's own clan updates User::clan in place.
+namespace quintara::backend {
+
+namespace CreateClanRequest {
+engine::Promise<std::shared_ptr<social::Clan>> SendRequest(const std::string& clanName,
+                                                           const social::ClanModificationData& settings,
+                                                           bool withIndicator);
+}
+
+namespace JoinClanRequest {
+engine::Promise<std::shared_ptr<social::Clan>> SendRequest(const std::string& clanTag, const std::string& token,
+                                                           bool withIndicator);
+}
+
+namespace LeaveClanRequest {
+engine::Promise<> SendRequest(bool withIndicator);
+}
+
+namespace ModifyClanRequest {
+engine::Promise<> SendRequest(const social::ClanModificationData& settings, bool withIndicator);
+}
+
+// The member version is that of the member list which the game holds, or -1.
+namespace GetClanRequest {
+engine::Promise<std::shared_ptr<social::Clan>> SendRequest(const std::string& clanTag, bool isPlayerClan,
+                                                           int memberVersion, bool withIndicator);
+}
+
+namespace FindClansRequest {
+engine::Promise<std::vector<std::shared_ptr<social::Clan>>> SendRequest(
+    const social::ClanFilter& filter, bool withIndicator, EFailureHandler onFailure = EFailureHandler::Default);
+}
+
+namespace GetTopClansRequest {
+engine::Promise<std::vector<std::shared_ptr<social::Clan>>> SendRequest(int limit, bool withIndicator);
+}
+
+// The level -1 removes the member.
+namespace SetClanMemberLevelRequest {
+engine::Promise<> SendRequest(const std::string& memberTag, int level, bool withIndicator);
+}
+
+namespace RequestSpellPointsRequest {
+engine::Promise<> SendRequest(const std::string& heroId, int spellSlotId, bool withIndicator,
+                              EFailureHandler onFailure = EFailureHandler::Default);
+}
+
+namespace ShareSpellPointsRequest {
+engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const meta::SpellSharingData& share, bool withIndicator,
+                                                           EFailureHandler onFailure = EFailureHandler::Default);
+}
+
+namespace CollectSharedSpellPointsRequest {
+engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(bool withIndicator,
+                                                           EFailureHandler onFailure = EFailureHandler::Default);
+}
+
+}

@@ -1,0 +1,65 @@
+#include "backend/requests/progression_requests.h"
+
+#include "backend/answers/parse_list.h"
+#include "backend/requests/user_updates.h"
+#include "match/spells/owned_spell.h"
+#include "meta/progression/spell_conversion_request.h"
+#include "player/area_definitions.h"
+
+namespace quintara::backend {
+
+engine::Promise<> UpgradeSpellBackendRequest::SendRequest(const std::string& heroId, int spellSlotId,
+                                                          bool withIndicator) {
+    return SendForUser(routes.upgradeSpell, {heroId, spellSlotId}, {withIndicator});
+}
+
+engine::Promise<std::shared_ptr<meta::Reward>> UnlockSpellWithTokensRequest::SendRequest(const std::string& heroId,
+                                                                                         int spellSlotId,
+                                                                                         bool withIndicator) {
+    return SendForReward(routes.unlockSpellWithTokens, {heroId, spellSlotId}, withIndicator,
+                         player::EConditionType::SPELL_UNLOCK);
+}
+
+engine::Promise<std::shared_ptr<meta::Reward>> ConvertSpellPoinsRequest::SendRequest(
+    const meta::SpellConversionRequest& request, bool withIndicator) {
+    return SendForReward(routes.convertSpellPoints, {request.GetBackendEntries()}, withIndicator,
+                         player::EConditionType::SPELL_POINT_CONVERSION);
+}
+
+engine::Promise<> SetSelectedSpellBackendRequest::SendRequest(const player::HeroSpellDeck& deck, bool withIndicator) {
+    const auto slotIds = NetworkParser::ParseList(deck.DeckSlots(), [](const match::DeckSlot& slot) {
+        return slot.spell ? slot.spell->SpellSlotDefinitionId() : -1;
+    });
+    return Send(routes.setSelectedSpells, {deck.SpellTree().owner->id, deck.DeckIndex(), slotIds},
+                {withIndicator, EFailureHandler::Log});
+}
+
+engine::Promise<> SetHeroSkinRequest::SendRequest(const player::HeroSkin& skin, bool withIndicator) {
+    return Send(routes.setSkin, {skin.Hero()->id, skin.Id()}, {withIndicator});
+}
+
+engine::Promise<std::shared_ptr<meta::Reward>> BuySkinFragmentRequest::SendRequest(const player::HeroSkin& skin,
+                                                                                   int amount, bool withIndicator) {
+    return SendForReward(routes.buySkinFragment, {skin.Hero()->id, skin.Id(), amount}, withIndicator,
+                         player::EConditionType::SHOP);
+}
+
+engine::Promise<> StartQuestBackendRequest::SendRequest(const player::MapSlot& slot,
+                                                        const std::vector<player::Hero*>& heroes, bool withIndicator) {
+    const auto heroIds =
+        NetworkParser::ParseList(heroes, [](const player::Hero* hero) { return hero ? hero->Definition().Id() : -1; });
+    return Send(routes.startQuest, {slot.id, heroIds}, {withIndicator});
+}
+
+engine::Promise<std::shared_ptr<meta::Reward>> QuestSpeedUpBackendRequest::SendRequest(const player::MapSlot& slot,
+                                                                                       int hardCurrencyCost,
+                                                                                       bool withIndicator) {
+    return SendForReward(routes.speedUpQuest, {slot.id, hardCurrencyCost}, withIndicator, player::EConditionType::QUEST,
+                         {{meta::ERewardDetails::MapSlotId, slot.mapSlotDefinition->Id()}});
+}
+
+engine::Promise<> AddQuestBonusBackendRequest::SendRequest(const player::MapSlot& slot, bool withIndicator) {
+    return SendForUser(routes.questAdBonus, {slot.id}, {withIndicator});
+}
+
+}

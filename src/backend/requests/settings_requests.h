@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "backend/answers/parse_list.h"
+#include "backend/request.h"
+#include "engine/text.h"
+
+// The player's small choices, and the developers' cheats.
+namespace quintara::backend {
+
+// Gives the name as it was stored. A name that the player typed is validated, and shows the indicator.
+namespace SetUserNameBackendRequest {
+engine::Promise<std::string> SendRequest(const std::string& name, bool validate,
+                                         EFailureHandler onFailure = EFailureHandler::Default);
+}
+
+namespace SetSelectedHeroBackendRequest {
+engine::Promise<> SendRequest(const std::string& heroId, bool withIndicator);
+}
+
+namespace SelectEmoteRequest {
+engine::Promise<> SendRequest(int heroDefinitionId, int emoteId, int slot, bool withIndicator);
+}
+
+// The asynchronous tutorial id is -1 when none was finished.
+namespace SetTutorialProgressBackendRequest {
+engine::Promise<> SendRequest(int tutorialProgress, int asynchronousTutorialId, bool withIndicator);
+}
+
+namespace UpdateAdRewardsBackendRequest {
+engine::Promise<> SendRequest(bool withIndicator);
+}
+
+// The answer is a BackendUser or a BackendRewardResult, depending on the cheat. The caller applies it.
+namespace CheatBackendRequest {
+template<class Answer>
+engine::Promise<Answer> SendRequest(const std::string& cheat, const std::vector<engine::FormatArgument>& parameters) {
+    const auto texts = NetworkParser::ParseList(parameters, [](const auto& parameter) { return parameter.ToString(); });
+    return Send(routes.cheat, {cheat, texts}, {true, EFailureHandler::Log}).Then([](const std::string& json) {
+        Answer answer;
+        engine::FromJson(answer, json);
+        return answer;
+    });
+}
+}
+
+}

@@ -1,0 +1,40 @@
+#include "backend/requests/shop_requests.h"
+
+#include "backend/requests/user_updates.h"
+
+namespace quintara::backend {
+
+engine::Promise<std::shared_ptr<meta::Reward>> BuyShopPackageBackendRequest::SendRequest(int shopPackageId,
+                                                                                         bool withIndicator) {
+    return SendForReward(routes.buyPackage, {shopPackageId}, withIndicator, player::EConditionType::SHOP);
+}
+
+engine::Promise<std::shared_ptr<meta::Reward>> BuyPromotionBackendRequest::SendRequest(const std::string& promotionId,
+                                                                                       bool withIndicator) {
+    return SendForReward(routes.buyPromotion, {promotionId}, withIndicator, player::EConditionType::SHOP);
+}
+
+engine::Promise<std::shared_ptr<meta::Reward>> CollectHeroKeysBackendRequest::SendRequest(bool withIndicator) {
+    return SendForReward(routes.collectHeroKeys, {}, withIndicator, player::EConditionType::SHOP);
+}
+
+engine::Promise<std::shared_ptr<meta::Reward>> CollectAdOfferBackendRequest::SendRequest(int adOfferIndex,
+                                                                                         int rewardDefinitionId,
+                                                                                         bool withIndicator) {
+    return SendForReward(routes.collectAdReward, {adOfferIndex, rewardDefinitionId}, withIndicator,
+                         player::EConditionType::AD_OFFER);
+}
+
+engine::Promise<IAPResponse> BuyIAPBackendRequest::SendRequest(const meta::IAPData& iapData,
+                                                               const std::string& isoCurrencyCode, float spentAmount,
+                                                               const std::string& offerCode, bool withIndicator,
+                                                               EFailureHandler onFailure) {
+    const UserUpdateHandle handle = BackendResponseHandler::RegisterUserUpdate();
+    return Send(routes.buyIap, {iapData.store, isoCurrencyCode, spentAmount, iapData.payload, offerCode},
+                {withIndicator, onFailure})
+        .Then([handle](const BackendIAPResponse& answer) {
+            return BackendResponseHandler::HandleBackendIAPResponse(handle, answer);
+        });
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "backend/answers/response_handler.h"
+#include "backend/request.h"
+
+// Purchases and free offers of the shop. The goods come only with the answer.
+namespace quintara::backend {
+
+namespace BuyShopPackageBackendRequest {
+engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(int shopPackageId, bool withIndicator);
+}
+
+// The promotion id is the event id of the promotion's live event.
+namespace BuyPromotionBackendRequest {
+engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const std::string& promotionId, bool withIndicator);
+}
+
+namespace CollectHeroKeysBackendRequest {
+engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(bool withIndicator);
+}
+
+namespace CollectAdOfferBackendRequest {
+engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(int adOfferIndex, int rewardDefinitionId,
+                                                           bool withIndicator);
+}
+
+// Reports a purchase that the store has completed.
+namespace BuyIAPBackendRequest {
+engine::Promise<IAPResponse> SendRequest(const meta::IAPData& iapData, const std::string& isoCurrencyCode,
+                                         float spentAmount, const std::string& offerCode, bool withIndicator,
+                                         EFailureHandler onFailure);
+}
+
+}

@@ -1,0 +1,84 @@
+#include "backend/requests/social_requests.h"
+
+#include "backend/answers/user_parser.h"
+#include "backend/requests/user_updates.h"
+
+namespace quintara::backend {
+
+static auto ScoresOn(social::ELeaderboardType board) {
+    return
+        [board](const BackendPlayerScoreList& answer) { return social::PlayerScore::ParseList(answer.value, board); };
+}
+
+engine::Promise<std::shared_ptr<social::Friend>> AddFriendBackendRequest::SendRequest(
+    const std::string& targetUserTag, const std::string& targetUserToken, bool withIndicator) {
+    return Send(routes.addFriend, {targetUserTag, targetUserToken}, {withIndicator, EFailureHandler::Log})
+        .Then([](const BackendGenericPair<BackendFriend, BackendPlayerScore>& answer) {
+            const auto added = NetworkParser::ParseBackendFriend(answer.valueOne, answer.valueTwo);
+            if (!player::LocalUser().GetFriend(added->Tag())) {
+                player::LocalUser().friends.Add(added);
+                core::GlobalContext::GetSignal<player::UserUpdatedSignal>().Dispatch(player::LocalUser());
+            }
+            return added;
+        });
+}
+
+engine::Promise<> RemoveFriendRequest::SendRequest(const std::string& friendTag, bool withIndicator) {
+    const UserUpdateHandle handle = BackendResponseHandler::RegisterUserUpdate();
+    return Send(routes.removeFriend, {friendTag}, {withIndicator, EFailureHandler::Log})
+        .Then([handle](const BackendUser& answer) {
+            // Applying the user ignores an empty friend list, so it would never remove the last friend.
+            if (!answer.id.empty()) NetworkParser::UpdateFriendList(player::LocalUser().friends, answer.friendList);
+            BackendResponseHandler::HandleBackendUser(handle, answer);
+        });
+}
+
+engine::Promise<> GetFriendListBackendRequest::SendRequest(bool withIndicator) {
+    return Send(routes.getFriendList, {withIndicator, EFailureHandler::Log}).Then([](const BackendFriendList& answer) {
+        NetworkParser::UpdateFriendList(player::LocalUser().friends, answer);
+        core::GlobalContext::GetSignal<player::UserUpdatedSignal>().Dispatch(player::LocalUser());
+    });
+}
+
+engine::Promise<BackendFriendList> AddFacebookFriendsBackendRequest::SendRequest(
+    const std::vector<std::string>& facebookIds, bool withIndicator) {
+    return Send(routes.addFacebookFriends, {facebookIds}, {withIndicator, EFailureHandler::Log});
+}
+
+engine::Promise<> UpdatePublicProfileBackendRequest::SendRequest(const social::Friend& publicProfile,
+                                                                 bool withIndicator) {
+    return Send(routes.updateFriend, {.facebookId = publicProfile.facebookId}, {withIndicator, EFailureHandler::Log});
+}
+
+engine::Promise<player::PublicPlayerProfile> GetPublicProfileBackendRequest::SendRequest(const std::string& userTag,
+                                                                                         bool withIndicator) {
+    return Send(routes.getPublicProfile, {userTag}, {withIndicator, EFailureHandler::Log})
+        .Then([](const BackendPublicProfileResponse& answer) {
+            player::PublicPlayerProfile profile{
+                BackendResponseHandler::HandleBackendPublicProfile(answer.publicProfile),
+                std::make_shared<social::PlayerScore>(answer.score)};
+            if (answer.clan.name.empty()) return profile;
+            profile.clan = {answer.clan.name, answer.clan.memberLevel};
+            if (answer.clan.icon) profile.clan->clanIcon.Update(*answer.clan.icon);
+            return profile;
+        });
+}
+
+engine::Promise<std::vector<std::shared_ptr<social::PlayerScore>>> GetTopPlayerListBackendRequest::SendRequest(
+    social::ELeaderboardType board, const std::string& country, int limit, bool withIndicator) {
+    const std::vector query{social::LeaderboardType::NameOf(board), country, std::to_string(limit)};
+    return Send(routes.getTopPlayerList, {query}, {withIndicator, EFailureHandler::Log}).Then(ScoresOn(board));
+}
+
+engine::Promise<std::vector<std::shared_ptr<social::PlayerScore>>> GetPlayerListByScoreRangeRequest::SendRequest(
+    const social::LeaderboardSettings& settings, bool withIndicator) {
+    return Send(routes.getPlayerListByScore, settings.ToBackend(), {withIndicator, EFailureHandler::Log})
+        .Then(ScoresOn(settings.board));
+}
+
+engine::Promise<BackendRewardResult> ReadMessageBackendRequest::SendRequest(const std::string& messageId,
+                                                                            bool withIndicator) {
+    return Send(routes.readMessage, {messageId}, {withIndicator, EFailureHandler::Warn});
+}
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "backend/shared/reward_records.h"
+#include "engine/promise.h"
+#include "player/player_profile.h"
+#include "social/friend.h"
+
+// Friends, profiles, rankings and messages. Their failures are only logged; none opens the error popup.
+namespace quintara::backend {
+
+// Adds the friend to the user's friends, unless a friend with that tag is there already.
+namespace AddFriendBackendRequest {
+engine::Promise<std::shared_ptr<social::Friend>> SendRequest(const std::string& targetUserTag,
+                                                             const std::string& targetUserToken, bool withIndicator);
+}
+
+namespace RemoveFriendRequest {
+engine::Promise<> SendRequest(const std::string& friendTag, bool withIndicator);
+}
+
+namespace GetFriendListBackendRequest {
+engine::Promise<> SendRequest(bool withIndicator);
+}
+
+// The caller applies the answer.
+namespace AddFacebookFriendsBackendRequest {
+engine::Promise<BackendFriendList> SendRequest(const std::vector<std::string>& facebookIds, bool withIndicator);
+}
+
+// Only the social network id is sent.
+namespace UpdatePublicProfileBackendRequest {
+engine::Promise<> SendRequest(const social::Friend& publicProfile, bool withIndicator);
+}
+
+namespace GetPublicProfileBackendRequest {
+engine::Promise<player::PublicPlayerProfile> SendRequest(const std::string& userTag, bool withIndicator);
+}
+
+namespace GetTopPlayerListBackendRequest {
+engine::Promise<std::vector<std::shared_ptr<social::PlayerScore>>> SendRequest(social::ELeaderboardType board,
+                                                                               const std::string& country, int limit,
+                                                                               bool withIndicator);
+}
+
+namespace GetPlayerListByScoreRangeRequest {
+engine::Promise<std::vector<std::shared_ptr<social::PlayerScore>>> SendRequest(
+    const social::LeaderboardSettings& settings, bool withIndicator);
+}
+
+// The answer holds the reward of a message that has one, which the caller applies. Otherwise it is empty.
+namespace ReadMessageBackendRequest {
+engine::Promise<BackendRewardResult> SendRequest(const std::string& messageId, bool withIndicator);
+}
+
+}

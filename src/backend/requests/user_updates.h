@@ -1,0 +1,43 @@
+#pragma once
+
+#include <type_traits>
+#include <vector>
+
+#include "backend/answers/response_handler.h"
+#include "backend/request.h"
+#include "player/game_state.h"
+
+// The two ways in which most requests of this folder change the user. Each takes its update handle before it sends, so
+// that handles are in the order of the queue.
+namespace quintara::backend {
+
+// Sends on any route; the body of a GET is written as {}.
+template<class Body, class Answer>
+auto SendBody(const Route<Body, Answer>& route, const std::type_identity_t<Body>& body, const RequestOptions& options) {
+    if constexpr (std::is_same_v<Body, Nothing>)
+        return Send(route, options);
+    else
+        return Send(route, body, options);
+}
+
+template<class Body> engine::Promise<> SendForUser(const Route<Body, BackendUser>& route,
+                                                   const std::type_identity_t<Body>& body,
+                                                   const RequestOptions& options) {
+    const UserUpdateHandle handle = BackendResponseHandler::RegisterUserUpdate();
+    return SendBody(route, body, options).Then([handle](const BackendUser& answer) {
+        BackendResponseHandler::HandleBackendUser(handle, answer);
+    });
+}
+
+template<class Body>
+engine::Promise<std::shared_ptr<meta::Reward>> SendForReward(const Route<Body, BackendRewardResult>& route,
+                                                             const std::type_identity_t<Body>& body, bool withIndicator,
+                                                             player::EConditionType condition,
+                                                             std::vector<meta::RewardDetail> details = {}) {
+    const UserUpdateHandle handle = BackendResponseHandler::RegisterUserUpdate();
+    return SendBody(route, body, {withIndicator}).Then([=](const BackendRewardResult& answer) {
+        return BackendResponseHandler::HandleBackendReward(handle, condition, answer, details);
+    });
+}
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "backend/shared/wire_holders.h"
+
+namespace quintara::backend {
+
+struct BackendEvent {
+    static void Describe(engine::Description<BackendEvent>& d);
+
+    std::string uid;
+    std::string eventId;
+    std::string eventType;
+    float leftRunningTime = 0;
+    float leftScheduleTime = 0;
+    float leftFinishTime = 0;
+    bool hasLifetime = false;
+    std::vector<BackendStringPair> customParams;
+};
+
+using BackendEventList = BackendGenericValue<std::vector<BackendEvent>>;
+
+// The JSON value of a season event's parameter "result".
+struct BackendEventResult {
+    static void Describe(engine::Description<BackendEventResult>& d);
+
+    std::string winnerName;
+    int winnerScore = 0;
+};
+
+struct BackendGameAction {
+    static void Describe(engine::Description<BackendGameAction>& d);
+
+    std::string type;  // the name of an EGameActionType
+    int actionCount = 0;
+    std::vector<BackendStringPair> parameters;
+};
+
+using BackendGameActionList = BackendGenericValue<std::vector<BackendGameAction>>;
+
+}

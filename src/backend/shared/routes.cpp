@@ -1,0 +1,7 @@
+#include "backend/shared/routes.h"
+
+namespace quintara::backend {
+
+const Routes routes;
+
+}

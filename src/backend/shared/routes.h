@@ -1,0 +1,161 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "backend/shared/account_records.h"
+#include "backend/shared/http.h"
+
+namespace quintara::backend {
+
+// Ordered requests go out one after the other. Parallel ones go out at once, and must be harmless when repeated.
+enum class EQueue { Ordered, Parallel };
+
+// The server has no handler for an unserved route and answers 404.
+enum class EServed { Served, Unserved };
+
+struct RouteInfo {
+    std::string_view path;  // its first segment names the service
+    EHttpMethodType method;
+    EQueue queue;
+    EServed served;
+};
+
+// Stands for the body of a GET, and for an answer without a record.
+struct Nothing {};
+
+// An answer whose record depends on the request, so that the caller names it.
+struct AnyRecord {
+    std::string json;
+};
+
+// A route knows the records that travel on it, so neither side can send or read a wrong one.
+template<class B, class A> struct Route : RouteInfo {
+    using Body = B;
+    using Answer = A;
+
+    Route(std::vector<RouteInfo>& all, std::string_view path, EQueue queue, EServed served = EServed::Served)
+        : RouteInfo{path, std::is_same_v<B, Nothing> ? EHttpMethodType::GET : EHttpMethodType::POST, queue, served} {
+        all.push_back(*this);
+    }
+};
+
+// Every request of the game.
+class Routes {
+    template<class Answer = Nothing> using Get = Route<Nothing, Answer>;
+    template<class Body, class Answer = Nothing> using Post = Route<Body, Answer>;
+    template<class T> using Value = BackendGenericValue<T>;
+    template<class T> using List = Value<std::vector<T>>;
+    template<class A, class B> using Pair = BackendGenericPair<A, B>;
+    template<class A, class B, class C> using Triple = BackendGenericTriple<A, B, C>;
+    using Text = std::string;
+    using Ids = std::vector<int>;
+    using UserAndClan = Pair<BackendUser, BackendClan>;
+    using ClanAndReward = Pair<BackendClan, BackendRewardResult>;
+    using enum EQueue;
+    using enum EServed;
+
+public:
+    std::vector<RouteInfo> all;
+
+    // Accounts
+    Get<> version{all, "version", Ordered};  // followed by "/" and the game's version
+    Post<BackendLoginRequestData, BackendLoginResponse> login{all, "user/login", Ordered};
+    Get<BackendUser> getUser{all, "user/get", Ordered};
+    Get<BackendUser> updateAds{all, "user/updateads", Ordered, Unserved};
+    Post<Triple<Text, Text, Text>, BackendCloudData> getByAccount{all, "user/getbyaccount", Ordered};
+    Post<BackendStringPair> updateAccount{all, "user/updateaccount", Ordered};
+    Post<BackendUserDeviceInfo> updateDeviceInfo{all, "user/updatedeviceinfo", Ordered};
+    Post<BackendString> updateCorvalAttributes{all, "user/updatecorvalattributes", Parallel};
+    Post<Pair<Text, bool>, Pair<BackendUser, Text>> setName{all, "user/setname", Ordered};
+    Post<IntPair> updateTutorialProgress{all, "user/updateTutorialProgress", Ordered};
+    Post<BackendCheatData, AnyRecord> cheat{all, "admin/cheat", Ordered};
+
+    // Heroes and spells
+    Post<BackendString> setHero{all, "user/sethero", Ordered};
+    Post<Triple<int, int, int>> setEmote{all, "user/setemote", Ordered};
+    Post<StringIntPair> setSkin{all, "hero/setskin", Ordered};
+    Post<BackendBuySkinFragmentRequest, BackendRewardResult> buySkinFragment{all, "hero/buyskinfragment", Ordered,
+                                                                             Unserved};
+    Post<StringIntPair, BackendUser> upgradeSpell{all, "spelltree/upgradespell", Ordered};
+    Post<StringIntPair, BackendRewardResult> unlockSpellWithTokens{all, "spelltree/unlockspellwithtokens", Ordered,
+                                                                   Unserved};
+    Post<List<BackendSpellConversionData>, BackendRewardResult> convertSpellPoints{all, "spelltree/convertspellpoints",
+                                                                                   Ordered, Unserved};
+    Post<Triple<Text, int, Ids>> setSelectedSpells{all, "spelltree/setselectedspells", Ordered};
+
+    // Rewards and quests
+    Post<BackendString, BackendRewardResult> collectMapReward{all, "reward/collectmapreward", Ordered};
+    Post<BackendString, BackendRewardResult> collectAchievementReward{all, "reward/collectachievementreward", Ordered,
+                                                                      Unserved};
+    Get<BackendRewardResult> collectFriendBonus{all, "reward/collectfriendbonus", Ordered, Unserved};
+    Get<BackendRewardResult> collectIdleReward{all, "reward/collectidlereward", Ordered, Unserved};
+    Get<BackendRewardResult> collectWinCountReward{all, "reward/collectwincountreward", Ordered, Unserved};
+    Post<BackendString, BackendUser> generateEndgameReward{all, "reward/generateendgamereward", Ordered, Unserved};
+    Post<Pair<Text, Ids>> startQuest{all, "quest/start", Ordered, Unserved};
+    Post<StringIntPair, BackendRewardResult> speedUpQuest{all, "quest/speedup", Ordered, Unserved};
+    Post<BackendString, BackendUser> questAdBonus{all, "quest/adbonus", Ordered, Unserved};
+
+    // Matches
+    Post<BackendString, BackendMatchReward> matchReward{all, "reward/match", Ordered};
+    Post<BackendOfflineMatchResult, BackendMatchReward> offlineMatchReward{all, "reward/offlinematch", Ordered};
+    Get<BackendUser> matchLeft{all, "match/left", Ordered};
+    Get<> abortMatch{all, "match/abort", Ordered};
+    Post<Value<float>> updateBossDamage{all, "match/updatebossdamage", Ordered};
+    Post<BackendStringPair> uploadReplay{all, "match/replay", Parallel};
+    Post<BackendStringPair, BackendMatch> getMatch{all, "match/get", Parallel, Unserved};
+    Get<BackendMatchList> getPopularMatches{all, "match/getpopular", Parallel, Unserved};
+    Get<BackendMatchList> getRecentMatches{all, "match/getrecent", Parallel, Unserved};
+    Post<BackendString> matchWatched{all, "match/watched", Parallel, Unserved};
+
+    // The shop
+    Post<Value<int>, BackendRewardResult> buyPackage{all, "shop/buypackage", Ordered, Unserved};
+    Post<BackendIAPData, BackendIAPResponse> buyIap{all, "shop/buyiap", Ordered, Unserved};
+    Get<BackendRewardResult> collectHeroKeys{all, "shop/collectherokeys", Ordered, Unserved};
+    Post<IntPair, BackendRewardResult> collectAdReward{all, "shop/collectadreward", Ordered, Unserved};
+
+    // Live events
+    Post<BackendStringList, BackendEventList> getActiveEvents{all, "event/getactive", Ordered, Unserved};
+    Post<BackendStringPair, BackendEvent> getEvent{all, "event/get", Ordered, Unserved};
+    Get<BackendEventList> getPromotions{all, "event/getpromotions", Parallel, Unserved};
+    Post<BackendString, BackendRewardResult> buyPromotion{all, "event/buypromotion", Ordered, Unserved};
+    Post<StringIntPair, Pair<BackendUser, BackendEvent>> buyGameEventLevel{all, "event/buygameeventlevel", Ordered,
+                                                                           Unserved};
+    Post<Triple<Text, int, int>, Pair<BackendEvent, BackendRewardResult>> collectGameEventReward{
+        all, "event/collectgameeventreward", Ordered, Unserved};
+    Post<BackendGameActionList, BackendEventList> captureGameAction{all, "event/capturegameaction", Ordered, Unserved};
+
+    // Clans
+    Post<Pair<Text, BackendClanModifyData>, UserAndClan> createClan{all, "clan/create", Ordered, Unserved};
+    Post<BackendStringPair, UserAndClan> joinClan{all, "clan/join", Ordered, Unserved};
+    Get<> leaveClan{all, "clan/leave", Ordered, Unserved};
+    Post<BackendClanModifyData> modifyClan{all, "clan/modify", Ordered, Unserved};
+    Post<StringIntPair, BackendClan> getClan{all, "clan/get", Parallel, Unserved};
+    Post<BackendClanFilter, BackendClanList> findClans{all, "clan/find", Parallel, Unserved};
+    Post<Value<int>, BackendClanList> getTopClans{all, "clan/gettopclans", Parallel, Unserved};
+    Post<Pair<int, Text>> setMemberLevel{all, "clan/setmemberlevel", Ordered, Unserved};
+    Post<StringIntPair, UserAndClan> requestSpellPoints{all, "clan/requestspellpoints", Ordered, Unserved};
+    Post<Triple<Text, int, int>, ClanAndReward> shareSpellPoints{all, "clan/sharespellpoints", Ordered, Unserved};
+    Get<ClanAndReward> collectSpellPoints{all, "clan/collectspellpoints", Ordered, Unserved};
+
+    // Friends, rankings and messages
+    Post<BackendFriendRequest, Pair<BackendFriend, BackendPlayerScore>> addFriend{all, "social/addfriend", Ordered,
+                                                                                  Unserved};
+    Post<BackendString, BackendUser> removeFriend{all, "social/removefriend", Ordered, Unserved};
+    Get<BackendFriendList> getFriendList{all, "social/getfriendlist", Parallel, Unserved};
+    Post<BackendStringList, BackendFriendList> addFacebookFriends{all, "social/addfacebookfriends", Ordered, Unserved};
+    Post<BackendFriend> updateFriend{all, "social/updatefriend", Ordered, Unserved};
+    Post<BackendString, BackendPublicProfileResponse> getPublicProfile{all, "social/getpublicprofile", Parallel,
+                                                                       Unserved};
+    Post<BackendStringList, BackendPlayerScoreList> getTopPlayerList{all, "social/gettopplayerlist", Parallel,
+                                                                     Unserved};
+    Post<BackendLeaderboardSettings, BackendPlayerScoreList> getPlayerListByScore{all, "social/getplayerlistbyscore",
+                                                                                  Ordered, Unserved};
+    Post<BackendString, BackendRewardResult> readMessage{all, "social/readmessage", Ordered, Unserved};
+};
+
+extern const Routes routes;
+
+}

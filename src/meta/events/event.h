@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "meta/events/event_state.h"
+
+namespace quintara::meta {
+
+enum class EEventTypes { Unknown, SeasonEvent, SpecialOffer, GameEvent };
+
+// What an event has beside its timeline; each type of event has its own class.
+class IEventData {
+public:
+    virtual ~IEventData() = default;
+};
+
+// A live event: a season, a special offer or a game event.
+struct Event {
+    Event(std::string uid, std::string eventId, EEventTypes type, bool hasLifeTime,
+          std::shared_ptr<IEventData> data = nullptr)
+        : uid(std::move(uid)),
+          eventId(std::move(eventId)),
+          type(type),
+          state(hasLifeTime),
+          data(std::move(data)) {}
+
+    friend bool operator==(const Event& a, const Event& b) { return a.uid == b.uid; }
+
+    const std::string uid;  // of this round of the event
+    const std::string eventId;
+    const EEventTypes type;
+    EventState state;
+    const std::shared_ptr<IEventData> data;
+};
+
+}

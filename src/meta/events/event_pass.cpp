@@ -1,0 +1,66 @@
+#include "meta/events/event_pass.h"
+
+#include <utility>
+
+#include "app/services/game_options_service.h"
+#include "backend/shared/rules.h"
+#include "meta/menu/menu_action_service.h"
+#include "meta/shop/shop_signals.h"
+#include "player/progress/quest_service.h"
+#include "toolbox/storage/preference_store.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetService;
+
+void QuestEventPassFeature::Activate() { GetService<player::QuestService>()->SetParallelQuestsEnabled(*this, true); }
+void QuestEventPassFeature::Deactivate() { GetService<player::QuestService>()->SetParallelQuestsEnabled(*this, false); }
+
+static int AddedByPass(int limit) { return backend::rules::SharingLimit(limit, true) - limit; }
+
+void SpellsharingEventPassFeature::Activate() { GetService<SpellSharingService>()->AddValueModifier(*this); }
+void SpellsharingEventPassFeature::Deactivate() { GetService<SpellSharingService>()->RemoveValueModifier(*this); }
+int SpellsharingEventPassFeature::AddSoftCurrencyCap(int cap) const { return AddedByPass(cap); }
+int SpellsharingEventPassFeature::AddRequestSize(int requestSize) const { return AddedByPass(requestSize); }
+
+static constexpr const char* passExpiryKey = "eventPass_expirationDate";
+
+static void NotifyOfPass(const char* message) {
+    const auto showOffers = [] {
+        core::GlobalContext::GetSignal<HighlightShopCategorySignal>().Dispatch(EShopPackageCategory::EventPass);
+    };
+    GetService<MenuActionService>()->ScheduleAction(std::make_shared<IngameNotificationMenuAction>(
+        ui::IngameNotificationContext{.messageText = ui::LocalizedText(message),
+                                      .titleText = ui::LocalizedText("label_eventPass_title"),
+                                      .notificationType = ui::ENotificationType::EventPass,
+                                      .callback = showOffers}));
+}
+
+void EventPassNotificationHandler::InitState(bool ownsPass) {
+    hasPass = ownsPass;
+    if (hasPass || hasShownReminder) return;
+    const auto expiry = app::ParseOptionText<engine::DateTime>(
+        GetService<toolbox::ILocalStorageReader>()->GetString(passExpiryKey, ""));
+    const engine::DateTime now = engine::The<engine::Clock>().UtcNow();
+    if (!expiry || now <= *expiry || now >= *expiry + reminderTimeAfterExpiration) return;
+    NotifyOfPass("label_eventPassEnded_reminder_notification");
+    hasShownReminder = true;
+}
+
+void EventPassNotificationHandler::UpdatePassState(bool ownsPass, engine::TimeSpan remainingTime) {
+    const bool hadPass = std::exchange(hasPass, ownsPass);
+    if (!hasPass) {
+        if (hadPass) NotifyOfPass("label_eventPassEnded_notification");
+        return;
+    }
+    if (!hadPass) {
+        hasShownReminder = false;
+        const engine::DateTime expiry = engine::The<engine::Clock>().UtcNow() + remainingTime;
+        return GetService<toolbox::ILocalStorageWriter>()->SetString(passExpiryKey, app::ToOptionText(expiry));
+    }
+    if (hasShownReminder || remainingTime > reminderTimeBeforeExpiration) return;
+    NotifyOfPass("label_eventPassEndsSoon_notification");
+    hasShownReminder = true;
+}
+
+}

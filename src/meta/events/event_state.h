@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/signal.h"
+#include "player/cooldowns.h"
+
+namespace quintara::meta {
+
+enum class EEventStatus { Unknown = -1, Scheduled, Running, Finished, Dead };
+
+// Where a live event stands in its life. It moves on by its own countdown between the backend's answers.
+class EventState : public engine::Living {
+public:
+    explicit EventState(bool hasLifeTime);  // without a lifetime the event runs until the backend ends it
+
+    EEventStatus Status() const { return status; }
+    bool HasLifeTime() const { return hasLifeTime; }
+    const player::Cooldown& Timer() const { return timer; }          // counts down the current status
+    engine::TimeSpan GetRemainingTime(EEventStatus ofStatus) const;  // 0 for any but the current one
+
+    // The seconds from now until the event starts, until it stops running, and until it is dead.
+    void SetData(float remainingScheduleTime, float remainingRunningTime, float remainingFinishedTime);
+    void SetStatus(EEventStatus newStatus, float remainingTime);
+    void Dispose();
+
+    engine::Signal<EEventStatus> OnStatusChanged;
+
+private:
+    void OnTimerFinished();
+
+    const bool hasLifeTime;
+    EEventStatus status = EEventStatus::Unknown;
+    float runningDuration = 0, finishedDuration = 0;
+    player::Cooldown timer{"EventState-Timer"};
+    bool isDisposed = false;
+};
+
+}

@@ -1,0 +1,191 @@
+#pragma once
+
+#include <memory>
+#include <variant>
+#include <vector>
+
+#include "engine/error.h"
+#include "engine/signal.h"
+#include "engine/time.h"
+#include "meta/world/profile_snapshot.h"
+#include "player/currency.h"
+
+namespace quintara::match {
+enum class EMatchTypes;
+class SpellVO;
+}
+namespace quintara::player {
+class EmoteDefinition;
+class Hero;
+class HeroSkin;
+struct MapReward;
+struct MapSlot;
+class RewardDefinition;
+}
+
+namespace quintara::meta {
+
+// One granted thing. The heroes, skins and spells that items name are those of the user, so they hold the values after
+// the grant. They are null when the user does not have them.
+class IReward {
+public:
+    virtual ~IReward() = default;
+    virtual player::ERewardType RewardType() const = 0;
+    virtual int Amount() const = 0;
+};
+
+using RewardItems = std::vector<std::shared_ptr<IReward>>;
+
+// Currency or stage points.
+struct SimpleValueReward : IReward {
+    player::ERewardType RewardType() const override { return rewardType; }
+    int Amount() const override { return value; }
+
+    player::ERewardType rewardType = player::ERewardType::NONE;
+    int value = 0;
+    bool wasExtendedMatchReward = false;
+};
+
+struct HeroKeysReward : IReward {
+    player::ERewardType RewardType() const override { return player::ERewardType::HERO_KEYS; }
+    int Amount() const override { return amount; }
+
+    player::Hero* hero = nullptr;
+    int amount = 0;
+};
+
+struct HeroRunesReward : IReward {
+    player::ERewardType RewardType() const override { return player::ERewardType::HERO_RUNES; }
+    int Amount() const override { return runes; }
+
+    bool UnlockedHero() const;  // these runes went into unlocking the hero
+
+    // Shares of the runes that unlock the hero, cut to whole percent.
+    float UnlockProgress() const;    // of this item; it may be above 1
+    float PreviousProgress() const;  // before this item
+    float TotalProgress() const;     // after it
+
+    player::Hero* hero = nullptr;
+    int runes = 0;
+};
+
+struct SpellPointsReward : IReward {
+    // Orders by hero, mana type, new spells first if asked, category and start level. Unknown spells come last.
+    struct Comparer {
+        bool operator()(const SpellPointsReward& a, const SpellPointsReward& b) const;
+
+        bool includeUnlocking = false;
+    };
+
+    player::ERewardType RewardType() const override { return player::ERewardType::SPELL_POINTS; }
+    int Amount() const override { return spellPoints; }
+
+    bool UnlockedUpgrade() const;  // these points completed the cost of the next upgrade
+
+    player::Hero* hero = nullptr;
+    std::shared_ptr<match::SpellVO> spell;
+    int spellPoints = 0;
+    bool isConvertible = false;  // into unlock tokens
+    bool unlockedSpell = false;  // the player receives this spell for the first time
+};
+
+struct SkinFragmentReward : IReward {
+    player::ERewardType RewardType() const override { return player::ERewardType::SKIN_FRAGMENT; }
+    int Amount() const override { return amount; }
+
+    bool UnlockedSkin() const;
+    bool DiscoveredSkin() const;  // these are the skin's first fragments
+
+    player::HeroSkin* skin = nullptr;
+    int amount = 0;
+};
+
+struct EmoteReward : IReward {
+    player::ERewardType RewardType() const override { return player::ERewardType::EMOTE; }
+    int Amount() const override { return 1; }
+
+    const player::EmoteDefinition* emote = nullptr;
+    bool unlocked = false;  // the emote was locked before this item
+};
+
+struct EventPassReward : IReward {
+    player::ERewardType RewardType() const override { return player::ERewardType::EVENT_PASS; }
+    int Amount() const override { return 1; }
+
+    engine::TimeSpan duration;
+};
+
+// A quest or a chest that was put on the map.
+struct MapSlotReward : IReward {
+    player::ERewardType RewardType() const override { return player::ERewardType::MAP_REWARD; }
+    int Amount() const override { return 1; }
+
+    const player::RewardDefinition* rewardDefinition = nullptr;
+    std::shared_ptr<player::MapReward> mapReward;  // null when the user has no such slot
+    std::shared_ptr<player::MapSlot> mapSlot;      // keeps the owner of mapReward alive
+};
+
+enum class ERewardDetails { MatchType, MapSlotId };
+
+struct RewardDetail {
+    ERewardDetails type;
+    std::variant<std::monostate, int, match::EMatchTypes> value;
+};
+
+// What one grant of the backend gave. It only reports: the user holds the new values already.
+struct Reward {
+    int GetRewardAmount(player::ERewardType type) const;  // the sum over the items of that type
+    bool HasReward(player::ERewardType type) const { return GetRewardAmount(type) > 0; }
+
+    // The first item of that type; null when there is none, or when it is of another class.
+    template<class T> std::shared_ptr<T> GetReward(player::ERewardType type) const {
+        for (const auto& item : rewards) {
+            if (item->RewardType() == type) return std::dynamic_pointer_cast<T>(item);
+        }
+        return nullptr;
+    }
+    template<class T> std::vector<std::shared_ptr<T>> GetRewards() const {
+        std::vector<std::shared_ptr<T>> found;
+        for (const auto& item : rewards) {
+            if (auto typed = std::dynamic_pointer_cast<T>(item)) found.push_back(std::move(typed));
+        }
+        return found;
+    }
+    template<class T> std::vector<std::shared_ptr<T>> GetRewards(player::ERewardType type) const {
+        auto found = GetRewards<T>();
+        std::erase_if(found, [type](const auto& item) { return item->RewardType() != type; });
+        return found;
+    }
+
+    // The first detail of that type decides.
+    template<class T> T GetDetail(ERewardDetails type, T defaultValue) const {
+        for (const RewardDetail& detail : details) {
+            if (detail.type != type) continue;
+            if (std::holds_alternative<std::monostate>(detail.value)) break;
+            if (const T* value = std::get_if<T>(&detail.value)) return *value;
+            throw engine::InvalidCastError("The reward's detail is of another type.");
+        }
+        return defaultValue;
+    }
+
+    int definitionId = 0;
+    player::EConditionType conditionType = player::EConditionType::NONE;
+    PlayerProfileSnapshot previousProfileState, newProfileState;  // before and after the answer's user was applied
+    std::vector<RewardDetail> details;
+    RewardItems rewards;
+};
+
+class MatchReward {
+public:
+    std::shared_ptr<Reward> reward;       // or null
+    int opponentRewardDefinitionId = -1;  // negative without an opponent reward
+    std::shared_ptr<Reward> opponentReward;
+    float consumedTeamBonus = 0;
+    bool newHighestRankReached = false;
+    bool consumedKey = false;
+};
+
+class RewardsReceivedSignal : public engine::Signal<std::shared_ptr<Reward>> {};
+class MatchRewardReceivedSignal : public engine::Signal<std::shared_ptr<MatchReward>> {};
+
+}

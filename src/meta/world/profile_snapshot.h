@@ -1,0 +1,65 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "meta/menu/player_stat_types.h"
+#include "player/currency.h"
+
+namespace quintara::player {
+struct User;
+}
+
+namespace quintara::meta {
+
+struct SlotRewardSnapshot {
+    int definitionId = 0;
+};
+
+struct MapSlotSnapshot {
+    int slotDefinitionId = 0;
+    std::optional<SlotRewardSnapshot> reward;
+};
+
+struct AreaWorldState {
+    const MapSlotSnapshot* GetSlotSnapshot(int slotDefinitionId) const;  // or null
+
+    int areaId = 0;
+    int stageId = 0;
+    int stagePoints = 0;  // within the stage
+    bool bossAvailable = false;
+    float bossDamage = 0;  // as a share of its hit points
+    std::vector<MapSlotSnapshot> mapSlots;
+};
+
+struct PlayerStatSnapshot {
+    EPlayerStatTypes type{};
+    int score = 0;
+    int level = 0;
+};
+
+struct PublicProfileSnapshot {
+    std::vector<PlayerStatSnapshot> playerStats;
+};
+
+struct HeroSnapshot {
+    int definitionId = 0, skinId = 0, rank = 0, level = 0, keys = 0;
+};
+
+// A copy of the user's progress. Screens show an older state from it, and animate from one snapshot to the next.
+struct PlayerProfileSnapshot {
+    PlayerProfileSnapshot() = default;
+    explicit PlayerProfileSnapshot(const player::User& user);
+
+    int GetCurrencyAmount(player::ERewardType type) const;  // 0 for what is no currency
+
+    AreaWorldState worldState;
+    PublicProfileSnapshot publicProfile;
+    std::optional<HeroSnapshot> hero;  // the active one
+    int softCurrency = 0, hardCurrency = 0, credits = 0, unlockTokens = 0;
+    int winCountTimePassed = 0;  // in seconds
+    int winCountPoints = 0;
+    float teamBonus = 0;  // the victory point multiplier
+};
+
+}

@@ -1,0 +1,13 @@
+#include "social/clan_icon.h"
+
+#include "backend/shared/clan_records.h"
+
+namespace quintara::social {
+
+void ClanIcon::Update(const backend::BackendClanIcon& record) {
+    *this = {record.emblemId, record.gemId, record.iconId, record.gradientId};
+}
+
+backend::BackendClanIcon ClanIcon::ToBackendData() const { return {emblemId, gemId, iconId, gradientId}; }
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace quintara::platform {
+class INotificationService;
+}
+namespace quintara::player {
+struct User;
+}
+
+// The local notifications of friends and clans, for when the game goes to the background.
+namespace quintara::social {
+
+void AddPushNotification_CollectedFriendBonusCommand(platform::INotificationService& service, const player::User& user);
+void AddPushNotification_SpellRequestAvailable(platform::INotificationService& service, const player::User& user);
+
+}
