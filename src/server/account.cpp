@@ -1,0 +1,104 @@
+#include "server/account.h"
+
+namespace quintara::server {
+
+using engine::Description;
+
+void Identity::Describe(Description<Identity>& d) {
+    using D = Identity;
+    d.Field<&D::name>("name")
+        .Field<&D::friendToken>("friendToken")
+        .Field<&D::createdAt>("createdAt")
+        .Field<&D::level>("level")
+        .Field<&D::isBanned>("isBanned")
+        .Field<&D::device>("device")
+        .Field<&D::googleId>("googleId")
+        .Field<&D::gameCenterId>("gameCenterId")
+        .Field<&D::socialId>("socialId")
+        .Field<&D::language>("language")
+        .Field<&D::tutorialProgress>("tutorialProgress")
+        .Field<&D::sideTutorials>("sideTutorials")
+        .Field<&D::logLevel>("logLevel")
+        .Field<&D::isRemoteLogEnabled>("isRemoteLogEnabled");
+}
+
+void Wallet::Describe(Description<Wallet>& d) {
+    using D = Wallet;
+    d.Field<&D::softCurrency>("softCurrency")
+        .Field<&D::hardCurrency>("hardCurrency")
+        .Field<&D::credits>("credits")
+        .Field<&D::unlockTokens>("unlockTokens")
+        .Field<&D::renamingTokens>("renamingTokens")
+        .Field<&D::premiumScore>("premiumScore")
+        .Field<&D::eventPassEndsAt>("eventPassEndsAt")
+        .Field<&D::emotes>("emotes");
+}
+
+void SlotReward::Describe(Description<SlotReward>& d) {
+    using D = SlotReward;
+    d.Field<&D::rewardId>("rewardId")
+        .Field<&D::areaId>("areaId")
+        .Field<&D::heroSlots>("heroSlots")
+        .Field<&D::assignedHeroes>("assignedHeroes")
+        .Field<&D::endsAt>("endsAt")
+        .Field<&D::bonusCounter>("bonusCounter");
+}
+
+void Progress::Describe(Description<Progress>& d) {
+    using D = Progress;
+    d.Field<&D::areaId>("areaId")
+        .Field<&D::stageId>("stageId")
+        .Field<&D::stagePoints>("stagePoints")
+        .Field<&D::teamBonus>("teamBonus")
+        .Field<&D::bossAttacks>("bossAttacks")
+        .Field<&D::bossDamage>("bossDamage")
+        .Field<&D::slots>("slots")
+        .Field<&D::questGroups>("questGroups")
+        .Field<&D::features>("features");
+}
+
+void AdOffer::Describe(Description<AdOffer>& d) {
+    using D = AdOffer;
+    d.Field<&D::rewardId>("rewardId").Field<&D::readyAt>("readyAt");
+}
+
+void Timers::Describe(Description<Timers>& d) {
+    using D = Timers;
+    d.Field<&D::idleStacks>("idleStacks")
+        .Field<&D::nextIdleStackAt>("nextIdleStackAt")
+        .Field<&D::dailyChestCollectedAt>("dailyChestCollectedAt")
+        .Field<&D::dailyChestWins>("dailyChestWins")
+        .Field<&D::freeKeysAt>("freeKeysAt")
+        .Field<&D::nextAdChestAt>("nextAdChestAt")
+        .Field<&D::adOffers>("adOffers")
+        .Field<&D::friendBonusEndsAt>("friendBonusEndsAt")
+        .Field<&D::friendBonusScore>("friendBonusScore")
+        .Field<&D::isFriendBonusCollected>("isFriendBonusCollected");
+}
+
+void Statistic::Describe(Description<Statistic>& d) {
+    using D = Statistic;
+    d.Field<&D::counter>("counter").Field<&D::collectedRewards>("collectedRewards");
+}
+
+void Playing::Describe(Description<Playing>& d) {
+    using D = Playing;
+    d.Field<&D::openMatchId>("openMatchId")
+        .Field<&D::lastOfflineMatchAt>("lastOfflineMatchAt")
+        .Field<&D::offlineMatches>("offlineMatches");
+}
+
+void Account::Describe(Description<Account>& d) {
+    using D = Account;
+    d.Field<&D::id>("id")
+        .Field<&D::tag>("tag")
+        .Field<&D::identity>("identity")
+        .Field<&D::wallet>("wallet")
+        .Field<&D::heroes>("heroes")
+        .Field<&D::progress>("progress")
+        .Field<&D::timers>("timers")
+        .Field<&D::statistics>("statistics")
+        .Field<&D::playing>("playing");
+}
+
+}

@@ -1,0 +1,125 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "backend/shared/hero_records.h"
+#include "engine/description.h"
+#include "meta/menu/player_stat_types.h"
+
+namespace quintara::server {
+
+using Moment = std::int64_t;  // seconds since 1970 in UTC
+
+// Who the player is.
+struct Identity {
+    static void Describe(engine::Description<Identity>& d);
+
+    std::string name = "You";
+    std::string friendToken;
+    Moment createdAt = 0;
+    std::string level = "DEFAULT";  // the name of an EAccountLevels
+    bool isBanned = false;
+    std::string device;                            // the hash of the secret of the device that logged in last
+    std::string googleId, gameCenterId, socialId;  // of the linked platform accounts
+    std::string language;
+    int tutorialProgress = -1;
+    std::vector<int> sideTutorials;  // the finished ones
+    int logLevel = -1;               // a core::EBrendixLogType; below 0 for the game's default
+    bool isRemoteLogEnabled = false;
+};
+
+// What the player owns, apart from heroes. Only Grant and Spend change the currencies.
+struct Wallet {
+    static void Describe(engine::Description<Wallet>& d);
+
+    int softCurrency = 0, hardCurrency = 0, credits = 0, unlockTokens = 0;
+    int renamingTokens = 0;
+    int premiumScore = 0;
+    Moment eventPassEndsAt = 0;
+    std::vector<int> emotes;
+};
+
+// A quest or a chest on the map.
+struct SlotReward {
+    static void Describe(engine::Description<SlotReward>& d);
+
+    int rewardId = 0;
+    int areaId = 0;
+    std::vector<int> heroSlots;       // of a quest, as ids of mana definitions; -1 takes any hero
+    std::vector<int> assignedHeroes;  // the main hero first; -1 for an empty slot
+    std::optional<Moment> endsAt;     // once the quest is started
+    int bonusCounter = 0;
+};
+
+// Where the player stands on the map, and what lies on it.
+struct Progress {
+    static void Describe(engine::Description<Progress>& d);
+
+    int areaId = 0, stageId = 0, stagePoints = 0;
+    float teamBonus = 0;
+    int bossAttacks = 0;
+    float bossDamage = 0;                            // the best, as a share of the boss's health
+    std::map<int, std::optional<SlotReward>> slots;  // all reached ones, by the ids of their definitions
+    std::vector<int> questGroups;                    // what is left of one of the area's quest queues
+    std::vector<int> features;                       // those that were unlocked ahead of their areas
+};
+
+struct AdOffer {
+    static void Describe(engine::Description<AdOffer>& d);
+
+    int rewardId = 0;
+    Moment readyAt = 0;
+};
+
+// The rewards that time brings.
+struct Timers {
+    static void Describe(engine::Description<Timers>& d);
+
+    int idleStacks = 1;
+    std::optional<Moment> nextIdleStackAt;  // none before the first collection, and while the stacks are full
+    Moment dailyChestCollectedAt = 0;
+    int dailyChestWins = 0;
+    std::optional<Moment> freeKeysAt;  // none before the first collection
+    Moment nextAdChestAt = 0;
+    std::array<AdOffer, 2> adOffers;
+    Moment friendBonusEndsAt = 0;
+    int friendBonusScore = 0;
+    bool isFriendBonusCollected = false;
+};
+
+struct Statistic {
+    static void Describe(engine::Description<Statistic>& d);
+
+    int counter = 0;
+    int collectedRewards = 0;
+};
+
+struct Playing {
+    static void Describe(engine::Description<Playing>& d);
+
+    std::string openMatchId;  // empty when the player's last match is settled
+    Moment lastOfflineMatchAt = 0;
+    int offlineMatches = 0;  // on the day of the last one
+};
+
+// All that the server keeps of a player, as one JSON document with a struct for each topic. It holds moments, never
+// time left. A new field needs only a default.
+struct Account {
+    static void Describe(engine::Description<Account>& d);
+
+    std::string id, tag;
+    Identity identity;
+    Wallet wallet;
+    std::vector<backend::BackendHero> heroes;  // those of which the player has anything, with their unlocked spells
+    Progress progress;
+    Timers timers;
+    std::map<meta::EPlayerStatTypes, Statistic> statistics;
+    Playing playing;
+};
+
+}

@@ -1,0 +1,157 @@
+#include <algorithm>
+
+#include "engine/unicode.h"
+#include "server/call.h"
+#include "server/matches.h"
+#include "server/user.h"
+
+namespace quintara::server {
+
+using namespace backend;
+
+namespace {
+
+constexpr std::size_t maxSideTutorials = 200;
+
+// The kinds of platform accounts, in the order of the body of user/getbyaccount.
+constexpr struct Platform {
+    std::string_view type;
+    std::string Identity::*id;
+} platforms[] = {
+    {"googleId", &Identity::googleId},
+    {"gcId", &Identity::gameCenterId},
+    {"facebookEmail", &Identity::socialId},
+};
+
+// The key of a platform account in the table of logins. The prefix keeps it apart from the devices.
+std::string LoginKey(const Platform& platform, std::string_view secret) {
+    return std::string(platform.type) + ' ' + Sha256Hex(secret);
+}
+
+// People read a tag to each other, so it has no 0, 1, I or O.
+std::string NewTag(Call& call) {
+    for (;;) {
+        std::string tag;
+        for (int i = 0; i < 8; ++i) tag += "23456789ABCDEFGHJKLMNPQRSTUVWXYZ"[call.random.Int(0, 32)];
+        if (!call.FindByTag(tag)) return tag;
+    }
+}
+
+void AllowDevice(Call& call, const Account& account) {
+    call.store.Run("INSERT OR IGNORE INTO logins (hash, account) VALUES (?, ?)", {call.device, account.id});
+}
+
+Account& Register(Call& call) {
+    Account& account = call.Add({.id = RandomHex(32), .tag = NewTag(call)});
+    account.identity.friendToken = RandomHex(12);
+    account.identity.createdAt = call.now;
+    call.SetCaller(account);
+    SetUpAccount(call, account);
+    AllowDevice(call, account);
+    return account;
+}
+
+// An id that is unknown here comes from another server on which the device has played in between.
+Account& FindOrRegister(Call& call, const std::string& id) {
+    if (id.empty()) return Register(call);
+    Account* account = call.FindById(id);
+    if (!account) {
+        account =
+            call.FindById(call.store.Text("SELECT account FROM logins WHERE hash = ? AND is_last", {call.device}));
+    }
+    if (!account) return Register(call);
+    if (call.store.Run("SELECT 1 FROM logins WHERE hash = ? AND account = ?", {call.device, account->id}).empty()) {
+        throw UnknownDevice();
+    }
+    return *account;
+}
+
+BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
+    Require(body.lanugage.size() <= 30);
+    Account& account = FindOrRegister(call, body.userId);
+    call.SetCaller(account);
+    call.store.Run("UPDATE logins SET is_last = (account = ?1) WHERE hash = ?2 AND is_last != (account = ?1)",
+                   {account.id, call.device});
+    account.identity.device = call.device;
+    account.identity.language = body.lanugage;
+    if (call.isEveryoneDeveloper) account.identity.level = "DEVELOPER";
+    const EMatchNotice notice = SettleOpenMatch(call, account);
+    BackendLoginResponse answer{.user = ToBackendUser(call, account), .clientConfigs = ClientConfigs()};
+    answer.user.lastMatchState = static_cast<int>(notice);
+    return answer;
+}
+
+// Whoever knows the secret of a linked platform account may log in on the calling device from now on.
+BackendCloudData GetByAccount(Call& call, const decltype(routes.getByAccount)::Body& body) {
+    const std::string secrets[] = {body.valueOne, body.valueTwo, body.valueThree};
+    for (std::size_t i = 0; i < std::size(platforms); ++i) {
+        const std::string key = LoginKey(platforms[i], secrets[i]);
+        const Account* account = call.FindById(call.store.Text("SELECT account FROM logins WHERE hash = ?", {key}));
+        if (!account) continue;
+        AllowDevice(call, *account);
+        return {account->id, account->identity.name, account->identity.createdAt * 1000, account->progress.areaId,
+                account->wallet.hardCurrency};
+    }
+    return {};
+}
+
+// A platform account leads to the account that linked it last, and an account has one link of each kind.
+void UpdateAccount(Call& call, const BackendStringPair& body) {
+    const auto& [type, secret] = body;
+    const auto platform = std::ranges::find(platforms, type, &Platform::type);
+    Require(platform != std::end(platforms) && secret.size() >= minSecretLength);
+    Account& account = call.Caller();
+    std::string& linkedId = account.identity.*platform->id;
+    const std::string key = LoginKey(*platform, secret);
+    call.store.Run("DELETE FROM logins WHERE hash = ? OR (hash = ? AND account = ?)",
+                   {key, type + ' ' + linkedId, account.id});
+    call.store.Run("INSERT INTO logins (hash, account) VALUES (?, ?)", {key, account.id});
+    linkedId = Sha256Hex(secret);
+}
+
+// The name that the game gives a new player is free. The rules for names hold whatever the request says.
+decltype(routes.setName)::Answer SetName(Call& call, const decltype(routes.setName)::Body& body) {
+    const auto& [wanted, isChosenByGame] = body;
+    const auto first = wanted.find_first_not_of(' ');
+    Require(first != std::string::npos, EBackendErrorCode::Empty);
+    const std::string name = wanted.substr(first, wanted.find_last_not_of(' ') - first + 1);
+    Require(engine::Utf16Length(name) >= 3 && engine::Utf16Length(name) <= 30);
+    Require(std::ranges::none_of(name, [](unsigned char c) { return c < ' ' || c == 0x7F; }),
+            EBackendErrorCode::InvalidCharacters);
+
+    Account& account = call.Caller();
+    const bool isFree = name == account.identity.name || (isChosenByGame && account.identity.name == Identity().name);
+    if (!isFree) {
+        Require(account.wallet.renamingTokens > 0, EBackendErrorCode::NoTokensLeft);
+        --account.wallet.renamingTokens;
+    }
+    account.identity.name = name;
+    return {ToBackendUser(call, account), name};
+}
+
+void UpdateTutorialProgress(Call& call, const IntPair& body) {
+    const auto [progress, sideTutorial] = body;
+    Identity& identity = call.Caller().identity;
+    Require(progress >= -1);
+    identity.tutorialProgress = progress;
+    if (sideTutorial <= 0 || std::ranges::count(identity.sideTutorials, sideTutorial)) return;
+    Require(identity.sideTutorials.size() < maxSideTutorials);
+    identity.sideTutorials.push_back(sideTutorial);
+}
+
+}
+
+void BindAccounts(Handlers& handlers) {
+    handlers.Bind(routes.login, Login);
+    handlers.Bind(routes.getUser, [](Call& call) { return ToBackendUser(call, call.Caller()); });
+    handlers.Bind(routes.getByAccount, GetByAccount);
+    handlers.Bind(routes.updateAccount, UpdateAccount);
+    handlers.Bind(routes.setName, SetName);
+    handlers.Bind(routes.updateTutorialProgress, UpdateTutorialProgress);
+
+    // The server does no analytics, so it keeps neither advertising ids nor attributes.
+    handlers.Bind(routes.updateDeviceInfo, [](Call&, const BackendUserDeviceInfo&) {});
+    handlers.Bind(routes.updateCorvalAttributes, [](Call&, const BackendString&) {});
+}
+
+}

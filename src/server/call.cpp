@@ -1,0 +1,48 @@
+#include "server/call.h"
+
+#include "server/user.h"
+
+namespace quintara::server {
+
+Account& Call::Caller() const {
+    if (!caller) throw engine::NullReferenceError("caller");
+    return *caller;
+}
+
+Account* Call::FindById(std::string_view id) {
+    for (Loaded& entry : loaded) {
+        if (entry.account.id == id) return &entry.account;
+    }
+    return Load(store.Text("SELECT document FROM accounts WHERE id = ?", {id}));
+}
+
+Account* Call::FindByTag(std::string_view tag) {
+    for (Loaded& entry : loaded) {
+        if (entry.account.tag == tag) return &entry.account;
+    }
+    return Load(store.Text("SELECT document FROM accounts WHERE tag = ?", {tag}));
+}
+
+Account* Call::Load(std::string document) {
+    if (document.empty()) return nullptr;
+    Loaded& entry = loaded.emplace_back(Account(), std::move(document));
+    engine::FromJson(entry.account, entry.document);
+    CatchUp(*this, entry.account);
+    return &entry.account;
+}
+
+Account& Call::Add(Account account) {
+    store.Run("INSERT INTO accounts (id, tag, score, document) VALUES (?, ?, 0, '')", {account.id, account.tag});
+    return loaded.emplace_back(std::move(account), "").account;
+}
+
+void Call::Save() {
+    for (const auto& [account, stored] : loaded) {
+        const std::string document = engine::ToJson(account);
+        if (document == stored) continue;
+        store.Run("UPDATE accounts SET score = ?, document = ? WHERE id = ?",
+                  {Score(*this, account), document, account.id});
+    }
+}
+
+}

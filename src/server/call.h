@@ -1,0 +1,116 @@
+#pragma once
+
+#include <functional>
+#include <list>
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "backend/exceptions.h"
+#include "backend/shared/keys.h"
+#include "backend/shared/routes.h"
+#include "engine/random.h"
+#include "player/game_database.h"
+#include "server/account.h"
+#include "server/store.h"
+
+namespace quintara::server {
+
+using backend::EBackendErrorCode;
+using backend::routes;
+
+// Ends the request with status 400 and this code. Nothing that the request did is kept.
+struct Refusal {
+    EBackendErrorCode code;
+};
+[[noreturn]] inline void Refuse(EBackendErrorCode code = EBackendErrorCode::Invalid) { throw Refusal{code}; }
+inline void Require(bool condition, EBackendErrorCode code = EBackendErrorCode::Invalid) {
+    if (!condition) Refuse(code);
+}
+
+// Ends the request with status 440: the device may not act for this account, or no longer.
+struct UnknownDevice {};
+
+constexpr std::size_t minSecretLength = 32;  // of a device or a platform account
+
+// The parts of a server that outlast a request.
+struct Services {
+    Store& store;
+    const player::GameDatabase& database;
+    const backend::Keys& keys;
+    engine::Random& random;
+    bool isEveryoneDeveloper = false;
+};
+
+// One request as its handler sees it. The accounts that it loads are brought up to `now`, and saved when it succeeds.
+class Call : public Services {
+public:
+    Call(const Services& services, Moment now) : Services(services), now(now) {}
+
+    Account& Caller() const;  // throws where nobody has logged in yet
+    void SetCaller(Account& account) { caller = &account; }
+
+    Account* FindById(std::string_view id);  // null when there is none
+    Account* FindByTag(std::string_view tag);
+    Account& Add(Account account);
+    void Save();
+
+    const Moment now;
+    std::string device;  // the hash of the calling device's secret
+
+private:
+    struct Loaded {
+        Account account;
+        std::string document;  // as it is stored
+    };
+
+    Account* Load(std::string document);
+
+    std::list<Loaded> loaded;
+    Account* caller = nullptr;
+};
+
+// The handler of each route. A handler has the form `Answer Name(Call& call, const Body& body)`, with the records of
+// its route; it has no body for a GET, and returns void for an answer without a record.
+class Handlers {
+public:
+    using Handler = std::function<std::string(Call& call, const engine::JsonValue* body)>;  // gives the answer's JSON
+
+    template<class Body, class Answer, class F> void Bind(const backend::Route<Body, Answer>& route, F handle) {
+        byPath[route.path] = [handle](Call& call, const engine::JsonValue* json) {
+            if constexpr (std::is_same_v<Body, backend::Nothing>)
+                return Write<Answer>([&] { return handle(call); });
+            else
+                return Write<Answer>([&] { return handle(call, Read<Body>(*json)); });
+        };
+    }
+
+    std::map<std::string_view, Handler> byPath;
+
+private:
+    template<class Body> static Body Read(const engine::JsonValue& json) try {
+        Body body;
+        engine::Codec<Body>::Read(body, json);
+        return body;
+    } catch (const engine::DataError&) {
+        Refuse();
+    }
+
+    template<class Answer, class F> static std::string Write(F answer) {
+        if constexpr (std::is_same_v<Answer, backend::Nothing>)
+            return answer(), "{}";
+        else if constexpr (std::is_same_v<Answer, backend::AnyRecord>)
+            return answer().json;
+        else
+            return engine::ToJson<Answer>(answer());
+    }
+};
+
+// Each topic has one source file and one function that binds its handlers.
+void BindAccounts(Handlers& handlers);
+void BindHeroes(Handlers& handlers);
+void BindMap(Handlers& handlers);
+void BindMatches(Handlers& handlers);
+void BindCheats(Handlers& handlers);
+
+}

@@ -1,0 +1,192 @@
+#include "server/heroes.h"
+
+#include <algorithm>
+
+#include "app/context/find_by_id.h"
+#include "backend/shared/rules.h"
+#include "match/spells/spell_tree.h"
+#include "player/hero_skins.h"
+#include "pvp/match_categories.h"
+#include "server/economy.h"
+#include "server/user.h"
+
+namespace quintara::server {
+
+using namespace backend;
+using meta::EPlayerStatTypes;
+using player::CharacterDefinition;
+
+namespace {
+
+BackendHero& RequireHero(Call& call, const std::string& id) {
+    auto& heroes = call.Caller().heroes;
+    const auto hero = std::ranges::find(heroes, id, &BackendHero::id);
+    Require(hero != heroes.end() && hero->level >= 1, EBackendErrorCode::NotExisting);
+    return *hero;
+}
+
+void SetHero(Call& call, const BackendString& body) {
+    const BackendHero& chosen = RequireHero(call, body.value);
+    for (BackendHero& hero : call.Caller().heroes) hero.active = &hero == &chosen;
+}
+
+void SetEmote(Call& call, const decltype(routes.setEmote)::Body& body) {
+    const auto [characterId, emoteId, slot] = body;
+    BackendHero* const hero = FindUnlockedHero(call.Caller(), characterId);
+    Require(hero, EBackendErrorCode::NotExisting);
+    Require(app::FindById(CharacterOf(call, *hero).emotes, emoteId) &&
+            std::ranges::count(call.Caller().wallet.emotes, emoteId));
+    Require(slot >= 0 && slot < std::ssize(hero->deckEmoteIds));
+    rules::PlaceEmote(hero->deckEmoteIds, slot, emoteId);
+}
+
+void SetSkin(Call& call, const StringIntPair& body) {
+    BackendHero& hero = RequireHero(call, body.valueOne);
+    Require(std::ranges::count(hero.skinIds, body.valueTwo));
+    hero.skinDefinitionId = body.valueTwo;
+}
+
+BackendUser UpgradeSpell(Call& call, const StringIntPair& body) {
+    Account& account = call.Caller();
+    BackendHero& hero = RequireHero(call, body.valueOne);
+    const match::SpellTreeSpell* const slot = CharacterOf(call, hero).spellTree->GetSpellSlot(body.valueTwo);
+    BackendSpell* const spell = FindSpell(hero, body.valueTwo);
+    Require(slot && spell, EBackendErrorCode::NotExisting);
+    const match::SpellUpgradeCost* const cost = rules::UpgradeCost(*slot->spell->category, spell->level);
+    Require(cost && spell->spellPoints >= cost->spellPoints && rules::IsUpgradeAllowed(spell->level, hero.level));
+
+    Spend(call, account, player::ERewardType::SOFT_CURRENCY, cost->softCurrency);
+    spell->spellPoints -= cost->spellPoints;
+    spell->spentSpellPoints += cost->spellPoints;
+    ++spell->level;
+    Count(call, account, EPlayerStatTypes::SpellUpgraded);
+    Count(call, account, EPlayerStatTypes::SpellLevelReached, spell->level);
+    AddXp(call, account, hero, cost->xpForHero);
+    return ToBackendUser(call, account);
+}
+
+void SetSelectedSpells(Call& call, const decltype(routes.setSelectedSpells)::Body& body) {
+    const auto& [heroId, deckIndex, slotIds] = body;
+    BackendHero& hero = RequireHero(call, heroId);
+    auto& decks = hero.spellTree.spellDecks;
+    Require(deckIndex >= 0 && deckIndex < std::ssize(decks));
+    Require(deckIndex == 0 || HasFeature(call, call.Caller(), app::EFeatures::MULTI_DECKS));
+    const match::SpellTreeDefinition& tree = *CharacterOf(call, hero).spellTree;
+    const auto categories = rules::DeckCategories(tree);
+    Require(slotIds.size() == categories.size());
+    for (std::size_t i = 0; i < slotIds.size(); ++i) {
+        const match::SpellTreeSpell* const slot = tree.GetSpellSlot(slotIds[i]);
+        Require(slot && FindSpell(hero, slot->id) && slot->spell->category == categories[i]);
+        Require(std::ranges::count(slotIds, slot->id) == 1);
+    }
+    decks[deckIndex].spellSlotDefinitionIds = slotIds;
+}
+
+}
+
+BackendHero* FindUnlockedHero(Account& account, int characterId) {
+    const auto hero = std::ranges::find(account.heroes, characterId, &BackendHero::heroDefinitionId);
+    return hero != account.heroes.end() && hero->level >= 1 ? &*hero : nullptr;
+}
+
+// The game reads a hero's decks only when it first sees the hero, so a locked one has its default decks already.
+BackendHero& FindOrAddHero(Account& account, const CharacterDefinition& character) {
+    const auto found = std::ranges::find(account.heroes, character.Id(), &BackendHero::heroDefinitionId);
+    if (found != account.heroes.end()) return *found;
+
+    BackendHero& hero = account.heroes.emplace_back();
+    hero.id = std::to_string(character.Id());
+    hero.heroDefinitionId = character.Id();
+    hero.skinDefinitionId = character.defaultSkin->Id();
+    hero.skinIds = {hero.skinDefinitionId};
+    for (const player::EmoteDefinition* emote : character.defaultEmoteDeck) hero.deckEmoteIds.push_back(emote->Id());
+    hero.deckEmoteIds.resize(rules::emoteSlotCount, -1);
+
+    std::vector<int> deck(rules::DeckCategories(*character.spellTree).size(), -1);
+    for (const match::SpellTreeSpell& slot : character.spellTree->spells) {
+        if (slot.defaultSlotIndex >= 0) deck.at(slot.defaultSlotIndex) = slot.id;
+    }
+    hero.spellTree.spellTreeDefinitionId = character.spellTree->Id();
+    hero.spellTree.spellDecks.assign(rules::spellDeckCount, {deck});
+    return hero;
+}
+
+BackendSpell* FindSpell(BackendHero& hero, int slotId) {
+    auto& spells = hero.spellTree.spellSlots;
+    const auto spell = std::ranges::find(spells, slotId, &BackendSpell::spellSlotDefinitionId);
+    return spell == spells.end() ? nullptr : &*spell;
+}
+
+const BackendHero& ActiveHero(const Account& account) {
+    const auto hero = std::ranges::find_if(account.heroes, &BackendHero::active);
+    if (hero == account.heroes.end()) throw engine::NullReferenceError("active hero");
+    return *hero;
+}
+
+BackendHero& ActiveHero(Account& account) { return const_cast<BackendHero&>(ActiveHero(std::as_const(account))); }
+
+const CharacterDefinition& CharacterOf(const Call& call, const BackendHero& hero) {
+    const CharacterDefinition* const character = call.database.characterDatabase.GetCharacter(hero.heroDefinitionId);
+    Require(character, EBackendErrorCode::NotExisting);
+    return *character;
+}
+
+BackendHero& UnlockHero(Call& call, Account& account, const CharacterDefinition& character) {
+    BackendHero& hero = FindOrAddHero(account, character);
+    if (hero.level >= 1) return hero;
+    hero.level = 1;
+    hero.runes = 0;  // the game tells an unlock by the runes being used up
+    hero.keys = character.startKeys;
+    hero.highestReachedRank = rules::Rank(call.database, character.startElo);
+    SetElo(call, account, hero, character.startElo);
+    for (const match::SpellTreeSpell& slot : character.spellTree->spells) {
+        if (slot.defaultSlotIndex >= 0) UnlockSpell(call, account, hero, slot);
+    }
+    for (const player::EmoteDefinition* emote : character.defaultEmoteDeck) {
+        if (!std::ranges::count(account.wallet.emotes, emote->Id())) account.wallet.emotes.push_back(emote->Id());
+    }
+    Count(call, account, EPlayerStatTypes::HeroUnlocked);
+    Count(call, account, EPlayerStatTypes::HeroLevelReached, hero.level);
+    return hero;
+}
+
+BackendSpell& UnlockSpell(Call& call, Account& account, BackendHero& hero, const match::SpellTreeSpell& slot) {
+    if (BackendSpell* const spell = FindSpell(hero, slot.id)) return *spell;
+    if (slot.defaultSlotIndex < 0) Count(call, account, EPlayerStatTypes::SpellsUnlocked);
+    Count(call, account, EPlayerStatTypes::SpellLevelReached, slot.spell->startLevel);
+    return hero.spellTree.spellSlots.emplace_back(
+        BackendSpell{.spellSlotDefinitionId = slot.id, .level = slot.spell->startLevel});
+}
+
+void AddXp(Call& call, Account& account, BackendHero& hero, int xp) {
+    const auto after = rules::AddXp(*CharacterOf(call, hero).levelDefinition, {hero.level, hero.xp}, xp);
+    hero.xp = after.xp;
+    if (after.level == std::exchange(hero.level, after.level)) return;
+    Count(call, account, EPlayerStatTypes::HeroLevelUp);
+    Count(call, account, EPlayerStatTypes::HeroLevelReached, hero.level);
+    SetElo(call, account, hero, hero.elo);
+}
+
+bool SetElo(Call& call, Account& account, BackendHero& hero, int elo) {
+    const auto& least = CharacterOf(call, hero).levelDefinition->minEloPerLevel;
+    hero.elo = std::max(elo, least.empty() ? 0 : least[std::min<std::size_t>(hero.level, least.size()) - 1]);
+    const int rank = rules::Rank(call.database, hero.elo);
+    const bool isNewHighest = rank > hero.highestReachedRank;
+    while (hero.highestReachedRank < rank) {
+        const auto* const category =
+            call.database.matchCategoryDatabase->GetMatchCategoryByRank(++hero.highestReachedRank);
+        if (category) account.progress.teamBonus += static_cast<float>(category->teamBonusIncrease);
+    }
+    Count(call, account, EPlayerStatTypes::HeroRankReached, rank);
+    return isNewHighest;
+}
+
+void BindHeroes(Handlers& handlers) {
+    handlers.Bind(routes.setHero, SetHero);
+    handlers.Bind(routes.setEmote, SetEmote);
+    handlers.Bind(routes.setSkin, SetSkin);
+    handlers.Bind(routes.upgradeSpell, UpgradeSpell);
+    handlers.Bind(routes.setSelectedSpells, SetSelectedSpells);
+}
+
+}

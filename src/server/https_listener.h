@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstddef>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "backend/shared/http.h"
+
+namespace quintara::server {
+
+struct HttpsSettings {
+    std::string listenAddress;            // a name or a number; the listener takes every address that it resolves to
+    int port = 0;                         // 0: any free one
+    std::string certificate, privateKey;  // PEM
+
+    std::size_t maxHeaderBytes = 0;
+    std::function<std::size_t(std::string_view path)> maxBodyBytes;
+    std::function<backend::HttpAnswer(const backend::HttpRequest&)> handle;  // must not throw
+};
+
+// Serves HTTP/1.1 over TLS on the calling thread. A client has ten seconds for each request, so a slow or silent one
+// holds up nobody.
+class HttpsListener {
+public:
+    explicit HttpsListener(HttpsSettings settings);  // listens from here on; throws when it cannot
+    ~HttpsListener();
+
+    int Port() const;
+    void Run();  // until SIGTERM or SIGINT, which never interrupt a request that is being handled
+
+private:
+    struct State;
+    std::unique_ptr<State> state;
+};
+
+}

@@ -1,0 +1,46 @@
+#include "server/keys.h"
+
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdlib>
+#include <fstream>
+#include <sstream>
+#include <system_error>
+
+namespace quintara::server {
+
+backend::Keys LoadKeys(const std::filesystem::path& folder) {
+    using backend::RandomHex;
+    const auto file = folder / "keys.json";
+    if (folder.empty() || !exists(file)) {
+        const backend::Keys keys{RandomHex(32), RandomHex(32), RandomHex(32), RandomHex(32)};
+        if (!folder.empty()) WritePrivateFile(file, engine::ToJson(keys));
+        return keys;
+    }
+    std::ostringstream text;
+    text << std::ifstream(file).rdbuf();
+    backend::Keys keys;
+    engine::FromJson(keys, text.str(), file.string());
+    for (const auto& key : {keys.envelope, keys.roomEvents, keys.api, keys.store}) {
+        if (key.size() != 32) throw engine::DataError(file.string() + ": each key must have 32 characters");
+    }
+    return keys;
+}
+
+void WritePrivateFile(const std::filesystem::path& file, std::string_view content) {
+    std::string draft = file.string() + ".XXXXXX";
+    const int descriptor = mkstemp(draft.data());  // with mode 0600
+    const bool isWritten = descriptor >= 0 &&
+                           write(descriptor, content.data(), content.size()) == std::ssize(content) &&
+                           !fsync(descriptor);
+    const int error = errno;
+    if (descriptor >= 0) close(descriptor);
+    if (!isWritten) {
+        unlink(draft.c_str());
+        throw std::system_error(error, std::generic_category(), file.string());
+    }
+    std::filesystem::rename(draft, file);
+}
+
+}

@@ -1,0 +1,214 @@
+#include "server/map.h"
+
+#include <algorithm>
+
+#include "app/context/find_by_id.h"
+#include "backend/shared/rules.h"
+#include "match/players/mana_definition.h"
+#include "player/progress_definitions.h"
+#include "server/draw.h"
+#include "server/economy.h"
+#include "server/heroes.h"
+#include "server/timers.h"
+#include "server/user.h"
+
+namespace quintara::server {
+
+using namespace backend;
+using meta::EPlayerStatTypes;
+using player::AreaDefinition;
+using player::EConditionType;
+using player::MapSlotDefinition;
+using player::RewardDefinition;
+using player::StageDefinition;
+
+namespace {
+
+std::vector<int> DrawHeroSlots(Call& call, const player::QuestDetailsDefinition& quest) {
+    std::vector<int> slots;
+    if (const auto* layout = DrawEvenly(call.random, quest.availableHeroSlots)) {
+        for (const match::ManaDefinition* mana : layout->heroSlots) slots.push_back(mana ? mana->Id() : -1);
+    }
+    slots.resize(std::max(DrawBetween(call.random, quest.minSlots, quest.maxSlots), 1), -1);
+    return slots;
+}
+
+void PutOnSlot(Call& call, Account& account, const MapSlotDefinition& slot, const RewardDefinition& reward,
+               BackendRewardResult& result) {
+    SlotReward& placed = account.progress.slots[slot.Id()].emplace();
+    placed.rewardId = reward.Id();
+    placed.areaId = account.progress.areaId;
+    if (reward.questDetails) placed.heroSlots = DrawHeroSlots(call, *reward.questDetails);
+    result.mapSlotIdToMapRewardDefinitionIdList.push_back({slot.Id(), reward.Id()});
+}
+
+const MapSlotDefinition* DrawFreeSlot(Call& call, const Account& account, bool MapSlotDefinition::*accepts) {
+    std::vector<const MapSlotDefinition*> free;
+    for (const StageDefinition* stage : AreaOf(call, account).stages) {
+        std::ranges::copy_if(stage->mapSlots, std::back_inserter(free), [&](const MapSlotDefinition* slot) {
+            const auto reached = account.progress.slots.find(slot->Id());
+            return slot->*accepts && reached != account.progress.slots.end() && !reached->second;
+        });
+    }
+    return DrawEvenly(call.random, free);
+}
+
+// A queue of the area names the group of each quest in turn. The next queue is drawn when one is used up.
+const RewardDefinition* DrawQuest(Call& call, Account& account) {
+    const AreaDefinition& area = AreaOf(call, account);
+    std::vector<int>& groups = account.progress.questGroups;
+    if (groups.empty() && !area.questQueues.empty()) groups = DrawEvenly(call.random, area.questQueues)->groupIdQueue;
+    auto quests = area.GetRewards(EConditionType::QUEST);
+    if (!groups.empty()) {
+        const auto isOfOtherGroup = [&](const auto* quest) { return quest->questDetails->groudId != groups.front(); };
+        if (!std::ranges::all_of(quests, isOfOtherGroup)) std::erase_if(quests, isOfOtherGroup);
+        groups.erase(groups.begin());
+    }
+    return DrawByWeight(call.random, quests, &RewardDefinition::weight);
+}
+
+void CountPlace(Call& call, Account& account) {
+    const AreaDefinition& area = AreaOf(call, account);
+    int stageNumber =
+        static_cast<int>(std::ranges::find(area.stages, &StageOf(call, account)) - area.stages.begin()) + 1;
+    if (area.isEndgame) Count(call, account, EPlayerStatTypes::EndgameProgress, stageNumber);
+    for (const auto* earlier = call.database.firstArea; earlier != &area; earlier = earlier->nextArea) {
+        stageNumber += static_cast<int>(earlier->stages.size());
+    }
+    Count(call, account, EPlayerStatTypes::AreaUnlocked, area.areaIndex + 1);
+    Count(call, account, EPlayerStatTypes::StageUnlocked, stageNumber);
+    Count(call, account, EPlayerStatTypes::HighestScoreReached, Score(call, account));
+}
+
+// A slot gets its unlockReward only when it is first reached.
+void EnterStage(Call& call, Account& account, const StageDefinition& stage, BackendRewardResult& result) {
+    account.progress.stageId = stage.Id();
+    account.progress.stagePoints = 0;
+    CountPlace(call, account);
+    for (const MapSlotDefinition* slot : stage.mapSlots) {
+        const bool isNew = account.progress.slots.try_emplace(slot->Id()).second;
+        if (isNew && slot->unlockReward) PutOnSlot(call, account, *slot, *slot->unlockReward, result);
+    }
+    for (const RewardDefinition* reward : stage.stageRewards) Grant(call, account, *reward, result);
+}
+
+QuestParty PartyOf(Account& account, const SlotReward& quest) {
+    if (quest.assignedHeroes.empty()) return {};
+    std::vector<int> supportLevels;
+    for (const int characterId : std::span(quest.assignedHeroes).subspan(1)) {
+        if (const BackendHero* hero = FindUnlockedHero(account, characterId)) supportLevels.push_back(hero->level);
+    }
+    return {quest.assignedHeroes.front(), rules::QuestBonus(supportLevels, quest.bonusCounter > 0)};
+}
+
+std::string SlotId(int definitionId) { return std::to_string(definitionId); }
+
+BackendRewardResult CollectMapReward(Call& call, const BackendString& body) {
+    Account& account = call.Caller();
+    auto& slots = account.progress.slots;
+    const auto slot = std::ranges::find(slots, body.value, [](const auto& entry) { return SlotId(entry.first); });
+    Require(slot != slots.end() && slot->second, EBackendErrorCode::NotExisting);
+    const SlotReward placed = *std::exchange(slot->second, std::nullopt);
+    const RewardDefinition* const reward = call.database.GetRewardDefinition(placed.rewardId);
+    Require(reward, EBackendErrorCode::NotExisting);
+    if (reward->conditionType != EConditionType::QUEST) return Grant(call, account, *reward);
+
+    Require(placed.endsAt && IsOver(call, *placed.endsAt));
+    Count(call, account, EPlayerStatTypes::QuestFinished);
+    return Grant(call, account, *reward, PartyOf(account, placed));
+}
+
+}
+
+const AreaDefinition& AreaOf(const Call& call, const Account& account) {
+    const AreaDefinition* const area = call.database.GetAreaDefinition(account.progress.areaId);
+    if (!area) throw engine::NullReferenceError("area of an account");
+    return *area;
+}
+
+const StageDefinition& StageOf(const Call& call, const Account& account) {
+    const StageDefinition* const stage = app::FindById(AreaOf(call, account).stages, account.progress.stageId);
+    if (!stage) throw engine::NullReferenceError("stage of an account");
+    return *stage;
+}
+
+bool IsReadyForBoss(const Call& call, const Account& account) {
+    return rules::IsReadyForBoss(AreaOf(call, account), account.progress.stageId, account.progress.stagePoints);
+}
+
+void EnterArea(Call& call, Account& account, const AreaDefinition& area, BackendRewardResult& result) {
+    Progress& progress = account.progress;
+    progress.areaId = area.Id();
+    progress.bossAttacks = 0;
+    progress.bossDamage = 0;
+    progress.questGroups.clear();
+    EnterStage(call, account, *area.stages.at(0), result);
+}
+
+bool EnterNextStage(Call& call, Account& account, BackendRewardResult& result) {
+    const AreaDefinition& area = AreaOf(call, account);
+    const auto next = std::ranges::find(area.stages, &StageOf(call, account)) + 1;
+    if (next != area.stages.end())
+        EnterStage(call, account, **next, result);
+    else if (area.nextArea)
+        EnterArea(call, account, *area.nextArea, result);
+    else
+        return false;
+    return true;
+}
+
+void AddStagePoints(Call& call, Account& account, int points, BackendRewardResult& result) {
+    int& held = account.progress.stagePoints;
+    held = std::max(rules::Sum(held, points), 0);
+    while (held >= StageOf(call, account).points && !IsReadyForBoss(call, account)) {
+        const int spare = held - StageOf(call, account).points;
+        if (!EnterNextStage(call, account, result)) break;
+        held = rules::Sum(held, spare);
+    }
+    if (IsReadyForBoss(call, account)) held = StageOf(call, account).points;
+    Count(call, account, EPlayerStatTypes::HighestScoreReached, Score(call, account));
+}
+
+void PlaceReward(Call& call, Account& account, const RewardDefinition* reward, BackendRewardResult& result) {
+    const bool isAdChest = reward && reward->conditionType == EConditionType::AD_REWARD_CHEST;
+    const MapSlotDefinition* const slot = DrawFreeSlot(
+        call, account, isAdChest ? &MapSlotDefinition::acceptAdChests : &MapSlotDefinition::acceptMatchQuests);
+    if (slot && !reward) reward = DrawQuest(call, account);
+    if (!reward) return;
+    if (slot)
+        PutOnSlot(call, account, *slot, *reward, result);
+    else if (reward->conditionType == EConditionType::NONE)
+        Grant(call, account, *reward, result);
+}
+
+void PlaceAdChest(Call& call, Account& account) {
+    const auto chests = AreaOf(call, account).GetRewards(EConditionType::AD_REWARD_CHEST);
+    for (const auto& [id, placed] : account.progress.slots) {
+        if (placed && placed->areaId == account.progress.areaId && app::FindById(chests, placed->rewardId)) return;
+    }
+    const RewardDefinition* const chest = DrawByWeight(call.random, chests, &RewardDefinition::weight);
+    BackendRewardResult untold;
+    if (chest) PlaceReward(call, account, chest, untold);
+}
+
+std::vector<BackendMapSlot> ToBackendMapSlots(const Call& call, const Account& account) {
+    std::vector<BackendMapSlot> slots;
+    for (const auto& [id, placed] : account.progress.slots) {
+        BackendMapSlot& slot = slots.emplace_back(BackendMapSlot{SlotId(id), id});
+        if (!placed) continue;
+        const bool isQuest = !placed->heroSlots.empty();
+        slot.mapSlotReward = {.rewardDefinitionId = placed->rewardId,
+                              .areaDefinitionId = placed->areaId,
+                              .bonusCounter = placed->bonusCounter,
+                              .timeLeft = placed->endsAt ? TimeLeft(call, *placed->endsAt)
+                                          : isQuest      ? -1
+                                                         : 0,
+                              .heroSlotList = placed->heroSlots,
+                              .assignedHeroes = placed->assignedHeroes};
+    }
+    return slots;
+}
+
+void BindMap(Handlers& handlers) { handlers.Bind(routes.collectMapReward, CollectMapReward); }
+
+}

@@ -1,0 +1,139 @@
+#include "server/match_rewards.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "backend/shared/rules.h"
+#include "server/economy.h"
+#include "server/heroes.h"
+#include "server/map.h"
+#include "server/settings.h"
+#include "server/timers.h"
+#include "server/user.h"
+
+namespace quintara::server {
+
+using namespace backend;
+using match::EMatchResults;
+using match::EMatchTypes;
+using meta::EPlayerStatTypes;
+using player::EConditionType;
+
+namespace {
+
+void CountMatch(Call& call, Account& account, EMatchTypes type, const Seat& opponent, EMatchResults result) {
+    using enum EPlayerStatTypes;
+    struct Kind {
+        EPlayerStatTypes played, won, lost;
+    };
+    constexpr Kind any{MatchPlayed, MatchWon, MatchLost}, pvp{MatchPvpPlayed, MatchPvpWon, MatchPvpLost},
+        bot{MatchBotPlayed, MatchBotWon, MatchBotLost}, boss{MatchBossPlayed, MatchBossWon, MatchBossLost};
+    for (const Kind& kind : {any, type == EMatchTypes::BossMatch ? boss : opponent.accountId.empty() ? bot : pvp}) {
+        Count(call, account, kind.played);
+        if (result != EMatchResults::Draw)
+            Count(call, account, result == EMatchResults::Victory ? kind.won : kind.lost);
+    }
+    if (result == EMatchResults::Victory) CountWinForTimedRewards(call, account);
+}
+
+// The Elo formula, for a score of 1 or 0. A bot counts as an equal.
+int EloAfter(const BackendHero& hero, const Seat& opponent, int score) {
+    const double lead = opponent.accountId.empty() ? 0 : static_cast<double>(hero.elo) - opponent.player.heroElo;
+    const double expected = 1 / (1 + std::pow(10, -lead / 400));
+    return rules::Sum(hero.elo, static_cast<int>(std::lround(Economy().eloStep * (score - expected))));
+}
+
+// Returns false when the area has no reward for the condition.
+bool GrantDrawn(Call& call, Account& account, EConditionType condition, BackendRewardResult& result) {
+    const player::RewardDefinition* const reward = DrawReward(call, account, condition);
+    if (!reward) return false;
+    result.definitionId = reward->Id();
+    Grant(call, account, *reward, result);
+    return true;
+}
+
+// A key also puts a quest on the map. The fallback reward makes up for a quest that finds no free slot.
+void OpenMatchChest(Call& call, Account& account, BackendRewardResult& result) {
+    Grant(call, account, player::ERewardType::MAP_REWARD, 1, result);
+    const bool hasNewQuest = !result.mapSlotIdToMapRewardDefinitionIdList.empty();
+    if (hasNewQuest || !GrantDrawn(call, account, EConditionType::MATCH_REWARD_FALLBACK, result)) {
+        GrantDrawn(call, account, EConditionType::MATCH_REWARD, result);
+    }
+}
+
+// The rewards are those of the area in which the match was played, so the stage points come last.
+BackendMatchReward PayVictory(Call& call, Account& account, BackendHero& hero, const Seat& opponent) {
+    BackendMatchReward answer{.opponentRewardDefinitionId = -1};
+    const auto* const opponentReward =
+        rules::OpponentReward(AreaOf(call, account), hero.level, opponent.player.heroLevel);
+
+    float& teamBonus = account.progress.teamBonus;
+    const int rank = rules::Rank(call.database, hero.elo);
+    const int points = rules::Saturated(static_cast<std::int64_t>(static_cast<float>(rank) * (1 + teamBonus)));
+    if (points > rank) answer.consumedTeamBonus = std::min(Economy().teamBonusStep, teamBonus);
+    teamBonus -= answer.consumedTeamBonus;
+    answer.newHighestRankReached = SetElo(call, account, hero, EloAfter(hero, opponent, 1));
+
+    answer.consumedKey = hero.keys > 0;
+    if (answer.consumedKey) {
+        --hero.keys;
+        Count(call, account, EPlayerStatTypes::TotalKeysSpend);
+        OpenMatchChest(call, account, answer.rewards);
+    }
+    Grant(call, account, player::ERewardType::STAGE_POINTS, points, answer.rewards);
+    answer.rewards.user = ToBackendUser(call, account);
+    if (opponentReward) {
+        answer.opponentRewardDefinitionId = opponentReward->Id();
+        answer.opponentReward = Grant(call, account, *opponentReward);
+    }
+    return answer;
+}
+
+void ChargeDefeat(Call& call, Account& account, BackendHero& hero, const Seat& opponent) {
+    BackendRewardResult untold;
+    AddStagePoints(call, account, -rules::Rank(call.database, hero.elo), untold);
+    SetElo(call, account, hero, EloAfter(hero, opponent, 0));
+}
+
+BackendMatchReward PayBossFight(Call& call, Account& account, const Report& report) {
+    if (report.result != EMatchResults::Victory) {
+        const bool isDraw = report.result == EMatchResults::Draw;
+        Progress& progress = account.progress;
+        progress.bossAttacks = rules::Sum(progress.bossAttacks, 1);
+        progress.bossDamage =
+            std::max(progress.bossDamage, isDraw ? rules::drawBossDamage : rules::BossDamage(report.winnerHealth));
+        return NoMatchReward(call, account);
+    }
+    BackendMatchReward answer{.opponentRewardDefinitionId = -1};
+    Count(call, account, EPlayerStatTypes::BossfightsWon);
+    GrantDrawn(call, account, EConditionType::MATCH_REWARD_AREA_BOSS, answer.rewards);
+    EnterNextStage(call, account, answer.rewards);
+    answer.rewards.user = ToBackendUser(call, account);
+    return answer;
+}
+
+}
+
+bool HasRewards(EMatchTypes type) {
+    using enum EMatchTypes;
+    return type != FriendMatch && type != ClanTrainingMatch && type != TutorialMatch && type != Replay;
+}
+
+BackendMatchReward PayMatch(Call& call, Account& account, EMatchTypes type, const Seat& own, const Seat& opponent) {
+    BackendHero* const hero = FindUnlockedHero(account, own.player.heroDefinitionId);
+    const bool isBossFight = type == EMatchTypes::BossMatch;
+    if (!own.report || !hero || !HasRewards(type) || (isBossFight && !IsReadyForBoss(call, account))) {
+        return NoMatchReward(call, account);
+    }
+    CountMatch(call, account, type, opponent, own.report->result);
+    if (isBossFight) return PayBossFight(call, account, *own.report);
+    if (own.report->result == EMatchResults::Victory) return PayVictory(call, account, *hero, opponent);
+    if (own.report->result == EMatchResults::Defeat) ChargeDefeat(call, account, *hero, opponent);
+    return NoMatchReward(call, account);
+}
+
+BackendMatchReward NoMatchReward(Call& call, const Account& account) {
+    return {.rewards = {.user = ToBackendUser(call, account)}, .opponentRewardDefinitionId = -1};
+}
+
+}

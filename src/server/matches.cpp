@@ -1,0 +1,244 @@
+#include "server/matches.h"
+
+#include <algorithm>
+
+#include "backend/shared/rules.h"
+#include "engine/application.h"
+#include "engine/log.h"
+#include "match/spells/spell_tree.h"
+#include "server/heroes.h"
+#include "server/map.h"
+#include "server/match_rewards.h"
+#include "server/timers.h"
+#include "server/user.h"
+
+namespace quintara::server {
+
+using namespace backend;
+using match::EMatchResults;
+using match::EMatchTypes;
+
+namespace {
+
+bool IsShare(float value) { return value >= 0 && value <= 1; }
+
+// A stored match, as one of its players sees it.
+struct OwnMatch {
+    // Refuses the request when the match is unknown or another player's.
+    OwnMatch(Call& call, std::string id, const Account& account);
+
+    Seat& Own() { return match.seats[ownSeat]; }
+    Seat& Opponent() { return match.seats[1 - ownSeat]; }
+
+    std::string id;
+    Match match;
+    int ownSeat = 0;
+};
+
+Match LoadMatch(Call& call, const std::string& id) {
+    const std::string document = call.store.Text("SELECT document FROM matches WHERE id = ?", {id});
+    Require(!document.empty(), EBackendErrorCode::NotExisting);
+    Match match;
+    engine::FromJson(match, document);
+    return match;
+}
+
+void SaveMatch(Call& call, const std::string& id, const Match& match) {
+    call.store.Run("UPDATE matches SET document = ? WHERE id = ?", {engine::ToJson(match), id});
+}
+
+OwnMatch::OwnMatch(Call& call, std::string matchId, const Account& account)
+    : id(std::move(matchId)),
+      match(LoadMatch(call, id)),
+      ownSeat(match.seats[1].accountId == account.id ? 1 : 0) {
+    Require(Own().accountId == account.id, EBackendErrorCode::NotExisting);
+}
+
+std::optional<OwnMatch> FindOpenMatch(Call& call, const Account& account) {
+    if (account.playing.openMatchId.empty()) return std::nullopt;
+    return OwnMatch(call, account.playing.openMatchId, account);
+}
+
+void SetReport(Call& call, OwnMatch& open, const Report& report) {
+    if (open.Own().report) return;
+    open.Own().report = report;
+    SaveMatch(call, open.id, open.match);
+    call.store.Run("UPDATE matches SET ended_at = ? WHERE id = ? AND ended_at IS NULL", {call.now, open.id});
+}
+
+// An account has one open match at most, and this closes it, so a match pays once. Without a report it has no outcome.
+BackendMatchReward Settle(Call& call, Account& account, OwnMatch& open) {
+    account.playing.openMatchId.clear();
+    return PayMatch(call, account, open.match.type, open.Own(), open.Opponent());
+}
+
+void MakeWayForNewMatch(Call& call, Account& account) {
+    if (auto open = FindOpenMatch(call, account)) Settle(call, account, *open);
+}
+
+BackendMatchReward MatchReward(Call& call, const BackendString& body) {
+    Account& account = call.Caller();
+    OwnMatch asked(call, body.value, account);
+    return asked.id == account.playing.openMatchId ? Settle(call, account, asked) : NoMatchReward(call, account);
+}
+
+EMatchTypes OfflineMatchType(const Call& call, const BackendOfflineMatchResult& body) {
+    const match::GameModeDatabase& modes = *call.database.gameModeDatabase;
+    const match::GameModeDefinition* const mode = modes.GetGameModeDefinition(body.gameModeId);
+    Require(mode && (body.opponentType == "Bot" || body.opponentType == "AreaBoss"));
+    if (body.opponentType == "AreaBoss") return EMatchTypes::BossMatch;
+    if (mode == modes.friendGameMode) return EMatchTypes::FriendMatch;
+    return mode == modes.clanGameMode ? EMatchTypes::ClanTrainingMatch : EMatchTypes::Offline;
+}
+
+// Nobody but the game saw this match, so the day's tickets bound what its word is worth.
+BackendMatchReward OfflineMatchReward(Call& call, const BackendOfflineMatchResult& body) {
+    Account& account = call.Caller();
+    const EMatchTypes type = OfflineMatchType(call, body);
+    const std::string& winner = body.matchResult.winnerId;
+    Require(winner.empty() || winner == "Bot" || winner == account.id);
+    Require(IsShare(body.matchResult.winnerHp) && body.opponentInfo.heroLevel >= 0);
+    Require(type != EMatchTypes::BossMatch || IsReadyForBoss(call, account));
+
+    MakeWayForNewMatch(call, account);  // it may be the match that went on offline
+    if (!HasRewards(type) || OfflineTicketsLeft(call, account) == 0) return NoMatchReward(call, account);
+    Playing& playing = account.playing;
+    playing.offlineMatches = DaysSinceOfflineMatch(call, account) > 0 ? 1 : playing.offlineMatches + 1;
+    playing.lastOfflineMatchAt = call.now;
+
+    using enum EMatchResults;
+    const Report report{winner.empty() ? Draw : winner == account.id ? Victory : Defeat, body.matchResult.winnerHp};
+    return PayMatch(call, account, type, {account.id, ToMatchPlayer(call, account), report},
+                    {.player = {.heroLevel = body.opponentInfo.heroLevel}});
+}
+
+BackendUser LeaveMatch(Call& call) {
+    Account& account = call.Caller();
+    if (auto open = FindOpenMatch(call, account)) {
+        SetReport(call, *open, {EMatchResults::Defeat});
+        Settle(call, account, *open);
+    }
+    return ToBackendUser(call, account);
+}
+
+// Once a turn is played, aborting would be a way around a defeat.
+void AbortMatch(Call& call) {
+    auto open = FindOpenMatch(call, call.Caller());
+    if (open && !open->match.wasTurnPlayed) Settle(call, call.Caller(), *open);
+}
+
+// The damage counts only after a fight that the server has settled.
+void UpdateBossDamage(Call& call, const BackendGenericValue<float>& body) {
+    Require(IsShare(body.value) && IsReadyForBoss(call, call.Caller()));
+    Progress& progress = call.Caller().progress;
+    if (progress.bossAttacks == 0) return;
+    progress.bossDamage = std::max(progress.bossDamage, std::min(body.value, rules::maxBossDamage));
+}
+
+// Both players send the replay, and the first one is kept.
+void UploadReplay(Call& call, const BackendStringPair& body) {
+    const OwnMatch played(call, body.valueOne, call.Caller());
+    Require(!body.valueTwo.empty(), EBackendErrorCode::Empty);
+    call.store.Run("UPDATE matches SET replay = ? WHERE id = ? AND replay IS NULL", {body.valueTwo, played.id});
+}
+
+}
+
+void Report::Describe(engine::Description<Report>& d) {
+    d.Field<&Report::result>("result").Field<&Report::winnerHealth>("winnerHealth");
+}
+
+void Seat::Describe(engine::Description<Seat>& d) {
+    d.Field<&Seat::accountId>("accountId").Field<&Seat::player>("player").Field<&Seat::report>("report");
+}
+
+void Match::Describe(engine::Description<Match>& d) {
+    d.Field<&Match::type>("type").Field<&Match::seats>("seats").Field<&Match::wasTurnPlayed>("wasTurnPlayed");
+}
+
+BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account, int deckIndex) {
+    BackendHero hero = ActiveHero(account);
+    Require(deckIndex >= 0 && deckIndex < std::ssize(hero.spellTree.spellDecks));
+    BackendMatchPlayer player{.emoteDeckIds = hero.deckEmoteIds,
+                              .areaDefinitionId = account.progress.areaId,
+                              .playerName = account.identity.name,
+                              .playerTag = account.tag,
+                              .heroDefinitionId = hero.heroDefinitionId,
+                              .skinDefinitionId = hero.skinDefinitionId,
+                              .heroLevel = hero.level,
+                              .heroElo = hero.elo};
+    for (const int slotId : hero.spellTree.spellDecks[deckIndex].spellSlotDefinitionIds) {
+        const match::SpellTreeSpell* const slot = CharacterOf(call, hero).spellTree->GetSpellSlot(slotId);
+        const BackendSpell* const spell = FindSpell(hero, slotId);
+        if (slot && spell) player.spellDeck.push_back({slot->spell->Id(), spell->level});
+    }
+    return player;
+}
+
+std::string OpenMatch(Call& call, const Match& match) {
+    const std::string id = RandomHex(32);
+    for (const Seat& seat : match.seats) {
+        if (seat.accountId.empty()) continue;
+        Account* const account = call.FindById(seat.accountId);
+        Require(account && account->playing.openMatchId != id, EBackendErrorCode::NotExisting);
+        MakeWayForNewMatch(call, *account);
+        Require(match.type != EMatchTypes::BossMatch || IsReadyForBoss(call, *account));
+        account->playing.openMatchId = id;
+    }
+    call.store.Run("INSERT INTO matches (id, player_one, player_two, version, document) VALUES (?, ?, ?, ?, ?)",
+                   {id, match.seats[0].accountId, match.seats[1].accountId,
+                    engine::The<engine::Application>().Version(), engine::ToJson(match)});
+    return id;
+}
+
+void NoteTurnPlayed(Call& call, const std::string& matchId) {
+    Match match = LoadMatch(call, matchId);
+    match.wasTurnPlayed = true;
+    SaveMatch(call, matchId, match);
+}
+
+void EnterReport(Call& call, const std::string& matchId, const Account& account, const Report& report) {
+    Require(IsShare(report.winnerHealth));
+    OwnMatch played(call, matchId, account);
+    if (played.Own().report) return;
+    SetReport(call, played, report);
+    const auto& other = played.Opponent().report;
+    using enum EMatchResults;
+    const EMatchResults matching = report.result == Draw ? Draw : report.result == Victory ? Defeat : Victory;
+    if (other && other->result != matching) {
+        engine::Log::Warning("The reports of match {0} disagree: {1} says {2}, {3} says {4}", matchId, account.tag,
+                             engine::EnumName(report.result), played.Opponent().player.playerTag,
+                             engine::EnumName(other->result));
+    }
+}
+
+EMatchNotice SettleOpenMatch(Call& call, Account& account) {
+    auto open = FindOpenMatch(call, account);
+    if (!open) return EMatchNotice::None;
+    const bool hasLeft = !open->Own().report && open->match.wasTurnPlayed;
+    if (hasLeft) SetReport(call, *open, {EMatchResults::Defeat});
+    Settle(call, account, *open);
+    if (!open->Own().report || !HasRewards(open->match.type)) return EMatchNotice::None;
+    if (hasLeft) return EMatchNotice::Left;
+    return open->Own().report->result == EMatchResults::Victory ? EMatchNotice::Rewarded : EMatchNotice::None;
+}
+
+int DaysSinceOfflineMatch(const Call& call, const Account& account) {
+    return std::max(rules::Saturated(call.now / daySeconds - account.playing.lastOfflineMatchAt / daySeconds), 0);
+}
+
+int OfflineTicketsLeft(const Call& call, const Account& account) {
+    const int used = DaysSinceOfflineMatch(call, account) > 0 ? 0 : account.playing.offlineMatches;
+    return std::max(AreaOf(call, account).offlineMatchTickets - used, 0);
+}
+
+void BindMatches(Handlers& handlers) {
+    handlers.Bind(routes.matchReward, MatchReward);
+    handlers.Bind(routes.offlineMatchReward, OfflineMatchReward);
+    handlers.Bind(routes.matchLeft, LeaveMatch);
+    handlers.Bind(routes.abortMatch, AbortMatch);
+    handlers.Bind(routes.updateBossDamage, UpdateBossDamage);
+    handlers.Bind(routes.uploadReplay, UploadReplay);
+}
+
+}

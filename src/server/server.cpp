@@ -1,0 +1,218 @@
+#include "server/server.h"
+
+#include <openssl/crypto.h>
+
+#include <algorithm>
+#include <optional>
+
+#include "backend/shared/envelope.h"
+#include "engine/application.h"
+#include "engine/log.h"
+#include "engine/unicode.h"
+#include "game_classes.h"
+#include "player/user.h"
+#include "server/call.h"
+#include "server/classes.h"
+#include "server/keys.h"
+
+namespace quintara::server {
+
+using backend::HttpAnswer;
+using backend::HttpRequest;
+using backend::RouteInfo;
+using engine::The;
+using engine::World;
+
+namespace {
+
+constexpr std::size_t maxListItems = 200, maxTextLength = 300;
+constexpr Moment repeatSeconds = 60;
+
+bool IsOneOf(std::string_view path, const auto&... candidates) { return ((path == candidates.path) || ...); }
+
+bool CarriesReplay(std::string_view path) { return IsOneOf(path, routes.uploadReplay, routes.offlineMatchReward); }
+
+// The handlers of these routes keep no text of the body, or check its length themselves.
+bool MayHaveLongTexts(std::string_view path) {
+    return CarriesReplay(path) || IsOneOf(path, routes.login, routes.updateCorvalAttributes, routes.buyIap);
+}
+
+void CheckSizes(const engine::JsonValue& json, bool mayHaveLongTexts) {
+    if (json.IsText()) Require(mayHaveLongTexts || engine::Utf16Length(json.Text()) <= maxTextLength);
+    if (!json.IsArray() && !json.IsObject()) return;
+    Require(json.Size() <= maxListItems);
+    for (std::size_t i = 0; i < json.Size(); ++i) CheckSizes(json[i], mayHaveLongTexts);
+}
+
+bool IsSameSecret(std::string_view a, std::string_view b) {
+    return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
+}
+
+std::filesystem::path DatabaseFile(const std::filesystem::path& folder) {
+    if (folder.empty()) return {};
+    create_directories(folder);
+    return folder / "backend.db";
+}
+
+const player::GameDatabase& LoadDatabase(World& world) {
+    const World::Use inside(world);
+    RegisterGameClasses();
+    RegisterClasses();
+    auto& database = The<engine::Assets>().Load<player::GameDatabase>("database");
+    database.characterDatabase.UpdateCharacterSkinMap();
+    return database;
+}
+
+}
+
+struct Server::State {
+    explicit State(const std::filesystem::path& folder);
+
+    HttpAnswer Handle(const HttpRequest& request);
+    std::string Answer(const RouteInfo& route, const HttpRequest& request);
+    std::string Run(Call& call, const RouteInfo& route, const HttpRequest& request) const;
+    HttpAnswer Refused(EBackendErrorCode code) const;
+    Call NewCall() { return {services, static_cast<Moment>(world.Get<engine::Clock>().UtcNow().UnixSeconds())}; }
+
+    World world;
+    Store store;
+    backend::Keys keys;
+    backend::Base64Serializer envelope{keys.envelope};
+    engine::Random random;
+    Services services{store, LoadDatabase(world), keys, random};
+    Handlers handlers;
+};
+
+Server::State::State(const std::filesystem::path& folder) : store(DatabaseFile(folder)), keys(LoadKeys(folder)) {
+    for (const auto bind : {BindAccounts, BindHeroes, BindMap, BindMatches, BindCheats}) bind(handlers);
+}
+
+HttpAnswer Server::State::Handle(const HttpRequest& request) {
+    std::size_t headerBytes = request.path.size();
+    for (const auto& [name, value] : request.headers) headerBytes += name.size() + value.size();
+    if (headerBytes > maxHeaderBytes) return {431};
+    if (request.body.size() > MaxBodyBytes(request.path)) return {413};
+    if (!IsSameSecret(request.Header(backend::NetworkTypes::CUSTOMHEADER_AWS_API_KEY), keys.api)) return {403};
+    if (!request.path.starts_with('/')) return {404};
+
+    const std::string_view path = std::string_view(request.path).substr(1);
+    if (const std::string prefix = std::string(routes.version.path) + '/'; path.starts_with(prefix)) {
+        return {path.substr(prefix.size()) == The<engine::Application>().Version() ? 200 : 400};
+    }
+    const auto route = std::ranges::find(routes.all, path, &RouteInfo::path);
+    if (route == routes.all.end() || route->method != request.method || !handlers.byPath.contains(path)) return {404};
+
+    try {
+        return {200, envelope.Seal(Answer(*route, request))};
+    } catch (const UnknownDevice&) {
+        return {440};
+    } catch (const Refusal& refusal) {
+        return Refused(refusal.code);
+    }
+}
+
+HttpAnswer Server::State::Refused(EBackendErrorCode code) const {
+    return {400, envelope.Seal(engine::ToJson(backend::BackendErrorResponse{engine::EnumName(code)}))};
+}
+
+std::string Server::State::Answer(const RouteInfo& route, const HttpRequest& request) {
+    const auto secret = request.Header(backend::NetworkTypes::CUSTOMHEADER_DEVICE_ID);
+    if (secret.size() < minSecretLength) throw UnknownDevice();
+
+    Store::Transaction transaction(store);
+    Call call = NewCall();
+    call.device = backend::Sha256Hex(secret);
+    const bool needsCaller = !IsOneOf(route.path, routes.login, routes.getByAccount);
+    if (needsCaller) {
+        Account* const account = call.FindById(request.Header(backend::NetworkTypes::CUSTOMHEADER_USER_ID));
+        if (!account || account->identity.device != call.device) throw UnknownDevice();
+        Require(!account->identity.isBanned, EBackendErrorCode::Banned);
+        call.SetCaller(*account);
+    }
+    if (!needsCaller || route.queue == backend::EQueue::Parallel) {
+        const std::string answer = Run(call, route, request);
+        transaction.Commit();
+        return answer;
+    }
+
+    // The game repeats an ordered request whose answer was lost, so the account keeps its last one. A new POST differs
+    // from it by its random IV. A GET has no body to compare: it runs again, and counts as a repeat only if that fails.
+    const std::string& id = call.Caller().id;
+    const std::string hash = backend::Sha256Hex(request.path + request.body);
+    const auto kept =
+        store.Run("SELECT last_answer, last_request_at FROM accounts WHERE id = ? AND last_request = ?", {id, hash});
+    if (!kept.empty() && route.method == backend::EHttpMethodType::POST) return kept[0].Text(0);
+    try {
+        const std::string answer = Run(call, route, request);
+        store.Run("UPDATE accounts SET last_request = ?, last_request_at = ?, last_answer = ? WHERE id = ?",
+                  {hash, call.now, answer, id});
+        transaction.Commit();
+        return answer;
+    } catch (const Refusal&) {
+        if (kept.empty() || call.now - kept[0].Number(1) > repeatSeconds) throw;
+        return kept[0].Text(0);
+    }
+}
+
+std::string Server::State::Run(Call& call, const RouteInfo& route, const HttpRequest& request) const {
+    std::optional<engine::JsonDocument> body;
+    if (route.method == backend::EHttpMethodType::POST) {
+        try {
+            body.emplace("body", envelope.Open(request.body));
+        } catch (const engine::DataError&) {
+            Refuse();  // the same answer for every fault, so that it tells nothing about the cipher text
+        }
+        Require(body->Root().IsObject());
+        CheckSizes(body->Root(), MayHaveLongTexts(route.path));
+    }
+    const std::string answer = handlers.byPath.at(route.path)(call, body ? &body->Root() : nullptr);
+    call.Save();
+    return answer;
+}
+
+std::size_t Server::MaxBodyBytes(std::string_view path) {
+    return path.starts_with('/') && CarriesReplay(path.substr(1)) ? 1024 * 1024 : 64 * 1024;
+}
+
+Server::Server(const std::filesystem::path& folder) : state(std::make_unique<State>(folder)) {}
+Server::~Server() = default;
+
+HttpAnswer Server::Handle(const HttpRequest& request) {
+    const World::Use inside(state->world);
+    try {
+        return state->Handle(request);
+    } catch (const std::exception& exception) {
+        engine::Log::Exception(exception, "Server");
+        return {500};
+    }
+}
+
+const backend::Keys& Server::Keys() const { return state->keys; }
+
+void Server::SetTime(engine::DateTime utc) { state->world.Get<engine::Clock>().SetUtcNow(utc); }
+void Server::FollowDeviceClock() { state->world.Get<engine::Clock>().FollowDevice(); }
+void Server::Seed(std::uint32_t seed) { state->random.Seed(seed); }
+
+void Server::SetAccountLevel(std::string_view tag, std::string_view level) {
+    if (!engine::EnumFromName<player::EAccountLevels>(level)) {
+        throw engine::Error("The level must be DEFAULT, TESTER or DEVELOPER.");
+    }
+    const std::string id = state->store.Text("SELECT id FROM accounts WHERE tag = ?", {tag});
+    WithAccount(id, [&](Call& call) { call.Caller().identity.level = level; });
+}
+
+void Server::MakeEveryoneDeveloper() { state->services.isEveryoneDeveloper = true; }
+
+void Server::WithAccount(std::string_view id, const std::function<void(Call&)>& act) {
+    const World::Use inside(state->world);
+    Store::Transaction transaction(state->store);
+    Call call = state->NewCall();
+    Account* const account = call.FindById(id);
+    if (!account) throw engine::Error("There is no such account.");
+    call.SetCaller(*account);
+    act(call);
+    call.Save();
+    transaction.Commit();
+}
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string_view>
+
+#include "backend/shared/http.h"
+#include "backend/shared/keys.h"
+#include "engine/time.h"
+
+namespace quintara::server {
+
+class Call;
+
+// The backend: it turns a request into an answer. It has no thread and never waits. It has a World of its own, with its
+// own clock and game database, which it enters for the length of each call.
+class Server {
+public:
+    static constexpr std::size_t maxHeaderBytes = 8 * 1024;
+    static std::size_t MaxBodyBytes(std::string_view path);  // a replay may be larger than other bodies
+
+    // Keeps backend.db and keys.json in the folder, or everything in memory when the path is empty. Throws when the
+    // database is damaged or newer than this program.
+    explicit Server(const std::filesystem::path& folder = {});
+    ~Server();
+
+    backend::HttpAnswer Handle(const backend::HttpRequest& request);  // never throws
+    const backend::Keys& Keys() const;
+
+    // The server's time stands still until it is set, or told to follow the machine's clock.
+    void SetTime(engine::DateTime utc);
+    void FollowDeviceClock();
+    void Seed(std::uint32_t seed);  // for the draws of rewards; ids and secrets stay unpredictable
+
+    // The level is "DEFAULT", "TESTER" or "DEVELOPER". Throws when there is no such account or level.
+    void SetAccountLevel(std::string_view tag, std::string_view level);
+    void MakeEveryoneDeveloper();  // each account becomes one when it logs in
+
+    // Runs the function for an account as if it were a handler: in one transaction, with the account saved afterwards.
+    void WithAccount(std::string_view id, const std::function<void(Call&)>& act);
+
+private:
+    struct State;
+    std::unique_ptr<State> state;
+};
+
+}

@@ -1,0 +1,63 @@
+#include "server/settings.h"
+
+#include <algorithm>
+
+#include "engine/text.h"
+#include "player/game_database.h"
+#include "player/reward_definitions.h"
+#include "server/timers.h"
+
+namespace quintara::server {
+
+void EconomyDefinition::Describe(engine::Description<EconomyDefinition>& d) {
+    using D = EconomyDefinition;
+    d.Base<Asset>()
+        .Fields<&D::eloStep, &D::teamBonusStep, &D::friendBonusPerWin, &D::goldPerRune, &D::goldPerSkinFragment,
+                &D::goldPerEmote, &D::adOfferSeconds, &D::adChestSeconds>();
+}
+
+void RemoteConfigDefinition::Describe(engine::Description<RemoteConfigDefinition>& d) {
+    d.Base<Asset>().Fields<&RemoteConfigDefinition::features, &RemoteConfigDefinition::matchConfig>();
+}
+
+const EconomyDefinition& Economy() { return engine::The<engine::Assets>().Load<EconomyDefinition>("server/economy"); }
+
+const RemoteConfigDefinition& RemoteConfig() {
+    return engine::The<engine::Assets>().Load<RemoteConfigDefinition>("server/remote_config");
+}
+
+std::vector<std::string> CheckServerData() {
+    using enum player::EConditionType;
+    std::vector<std::string> faults;
+    const auto expect = [&](bool isMet, const engine::Asset& asset, std::string_view what) {
+        if (!isMet) faults.push_back(engine::Format("{0}: {1}", asset.Path(), what));
+    };
+
+    const EconomyDefinition& economy = Economy();
+    expect(economy.eloStep >= 2 && economy.teamBonusStep > 0 && economy.friendBonusPerWin > 0, economy,
+           "a win needs an eloStep, a teamBonusStep and a friendBonusPerWin");
+    expect(std::min({economy.goldPerRune, economy.goldPerSkinFragment, economy.goldPerEmote}) >= 0, economy,
+           "gold is never negative");
+    expect(std::min(economy.adOfferSeconds, economy.adChestSeconds) > earlySeconds, economy,
+           "a waiting time this short makes the game ask without a pause");
+
+    int lastAreaIndex = 0;
+    const auto& database = engine::The<engine::Assets>().Load<player::GameDatabase>("database");
+    for (const player::AreaDefinition* area = database.firstArea; area; area = area->nextArea) {
+        const auto has = [&](player::EConditionType condition) {
+            return std::ranges::any_of(area->GetRewards(condition), [](const auto* one) { return one->weight > 0; });
+        };
+        expect(has(MATCH_REWARD), *area, "needs a MATCH_REWARD");
+        expect(has(AD_OFFER), *area, "needs an AD_OFFER, or the game keeps asking for one");
+        expect(!area->areaBoss || has(MATCH_REWARD_AREA_BOSS), *area, "a boss needs a MATCH_REWARD_AREA_BOSS");
+        expect(!area->areaBoss || area->nextArea, *area, "a boss needs a nextArea to open");
+        if (area != database.firstArea && area->areaIndex <= lastAreaIndex) break;  // a chain that has no end
+        lastAreaIndex = area->areaIndex;
+    }
+    const app::FeatureUnlockConfig& features = RemoteConfig().features;
+    expect(std::max({features.community, features.clans, features.multiDecks, features.events}) <= lastAreaIndex,
+           RemoteConfig(), "a feature unlocks in an area that does not exist");
+    return faults;
+}
+
+}

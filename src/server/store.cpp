@@ -1,0 +1,123 @@
+#include "server/store.h"
+
+#include <sqlite3.h>
+
+#include <charconv>
+
+#include "engine/error.h"
+#include "engine/text.h"
+#include "server/keys.h"
+
+namespace quintara::server {
+
+// The steps that lead from an empty file to today's tables. The file counts those that it has had in user_version, so
+// a step is never changed once it is released: a change is one more step.
+static constexpr const char* migrations[] = {
+    R"(
+    CREATE TABLE accounts (
+        id TEXT PRIMARY KEY, tag TEXT NOT NULL UNIQUE, score INTEGER NOT NULL, document TEXT NOT NULL,
+        last_request TEXT, last_request_at INTEGER, last_answer TEXT);
+    CREATE INDEX accounts_by_score ON accounts (score);
+
+    -- The hash of a device's or a platform account's secret, and an account that it may open.
+    CREATE TABLE logins (
+        hash TEXT NOT NULL, account TEXT NOT NULL, is_last INTEGER NOT NULL DEFAULT 0,
+        PRIMARY KEY (hash, account)) WITHOUT ROWID;
+
+    CREATE TABLE matches (
+        id TEXT PRIMARY KEY, player_one TEXT NOT NULL, player_two TEXT NOT NULL, ended_at INTEGER,
+        views INTEGER NOT NULL DEFAULT 0, version TEXT, document TEXT NOT NULL, replay TEXT);
+    )",
+};
+
+std::int64_t Store::Row::Number(std::size_t column) const {
+    const std::string& text = Text(column);
+    std::int64_t number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
+}
+
+Store::Transaction::~Transaction() {
+    if (store) sqlite3_exec(store->database.get(), "ROLLBACK", nullptr, nullptr, nullptr);
+}
+
+void Store::Transaction::Commit() {
+    store->Run("COMMIT");
+    store = nullptr;
+}
+
+void Store::Close::operator()(sqlite3* database) const { sqlite3_close(database); }
+void Store::Close::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
+
+Store::Store(const std::filesystem::path& file) try {
+    if (!file.empty() && !exists(file)) WritePrivateFile(file, "");
+    sqlite3* opened = nullptr;
+    const int result = sqlite3_open_v2(file.empty() ? ":memory:" : file.c_str(), &opened,
+                                       SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+    database.reset(opened);
+    Check(result);
+    sqlite3_busy_timeout(opened, 2000);  // a second process may be granting an account level
+    Migrate();
+} catch (const engine::DataError& error) {
+    throw engine::DataError(file.string() + ": " + error.what());
+}
+
+void Store::Migrate() {
+    const auto Version = [&] { return static_cast<std::size_t>(Run("PRAGMA user_version").at(0).Number(0)); };
+    if (Version() > std::size(migrations)) throw engine::DataError("was written by a newer version of the server");
+    Run("PRAGMA journal_mode = WAL");
+    Run("PRAGMA synchronous = NORMAL");
+    Transaction transaction(*this);
+    for (std::size_t step = Version(); step < std::size(migrations); ++step) {
+        const std::string script = migrations[step] + engine::Format("PRAGMA user_version = {0};", step + 1);
+        Check(sqlite3_exec(database.get(), script.c_str(), nullptr, nullptr, nullptr));
+    }
+    transaction.Commit();
+}
+
+void Store::Check(int result) const {
+    if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
+    throw engine::DataError(sqlite3_errmsg(database.get()));
+}
+
+static int BindValue(sqlite3_stmt* statement, int place, const Store::Value& value) {
+    if (const auto* number = std::get_if<std::int64_t>(&value)) return sqlite3_bind_int64(statement, place, *number);
+    const auto text = std::get<std::string_view>(value);
+    return sqlite3_bind_text(statement, place, text.empty() ? "" : text.data(), static_cast<int>(text.size()),
+                             SQLITE_STATIC);
+}
+
+static Store::Row ReadRow(sqlite3_stmt* statement) {
+    Store::Row row;
+    for (int column = 0; column < sqlite3_column_count(statement); ++column) {
+        const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, column));
+        row.columns.emplace_back(text ? text : "", sqlite3_column_bytes(statement, column));
+    }
+    return row;
+}
+
+std::vector<Store::Row> Store::Run(Sql sql, std::initializer_list<Value> values) {
+    auto& prepared = statements[sql.text];
+    if (!prepared) {
+        sqlite3_stmt* made = nullptr;
+        Check(sqlite3_prepare_v2(database.get(), sql.text, -1, &made, nullptr));
+        prepared.reset(made);
+    }
+    const auto reset = [](sqlite3_stmt* used) { sqlite3_reset(used), sqlite3_clear_bindings(used); };
+    const std::unique_ptr<sqlite3_stmt, decltype(reset)> statement(prepared.get());
+
+    int place = 0;
+    for (const Value& value : values) Check(BindValue(statement.get(), ++place, value));
+    std::vector<Row> rows;
+    int result = 0;
+    while ((result = sqlite3_step(statement.get())) == SQLITE_ROW) rows.push_back(ReadRow(statement.get()));
+    Check(result);
+    return rows;
+}
+
+std::string Store::Text(Sql sql, std::initializer_list<Value> values) {
+    auto rows = Run(sql, values);
+    return rows.empty() ? "" : std::move(rows[0].columns.at(0));
+}
+
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <initializer_list>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace quintara::server {
+
+// The server's SQLite database. A row is one JSON document and the columns by which it is found; the tables stand at
+// the top of store.cpp. Every failure throws.
+class Store {
+public:
+    using Value = std::variant<std::int64_t, std::string_view>;
+
+    class Row {
+    public:
+        const std::string& Text(std::size_t column) const { return columns.at(column); }  // empty for NULL
+        std::int64_t Number(std::size_t column) const;
+
+        std::vector<std::string> columns;
+    };
+
+    // A statement must be a literal, so nothing from outside can become SQL. Its values are bound to "?".
+    struct Sql {
+        template<std::size_t size> consteval Sql(const char (&text)[size]) : text(text) {}
+        const char* text;
+    };
+
+    // Rolls back unless it is committed.
+    class Transaction {
+    public:
+        explicit Transaction(Store& store) : store(&store) { store.Run("BEGIN IMMEDIATE"); }
+        Transaction(const Transaction&) = delete;
+        ~Transaction();
+        void Commit();
+
+    private:
+        Store* store;
+    };
+
+    // Brings an older file up to date. A newer or damaged one is left alone. An empty path means memory.
+    explicit Store(const std::filesystem::path& file);
+
+    std::vector<Row> Run(Sql sql, std::initializer_list<Value> values = {});
+    std::string Text(Sql sql, std::initializer_list<Value> values = {});  // the first column of the first row, or ""
+
+private:
+    struct Close {
+        void operator()(sqlite3* database) const;
+        void operator()(sqlite3_stmt* statement) const;
+    };
+
+    void Check(int result) const;
+    void Migrate();
+
+    std::unique_ptr<sqlite3, Close> database;
+    std::map<const char*, std::unique_ptr<sqlite3_stmt, Close>> statements;  // by the address of their literal
+};
+
+}

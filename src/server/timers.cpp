@@ -1,0 +1,101 @@
+#include "server/timers.h"
+
+#include "backend/shared/rules.h"
+#include "player/progress_definitions.h"
+#include "server/economy.h"
+#include "server/map.h"
+#include "server/settings.h"
+
+namespace quintara::server {
+
+using namespace backend;
+using player::EConditionType;
+
+namespace {
+
+void AdvanceIdleReward(const Call& call, Timers& timers) {
+    while (timers.nextIdleStackAt && IsOver(call, *timers.nextIdleStackAt)) {
+        *timers.nextIdleStackAt += rules::idleStackSeconds;
+        if (++timers.idleStacks >= rules::maxIdleStacks) timers.nextIdleStackAt.reset();
+    }
+}
+
+// The game asks for the user without a pause while both offers are ready. The offer that was ready first stays, since
+// the player may be watching its ad.
+void AdvanceAdOffers(Call& call, Account& account) {
+    auto& offers = account.timers.adOffers;
+    if (IsOver(call, offers[0].readyAt) && IsOver(call, offers[1].readyAt)) {
+        offers[offers[0].readyAt > offers[1].readyAt ? 0 : 1] = {.readyAt = call.now + Economy().adOfferSeconds};
+    }
+    for (AdOffer& offer : offers) {
+        if (call.database.GetRewardDefinition(offer.rewardId)) continue;
+        const auto* const reward = DrawReward(call, account, EConditionType::AD_OFFER);
+        offer.rewardId = reward ? reward->Id() : 0;
+    }
+}
+
+void AdvanceAdChest(Call& call, Account& account) {
+    if (!IsOver(call, account.timers.nextAdChestAt)) return;
+    account.timers.nextAdChestAt = call.now + Economy().adChestSeconds;
+    PlaceAdChest(call, account);
+}
+
+// A bonus that was earned waits until it is collected.
+void AdvanceFriendBonus(const Call& call, Account& account) {
+    Timers& timers = account.timers;
+    if (!IsOver(call, timers.friendBonusEndsAt)) return;
+    const auto isReached = [&](const auto* tier) {
+        return timers.friendBonusScore >= tier->friendBonusDetails->minScore;
+    };
+    const auto tiers = AreaOf(call, account).GetRewards(EConditionType::FRIENDBONUS_REWARD);
+    if (!timers.isFriendBonusCollected && std::ranges::any_of(tiers, isReached)) return;
+    timers.friendBonusEndsAt = call.now + daySeconds;
+    timers.friendBonusScore = 0;
+    timers.isFriendBonusCollected = false;
+}
+
+int DailyChestTimeLeft(const Call& call, const Timers& timers) {
+    return TimeLeft(call, timers.dailyChestCollectedAt + rules::dailyChestRestSeconds);
+}
+
+}
+
+bool IsOver(const Call& call, Moment end) { return end - call.now <= earlySeconds; }
+int TimeLeft(const Call& call, Moment end) { return IsOver(call, end) ? 0 : rules::Saturated(end - call.now); }
+
+void StartTimers(Call& call, Account& account) {
+    account.timers.dailyChestCollectedAt = call.now - rules::dailyChestRestSeconds;
+    AdvanceTimers(call, account);
+}
+
+void AdvanceTimers(Call& call, Account& account) {
+    AdvanceIdleReward(call, account.timers);
+    AdvanceAdOffers(call, account);
+    AdvanceAdChest(call, account);
+    AdvanceFriendBonus(call, account);
+}
+
+void CountWinForTimedRewards(Call& call, Account& account) {
+    Timers& timers = account.timers;
+    if (DailyChestTimeLeft(call, timers) == 0 && timers.dailyChestWins < rules::dailyChestWins) ++timers.dailyChestWins;
+    if (!timers.isFriendBonusCollected && !IsOver(call, timers.friendBonusEndsAt)) {
+        timers.friendBonusScore = rules::Sum(timers.friendBonusScore, Economy().friendBonusPerWin);
+    }
+}
+
+void WriteTimers(const Call& call, const Account& account, BackendUser& user) {
+    const Timers& timers = account.timers;
+    user.currentIdleRewardStacks = timers.idleStacks;
+    user.nextIdleRewardTimeLeft = timers.nextIdleStackAt ? TimeLeft(call, *timers.nextIdleStackAt) : 0;
+    user.winCountRewardVictoryCount = timers.dailyChestWins;
+    user.winCountRewardTimePassed = rules::dailyChestRestSeconds - DailyChestTimeLeft(call, timers);
+    user.nextHeroKeysTimeLeft = timers.freeKeysAt ? TimeLeft(call, *timers.freeKeysAt) : -1;
+    user.nextAdChestTimeLeft = TimeLeft(call, timers.nextAdChestAt);
+    for (const AdOffer& offer : timers.adOffers)
+        user.adOffers.push_back({offer.rewardId, TimeLeft(call, offer.readyAt)});
+    user.friendObject.friendBonusScore = timers.friendBonusScore;
+    user.friendObject.friendBonusTimeLeft = TimeLeft(call, timers.friendBonusEndsAt);
+    user.friendObject.friendBonusCollected = timers.isFriendBonusCollected;
+}
+
+}

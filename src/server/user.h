@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "app/features/feature_service.h"
+#include "server/call.h"
+
+namespace quintara::server {
+
+// Gives a new account its start amounts, its hero and its first stage.
+void SetUpAccount(Call& call, Account& account);
+
+// Works out what time has brought since the account was last saved.
+void CatchUp(Call& call, Account& account);
+
+int Score(const Call& call, const Account& account);  // the place on the map, by which players are ranked
+bool HasFeature(const Call& call, const Account& account, app::EFeatures feature);  // of those that areas unlock
+
+backend::BackendUser ToBackendUser(Call& call, const Account& account);  // always the whole user
+
+// The entries of assets/server/ that each login carries.
+std::vector<backend::BackendConfig> ClientConfigs();
+
+}

@@ -1,0 +1,87 @@
+#include <gmock/gmock.h>
+
+#include "server/test_server.h"
+
+namespace quintara::server {
+namespace {
+
+struct Accounts : testing::Test {
+    Server server;
+    TestClient phone{server}, tablet{server};
+    const std::string platformSecret = backend::RandomHex(32);
+};
+
+TEST_F(Accounts, AnIdAloneOpensNothing) {
+    tablet.userId = phone.Login().id;
+    EXPECT_EQ(tablet.Send(routes.login, {.userId = phone.userId}).status, 440);
+    EXPECT_EQ(phone.User().id, phone.userId);
+}
+
+TEST_F(Accounts, AnIdOfAnotherServerGivesTheDevicesLastAccountOrANewOne) {
+    phone.userId = "from elsewhere";
+    const std::string first = phone.Login().id;
+    phone.userId = "";
+    const std::string second = phone.Login().id;
+    EXPECT_NE(second, first);
+    phone.userId = "from elsewhere";
+    EXPECT_EQ(phone.Login().id, second);
+}
+
+TEST_F(Accounts, ThePlatformsSecretRestoresAnAccountAndTheLastDeviceHoldsIt) {
+    phone.Login();
+    phone.Send(routes.updateAccount, {"googleId", platformSecret}).Check();
+    const std::string publicId = phone.User().googleId;
+    EXPECT_EQ(tablet.Send(routes.getByAccount, {publicId, "", ""})->id, "");
+    EXPECT_EQ(tablet.Send(routes.getByAccount, {"", platformSecret, ""})->id, "");
+
+    tablet.userId = tablet.Send(routes.getByAccount, {platformSecret, "", ""})->id;
+    EXPECT_EQ(tablet.Login().id, phone.userId);
+    EXPECT_EQ(phone.Send(routes.getUser).status, 440);
+    phone.Login();
+    EXPECT_EQ(tablet.Send(routes.getUser).status, 440);
+}
+
+TEST_F(Accounts, APlatformAccountLeadsToWhoLinkedItLast) {
+    for (TestClient* client : {&phone, &tablet}) {
+        client->Login();
+        client->Send(routes.updateAccount, {"googleId", platformSecret}).Check();
+    }
+    EXPECT_EQ(phone.Send(routes.getByAccount, {platformSecret, "", ""})->id, tablet.userId);
+    EXPECT_TRUE(phone.Send(routes.updateAccount, {"googleId", ""}).IsRefused());
+    EXPECT_TRUE(phone.Send(routes.updateAccount, {"other", platformSecret}).IsRefused());
+}
+
+TEST_F(Accounts, OnlyTheFirstNameOfTheGameIsFreeAndTheRulesAlwaysHold) {
+    phone.Login();
+    server.WithAccount(phone.userId, [](Call& call) { call.Caller().wallet.renamingTokens = 1; });
+    std::string thirtyLetters;
+    for (int i = 0; i < 30; ++i) thirtyLetters += "ä";
+    const struct {
+        std::string name;
+        const char* errorCode;
+        int tokensLeft;
+    } steps[] = {
+        {"   ", "Empty", 1},
+        {" ab ", "Invalid", 1},
+        {thirtyLetters + "x", "Invalid", 1},
+        {"two\nlines", "InvalidCharacters", 1},
+        {"Wanderer", "", 1},
+        {thirtyLetters, "", 0},
+        {"Another", "NoTokensLeft", 0},
+    };
+    for (const auto& step : steps) {
+        EXPECT_EQ(phone.Send(routes.setName, {step.name, true}).errorCode, step.errorCode) << step.name;
+        EXPECT_EQ(phone.User().renamingTokens, step.tokensLeft) << step.name;
+    }
+    EXPECT_EQ(phone.User().scoreObject.name, thirtyLetters);
+}
+
+TEST_F(Accounts, KeepsTheTutorialsProgressAndEachSideTutorialOnce) {
+    EXPECT_EQ(phone.Login().tutorialProgress, -1);
+    for (const int side : {7, -1, 7, 9}) phone.Send(routes.updateTutorialProgress, {4, side}).Check();
+    EXPECT_EQ(phone.Login().tutorialProgress, 4);
+    EXPECT_THAT(phone.User().asynchronousTutorialProgress, testing::ElementsAre(7, 9));
+}
+
+}
+}

@@ -1,0 +1,131 @@
+#include "backend/shared/rules.h"
+#include "match/spells/owned_spell.h"
+#include "player/hero.h"
+#include "server/player_fixture.h"
+
+namespace quintara::server {
+namespace {
+
+struct ServerHeroes : PlayerFixture {
+    backend::BackendHero Hero() { return client.User().heroList.at(0); }
+    std::vector<int> Deck() { return Hero().spellTree.spellDecks.at(0).spellSlotDefinitionIds; }
+
+    // One that is outside the default deck, and fits the first slot of a deck.
+    int SpareSpell() const {
+        const auto& spells = StartHero().spellTree->spells;
+        const auto* category = backend::rules::DeckCategories(*StartHero().spellTree).at(0);
+        return std::ranges::find_if(
+                   spells,
+                   [&](const auto& slot) { return slot.defaultSlotIndex < 0 && slot.spell->category == category; })
+            ->id;
+    }
+};
+
+TEST_F(ServerHeroes, TheGamesPredictionOfAnUpgradeEqualsTheAnswer) {
+    Cheat("getSoftCurrency");
+    Cheat("getSpellPoints", StartHero().Id());
+    for (int round = 0; round < 2; ++round) {
+        for (const int slotId : Deck()) {
+            backend::BackendUser expected = client.User();
+            backend::BackendHero& record = expected.heroList.at(0);
+            backend::BackendSpell& spellRecord = *FindSpell(record, slotId);
+            Edit([&](Call&, Account&) {
+                player::Hero hero(record.id, &StartHero());
+                hero.level = record.level;
+                hero.xp = record.xp;
+                const auto spell = hero.SpellTree().GetSpellBySlotId(slotId);
+                spell->SetLevel(spellRecord.level);
+                spell->spellPoints = spellRecord.spellPoints;
+                spell->paidSpellPoints = spellRecord.spentSpellPoints;
+                expected.softCurrency -= spell->GetUpgradeCost()->softCurrency;
+                hero.AddXp(spell->GetUpgradeCost()->xpForHero);
+                spell->UpgradeSpell();
+                spellRecord = {slotId, spell->paidSpellPoints, spell->spellPoints, spell->Level()};
+                record.level = hero.level;
+                record.xp = hero.xp;
+            });
+            const auto answer = *client.Send(routes.upgradeSpell, {record.id, slotId});
+            EXPECT_EQ(engine::ToJson(answer.heroList), engine::ToJson(expected.heroList));
+            EXPECT_EQ(answer.softCurrency, expected.softCurrency);
+            EXPECT_EQ(Counter(answer, "SpellUpgraded"), Counter(expected, "SpellUpgraded") + 1);
+        }
+    }
+    EXPECT_GT(Hero().level, 1);
+}
+
+TEST_F(ServerHeroes, AnUpgradeNeedsTheSpellItsPointsGoldAndTheHerosLevel) {
+    const std::string heroId = Hero().id;
+    const int slotId = Deck().at(0);
+    const int lastLevel = StartHero().spellTree->GetSpellSlot(slotId)->spell->category->GetMaxSpellLevel();
+    const struct {
+        int spellLevel, heroLevel, points, gold;
+        bool isRefused;
+    } cases[] = {
+        {1, 1, 0, 99999, true},    {1, 1, 999, 0, true},
+        {3, 1, 999, 99999, true},  {lastLevel, lastLevel, 999, 99999, true},
+        {2, 1, 999, 99999, false},
+    };
+    for (const auto& c : cases) {
+        Edit([&](Call&, Account& account) {
+            *FindSpell(ActiveHero(account), slotId) = {slotId, 0, c.points, c.spellLevel};
+            ActiveHero(account).level = c.heroLevel;
+            account.wallet.softCurrency = c.gold;
+        });
+        if (c.isRefused) ExpectRefused(routes.upgradeSpell, {{heroId, slotId}});
+    }
+    ExpectRefused(routes.upgradeSpell, {{"", slotId}, {heroId, -1}, {heroId, SpareSpell()}});
+    client.Send(routes.upgradeSpell, {heroId, slotId}).Check();
+}
+
+TEST_F(ServerHeroes, ChoicesAreRefusedUnlessThePlayerOwnsAllOfThem) {
+    Cheat("getRunes", OtherHero().Id(), 1);
+    const std::string heroId = Hero().id, lockedId = client.User().heroList.at(1).id;
+    const int emote = Hero().deckEmoteIds.at(0), lockedEmote = StartHero().emotes.back()->Id();
+    const auto deckWith = [&](int first) {
+        auto deck = Deck();
+        deck.at(0) = first;
+        return deck;
+    };
+    auto reversed = Deck();
+    std::ranges::reverse(reversed);
+
+    ExpectRefused(routes.setHero, {{""}, {lockedId}});
+    ExpectRefused(routes.setSkin, {{heroId, StartHero().skins.at(0)->Id()},
+                                   {heroId, StartHero().bossSkin->Id()},
+                                   {heroId, OtherHero().defaultSkin->Id()},
+                                   {lockedId, OtherHero().defaultSkin->Id()}});
+    ExpectRefused(routes.setEmote, {{StartHero().Id(), emote, -1},
+                                    {StartHero().Id(), emote, 5},
+                                    {StartHero().Id(), lockedEmote, 0},
+                                    {OtherHero().Id(), emote, 0}});
+    ExpectRefused(routes.setSelectedSpells, {{heroId, -1, Deck()},
+                                             {heroId, 3, Deck()},
+                                             {heroId, 1, Deck()},
+                                             {heroId, 0, {}},
+                                             {heroId, 0, reversed},
+                                             {heroId, 0, deckWith(SpareSpell())},
+                                             {heroId, 0, deckWith(Deck().at(1))},
+                                             {heroId, 0, deckWith(-1)}});
+}
+
+TEST_F(ServerHeroes, ChoicesAreThereAtTheNextLogin) {
+    for (const char* cheat : {"unlockHeroes", "unlockSpells", "unlockAllSkins", "unlockEndgame"}) Cheat(cheat);
+    const auto before = Hero();
+    auto deck = Deck();
+    deck.at(0) = SpareSpell();
+    client.Send(routes.setSelectedSpells, {before.id, 2, deck}).Check();
+    client.Send(routes.setSkin, {before.id, StartHero().skins.at(0)->Id()}).Check();
+    client.Send(routes.setEmote, {StartHero().Id(), before.deckEmoteIds[0], 1}).Check();
+    client.Send(routes.setHero, {client.User().heroList.at(1).id}).Check();
+
+    const auto heroes = client.Login().heroList;
+    EXPECT_EQ(heroes[0].spellTree.spellDecks[2].spellSlotDefinitionIds, deck);
+    EXPECT_EQ(heroes[0].skinDefinitionId, StartHero().skins[0]->Id());
+    EXPECT_EQ(heroes[0].deckEmoteIds[0], before.deckEmoteIds[1]);
+    EXPECT_EQ(heroes[0].deckEmoteIds[1], before.deckEmoteIds[0]);
+    EXPECT_FALSE(heroes[0].active);
+    EXPECT_TRUE(heroes[1].active);
+}
+
+}
+}

@@ -1,0 +1,175 @@
+#include "backend/shared/rules.h"
+#include "server/player_fixture.h"
+
+namespace quintara::server {
+namespace {
+
+using match::EMatchTypes;
+
+struct ServerMatches : PlayerFixture {
+    backend::BackendOfflineMatchResult Offline(std::string winnerId, std::string opponent = "Bot", float hp = 0.5f) {
+        return {opponent, database->gameModeDatabase->pvpGameMode->Id(), {.heroLevel = 1}, {"", winnerId, hp}};
+    }
+};
+
+TEST_F(ServerMatches, AMatchPaysOnceAndEachPlayerByTheOwnReport) {
+    TestClient rival{server}, stranger{server};
+    rival.Login();
+    stranger.Login();
+    const std::string id = Open(EMatchTypes::PvPMatch, &rival);
+    Tell(client, id, victory);
+    Tell(rival, id, defeat);
+    Tell(rival, id, victory);
+    EXPECT_TRUE(stranger.Send(routes.matchReward, {id}).IsRefused());
+    EXPECT_TRUE(stranger.Send(routes.uploadReplay, {id, "forged"}).IsRefused());
+
+    const auto before = client.User();
+    const auto won = *client.Send(routes.matchReward, {id});
+    EXPECT_TRUE(won.consumedKey);
+    EXPECT_EQ(won.opponentRewardDefinitionId, -1);
+    EXPECT_GT(won.rewards.softCurrency, 0);
+    EXPECT_EQ(won.rewards.user->softCurrency, before.softCurrency + won.rewards.softCurrency);
+    EXPECT_EQ(won.rewards.user->heroList[0].keys, before.heroList[0].keys - 1);
+    EXPECT_EQ(won.rewards.user->winCountRewardVictoryCount, 1);
+    EXPECT_EQ(Counter(*won.rewards.user, "MatchPvpWon"), 1);
+    EXPECT_EQ(Counter(*rival.Send(routes.matchReward, {id})->rewards.user, "MatchPvpLost"), 1);
+
+    const std::string paid = client.Document();
+    EXPECT_EQ(client.Send(routes.matchReward, {id})->rewards.softCurrency, 0);
+    client.Send(routes.matchLeft).Check();
+    EXPECT_EQ(client.Login().lastMatchState, 0);
+    EXPECT_EQ(client.Document(), paid);
+
+    client.Send(routes.uploadReplay, {id, "first"}).Check();
+    rival.Send(routes.uploadReplay, {id, "second"}).Check();
+    Edit([](Call& call, Account&) { EXPECT_EQ(call.store.Text("SELECT replay FROM matches"), "first"); });
+}
+
+TEST_F(ServerMatches, PointsFollowRankAndTeamBonusAndADefeatKeepsTheStage) {
+    Cheat("unlockEndgame");
+    Cheat("changeHeroRank", StartHero().Id(), 3);
+    Cheat("setVictoryBonus", 2);
+    Cheat("clearKeys");
+    const auto before = client.User();
+    const auto won = Play(victory);
+    EXPECT_EQ(won.rewards.stagePoints, 4 * 3);
+    EXPECT_GT(won.consumedTeamBonus, 0);
+    EXPECT_EQ(won.rewards.user->teamBonus, 2 - won.consumedTeamBonus);
+    EXPECT_FALSE(won.consumedKey);
+    EXPECT_EQ(won.rewards.softCurrency, 0);
+
+    EXPECT_EQ(Play(draw).rewards.user->stagePoints, 12);
+    EXPECT_EQ(Play(victory, EMatchTypes::FriendMatch).rewards.user->stagePoints, 12);
+    const auto lost = *Play(defeat).rewards.user;
+    EXPECT_EQ(lost.stagePoints, 8);
+    EXPECT_EQ(lost.heroList[0].elo, before.heroList[0].elo);
+    for (int i = 0; i < 30; ++i) Play(defeat);
+    EXPECT_EQ(client.User().scoreObject.score, before.scoreObject.score);
+    EXPECT_EQ(client.User().heroList[0].elo, 0);
+}
+
+TEST_F(ServerMatches, TheOpponentRewardIsTheOneThatTheGamePredicts) {
+    Cheat("unlockEndgame");
+    const auto* const expected =
+        backend::rules::OpponentReward(*database->GetAreaDefinition(client.User().areaDefinitionId), 1, 3);
+    ASSERT_TRUE(expected);
+    auto report = Offline(client.userId);
+    report.opponentInfo.heroLevel = 3;
+    const auto answer = *client.Send(routes.offlineMatchReward, report);
+    EXPECT_EQ(answer.opponentRewardDefinitionId, expected->Id());
+    EXPECT_EQ(engine::ToJson(*answer.opponentReward.user), engine::ToJson(client.User()));
+}
+
+TEST_F(ServerMatches, AnOpenMatchIsSettledAtTheLoginAndToldOnce) {
+    enum Then { Nothing, Abort, Leave };
+    const struct {
+        bool wasTurnPlayed;
+        std::optional<Report> report;
+        Then then;
+        int notice, won, lost;
+    } cases[] = {
+        {false, {}, Nothing, 0, 0, 0},   {true, {}, Nothing, 1, 0, 1}, {true, victory, Nothing, 2, 1, 0},
+        {false, {}, Abort, 0, 0, 0},     {true, {}, Abort, 1, 0, 1},   {false, {}, Leave, 0, 0, 1},
+        {true, victory, Leave, 0, 1, 0},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(&c - cases);
+        const auto before = client.User();
+        const std::string id = Open();
+        if (c.wasTurnPlayed) Edit([&](Call& call, Account&) { NoteTurnPlayed(call, id); });
+        if (c.report) Tell(client, id, *c.report);
+        if (c.then == Abort) client.Send(routes.abortMatch).Check();
+        if (c.then == Leave) client.Send(routes.matchLeft).Check();
+        EXPECT_EQ(client.Login().lastMatchState, c.notice);
+        const auto after = client.Login();
+        EXPECT_EQ(after.lastMatchState, 0);
+        EXPECT_EQ(Counter(after, "MatchWon") - Counter(before, "MatchWon"), c.won);
+        EXPECT_EQ(Counter(after, "MatchLost") - Counter(before, "MatchLost"), c.lost);
+    }
+}
+
+TEST_F(ServerMatches, AMatchThatGoesOnOfflineIsNotLostAtTheNextLogin) {
+    const std::string id = Open();
+    Edit([&](Call& call, Account&) { NoteTurnPlayed(call, id); });
+    client.Send(routes.offlineMatchReward, Offline(client.userId)).Check();
+    EXPECT_EQ(Counter(client.Login(), "MatchPlayed"), 1);
+}
+
+TEST_F(ServerMatches, AnOfflineMatchPaysOnlyWithOneOfTheDaysTickets) {
+    Cheat("unlockEndgame");
+    const int tickets = client.User().offlineMatchTickets;
+    for (int day = 0; day < 2; ++day, Pass(86400)) {
+        EXPECT_EQ(client.User().daysSinceLastOfflineMatch, day);
+        for (int i = 0; i < tickets; ++i) {
+            const auto paid = client.Send(routes.offlineMatchReward, Offline(client.userId))->rewards;
+            ASSERT_GT(paid.stagePoints, 0);
+            ASSERT_EQ(paid.user->offlineMatchTickets, tickets - i - 1);
+        }
+        const std::string before = client.Document();
+        EXPECT_TRUE(client.Send(routes.offlineMatchReward, Offline(client.userId))->rewards.user);
+        EXPECT_EQ(client.Document(), before);
+    }
+}
+
+TEST_F(ServerMatches, ALostBossFightKeepsTheBestDamageAndAWonOneOpensTheNextArea) {
+    Cheat("unlockBossStage");
+    client.Send(routes.updateBossDamage, {0.8f}).Check();
+    const auto before = client.User();
+    EXPECT_EQ(before.areaBossDamage, 0) << "there was no fight";
+
+    const struct {
+        Report report;
+        float best;
+    } fights[] = {{{defeat.result, 0.75f}, 0.25f}, {defeat, 0.25f}, {draw, 0.9f}, {{defeat.result, 0}, 0.999f}};
+    for (const auto& fight : fights) {
+        const auto user = *Play(fight.report, EMatchTypes::BossMatch).rewards.user;
+        EXPECT_EQ(user.areaBossDamage, fight.best);
+        EXPECT_EQ(user.areaBossAttackCount, &fight - fights + 1);
+        EXPECT_EQ(user.stagePoints, before.stagePoints);
+    }
+    ExpectRefused(routes.updateBossDamage, {{-0.1f}, {1.5f}});
+    client.Send(routes.updateBossDamage, {1}).Check();
+    EXPECT_LT(client.User().areaBossDamage, 1);
+
+    const auto won = Play(victory, EMatchTypes::BossMatch).rewards;
+    EXPECT_GT(won.hardCurrency, 0);
+    EXPECT_EQ(won.user->areaDefinitionId, database->firstArea->nextArea->Id());
+    EXPECT_EQ(won.user->areaBossDamage, 0);
+    EXPECT_EQ(won.user->heroList[0].elo, before.heroList[0].elo);
+    EXPECT_EQ(won.user->heroList[0].keys, before.heroList[0].keys);
+}
+
+TEST_F(ServerMatches, RefusesWhatAnHonestGameNeverSends) {
+    auto unknownMode = Offline("Bot");
+    unknownMode.gameModeId = -1;
+    ExpectRefused(routes.offlineMatchReward, {unknownMode, Offline("somebody"), Offline("Bot", "Dragon"),
+                                              Offline("Bot", "Bot", 2), Offline(client.userId, "AreaBoss")});
+    ExpectRefused(routes.matchReward, {{""}, {"unknown"}});
+    ExpectRefused(routes.updateBossDamage, {{0.5f}});
+    ExpectRefused(routes.uploadReplay, {{"unknown", "replay"}, {Open(), ""}});
+    EXPECT_THROW(Open(EMatchTypes::BossMatch), Refusal);
+    EXPECT_THROW(Open(EMatchTypes::PvPMatch, &client), Refusal);
+}
+
+}
+}

@@ -1,0 +1,141 @@
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "server/test_server.h"
+
+namespace quintara::server {
+namespace {
+
+using backend::HttpRequest;
+
+struct ServerFrame : testing::Test {
+    ServerFrame() { client.Login(); }
+
+    Server server;
+    TestClient client{server};
+};
+
+TEST_F(ServerFrame, ServesExactlyTheRoutesThatAreNotMarked) {
+    for (const backend::RouteInfo& route : routes.all) {
+        if (route.path == routes.version.path) continue;
+        const bool isFound = server.Handle(client.RawRequest(route, "")).status != 404;
+        EXPECT_EQ(isFound, route.served == backend::EServed::Served) << route.path;
+    }
+}
+
+TEST_F(ServerFrame, AcceptsOnlyItsOwnVersion) {
+    HttpRequest request = client.RawRequest(routes.version, "");
+    for (const auto& [path, status] : {std::pair{"/version/1.0.0", 200}, {"/version/0.9", 400}, {"/version/", 400}}) {
+        request.path = path;
+        EXPECT_EQ(server.Handle(request).status, status) << path;
+    }
+}
+
+TEST_F(ServerFrame, RefusesBadRequestsAndChangesNothing) {
+    TestClient other(server);
+    other.Login();
+    const auto json = [&](std::string text) {
+        return [=, this](HttpRequest& r) { r.body = client.Envelope().Seal(text); };
+    };
+    std::string longList = R"({"valueOne":3,"unknown":[0)";
+    for (int i = 0; i < 200; ++i) longList += ",0";
+    const struct {
+        const char* what;
+        std::function<void(HttpRequest&)> spoil;
+        int status;
+    } cases[] = {
+        {"wrong API key", [](HttpRequest& r) { r.headers[0].second = "guess"; }, 403},
+        {"unknown path", [](HttpRequest& r) { r.path = "/user/delete"; }, 404},
+        {"wrong method", [](HttpRequest& r) { r.method = backend::EHttpMethodType::GET; }, 404},
+        {"unknown user", [](HttpRequest& r) { r.headers[1].second = "nobody"; }, 440},
+        {"another device", [&](HttpRequest& r) { r.headers[2].second = other.secret; }, 440},
+        {"no device", [](HttpRequest& r) { r.headers.pop_back(); }, 440},
+        {"long header",
+         [](HttpRequest& r) {
+             r.headers.push_back({"x", std::string(9000, 'x')});
+         },
+         431},
+        {"large body", [](HttpRequest& r) { r.body.resize(70'000, 'A'); }, 413},
+        {"no envelope", [](HttpRequest& r) { r.body = R"({"valueOne":3})"; }, 400},
+        {"cut envelope", [](HttpRequest& r) { r.body.resize(r.body.size() - 8); }, 400},
+        {"no JSON", json("{"), 400},
+        {"no object", json("null"), 400},
+        {"wrong type", json(R"({"valueOne":"3"})"), 400},
+        {"number too large", json(R"({"valueOne":4294967299})"), 400},
+        {"long list", json(longList + "]}"), 400},
+        {"long text", json(R"({"valueOne":3,"unknown":")" + std::string(301, 'x') + "\"}"), 400},
+    };
+    const std::string before = client.Document();
+    for (const auto& c : cases) {
+        HttpRequest request = client.Request(routes.updateTutorialProgress, {3, -1});
+        c.spoil(request);
+        const auto outcome = client.Read<backend::Nothing>(server.Handle(request));
+        EXPECT_EQ(outcome.status, c.status) << c.what;
+        EXPECT_EQ(outcome.errorCode, c.status == 400 ? "Invalid" : "") << c.what;
+        EXPECT_EQ(client.Document(), before) << c.what;
+    }
+}
+
+TEST_F(ServerFrame, ARepeatedRequestGetsItsAnswerAgainAndActsOnce) {
+    server.WithAccount(client.userId, [](Call& call) { call.Caller().wallet.renamingTokens = 1; });
+    using Answer = decltype(routes.setName)::Answer;
+    const HttpRequest request = client.Request(routes.setName, {"Ada", false});
+    client.Read<Answer>(server.Handle(request)).Check();
+    server.WithAccount(client.userId, [](Call& call) { call.Caller().identity.name = "Changed"; });
+
+    EXPECT_EQ(client.Read<Answer>(server.Handle(request))->valueTwo, "Ada");
+    EXPECT_EQ(client.Send(routes.setName, {"Ada", false}).errorCode, "NoTokensLeft");
+}
+
+TEST_F(ServerFrame, ABannedPlayerLearnsItAtTheLoginAndCanDoNothingElse) {
+    server.WithAccount(client.userId, [](Call& call) { call.Caller().identity.isBanned = true; });
+    EXPECT_EQ(client.Login().accountStatus, "BANNED");
+    EXPECT_EQ(client.Send(routes.getUser).errorCode, "Banned");
+}
+
+struct ServerFolder : testing::Test {
+    ServerFolder() { remove_all(folder); }
+    ~ServerFolder() override { remove_all(folder); }
+
+    std::string Database() const {
+        std::ifstream file(folder / "backend.db");
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("quintara-" + backend::RandomHex(8));
+};
+
+TEST_F(ServerFolder, KeepsAccountsAndKeysForItsOwnerAlone) {
+    std::optional<Server> server(std::in_place, folder);
+    TestClient client(*server);
+    const std::string tag = client.Login().tag, key = server->Keys().envelope;
+    server->SetAccountLevel(tag, "TESTER");
+    server.emplace(folder);
+
+    EXPECT_EQ(server->Keys().envelope, key);
+    EXPECT_EQ(client.User().accountLevel, "TESTER");
+    using std::filesystem::perms;
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        EXPECT_EQ(file.status().permissions(), perms::owner_read | perms::owner_write) << file;
+    }
+    server.reset();
+    EXPECT_THAT(Database(), testing::Not(testing::HasSubstr(client.secret)));
+}
+
+TEST_F(ServerFolder, LeavesANewerOrDamagedDatabaseAlone) {
+    const std::function<void()> spoilers[] = {
+        [&] { Store(folder / "backend.db").Run("PRAGMA user_version = 1000"); },
+        [&] { std::ofstream(folder / "backend.db") << std::string(5000, 'x'); },
+    };
+    create_directories(folder);
+    for (const auto& spoil : spoilers) {
+        spoil();
+        const std::string before = Database();
+        EXPECT_THROW(Server{folder}, engine::DataError);
+        EXPECT_TRUE(Database() == before);
+    }
+}
+
+}
+}
