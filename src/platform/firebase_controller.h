@@ -1,75 +1,61 @@
 #pragma once
 
 #include <exception>
-#include <map>
 #include <memory>
-#include <mutex>
+#include <optional>
 #include <string>
-#include <string_view>
 #include <utility>
 #include <vector>
 
-#include "engine/log.h"
+#include "backend/shared/wire_holders.h"
+#include "engine/life.h"
+#include "sdk/analytics.h"
 
-namespace quintara::platform {
+namespace quintara::match {
+enum class EMatchTypes;
+}
 
-// The crash-reporting service. Called on any thread, one call at a time.
-class ICrashReporter {
+// The game's one entry to crash reports, analytics events and remote configuration. What comes before the services are
+// ready, or before Initialize, waits in a bounded buffer; if they are unavailable, it is dropped.
+// For the main thread. What other threads log reaches the crash reports with the next frame.
+namespace quintara::platform::FirebaseController {
+
+using Parameters = std::vector<sdk::AnalyticsParameter>;
+using RemoteConfig = std::optional<std::vector<backend::BackendStringPair>>;
+
+class IImpl : public virtual engine::Living {
 public:
-    virtual ~ICrashReporter() = default;
-    virtual void SetValue(const std::string& key, const std::string& value) = 0;  // for the reports that follow
-    virtual void Log(const std::string& line) = 0;
-    virtual void RecordException(const std::string& description) = 0;
+    virtual void Initialize() = 0;
+    virtual void SetUser(const std::string& userId) = 0;
+    virtual void SetKeyValue(const std::string& key, const std::string& value) = 0;
+    virtual void Log(const std::string& log) = 0;
+    virtual void LogException(const std::string& description) = 0;
+    virtual void LogEvent(const std::string& name, const Parameters& parameters) = 0;
+    virtual RemoteConfig GetConfig() const = 0;
 };
 
-// The game's entry to the crash reporter, for any thread. What comes before the reporter is ready is held for it.
-class FirebaseController {
+// For builds without the services: writes each call to the log.
+class EditorImpl : public IImpl {
 public:
-    static void SetValue(const std::string& key, const std::string& value) {
-        auto& state = TheState();
-        const std::lock_guard lock(state.mutex);
-        if (state.reporter) return state.reporter->SetValue(key, value);
-        state.values[key] = value;
-    }
-
-    static void Log(std::string_view line) {
-        auto& state = TheState();
-        const std::lock_guard lock(state.mutex);
-        if (state.reporter) return state.reporter->Log(std::string(line));
-        state.lines.emplace_back(line);
-    }
-
-    static void LogException(const std::exception& exception) {
-        auto& state = TheState();
-        const std::lock_guard lock(state.mutex);
-        if (state.reporter) return state.reporter->RecordException(engine::ExceptionText(exception));
-        state.exceptions.push_back(engine::ExceptionText(exception));
-    }
-
-    // Hands over what was held: the values, the lines, then the exceptions. None holds everything again.
-    static void SetReporter(std::shared_ptr<ICrashReporter> reporter) {
-        auto& state = TheState();
-        const std::lock_guard lock(state.mutex);
-        state.reporter = std::move(reporter);
-        if (!state.reporter) return;
-        for (const auto& [key, value] : std::exchange(state.values, {})) state.reporter->SetValue(key, value);
-        for (const auto& line : std::exchange(state.lines, {})) state.reporter->Log(line);
-        for (const auto& exception : std::exchange(state.exceptions, {})) state.reporter->RecordException(exception);
-    }
-
-private:
-    struct State {
-        std::recursive_mutex mutex;  // a reporter may log
-        std::shared_ptr<ICrashReporter> reporter;
-        std::map<std::string, std::string> values;
-        std::vector<std::string> lines;
-        std::vector<std::string> exceptions;
-    };
-
-    static State& TheState() {
-        static State& state = *new State;  // loggers are used until the very end
-        return state;
-    }
+    void Initialize() override {}
+    void SetUser(const std::string& userId) override;
+    void SetKeyValue(const std::string& key, const std::string& value) override;
+    void Log(const std::string& log) override;
+    void LogException(const std::string& description) override;
+    void LogEvent(const std::string& name, const Parameters& parameters) override;
+    RemoteConfig GetConfig() const override { return std::nullopt; }
 };
+
+// Starts the services, takes the log's reports, and keeps the keys of the crash reports current. Only the first call
+// counts.
+void Initialize(std::unique_ptr<IImpl> substitute = nullptr);
+
+void SetValue(const std::string& key, const std::string& value);  // for the crash reports that follow
+void Log(const std::string& log);
+void LogException(const std::exception& exception);
+void LogEvent(const std::string& name, const Parameters& parameters = {});
+RemoteConfig GetConfig();  // none until the services are ready
+std::string GetEnvironment();
+void UpdateMatchInfo(match::EMatchTypes matchType, const std::string& matchId);
 
 }

@@ -22,6 +22,29 @@ enum class EShopPackageCategory {
     Emotes = 13,
     EventPass = 14
 };
+enum class EShopPlacement {
+    AreaPack,
+    GemPack1,
+    GemPack2,
+    GemPack3,
+    GemPack4,
+    GemPack5,
+    GemPack6,
+    SpecialOffer,
+    Other,
+    FreeKeys,
+    FreeSpellbook,
+    AdOffer,
+    Coin1,
+    Coin2,
+    Coin3,
+    Spellbook1,
+    Spellbook2,
+    Spellbook3,
+    Runes1,
+    Runes2,
+    Runes3
+};
 
 struct ShopPackageCost {
     static void Describe(engine::Description<ShopPackageCost>& d) {
@@ -38,13 +61,15 @@ struct ShopPackageCost {
 struct ShopPackageDescription {
     static void Describe(engine::Description<ShopPackageDescription>& d) {
         using D = ShopPackageDescription;
-        d.Fields<&D::name, &D::description, &D::details, &D::extra, &D::category, &D::bonusValue, &D::feature>();
+        d.Fields<&D::name, &D::description, &D::details, &D::extra, &D::category, &D::bonusValue, &D::feature,
+                 &D::defaultShopPlacement>();
     }
 
     std::string name, description, details, extra;
     EShopPackageCategory category = EShopPackageCategory::Specials;
     int bonusValue = 0;
     app::EFeatures feature = app::EFeatures::DEFAULT;
+    EShopPlacement defaultShopPlacement = EShopPlacement::Other;
 };
 
 }

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "app/assets/asset_reference.h"
+#include "app/context/definition.h"
+#include "engine/draw/picture.h"
+#include "player/currency.h"
+
+namespace quintara::engine {
+class Material;
+}
+namespace quintara::ui {
+class AAudioProvider;
+}
+
+namespace quintara::meta {
+
+// How the screens name and show something that the player collects.
+class CurrencyDefinition : public app::ADefinition {
+public:
+    static void Describe(engine::Description<CurrencyDefinition>& d);
+
+    // An index outside the list gives the nearest entry; an empty list gives an empty sprite or reference.
+    engine::Sprite GetBunchSizeIcon(int index) const;
+    app::AssetReference GetBunchSizeTemplate(int index) const;
+
+    std::string currencyName, description;  // text keys
+    std::string backendId;
+    engine::Sprite icon, smallIcon;
+    player::ERewardType rewardType = player::ERewardType::SOFT_CURRENCY;
+    const engine::Material* particleMaterial = nullptr;
+    const engine::Material* textMaterial = nullptr;
+    std::string notEnoughHeaderKey, notEnoughDescriptionKey;
+    engine::Color color;
+    std::vector<engine::Sprite> bunchSizeIcons;  // the smallest bunch first
+    std::vector<app::AssetReference> bunchSizeTemplates;
+    const ui::AAudioProvider* audioProvider = nullptr;
+};
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace quintara::meta {
+
+struct Reward;
+
+// A purchase, as the store's receipt describes it.
+struct IAPData {
+    std::string store, transactionID, payload;
+};
+
+// What the backend made of one purchased product.
+struct IAPResult {
+    std::string productId, transactionId;
+    float trackingPrice = 0;
+    std::shared_ptr<Reward> reward;  // null when nothing was granted
+    bool isTestPayment = false;
+    bool error = false;  // the backend refused the purchase
+};
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace quintara::platform {
+
+void RegisterClasses();
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "engine/description.h"
+
+namespace quintara::platform {
+
+struct ZendeskConfig {
+    static void Describe(engine::Description<ZendeskConfig>& d);
+
+    std::string Url, AppId, ClientId;
+};
+
+// The game's accounts at outside services. They belong to an installation, not to the sources: Read takes them from
+// "sdk-settings.json" in the data folder. The stand-ins work without them.
+struct SdkSettings {
+    static void Describe(engine::Description<SdkSettings>& d);
+    static SdkSettings Read();
+
+    std::string adAppKey;
+    ZendeskConfig helpDesk;
+};
+
+}

@@ -1,0 +1,9 @@
+#include "sdk/classes.h"
+
+#include "sdk/sheet.h"
+
+namespace quintara::sdk {
+
+void RegisterClasses() { engine::Classes::Register<Sheet>(); }
+
+}

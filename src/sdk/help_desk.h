@@ -1,0 +1,57 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/description.h"
+#include "sdk/stand_in.h"
+
+namespace quintara::sdk {
+
+// Shows the help texts, and saves each request of the player as a file "help-request-N.json", which nobody else reads.
+// An answer that is written into such a file counts as an update until the request list has shown it.
+class HelpDesk : public StandIn {
+public:
+    using Fields = std::map<std::string, std::string>;
+    using ErrorHandler = engine::Callback<const ServiceError&>;
+
+    struct Request {
+        static void Describe(engine::Description<Request>& d);
+
+        std::string text, answer, seenAnswer;
+        std::string user, locale;
+        std::vector<std::string> tags;
+        Fields userFields, ticketFields;
+    };
+
+    void Initialize(const std::string& url, const std::string& appId, const std::string& clientId);
+    void SetIdentity(std::string userToken) { draft.user = std::move(userToken); }
+    void SetUserLocale(std::string code) { draft.locale = std::move(code); }
+
+    // For the requests that follow.
+    void SetUserFields(Fields fields, ErrorHandler onError);
+    void AddUserTags(const std::vector<std::string>& tags, ErrorHandler onError);
+    void SetTicketFields(Fields fields) { draft.ticketFields = std::move(fields); }
+
+    void ShowHelpCenter();
+    void ShowRequestList();
+
+    void GetAllRequests(engine::Callback<const std::vector<Request>&> onResult, ErrorHandler onError);
+    // The table has the entry "updateCount" when there are updates.
+    void GetUpdatesForDevice(engine::Callback<const std::map<std::string, int>&> onResult, ErrorHandler onError);
+
+    std::optional<ServiceError> failure;  // of every call that can fail
+    int requestQueries = 0, updateQueries = 0;
+
+private:
+    bool Fails(const ErrorHandler& onError) const;
+    std::map<std::string, Request> ReadRequests() const;  // the user's, by file
+    void ShowContactForm();
+    void SaveRequest(const std::string& text);
+
+    Request draft;
+};
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace quintara::sdk {
+
+// The game's plug-in for Android, as a desktop answers it. The network counts as reachable, because the embedded server
+// needs none. The API level is 0.
+class NativePlugin {
+public:
+    // Flags are 0 and 1. Throws when there is no such class or method.
+    int CallStatic(std::string_view className, std::string_view method, int argument = 0) const;
+
+    bool isInstalled = true;
+    bool isConnected = true;
+    std::optional<int> mobileNetworkType;  // without one the network is Wi-Fi
+    int apiLevel = 0;
+    std::string instantAppCookie;  // what a trial of the game has left on the device
+};
+
+std::string DeviceModel();  // "Linux x86_64"
+
+}
