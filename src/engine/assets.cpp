@@ -11,10 +11,22 @@
 
 namespace quintara::engine {
 
-Assets::Assets() {
-    const char* const chosen = std::getenv("QUINTARA_ASSETS");
-    folder = chosen ? chosen : QUINTARA_ASSETS;
+// The environment variable is the only place when it is set. Otherwise the folder beside the program comes first, and
+// then that of the sources from which it was built.
+static std::string FindAssetFolder() {
+    namespace fs = std::filesystem;
+    std::error_code ignored;
+    std::vector<fs::path> places{fs::read_symlink("/proc/self/exe", ignored).parent_path() / "assets", QUINTARA_ASSETS};
+    if (const char* const chosen = std::getenv("QUINTARA_ASSETS")) places = {chosen};
+    std::string tried;
+    for (const fs::path& place : places) {
+        if (fs::is_directory(place, ignored)) return place;
+        tried += "\n  " + place.string();
+    }
+    throw Error("Cannot find the game's assets. QUINTARA_ASSETS can name their folder. Looked for:" + tried);
 }
+
+Assets::Assets() : folder(FindAssetFolder()) {}
 
 std::string Assets::FilePath(std::string_view path) const {
     const auto relative = std::filesystem::path(path).lexically_normal();

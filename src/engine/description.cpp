@@ -8,6 +8,7 @@
 namespace quintara::engine {
 
 void Class::Read(void* object, const JsonValue& json) const {
+    if (json.IsNull() && !json.IsStrict()) return;  // a wire record that is not set
     if (json.IsStrict()) {
         for (std::size_t i = 0; i < json.Size(); ++i) {
             const JsonValue member = json[i];
@@ -33,6 +34,18 @@ void Class::WriteMembers(const void* object, JsonWriter& json) const {
         json.Key(field.name);
         field.type->write(field.at(own), json);
     }
+}
+
+std::vector<std::string_view> Class::MissingReferences(const void* object) const {
+    void* const own = const_cast<void*>(object);
+    std::vector<std::string_view> names;
+    for (const auto& base : bases) {
+        for (const std::string_view each : base.type.MissingReferences(base.up(own))) names.push_back(each);
+    }
+    for (const auto& field : fields) {
+        if (!field.isOptional && field.type->isNullReference(field.at(own))) names.push_back(field.name);
+    }
+    return names;
 }
 
 void Class::Copy(void* to, const void* from, const Twins& twins) const {

@@ -33,6 +33,7 @@ struct FieldType {
     // Makes a reference lead to the object, or to its first component of the kind; false when there is none. Null for
     // what is no reference.
     bool (*refer)(void* to, SceneObject& object);
+    bool (*isNullReference)(const void* value);
 };
 
 // One class as data sees it: made from its Describe function. Objects are passed as a pointer to exactly this class.
@@ -42,6 +43,7 @@ public:
         std::string_view name;
         const FieldType* type;
         void* (*at)(void* object);
+        bool isOptional = false;
     };
     struct Base {
         const Class& type;
@@ -71,6 +73,9 @@ public:
     const Operation* FindOperation(std::string_view operationName, void*& object) const;
 
     bool IsA(TypeKey base) const;
+
+    // The names of the references to objects and components that are null and not optional, the bases' too.
+    std::vector<std::string_view> MissingReferences(const void* object) const;
 
 private:
     void ReadMembers(void* object, const JsonValue& json) const;
@@ -108,6 +113,12 @@ public:
     // Fields that have the same name in data as in the code.
     template<auto... members> Description& Fields() { return (Field<members>(detail::MethodName<members>()), ...); }
 
+    // References that a template may leave empty. The asset check demands all others of a dialog and its widgets.
+    template<auto... members> Description& OptionalFields() {
+        ((Fields<members>(), target.fields.back().isOptional = true), ...);
+        return *this;
+    }
+
     template<auto method> Description& Call(std::string_view name) {
         target.operations.push_back(
             {name, [](void* o, const CallArgument& argument) { Invoke(*static_cast<T*>(o), method, argument); }});
@@ -122,13 +133,25 @@ private:
             return nullptr;
     }
 
+    template<class M> static bool IsNullReference(const void* value) {
+        if constexpr (requires(M & to, SceneObject & object) {
+                          Codec<M>::Refer(to, object);
+                          !to;
+                      })
+            return !*static_cast<const M*>(value);
+        else
+            return false;
+    }
+
     template<class M> static constexpr FieldType typeOf{
-        TypeKey::Of<M>(), [](void* to, const JsonValue& json) { Codec<M>::Read(*static_cast<M*>(to), json); },
+        TypeKey::Of<M>(),
+        [](void* to, const JsonValue& json) { Codec<M>::Read(*static_cast<M*>(to), json); },
         [](const void* value, JsonWriter& json) { Codec<M>::Write(*static_cast<const M*>(value), json); },
         [](void* to, const void* from, const Twins& twins) {
             Codec<M>::Copy(*static_cast<M*>(to), *static_cast<const M*>(from), twins);
         },
-        Referrer<M>()};
+        Referrer<M>(),
+        &IsNullReference<M>};
 
     template<class R, class C> static void Invoke(T& object, R (C::*method)(), const CallArgument&) {
         (object.*method)();

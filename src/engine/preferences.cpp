@@ -43,10 +43,22 @@ void CreatePrivately(const fs::path& file) {
         fs::permissions(file.parent_path(), fs::perms::owner_all, ignored);
     }
     if (const int created = open(file.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, 0600); created >= 0) close(created);
-    fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
+    if (fs::is_regular_file(file, ignored))
+        fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
 }
 
 bool IsDamage(int error) { return error == SQLITE_CORRUPT || error == SQLITE_NOTADB || error == SQLITE_ERROR; }
+
+// Also true of a database without tables, which a kill during the first start leaves behind.
+bool HoldsPreferences(const fs::path& file) {
+    sqlite3* opened = nullptr;
+    sqlite3_open_v2(file.c_str(), &opened, SQLITE_OPEN_READONLY, nullptr);
+    const std::unique_ptr<sqlite3, decltype(&sqlite3_close)> database(opened, &sqlite3_close);
+    sqlite3_busy_timeout(opened, 1000);
+    const auto others = Prepare(opened, "SELECT 1 FROM sqlite_schema WHERE tbl_name <> 'preferences'");
+    const bool isOneByte = fs::file_size(file) == 1;  // which SQLite takes for an empty database
+    return !isOneByte && sqlite3_step(others.get()) == SQLITE_DONE;
+}
 
 // The log of the database goes first: with a new file it would be taken for that one's.
 void SetAside(const fs::path& file, const fs::path& target) {
@@ -54,6 +66,16 @@ void SetAside(const fs::path& file, const fs::path& target) {
     for (const auto* part : {"-wal", ""}) fs::rename(file.string() + part, target.string() + part, ignored);
 }
 
+}
+
+void Preferences::CheckFile(const fs::path& file) {
+    if (fs::is_directory(file) || !file.has_filename()) {
+        throw Error(Format("'{0}' is a folder. Name a file for the preferences, such as '{1}'", file.string(),
+                           (file / "preferences.db").string()));
+    }
+    if (fs::exists(file) && !(fs::is_regular_file(file) && HoldsPreferences(file))) {
+        throw Error(Format("'{0}' exists and holds no preferences of this game. Name another file", file.string()));
+    }
 }
 
 void Preferences::Open(const fs::path& file) {

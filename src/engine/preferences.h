@@ -30,6 +30,8 @@ public:
     // Starts over with what the file holds. One that is damaged is set aside as "<file>.damaged" and a new one begun;
     // one that cannot be opened is left alone, and nothing is kept.
     void Open(const std::filesystem::path& file);
+    // For a path that a user typed. Throws an Error when something is there that is not a file of preferences.
+    static void CheckFile(const std::filesystem::path& file);
 
     bool Has(std::string_view key) const { return values.contains(key); }
     std::int32_t GetInt(std::string_view key, std::int32_t defaultValue) const {

@@ -10,6 +10,7 @@
 #include <fstream>
 #include <random>
 
+#include "engine/error.h"
 #include "engine/test_world.h"
 #include "engine/time.h"
 
@@ -110,6 +111,17 @@ TEST_F(PreferencesTest, SetsADamagedFileAside) {
             preferences.SetInt("new", 1);
         }
         EXPECT_EQ(read(file.string() + ".damaged"), damaged);
+    }
+}
+
+TEST_F(PreferencesTest, RefusesAPathThatHoldsSomethingElse) {
+    EXPECT_NO_THROW(Preferences::CheckFile(file)) << "not there yet";
+    Preferences().Open(file);
+    EXPECT_NO_THROW(Preferences::CheckFile(file));
+    EXPECT_THROW(Preferences::CheckFile(file.parent_path()), Error);
+    for (const char* const content : {"x", "My shopping list"}) {
+        std::ofstream(file) << content;
+        EXPECT_THROW(Preferences::CheckFile(file), Error) << content;
     }
 }
 

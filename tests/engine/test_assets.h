@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
 #include <string>
 
 #include "engine/assets.h"
@@ -20,8 +21,17 @@ public:
         std::filesystem::create_directories((folder / path).parent_path());
         std::ofstream(folder / path) << text;
     }
+    // Makes the game's own files readable here, except for these folders. Write must not go into the others.
+    void LinkGameFiles(const std::set<std::string>& except) {
+        std::filesystem::create_directories(folder);
+        for (const auto& each : std::filesystem::directory_iterator(gameFolder)) {
+            const auto name = each.path().filename();
+            if (!except.contains(name)) std::filesystem::create_symlink(each.path(), folder / name);
+        }
+    }
 
 private:
+    std::filesystem::path gameFolder = std::filesystem::absolute(engine::The<engine::Assets>().Folder());
     std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("quintara-assets-" + std::to_string(getpid()));
 };

@@ -9,24 +9,30 @@
 #include <thread>
 #include <tuple>
 
+#include "engine/assets.h"
 #include "engine/draw/window.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
 #include "engine/scenes.h"
+#include "engine/text.h"
 #include "engine/time.h"
 #include "engine/ui/input/input.h"
+#include "engine/ui/picture_reader.h"
 #include "engine/ui/stage.h"
 #include "engine/world.h"
 
 namespace quintara::engine {
 
+// The script "run" prints this text from here, so that it can answer without building.
 const char* const programHelp = R"(Options:
   --size WxH           size of the window in pixels (1080x1920)
   --headless           no window, and no waiting between frames
   --frames N           quit after so many frames
   --picture FILE.png   save what the last frame shows
   --preferences FILE   where settings are kept (with --headless: nowhere)
+  --server FILE        play on the server that wrote this client.json, not on the one inside the game
+  --developer          the server inside the game gives your account all cheats
   --log                write what happens to the console
   --check-assets       load every file of assets/, tell what is wrong, and quit
   --language CODE      that of the device, unless another was chosen in the game: de
@@ -36,25 +42,27 @@ const char* const programHelp = R"(Options:
   --context JSON       what that dialog is to show
   --autoplay           a bot plays for you
   --matches N          so many matches, then the game quits (1)
+  -h, --help           print this list
 )";
 
 namespace {
 
-constexpr double frameTime = 1.0 / 60;
+constexpr int hiddenFrameRate = 10;  // of a minimized game, which draws nothing but keeps its timers running
+constexpr std::string_view iconFile = "art/icon.svg";
 
-int ReadNumber(std::string_view text, std::string_view option) {
+int ReadNumber(std::string_view text, std::string_view option, int least = 1) {
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size() || number <= 0 || number > 1'000'000'000) {
-        throw Error(std::string(option) + " needs a number above 0, not '" + std::string(text) + "'");
+    if (error != std::errc() || end != text.data() + text.size() || number < least || number > 1'000'000'000) {
+        throw Error(Format("{0} needs a number of at least {1}, not '{2}'", option, least, text));
     }
     return number;
 }
 
-std::pair<int, int> ReadTwoNumbers(std::string_view text, std::string_view option) {
+std::pair<int, int> ReadTwoNumbers(std::string_view text, std::string_view option, int least = 1) {
     const auto cross = std::min(text.find('x'), text.size());
-    return {ReadNumber(text.substr(0, cross), option),
-            ReadNumber(text.substr(std::min(cross + 1, text.size())), option)};
+    return {ReadNumber(text.substr(0, cross), option, least),
+            ReadNumber(text.substr(std::min(cross + 1, text.size())), option, least)};
 }
 
 std::filesystem::path DataFolder() {
@@ -62,13 +70,6 @@ std::filesystem::path DataFolder() {
     if (chosen && *chosen == '/') return std::filesystem::path(chosen) / "quintara";
     const char* const home = std::getenv("HOME");
     return home && *home ? std::filesystem::path(home) / ".local/share/quintara" : std::filesystem::path();
-}
-
-void OpenPreferences(const std::filesystem::path& file) {
-    if (file.empty()) return;
-    std::error_code ignored;  // when there is no folder, opening says so
-    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), ignored);
-    The<Preferences>().Open(file);
 }
 
 template<class Signal, class... A> void Tell(Signal& signal, A... arguments) {
@@ -83,6 +84,8 @@ template<class Signal, class... A> void Tell(Signal& signal, A... arguments) {
 class WindowLink {
 public:
     WindowLink(int width, int height) : window("Quintara", width, height) {
+        const auto& assets = The<Assets>();
+        if (assets.HasFile(iconFile)) window.SetIcon(Bitmap::Load(assets.FilePath(iconFile)));
         The<Stage>().SetPainter(&window.GetPainter());
         The<Application>().OpenUrl.Add(Bind<&OpenInBrowser>());
         Update();
@@ -96,6 +99,8 @@ public:
             if (std::holds_alternative<ResizeEvent>(event)) The<Stage>().Redraw();
             if (const auto* focus = std::get_if<FocusEvent>(&event)) Tell(application.OnFocusChanged, focus->hasFocus);
             if (const auto* pause = std::get_if<PauseEvent>(&event)) {
+                isHidden = pause->isPaused;
+                The<Stage>().SetPainter(isHidden ? nullptr : &window.GetPainter());
                 Tell(application.OnPauseChanged, pause->isPaused);
                 The<Preferences>().Save();  // the device may end the game without a word
             }
@@ -111,14 +116,17 @@ public:
         wanted ? window.StartTextInput(*wanted) : window.StopTextInput();
     }
 
+    int FrameRate() const { return isHidden ? hiddenFrameRate : The<Application>().TargetFrameRate(); }
+
 private:
     Window window;
+    bool isHidden = false;
     std::optional<Rect> textArea;
 };
 
 // A display holds up the game until it can show the next picture. Some don't, and some are faster than the game.
-void WaitForFrame(double began) {
-    const double length = 1.0 / std::max(The<Application>().TargetFrameRate(), 1);
+void WaitForFrame(double began, int frameRate) {
+    const double length = 1.0 / std::max(frameRate, 1);
     const double left = length - (The<Clock>().SecondsSinceStart() - began);
     if (left > 0.001) std::this_thread::sleep_for(std::chrono::duration<double>(left - 0.001));
 }
@@ -140,7 +148,7 @@ ProgramOptions ReadProgramOptions(int count, const char* const* arguments) {
             options.doesLog = true;
         } else if (option == "--check-assets") {
             options.doesCheckAssets = true;
-        } else if (option == "--help") {
+        } else if (option == "--help" || option == "-h") {
             options.isHelpWanted = true;
         } else if (option == "--frames") {
             options.frames = ReadNumber(value(), option);
@@ -148,7 +156,13 @@ ProgramOptions ReadProgramOptions(int count, const char* const* arguments) {
             options.picture = value();
         } else if (option == "--preferences") {
             options.preferences = value();
+            if (!options.preferences.empty()) Preferences::CheckFile(options.preferences);
             hasPreferences = true;
+        } else if (option == "--server") {
+            options.server = value();
+            if (options.server.empty()) throw Error("--server needs a file");
+        } else if (option == "--developer") {
+            options.isDeveloper = true;
         } else if (option == "--language") {
             options.language = value();
         } else if (option == "--scene") {
@@ -162,7 +176,7 @@ ProgramOptions ReadProgramOptions(int count, const char* const* arguments) {
         } else if (option == "--matches") {
             options.matches = ReadNumber(value(), option);
         } else if (option == "--notch") {
-            std::tie(options.hiddenTop, options.hiddenBottom) = ReadTwoNumbers(value(), option);
+            std::tie(options.hiddenTop, options.hiddenBottom) = ReadTwoNumbers(value(), option, 0);
         } else if (option == "--size") {
             std::tie(options.width, options.height) = ReadTwoNumbers(value(), option);
             if (std::max(options.width, options.height) > 16384) throw Error("--size is too large");
@@ -170,51 +184,65 @@ ProgramOptions ReadProgramOptions(int count, const char* const* arguments) {
             throw Error("There is no option '" + std::string(option) + "'");
         }
     }
+    if (options.hiddenTop + options.hiddenBottom >= options.height) throw Error("--notch hides the whole screen");
+    if (options.isDeveloper && !options.server.empty()) {
+        throw Error("--developer is for the server inside the game; on another one use quintara-server --grant");
+    }
     const auto folder = DataFolder();
     if (!hasPreferences && !options.isHeadless && !folder.empty()) options.preferences = folder / "preferences.db";
     return options;
 }
 
-void RunProgram(const ProgramOptions& options, const std::string& firstScene) {
-    auto& clock = The<Clock>();
-    auto& application = The<Application>();
+void SetUpDevice(const ProgramOptions& options) {
     const float width = options.width, height = options.height;
     const float hidden = options.hiddenTop + options.hiddenBottom;
     The<Screen>().Set({width, height}, The<Screen>().DotsPerInch(),
                       {0, static_cast<float>(options.hiddenBottom), width, height - hidden});
     if (!options.language.empty()) setenv("LC_ALL", options.language.c_str(), true);
+    if (options.preferences.empty()) return;
+    The<Preferences>().Open(options.preferences);
+    The<Application>().SetDataFolder(std::filesystem::absolute(options.preferences).parent_path());
+}
+
+void RunHeadlessFrame() {
+    RunFrame(headlessFrameTime);
+    The<PictureReader>().WaitForAll();
+    The<Preferences>().Update();
+}
+
+void EndProgram() {
+    Tell(The<Application>().OnQuit);
+    The<Preferences>().Save();
+}
+
+void RunProgram(const ProgramOptions& options, const std::string& firstScene) {
+    auto& clock = The<Clock>();
+    SetUpDevice(options);
     std::optional<WindowLink> window;
-    if (!options.isHeadless) {
-        window.emplace(options.width, options.height);
-        clock.FollowDevice();
-    }
-    OpenPreferences(options.preferences);
-    if (!options.preferences.empty()) {
-        application.SetDataFolder(std::filesystem::absolute(options.preferences).parent_path());
-    }
+    if (!options.isHeadless) window.emplace(options.width, options.height);
+    const bool isRealTime = window || !options.server.empty();  // another process needs real time to answer
+    if (isRealTime) clock.FollowDevice();
     The<SceneSystem>().Load(options.scene.empty() ? firstScene : options.scene);
 
     double last = clock.SecondsSinceStart();
-    for (int frame = 1; !application.IsQuitting() && (options.frames == 0 || frame < options.frames); ++frame) {
-        if (window) {
-            const double now = clock.SecondsSinceStart();
-            window->Update();
-            RunFrame(
-                std::min(now - std::exchange(last, now), 0.25));  // after a long pause the game goes on where it was
-            WaitForFrame(now);
-        } else {
-            RunFrame(frameTime);
+    for (int frame = 1; !The<Application>().IsQuitting() && (options.frames == 0 || frame < options.frames); ++frame) {
+        if (!isRealTime) {
+            RunHeadlessFrame();
+            continue;
         }
+        const double now = clock.SecondsSinceStart();
+        if (window) window->Update();
+        RunFrame(std::min(now - std::exchange(last, now), 0.25));  // after a long pause the game goes on where it was
+        WaitForFrame(now, window ? window->FrameRate() : The<Application>().TargetFrameRate());
         The<Preferences>().Update();
     }
 
     Painter memory;
     if (!options.picture.empty()) The<Stage>().SetPainter(&memory);
-    RunFrame(frameTime);
+    RunFrame(headlessFrameTime);
     The<Stage>().SetPainter(nullptr);
     if (!options.picture.empty()) memory.Pixels().SavePng(options.picture.string());
-    Tell(application.OnQuit);
-    The<Preferences>().Save();
+    EndProgram();
 }
 
 }

@@ -15,6 +15,8 @@ struct ProgramOptions {
     int width = 1080, height = 1920;
     bool doesLog = false;
     std::filesystem::path preferences;  // where the device's user settings are kept; empty: nowhere
+    std::filesystem::path server;       // a client.json; empty: the server inside the game
+    bool isDeveloper = false;
     bool doesCheckAssets = false;
     bool isHelpWanted = false;
     int hiddenTop = 0, hiddenBottom = 0;  // pixels that a notch and the device's own buttons take away
@@ -30,5 +32,11 @@ ProgramOptions ReadProgramOptions(int count, const char* const* arguments);  // 
 
 // Plays the current world from its first scene to the end.
 void RunProgram(const ProgramOptions& options, const std::string& firstScene);
+
+// The pieces of RunProgram, for tools that have a frame loop of their own.
+constexpr double headlessFrameTime = 1.0 / 60;
+void SetUpDevice(const ProgramOptions& options);  // screen, language, preferences and data folder
+void RunHeadlessFrame();
+void EndProgram();
 
 }

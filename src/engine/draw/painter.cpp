@@ -53,7 +53,10 @@ const Picture* OfFittingSize(const Picture* picture, std::span<const Vertex> ver
 Painter::Painter(SDL_Window* window)
     : window(window),
       renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC),
-               SDL_DestroyRenderer) {}
+               SDL_DestroyRenderer) {
+    // SDL's software renderer cannot blend premultiplied colours. Without a renderer the frames are drawn into memory.
+    if (renderer && SDL_SetRenderDrawBlendMode(renderer.get(), Blending()) != 0) renderer.reset();
+}
 
 void Painter::Begin(int newWidth, int newHeight, Color background) {
     height = newHeight;

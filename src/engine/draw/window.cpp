@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <string_view>
 #include <utility>
 
 #include "engine/log.h"
@@ -12,13 +13,26 @@ namespace quintara::engine {
 namespace {
 
 constexpr std::int64_t mouse = -1;  // among the fingers
+constexpr int leastWidth = 270, leastHeight = 480;
+
+// Where there is no display SDL falls back to a driver that shows nothing. That is fine only when it was asked for.
+void StartVideo() {
+    const std::string advice = ". --headless runs the game without a window";
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Error("Cannot use the display: " + (SDL_GetError() + advice));
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    const char* const asked = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+    const bool showsNothing = driver == "offscreen" || driver == "dummy" || driver == "evdev";
+    if (!showsNothing || (asked && *asked)) return;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw Error("There is no display" + advice);
+}
 
 SDL_Window* Open(const std::string& title, int width, int height) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Error(std::string("Cannot use the display: ") + SDL_GetError());
+    StartVideo();
     SDL_Rect usable{0, 0, width, height};
     SDL_GetDisplayUsableBounds(0, &usable);
     const float scale =
@@ -39,12 +53,22 @@ void OpenInBrowser(const std::string& url) {
 
 Window::Window(const std::string& title, int width, int height)
     : window(Open(title, width, height), SDL_DestroyWindow),
-      painter(std::make_unique<Painter>(window.get())) {}
+      painter(std::make_unique<Painter>(window.get())) {
+    // Only now, because making a renderer can replace the native window, which loses its least size.
+    SDL_SetWindowMinimumSize(window.get(), std::min(width, leastWidth), std::min(height, leastHeight));
+}
 
 Window::~Window() {
     painter.reset();
     window.reset();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::SetIcon(Bitmap icon) {
+    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.Row(0), icon.Width(), icon.Height(), 32,
+                                                                    icon.Width() * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window.get(), surface);
+    SDL_FreeSurface(surface);
 }
 
 int Window::Width() const {
@@ -115,11 +139,9 @@ void Window::Translate(const SDL_Event& event) {
         case SDL_WINDOWEVENT:
             return TranslateWindow(event);
         case SDL_APP_WILLENTERBACKGROUND:
-            events.push_back(PauseEvent{true});
-            return;
+            return SetPaused(true);
         case SDL_APP_DIDENTERFOREGROUND:
-            events.push_back(PauseEvent{false});
-            return;
+            return SetPaused(false);
         case SDL_RENDER_DEVICE_RESET:
             painter->ForgetTextures();
             events.push_back(ResizeEvent{Width(), Height()});
@@ -146,14 +168,18 @@ void Window::TranslateWindow(const SDL_Event& event) {
             events.push_back(FocusEvent{false});
             return;
         case SDL_WINDOWEVENT_MINIMIZED:
-            events.push_back(PauseEvent{true});
-            return;
+            return SetPaused(true);
         case SDL_WINDOWEVENT_RESTORED:
-            events.push_back(PauseEvent{false});
-            return;
+        case SDL_WINDOWEVENT_MAXIMIZED:  // a window that was minimized from this state comes back to it
+            return SetPaused(false);
         default:
             return;
     }
+}
+
+// Only a change is reported, because SDL also says "restored" of a window that is no longer maximized.
+void Window::SetPaused(bool value) {
+    if (std::exchange(isPaused, value) != value) events.push_back(PauseEvent{value});
 }
 
 void Window::MovePointer(std::int64_t finger, EPointerPhase phase, Vector2 position) {

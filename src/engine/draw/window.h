@@ -59,13 +59,14 @@ void OpenInBrowser(const std::string& url);
 // The game's window. There can be one at a time.
 class Window {
 public:
-    // Opens with that size, or smaller in the same shape where the display is too small.
+    // Opens with that size, or smaller in the same shape where the display is too small. Throws when there is none.
     Window(const std::string& title, int width, int height);
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
     Painter& GetPainter() { return *painter; }
+    void SetIcon(Bitmap icon);
 
     int Width() const;  // in pixels
     int Height() const;
@@ -84,6 +85,7 @@ public:
 private:
     void Translate(const SDL_Event& event);
     void TranslateWindow(const SDL_Event& event);
+    void SetPaused(bool value);
     void MovePointer(std::int64_t finger, EPointerPhase phase, Vector2 position);
     void CancelPointers();
     Vector2 FromWindow(int x, int y) const;  // the middle of that place
@@ -91,6 +93,7 @@ private:
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> window;
     std::unique_ptr<Painter> painter;
     std::vector<WindowEvent> events;
+    bool isPaused = false;
     struct Pointer {
         std::int64_t finger;
         Vector2 position;

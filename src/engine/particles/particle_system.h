@@ -10,9 +10,7 @@ namespace quintara::engine {
 
 // Each particle gets something between the two. In data one value, or {"from": 1, "to": 2}.
 template<class T> struct Range {
-    static void Describe(Description<Range>& d) {
-        d.template Field<&Range::from>("from").template Field<&Range::to>("to");
-    }
+    static void Describe(Description<Range>& d) { d.template Fields<&Range::from, &Range::to>(); }
     T from{}, to{};
 };
 

@@ -1,14 +1,8 @@
 #include "engine/ui/sprites.h"
 
-#include <SDL2/SDL_thread.h>
-
 #include <algorithm>
 #include <cmath>
-#include <condition_variable>
-#include <deque>
 #include <functional>
-#include <mutex>
-#include <thread>
 
 #include "engine/assets.h"
 #include "engine/draw/painter.h"
@@ -16,6 +10,7 @@
 #include "engine/main_thread.h"
 #include "engine/text.h"
 #include "engine/ui/mesh.h"
+#include "engine/ui/picture_reader.h"
 #include "engine/ui/screen.h"
 
 namespace quintara::engine {
@@ -98,66 +93,6 @@ SpriteFile ReadSpriteFile(const std::string& path) {
     }
     return file;
 }
-
-// Draws and decodes pictures beside the game, one after the other.
-class PictureReader {
-public:
-    using Answer = std::function<void(Bitmap)>;
-
-    ~PictureReader() {
-        {
-            const std::lock_guard lock(mutex);
-            isEnding = true;
-        }
-        changed.notify_one();
-        if (worker.joinable()) worker.join();
-    }
-
-    void Read(std::string file, float scale, Answer answer) {
-        {
-            const std::lock_guard lock(mutex);
-            waiting.push_back({std::move(file), scale, std::move(answer)});
-        }
-        if (!worker.joinable()) worker = std::thread([this] { Work(); });
-        changed.notify_one();
-    }
-
-private:
-    struct Order {
-        std::string file;
-        float scale;
-        Answer answer;
-    };
-
-    void Work() {
-        std::unique_lock lock(mutex);
-        while (true) {
-            changed.wait(lock, [this] { return isEnding || !waiting.empty(); });
-            if (isEnding) break;
-            Order order = std::move(waiting.front());
-            waiting.pop_front();
-            lock.unlock();
-            Bitmap bitmap;
-            try {
-                bitmap = Bitmap::Load(order.file, order.scale);
-            } catch (const PictureError& error) {
-                Log::Exception(error, order.file);
-            }
-            mainThread.Post([answer = std::move(order.answer), bitmap = std::move(bitmap)]() mutable {
-                answer(std::move(bitmap));
-            });
-            lock.lock();
-        }
-        SDL_TLSCleanup();  // the text of the last error
-    }
-
-    MainThread& mainThread = The<MainThread>();  // which therefore outlives this
-    std::mutex mutex;
-    std::condition_variable changed;
-    std::deque<Order> waiting;
-    bool isEnding = false;
-    std::thread worker;
-};
 
 }
 

@@ -95,23 +95,48 @@ void Stage::Visit(const SceneObject& object, Place place) {
     }
 }
 
+static Vector2 ScreenToGraphic(const Graphic& graphic, const View& view, Vector2 screenPoint) {
+    return static_cast<Vector2>(graphic.GetTransform().WorldToLocal().Point(view.ToWorld(screenPoint)));
+}
+
+static bool IsTouchedAt(const Graphic& graphic, const View& view, Vector2 screenPoint) {
+    if (!graphic.IsTouchTarget() || !graphic.IsHit(ScreenToGraphic(graphic, view, screenPoint))) return false;
+    return std::ranges::all_of(graphic.Object().Components(), [&](const auto& component) {
+        auto* const filter = dynamic_cast<ITouchFilter*>(component.get());
+        return !filter || filter->AcceptsTouch(screenPoint);
+    });
+}
+
 std::vector<Graphic*> Stage::HitTest(Vector2 screenPoint) {
     Arrange();
     std::vector<Graphic*> hit;
     for (auto each = shown.rbegin(); each != shown.rend(); ++each) {
-        Graphic& graphic = *each->graphic;
-        if (!each->takesTouches || !graphic.IsTouchTarget()) continue;
-        if (each->outline >= 0 && !Contains(outlines[each->outline], screenPoint)) continue;
-        const Vector3 world = views[each->view].ToWorld(screenPoint);
-        if (!graphic.IsHit(static_cast<Vector2>(graphic.GetTransform().WorldToLocal().Point(world)))) continue;
-        const auto accepts = [&](const auto& component) {
-            auto* const filter = dynamic_cast<ITouchFilter*>(component.get());
-            return !filter || filter->AcceptsTouch(screenPoint);
-        };
-        const auto components = graphic.Object().Components();
-        if (std::all_of(components.begin(), components.end(), accepts)) hit.push_back(&graphic);
+        if (!each->takesTouches || !IsTouchedAt(*each->graphic, views[each->view], screenPoint)) continue;
+        if (each->outline < 0 || Contains(outlines[each->outline], screenPoint)) hit.push_back(each->graphic);
     }
     return hit;
+}
+
+std::vector<PlacedGraphic> Stage::Survey() {
+    Arrange();
+    std::vector<PlacedGraphic> all;
+    all.reserve(shown.size());
+    for (const Shown& each : shown) {
+        const bool isMasked = each.outline >= 0;
+        all.push_back({each.graphic, views[each.view], isMasked ? outlines[each.outline] : Outline(), isMasked,
+                       each.alpha, each.takesTouches});
+    }
+    return all;
+}
+
+Vector2 PlacedGraphic::ToScreen(Vector2 local) const {
+    return view.ToScreen(graphic->GetTransform().LocalToWorld().Point(local));
+}
+
+Vector2 PlacedGraphic::ToLocal(Vector2 screenPoint) const { return ScreenToGraphic(*graphic, view, screenPoint); }
+
+bool PlacedGraphic::TakesTouchAt(Vector2 screenPoint) const {
+    return takesTouches && IsTouchedAt(*graphic, view, screenPoint) && !IsMaskedAt(screenPoint);
 }
 
 void Stage::SetPainter(Painter* value) {

@@ -8,11 +8,29 @@
 
 namespace quintara::engine {
 
+// A graphic as it stands on the screen, with what it gets from the objects above it.
+struct PlacedGraphic {
+    Graphic* graphic;
+    View view;
+    Outline mask;  // on the screen; only meaningful when isMasked
+    bool isMasked;
+    float alpha;        // of its canvas groups
+    bool takesTouches;  // false when a canvas group lets them through
+
+    Vector2 ToScreen(Vector2 local) const;
+    Vector2 ToLocal(Vector2 screenPoint) const;
+    bool IsMaskedAt(Vector2 screenPoint) const { return isMasked && !Contains(mask, screenPoint); }
+    bool TakesTouchAt(Vector2 screenPoint) const;
+};
+
 // Everything of a world that can be seen: who stands before whom, what a touch meets, and the drawing.
 class Stage {
 public:
     // The graphics that take a touch at this point of the screen, the foremost first.
     std::vector<Graphic*> HitTest(Vector2 screenPoint);
+    // All graphics from back to front, for tools that examine the screen without drawing it. Valid until the next
+    // frame.
+    std::vector<PlacedGraphic> Survey();
 
     // The frame loop's calls.
     void FillScreens();  // with the canvases, when the layout has not begun yet

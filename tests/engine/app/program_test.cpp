@@ -29,10 +29,12 @@ TEST(Program, ReadsItsOptions) {
     EXPECT_TRUE(options.preferences.empty()) << "a run without a window changes nothing that the player has";
     EXPECT_EQ(Read({"--headless", "--preferences", "p.db"}).preferences, "p.db");
     EXPECT_FALSE(Read({}).preferences.empty());
+    EXPECT_EQ(Read({"--notch", "90x0"}).hiddenTop, 90);
+    EXPECT_TRUE(Read({"-h"}).isHelpWanted);
 
-    const std::vector<const char*> faults[] = {{"--frames"},           {"--frames", "x"},  {"--frames", "-1"},
-                                               {"--size", "720"},      {"--size", "x720"}, {"--size", "9x"},
-                                               {"--size", "1x999999"}, {"--frams", "2"}};
+    const std::vector<const char*> faults[] = {
+        {"--frames"},     {"--frames", "x"},      {"--frames", "-1"}, {"--size", "720"},       {"--size", "x720"},
+        {"--size", "9x"}, {"--size", "1x999999"}, {"--frams", "2"},   {"--notch", "1000x920"}, {"--preferences", "."}};
     for (const auto& arguments : faults) EXPECT_THROW(Read(arguments), Error) << arguments.back();
 }
 

@@ -37,10 +37,10 @@ protected:
         event.tfinger.y = y;
         SDL_PushEvent(&event);
     }
-    void FocusLost() {
+    void Happen(SDL_WindowEventID what) {
         SDL_Event event{};
         event.type = SDL_WINDOWEVENT;
-        event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+        event.window.event = what;
         SDL_PushEvent(&event);
     }
 
@@ -77,10 +77,24 @@ TEST_F(WindowTest, NumbersPointersFromZeroAndCountsFromTheLowerLeft) {
 
 TEST_F(WindowTest, CancelsWhatIsDownWhenTheFocusGoes) {
     Finger(SDL_FINGERDOWN, 5, 0.5f, 0.5f);
-    FocusLost();
+    Happen(SDL_WINDOWEVENT_FOCUS_LOST);
     Finger(SDL_FINGERMOTION, 5, 0, 0);
     Finger(SDL_FINGERUP, 5, 0, 0);
     EXPECT_THAT(Pointers(), testing::ElementsAre("0 Down 100 200", "0 Cancel 100 200"));
+}
+
+TEST_F(WindowTest, IsInTheBackgroundOnlyWhileItIsMinimized) {
+    const auto pausesAfter = [&](std::vector<SDL_WindowEventID> changes) {
+        for (const auto change : changes) Happen(change);
+        std::vector<bool> pauses;
+        for (const WindowEvent& event : window->TakeEvents()) {
+            if (const auto* pause = std::get_if<PauseEvent>(&event)) pauses.push_back(pause->isPaused);
+        }
+        return pauses;
+    };
+    EXPECT_THAT(pausesAfter({SDL_WINDOWEVENT_MAXIMIZED, SDL_WINDOWEVENT_RESTORED}), testing::IsEmpty());
+    EXPECT_THAT(pausesAfter({SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}), testing::ElementsAre(true, false));
+    EXPECT_THAT(pausesAfter({SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_MAXIMIZED}), testing::ElementsAre(true, false));
 }
 
 TEST_F(WindowTest, ShowsFramesWithoutAGraphicsCard) {

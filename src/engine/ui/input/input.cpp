@@ -74,6 +74,8 @@ void Input::End(Takers<I>& takers, void (I::*hook)(const Pointer&), const Pointe
     }
 }
 
+void Input::Add(WindowEvent event) { waiting.push_back(std::move(event)); }
+
 void Input::Deliver() {
     events.clear();
     for (auto& event : std::exchange(waiting, {})) {

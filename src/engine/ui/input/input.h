@@ -19,7 +19,7 @@ class InputField;
 class Input {
 public:
     // Takes what the window tells, or what a test makes up. It is delivered with the next frame.
-    void Add(WindowEvent event) { waiting.push_back(std::move(event)); }
+    void Add(WindowEvent event);
     void Deliver();  // the frame loop's call
 
     CallbackList<const Pointer&> OnPressed;  // wherever a pointer comes down; before those that are touched hear of it

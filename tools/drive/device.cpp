@@ -1,0 +1,72 @@
+#include "drive/device.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
+
+#include "backend/transport.h"
+#include "drive/sight.h"
+#include "engine/random.h"
+#include "engine/scenes.h"
+
+namespace quintara::drive {
+
+using engine::The;
+using engine::World;
+
+constexpr int framesBeforeStuck = 60 * 60;
+constexpr int framesBetweenSurveys = 60;
+
+Device::Device(std::string name, engine::ProgramOptions options, std::shared_ptr<server::Server> server)
+    : name(std::move(name)),
+      options(std::move(options)),
+      server(std::move(server)) {}
+
+Device::~Device() { End(); }
+
+void Device::Start(engine::DateTime now, std::uint64_t seed) {
+    End();
+    world.reset();
+    world = std::make_unique<World>();
+    hasQuit = false;
+    framesWithoutControl = 0;
+    const World::Use inside(*world);
+    The<engine::Clock>().SetUtcNow(now);
+    The<engine::Random>().Seed(seed);
+    engine::SetUpDevice(options);
+    backend::UseServer(server);
+    The<engine::SceneSystem>().Load("Splash");
+}
+
+void Device::End() {
+    if (!world || std::exchange(hasQuit, true)) return;
+    const World::Use inside(*world);
+    engine::EndProgram();
+}
+
+void Device::RunFrame() {
+    if (hasQuit) return;
+    const World::Use inside(*world);
+    // The game reads its device's language from the environment, which all devices share.
+    const char* const language = std::getenv("LC_ALL");
+    if (!language || language != options.language) setenv("LC_ALL", options.language.c_str(), true);
+    engine::RunHeadlessFrame();
+    if (The<engine::Application>().IsQuitting()) return End();
+
+    if (++framesWithoutControl % framesBetweenSurveys != 0) return;
+    if (std::ranges::any_of(Sight().Controls(), &Sight::Control::isEnabled)) framesWithoutControl = 0;
+}
+
+// Game time stands still meanwhile, as it does while a phone sleeps. Otherwise a running match would have hours of
+// ticks to catch up on, and every open request would time out.
+void Device::Skip(engine::TimeSpan time) {
+    auto& clock = world->Get<engine::Clock>();
+    const float scale = clock.TimeScale();
+    clock.SetTimeScale(0);
+    clock.Advance(time.TotalSeconds());
+    clock.SetTimeScale(scale);
+}
+
+bool Device::IsStuck() const { return !hasQuit && framesWithoutControl >= framesBeforeStuck; }
+
+}

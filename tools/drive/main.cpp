@@ -1,0 +1,125 @@
+#include <boost/algorithm/string/trim.hpp>
+#include <charconv>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+
+#include "app/services/log_settings.h"
+#include "drive/playtest.h"
+#include "drive/steps.h"
+#include "engine/error.h"
+#include "game_classes.h"
+
+// Plays the real game from a script, without a window and only as a player can. See docs/drive.md.
+
+namespace quintara::drive {
+namespace {
+
+constexpr char usage[] = R"(drive [OPTIONS] SCRIPT      plays the game from a script; "-" is the standard input
+
+Options:
+  --size WxH            of the screen in pixels (1080x1920)
+  --notch TOPxBOTTOM    what the device hides of the screen, in pixels
+  --language CODE       of the device (en)
+  --seed N              another run: other opponents, cards and rewards (1)
+  --log                 write the game's log and the steps to standard error
+
+Steps, one on each line; a line that begins with # is a comment:
+)";
+
+constexpr char patternHelp[] = R"(
+TEXT is a whole visible text, the name of an object or the class of a dialog. "*" stands for any characters,
+"Shop/Buy" is a "Buy" somewhere below a "Shop", and "Buy #2" the second one from the top left.
+A step waits for up to 30 s of game time. One that fails prints what "look" would, and the exit code is 1.
+)";
+
+struct DriveOptions {
+    DeviceSettings settings;
+    int seed = 1;
+    bool doesLog = false, isHelpWanted = false;
+    std::string script;
+};
+
+DriveOptions ReadDriveOptions(int count, char** arguments) {
+    DriveOptions options;
+    for (int i = 1; i < count; ++i) {
+        const std::string option = arguments[i];
+        const auto value = [&]() -> std::string {
+            if (++i == count) throw engine::Error(option + " needs a value");
+            return arguments[i];
+        };
+        if (option == "--size") {
+            options.settings.size = value();
+        } else if (option == "--notch") {
+            options.settings.notch = value();
+        } else if (option == "--language") {
+            options.settings.language = value();
+        } else if (option == "--seed") {
+            const std::string text = value();
+            const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), options.seed);
+            if (error != std::errc() || *end != '\0') throw engine::Error("--seed needs a number");
+        } else if (option == "--log") {
+            options.doesLog = true;
+        } else if (option == "--help" || option == "-h") {
+            options.isHelpWanted = true;
+        } else if (options.script.empty() && (option == "-" || !option.starts_with('-'))) {
+            options.script = option;
+        } else {
+            throw engine::Error("Cannot use '" + option + "'; see drive --help");
+        }
+    }
+    if (options.script.empty() && !options.isHelpWanted) throw engine::Error("Name a script; see drive --help");
+    return options;
+}
+
+bool Play(std::istream& script, const DriveOptions& options) {
+    Playtest playtest(options.settings, options.seed);
+    std::string place;
+    try {
+        std::string line;
+        for (int number = 1; std::getline(script, line); ++number) {
+            boost::trim(line);
+            if (line.empty() || line.starts_with('#')) continue;
+            place = options.script + ":" + std::to_string(number) + ": " + line;
+            if (options.doesLog) std::fprintf(stderr, ">>> %s\n", place.c_str());
+            RunStep(playtest, line);
+            std::fflush(stdout);  // for whoever types the steps, or reads them through a pipe
+        }
+        place = options.script + ": the end of the game";
+        playtest.Finish();
+        return true;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\nFAILED: %s\n", place.c_str(), error.what());
+        if (playtest.HasDevice()) std::fputs(Look(playtest).c_str(), stderr);
+        return false;
+    }
+}
+
+int Run(const DriveOptions& options) {
+    if (options.isHelpWanted) {
+        std::printf("%s%s%s", usage, StepsHelp().c_str(), patternHelp);
+        return 0;
+    }
+    std::ifstream file;
+    if (options.script != "-") {
+        file.open(options.script);
+        if (!file || std::filesystem::is_directory(options.script))
+            throw engine::Error("Cannot read " + options.script);
+    }
+    RegisterGameClasses();
+    if (options.doesLog) app::KeepConsoleLogOn();
+    return Play(file.is_open() ? file : std::cin, options) ? 0 : 1;
+}
+
+}
+}
+
+int main(int count, char** arguments) {
+    try {
+        return quintara::drive::Run(quintara::drive::ReadDriveOptions(count, arguments));
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

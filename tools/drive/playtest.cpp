@@ -1,0 +1,147 @@
+#include "drive/playtest.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <utility>
+
+#include "engine/error.h"
+#include "engine/ui/input/input.h"
+#include "server/server.h"
+
+namespace quintara::drive {
+
+using engine::EPointerPhase;
+using engine::Error;
+using engine::The;
+using engine::TimeSpan;
+using engine::Vector2;
+
+static std::filesystem::path MakeTemporaryFolder() {
+    std::string path = std::filesystem::temp_directory_path() / "quintara-drive-XXXXXX";
+    if (!mkdtemp(path.data())) throw Error("Cannot make the folder " + path);
+    return path;
+}
+
+static void Touch(EPointerPhase phase, Vector2 point) {
+    The<engine::Input>().Add(engine::PointerEvent{0, phase, point});
+}
+
+static long FramesOf(double seconds) { return std::lround(seconds / engine::headlessFrameTime); }
+
+Playtest::Playtest(DeviceSettings settings, int seed)
+    : settings(std::move(settings)),
+      seed(seed),
+      skipped(TimeSpan::FromSeconds(seed)),  // the seeds of matches come from the time of day
+      server(std::make_shared<server::Server>()) {
+    folder = MakeTemporaryFolder();
+    server->Seed(seed);
+    server->SetTime(Now());
+}
+
+Playtest::~Playtest() {
+    inside.reset();
+    devices.clear();
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+}
+
+engine::DateTime Playtest::Now() const {
+    return engine::DateTime::FromParts(2026, 1, 1, 12) + skipped + TimeSpan::FromSeconds(SecondsPlayed());
+}
+
+void Playtest::SwitchTo(const std::string& name) {
+    const auto known = std::ranges::find(devices, name, &Device::Name);
+    if (known != devices.end()) {
+        current = known->get();
+        inside.reset();
+        inside = std::make_unique<engine::World::Use>(current->GetWorld());
+        return;
+    }
+    const std::string preferences = folder / std::to_string(devices.size()) / "preferences.db";
+    const char* const arguments[] = {"--size",     settings.size.c_str(),     "--notch",       settings.notch.c_str(),
+                                     "--language", settings.language.c_str(), "--preferences", preferences.c_str()};
+    const auto options = engine::ReadProgramOptions(std::size(arguments), arguments);
+    current = devices.emplace_back(std::make_unique<Device>(name, options, server)).get();
+    Restart();
+}
+
+void Playtest::Restart() {
+    inside.reset();
+    Device& device = *std::exchange(current, nullptr);  // there is nothing to look at when the start fails
+    device.Start(Now(), seed * 1000ull + ++starts);
+    SwitchTo(device.Name());
+    CheckFaults();
+}
+
+void Playtest::RunFrame() {
+    ++frames;
+    server->SetTime(Now());
+    for (const auto& device : devices) device->RunFrame();
+    CheckFaults();
+    for (const auto& device : devices) {
+        if (!device->IsStuck()) continue;
+        SwitchTo(device->Name());
+        throw Error("nothing could be done on the screen for a minute");
+    }
+}
+
+void Playtest::CheckFaults() const {
+    if (faults.HasExceptions()) throw Error("the game logged an exception: " + faults.Exceptions().front());
+}
+
+void Playtest::Pass(double seconds) {
+    for (long left = FramesOf(seconds); left > 0; --left) RunFrame();
+}
+
+bool Playtest::PassUntil(const std::function<bool()>& isDone, double mostSeconds) {
+    const long end = frames + FramesOf(mostSeconds);
+    while (!isDone()) {
+        if (frames >= end) return false;
+        Pass(0.1);
+    }
+    return true;
+}
+
+void Playtest::Skip(TimeSpan time) {
+    skipped = skipped + time;
+    for (const auto& device : devices) device->Skip(time);
+}
+
+void Playtest::Press(Vector2 point, double seconds) {
+    Touch(EPointerPhase::Down, point);
+    Pass(seconds);
+    Touch(EPointerPhase::Up, point);
+    RunFrame();
+}
+
+void Playtest::Drag(std::span<const Vector2> way, double secondsPerLeg, double secondsOfRest) {
+    Touch(EPointerPhase::Down, way.front());
+    RunFrame();
+    const long count = std::max(FramesOf(secondsPerLeg), 1l);
+    for (std::size_t leg = 1; leg < way.size(); ++leg) {
+        for (long frame = 1; frame <= count; ++frame) {
+            Touch(EPointerPhase::Move, Lerp(way[leg - 1], way[leg], static_cast<float>(frame) / count));
+            RunFrame();
+        }
+    }
+    Pass(secondsOfRest);
+    Touch(EPointerPhase::Up, way.back());
+    RunFrame();
+}
+
+void Playtest::PressKey(const std::string& name) {
+    for (const bool isDown : {true, false}) {
+        The<engine::Input>().Add(engine::KeyEvent{.name = name, .isDown = isDown, .isBack = name == "Escape"});
+        RunFrame();
+    }
+}
+
+void Playtest::Finish() {
+    inside.reset();
+    current = nullptr;
+    devices.clear();
+    CheckFaults();
+}
+
+}

@@ -1,0 +1,239 @@
+#include "drive/steps.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <sstream>
+#include <utility>
+
+#include "core/messaging/global_context.h"
+#include "drive/cheat.h"
+#include "drive/monkey.h"
+#include "drive/playtest.h"
+#include "drive/sight.h"
+#include "engine/draw/painter.h"
+#include "engine/text.h"
+#include "engine/ui/input/input.h"
+#include "match/bots/bot_behaviour_controller.h"
+#include "match/bots/bot_definition_service.h"
+#include "match/bots/bot_model.h"
+#include "match/engine/match_state_model.h"
+#include "match/players/player_model.h"
+
+namespace quintara::drive {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Error;
+using engine::Format;
+using engine::The;
+using engine::Vector2;
+
+namespace {
+
+// In seconds of game time.
+constexpr double settlingTime = 0.5;  // after a step, so that the next one finds the screen at rest
+constexpr double longestMatch = 20 * 60;
+
+// With a count of 0 any number of them will do.
+std::vector<double> Numbers(const std::string& text, std::size_t count) {
+    std::istringstream words(text);
+    std::vector<double> numbers;
+    for (std::string word; words >> word;) {
+        char* end = nullptr;
+        numbers.push_back(std::strtod(word.c_str(), &end));
+        const bool isValid = *end == '\0' && numbers.back() >= 0 && numbers.back() <= 1e6;
+        if (!isValid) throw Error(Format("\"{0}\" is no number from 0 to a million", word));
+    }
+    if (count > 0 && numbers.size() != count) throw Error(Format("this step takes {0} number(s)", count));
+    return numbers;
+}
+
+Vector2 ScreenPoint(double x, double y) {
+    const Vector2 size = The<engine::Screen>().Size();
+    if (x >= size.x || y >= size.y) throw Error(Format("{0} {1} is off the screen of {2}x{3}", x, y, size.x, size.y));
+    return Flipped({static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f});
+}
+
+// Quotes are needed only around a pattern that begins with "no " or "at ".
+std::string Unquoted(const std::string& text) {
+    const bool isQuoted = text.size() >= 2 && text.front() == '"' && text.back() == '"';
+    return isQuoted ? text.substr(1, text.size() - 2) : text;
+}
+
+// Waits until the target can be tapped, and a little longer while it still moves into its place.
+Vector2 Aim(Playtest& playtest, const std::string& target) {
+    if (target.starts_with("at ")) {
+        const auto numbers = Numbers(target.substr(3), 2);
+        return ScreenPoint(numbers[0], numbers[1]);
+    }
+    Sight::Found found;
+    int looksWhileMoving = 0;
+    const auto isReady = [&] {
+        const auto before = std::exchange(found, Sight().Reach(Unquoted(target))).point;
+        return found.point && (found.point == before || ++looksWhileMoving > 5);
+    };
+    if (!playtest.PassUntil(isReady) && !found.point) throw Error(found.problem);
+    return *found.point;
+}
+
+void Tap(Playtest& playtest, const std::string& target) { playtest.Press(Aim(playtest, target), 0.05); }
+void Hold(Playtest& playtest, const std::string& target) { playtest.Press(Aim(playtest, target), 1.5); }
+void Back(Playtest& playtest, const std::string&) { playtest.PressKey("Escape"); }
+void Key(Playtest& playtest, const std::string& name) { playtest.PressKey(name); }
+
+void Drag(Playtest& playtest, const std::string& text) {
+    const auto numbers = Numbers(text, 0);
+    if (numbers.size() < 4 || numbers.size() % 2 != 0) throw Error("a drag needs at least two points");
+    std::vector<Vector2> way;
+    for (std::size_t i = 0; i < numbers.size(); i += 2) way.push_back(ScreenPoint(numbers[i], numbers[i + 1]));
+    playtest.Drag(way, 0.25, 0.5);
+}
+
+void Type(Playtest&, const std::string& text) {
+    if (!The<engine::Input>().TextField()) throw Error("no text field is selected; tap one first");
+    The<engine::Input>().Add(engine::TextEvent{Unquoted(text)});
+}
+
+void Expect(Playtest& playtest, const std::string& text) {
+    const bool isWanted = !text.starts_with("no ");
+    const std::string pattern = Unquoted(isWanted ? text : text.substr(3));
+    const double start = playtest.SecondsPlayed();
+    Sight::Found found;
+    const auto isMet = [&] { return (found = Sight().See(pattern)).point.has_value() == isWanted; };
+    if (!playtest.PassUntil(isMet)) {
+        throw Error(isWanted ? found.problem : Format("\"{0}\" can still be seen", pattern));
+    }
+    if (playtest.SecondsPlayed() > start) playtest.Pass(settlingTime);
+}
+
+void Wait(Playtest& playtest, const std::string& text) { playtest.Pass(Numbers(text, 1)[0]); }
+
+void Skip(Playtest& playtest, const std::string& text) {
+    playtest.Skip(engine::TimeSpan::FromHours(Numbers(text, 1)[0]));
+    playtest.Pass(1.1);  // countdowns look at the clock once a second
+}
+
+const match::MatchStateModel* MatchState() {
+    const bool isThere = core::GlobalContext::Models().HasBinding<match::MatchStateModel>();
+    return isThere ? GetModel<match::MatchStateModel>().Get() : nullptr;
+}
+
+void Autoplay(Playtest& playtest, const std::string& outcome) {
+    if (!outcome.empty() && outcome != "win" && outcome != "lose") throw Error("write: autoplay [win|lose]");
+    const auto isRunning = [] { return MatchState() && MatchState()->isMatchRunning && !MatchState()->matchResult; };
+    if (!playtest.PassUntil(isRunning)) throw Error("no match is running");
+    match::QuintaraPlayer* const player = GetService<match::PlayerService>()->GetLocalPlayer();
+    if (!player) throw Error("the player does not take part in this match");
+    if (outcome == "win") {
+        for (auto* const opponent : GetModel<match::MatchBotModel>()->activeBots) opponent->StopBot();
+    }
+    if (outcome != "lose") {
+        GetSignal<match::AttachBotToPlayerSignal>().Dispatch(
+            player, *GetService<match::BotDefintionService>()->GetAppropriatedBotByPlayer(*player));
+    }
+    if (!playtest.PassUntil([&] { return !isRunning(); }, longestMatch)) throw Error("the match does not end");
+}
+
+void PrintLook(Playtest& playtest, const std::string&) { std::fputs(Look(playtest).c_str(), stdout); }
+
+void Picture(Playtest& playtest, const std::string& file) {
+    playtest.Pass(engine::headlessFrameTime);
+    engine::Painter painter;
+    auto& stage = The<engine::Stage>();
+    stage.SetPainter(&painter);
+    stage.Draw();
+    stage.Draw();  // texts become sharp when they are drawn at the same place for the second time
+    stage.SetPainter(nullptr);
+    std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
+    painter.Pixels().SavePng(file);
+}
+
+void PlayAtRandom(Playtest& playtest, const std::string& text) {
+    const auto numbers = Numbers(text, 2);
+    RunMonkey(playtest, static_cast<int>(numbers[0]), static_cast<int>(numbers[1]));
+}
+
+void SwitchDevice(Playtest& playtest, const std::string& name) { playtest.SwitchTo(name); }
+void Restart(Playtest& playtest, const std::string&) { playtest.Restart(); }
+
+void SetSize(Playtest& playtest, const std::string& size) { playtest.settings.size = size; }
+void SetNotch(Playtest& playtest, const std::string& notch) { playtest.settings.notch = notch; }
+void SetLanguage(Playtest& playtest, const std::string& code) { playtest.settings.language = code; }
+
+enum class EStepKind {
+    Acts,      // in the running game, and the screen gets time to settle afterwards
+    Watches,   // the running game
+    Handles,   // the device, on which the game may have quit
+    Arranges,  // needs no device
+};
+
+struct Step {
+    std::string_view name, argument;
+    void (*run)(Playtest&, const std::string& argument);
+    EStepKind kind;
+    std::string_view help;
+};
+
+using enum EStepKind;
+
+// clang-format off
+constexpr Step steps[] = {
+    {"tap",      "TEXT",           Tap,          Acts,     "waits until it can be tapped, and taps it; also: tap at X Y"},
+    {"hold",     "TEXT",           Hold,         Acts,     "the same, but the finger stays down for 1.5 s"},
+    {"drag",     "X1 Y1 X2 Y2...", Drag,         Acts,     "through the points, in pixels from the upper left"},
+    {"type",     "TEXT",           Type,         Acts,     "into the text field that was tapped"},
+    {"key",      "NAME",           Key,          Acts,     "Return, Backspace, Left ..."},
+    {"back",     "",               Back,         Acts,     "the back key"},
+    {"expect",   "TEXT",           Expect,       Watches,  "waits until it can be seen; also: expect no TEXT"},
+    {"wait",     "SECONDS",        Wait,         Handles,  "lets the game run"},
+    {"skip",     "HOURS",          Skip,         Handles,  "moves the clocks of all devices and of the server"},
+    {"autoplay", "[win|lose]",     Autoplay,     Acts,     "a bot plays the match to its end, or one side alone"},
+    {"look",     "",               PrintLook,    Handles,  "prints the open dialogs, the visible texts and the controls"},
+    {"picture",  "FILE.png",       Picture,      Watches,  "saves what the screen shows"},
+    {"monkey",   "STEPS SEED",     PlayAtRandom, Handles,  "random taps, drags, texts and back keys"},
+    {"cheat",    "NAME ARGUMENTS", RunCheat,     Acts,     "sets the account up with one of the server's cheats"},
+    {"restart",  "",               Restart,      Handles,  "ends the game and starts it with what it has stored"},
+    {"device",   "NAME",           SwitchDevice, Arranges, "goes on with this device, and starts it if it is new"},
+    {"size",     "WxH",            SetSize,      Arranges, "of the devices that start after this line"},
+    {"notch",    "TOPxBOTTOM",     SetNotch,     Arranges, "likewise"},
+    {"language", "CODE",           SetLanguage,  Arranges, "likewise"},
+};
+// clang-format on
+
+}
+
+void RunStep(Playtest& playtest, std::string_view line) {
+    const std::string_view name = line.substr(0, line.find_first_of(" \t"));
+    const std::string argument(line.substr(std::min(line.find_first_not_of(" \t", name.size()), line.size())));
+    const Step* const step = std::ranges::find(steps, name, &Step::name);
+    if (step == std::end(steps)) throw Error(Format("there is no step \"{0}\"; drive --help lists them", name));
+    const bool fitsUsage = step->argument.starts_with('[') || argument.empty() == step->argument.empty();
+    if (!fitsUsage) throw Error(Format("write: {0} {1}", name, step->argument));
+
+    if (step->kind != Arranges && !playtest.HasDevice()) playtest.SwitchTo("first");
+    const bool needsGame = step->kind == Acts || step->kind == Watches;
+    if (needsGame && playtest.Current().HasQuit()) throw Error("the game has quit");
+    step->run(playtest, argument);
+    if (step->kind == Acts) playtest.Pass(settlingTime);
+}
+
+std::string Look(Playtest& playtest) {
+    const Device& device = playtest.Current();
+    return Format("--- Device \"{0}\" after {1:0.0} s\n", device.Name(), playtest.SecondsPlayed()) +
+           (device.HasQuit() ? "The game has quit.\n" : Sight().Describe());
+}
+
+std::string StepsHelp() {
+    std::string text;
+    for (const Step& step : steps) {
+        std::string usage = Format("  {0} {1}", step.name, step.argument);
+        usage.resize(24, ' ');
+        text += usage + std::string(step.help) + "\n";
+    }
+    return text;
+}
+
+}
