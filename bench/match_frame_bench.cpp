@@ -74,7 +74,7 @@ void MatchOnScreen(benchmark::State& state) {
     TestWorld world;
     RegisterGameClasses();
     The<meta::Autoplay>().matchesLeft = 1'000'000;
-    The<SceneSystem>().Load("Menu");
+    The<SceneSystem>().Load("LoadingScreen");
     world.Frames(2);
     bool isPlaying = false;
     core::GlobalContext::GetSignal<MatchStartedSignal>().AddListener([&] { isPlaying = true; });

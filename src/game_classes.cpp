@@ -1,23 +1,35 @@
 #include "game_classes.h"
 
 #include "app/classes.h"
+#include "app/services/log_settings.h"
+#include "backend/classes.h"
+#include "cheats/classes.h"
 #include "core/classes.h"
 #include "engine/frame.h"
 #include "match/classes.h"
 #include "meta/classes.h"
+#include "platform/classes.h"
 #include "player/classes.h"
 #include "pvp/classes.h"
+#include "sdk/classes.h"
+#include "social/classes.h"
 #include "toolbox/classes.h"
 #include "ui/classes.h"
 
 void quintara::RegisterGameClasses() {
+    app::RegisterIgnoredExceptions();
     engine::RegisterEngineClasses();
+    sdk::RegisterClasses();
     core::RegisterClasses();
     toolbox::RegisterClasses();
     ui::RegisterClasses();
     meta::RegisterClasses();
     app::RegisterClasses();
+    backend::RegisterClasses();
     player::RegisterClasses();
     match::RegisterClasses();
     pvp::RegisterClasses();
+    platform::RegisterClasses();
+    social::RegisterClasses();
+    cheats::RegisterClasses();
 }

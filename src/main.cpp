@@ -1,10 +1,11 @@
 #include <cstdio>
 #include <exception>
+#include <optional>
 
-#include "app/scenes/scenes.h"
-#include "app/startup/loading_screen_start.h"
+#include "app/services/log_settings.h"
+#include "app/services/run_faults.h"
 #include "app/startup/open_dialog.h"
-#include "core/logging/log_manager.h"
+#include "backend/transport.h"
 #include "engine/app/check_assets.h"
 #include "engine/app/program.h"
 #include "engine/world.h"
@@ -15,6 +16,9 @@
 #include "match/view/arena/check_arena_data.h"
 #include "meta/menu/duel_menu.h"
 #include "player/check_player_data.h"
+#include "server/classes.h"
+#include "server/settings.h"
+#include "ui/dialogs/check_dialogs.h"
 #include "ui/localization/text_table.h"
 
 int main(int count, char** arguments) {
@@ -29,21 +33,22 @@ int main(int count, char** arguments) {
         const engine::World::Use inside(world);
         RegisterGameClasses();
         if (options.doesCheckAssets) {
-            const auto faults =
-                engine::CheckAssets({ui::CheckTexts, match::CheckGameModes, match::CheckMatchData, match::CheckBotData,
-                                     match::CheckArenaData, player::CheckPlayerData});
+            server::RegisterClasses();
+            const auto faults = engine::CheckAssets(
+                {ui::CheckTexts, match::CheckGameModes, match::CheckMatchData, match::CheckBotData,
+                 match::CheckArenaData, player::CheckPlayerData, server::CheckServerData, ui::CheckDialogs});
             for (const std::string& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
             return faults.empty() ? 0 : 1;
         }
-        if (options.doesLog) core::LogManager::SetConsoleLogEnabled(true);
-        const bool showsDialog = !options.dialog.empty();
-        std::string& firstScene = engine::The<app::FirstScene>().name;
-        if (showsDialog) firstScene = app::PrepareDialog(options.dialog, options.dialogContext);
-        if (options.isAutoplaying) {
-            engine::The<meta::Autoplay>().matchesLeft = options.matches;
-            firstScene = app::Scenes::Menu.sceneName;  // nobody touches the title
-        }
-        engine::RunProgram(options, showsDialog ? firstScene : "Splash");
+        if (!options.server.empty()) backend::UseRemoteServer(options.server);
+        if (options.isDeveloper) backend::UseDeveloperAccounts();
+        if (options.doesLog) app::KeepConsoleLogOn();
+        std::optional<app::RunFaults> runFaults;
+        if (options.isHeadless) runFaults.emplace();
+        if (options.isAutoplaying) meta::StartAutoplay(options.matches);
+        engine::RunProgram(
+            options, options.dialog.empty() ? "Splash" : app::PrepareDialog(options.dialog, options.dialogContext));
+        if (runFaults && runFaults->HasExceptions()) return 1;
         const bool isAutoplayOver = engine::The<meta::Autoplay>().matchesLeft == 0 || options.frames > 0;
         return isAutoplayOver ? 0 : 1;
     } catch (const std::exception& error) {

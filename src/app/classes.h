@@ -2,6 +2,12 @@
 
 namespace quintara::app {
 
-void RegisterClasses();
+void RegisterClasses();  // of all topics
+
+// Each stands in the classes.cpp of its topic's folder.
+void RegisterAssetClasses();
+void RegisterContextClasses();
+void RegisterServiceClasses();
+void RegisterStartupClasses();
 
 }

@@ -4,6 +4,7 @@
 #include "match/bots/bot_definitions.h"
 #include "match/modes/game_mode.h"
 #include "match/players/mana_definition.h"
+#include "meta/progression/spell_sharing_definition.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
 #include "pvp/match_categories.h"
@@ -33,11 +34,11 @@ void FeatureUnlockDesc::Describe(engine::Description<FeatureUnlockDesc>& d) {
 void AreaDefinition::Describe(engine::Description<AreaDefinition>& d) {
     using D = AreaDefinition;
     d.Base<ADefinition>()
-        .Fields<&D::areaIndex, &D::areaName, &D::nextArea, &D::rewards, &D::shopPackages, &D::iapPackages,
-                &D::areaPackages, &D::idleRewardPackage, &D::freeHeroKeysPackage, &D::stages, &D::featureUnlocks,
-                &D::arenas, &D::bannerAsset, &D::notchCoverAsset, &D::playableCharacters, &D::unlockableCharacters,
-                &D::matchmaking, &D::areaBoss, &D::areaBossGameMode, &D::questQueues, &D::spellUnlockLevel,
-                &D::isEndgame, &D::offlineMatchTickets>();
+        .Fields<&D::areaIndex, &D::areaName, &D::nextArea, &D::spellSharingDefinition, &D::rewards, &D::shopPackages,
+                &D::iapPackages, &D::areaPackages, &D::idleRewardPackage, &D::freeHeroKeysPackage, &D::stages,
+                &D::featureUnlocks, &D::arenas, &D::bannerAsset, &D::notchCoverAsset, &D::playableCharacters,
+                &D::unlockableCharacters, &D::matchmaking, &D::areaBoss, &D::areaBossGameMode, &D::questQueues,
+                &D::spellUnlockLevel, &D::isEndgame, &D::offlineMatchTickets>();
 }
 
 }

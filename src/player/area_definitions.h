@@ -15,6 +15,10 @@ class GameModeDefinition;
 class ManaDefinition;
 }
 
+namespace quintara::meta {
+class SpellSharingDefinition;
+}
+
 namespace quintara::pvp {
 class MatchmakingDefinition;
 }
@@ -75,6 +79,7 @@ public:
     int areaIndex = 0;
     std::string areaName;  // a text key
     const AreaDefinition* nextArea = nullptr;
+    const meta::SpellSharingDefinition* spellSharingDefinition = nullptr;
     std::vector<const RewardDefinition*> rewards;
     std::vector<const ShopPackageDefinition*> shopPackages;
     std::vector<const InAppPurchaseDefinition*> iapPackages, areaPackages;

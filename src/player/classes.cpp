@@ -3,10 +3,12 @@
 #include "core/messaging/scene_context.h"
 #include "match/bots/bot_definition_service.h"
 #include "match/spells/spell_database_service.h"
+#include "meta/events/game_event_definition.h"
 #include "meta/progression/reward_description_definition.h"
+#include "meta/progression/spell_sharing_definition.h"
+#include "meta/shop/currency_definition.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "player/player_profile.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
 #include "player/user_storage_service.h"
@@ -32,18 +34,6 @@ public:
 
 private:
     GameDatabase* database = nullptr;
-};
-
-// The player of this device, and what the game is doing.
-class LocalPlayerConfigDefinition : public core::AConfigDefinition {
-public:
-    static void Describe(engine::Description<LocalPlayerConfigDefinition>& d) { d.Base<AConfigDefinition>(); }
-    void Bind(core::ContextBinder& binder) override {
-        const auto user = std::make_shared<User>();
-        user->publicProfile = std::make_shared<PublicProfile>(true);
-        binder.BindModel<IGameState>(std::make_shared<GameState>(user));
-        binder.BindService(std::make_shared<CharacterService>());
-    }
 };
 
 // The parts of the core context that are written here.
@@ -72,7 +62,10 @@ public:
 }
 
 void RegisterClasses() {
-    engine::Classes::Register<GameDatabase, UserDefinition, DatabaseConfigDefinition, LocalPlayerConfigDefinition>();
+    RegisterAccountClasses();
+    RegisterProgressClasses();
+    engine::Classes::Register<GameDatabase, UserDefinition, DatabaseConfigDefinition>();
+    engine::Classes::Register<meta::GameEventDatabase, meta::GameEventDefinition, meta::EventAppearanceDefinition>();
     engine::Classes::Register<UserStorageConfig, EmoteConfig, HeroDeckIndexConfig>();
     engine::Classes::Register<CharacterDefinition, CharacterLevelDefinition, SpellTreeContentDefinition, SkinDefinition,
                               SkinCreatorDefinition, RarityDefinition, EmoteDefinition>();
@@ -82,7 +75,7 @@ void RegisterClasses() {
                               OpponentRewardDetailsDefinition, SeasonEndRewardDetailsDefinition,
                               FriendBonusDetailsDefinition>();
     engine::Classes::Register<ShopPackageDefinition, InAppPurchaseDefinition, QuestDetailsDefinition,
-                              PlayerStatDefinition>();
+                              PlayerStatDefinition, meta::CurrencyDefinition, meta::SpellSharingDefinition>();
 }
 
 }

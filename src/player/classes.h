@@ -2,6 +2,10 @@
 
 namespace quintara::player {
 
-void RegisterClasses();
+void RegisterClasses();  // of all topics
+
+// Each stands in the classes.cpp of its topic's folder.
+void RegisterAccountClasses();
+void RegisterProgressClasses();
 
 }

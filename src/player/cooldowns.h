@@ -96,7 +96,12 @@ public:
     void SetCooldownTime(int currentStacks, int secondsLeft) {  // as the backend says
         const bool isCounting = secondsLeft >= 1 && currentStacks < maxStackCount;
         isUpdating = true;  // a countdown that this ends has earned nothing
-        cooldown.SetSecondsLeft(isCounting ? std::min(static_cast<float>(secondsLeft), duration) : 0);
+        try {
+            cooldown.SetSecondsLeft(isCounting ? std::min(static_cast<float>(secondsLeft), duration) : 0);
+        } catch (...) {  // of a listener
+            isUpdating = false;
+            throw;
+        }
         isUpdating = false;
         currentStackCount.SetValue(std::clamp(currentStacks, 0, maxStackCount));
         core::LogManager::GetLogger<StackingCooldown>().LogDebug("SecondsLeft: {0} -> Stack count = {1}, Cooldown: {2}",

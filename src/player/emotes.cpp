@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/context/find_by_id.h"
+#include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "player/game_database.h"
@@ -36,8 +37,7 @@ int EmoteDeck::GetSlot(const EmoteDefinition* emote) const {
 
 bool EmoteDeck::Set(int index, const EmoteDefinition* emote) {
     if (!IsValidIndex(index)) return false;
-    if (const int current = GetSlot(emote); current != -1) emotes[current] = emotes[index];
-    emotes[index] = emote;
+    backend::rules::PlaceEmote(emotes, index, emote);
     return true;
 }
 

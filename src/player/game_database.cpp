@@ -1,6 +1,7 @@
 #include "player/game_database.h"
 
 #include <algorithm>
+#include <set>
 
 #include "app/context/find_by_id.h"
 #include "core/messaging/global_context.h"
@@ -11,6 +12,7 @@
 #include "match/spells/spell_category_definition.h"
 #include "match/spells/spell_tree.h"
 #include "match/spells/token_definition.h"
+#include "meta/events/game_event_definition.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
 #include "pvp/match_categories.h"
@@ -67,7 +69,32 @@ void GameDatabase::Describe(engine::Description<GameDatabase>& d) {
         .Fields<&D::gameModeDatabase, &D::rewardDefinitions, &D::firstArea, &D::achievementDatabase, &D::userSetup>()
         .Field<&D::botDatabase>("BotDatabase")
         .Field<&D::characterDatabase>("CharacterDatabase")
-        .Field<&D::matchCategoryDatabase>("MatchCategoryDatabase");
+        .Field<&D::matchCategoryDatabase>("MatchCategoryDatabase")
+        .Fields<&D::gameEventDatabase>();
+}
+
+// A reward is authored at the place that pays it, and does not have to be listed a second time.
+void GameDatabase::OnLoaded() {
+    const auto add = [&](const RewardDefinition* reward) {
+        if (reward && std::ranges::count(rewardDefinitions, reward) == 0) rewardDefinitions.push_back(reward);
+    };
+    const auto addPackage = [&](const ShopPackageDefinition* package) { add(package ? package->reward : nullptr); };
+    std::set<const AreaDefinition*> seen;  // damaged data may link the areas in a circle
+    for (const AreaDefinition* area = firstArea; area && seen.insert(area).second; area = area->nextArea) {
+        std::ranges::for_each(area->rewards, add);
+        for (const StageDefinition* stage : area->stages) {
+            std::ranges::for_each(stage->stageRewards, add);
+            for (const MapSlotDefinition* slot : stage->mapSlots) add(slot->unlockReward);
+        }
+        std::ranges::for_each(area->shopPackages, addPackage);
+        std::ranges::for_each(area->iapPackages, addPackage);
+        std::ranges::for_each(area->areaPackages, addPackage);
+        addPackage(area->idleRewardPackage);
+        addPackage(area->freeHeroKeysPackage);
+    }
+    for (const PlayerStatDefinition* stat : achievementDatabase.playerStats) {
+        for (const auto& milestone : stat->playerMileStones) add(milestone.reward);
+    }
 }
 
 const RewardDefinition* GameDatabase::GetRewardDefinition(int id) const { return FindById(rewardDefinitions, id); }

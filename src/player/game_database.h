@@ -17,6 +17,9 @@ class BotDatabase;
 class GameModeDatabase;
 class SpellTreeDatabase;
 }
+namespace quintara::meta {
+struct GameEventDatabase;
+}
 namespace quintara::pvp {
 class MatchCategoryDatabase;
 }
@@ -36,10 +39,6 @@ constexpr int ONE_MINUTE_IN_SECONDS = 60;
 constexpr int ONE_HOUR_IN_SECONDS = 3600;
 constexpr int ONE_DAY_IN_SECONDS = 86400;
 constexpr int SEASON_RESET_SCORE = 90000;
-constexpr float QUEST_SLOT_LEVEL_MODIFIER = 0.07f;
-
-// What a supporting hero adds to a quest, as a share.
-constexpr float GetSupportSlotBonus(int heroLevel) { return static_cast<float>(heroLevel) * QUEST_SLOT_LEVEL_MODIFIER; }
 
 }
 
@@ -86,13 +85,17 @@ public:
     const match::SpellTreeDatabase* spellTreeDatabase = nullptr;
     EmoteDatabase emoteDatabase;
     const match::GameModeDatabase* gameModeDatabase = nullptr;
-    std::vector<const RewardDefinition*> rewardDefinitions;
-    const AreaDefinition* firstArea = nullptr;  // of the chain that nextArea continues
+    std::vector<const RewardDefinition*> rewardDefinitions;  // those listed, then those of areas and achievements
+    const AreaDefinition* firstArea = nullptr;               // of the chain that nextArea continues
     AchievementDatabase achievementDatabase;
     const UserDefinition* userSetup = nullptr;
     const match::BotDatabase* botDatabase = nullptr;
     CharacterDatabase characterDatabase;
     const pvp::MatchCategoryDatabase* matchCategoryDatabase = nullptr;
+    const meta::GameEventDatabase* gameEventDatabase = nullptr;
+
+private:
+    void OnLoaded() override;
 };
 
 class GameDatabaseModel : public core::IModel {

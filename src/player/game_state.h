@@ -18,6 +18,7 @@ public:
 
     player::User* User() const { return user.get(); }
     const match::PlayerId& PlayerId() const { return user->playerId; }
+    const std::string& PlayerName() const { return user->PlayerName(); }
     EGameStates State() const { return state; }
     bool IsProfileLoaded() const { return isProfileLoaded; }  // the answer to a login has been applied
 
@@ -35,6 +36,8 @@ public:
     void SetState(EGameStates newState) { state = newState; }
     void SetProfileLoaded() { isProfileLoaded = true; }
 };
+
+User& LocalUser();  // that of the installed IGameState
 
 class UpdateGameStateSignal : public engine::Signal<EGameStates> {};
 class UserLoadedSignal : public engine::Signal<const User&> {};   // after each login

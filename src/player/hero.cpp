@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "match/spells/spell_tree.h"
 #include "meta/shop/shop_content_service.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "pvp/match_categories.h"
 
 namespace quintara::player {
 
@@ -22,7 +22,7 @@ Hero::Hero(std::string id, const CharacterDefinition* definition, std::unique_pt
     : id(std::move(id)),
       runes(definition->details.characterName + "-Runes"),
       skinStorage(this, *definition),
-      emoteStorage(definition->emotes, definition->defaultEmoteDeck, 5),
+      emoteStorage(definition->emotes, definition->defaultEmoteDeck, backend::rules::emoteSlotCount),
       definition(definition),
       spellTree(std::move(newSpellTree)) {
     spellTree->owner = this;
@@ -35,10 +35,9 @@ float Hero::GetLevelProgress() const {
 }
 
 void Hero::AddXp(int addedXp) {
-    xp += addedXp;
-    if (IsMaxLevel() || !HasEnougXpForUpgrade()) return;
-    xp -= GetRequiredXpForLevelUp();
-    ++level;
+    const auto after = backend::rules::AddXp(*definition->levelDefinition, {level, xp}, addedXp);
+    level = after.level;
+    xp = after.xp;
 }
 
 float Hero::UnlockProgress() const {
@@ -46,7 +45,7 @@ float Hero::UnlockProgress() const {
     return required >= 1 ? static_cast<float>(runes.Value()) / static_cast<float>(required) : 1;
 }
 
-int Hero::Rank() const { return Database().matchCategoryDatabase->GetMatchCategory(elo).ranking; }
+int Hero::Rank() const { return backend::rules::Rank(Database(), elo); }
 bool Hero::IsActive() const { return GetModel<IGameState>()->User()->heroStorage.ActiveHero() == this; }
 MapReward* Hero::RunningQuest() const { return GetModel<IGameState>()->User()->GetRunningQuest(*this); }
 bool Hero::IsAvailableInShop() const { return GetService<meta::ShopContentService>()->IsHeroPurchasable(*definition); }

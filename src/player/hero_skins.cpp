@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "backend/hero_requests.h"
+#include "backend/requests/progression_requests.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/ui/sprites.h"
@@ -67,13 +67,10 @@ std::vector<SkinFragments> HeroSkinStorage::GetFragmentList() const {
 }
 
 static void TellBackend(const HeroSkin& skin) {
-    if (!core::GlobalContext::Services().HasBinding<backend::IHeroRequests>()) return;
     const int characterId = skin.Hero()->Definition().Id();
-    core::GlobalContext::GetService<backend::IHeroRequests>()
-        ->SetHeroSkin(skin, false)
-        .Done([characterId, skinId = skin.Id()] {
-            core::Logger<HeroSkinStorage>().LogDebug("Skin of {0} updated to {1}", characterId, skinId);
-        });
+    backend::SetHeroSkinRequest::SendRequest(skin, false).Done([characterId, skinId = skin.Id()] {
+        core::Logger<HeroSkinStorage>().LogDebug("Skin of {0} updated to {1}", characterId, skinId);
+    });
 }
 
 bool HeroSkinStorage::SetActiveSkin(HeroSkin* skin) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "backend/shared/rules.h"
 #include "core/messaging/global_context.h"
 #include "engine/log.h"
 #include "match/spells/owned_spell.h"
@@ -19,10 +20,9 @@ static void CountUpgrade(const match::SpellVO& spell, int availableSoftCurrency,
 }
 
 HeroSpellDeck::HeroSpellDeck(HeroSpellTree& spellTree, int deckIndex) : spellTree(spellTree), deckIndex(deckIndex) {
-    for (const match::SpellCategoryRule& rule : spellTree.SpellTreeDefinition()->DeckRules()) {
-        for (int i = 0; i < rule.count; ++i) deckSlots.emplace_back(rule.category);
+    for (const auto* category : backend::rules::DeckCategories(*spellTree.SpellTreeDefinition())) {
+        deckSlots.emplace_back(category);
     }
-    std::ranges::stable_sort(deckSlots, {}, [](const match::DeckSlot& slot) { return slot.category->level; });
     for (const auto& spell : spellTree.SpellList()) {
         const int slotIndex = spell->SpellSlotDefinition().defaultSlotIndex;
         if (IsValidSlotIndex(slotIndex)) deckSlots[slotIndex].spell = spell;
@@ -117,7 +117,7 @@ static std::vector<std::shared_ptr<match::SpellVO>> MakeSpells(HeroSpellTree* ow
 HeroSpellTree::HeroSpellTree(const match::SpellTreeDefinition* definition)
     : definition(definition),
       spellList(MakeSpells(this)),
-      deckStorage(*this, 3) {}
+      deckStorage(*this, backend::rules::spellDeckCount) {}
 
 match::SpellVO* HeroSpellTree::GetSpell(const match::SpellDefinition* spell) const {
     return GetSpellByDefinitionId(spell->Id());

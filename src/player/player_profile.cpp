@@ -7,6 +7,7 @@
 #include "player/game_database.h"
 #include "player/match_data.h"
 #include "player/user.h"
+#include "social/clan.h"
 
 namespace quintara::player {
 
@@ -35,8 +36,8 @@ match::SpellCardDeck UserProfile::Deck() const {
 }
 
 PublicProfile::PublicProfile(bool isLocalPlayer) : isLocalPlayer(isLocalPlayer) {
-    const auto database = core::GlobalContext::GetModel<GameDatabaseModel>();
-    for (const PlayerStatDefinition* stat : database->Database().achievementDatabase.playerStats) {
+    if (!core::GlobalContext::Models().HasBinding<GameDatabaseModel>()) return;
+    for (const PlayerStatDefinition* stat : Database().achievementDatabase.playerStats) {
         stats.push_back(std::make_unique<meta::PlayerStat>(*stat, isLocalPlayer));
     }
 }

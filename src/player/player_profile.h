@@ -17,6 +17,7 @@ namespace quintara::meta {
 class PlayerStat;
 }
 namespace quintara::social {
+class Clan;
 class PlayerScore;
 }
 

@@ -6,6 +6,11 @@
 #include "engine/time.h"
 #include "player/cooldowns.h"
 
+namespace quintara::backend {
+struct BackendAdOfferDataPair;
+struct BackendCloudData;
+}
+
 namespace quintara::player {
 
 class RewardDefinition;
@@ -25,11 +30,10 @@ public:
         return static_cast<int>(
             std::ranges::count_if(offers, [](const AdOffer& offer) { return offer.reward && offer.timeLeft < 1; }));
     }
-    void SetOffers(std::vector<AdOffer> newOffers) {  // tells of equal ones, too, but not of none in place of none
-        if (offers.empty() && newOffers.empty()) return;
-        offers = std::move(newOffers);
-        OnUpdated();
-    }
+
+    // These raise OnUpdated also for equal offers, but not when there were none and are none.
+    void SetData(const std::vector<backend::BackendAdOfferDataPair>& pairs);
+    void Clear();
 
     engine::CallbackList<> OnUpdated;
 
@@ -65,6 +69,8 @@ private:
 
 // A stored game that the player may go back to.
 struct CloudData {
+    static CloudData Parse(const backend::BackendCloudData& record);
+
     std::string userId, name;
     engine::DateTime creationDate;
     int hardCurrency = 0;

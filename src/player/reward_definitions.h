@@ -71,7 +71,7 @@ struct OpponentRewardDetailsDefinition : engine::Asset {
 struct SeasonEndRewardDetailsDefinition : app::ADefinition {
     static void Describe(engine::Description<SeasonEndRewardDetailsDefinition>& d);
 
-    float minPlayerPosition = 0;
+    float minPlayerPosition = 0;  // the best place in the ranking that gets this chest
     std::string introChestPrefab, mapChestPrefab;
 };
 

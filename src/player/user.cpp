@@ -2,11 +2,15 @@
 
 #include <algorithm>
 
+#include "backend/shared/rules.h"
 #include "core/messaging/global_context.h"
 #include "player/game_database.h"
+#include "player/player_profile.h"
 #include "player/reward_definitions.h"
 
 namespace quintara::player {
+
+User::User() : publicProfile(std::make_shared<PublicProfile>(true)) {}
 
 Hero& User::ActiveHero() const {
     if (Hero* hero = heroStorage.ActiveHero()) return *hero;
@@ -62,8 +66,7 @@ bool User::HasUnfinishedQuestInCurrentArea() const {
 
 bool User::IsReadyForAreaBossFight() const {
     const AreaDefinition* const area = Database().GetAreaDefinition(areaDefinitionId.Value());
-    if (!area || !area->areaBoss || !area->IsLastStage(stageDefinitionId.Value())) return false;
-    return stagePoints >= area->stages.back()->points;
+    return area && backend::rules::IsReadyForBoss(*area, stageDefinitionId.Value(), stagePoints);
 }
 
 bool User::CanPerformOfflineMatch() {

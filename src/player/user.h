@@ -7,6 +7,7 @@
 
 #include "app/features/feature_service.h"
 #include "app/services/observable.h"
+#include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "engine/bytes.h"
 #include "match/players/player_id.h"
@@ -36,9 +37,11 @@ struct UserAccount {
 // The record of the signed-in player. The backend owns it: each answer replaces what it tells of, and what the game
 // changes in advance is only until then. UserUpdatedSignal tells of changes.
 struct User {
+    User();
+
     const std::string& PlayerName() const { return friendObject->Name(); }
     void SetPlayerName(std::string name) { friendObject->score.name.SetValue(std::move(name)); }
-    social::PlayerScore& Score() const { return friendObject->score; }
+    social::PlayerScore* Score() const { return friendObject ? &friendObject->score : nullptr; }
     Hero& ActiveHero() const;  // throws before there is one
     float PowerLevel() const;  // of the active hero, with its progress
 
@@ -63,7 +66,7 @@ struct User {
     std::string friendToken;
     UserAccount account;
     std::shared_ptr<social::Friend> friendObject = std::make_shared<social::Friend>("User");  // as friends see him
-    std::shared_ptr<PublicProfile> publicProfile;  // made with the game state
+    std::shared_ptr<PublicProfile> publicProfile;
 
     Currency softCurrency{ERewardType::SOFT_CURRENCY};
     Currency hardCurrency{ERewardType::HARD_CURRENCY};
@@ -81,7 +84,8 @@ struct User {
     app::Observable<int> winCountRewardTimePassed{"User-WinCountRewardTimePassed"};
     Cooldown questBonusCooldown{"QuestBonus-Cooldown"};
     SpellSharingStorage spellSharingStorage;
-    StackingCooldown idleRewardStorage{"IdleReward-Cooldown", 2, 6 * 60 * 60};
+    StackingCooldown idleRewardStorage{"IdleReward-Cooldown", backend::rules::maxIdleStacks,
+                                       backend::rules::idleStackSeconds};
     Cooldown heroKeyPackageCooldown{"HeroKeyPackage-Cooldown"};
     bool hasCollectedKeys = false;
     AdOfferStorage adOffers;

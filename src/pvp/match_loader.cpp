@@ -8,11 +8,11 @@
 #include "core/messaging/global_context.h"
 #include "engine/leftovers.h"
 #include "match/engine/match_signals.h"
+#include "match/modes/entry_modules.h"
 #include "match/modes/game_mode.h"
-#include "match/view/presentation_modules.h"
 #include "player/match_data.h"
 #include "pvp/photon_plugin.h"
-#include "toolbox/scene/scene_helpers.h"
+#include "toolbox/scene/hierarchy.h"
 
 namespace quintara::pvp {
 
@@ -95,7 +95,7 @@ void MatchLoader::Try(const std::function<void()>& step) {
 
 void MatchLoader::LoadLoadingScene() {
     SetIndicatorVisible(*this, true);
-    GetSignal<MatchLoadingStartedSignal>().Dispatch();
+    GetSignal<app::MatchLoadingStartedSignal>().Dispatch();
     GetSignal<app::BeforeLoadingSceneSignal>().Dispatch();
     core::Logger<MatchLoader>().LogDebug("Loading loading scene");
     The<SceneSystem>()
@@ -206,7 +206,7 @@ void MatchLoader::OnOutroFinished() {
 
 void MatchLoader::Cancel() {
     core::Logger<MatchLoader>().LogInfo("Unloading MatchLoader since preparation failed!");
-    GetSignal<MatchLoadingAbortedSignal>().Dispatch();
+    GetSignal<app::MatchLoadingAbortedSignal>().Dispatch();
     GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NoMatchServerConnection,
                                                {{ui::DefaultPopUpButtonLabels::Ok, engine::Bind<&ReturnToMenu>()}});
     UnloadLoadingScene();

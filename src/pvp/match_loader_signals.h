@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "app/scenes/match_loading_signals.h"
 #include "engine/signal.h"
 #include "match/bots/bot_participants.h"
 #include "match/modes/game_module.h"
@@ -19,8 +20,6 @@ struct MatchLoadParameters {
 // Takes the player into a match, from wherever he is.
 class LoadMatchSignal : public engine::Signal<const MatchLoadParameters&> {};
 
-class MatchLoadingStartedSignal : public engine::Signal<> {};
-class MatchLoadingAbortedSignal : public engine::Signal<> {};  // the player stays where he was
 class MatchIntroStartingSignal : public engine::Signal<std::shared_ptr<const match::GameMode>> {};
 
 // Something that the player does between the intro and the match.

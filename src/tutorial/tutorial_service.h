@@ -1,12 +1,10 @@
 #pragma once
 
-#include "core/messaging/binding.h"
+#include "ui/dialogs/keystroke_listener.h"
 
 namespace quintara::tutorial {
 
-class TutorialService : public core::IService {
-public:
-    virtual bool IsGuidedTutorialActive() const = 0;  // it leads the player from one button to the next
-};
+// It is bound as ui::IGuidedTutorial, too, which is what the back key asks.
+class TutorialService : public ui::IGuidedTutorial {};
 
 }

@@ -12,6 +12,7 @@
 #include "match/grid/grid_model.h"
 #include "match/grid/grid_signals.h"
 #include "match/grid/grid_waves.h"
+#include "match/modes/match_modules.h"
 #include "match/players/mana_definition.h"
 #include "match/players/player_signals.h"
 #include "match/spells/active_spells.h"
@@ -41,8 +42,10 @@ public:
         BindService(std::make_shared<ui::LocalizationService>(Load<ui::LocalizationDefinition>("texts/languages")))
             ->Initialize();
         BindGameAroundMatch(database);
-        configuration->gameMode =
-            GameModeBuilder(1, EMatchTypes::BotMatch).With(Load<GameModeDefinition>("modes/arena")).Build();
+        configuration->gameMode = GameModeBuilder(1, EMatchTypes::BotMatch)
+                                      .With(Load<GameModeDefinition>("modes/arena"))
+                                      .ReplaceModule<IMatchFinishModule>(std::make_shared<DefaultMatchFinishModule>())
+                                      .Build();
         first->hitPoints = 1000;
         first->maxHitPoints = 2000;
         second->hitPoints = second->maxHitPoints = 5000;

@@ -2,8 +2,8 @@
 
 #include <optional>
 
+#include "duel/duel.h"
 #include "engine/scenes.h"
-#include "match/duel.h"
 #include "match/engine/input_signals.h"
 #include "match/grid/grid_model.h"
 #include "match/grid/grid_services.h"

@@ -5,14 +5,15 @@
 #include <string>
 #include <vector>
 
+#include "app/core_services.h"
 #include "app/services/timer_service.h"
 #include "app/test_definitions.h"
 #include "core/messaging/game_context.h"
+#include "duel/game_around_match.h"
 #include "match/engine/match_bindings.h"
 #include "match/engine/match_context.h"
 #include "match/engine/match_signals.h"
 #include "match/engine/match_store.h"
-#include "match/game_around_match.h"
 #include "match/modes/basic_modules.h"
 #include "match/modes/game_mode.h"
 #include "match/modes/match_result_creator.h"

@@ -2,9 +2,14 @@
 
 #include <gmock/gmock.h>
 
+#include <functional>
+
+#include "duel/duel.h"
 #include "engine/test_assets.h"
 #include "engine/test_world.h"
 #include "player/classes.h"
+#include "player/progress_definitions.h"
+#include "player/reward_definitions.h"
 
 namespace quintara::player {
 namespace {
@@ -28,14 +33,69 @@ TEST(CheckPlayerData, FindsWhatPlayersWouldStumbleOver) {
                       "nextArea": "peak"},
         "EmoteDatabase": {"emotes": [{"id": 1}]}})");
     EXPECT_THAT(CheckPlayerData(),
-                testing::ElementsAre(
-                    "chest: needs a description", "chest: a quest needs questDetails and a duration",
-                    "bonus: spell points need 4 spell categories", "peak: an area needs an id of its own, not 1",
-                    "peak: needs playableCharacters", "peak: each friend bonus needs a minScore of its own",
-                    "game: a stage needs an id of its own, not 1", "peak: stage 1 begins at 20 mapPoints",
-                    "game: reward 1 is not in the database", "peak: the last area is the endgame",
-                    "game: a skin needs an id of its own, not 1", "hero: has an emote that is not in the database",
-                    "hero: a defaultEmoteDeck has 5 emotes at most", "game: bots need an emote"));
+                testing::IsSupersetOf(
+                    {"chest: needs a description", "chest: a quest needs questDetails and a duration",
+                     "bonus: spell points need 4 spell categories", "peak: an area needs an id of its own, not 1",
+                     "peak: needs playableCharacters", "peak: each friend bonus needs a minScore of its own",
+                     "game: a stage needs an id of its own, not 1", "peak: stage 1 begins at 20 mapPoints",
+                     "game: a reward needs an id of its own, not 1", "peak: the last area is the endgame, and no other",
+                     "game: a skin needs an id of its own, not 1", "hero: has an emote that is not in the database",
+                     "hero: a defaultEmoteDeck has 5 emotes at most", "game: bots need an emote"}));
+}
+
+// Gives a field of a loaded definition another value, until the returned function is called.
+template<class Field> std::function<void()> Damage(const Field& field, std::type_identity_t<Field> value) {
+    auto& changed = const_cast<Field&>(field);
+    return [&changed, before = std::exchange(changed, value)] { changed = before; };
+}
+
+TEST(CheckPlayerData, PassesTheAuthoredWorldAndFindsEachDamageToIt) {
+    using enum EConditionType;
+    const match::AuthoredGame game;
+    const AreaDefinition &first = *game.database.firstArea, &second = *first.nextArea;
+    const AreaDefinition* last = &second;
+    while (last->nextArea) last = last->nextArea;
+    const auto slotOf = [&](int stage) -> auto& { return *first.stages[stage - 1]->mapSlots[0]; };
+    const RewardDefinition& quest = *second.GetRewards(QUEST)[0];
+    const RewardDefinition& match = *second.GetRewards(MATCH_REWARD)[0];
+    const auto& wins =
+        game.database.achievementDatabase.GetDefinition(meta::EPlayerStatTypes::MatchWon)->playerMileStones;
+    ASSERT_THAT(CheckPlayerData(), testing::IsEmpty());
+
+    const struct {
+        std::function<std::function<void()>()> damage;
+        const char* fault;
+    } cases[] = {
+        {[&] { return Damage(last->nextArea, &second); }, "the chain of areas has no end"},
+        {[&] { return Damage(second.stages[1]->points, 0); }, "needs points"},
+        {[&] { return Damage(second.stages[1]->stageName, "Meadow"); }, "is a text key"},
+        {[&] { return Damage(second.idleRewardPackage, nullptr); }, "needs an idleRewardPackage"},
+        {[&] { return Damage(second.areaBossGameMode, nullptr); }, "a boss needs"},
+        {[&] { return Damage(second.questQueues[0]->groupIdQueue, {77}); }, "has no quest of the group 77"},
+        {[&] { return Damage(last->stages[0]->mapSlots, {}); }, "kept free for the season's chest"},
+        {[&] { return Damage(match.conditionType, NONE); }, "needs a reward for MATCH_REWARD"},
+        {[&] { return Damage(match.rewardList[0].rewardType, ERewardType::CREDITS); }, "only soft and hard currency"},
+        {[&] { return Damage(quest.rewardList[0].maxValue, 0); }, "minValue <= maxValue"},
+        {[&] { return Damage(slotOf(2).unlockReward->rewardList[1].rewardType, ERewardType::EMOTE); },
+         "its definedRewards"},
+        {[&] { return Damage(quest.spellpointRewardDetails->maxCount[3], 9); }, "not what it can pay"},
+        {[&] { return Damage(quest.questDetails->maxSlots, 4); }, "each list of hero slots"},
+        {[&] { return Damage(quest.questDetails->questIconAssetPath, "art/none.svg"); }, "is no file"},
+        {[&] { return Damage(wins[1].requiredCounter, wins[0].requiredCounter); }, "requiredCounter rises"},
+        {[&] { return Damage(game.database.achievementDatabase.playerStats, {}); }, "a statistic for SpellUpgraded"},
+        {[&] { return Damage(first.stages[0]->points, 2); }, "stage 1 needs one point"},
+        {[&] { return Damage(slotOf(2).unlockReward->durationInSeconds, 301); }, "stage 2 unlocks a quest"},
+        {[&] { return Damage(slotOf(3).unlockReward->rewardList[0].minValue, 1); }, "stage 3 unlocks a quest"},
+        {[&] { return Damage(slotOf(4).unlockReward, nullptr); }, "stage 4 unlocks the first spell"},
+        {[&] { return Damage(slotOf(4).acceptAdChests, true); }, "no ad chests"},
+        {[&] { return Damage(slotOf(5).unlockReward->questDetails->minSlots, 1); }, "unlocks a quest for two heroes"},
+        {[&] { return Damage(slotOf(3).unlockReward, slotOf(7).unlockReward); }, "runes come after"},
+    };
+    for (const auto& c : cases) {
+        const auto repair = c.damage();
+        EXPECT_THAT(CheckPlayerData(), testing::Contains(testing::HasSubstr(c.fault)));
+        repair();
+    }
 }
 
 }

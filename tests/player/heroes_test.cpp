@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "backend/hero_requests.h"
+#include "backend/requests/held_connection.h"
 #include "engine/recorded_log.h"
 #include "player/player_world.h"
 #include "pvp/match_categories.h"
@@ -94,17 +94,8 @@ TEST_F(HeroTest, ANewCollectionHasAllHeroesForPlayers) {
     EXPECT_THAT(heroes, ElementsAre(std::pair("StartHero", 1), std::pair("", 0)));
 }
 
-struct HeroRequests : backend::IHeroRequests {
-    engine::Promise<> SetHeroSkin(const HeroSkin& skin, bool) override {
-        sent.push_back(skin.Id());
-        return {};
-    }
-    std::vector<int> sent;
-};
-
 TEST_F(HeroTest, ChangesItsSkin) {
-    const auto requests = std::make_shared<HeroRequests>();
-    core::GlobalContext::Services().Bind<backend::IHeroRequests>(requests);
+    const auto connection = backend::HeldConnection::Bind();
     int updates = 0;
     GetSignal<HeroUpdatedSignal>().AddListener([&](const Hero&) { ++updates; });
     const auto hero = AddHero();
@@ -116,7 +107,7 @@ TEST_F(HeroTest, ChangesItsSkin) {
     EXPECT_TRUE(skin.ActivateSkin());
     EXPECT_TRUE(skin.ActivateSkin());
     EXPECT_EQ(updates, 2);
-    EXPECT_THAT(requests->sent, ElementsAre(71));
+    EXPECT_THAT(connection->TakeSent(), ElementsAre(R"(hero/setskin {"valueOne":"","valueTwo":71})"));
 
     skins.SetData({71}, {}, 99);
     EXPECT_EQ(hero->ActiveSkin(), skins.DefaultSkin());

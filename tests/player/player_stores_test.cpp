@@ -62,6 +62,12 @@ TEST_F(PlayerStoresTest, AStackingCooldownEarnsStacksUntilItHasAll) {
     cooldown.SetCooldownTime(0, 50);
     cooldown.SetCooldownTime(5, 50);
     EXPECT_EQ(state(), std::pair(2, 0.0f)) << "the countdown that ends here has earned nothing";
+
+    cooldown.SetCooldownTime(0, 0);
+    cooldown.cooldown.OnStarted.AddListenerOnce([] { throw std::runtime_error("a broken widget"); });
+    EXPECT_THROW(cooldown.SetCooldownTime(0, 50), std::runtime_error);
+    Pass(60);
+    EXPECT_EQ(state().first, 1) << "it goes on earning";
 }
 
 }

@@ -9,8 +9,8 @@
 #include "engine/test_world.h"
 #include "game_classes.h"
 #include "match/engine/match_signals.h"
+#include "match/modes/entry_modules.h"
 #include "match/modes/game_mode.h"
-#include "match/view/presentation_modules.h"
 #include "meta/menu/duel_menu.h"
 #include "player/game_database.h"
 #include "ui/dialogs/adialog.h"
@@ -24,13 +24,13 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetSignal;
 using engine::The;
 
-// The game as it is, in its menu.
+// The game as it is, on its way to the menu.
 class Game : public TestWorld {
 public:
     explicit Game(int matchesToPlay) {
         RegisterGameClasses();
         The<meta::Autoplay>().matchesLeft = matchesToPlay;
-        The<engine::SceneSystem>().Load("Menu");
+        The<engine::SceneSystem>().Load("LoadingScreen");
     }
     static std::vector<std::string> Scenes() {
         std::vector<std::string> names;
@@ -67,7 +67,7 @@ TEST(MatchLoader, StaysWhereItWasWhenThereIsNoMatch) {
     Game game(0);
     game.Frames(60);
     int aborted = 0;
-    GetSignal<MatchLoadingAbortedSignal>().AddListener([&] { ++aborted; });
+    GetSignal<app::MatchLoadingAbortedSignal>().AddListener([&] { ++aborted; });
     const auto& definition = *GetModel<player::GameDatabaseModel>()->Database().gameModeDatabase->pvpGameMode;
     MatchLoadParameters match;
     match.gameMode = match::GameModeBuilder(1, match::EMatchTypes::BotMatch)

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "core/common/game_utilities.h"
+#include "core/common/pivot_database.h"
 #include "engine/time.h"
 #include "engine/ui/input/button.h"
 #include "engine/ui/screen.h"

@@ -3,8 +3,9 @@
 #include <memory>
 #include <optional>
 
+#include "app/context/application_state.h"
 #include "app/context/vellmora_game_context.h"
-#include "app/services/system_services.h"
+#include "app/services/camera_service.h"
 #include "core/messaging/command.h"
 #include "engine/component.h"
 #include "engine/time.h"

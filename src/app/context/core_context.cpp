@@ -7,9 +7,12 @@
 #include "app/scenes/scene_management.h"
 #include "app/services/error_service.h"
 #include "app/services/game_options_service.h"
+#include "app/services/input_service.h"
+#include "app/services/log_settings.h"
 #include "app/services/papertrail_logger.h"
 #include "app/services/random_generator.h"
 #include "app/services/runtime_state_model.h"
+#include "app/services/system_service.h"
 #include "app/services/timer_service.h"
 #include "core/logging/log_manager.h"
 #include "engine/application.h"
@@ -84,8 +87,8 @@ void BindApplicationState(ContextBinder& binder) {
 void TakeLogSettings(const player::User& user) {
     const bool isDeveloper = user.account.accountLevel == player::EAccountLevels::DEVELOPER;
     PapertrailLogger::Instance().SetIsEnabled(user.isPapertrailLogEnabled);
-    core::LogManager::SetLogLevel(user.logLevel);
-    core::LogManager::SetConsoleLogEnabled(user.isPapertrailLogEnabled || isDeveloper);
+    SetUserLogLevel(user.logLevel);
+    SetUserConsoleLog(user.isPapertrailLogEnabled || isDeveloper);
 }
 
 void AwaitUser(ContextBinder&) {
@@ -121,7 +124,11 @@ struct Row {
     std::string_view name;
     void (*bind)(ContextBinder& binder) = nullptr;
     core::AConfigDefinition* CoreContextDefinition::*authored = nullptr;
+    bool isBuilt = true;
 };
+
+// Keeps the place of an entry that the game does not have yet.
+constexpr Row NotBuilt(std::string_view name) { return {.name = name, .isBuilt = false}; }
 
 // The order counts: much of this uses what stands above it.
 constexpr Row table[] = {
@@ -137,30 +144,31 @@ constexpr Row table[] = {
     {"RoutineService", Service<toolbox::RoutineService>},
     {"RandomGenerator", BindRandomGenerator},
     {"Timers", BindTimers},
-    {"BackendServicesConfig"},   // ActivityIndicatorService, NetworkService
-    {"DialogControllerConfig"},  // DialogControllerService
-    {"TrackingConfig"},          // TrackingService
-    {"LeaderboardConfig"},       // LeaderboardModel, LeaderboardService
+    {"BackendServicesConfig"},      // ActivityIndicatorService, NetworkService
+    {"DialogControllerConfig"},     // DialogControllerService
+    NotBuilt("TrackingConfig"),     // TrackingService
+    NotBuilt("LeaderboardConfig"),  // LeaderboardModel, LeaderboardService
     {"Reload", BindReload},
     {"DefaultPlayerNameConfig"},   // UpdateDefaultPlayerNameCommand
     {"MatchConfigurationConfig"},  // MatchConfigurationModel; ConfigureMatch- and SetMatchIdCommand
     {"MatchLoadingConfig"},        // LoadMatchCommand
     {"Quality", BindQuality},
     {"PlayerIdGenerator", Service<PlayerIdGenerator>},
-    {"SpellServicesConfig"},  // SpellCalculationService, SpellRewardService, UpgradeSpellCommand
-    {"SharingConfig"},        // SharingService
-    {"SeasonEventConfig"},    // SeasonEventService
+    {"SpellServicesConfig"},    // SpellCalculationService, SpellRewardService
+    {"UpgradeSpellConfig"},     // UpgradeSpellCommand
+    NotBuilt("SharingConfig"),  // SharingService
+    {"SeasonEventConfig"},      // SeasonEventService
     {"ApplicationState", BindApplicationState},
-    {"MapTransitionConfig"},  // ScheduleRewardMapTransition- and ScheduleMapTransitionCommand
+    NotBuilt("MapTransitionConfig"),  // ScheduleRewardMapTransition- and ScheduleMapTransitionCommand
     {"InputService", Service<InputService>},
-    {"MenuServicesConfig"},  // MenuActionService, MenuStateService
-    {"VibrationConfig"},     // VibrationService, ChangeVibrationCommand; then the option "vibration"
-    {"AchievementConfig"},   // GlobalAchievementService with ten statistics blocked
+    {"MenuServicesConfig"},         // MenuActionService, MenuStateService
+    {"VibrationConfig"},            // VibrationService, ChangeVibrationCommand; then the option "vibration"
+    NotBuilt("AchievementConfig"),  // GlobalAchievementService with ten statistics blocked
     {"LogSettingsOfUser", AwaitUser},
-    {"EmoteConfig"},          // EmoteService
-    {"RewardConfig"},         // RewardService, CheckUnlocksOfRewardCommand
-    {"HeroDeckIndexConfig"},  // HeroDeckIndexCommand, which the first user that is loaded needs, too
-    {"UserMessageConfig"},    // UserMessageService
+    {"EmoteConfig"},           // EmoteService
+    NotBuilt("RewardConfig"),  // RewardService, CheckUnlocksOfRewardCommand
+    {"HeroDeckIndexConfig"},   // HeroDeckIndexCommand, which the first user that is loaded needs, too
+    {"UserMessageConfig"},     // UserMessageService
     {"MatchConfigModel", Model<pvp::MatchConfigModel>},
 
     {"DatabaseConfig", nullptr, &CoreContextDefinition::databaseConfig},
@@ -169,25 +177,27 @@ constexpr Row table[] = {
     {"AssetLoadingService", Service<AssetLoadingService>},
     {"LocalizationConfig", nullptr, &CoreContextDefinition::localizationConfig},
     {"RuntimeStateModel", Model<RuntimeStateModel>},
-    {"ThirdPartyConfig"},
-    {"FacebookConfig"},
+    NotBuilt("PhotonPluginConfig"),
+    {"ThirdPartyConfig"},       // INotificationService, IGameServices
+    NotBuilt("TrackerConfig"),  // FirebaseTrackingService, AmplitudePlugin, AdjustPlugin
+    NotBuilt("FacebookConfig"),
     {"SceneManagement", BindSceneManagement},
-    {"PhotonSerializerConfig"},
+    NotBuilt("PhotonSerializerConfig"),
     {"AudioConfig"},
     {"MatchMusicConfig"},
-    {"MapRewardConfig"},
+    NotBuilt("MapRewardConfig"),
     {"SocialConfig"},
     {"ClanConfig"},
-    {"ShopConfig"},
+    NotBuilt("ShopConfig"),
     {"UnlockTokenConfig"},
-    {"SpellConversionConfig"},
-    {"CoreTutorialConfig"},
+    NotBuilt("SpellConversionConfig"),
+    NotBuilt("CoreTutorialConfig"),
     {"NotificationConfig"},
-    {"KTplayConfig"},
+    NotBuilt("KTplayConfig"),
     {"AdConfig"},
     {"SpellSharingConfig"},
     {"SupportConfig"},
-    {"MatchmakingConfig"},
+    NotBuilt("MatchmakingConfig"),
 };
 
 class FunctionEntry : public core::IConfigEntry {
@@ -199,7 +209,7 @@ private:
     void (*bind)(ContextBinder&);
 };
 
-// Null when the build does not have it.
+// Null when there is none.
 std::shared_ptr<core::IConfigEntry> MakeEntry(const Row& row, const CoreContextDefinition& definition) {
     if (row.bind) return std::make_shared<FunctionEntry>(row.bind);
     if (row.authored) return definition.*row.authored ? core::Unowned(*(definition.*row.authored)) : nullptr;
@@ -218,16 +228,14 @@ void CoreContextDefinition::Describe(engine::Description<CoreContextDefinition>&
 
 core::ConfigEntries CoreContextDefinition::GetConfigs() const {
     core::ConfigEntries entries;
-    std::string missing;
+    std::string faults;
     for (const Row& row : table) {
-        if (auto entry = MakeEntry(row, *this))
-            entries.push_back(std::move(entry));
-        else
-            missing += " " + std::string(row.name);
+        auto entry = MakeEntry(row, *this);
+        if (!entry && row.isBuilt) faults += engine::Format(" {0} is missing.", row.name);
+        if (entry && !row.isBuilt) faults += engine::Format(" {0} exists: remove its mark NotBuilt.", row.name);
+        if (entry) entries.push_back(std::move(entry));
     }
-    if (!missing.empty()) {
-        core::LogManager::GetLogger<CoreContextDefinition>().LogInfo("The core context is without" + missing);
-    }
+    if (!faults.empty()) throw engine::Error("The table in core_context.cpp is wrong:" + faults);
     return entries;
 }
 

@@ -19,7 +19,8 @@ EFeatureStatus UserFeatureBarrier(const User& user, EFeatures feature) {
 }
 
 EFeatureStatus IdleRewardFeatureBarrier(const User& user, EFeatures) {
-    return UnlockedIf(user.idleRewardStorage.cooldown.IsRunning() ||
+    const player::StackingCooldown& idle = user.idleRewardStorage;  // its cooldown stops when the stacks are full
+    return UnlockedIf(idle.cooldown.IsRunning() || idle.currentStackCount == idle.MaxStackCount() ||
                       user.areaDefinitionId.Value() != player::Database().firstArea->Id());
 }
 

@@ -18,7 +18,10 @@ template<> std::string ToOptionText(float value) {
     char buffer[32];
     return {buffer, std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::general, 7).ptr};
 }
-template<> std::string ToOptionText(engine::DateTime value) { return std::to_string(value.Ticks()); }
+// Bit 62 marks the moment as UTC.
+template<> std::string ToOptionText(engine::DateTime value) {
+    return std::to_string(value.Ticks() | std::int64_t{1} << 62);
+}
 
 static std::string_view Trim(std::string_view text) {
     constexpr std::string_view space = " \t\r\n";

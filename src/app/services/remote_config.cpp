@@ -31,22 +31,18 @@ void MatchConfig::Describe(engine::Description<MatchConfig>& d) {
         .Field<&MatchConfig::pvpConfig>("PvPConfig")
         .Field<&MatchConfig::botConfig>("BotConfig");
 }
+void FeatureUnlockConfig::Describe(engine::Description<FeatureUnlockConfig>& d) {
+    d.Field<&FeatureUnlockConfig::community>("Community")
+        .Field<&FeatureUnlockConfig::clans>("Clans")
+        .Field<&FeatureUnlockConfig::multiDecks>("MultiDecks")
+        .Field<&FeatureUnlockConfig::events>("Events");
+}
 
 namespace {
 
 struct LogConfig {
     static void Describe(engine::Description<LogConfig>& d) { d.Field<&LogConfig::android>("Crashlytics_Android"); }
     bool android = false;
-};
-
-struct FeatureUnlockConfig {
-    static void Describe(engine::Description<FeatureUnlockConfig>& d) {
-        d.Field<&FeatureUnlockConfig::community>("Community")
-            .Field<&FeatureUnlockConfig::clans>("Clans")
-            .Field<&FeatureUnlockConfig::multiDecks>("MultiDecks")
-            .Field<&FeatureUnlockConfig::events>("Events");
-    }
-    int community = 1, clans = 1, multiDecks = 5, events = 0;  // areas
 };
 
 struct AdsConfig {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "backend/backend_config.h"
+#include "backend/shared/backend_config.h"
 #include "engine/description.h"
 
 namespace quintara::app {
@@ -26,6 +26,13 @@ struct MatchConfig {
     float deckSelectionDuration = 0;
     ConnectionSetup pvpConfig{5, 10};
     ConnectionSetup botConfig{30, 30};
+};
+
+// The areaIndex from which the backend unlocks each feature.
+struct FeatureUnlockConfig {
+    static void Describe(engine::Description<FeatureUnlockConfig>& d);
+
+    int community = 1, clans = 1, multiDecks = 5, events = 0;
 };
 
 namespace ConfigHandler {

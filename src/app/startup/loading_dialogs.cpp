@@ -22,7 +22,8 @@ void SceneLoadingDialogContext::Describe(engine::Description<SceneLoadingDialogC
 void SceneLoadingDialog::Describe(engine::Description<SceneLoadingDialog>& d) {
     using D = SceneLoadingDialog;
     d.Base<ADialog>()
-        .Fields<&D::loadingBarContainer, &D::loadingProgressTxt, &D::loadingProgressBar, &D::loadingIndicator>();
+        .OptionalFields<&D::loadingBarContainer>()
+        .Fields<&D::loadingProgressTxt, &D::loadingProgressBar, &D::loadingIndicator>();
 }
 
 void SceneLoadingDialog::InitializeView() {

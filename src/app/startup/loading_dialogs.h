@@ -8,7 +8,9 @@
 
 namespace quintara::app {
 
-struct SceneLoadingDialogContext : ui::IDialogContext {
+class SceneLoadingDialog;
+
+struct SceneLoadingDialogContext : ui::DialogContext<SceneLoadingDialog> {
     static void Describe(engine::Description<SceneLoadingDialogContext>& d);
 
     bool async = true;         // shows the bar

@@ -1,29 +1,39 @@
 #pragma once
 
-#include <string>
+#include <exception>
 
-#include "engine/component.h"
-#include "ui/dialogs/dialog_controller.h"
+#include "app/startup/game_loader.h"
 
 namespace quintara::app {
 
-// What follows the loading screen, at the start and after each reload.
-struct FirstScene {
-    std::string name = "Title";
-};
+class SceneLoadingDialog;
 
-// Loads it, behind the loading dialog.
-class LoadingScreenStart : public engine::Component {
+// The start-up behind the loading dialog, which runs again after each reload: advertising id, user agreement, version
+// check, login, and then the game loader. A step that fails ends in an error popup, and nothing follows it.
+class LoadingScreenStart : public engine::Component, public IGameLoadingObserver {
 public:
     static void Describe(engine::Description<LoadingScreenStart>& d);
 
+    void ReportProgress(int progress, bool instant) override;
+    int GetPreSceneLoadingProgress() const override { return 50; }
+
 protected:
-    void OnStarted() override { StartRoutine(LoadFirstScene()); }
+    void OnCreated() override;
+    void OnStarted() override { StartRoutine(StartLogin()); }
 
 private:
-    engine::Routine LoadFirstScene();
+    engine::Routine StartLogin();
+    void ShowUserConsent();
+    void CheckVersion();
+    void OnVersionAccepted();
+    void OnPlayerProfileLoaded(const player::User& user);
+    void UpdateLoadingProgress(int progress);
 
     engine::Ref<ui::DialogController> dialogController;
+    engine::Ref<GameLoader> gameLoader;
+
+    engine::Ref<SceneLoadingDialog> loadingDialog;
+    bool isNewUser = false;  // the first start on this device
 };
 
 }

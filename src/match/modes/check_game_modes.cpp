@@ -7,10 +7,10 @@
 #include "engine/text.h"
 #include "match/engine/spell_chain_rules.h"
 #include "match/modes/basic_modules.h"
+#include "match/modes/entry_modules.h"
 #include "match/modes/match_rule_modules.h"
 #include "match/modes/participant_modules.h"
 #include "match/players/match_mana.h"
-#include "match/view/presentation_modules.h"
 
 namespace quintara::match {
 

@@ -1,6 +1,8 @@
 #include "match/modes/classes.h"
 
 #include "match/modes/basic_modules.h"
+#include "match/modes/entry_modules.h"
+#include "match/modes/finish_modules.h"
 #include "match/modes/match_configuration.h"
 #include "match/modes/match_modules.h"
 #include "match/modes/participant_modules.h"
@@ -13,11 +15,10 @@ void RegisterModeClasses() {
     engine::Classes::Register<DefaultMatchModule, DefaultSpellSystemModuleDefinition, GameGridModule,
                               MatchGridDefinition, QntMatchInputModule, GridForceModule, WaveSpawnerModule,
                               QntMatchSettingsModule, BotModule, MatchResultConfigModule, DefaultMatchFinishModule,
-                              MatchParticipantCreator, TutorialModule>();
+                              MatchParticipantCreator, TutorialModule, MatchLoaderModule, DeckSelectionModule>();
+    engine::Classes::Register<DefaultPvPMatchFinishModule, AreaBossFinishGameModule>();
     RegisterGridRuleModules();
     RegisterMatchRuleModules();
-    RegisterArenaProviders();
-    RegisterPresentationModules();
 }
 
 }

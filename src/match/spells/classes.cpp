@@ -10,6 +10,7 @@
 #include "match/spells/spell_details.h"
 #include "match/spells/spell_entity.h"
 #include "match/spells/spell_meta_info.h"
+#include "match/spells/spell_reward_service.h"
 #include "match/spells/spell_system.h"
 #include "match/spells/spell_tree.h"
 #include "match/spells/token_match_definition.h"
@@ -22,7 +23,10 @@ namespace {
 class SpellServicesConfig : public core::IConfigEntry {
 public:
     static void Describe(engine::Description<SpellServicesConfig>&) {}
-    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<SpellCalculationService>()); }
+    void Bind(core::ContextBinder& binder) override {
+        binder.BindService(std::make_shared<SpellCalculationService>());
+        binder.BindService(std::make_shared<SpellRewardService>());
+    }
 };
 
 // Binds the spell system where no module of the game mode does.

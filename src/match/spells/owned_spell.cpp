@@ -1,7 +1,6 @@
 #include "match/spells/owned_spell.h"
 
-#include <algorithm>
-
+#include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "player/game_database.h"
@@ -28,7 +27,7 @@ bool SpellVO::IsUnlockable() const {
     if (!IsLocked()) return false;
     const int areaId = GetModel<player::IGameState>()->User()->areaDefinitionId.Value();
     const auto* area = GetModel<player::GameDatabaseModel>()->Database().GetAreaDefinition(areaId);
-    return area && area->spellUnlockLevel >= slot.spellUnlockLevel;
+    return area && backend::rules::IsSpellReached(slot, *area);
 }
 
 ESpellUnlockStates SpellVO::GetUnlockState() const {
@@ -40,7 +39,7 @@ ESpellUnlockStates SpellVO::GetUnlockState() const {
 int SpellVO::GetMaxLevel() const { return slot.spell->category->GetMaxSpellLevel(); }
 
 const SpellUpgradeCost* SpellVO::GetUpgradeCost(int fromLevel) const {
-    return fromLevel >= 1 && fromLevel < GetMaxLevel() ? &slot.spell->category->upgradeCosts[fromLevel - 1] : nullptr;
+    return backend::rules::UpgradeCost(*slot.spell->category, fromLevel);
 }
 
 bool SpellVO::HasEnoughSpellPointsForUpgrade() const {
@@ -48,7 +47,7 @@ bool SpellVO::HasEnoughSpellPointsForUpgrade() const {
     return cost && spellPoints >= cost->spellPoints;
 }
 
-bool SpellVO::IsUpgradeAllowed() const { return level - owner->owner->level < 2; }
+bool SpellVO::IsUpgradeAllowed() const { return backend::rules::IsUpgradeAllowed(level, owner->owner->level); }
 
 bool SpellVO::IsPurchasable() const {
     const SpellUpgradeCost* cost = GetUpgradeCost();
@@ -62,13 +61,7 @@ float SpellVO::GetUpgradeProgress() const {
 }
 
 bool SpellVO::IsInventoryFull() const {
-    const auto& category = *slot.spell->category;
-    int points = spellPoints;
-    for (int i = std::max(level, 0); i < GetMaxLevel() - 1; ++i) {  // the next level is not counted
-        points -= category.upgradeCosts[i].spellPoints;
-        if (points < 0) return false;
-    }
-    return points >= category.backupInventorySize;
+    return spellPoints >= backend::rules::InventorySize(*slot.spell->category, level);
 }
 
 int SpellVO::GetTheoreticalLevel() const {

@@ -9,11 +9,14 @@
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
 #include "match/players/player_model.h"
-#include "match/spells/owned_spell.h"
+#include "meta/menu/menu_action_service.h"
+#include "player/account/account_signals.h"
+#include "player/account/progression_save_dialog.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/match_data.h"
 #include "pvp/match_loader_signals.h"
+#include "ui/dialogs/dialog_controller.h"
 #include "ui/dialogs/popup.h"
 #include "ui/localization/localized_text_component.h"
 
@@ -25,42 +28,54 @@ using core::GlobalContext::GetSignal;
 using engine::The;
 using ui::LocalizedText;
 
-static player::User& User() { return *GetModel<player::IGameState>()->User(); }
 static bool IsAutoplaying() { return The<Autoplay>().matchesLeft > 0; }
 
-static void OpenPopup(const char* header, const char* message, std::vector<ui::PopUpDialogButtonVO> buttons) {
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("DuelMenu");
-    popup->headerText = LocalizedText(header);
-    popup->messageText = LocalizedText(message);
-    popup->allowBackButton = false;
-    popup->buttons = std::move(buttons);
-    GetSignal<ui::OpenDialogSignal>().Dispatch<ui::PopupDialog>(popup);
+void StartAutoplay(int matches) {
+    The<Autoplay>().matchesLeft = matches;
+    GetSignal<app::MatchLoadingAbortedSignal>().AddListener([] { The<engine::Application>().Quit(); });
+    GetSignal<ui::DialogOpenedSignal>().AddListener([](engine::TypeKey dialog) {
+        const bool needsAnswer = dialog == engine::TypeKey::Of<ui::PopupDialog>() ||
+                                 dialog == engine::TypeKey::Of<player::ProgressionSaveDialog>();
+        if (needsAnswer) The<engine::Application>().Quit();
+    });
 }
 
-static void BeginAsNewPlayer() {
-    User().SetPlayerName(LocalizedText("label_you_duel").Localize());
-    for (const auto& hero : player::Database().characterDatabase.GenerateUnlockedCharacters()) {
-        User().heroStorage.AddHero(hero);
-        hero->level = 1;
-        for (const auto& spell : hero->SpellTree().SpellList()) {
-            if (spell->IsDefaultSpell()) spell->UnlockSpell();
-        }
-    }
-    User().areaDefinitionId.SetValue(player::Database().userSetup->startArea->Id());
+static ui::SharedText DescribePlayer() {
+    const player::User& user = player::LocalUser();
+    return LocalizedText("label_player_duel", ui::PlayerText(user.PlayerName()),
+                         ui::LocalizedNumber(user.softCurrency.Amount()),
+                         ui::LocalizedNumber(user.hardCurrency.Amount()), ui::LocalizedNumber(user.stagePoints));
+}
+
+static std::shared_ptr<ui::PopUpDialogContext> OpenPopup(const char* header, const char* message,
+                                                         std::vector<ui::PopUpDialogButtonVO> buttons) {
+    const auto popup = std::make_shared<ui::PopUpDialogContext>("DuelMenu");
+    popup->headerText = LocalizedText(header);
+    popup->messageText = ui::LocalizedTextChain("\n\n", DescribePlayer(), LocalizedText(message));
+    popup->allowBackButton = false;
+    popup->buttons = std::move(buttons);
+    ui::OpenDialog(popup);
+    return popup;
+}
+
+// One popup replaces another, and that of an error must stay.
+static bool ShowsPopup() {
+    return GetService<ui::DialogControllerService>()->Controller()->IsDialogOpen<ui::PopupDialog>();
 }
 
 void DuelMenu::OnStarted() {
-    if (User().heroStorage.GetHeroes().empty()) BeginAsNewPlayer();
     GetSignal<match::MatchCompletedSignal>().AddListener(
         engine::Bind(this, [this](const match::MatchResultVO& result, const std::shared_ptr<MatchReward>&) {
             StartRoutine(ShowResult(result.GetMatchResult()));
         }));
     GetSignal<match::MatchFailedSignal>().AddListener(engine::Bind<&DuelMenu::OnMatchFailed>(this));
-    if (IsAutoplaying()) {  // nobody could go on
-        GetSignal<pvp::MatchLoadingAbortedSignal>().AddListener([] { The<engine::Application>().Quit(); });
-    }
     if (!core::GlobalContext::Services().HasBinding<match::PlayerService>()) {
-        StartRoutine(Begin());
+        GetSignal<player::PlayerNameUpdatedSignal>().AddListener(
+            engine::Bind(this, [this](bool, const std::string&, const std::string&) {
+                if (ShowsPopup() && !heroChoice.expired()) ChooseHero();
+            }));
+        GetService<MenuActionService>()->ScheduleAction(
+            std::make_shared<DelegatedMenuAction>(engine::Bind(this, [this] { StartRoutine(Begin()); })));
         return;
     }
     if (!IsAutoplaying()) return;
@@ -70,29 +85,28 @@ void DuelMenu::OnStarted() {
 }
 
 engine::Routine DuelMenu::Begin() {
-    // First the menu opens what was open when it was left, and closes all else.
-    co_await engine::NextFrame();
-    co_await engine::NextFrame();
+    while (ShowsPopup()) co_await engine::NextFrame();
     ChooseHero();
 }
 
 void DuelMenu::ChooseHero() {
-    const auto& heroes = User().heroStorage.GetHeroes();
+    auto heroes = player::LocalUser().heroStorage.GetHeroes();
+    std::erase_if(heroes, [](const auto& hero) { return hero->IsLocked(); });
     const auto choose = [this](player::Hero* hero) {
-        User().heroStorage.SetActiveHero(hero);
+        GetSignal<player::SetLocalPlayerCharacterSignal>().Dispatch(hero);
         StartDuel();
     };
-    if (IsAutoplaying()) return choose(heroes[The<engine::Random>().Int(0, static_cast<int>(heroes.size()))].get());
+    if (IsAutoplaying()) return choose(heroes.at(The<engine::Random>().Int(0, static_cast<int>(heroes.size()))).get());
     std::vector<ui::PopUpDialogButtonVO> buttons;
     for (const auto& hero : heroes) {
-        buttons.push_back({LocalizedText(hero->Definition().details.characterName),
-                           engine::Bind(this, [=, chosen = hero.get()] { choose(chosen); })});
+        buttons.push_back(
+            {LocalizedText(hero->Definition().details.characterName), engine::Bind(this, [=] { choose(hero.get()); })});
     }
-    OpenPopup("label_header_chooseHero", "label_message_chooseHero", std::move(buttons));
+    heroChoice = OpenPopup("label_header_chooseHero", "label_message_chooseHero", std::move(buttons));
 }
 
 void DuelMenu::StartDuel() {
-    const player::UserProfile profile(User());
+    const player::UserProfile profile(player::LocalUser());
     const match::GameModeDefinition& mode = *player::Database().gameModeDatabase->pvpGameMode;
     pvp::MatchLoadParameters match;
     match.gameMode = match::GameModeBuilder(mode.Id(), match::EMatchTypes::BotMatch).With(mode).Build();
@@ -116,6 +130,7 @@ engine::Routine DuelMenu::ShowResult(match::EMatchResults result) {
         isLast ? The<engine::Application>().Quit() : ChooseHero();
         co_return;
     }
+    while (ShowsPopup()) co_await engine::NextFrame();
     OpenPopup(header, message,
               {{LocalizedText("button_nextDuel"), engine::Bind<&DuelMenu::StartDuel>(this)},
                {LocalizedText("button_otherHero"), engine::Bind<&DuelMenu::ChooseHero>(this)}});

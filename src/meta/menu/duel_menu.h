@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/component.h"
 #include "match/engine/match_result.h"
 
@@ -9,6 +11,9 @@ namespace quintara::meta {
 struct Autoplay {
     int matchesLeft = 0;  // then the game quits
 };
+
+// The game also quits when it asks the player something or cannot load a match, because nobody could go on.
+void StartAutoplay(int matches);
 
 // Stands in for the menu: the player chooses a hero, fights a bot that is about as strong, and may fight again. It lies
 // in the scenes of the menu and of the match.
@@ -22,6 +27,8 @@ private:
     void StartDuel();
     engine::Routine ShowResult(match::EMatchResults result);
     void OnMatchFailed();
+
+    std::weak_ptr<void> heroChoice;  // the context of its popup
 };
 
 }

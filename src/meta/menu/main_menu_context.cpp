@@ -3,13 +3,17 @@
 #include "app/scenes/scenes.h"
 #include "app/services/runtime_state_model.h"
 #include "core/messaging/game_context.h"
+#include "meta/menu/menu_action_service.h"
 #include "meta/menu/menu_runtime_state.h"
+#include "platform/native_bridges.h"
+#include "player/game_state.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_controller.h"
 
 namespace quintara::meta {
 
 using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
 
 namespace {
 
@@ -54,15 +58,24 @@ core::ConfigEntries MainMenuContextComponent::GetConfigs() {
     return {std::make_shared<UiSystemConfig>(dialogController, menuAudio)};
 }
 
+void MainMenuContextComponent::OnContextInstalled() {
+    core::GlobalContext::GetSignal<player::UpdateGameStateSignal>().Dispatch(player::EGameStates::MainMenu);
+    platform::DisplayManager::SetKeepScreenOn(false);
+}
+
+void MainMenuContextComponent::OnBeforeUninstallContext() { GetService<MenuActionService>()->OnMenuLeft(); }
+
 void MainMenuContextComponent::OnStarted() { StartRoutine(Begin()); }
 
 engine::Routine MainMenuContextComponent::Begin() {
     co_await engine::NextFrame();
     co_await engine::EndOfFrame();
     auto* const state = GetModel<app::RuntimeStateModel>()->GetRuntimeStateIfAvailable<MenuRuntimeState>();
-    if (!state) co_return;
-    state->dialogSnapshot.Recover(*dialogController);
-    state->dialogSnapshot.Reset();
+    if (state) {
+        state->dialogSnapshot.Recover(*dialogController);
+        state->dialogSnapshot.Reset();
+    }
+    GetService<MenuActionService>()->OnMenuReady();
 }
 
 }

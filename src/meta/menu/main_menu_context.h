@@ -18,6 +18,8 @@ public:
 
 protected:
     core::ConfigEntries GetConfigs() override;
+    void OnContextInstalled() override;
+    void OnBeforeUninstallContext() override;
     void OnStarted() override;
 
 private:

@@ -20,6 +20,7 @@ public:
     bool HasMilestones() const { return MaxLevel() > 0; }
     int Score() const { return score; }
     int CollectedRewards() const { return collectedRewards; }
+    int Level() const { return collectedRewards < MaxLevel() ? collectedRewards + 1 : MaxLevel(); }
     bool IsRewardCollectable() const {  // the next milestone is reached
         if (collectedRewards < 0 || collectedRewards >= MaxLevel()) return false;
         return score >= definition.playerMileStones[collectedRewards].requiredCounter;
@@ -29,6 +30,8 @@ public:
         score = std::max(counter, definition.initValue);
         collectedRewards = newCollectedRewards;
     }
+
+    void OverrideCounter(int counter) { Update(counter, collectedRewards); }
 
     const bool isLocalPlayer;
 

@@ -18,7 +18,7 @@ class SpellDetailsDialog;
 class TokenDetailsDialog;
 
 // A spell of a hero at a level, only to be read.
-struct SpellDetailsDialogContext : ui::IDialogContext {
+struct SpellDetailsDialogContext : ui::DialogContext<SpellDetailsDialog> {
     SpellDetailsDialogContext(const player::CharacterDefinition& hero, const match::SpellDefinition& spell, int level,
                               std::optional<float> underlayOpacity = {})
         : hero(&hero),
@@ -32,7 +32,7 @@ struct SpellDetailsDialogContext : ui::IDialogContext {
     std::optional<float> underlayOpacity;
 };
 
-struct TokenDetailsDialogContext : ui::IDialogContext {
+struct TokenDetailsDialogContext : ui::DialogContext<TokenDetailsDialog> {
     TokenDetailsDialogContext(const match::TokenDefinition& token, int level, std::optional<float> underlayOpacity = {})
         : tokenDefinition(&token),
           tokenLevel(level),

@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "app/classes.h"
 #include "app/context/application_lifecycle.h"
 #include "app/context/application_signals.h"
 #include "app/features/feature_service.h"
@@ -10,13 +9,14 @@
 #include "app/services/game_options_service.h"
 #include "app/services/runtime_state_model.h"
 #include "app/services/timer_service.h"
-#include "backend/connection.h"
+#include "backend/offline_connection.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"
 #include "engine/preferences.h"
 #include "engine/test_assets.h"
 #include "engine/test_world.h"
+#include "game_classes.h"
 #include "player/game_state.h"
 
 namespace quintara::app {
@@ -28,19 +28,24 @@ using core::GlobalContext::GetSignal;
 using engine::Application;
 using engine::The;
 
-class Backend : public backend::IBackendConnetion {
+class Backend : public backend::DevOfflineBackendConnection {
 public:
+    Backend() : DevOfflineBackendConnection({}) {}
     engine::Promise<> WhenNoOpenRequests() override { return noOpenRequests; }
     engine::Promise<> noOpenRequests;
 };
 
-// Notes whether the features were there before it.
+// Notes whether the features were there before it, and binds the configuration whose place it takes.
 class AuthoredCoreConfig : public core::AConfigDefinition {
 public:
-    static void Describe(engine::Description<AuthoredCoreConfig>& d) { d.Base<AConfigDefinition>(); }
-    void Bind(core::ContextBinder&) override {
-        hadFeatures.push_back(core::GlobalContext::Services().HasBinding<FeatureService>());
+    static void Describe(engine::Description<AuthoredCoreConfig>& d) {
+        d.Base<AConfigDefinition>().Fields<&AuthoredCoreConfig::inner>();
     }
+    void Bind(core::ContextBinder& binder) override {
+        hadFeatures.push_back(core::GlobalContext::Services().HasBinding<FeatureService>());
+        if (inner) inner->Bind(binder);
+    }
+    core::AConfigDefinition* inner = nullptr;
     static inline std::vector<bool> hadFeatures;
 };
 
@@ -48,8 +53,10 @@ public:
 class CoreContextTest : public testing::Test {
 protected:
     CoreContextTest() {
-        RegisterClasses();
-        files.Write("core.json", R"({"type": "CoreContextDefinition", "contextName": "Core"})");
+        RegisterGameClasses();
+        files.LinkGameFiles({"scenes"});
+        WriteCore(R"("configs": [{"type": "LocalPlayerConfigDefinition"}],
+                     "DatabaseConfig": {"type": "DatabaseConfigDefinition", "database": "database"})");
         for (const std::string scene : {"LoadingScreen", "Menu"}) {
             files.Write("scenes/" + scene + ".json",
                         R"({"objects": [{"name": "Context", "components": [{"type": "LoadingScreenContextComponent",
@@ -59,6 +66,11 @@ protected:
     }
     ~CoreContextTest() override { core::LogManager::SetLogLevel(core::LogManager::DefaultLogLevel); }
 
+    void WriteCore(const std::string& members) {
+        files.Write("core.json", R"({"type": "CoreContextDefinition", "contextName": "Core",
+            "LocalizationConfig": {"type": "LocalizationConfig", "locaDefinition": "texts/languages"}, )" +
+                                     members + "}");
+    }
     void Start() {
         The<engine::SceneSystem>().Load("LoadingScreen");
         world.Frames(2);
@@ -85,11 +97,16 @@ TEST_F(CoreContextTest, StartsWithTheOptionsOfTheDevice) {
 TEST_F(CoreContextTest, BindsAuthoredConfigurationsInTheirPlace) {
     engine::Classes::Register<AuthoredCoreConfig>();
     AuthoredCoreConfig::hadFeatures.clear();
-    files.Write("core.json", R"({"type": "CoreContextDefinition", "contextName": "Core",
-                                 "configs": [{"type": "AuthoredCoreConfig"}],
-                                 "DatabaseConfig": {"type": "AuthoredCoreConfig"}})");
+    WriteCore(R"("configs": [{"type": "AuthoredCoreConfig"}], "DatabaseConfig": {"type": "AuthoredCoreConfig",
+                     "inner": {"type": "DatabaseConfigDefinition", "database": "database"}})");
     Start();
     EXPECT_THAT(AuthoredCoreConfig::hadFeatures, testing::ElementsAre(false, true));
+}
+
+TEST_F(CoreContextTest, NamesAnEntryThatIsMissing) {
+    WriteCore(R"("configs": [])");
+    EXPECT_THAT([] { The<engine::Assets>().Load<CoreContextDefinition>("core").CreateContext(); },
+                testing::ThrowsMessage<engine::Error>(testing::HasSubstr("DatabaseConfig is missing")));
 }
 
 TEST_F(CoreContextTest, IsThereOnceAndSurvivesTheScenes) {

@@ -90,6 +90,10 @@ TEST_F(FeatureTest, BarriersReadThePlayer) {
     EXPECT_EQ(ask(IdleRewardFeatureBarrier), LOCKED);
     EXPECT_EQ(ask(AreaFeatureBarrier(4)), UNLOCKED);
     EXPECT_EQ(ask(AreaFeatureBarrier(5)), LOCKED);
+    user.idleRewardStorage.SetCooldownTime(2, 0);
+    EXPECT_EQ(ask(IdleRewardFeatureBarrier), UNLOCKED) << "full stacks have stopped the cooldown";
+    user.idleRewardStorage.SetCooldownTime(1, 0);
+    EXPECT_EQ(ask(IdleRewardFeatureBarrier), LOCKED) << "a new account";
     user.areaDefinitionId.SetValue(7);
     EXPECT_EQ(ask(IdleRewardFeatureBarrier), UNLOCKED);
     EXPECT_EQ(ask(AreaFeatureBarrier(4)), LOCKED) << "there is no such area";

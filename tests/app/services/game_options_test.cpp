@@ -2,6 +2,7 @@
 
 #include "app/core_services.h"
 #include "app/services/game_options_service.h"
+#include "app/services/log_settings.h"
 #include "core/logging/log_manager.h"
 
 namespace quintara::app {
@@ -36,7 +37,7 @@ TEST_F(GameOptionsTest, KeepsItsValuesAndTheirOrder) {
     EXPECT_EQ(world.Stored(key), R"({"options":[{"Key":"langID_v2","Value":"en \"UK\""},)"
                                  R"({"Key":"vibration","Value":"False"},{"Key":"vol_All","Value":"0.1"},)"
                                  R"({"Key":"userLogLevel","Value":"-2"},)"
-                                 R"({"Key":"lastClanMessageRead","Value":"639134605210000000"},)"
+                                 R"({"Key":"lastClanMessageRead","Value":"5250820623637387904"},)"
                                  R"({"Key":"qualityLevel","Value":"False"}]})")
         << "the last one came with loading";
     EXPECT_EQ(options.GetOption("langID_v2", ""), "en \"UK\"");
@@ -95,13 +96,12 @@ TEST_F(GameOptionsTest, KeepsRecords) {
 
 TEST_F(GameOptionsTest, TakeOverANewLogLevel) {
     using core::EBrendixLogType;
-    using core::LogManager::SetLogLevel;
     const auto options = BindService(std::make_shared<GameOptionsService>(key));
-    SetLogLevel(core::LogManager::DefaultLogLevel);
+    SetUserLogLevel(core::LogManager::DefaultLogLevel);
     EXPECT_FALSE(options->HasOption("userLogLevel")) << "it is no new one";
-    SetLogLevel(EBrendixLogType::Warning);
+    SetUserLogLevel(EBrendixLogType::Warning);
     EXPECT_EQ(options->GetOption("userLogLevel", 0), 2);
-    SetLogLevel(core::LogManager::DefaultLogLevel);
+    SetUserLogLevel(core::LogManager::DefaultLogLevel);
     EXPECT_EQ(options->GetOption("userLogLevel", 0), 1);
 }
 

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "match/duel.h"
+#include "duel/duel.h"
 
 namespace quintara::match {
 namespace {

@@ -1,4 +1,5 @@
 #include "match/modes/game_mode.h"
+#include "match/modes/entry_modules.h"
 
 #include <gmock/gmock.h>
 

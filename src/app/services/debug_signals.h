@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/signal.h"
+
+namespace quintara::app {
+
+enum class DebugData { All, RunningTime, MemoryFlow };
+class ReportDebugDataSignal : public engine::Signal<DebugData> {};  // asks the developers' views for it
+
+}

@@ -1,0 +1,44 @@
+#include "app/startup/device_id_provider.h"
+
+#include <memory>
+#include <utility>
+
+#include "app/services/system_service.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "tracking/attribution.h"
+
+namespace quintara::app {
+
+void DeviceIdProvider::Provide(engine::Callback<> finishedCallback, float duration) {
+    const auto provider = std::make_shared<DeviceIdProvider>();
+    provider->finishedCallback = std::move(finishedCallback);
+    provider->handle = TimerService::Instance()->AddTimer([provider] { provider->OnTimeout(); }, duration);
+    try {
+        engine::The<tracking::Attribution>().RequestAdvertisingId(
+            [provider](const std::string& id) { provider->OnId(id); });
+    } catch (const std::exception& error) {
+        if (provider->hasBeenFinished) throw;  // it came from the callback
+        core::Logger<DeviceIdProvider>().LogException("Failed to fetch gps_adid", error);
+        provider->Finish();
+    }
+}
+
+void DeviceIdProvider::OnId(const std::string& id) {
+    if (hasBeenFinished) return core::Logger<DeviceIdProvider>().LogWarning("Adjust id arrived after duration!");
+    core::GlobalContext::GetService<SystemService>()->OverrideDeviceId(id);
+    Finish();
+}
+
+void DeviceIdProvider::OnTimeout() {
+    core::Logger<DeviceIdProvider>().LogWarning("Timer finished!");
+    Finish();
+}
+
+void DeviceIdProvider::Finish() {
+    if (std::exchange(hasBeenFinished, true)) return;
+    TimerService::Instance()->RemoveTimer(handle);
+    finishedCallback();
+}
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "app/startup/game_load_parameters.h"
+#include "engine/component.h"
+
+namespace quintara::player {
+struct User;
+}
+namespace quintara::ui {
+class DialogController;
+}
+
+namespace quintara::app {
+
+// The start-up as its loaders see it. Progress is in percent.
+class IGameLoadingObserver {
+public:
+    virtual ~IGameLoadingObserver() = default;
+    virtual void ReportProgress(int progress, bool instant) = 0;
+    virtual int GetPreSceneLoadingProgress() const = 0;
+};
+
+// Loads the menu beside the loading screen, and unloads the loading screen when the menu is ready.
+class MenuGameLoader : public engine::Component {
+public:
+    static void Describe(engine::Description<MenuGameLoader>& d);
+    void LoadMenu(IGameLoadingObserver& observer);
+
+private:
+    engine::Routine Load();
+
+    engine::Ref<ui::DialogController> dialogController;  // of the loading screen
+    float maxConditionWaitTime = 3;                      // in seconds
+
+    IGameLoadingObserver* loadingObserver = nullptr;  // lies in the same scene
+};
+
+// Leads a player who has logged in into the game.
+class GameLoader : public engine::Component {
+public:
+    static void Describe(engine::Description<GameLoader>& d);
+    void StartLoading(const player::User& profile, IGameLoadingObserver& observer);
+
+private:
+    void LoadGame();
+
+    engine::Ref<MenuGameLoader> menuLoader;
+
+    IGameLoadingObserver* loadingObserver = nullptr;  // lies in the same scene
+    GameLoadParameters loadParameters;
+};
+
+}

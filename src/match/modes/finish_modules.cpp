@@ -1,0 +1,78 @@
+#include "match/modes/finish_modules.h"
+
+#include "backend/requests/match_requests.h"
+#include "backend/requests/reward_requests.h"
+#include "backend/shared/rules.h"
+#include "core/logging/log_manager.h"
+#include "match/engine/match_signals.h"
+#include "match/players/quintara_player.h"
+#include "meta/world/map_transition.h"
+#include "player/game_state.h"
+
+namespace quintara::match {
+
+using core::GlobalContext::GetSignal;
+using MatchRewardPtr = std::shared_ptr<meta::MatchReward>;
+
+static void CompleteMatch(const MatchResultVO& result, const MatchRewardPtr& reward) {
+    GetSignal<MatchCompletedSignal>().Dispatch(result, reward);
+}
+
+// The request's own failure handler has shown the error.
+static void CompleteMatchAfter(const engine::Promise<MatchRewardPtr>& request, const MatchResultVO& result) {
+    request.Done([result](const MatchRewardPtr& reward) { CompleteMatch(result, reward); },
+                 [result](const std::exception&) { CompleteMatch(result, nullptr); });
+}
+
+static void FinishOfflineMatch(const MatchResultVO& result) {
+    const auto* const settings = result.gameMode->GetGameModule<IMatchSettingsModule>();
+    if (!settings || !settings->WithRewards()) return;
+    const bool isVictory = result.GetMatchResult() == EMatchResults::Victory;
+    CompleteMatchAfter(
+        backend::GetOfflineMatchRewardBackendRequest::SendRequest(result, result.gameMode->MatchType(), false)
+            .Then([isVictory](const MatchRewardPtr& reward) { return isVictory ? reward : nullptr; }),
+        result);
+}
+
+void DefaultPvPMatchFinishModule::FinishMatch(MatchResultVO& result, const std::string& matchId) const {
+    core::Logger<DefaultPvPMatchFinishModule>().LogInfo("Finishing Match!");
+    if (matchId.empty()) return FinishOfflineMatch(result);
+    CompleteMatchAfter(backend::GetMatchRewardBackendRequest::SendRequest(matchId, result.gameMode->MatchType(), false),
+                       result);
+}
+
+void OfflineMatchFinishModule::FinishMatch(MatchResultVO& result, const std::string&) const {
+    FinishOfflineMatch(result);
+}
+
+static float DamageToBoss(const MatchResultVO& result) {
+    if (result.isDraw) return backend::rules::drawBossDamage;
+    const QuintaraPlayer& boss = *result.winner;
+    return backend::rules::BossDamage(static_cast<float>(boss.Hitpoints()) / static_cast<float>(boss.MaxHitpoints()));
+}
+
+static void RecordBossAttack(player::User& user, float damage) {
+    user.areaBossAttacks.SetValue(user.areaBossAttacks.Value() + 1);
+    if (damage <= user.areaBossDamage.Value()) return;
+    const meta::PlayerProfileSnapshot before(user);
+    user.areaBossDamage.SetValue(damage);
+    GetSignal<meta::ScheduleMapTransitionSignal>().Dispatch(
+        {.previousState = before,
+         .newState = meta::PlayerProfileSnapshot(user),
+         .positionGetter = meta::BossPositionGetter{before.worldState.areaId},
+         .scrollToSource = true,
+         .awaitWorldLoading = true,
+         .startDelay = 2});
+}
+
+void AreaBossFinishGameModule::FinishMatch(MatchResultVO& result, const std::string& matchId) const {
+    core::Logger<AreaBossFinishGameModule>().LogInfo("Finishing Boss Match!");
+    const auto request = backend::GetMatchRewardBackendRequest::SendRequest(matchId, EMatchTypes::BossMatch, false);
+    if (result.GetMatchResult() == EMatchResults::Victory) return CompleteMatchAfter(request, result);
+    player::User& user = player::LocalUser();
+    RecordBossAttack(user, DamageToBoss(result));
+    CompleteMatch(result, nullptr);
+    backend::UpdateBossDamageBackendRequest::SendRequest(user.areaBossDamage.Value(), false);
+}
+
+}

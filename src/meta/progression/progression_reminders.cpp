@@ -1,0 +1,38 @@
+#include "meta/progression/progression_reminders.h"
+
+#include "platform/notifications/local_notifications.h"
+#include "player/user.h"
+#include "ui/localization/localized_text.h"
+
+namespace quintara::meta {
+
+using platform::NotificationStorage;
+
+// A player who has only looked in is not reminded of what was just on the screen.
+static bool HasPlayedFor(double seconds) { return engine::The<engine::Clock>().SecondsSinceStart() >= seconds; }
+
+void AddPushNotification_DWCRReadyToCollect(platform::INotificationService& service, const player::User& user) {
+    if (!HasPlayedFor(30) || user.winCountRewardVictoryCount.Value() < 5) return;
+    service.Delete(NotificationStorage::DWC_READY_TO_COLLECT);
+    service.SchedulePushNotification(NotificationStorage::DWC_READY_TO_COLLECT,
+                                     ui::LocalizedText("notification_dwc_ready_to_collect_message"), 360);
+}
+
+void AddPushNotification_WinCountRewardCommand(platform::INotificationService& service, const player::User& user) {
+    service.SchedulePushNotification(NotificationStorage::DWC_AVAILABLE,
+                                     ui::LocalizedText("notification_dwc_available_message"),
+                                     24 * 3600 - user.winCountRewardTimePassed.Value());
+}
+
+void AddPushNotification_QuestNotStarted(platform::INotificationService& service, const player::User& user) {
+    if (!HasPlayedFor(180) || user.HasRunningQuest() || !user.HasUnfinishedQuestInCurrentArea()) return;
+    service.SchedulePushNotification(NotificationStorage::QUEST_READY_TO_START,
+                                     ui::LocalizedText("notification_quest_ready_to_start_message"), 900);
+}
+
+void AddPushNotification_QuestStartedCommand(platform::INotificationService& service, const player::MapReward& quest) {
+    service.SchedulePushNotification(NotificationStorage::QUEST_READY_TO_COLLECT,
+                                     ui::LocalizedText("notification_quest_ready_to_collect_message"), quest.timeLeft);
+}
+
+}

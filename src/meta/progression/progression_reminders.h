@@ -1,0 +1,19 @@
+#pragma once
+
+namespace quintara::platform {
+class INotificationService;
+}
+namespace quintara::player {
+struct MapReward;
+struct User;
+}
+
+// The local notifications of the daily win reward and of quests, for when the game goes to the background.
+namespace quintara::meta {
+
+void AddPushNotification_DWCRReadyToCollect(platform::INotificationService& service, const player::User& user);
+void AddPushNotification_WinCountRewardCommand(platform::INotificationService& service, const player::User& user);
+void AddPushNotification_QuestNotStarted(platform::INotificationService& service, const player::User& user);
+void AddPushNotification_QuestStartedCommand(platform::INotificationService& service, const player::MapReward& quest);
+
+}

@@ -1,0 +1,27 @@
+#include "meta/progression/spell_conversion_request.h"
+
+#include <algorithm>
+
+#include "match/spells/owned_spell.h"
+#include "player/hero.h"
+
+namespace quintara::meta {
+
+void SpellConversionRequest::AddSpell(const std::shared_ptr<match::SpellVO>& spell, int spellPoints) {
+    const auto found = std::ranges::find(entries, spell, &Entry::spell);
+    if (found == entries.end())
+        entries.push_back({spell, spellPoints, spell->HasUpgradeAvailable()});
+    else
+        found->spellPoints += spellPoints;
+}
+
+std::vector<backend::BackendSpellConversionData> SpellConversionRequest::GetBackendEntries() const {
+    std::vector<backend::BackendSpellConversionData> records;
+    for (const Entry& entry : entries) {
+        if (entry.spellPoints < 1) continue;
+        records.push_back({entry.spell->owner->owner->id, entry.spell->SpellSlotDefinitionId(), entry.spellPoints});
+    }
+    return records;
+}
+
+}

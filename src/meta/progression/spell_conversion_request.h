@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "backend/shared/hero_records.h"
+
+namespace quintara::match {
+class SpellVO;
+}
+
+namespace quintara::meta {
+
+// The spell points of a reward that the player wants to turn into unlock tokens.
+class SpellConversionRequest {
+public:
+    struct Entry {
+        std::shared_ptr<match::SpellVO> spell;
+        int spellPoints = 0;
+        bool wasUpgradeable = false;  // when the spell was first added
+    };
+
+    explicit SpellConversionRequest(int sourceId) : sourceId(sourceId) {}
+
+    void AddSpell(const std::shared_ptr<match::SpellVO>& spell, int spellPoints);
+    const std::vector<Entry>& GetEntries() const { return entries; }             // one per spell
+    std::vector<backend::BackendSpellConversionData> GetBackendEntries() const;  // of those that have points
+
+    const int sourceId;  // the reward's definition id
+
+private:
+    std::vector<Entry> entries;
+};
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/assets.h"
+
+namespace quintara::match {
+class SpellCategoryDefinition;
+}
+
+namespace quintara::meta {
+
+// How many spell points the members of a clan may ask for and give in an area, and what giving earns.
+class SpellSharingDefinition : public engine::Asset {
+public:
+    struct CategoryEntry {
+        static void Describe(engine::Description<CategoryEntry>& d);
+
+        const match::SpellCategoryDefinition* category = nullptr;
+        int requestSize = 0;
+        int pointsPerSpending = 0;  // the most that one share gives
+        int incomePerPoint = 0;     // in soft currency
+    };
+    static void Describe(engine::Description<SpellSharingDefinition>& d);
+
+    // Each is 0 for a category without an entry.
+    int GetRequestSize(const match::SpellCategoryDefinition& category) const;
+    int GetPointsPerSpending(const match::SpellCategoryDefinition& category) const;
+    int GetIncomePerPoint(const match::SpellCategoryDefinition& category) const;
+
+    int softCurrencyCap = 0;  // the most that a player earns by sharing until the next reset
+    std::vector<CategoryEntry> categories;
+
+private:
+    CategoryEntry EntryOf(const match::SpellCategoryDefinition& category) const;
+};
+
+}

@@ -1,0 +1,60 @@
+#include "player/account/account_helper.h"
+
+#include "backend/requests/account_requests.h"
+#include "core/logging/log_manager.h"
+#include "engine/application.h"
+#include "player/account/account_signals.h"
+#include "player/account/login.h"
+#include "player/account/progression_save_dialog.h"
+#include "toolbox/storage/preference_store.h"
+#include "ui/dialogs/popup.h"
+
+namespace quintara::player::AccountHelper {
+
+// The preferences that belong to the device's current account.
+static constexpr const char* accountKeys[] = {TUTORIAL_LEVEL_INDEX, "HasCreatedSharingLink",
+                                              "tutorial_can_pickup_rewards", "qnt-notifications"};
+
+static engine::Promise<CloudData> Offer(const CloudData& found, ECloudServices service) {
+    if (found.userId.empty()) throw engine::Error("No user found in cloud");
+    if (found.userId == LocalUser().playerId.id) throw engine::Error("Found only current player!");
+    core::Logger<"AccountHelper">().LogDebug("Found user in cloud!");
+    const engine::Promise<CloudData> choice;
+    ui::OpenDialog(std::make_shared<ProgressionSaveDialogContext>(found, service, [choice, found](bool isAccepted) {
+        isAccepted ? choice.Resolve(found) : choice.Reject(engine::Error("User declined!"));
+    }));
+    return choice;
+}
+
+ECloudServices GetCloudService(const PlatformProofs& proofs) {
+    if (!proofs.google.empty()) return ECloudServices::GooglePlay;
+    if (!proofs.apple.empty()) return ECloudServices::GameCenter;
+    return proofs.facebook.empty() ? ECloudServices::GooglePlay : ECloudServices::Facebook;
+}
+
+engine::Promise<CloudData> ShowAccountRestore(const PlatformProofs& proofs) {
+    return backend::GetUserByAccountBackendRequest::SendRequest(proofs.google, proofs.apple, proofs.facebook, true,
+                                                                backend::EFailureHandler::Log)
+        .Then([service = GetCloudService(proofs)](const CloudData& found) { return Offer(found, service); });
+}
+
+void ShowDefaultAccountRestore(const PlatformProofs& proofs, bool forceQuit) {
+    const auto restore = [forceQuit](const CloudData& found) {
+        for (const char* key : accountKeys)
+            core::GlobalContext::GetService<toolbox::ILocalStorageWriter>()->Delete(key);
+        core::GlobalContext::GetSignal<SavePlayerIdSignal>().Dispatch({found.userId});  // saves the deletions, too
+        if (forceQuit) ShowRestartPopup();
+    };
+    ShowAccountRestore(proofs).Done(
+        restore, [](const std::exception& reason) { core::Logger<"AccountHelper">().LogInfo("{0}", reason.what()); });
+}
+
+void ShowRestartPopup() {
+    const auto popup = std::make_shared<ui::PopUpDialogContext>("AccountHelper-Restart");
+    popup->headerText = ui::LocalizedText("label_header_restore_restart");
+    popup->messageText = ui::LocalizedText("label_message_restore_restart");
+    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok, [] { engine::The<engine::Application>().Quit(); });
+    ui::OpenDialog(popup);
+}
+
+}

@@ -1,0 +1,132 @@
+#include "player/account/local_player_commands.h"
+
+#include "app/services/error_service.h"
+#include "backend/requests/account_requests.h"
+#include "backend/requests/settings_requests.h"
+#include "core/logging/log_manager.h"
+#include "match/bots/bot_definition_service.h"
+#include "meta/menu/player_name_helper.h"
+#include "platform/game_services.h"
+#include "player/account/account_signals.h"
+#include "player/area_signals.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+
+namespace quintara::player {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+static Hero* FirstUnlockedHero(const HeroStorage& storage) {
+    for (const auto& hero : storage.GetHeroes()) {
+        if (!hero->IsLocked()) return hero.get();
+    }
+    return nullptr;
+}
+
+void SetLocalPlayerCharacterCommand::Execute(Hero* hero) {
+    HeroStorage& storage = LocalUser().heroStorage;
+    if (!hero) hero = FirstUnlockedHero(storage);
+    if (!hero || hero == storage.ActiveHero()) return;
+    if (!storage.HasHeroUnlocked(hero->Definition().Id())) {
+        return engine::Log::Warning("[SetLocalPlayerCharacterCommand] Tried to set character that is not unlocked!");
+    }
+    storage.SetActiveHero(hero->Definition().Id());
+    GetSignal<SaveLocalPlayerDataSignal>().Dispatch();
+    GetSignal<ActiveHeroChangedSignal>().Dispatch();
+    if (std::exchange(isRequesting, true)) return;
+    GetService<app::TimerService>()->AddTimer(engine::Bind<&SetLocalPlayerCharacterCommand::ReportActiveHero>(this),
+                                              SAVE_INTERVAL);
+}
+
+void SetLocalPlayerCharacterCommand::ReportActiveHero() {
+    isRequesting = false;
+    backend::SetSelectedHeroBackendRequest::SendRequest(LocalUser().ActiveHero().id, false)
+        .Catch([](const std::exception& failure) {
+            GetSignal<backend::BackendRequestFailedSignal>().Dispatch(std::string(backend::routes.setHero.path),
+                                                                      failure);
+        });
+}
+
+static const char* NameFailureText(const std::exception& failure) {
+    using enum backend::EBackendErrorCode;
+    const auto* const refusal = dynamic_cast<const backend::BackendException*>(&failure);
+    switch (refusal ? refusal->backendErrorCode : None) {
+        case NoTokensLeft:
+            return "label_noRenamingToken_popUpMessage";
+        case TimedOut:
+            return app::ErrorCodes::BackendTimeout.description;
+        case InvalidCharacters:
+            return "label_invalidPlayerName_INVALID_CHARS";
+        default:
+            return "label_invalidPlayerName";
+    }
+}
+
+static void ShowNameFailure(const char* message) {
+    const auto popup = std::make_shared<ui::PopUpDialogContext>("SetPlayerCommand-Failed");
+    popup->headerText = ui::LocalizedText("label_invalidPlayerName");
+    popup->messageText = ui::LocalizedText(message);
+    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
+    ui::OpenDialog(popup);
+}
+
+void SetPlayerNameCommand::Execute(const std::string& newPlayerName, bool isUserRequest) {
+    if (isUserRequest && !meta::PlayerNameHelper::IsPlayerNameValid(newPlayerName)) {
+        return ShowNameFailure("label_invalidPlayerName");
+    }
+    const auto onAccepted = [isUserRequest, oldName = LocalUser().PlayerName()](const std::string& name) {
+        GetSignal<PlayerNameUpdatedSignal>().Dispatch(isUserRequest, oldName, name);
+        GetSignal<SaveLocalPlayerDataSignal>().Dispatch();
+    };
+    const auto onFailure = [isUserRequest](const std::exception& failure) {
+        if (isUserRequest) ShowNameFailure(NameFailureText(failure));
+    };
+    backend::SetUserNameBackendRequest::SendRequest(newPlayerName, isUserRequest, backend::EFailureHandler::Warn)
+        .Done(onAccepted, onFailure);
+}
+
+// The backend would refuse a name that breaks its rules, and the player would be left without one.
+static void TakeNameOrFallback(const std::string& name) {
+    const bool isUsable = meta::PlayerNameHelper::IsPlayerNameValid(name);
+    GetSignal<SetPlayerNameSignal>().Dispatch(
+        isUsable ? name : GetService<match::BotDefintionService>()->GetFallbackName(), false);
+}
+
+void UpdateDefaultPlayerNameCommand::Execute() {
+    if (LocalUser().PlayerName() != "You") return;
+    GetService<platform::IGameServices>()->LoginToGameServices(false).Done(
+        [] { TakeNameOrFallback(GetService<platform::IGameServices>()->UserName()); },
+        [](const std::exception&) { TakeNameOrFallback(""); });
+}
+
+static void LinkPlatformAccount(const char* platformName, const char* accountType, std::string UserAccount::*id) {
+    core::Logger<"GameServicesId">().LogDebug("Checking {0} ID!", platformName);
+    if (!(LocalUser().account.*id).empty()) return;
+    const auto link = [=] {
+        const auto services = GetService<platform::IGameServices>();
+        if (services->UserId().empty()) return;
+        core::Logger<"GameServicesId">().LogDebug("Updating {0} ID!", platformName);
+        LocalUser().account.*id = services->UserId();
+        backend::UpdateUserAccountBackendRequest::SendRequest(accountType, services->Proof(), false);
+    };
+    GetService<platform::IGameServices>()->LoginToGameServices(false).Done(link, [](const std::exception&) {});
+}
+
+void UpdateGooglePlayGamesIdCommand::Execute() { LinkPlatformAccount("PlayGames", "googleId", &UserAccount::googleId); }
+void UpdateGameCenterIdCommand::Execute() { LinkPlatformAccount("GameCenter", "gcId", &UserAccount::appleId); }
+
+void UpdateGameStateCommand::Execute(EGameStates newState) {
+    if (newState == gameState->State()) return;
+    core::Logger<UpdateGameStateCommand>().LogInfo("Game state updated: {0}", engine::EnumName(newState));
+    gameState->SetState(newState);
+    GetSignal<GameStateUpdatedSignal>().Dispatch();
+}
+
+void CheckAreaUnlock(int previousAreaId, int newAreaId) {
+    if (previousAreaId < 0 || newAreaId == previousAreaId) return;
+    const AreaDefinition* const area = Database().GetAreaDefinition(newAreaId);
+    if (area && area->areaIndex >= 1) GetSignal<AreaUnlockedSignal>().Dispatch(newAreaId);
+}
+
+}

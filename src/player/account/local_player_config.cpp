@@ -1,0 +1,60 @@
+#include "player/account/local_player_config.h"
+
+#include "core/logging/log_manager.h"
+#include "core/messaging/bind_signal.h"
+#include "engine/preferences.h"
+#include "player/account/account_signals.h"
+#include "player/account/local_player_commands.h"
+#include "player/account/login.h"
+#include "player/progress/event_pass_service.h"
+#include "player/progress/map_progress_service.h"
+#include "player/progress/quest_service.h"
+#include "toolbox/storage/preference_store.h"
+
+namespace quintara::player {
+
+using core::GlobalContext::GetService;
+
+// Saved at once: a device that loses the id of a new account loses the account.
+static void SavePlayerId(const std::string& key, const match::PlayerId& playerId) {
+    GetService<toolbox::ILocalStorageWriter>()->SetBytes(key, engine::ToBytes(playerId));
+    engine::The<engine::Preferences>().Save();
+    core::Logger<"SavePlayerIdCommand">().LogDebug("PlayerId saved under '{0}'!", key);
+}
+
+static void SaveLocalPlayerData(const std::string& key) {
+    engine::ByteWriter bytes;
+    LocalUser().Write(bytes);
+    GetService<toolbox::ILocalStorageWriter>()->SetBytes(key, bytes.Take());
+}
+
+void LocalPlayerConfigDefinition::Describe(engine::Description<LocalPlayerConfigDefinition>& d) {
+    using D = LocalPlayerConfigDefinition;
+    d.Base<AConfigDefinition>().Fields<&D::playerDataKey, &D::playerIdKey>();
+}
+
+void LocalPlayerConfigDefinition::Bind(core::ContextBinder& binder) {
+    const auto gameState = std::make_shared<GameState>();
+    User& user = *gameState->User();
+    user.areaDefinitionId.Subscribe(engine::Bind<&CheckAreaUnlock>());
+    binder.BindModel<IGameState>(gameState);
+
+    binder.BindService(std::make_shared<MapProgressService>());
+    binder.BindService(std::make_shared<QuestService>());
+    binder.BindService(std::make_shared<EventPassService>(
+        user.eventPassLifetime, EventPassService::Features{std::make_shared<meta::SpellsharingEventPassFeature>(),
+                                                           std::make_shared<meta::QuestEventPassFeature>()}));
+    binder.BindService(std::make_shared<CharacterService>());
+
+    binder.BindCommand<UpdateGameStateSignal>(std::make_shared<UpdateGameStateCommand>(gameState));
+    binder.BindCommand<LoadLocalPlayerDataSignal>(std::make_shared<LoadLocalPlayerDataCommand>(gameState, playerIdKey));
+    core::BindSignal<SaveLocalPlayerDataSignal>(binder, [this] { SaveLocalPlayerData(playerDataKey); });
+    core::BindSignal<SavePlayerIdSignal>(binder, [this](const match::PlayerId& id) { SavePlayerId(playerIdKey, id); });
+    binder.BindCommand<SetPlayerNameSignal>(std::make_shared<SetPlayerNameCommand>());
+    core::BindSignal<SetLocalPlayerDeckSignal>(binder, [](const std::vector<std::int64_t>&) {
+        core::GlobalContext::GetSignal<SaveLocalPlayerDataSignal>().Dispatch();
+    });
+    binder.BindCommand<SetLocalPlayerCharacterSignal>(std::make_shared<SetLocalPlayerCharacterCommand>());
+}
+
+}

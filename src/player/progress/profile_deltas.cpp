@@ -1,0 +1,40 @@
+#include "player/progress/profile_deltas.h"
+
+#include <algorithm>
+
+#include "engine/log.h"
+
+namespace quintara::player {
+
+bool PlayerProfileDelta::Validate(const Snapshot& previousProfile, const Snapshot& newProfile) const {
+    return std::ranges::all_of(deltas, [&](const auto& delta) { return delta->Validate(previousProfile, newProfile); });
+}
+
+void PlayerStatDelta::Describe(engine::Description<PlayerStatDelta>& d) {
+    d.Fields<&PlayerStatDelta::type, &PlayerStatDelta::score, &PlayerStatDelta::level>();
+}
+
+bool PlayerStatDelta::Validate(const Snapshot& previousProfile, const Snapshot& newProfile) const {
+    const auto find = [&](const Snapshot& profile) {
+        const auto& stats = profile.publicProfile.playerStats;
+        const auto found = std::ranges::find(stats, type, &meta::PlayerStatSnapshot::type);
+        return found == stats.end() ? nullptr : &*found;
+    };
+    const meta::PlayerStatSnapshot *const before = find(previousProfile), *const after = find(newProfile);
+    return before && after && after->score - before->score == score && after->level - before->level == level;
+}
+
+void PlayerProfileDeltaDebugger::Describe(engine::Description<PlayerProfileDeltaDebugger>& d) {
+    using D = PlayerProfileDeltaDebugger;
+    d.Base<Component>().Fields<&D::scDelta, &D::hcDelta, &D::statDeltas>().Call<&D::Test>("Test");
+}
+
+void PlayerProfileDeltaDebugger::Test() {
+    PlayerProfileDelta delta;
+    delta.AddDelta(std::make_unique<SoftCurrencyDelta>(scDelta));
+    delta.AddDelta(std::make_unique<HardCurrencyDelta>(hcDelta));
+    for (const PlayerStatDelta& stat : statDeltas) delta.AddDelta(std::make_unique<PlayerStatDelta>(stat));
+    engine::Log::Message(delta.Validate(previousProfile, newProfile) ? "Valid: True" : "Valid: False");
+}
+
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/component.h"
+#include "meta/world/profile_snapshot.h"
+
+namespace quintara::player {
+
+// An expected change between two snapshots of the player.
+class IPlayerProfileDelta {
+public:
+    using Snapshot = meta::PlayerProfileSnapshot;
+
+    virtual ~IPlayerProfileDelta() = default;
+    virtual bool Validate(const Snapshot& previousProfile, const Snapshot& newProfile) const = 0;
+};
+
+// Holds when all of its deltas do.
+class PlayerProfileDelta : public IPlayerProfileDelta {
+public:
+    void AddDelta(std::unique_ptr<IPlayerProfileDelta> delta) { deltas.push_back(std::move(delta)); }
+    bool Validate(const Snapshot& previousProfile, const Snapshot& newProfile) const override;
+
+private:
+    std::vector<std::unique_ptr<IPlayerProfileDelta>> deltas;
+};
+
+template<int meta::PlayerProfileSnapshot::*value> class NumberValueDelta : public IPlayerProfileDelta {
+public:
+    explicit NumberValueDelta(int delta) : delta(delta) {}
+    bool Validate(const Snapshot& previousProfile, const Snapshot& newProfile) const override {
+        return newProfile.*value - previousProfile.*value == delta;
+    }
+
+private:
+    int delta;
+};
+using SoftCurrencyDelta = NumberValueDelta<&meta::PlayerProfileSnapshot::softCurrency>;
+using HardCurrencyDelta = NumberValueDelta<&meta::PlayerProfileSnapshot::hardCurrency>;
+using CreditsDelta = NumberValueDelta<&meta::PlayerProfileSnapshot::credits>;
+
+// Fails when either snapshot lacks the statistic.
+class PlayerStatDelta : public IPlayerProfileDelta {
+public:
+    static void Describe(engine::Description<PlayerStatDelta>& d);
+    explicit PlayerStatDelta(meta::EPlayerStatTypes type = {}, int score = 0, int level = 0)
+        : type(type),
+          score(score),
+          level(level) {}
+
+    bool Validate(const Snapshot& previousProfile, const Snapshot& newProfile) const override;
+
+private:
+    meta::EPlayerStatTypes type;
+    int score, level;
+};
+
+// Lets a developer check changes entered by hand. Test writes the result to the log.
+class PlayerProfileDeltaDebugger : public engine::Component {
+public:
+    static void Describe(engine::Description<PlayerProfileDeltaDebugger>& d);
+    void Test();
+
+    meta::PlayerProfileSnapshot previousProfile, newProfile;
+    int scDelta = 0, hcDelta = 0;
+    std::vector<PlayerStatDelta> statDeltas;
+};
+
+}

@@ -1,0 +1,104 @@
+#include "match/modes/finish_modules.h"
+
+#include <gmock/gmock.h>
+
+#include "app/startup/started_devices.h"
+#include "match/engine/match_signals.h"
+#include "match/modes/match_configuration_model.h"
+#include "match/players/player_model.h"
+#include "meta/rewards/reward.h"
+#include "meta/world/map_transition.h"
+#include "server/matches.h"
+
+namespace quintara::match {
+namespace {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using testing::ElementsAre;
+
+// A new account in a match against a bot, which the test ends as it likes.
+class FinishModulesTest : public testing::Test, public StartedDevices {
+protected:
+    FinishModulesTest() {
+        StartGame();
+        Press();
+        AwaitScene("Game");
+        Current().popups.clear();
+        GetSignal<MatchCompletedSignal>().AddListener(
+            [this](const MatchResultVO&, const std::shared_ptr<meta::MatchReward>& reward) {
+                completions.push_back(reward != nullptr);
+            });
+    }
+
+    // Gives each completion, and whether it came with a reward.
+    std::vector<bool> Finish(const IGameModule& module, EMatchResults outcome, const std::string& matchId = "") {
+        MatchResultVO result{.isDraw = outcome == EMatchResults::Draw,
+                             .gameMode = core::GlobalContext::GetModel<MatchConfigurationModel>()->gameMode};
+        if (!result.isDraw) {
+            result.winner = GetService<PlayerService>()->GetLocalPlayer();
+            result.loser = GetService<PlayerService>()->GetOpponent(result.winner);
+            if (outcome == EMatchResults::Defeat) std::swap(result.winner, result.loser);
+        }
+        module.FinishMatch(result, matchId);
+        Settle();
+        return std::exchange(completions, {});
+    }
+
+    std::vector<bool> completions;
+};
+
+TEST_F(FinishModulesTest, WhatAnOfflineVictoryPaidIsThereAfterARestart) {
+    const auto progress = [] {
+        const player::User& user = player::LocalUser();
+        return std::tuple(user.stageDefinitionId.Value(), user.stagePoints, user.softCurrency.Amount());
+    };
+    const auto atFirst = progress();
+    EXPECT_THAT(Finish(OfflineMatchFinishModule(), EMatchResults::Defeat), ElementsAre(false));
+    EXPECT_THAT(Finish(DefaultPvPMatchFinishModule(), EMatchResults::Draw), ElementsAre(false));
+    EXPECT_EQ(progress(), atFirst);
+    EXPECT_THAT(Finish(DefaultPvPMatchFinishModule(), EMatchResults::Victory), ElementsAre(true));
+    const auto paid = progress();
+    EXPECT_GT(paid, atFirst);
+    EXPECT_THAT(Current().popups, testing::IsEmpty());
+    Restart();
+    Login();
+    EXPECT_EQ(progress(), paid);
+}
+
+TEST_F(FinishModulesTest, ARewardThatFailsShowsOneErrorAndTheMatchStillCompletes) {
+    EXPECT_THAT(Finish(DefaultPvPMatchFinishModule(), EMatchResults::Victory, "unknown"), ElementsAre(false));
+    Frames(50, 0.1);
+    EXPECT_THAT(Current().popups, ElementsAre(testing::StartsWith("ErrorService-Error-")));
+}
+
+TEST_F(FinishModulesTest, ABossFightCompletesOnceAndKeepsTheBestDamage) {
+    Cheat("unlockBossStage");
+    int transitions = 0;
+    GetSignal<meta::ScheduleMapTransitionSignal>().AddListener([&](const meta::MapTransition&) { ++transitions; });
+    const auto fight = [&](EMatchResults outcome) {
+        std::string matchId;
+        server->WithAccount(player::LocalUser().playerId.id, [&](server::Call& call) {  // as the room server does
+            const server::Account& account = call.Caller();
+            server::Match match{.type = EMatchTypes::BossMatch, .wasTurnPlayed = true};
+            match.seats[0] = {account.id, server::ToMatchPlayer(call, account)};
+            matchId = server::OpenMatch(call, match);
+            server::EnterReport(call, matchId, account, {outcome});
+        });
+        return Finish(AreaBossFinishGameModule(), outcome, matchId);
+    };
+    const player::User& user = player::LocalUser();
+    const int areaId = user.areaDefinitionId.Value();
+    EXPECT_THAT(fight(EMatchResults::Draw), ElementsAre(false));
+    EXPECT_THAT(fight(EMatchResults::Defeat), ElementsAre(false));
+    EXPECT_EQ(transitions, 1);
+    FetchUser();
+    EXPECT_EQ(user.areaBossAttacks.Value(), 2);
+    EXPECT_FLOAT_EQ(user.areaBossDamage.Value(), 0.9f);
+
+    EXPECT_THAT(fight(EMatchResults::Victory), ElementsAre(true));
+    EXPECT_NE(user.areaDefinitionId.Value(), areaId);
+}
+
+}
+}

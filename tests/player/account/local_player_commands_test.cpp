@@ -1,0 +1,79 @@
+#include "player/account/local_player_commands.h"
+
+#include <gmock/gmock.h>
+
+#include "app/startup/started_devices.h"
+#include "player/area_signals.h"
+#include "player/game_database.h"
+#include "server/call.h"
+
+namespace quintara::player {
+namespace {
+
+using core::GlobalContext::GetSignal;
+
+class LocalPlayerCommandsTest : public testing::Test, public StartedDevices {};
+
+TEST_F(LocalPlayerCommandsTest, HeroChoicesInQuickSuccessionEndInOneRequest) {
+    const HeroStorage& storage = Login().heroStorage;
+    const auto& characters = Database().characterDatabase.characters;
+    const auto choose = [&](const std::shared_ptr<Hero>& hero) {
+        GetSignal<SetLocalPlayerCharacterSignal>().Dispatch(hero.get());
+    };
+    choose(std::make_shared<Hero>("", characters.at(2)));
+    EXPECT_EQ(&storage.ActiveHero()->Definition(), Database().userSetup->startHero) << "the other one is locked";
+
+    Cheat("unlockHeroes");
+    int requests = 0;
+    Current().network->intercept = [&](const auto& request, auto&) { requests += request.path.ends_with("sethero"); };
+    choose(storage.GetHeroes().at(1));
+    Frames(60);
+    choose(storage.GetHeroes().at(2));
+    const int chosen = storage.ActiveHero()->Definition().Id();
+    Frames(10, 1);
+    EXPECT_EQ(requests, 1);
+    Restart();
+    EXPECT_EQ(Login().ActiveHero().Definition().Id(), chosen);
+}
+
+TEST_F(LocalPlayerCommandsTest, ARenameIsKeptOrExplainedInOnePopup) {
+    User& user = Login();
+    Frames(60);
+    server->WithAccount(user.playerId.id, [](server::Call& call) { call.Caller().wallet.renamingTokens = 1; });
+    std::vector<std::string> heard;
+    GetSignal<ui::OpenDialogSignal>().AddListener([&](const ui::OpenDialogVO& dialog) {
+        const auto* const popup = dynamic_cast<const ui::PopUpDialogContext*>(dialog.context.get());
+        if (popup) heard.push_back(popup->messageText.Localize());
+    });
+    GetSignal<PlayerNameUpdatedSignal>().AddListener(
+        [&](bool, const std::string&, const std::string& name) { heard.push_back(name); });
+    const std::string longest = "ä" + std::string(29, 'a');
+    const std::pair<std::string, std::string> cases[] = {
+        {"Al", "Invalid name"},
+        {longest + "a", "Invalid name"},
+        {longest, longest},
+        {"Alba", "You cannot change your name again."},
+    };
+    for (const auto& [name, outcome] : cases) {
+        GetSignal<SetPlayerNameSignal>().Dispatch(name, true);
+        Frames(120);
+        EXPECT_THAT(std::exchange(heard, {}), testing::ElementsAre(outcome));
+    }
+    EXPECT_EQ(user.PlayerName(), longest);
+}
+
+TEST_F(LocalPlayerCommandsTest, OnlyANewlyReachedAreaIsAnnounced) {
+    std::vector<int> areas;
+    const auto listen = [&] { GetSignal<AreaUnlockedSignal>().AddListener([&](int id) { areas.push_back(id); }); };
+    listen();
+    Login();
+    Cheat("nextArea");
+    FetchUser();
+    Restart();
+    listen();
+    Login();
+    EXPECT_THAT(areas, testing::ElementsAre(Database().firstArea->nextArea->Id()));
+}
+
+}
+}

@@ -1,0 +1,192 @@
+#include "player/account/login.h"
+
+#include <gmock/gmock.h>
+
+#include "app/context/application_signals.h"
+#include "app/startup/started_devices.h"
+#include "match/bots/bot_definitions.h"
+#include "meta/rewards/rewards_dialog.h"
+#include "platform/game_services.h"
+#include "player/account/progression_save_dialog.h"
+#include "player/game_database.h"
+#include "sdk/files.h"
+#include "sdk/game_services.h"
+#include "sdk/native_plugin.h"
+#include "social/clan.h"
+
+namespace quintara::player {
+namespace {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Preferences;
+using engine::The;
+using testing::ElementsAre;
+
+class LoginTest : public testing::Test, public StartedDevices {
+protected:
+    std::vector<int>& WatchProgress() {
+        progress.clear();
+        GetSignal<UpdateLoadingProgressSignal>().AddListener([this](int percent) { progress.push_back(percent); });
+        return progress;
+    }
+    static std::string PlatformAccount() { return The<sdk::Files>().Read(sdk::GameServices::accountFile).value(); }
+    void AddDeviceWith(const std::string& platformAccount) {
+        Add();
+        The<sdk::Files>().Write(sdk::GameServices::accountFile, platformAccount);
+    }
+    void AwaitOffer() { RunUntil(IsOpen<ProgressionSaveDialog>); }
+
+    std::vector<int> progress;
+};
+
+TEST_F(LoginTest, MakesANamedAndLinkedAccountAndComesBackToIt) {
+    WatchProgress();
+    const std::string tag = StartGame().playerTag, name = LocalUser().PlayerName();
+    EXPECT_THAT(progress, ElementsAre(20, 24, 40));
+    EXPECT_NE(name, "You");
+    EXPECT_EQ(&LocalUser().ActiveHero().Definition(), Database().userSetup->startHero);
+    const std::string platformId = GetService<platform::IGameServices>()->UserId();
+
+    Restart();
+    WatchProgress();
+    const User& user = Login();
+    EXPECT_THAT(progress, ElementsAre(40));
+    EXPECT_EQ(user.playerTag, tag);
+    EXPECT_EQ(user.PlayerName(), name);
+    EXPECT_EQ(user.account.googleId, platformId);
+}
+
+TEST_F(LoginTest, GameServicesThatRefuseOrNeverAnswerLeadToANewPlayer) {
+    for (const auto signIn : {sdk::GameServices::ESignIn::Refuse, sdk::GameServices::ESignIn::NeverAnswer}) {
+        Add();
+        The<sdk::GameServices>().signIn = signIn;
+        WatchProgress();
+        const User& user = Login();
+        Frames(20, 1);
+        EXPECT_THAT(progress, ElementsAre(20, 40));
+        EXPECT_EQ(user.account.googleId, "");
+        if (signIn == sdk::GameServices::ESignIn::Refuse) {
+            EXPECT_THAT(Database().botDatabase->arenaBotFallbackNames, testing::Contains(user.PlayerName()));
+        }
+    }
+}
+
+TEST_F(LoginTest, ASecondDeviceIsOfferedTheLinkedGame) {
+    const std::string tag = StartGame().playerTag, platformAccount = PlatformAccount();
+    const struct {
+        void (*answer)();
+        bool isRestored;
+    } cases[] = {
+        {[] { Press("Recover"); }, true},
+        {[] { GetSignal<app::BackButtonPressedSignal>().Dispatch(); }, true},
+        {[] { Press("Dismiss"); }, false},  // last, because the new game takes the link over
+    };
+    for (const auto& c : cases) {
+        AddDeviceWith(platformAccount);
+        int restores = 0;
+        GetSignal<RestoreUserSignal>().AddListener([&] { ++restores; });
+        OpenLoadingScreen();
+        AwaitOffer();
+        Frames(30);
+        c.answer();
+        AwaitScene("Menu");
+        EXPECT_EQ(LocalUser().playerTag == tag, c.isRestored);
+        EXPECT_EQ(restores, c.isRestored ? 1 : 0);
+        Restart();
+        EXPECT_EQ(Login().playerTag == tag, c.isRestored);
+    }
+}
+
+TEST_F(LoginTest, ADamagedPlayerIdIsMendedThroughThePlatformAccount) {
+    const std::string tag = StartGame().playerTag;
+    The<Preferences>().SetString("BRENDIX_PLAYER_ID", "not Base64");
+    Restart();
+    OpenLoadingScreen();
+    AwaitOffer();
+    Press("Recover");
+    AwaitScene("Menu");
+    EXPECT_EQ(LocalUser().playerTag, tag);
+}
+
+TEST_F(LoginTest, ARestoreFromTheMenuTakesEffectAtTheNextStart) {
+    const std::string tag = StartGame().playerTag;
+    const PlatformProofs proofs{.google = GetService<platform::IGameServices>()->Proof()};
+    EXPECT_THAT([&] { Await(AccountHelper::ShowAccountRestore(proofs)); },
+                testing::ThrowsMessage<engine::Error>("Found only current player!"));
+
+    Add();
+    EXPECT_NE(StartGame().playerTag, tag);
+    The<Preferences>().SetInt(TUTORIAL_LEVEL_INDEX, 3);
+    AccountHelper::ShowDefaultAccountRestore(proofs, true);
+    AwaitOffer();
+    Press("Recover");
+    EXPECT_EQ(Current().popups.back(), "AccountHelper-Restart");
+    Frames(30);
+    Press();
+    EXPECT_TRUE(The<engine::Application>().IsQuitting());
+    Restart();
+    EXPECT_EQ(Login().playerTag, tag);
+    EXPECT_FALSE(The<Preferences>().Has(TUTORIAL_LEVEL_INDEX));
+}
+
+TEST_F(LoginTest, TakesOverTheTutorialOfTheInstantApp) {
+    const struct {
+        int apiLevel;
+        const char* cookie;
+        int level;
+    } cases[] = {{21, "3", 3}, {21, "9", tutorialFinished}, {21, "-2", 0}, {21, "3x", -1}, {20, "3", -1}};
+    for (const auto& c : cases) {
+        The<Preferences>().Delete(TUTORIAL_LEVEL_INDEX);
+        The<sdk::NativePlugin>().apiLevel = c.apiLevel;
+        The<sdk::NativePlugin>().instantAppCookie = c.cookie;
+        Login();
+        EXPECT_EQ(The<Preferences>().GetInt(TUTORIAL_LEVEL_INDEX, -1), c.level) << c.cookie;
+    }
+}
+
+TEST_F(LoginTest, AClanThatThePlayerHasLostIsGoneAfterTheNextLogin) {
+    EditAnswers(backend::routes.login, [](auto& answer) { answer.clan.tag = "CLAN"; });
+    EXPECT_NE(Login().clan, nullptr);
+    Current().network->intercept = nullptr;
+    EXPECT_EQ(Login().clan, nullptr);
+}
+
+TEST_F(LoginTest, MessagesWaitForTheMenuAndComeOneAfterTheOther) {
+    const std::vector<backend::BackendStringPair> texts = {{"headerLocaKey", "label_header_draw"},
+                                                           {"messageLocaKey", "label_message_draw"}};
+    EditAnswers(backend::routes.login, [&](auto& answer) {
+        answer.messages.userMessages = {
+            {.messageId = "1", .messageType = "Telegram"},
+            {.messageId = "2", .messageType = "ClanInvite"},
+            {.messageId = "3", .messageType = "Reward", .read = true},
+            {.messageId = "4", .messageType = "Popup", .customParams = {texts.front()}},
+            {.messageId = "5", .messageType = "Popup", .customParams = texts},
+            {.messageId = "6", .messageType = "GameEventReward", .customParams = {{"definitionId", "404"}}},
+        };
+    });
+    StartGame();
+    EXPECT_THAT(Current().popups, ElementsAre("PopUpMessageHandler-Message"));
+
+    int reads = 0;
+    Current().network->intercept = [&](const backend::HttpRequest& request, backend::TransferResult& result) {
+        if (request.path.ends_with("readmessage")) ++reads;
+        result.answer = {404};
+    };
+    Press();
+    Frames(30);
+    EXPECT_EQ(reads, 1);
+    EXPECT_THAT(Current().popups, ElementsAre("PopUpMessageHandler-Message", "RewardMessageHandler-Reward"));
+
+    std::shared_ptr<meta::RewardsDialogContext> rewards;
+    GetSignal<ui::OpenDialogSignal>().AddListener([&](const ui::OpenDialogVO& dialog) {
+        if (!rewards) rewards = std::dynamic_pointer_cast<meta::RewardsDialogContext>(dialog.context);
+    });
+    Press();
+    ASSERT_NE(rewards, nullptr);
+    AwaitFailure(rewards->rewardPromise);
+    EXPECT_EQ(Current().popups.back(), "ErrorService-Error-277");
+}
+
+}
+}

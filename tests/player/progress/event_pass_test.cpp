@@ -1,0 +1,49 @@
+#include <gmock/gmock.h>
+
+#include "app/startup/started_devices.h"
+#include "meta/menu/menu_action_service.h"
+#include "player/progress/event_pass_service.h"
+#include "player/progress/quest_service.h"
+#include "ui/dialogs/notification_signals.h"
+
+namespace quintara::player {
+namespace {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using testing::ElementsAre;
+
+TEST(EventPass, ItsFeaturesAndNoticesFollowItsLifetime) {
+    StartedDevices devices;
+    std::vector<std::string> heard;
+    const auto start = [&] {
+        GetSignal<EventPassChangedSignal>().AddListener([&](bool hasPass) { heard.push_back(hasPass ? "on" : "off"); });
+        GetSignal<ui::ShowIngameNotificationSignal>().AddListener(
+            [&](const ui::IngameNotificationContext& notice) { heard.push_back(notice.messageText.Localize()); });
+        devices.StartGame();
+    };
+    const auto features = [] {
+        return std::pair(GetService<QuestService>()->CanStartParallelQuests(),
+                         GetService<meta::SpellSharingService>()->GetRequestSize(10));
+    };
+    start();
+    devices.Cheat("setEventPass", {100});
+    devices.Cheat("setEventPass", {200});
+    EXPECT_THAT(std::exchange(heard, {}), ElementsAre("on", "Your Event Pass ends soon."));
+    EXPECT_EQ(features(), std::pair(true, 20));
+
+    devices.Restart();
+    start();
+    EXPECT_EQ(features(), std::pair(true, 20));
+    heard.clear();
+    devices.Frames(3, 100);
+    EXPECT_THAT(std::exchange(heard, {}), ElementsAre("off", "Your Event Pass has ended."));
+    EXPECT_EQ(features(), std::pair(false, 10));
+
+    devices.Restart();
+    start();
+    EXPECT_THAT(heard, ElementsAre("Your Event Pass ended while you were away."));
+}
+
+}
+}
