@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include <chrono>
 #include <deque>
 #include <map>
 
@@ -32,12 +33,16 @@ struct FilledServer {
 // Measures the server alone: envelope, handler, database and answer.
 template<class MakeRequest> void Serve(benchmark::State& state, MakeRequest make) {
     FilledServer& filled = FilledServer::With(state.range(0));
+    std::chrono::duration<double, std::milli> slowest{};
     for (auto _ : state) {
         state.PauseTiming();
         const backend::HttpRequest request = make(filled.AnyClient());
         state.ResumeTiming();
+        const auto start = std::chrono::steady_clock::now();
         if (filled.server.Handle(request).status != 200) return state.SkipWithError("refused");
+        slowest = std::max<decltype(slowest)>(slowest, std::chrono::steady_clock::now() - start);
     }
+    state.counters["slowest_ms"] = slowest.count();  // the embedded server spends it inside a frame
     state.SetItemsProcessed(state.iterations());
 }
 
@@ -60,6 +65,13 @@ void ServerMatchReward(benchmark::State& state) {
     });
 }
 BENCHMARK(ServerMatchReward)->Arg(100)->Arg(100'000)->UseRealTime()->Unit(benchmark::kMicrosecond);
+
+// A long evening of one player on the server inside the game.
+void ServerEmbedded(benchmark::State& state) {
+    FilledServer::With(1).server.PostponeCheckpoints();
+    ServerMatchReward(state);
+}
+BENCHMARK(ServerEmbedded)->Arg(1)->Iterations(2000)->UseRealTime()->Unit(benchmark::kMicrosecond);
 
 }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/unicode.h"
 #include "server/call.h"
+#include "server/match_lists.h"
 #include "server/matches.h"
 #include "server/user.h"
 
@@ -77,16 +78,26 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     if (call.isEveryoneDeveloper) account.identity.level = "DEVELOPER";
     const EMatchNotice notice = SettleOpenMatch(call, account);
     BackendLoginResponse answer{.user = ToBackendUser(call, account), .clientConfigs = ClientConfigs()};
+    answer.recentMatches = RecentMatches(call);
+    answer.popularMatches = PopularMatches(call);
     answer.user.lastMatchState = static_cast<int>(notice);
     return answer;
+}
+
+// Of several games, the one that has come furthest is offered, unless the device is playing it already.
+const Account* FindLinkedAccount(Call& call, const std::string& loginKey) {
+    return call.FindById(
+        call.store.Text("SELECT id FROM logins JOIN accounts ON id = account WHERE hash = ?"
+                        " ORDER BY id IN (SELECT account FROM logins WHERE hash = ? AND is_last),"
+                        " score DESC, accounts.rowid DESC LIMIT 1",
+                        {loginKey, call.device}));
 }
 
 // Whoever knows the secret of a linked platform account may log in on the calling device from now on.
 BackendCloudData GetByAccount(Call& call, const decltype(routes.getByAccount)::Body& body) {
     const std::string secrets[] = {body.valueOne, body.valueTwo, body.valueThree};
     for (std::size_t i = 0; i < std::size(platforms); ++i) {
-        const std::string key = LoginKey(platforms[i], secrets[i]);
-        const Account* account = call.FindById(call.store.Text("SELECT account FROM logins WHERE hash = ?", {key}));
+        const Account* const account = FindLinkedAccount(call, LoginKey(platforms[i], secrets[i]));
         if (!account) continue;
         AllowDevice(call, *account);
         return {account->id, account->identity.name, account->identity.createdAt * 1000, account->progress.areaId,
@@ -95,17 +106,16 @@ BackendCloudData GetByAccount(Call& call, const decltype(routes.getByAccount)::B
     return {};
 }
 
-// A platform account leads to the account that linked it last, and an account has one link of each kind.
+// An account has one link of each kind. The links of other accounts stay: after a failed look-up the game makes a new
+// account and links it unasked, which must not cut the player off from the old one.
 void UpdateAccount(Call& call, const BackendStringPair& body) {
     const auto& [type, secret] = body;
     const auto platform = std::ranges::find(platforms, type, &Platform::type);
     Require(platform != std::end(platforms) && secret.size() >= minSecretLength);
     Account& account = call.Caller();
     std::string& linkedId = account.identity.*platform->id;
-    const std::string key = LoginKey(*platform, secret);
-    call.store.Run("DELETE FROM logins WHERE hash = ? OR (hash = ? AND account = ?)",
-                   {key, type + ' ' + linkedId, account.id});
-    call.store.Run("INSERT INTO logins (hash, account) VALUES (?, ?)", {key, account.id});
+    call.store.Run("DELETE FROM logins WHERE hash = ? AND account = ?", {type + ' ' + linkedId, account.id});
+    call.store.Run("INSERT INTO logins (hash, account) VALUES (?, ?)", {LoginKey(*platform, secret), account.id});
     linkedId = Sha256Hex(secret);
 }
 

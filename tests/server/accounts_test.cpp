@@ -41,12 +41,22 @@ TEST_F(Accounts, ThePlatformsSecretRestoresAnAccountAndTheLastDeviceHoldsIt) {
     EXPECT_EQ(tablet.Send(routes.getUser).status, 440);
 }
 
-TEST_F(Accounts, APlatformAccountLeadsToWhoLinkedItLast) {
+TEST_F(Accounts, ASecondLinkOfAPlatformAccountLosesNeitherGame) {
     for (TestClient* client : {&phone, &tablet}) {
         client->Login();
         client->Send(routes.updateAccount, {"googleId", platformSecret}).Check();
     }
-    EXPECT_EQ(phone.Send(routes.getByAccount, {platformSecret, "", ""})->id, tablet.userId);
+    const auto offeredTo = [&](TestClient& client) {
+        return client.Send(routes.getByAccount, {platformSecret, "", ""})->id;
+    };
+    EXPECT_EQ(offeredTo(phone), tablet.userId);
+    EXPECT_EQ(offeredTo(tablet), phone.userId);
+
+    TestClient newDevice{server};
+    EXPECT_EQ(offeredTo(newDevice), tablet.userId);
+    server.WithAccount(phone.userId, [](Call& call) { ++call.Caller().progress.stagePoints; });
+    EXPECT_EQ(offeredTo(newDevice), phone.userId) << "it has come further";
+
     EXPECT_TRUE(phone.Send(routes.updateAccount, {"googleId", ""}).IsRefused());
     EXPECT_TRUE(phone.Send(routes.updateAccount, {"other", platformSecret}).IsRefused());
 }

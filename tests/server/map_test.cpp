@@ -118,7 +118,7 @@ TEST_F(ServerMap, WinsLeadThroughTheWholeWorldWhoseLastStageHasNoEnd) {
     EXPECT_EQ(user.mapSlotList.size(), slots);
     EXPECT_EQ(Counter(user, "StageUnlocked"), stages);
     EXPECT_EQ(Counter(user, "BossfightsWon"), bosses);
-    EXPECT_EQ(user.heroList.size(), last->playableCharacters.size()) << "each has had runes";
+    EXPECT_EQ(Counter(user, "HeroUnlocked"), std::ssize(last->playableCharacters));
     EXPECT_EQ(user.unlockedFeatures.size(), 4u);
 }
 

@@ -67,7 +67,7 @@ engine::Routine ToastController::Run(engine::Ref<ToastWidget> widget) {
 
 void ToastController::End(engine::Ref<ToastWidget> widget) {
     std::erase_if(runningToasts, [&](const RunningToast& each) { return each.widget == widget; });
-    if (widget) widgetPool->Pool(widget);
+    if (widget && !widget->IsLeaving()) widgetPool->Pool(widget);  // a scene that ends takes its toasts along
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/scenes.h"
 #include "engine/test_assets.h"
@@ -66,6 +67,17 @@ TEST_F(ToastTest, ADisabledControllerShowsNone) {
     controller->SetEnabled(true);
     Tell("warm");
     EXPECT_THAT(Shown(), testing::ElementsAre("warm"));
+}
+
+TEST_F(ToastTest, ASceneEndsQuietlyWhileAToastIsShown) {
+    Tell("cold");
+    core::LogManager::SetConsoleLogEnabled(true);
+    testing::internal::CaptureStderr();
+    auto& scenes = engine::The<engine::SceneSystem>();
+    scenes.Unload(*scenes.FindScene("Menu"));
+    world.Frames(2);
+    core::LogManager::SetConsoleLogEnabled(false);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
 }
 
 }
