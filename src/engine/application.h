@@ -18,6 +18,7 @@ public:
 
     CallbackList<> OnBackKey;           // while nobody listens, the key quits
     CallbackList<std::string> OpenUrl;  // shows a page in the device's browser; without a window nobody does
+    CallbackList<> MoveToBackground;    // minimizes the window, if there is one
 
     Signal<bool> OnFocusChanged{"OnFocusChanged"};
     Signal<bool> OnPauseChanged{"OnPauseChanged"};  // true: into the background

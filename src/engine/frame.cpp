@@ -12,6 +12,7 @@
 #include "engine/time.h"
 #include "engine/transform.h"
 #include "engine/tween.h"
+#include "engine/ui/figure_image.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input/dropdown.h"
 #include "engine/ui/input/event_trigger.h"
@@ -56,7 +57,7 @@ void RunFrame(double seconds) {
 void RegisterEngineClasses() {
     Classes::Register<Transform>();
     Classes::Register<Animator, ClipPlayer, AnimatorGraph, AnimationClip, ParticleSystem>();
-    Classes::Register<Skeleton, Figure, FigureRenderer, BoneFollower>();
+    Classes::Register<Skeleton, Figure, FigureRenderer, FigureImage, BoneFollower>();
     Classes::Register<LinearLayoutGroup, HorizontalLayoutGroup, VerticalLayoutGroup, GridLayoutGroup>();
     Classes::Register<LayoutElement, ContentSizeFitter>();
     Classes::Register<Material, Canvas, CanvasGroup, Mask, Camera, Image, RawImage, Label, CircleGraphic>();

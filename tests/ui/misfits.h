@@ -74,10 +74,17 @@ inline const char* MisfitOfText(const PlacedGraphic& placed, Label& label) {
     return IsReachable(placed, low) && IsReachable(placed, high) ? nullptr : "leaves the safe area";
 }
 
+// A scroll view gets a drag only where the finger meets a touch target, so it needs one that fills its viewport.
+inline bool TakesDragsEverywhere(const engine::ScrollView& scrollView) {
+    const auto* const background = scrollView.Viewport().Object().Get<engine::Graphic>();
+    return background && background->IsTouchTarget();
+}
+
 }
 
 // What can be seen below the object and does not fit, a line for each: a text that leaves its rectangle or is broken
-// inside a word, and a text or a control outside the safe area that no scroll view can bring into it.
+// inside a word, a text or a control outside the safe area that no scroll view can bring into it, and a scroll view
+// that ignores a finger between its controls.
 inline std::vector<std::string> FindMisfits(const engine::SceneObject& view) {
     using namespace fit;
     std::vector<std::string> misfits;
@@ -92,6 +99,9 @@ inline std::vector<std::string> FindMisfits(const engine::SceneObject& view) {
             const Vector2 middle{area.x + area.width / 2, area.y + area.height / 2};
             if (!IsReachable(placed, middle)) misfits.push_back(object.Path() + ": lies outside the safe area");
         }
+    }
+    for (const auto* scrollView : view.GetAllBelow<engine::ScrollView>(false)) {
+        if (!TakesDragsEverywhere(*scrollView)) misfits.push_back(scrollView->Object().Path() + ": cannot be dragged");
     }
     return misfits;
 }

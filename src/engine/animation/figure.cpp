@@ -104,6 +104,7 @@ void Figure::OnFieldsSet() {
     if (skeleton == shown) return;
     shown = skeleton;
     tracks.clear();
+    shownPose.clear();
     fadeLeft = 0;
     if (!skeleton) return;
     pose = skeleton->Rest();
@@ -166,9 +167,11 @@ void Figure::Show() {
         if (!track.current.clip) continue;
         for (const auto& [value, curve] : track.current.clip->movements) pose[value] = curve->Evaluate(track.time);
     }
-    if (fadeLeft > 0) {
+    if (fadeLeft > 0 && fade > 0) {
         for (std::size_t i = 0; i < pose.size(); ++i) pose[i] = Lerp(pose[i], poseBefore[i], fadeLeft / fade);
     }
+    if (pose == shownPose) return;
+    shownPose = pose;
     skeleton->Place(pose, bonePlaces);
     ++version;
 }

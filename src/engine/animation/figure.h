@@ -96,6 +96,7 @@ public:
     void Play(std::string_view clip, bool loops, int track = 0, float speed = 1);
     void Queue(std::string_view clip, bool loops, int track = 0);  // after the current round of what plays last
     std::string_view CurrentClip(int track = 0) const;             // empty when there is none
+    void SetFade(float seconds) { fade = seconds; }                // from one clip to the next
 
     Vector2 Carry(int bone, Vector2 point) const;  // where a point on the bone is now, in the figure's space
     const Skeleton::Pose& GetPose() const { return pose; }
@@ -132,6 +133,7 @@ private:
     const Skeleton* shown = nullptr;  // that the following belong to
     std::vector<Track> tracks;
     Skeleton::Pose pose, poseBefore;  // the latter is left behind
+    Skeleton::Pose shownPose;         // to tell whether anything has moved
     float fadeLeft = 0;
     std::vector<Matrix> bonePlaces;
     int version = 0;

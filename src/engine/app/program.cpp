@@ -81,13 +81,14 @@ template<class Signal, class... A> void Tell(Signal& signal, A... arguments) {
 }
 
 // Brings what the window tells to the game, and what the game wants of it to the window.
-class WindowLink {
+class WindowLink : public Living {
 public:
     WindowLink(int width, int height) : window("Quintara", width, height) {
         const auto& assets = The<Assets>();
         if (assets.HasFile(iconFile)) window.SetIcon(Bitmap::Load(assets.FilePath(iconFile)));
         The<Stage>().SetPainter(&window.GetPainter());
         The<Application>().OpenUrl.Add(Bind<&OpenInBrowser>());
+        The<Application>().MoveToBackground.Add(Bind(this, [this] { window.Minimize(); }));
         Update();
     }
     ~WindowLink() { The<Stage>().SetPainter(nullptr); }

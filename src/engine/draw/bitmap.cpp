@@ -4,6 +4,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
+#include <fstream>
 #include <memory>
 
 namespace quintara::engine {
@@ -17,24 +19,42 @@ using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 constexpr int largestSide = 16384;
 
+struct SvgSize {
+    int width = 0, height = 0;
+};
+
+// The library tells the size of an SVG only by drawing it, which is slow for a large one. Ours state it at their start.
+SvgSize SizeOfSvg(const std::string& path) {
+    SvgSize size;
+    char start[128] = {};
+    std::ifstream(path).read(start, sizeof start - 1);
+    char end = 0;
+    const int found =
+        std::sscanf(start, R"(<svg xmlns="%*[^"]" width="%5d" height="%5d%c)", &size.width, &size.height, &end);
+    if (found == 3 && end == '"' && size.width > 0 && size.height > 0) return size;
+    const Surface drawn(IMG_Load(path.c_str()));
+    return drawn ? SvgSize{drawn->w, drawn->h} : SvgSize();
+}
+
 Surface LoadSurface(const std::string& path, float scale) {
     static const int ready = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // two threads must not do it at once
     static_cast<void>(ready);
-    Surface loaded(IMG_Load(path.c_str()));
-    if (!loaded || scale == 1 || !path.ends_with(".svg")) return loaded;
+    if (scale == 1 || !path.ends_with(".svg")) return Surface(IMG_Load(path.c_str()));
+    const SvgSize size = SizeOfSvg(path);
+    if (size.width == 0) return nullptr;
     const auto scaled = [&](int side) {
         return static_cast<int>(std::clamp(std::round(side * scale), 1.0f, static_cast<float>(largestSide)));
     };
     SDL_RWops* file = SDL_RWFromFile(path.c_str(), "rb");
     if (!file) return nullptr;
-    Surface drawn(IMG_LoadSizedSVG_RW(file, scaled(loaded->w), scaled(loaded->h)));
+    Surface drawn(IMG_LoadSizedSVG_RW(file, scaled(size.width), scaled(size.height)));
     SDL_RWclose(file);
     if (!drawn) return nullptr;
     // The drawing keeps its shape. A last row or column that it covers only in part would let shine through what is
     // behind the picture.
-    const float kept = std::min(static_cast<float>(drawn->w) / loaded->w, static_cast<float>(drawn->h) / loaded->h);
-    drawn->w = std::max(1, static_cast<int>(loaded->w * kept + 0.01f));
-    drawn->h = std::max(1, static_cast<int>(loaded->h * kept + 0.01f));
+    const float kept = std::min(static_cast<float>(drawn->w) / size.width, static_cast<float>(drawn->h) / size.height);
+    drawn->w = std::max(1, static_cast<int>(size.width * kept + 0.01f));
+    drawn->h = std::max(1, static_cast<int>(size.height * kept + 0.01f));
     return drawn;
 }
 

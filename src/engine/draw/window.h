@@ -81,6 +81,7 @@ public:
     void StopTextInput();
 
     void SetMaySleep(bool value);
+    void Minimize();
 
 private:
     void Translate(const SDL_Event& event);

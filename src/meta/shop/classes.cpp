@@ -2,6 +2,7 @@
 
 #include "core/messaging/game_context.h"
 #include "meta/shop/ad_dummy_dialog.h"
+#include "meta/shop/currency_service.h"
 #include "platform/rewarded_video.h"
 
 namespace quintara::meta {
@@ -17,6 +18,6 @@ struct AdConfig : core::IConfigEntry {
 
 }
 
-void RegisterShopClasses() { engine::Classes::Register<AdConfig, AdDummyDialog>(); }
+void RegisterShopClasses() { engine::Classes::Register<AdConfig, AdDummyDialog, EconomyConfig>(); }
 
 }

@@ -33,7 +33,7 @@ struct DialogEvents {
 
 // The base of every screen. There is one of each class per DialogController, which makes it when it is first opened;
 // closing only hides it. OpenDialog opens it, in the template that dialogs/all.json names for it or else in a plain
-// view. meta/menu/language_selection_dialog.h is the model to follow.
+// view. meta/profile/language_selection_dialog.h is the model to follow.
 //
 // A dialog overrides the hooks that it needs, and has no need to call those of this class. They may open and close
 // dialogs themselves.

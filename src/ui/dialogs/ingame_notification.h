@@ -20,4 +20,16 @@ struct IngameNotificationContext {
     std::optional<VibrationPreset> vibrationPreset;
 };
 
+// Banners with the same message are the same banner. This is the id by which one is cancelled.
+inline int NotificationId(const SharedText& message) {
+    return static_cast<int>(std::hash<std::string>()(message.Localize()));
+}
+
+// A dialog that decides itself which banners may appear over it.
+class INotificationHandler {
+public:
+    virtual ~INotificationHandler() = default;
+    virtual bool NotificationAllowed(ENotificationType type) const = 0;
+};
+
 }

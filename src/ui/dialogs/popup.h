@@ -16,6 +16,7 @@ struct PopUpDialogButtonVO {
 
     SharedText buttonLabelKey;
     engine::Callback<> buttonCallback;  // may be none
+    bool isSecondary = false;           // it looks quieter than the others, as Cancel and Quit always do
 };
 
 // A message that needs an answer:

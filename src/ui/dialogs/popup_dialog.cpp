@@ -71,7 +71,7 @@ void PopupDialog::ShowButtons(const std::vector<PopUpDialogButtonVO>& entries) {
         PopUpButton& button = *buttons.emplace_back(buttonPool->Get());
         button.Object().SetSiblingIndex(static_cast<int>(buttonContainer->Children().size()));
         button.SetLabel(entry.buttonLabelKey);
-        button.SetIsMain(entries.size() == 1 || !IsWayOut(entry.buttonLabelKey));
+        button.SetIsMain(entries.size() == 1 || !(entry.isSecondary || IsWayOut(entry.buttonLabelKey)));
         button.ClickCallback = engine::Bind(this, [this, entry] { OnButtonClicked(entry.buttonCallback); });
     }
 }

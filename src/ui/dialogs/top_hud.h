@@ -5,14 +5,26 @@
 #include "engine/signal.h"
 #include "ui/localization/localized_text.h"
 
+namespace quintara::player {
+class AreaDefinition;
+}
+
 namespace quintara::ui {
 
-// What a screen wants of the banner above it: a title, or that it fades into the background.
+// What a screen wants of the banner above it: a title, the name of an area, or that it fades into the background.
 struct BanderoleContext {
+    static BanderoleContext Titled(const std::string& key) {
+        return {.title = key.empty() ? SharedText() : LocalizedText(key)};
+    }
+    static BanderoleContext OfArea(const player::AreaDefinition& area) { return {.area = &area}; }
     static BanderoleContext Dimmed() { return {.isDimmed = true}; }
-    bool HasValue() const { return static_cast<bool>(title); }
+
+    bool HasValue() const { return title || area; }
+    bool HideInSafeArea() const { return !area; }  // on a device whose notch would cover the banner
+    friend bool operator==(const BanderoleContext&, const BanderoleContext&) = default;
 
     SharedText title;
+    const player::AreaDefinition* area = nullptr;
     bool isDimmed = false;
 };
 

@@ -74,6 +74,7 @@ public:
     DynamicListScroller& Scroller() const { return *scroller; }
     toolbox::DynamicLayout& Layout() const { return *layout; }
 
+    const std::vector<T>& Entries() const { return listEntries; }
     virtual void SetEntries(std::vector<T> entries) {
         listEntries = entries;
         layout->Model().SetCells(entries);

@@ -4,7 +4,7 @@
 #include "engine/ui/finger.h"
 #include "engine/ui/stage.h"
 #include "game_classes.h"
-#include "meta/menu/language_selection_dialog.h"
+#include "meta/profile/language_selection_dialog.h"
 #include "ui/dialogs/dialog_test.h"
 #include "ui/dialogs/popup.h"
 #include "ui/dialogs/toast.h"
@@ -23,7 +23,7 @@ protected:
         engine::Classes::Register<TestHome>();
         engine::The<engine::SceneSystem>().Load("Menu");
         world.Frames(4);
-        GetSignal<CloseAllDialogsSignal>().Dispatch();  // the menu asks for a hero
+        GetSignal<CloseAllDialogsSignal>().Dispatch();  // the main dialog
     }
 
     static DialogController& Controller() {
@@ -85,11 +85,10 @@ TEST_F(MenuSceneTest, TheStackComesBackAfterAnotherScene) {
     EXPECT_FALSE(core::GlobalContext::GetService<DialogControllerService>()->Controller());
     GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true});
     world.Frames(60);
-    GetSignal<CloseCurrentDialogSignal>().Dispatch();  // the menu asks for a hero
     EXPECT_EQ(Shown(), "Home*") << "a question is not asked again";
     EXPECT_EQ(Controller().GetDialog<TestHome>(false)->tab, 3);
     EXPECT_NE(engine::The<engine::SceneSystem>().FindScene("SceneLoading"), nullptr) << "the curtain is still closed";
-    world.Frames(120);
+    world.Frames(300);  // without a main dialog the menu is never ready
     EXPECT_EQ(engine::The<engine::SceneSystem>().FindScene("SceneLoading"), nullptr);
     EXPECT_FALSE(core::GlobalContext::GetModel<app::ISceneModel>()->IsLoadingScene());
 }

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+
+#include "app/assets/flow_handle.h"
+
+namespace quintara::app {
+
+// Knows how many bytes of an asset are not on the device yet: engine::The<AssetDownloads>(). An asset that is not
+// listed was installed with the game.
+class AssetDownloads {
+public:
+    std::map<std::string, std::int64_t> missingBytes;  // by runtime key
+
+    // The answer comes in a later frame.
+    void GetDownloadSize(const AssetReference& reference, engine::Callback<std::int64_t> answer) const {
+        const auto found = missingBytes.find(reference.RuntimeKey());
+        CallLater([answer, size = found == missingBytes.end() ? 0 : found->second] { answer(size); });
+    }
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/animation/figure.h"
+#include "engine/ui/graphic.h"
+
+namespace quintara::engine {
+
+// Draws the figure beside it in the order of the hierarchy, like an image. FigureRenderer draws it in the world.
+class FigureImage : public Graphic {
+public:
+    static void Describe(Description<FigureImage>& d);
+    FigureImage() { SetTouchTarget(false); }
+
+protected:
+    void Fill(Mesh& mesh) override;
+    bool IsOutdated() override;
+
+private:
+    std::shared_ptr<const Picture> picture;
+    int filledVersion = 0;
+};
+
+// Adds the parts of a figure in its current pose. The figure must have a skeleton.
+void AddFigure(Mesh& mesh, const Figure& figure, const Picture& picture, Color tint);
+
+}

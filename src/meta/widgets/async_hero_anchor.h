@@ -1,0 +1,106 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/assets/async_wrapper.h"
+#include "meta/widgets/hero_view.h"
+
+namespace quintara::player {
+class SkinDefinition;
+}
+
+namespace quintara::meta {
+
+// Loads the figure of a hero and holds it at its pivot. While a skin has to be downloaded, the hero's default skin
+// stands in for it.
+//
+// Changes that are asked for while the hero loads reach him when he is there, in their order. A new skin drops the
+// changes that still wait, so set the skin first:
+//
+//     heroAnchor->SetSkinUI("Profile", skin);
+//     heroAnchor->SetAnimated(false);
+class AsyncHeroAnchor : public engine::Component {
+public:
+    using EAnchors = EHeroAnchors;
+    using Skin = const player::SkinDefinition*;
+
+    static void Describe(engine::Description<AsyncHeroAnchor>& d);
+
+    // Setting the skin that it has already changes nothing. A null skin clears the anchor.
+    void SetSkinUI(const std::string& name, Skin skin, Skin fallbackSkin = nullptr);
+    void SetSkin2D(const std::string& name, Skin skin, Skin fallbackSkin = nullptr);
+    void SetPrefab(const std::string& name, const app::AssetReference& main, const app::AssetReference& fallback = {},
+                   std::optional<float> scale = {});
+    void Clear();
+    static Skin GetFallbackSkin(const player::SkinDefinition& skin);  // null when no character owns the skin
+
+    bool HasHero() const { return mainHandle != nullptr; }  // he may still be loading
+    HeroView* Instance() const;                             // null until he is loaded
+    float BaseScale() const { return baseScale; }
+    float HeroScale() const { return instanceScale; }
+
+    void SetScale(float scale);
+    void SetAnchor(EAnchors value);
+    void SetVisible(bool isVisible);
+    void SetAnimated(bool isAnimated);
+    void SetMaterial(const engine::Material* material);
+    void AddModification(engine::Callback<HeroView&> modification);
+
+protected:
+    void OnDestroyed() override { Clear(); }
+
+private:
+    using Handle = std::unique_ptr<app::AsyncWrapper<HeroView>>;
+
+    void SetSkin(const std::string& name, Skin skin, Skin fallbackSkin,
+                 app::AssetReference player::SkinDefinition::*form);
+    void OnMainAssetSizeChecked(std::int64_t size);
+    void LoadFallback(std::int64_t size);
+    void OnFallbackLoaded(HeroView& instance);
+    void OnLoaded(HeroView& instance);
+    void OnFailedToLoad();
+    void PlaceInstances();
+    void ApplyModifications();
+
+    float baseScale = 1;
+    EAnchors anchor = EAnchors::Foot;
+    engine::Ref<engine::SceneObject> loadingVisuals;
+    bool showFallback = true;
+
+    float instanceScale = 1;
+    std::string assetName;
+    app::AssetReference mainAsset, fallbackAsset;
+    std::unique_ptr<engine::Living> sizeCheckHandle;  // the answer to the size request is dropped with it
+    Handle mainHandle, fallbackHandle;
+    std::vector<engine::Callback<HeroView&>> modificationQueue;
+};
+
+// For a hero in the world: a MatchCharacter, which has its own place in the drawing order.
+class AsyncHeroAnchor2D : public engine::WithoutFields<AsyncHeroAnchor2D, AsyncHeroAnchor> {
+public:
+    void SetEffectsEnabled(bool areEnabled);
+    void SetSortingLayer(std::string layerName, int order);
+};
+
+class UISpineCharacter;
+
+// For a hero on a screen: a UISpineCharacter, which is drawn, masked and faded like an image.
+class AsyncHeroAnchorUI : public engine::WithoutFields<AsyncHeroAnchorUI, AsyncHeroAnchor> {
+public:
+    void SetDefaultMaterial();
+    void StopAnimations();
+    void PlaySelectAnimation();
+    void PlayVictoryAnimation();
+    void PlayIdleAnimation();
+    void PlayLevelUpAnimation();
+    void PlayQuestFinishedAnimation();
+
+private:
+    void Queue(void (UISpineCharacter::*operation)());
+};
+
+}

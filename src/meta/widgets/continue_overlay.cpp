@@ -1,0 +1,16 @@
+#include "meta/widgets/continue_overlay.h"
+
+namespace quintara::meta {
+
+void ContinueOverlay::Describe(engine::Description<ContinueOverlay>& d) {
+    d.Base<AWidget>().Fields<&ContinueOverlay::txt>();
+}
+
+void ContinueOverlay::SetText(ui::SharedText text) {
+    Initialize();  // or the default text would replace this one later
+    txt->SetText(std::move(text));
+}
+
+void ContinueOverlay::SetDefaultContinueText() { txt->SetKey("label_tapToContinue_matchResult"); }
+
+}

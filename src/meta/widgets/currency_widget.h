@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/animation/animator.h"
+#include "engine/ui/image.h"
+#include "engine/ui/input/button.h"
+#include "meta/shop/currency_definition.h"
+#include "meta/widgets/amount_widget.h"
+#include "meta/widgets/currency_flow_animator.h"
+#include "ui/localization/localized_text_component.h"
+
+namespace quintara::meta {
+
+// The counter of one currency in the currency bar.
+class CurrencyWidget : public AmountWidget {
+public:
+    using ClickDelegate = engine::Callback<const CurrencyDefinition*>;
+
+    static void Describe(engine::Description<CurrencyWidget>& d);
+
+    CurrencyFlowAnimator& FlowAnimator() const { return *flowAnimator; }
+    const CurrencyDefinition* Currency() const { return currency; }
+    void SetCurrency(const CurrencyDefinition* value) { currency = value; }  // the icon stays as it was authored
+    void SetClickCallback(ClickDelegate callback) { clickCallback = std::move(callback); }
+
+    // These change only the look. SetEnabled hides Component::SetEnabled, which would stop the counting.
+    void SetEnabled(bool value);
+    void SetDimmed(bool value);
+    void Bump();  // a particle has arrived
+
+protected:
+    void InitializeWidget() override;
+    void OnEnabled() override;
+    void UpdateText(float amount) override;
+
+private:
+    void OnClicked();
+
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<engine::Image> currencyIcon;
+    engine::Ref<ui::LocalizedTextComponent> amountTxt;
+    engine::Ref<CurrencyFlowAnimator> flowAnimator;
+    engine::Ref<engine::Button> clickArea;
+    const CurrencyDefinition* currency = nullptr;
+
+    ClickDelegate clickCallback;
+    bool looksEnabled = true, isDimmed = false;
+};
+
+}

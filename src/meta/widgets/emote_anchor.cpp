@@ -1,0 +1,67 @@
+#include "meta/widgets/emote_anchor.h"
+
+#include "meta/widgets/loading_visuals.h"
+
+namespace quintara::meta {
+
+using match::EmotePlayer;
+
+void EmoteAnchor::Describe(engine::Description<EmoteAnchor>& d) {
+    d.Base<Component>().OptionalFields<&EmoteAnchor::loadingVisuals>();
+}
+
+void EmoteAnchor::SetEmote(const std::string& name, const app::AssetReference& reference, bool isStill) {
+    SetEmote(std::make_unique<Handle>(name, reference), isStill);
+}
+
+void EmoteAnchor::SetEmote(std::unique_ptr<Handle> newHandle, bool isStill) {
+    if (handle && !isReleased && handle->Key() == newHandle->Key()) return;
+    ShowLoadingVisuals(loadingVisuals, true);
+    handle = std::move(newHandle);
+    isReleased = false;
+    handle->Instantiate({.parent = &Object()}).Execute([=, this](EmotePlayer& emote) {
+        emote.Init(isStill);
+        ShowLoadingVisuals(loadingVisuals, false);
+    });
+}
+
+void EmoteAnchor::Clear() {
+    handle = nullptr;
+    ShowLoadingVisuals(loadingVisuals, false);
+}
+
+void EmoteAnchor::Release() {
+    if (handle) handle->Release();
+    isReleased = true;
+    ShowLoadingVisuals(loadingVisuals, false);
+}
+
+void EmoteAnchor::Execute(Handle::Change change) {
+    if (handle) handle->Execute(std::move(change));
+}
+
+void EmoteAnchor::Play(engine::Callback<> onFinished) {
+    Execute([=](EmotePlayer& emote) { emote.Play(onFinished); });
+}
+
+void EmoteAnchor::PlayDuration(float seconds, engine::Callback<> onFinished) {
+    Execute([=](EmotePlayer& emote) { emote.PlayDuration(seconds, onFinished); });
+}
+
+void EmoteAnchor::ShowStill() {
+    Execute([](EmotePlayer& emote) { emote.ShowStill(true); });
+}
+
+void EmoteAnchor::SetMaterial(const engine::Material* material) {
+    Execute([=](EmotePlayer& emote) { emote.SetMaterial(material); });
+}
+
+void EmoteAnchor::Hide(bool instant) {
+    Execute([=](EmotePlayer& emote) { emote.Hide(instant); });
+}
+
+void EmoteAnchor::ClearCallbacks() {
+    Execute([](EmotePlayer& emote) { emote.ClearCallbacks(); });
+}
+
+}

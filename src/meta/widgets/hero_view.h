@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/scene_object.h"
+#include "engine/ui/graphic.h"
+
+namespace quintara::meta {
+
+// The point of a hero that an anchor holds.
+enum class EHeroAnchors { Foot, Head, Center };
+
+// The figure of a hero, in the arena as in the menu.
+class HeroView : public engine::Component {
+public:
+    static void Describe(engine::Description<HeroView>& d);
+
+    engine::Transform* HeadAnchor() const { return headAnchor.Get(); }
+    engine::Transform* CenterAnchor() const { return centerAnchor.Get(); }
+    engine::Transform* FootAnchor() const { return footAnchor.Get(); }
+    engine::Transform* GetAnchor(EHeroAnchors anchor) const;
+
+    // Scales the figure, and moves it so that the given point of it lies on its parent's pivot.
+    void Place(EHeroAnchors anchor, float scale);
+
+    virtual void SetScale(float scale) = 0;
+    virtual void SetVisible(bool isVisible) = 0;
+    virtual void SetMaterial(const engine::Material* material) = 0;  // null: the default one
+    virtual void SetAnimated(bool isAnimated) = 0;                   // false freezes the current pose
+
+private:
+    engine::Ref<engine::Transform> headAnchor, centerAnchor, footAnchor;
+};
+
+// Holds a hero who is loaded already. AsyncHeroAnchor loads one.
+class HeroAnchor : public engine::Component {
+public:
+    using EAnchors = EHeroAnchors;
+
+    static void Describe(engine::Description<HeroAnchor>& d);
+
+    HeroView* GetHeroView() const { return heroView.Get(); }
+    bool HasHero() const { return static_cast<bool>(heroView); }
+    float HeroScale() const { return heroScale; }
+
+    // Destroys the previous hero. A scale of 0 or less means the anchor's own.
+    void SetHero(HeroView* view, float scale = -1) { SetHero(view, anchor, scale); }
+    void SetHero(HeroView* view, EAnchors heldAt, float scale);
+    void SetVisible(bool isVisible);
+    void DestroyHero(bool pool);
+    void ClearView() { heroView = nullptr; }  // the hero's owner destroys it
+
+private:
+    float heroScale = 1;
+    EAnchors anchor = EAnchors::Foot;
+    engine::Ref<HeroView> heroView;
+};
+
+}

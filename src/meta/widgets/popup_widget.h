@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/dialogs/input_observer.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::meta {
+
+// A small panel over a screen that closes when the player touches something else. It starts hidden, and is shown and
+// hidden by its WidgetVisualizer.
+class PopupWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<PopupWidget>& d);
+
+    // The anchor is whatever the popup is opened for; showing it for the same one again changes nothing.
+    void Show(const engine::Living* newAnchor);
+    void Show(const engine::Living* newAnchor, engine::Vector2 anchorPosition);  // in the world
+    void Hide(bool instant);
+    bool IsVisible() const { return isVisible; }
+
+protected:
+    void InitializeWidget() override { Hide(true); }  // a class that overrides it calls it, too
+
+private:
+    void OnInput(const ui::InputEvent& event);
+    bool InsideWidget(const ui::InputEvent& event) const { return event.target && event.target->IsBelow(Object()); }
+
+    bool checkBoundaries = false;  // touches on the popup itself leave it open
+
+    engine::LifeToken anchor;
+    int showInputVersion = 0;
+    bool isVisible = false, startedOnPopup = false;
+};
+
+}
