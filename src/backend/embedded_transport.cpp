@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <utility>
 
 #include "engine/main_thread.h"
 #include "engine/time.h"
@@ -20,6 +21,7 @@ EmbeddedTransport::EmbeddedTransport(std::shared_ptr<server::Server> server)
 EmbeddedTransport::EmbeddedTransport(const std::filesystem::path& folder, bool makesDevelopers) {
     try {
         server = std::make_shared<server::Server>(folder);
+        server->PostponeCheckpoints();
         if (makesDevelopers) server->MakeEveryoneDeveloper();
     } catch (const std::exception& error) {
         // The log is off for most players, and only this message tells them which file is at fault.
@@ -43,6 +45,22 @@ void EmbeddedTransport::AbortAll() {
         open->dueTime = 0;
         open->result = {.state = TransferResult::EState::Aborted};
     }
+}
+
+std::unique_ptr<sdk::ILink> EmbeddedTransport::OpenLink(const HttpRequest& request) {
+    auto ends = links.Connect();
+    if (!server || ends.device->HasEnded()) return sdk::MakeEndedLink(sdk::ELinkState::Closed);
+    if (!std::exchange(isUpdatingServer, true)) UpdateServerEachFrame();
+    const int status = server->OpenLink(request, [&] { return std::move(ends.server); });
+    return status == 200 ? std::move(ends.device) : sdk::MakeEndedLink(sdk::ELinkState::Refused);
+}
+
+void EmbeddedTransport::UpdateServerEachFrame() {
+    engine::The<engine::MainThread>().Post(engine::Callback<>(GetLife(), [this] {
+        UpdateServerEachFrame();
+        server->SetTime(engine::The<engine::Clock>().UtcNow());
+        server->Update();
+    }));
 }
 
 TransferResult EmbeddedTransport::Exchange(const HttpRequest& request) {

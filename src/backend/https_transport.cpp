@@ -8,6 +8,7 @@
 #include "engine/enum_names.h"
 #include "engine/main_thread.h"
 #include "engine/world.h"
+#include "sdk/rooms/socket_link.h"
 
 namespace quintara::backend {
 
@@ -159,6 +160,10 @@ public:
     void AbortAll() override {
         for (const CurlTransfer& transfer : transfers) transfer.Deliver({.state = TransferResult::EState::Aborted});
         transfers.clear();
+    }
+
+    std::unique_ptr<sdk::ILink> OpenLink(const HttpRequest& request) override {
+        return sdk::DialSocket({config.address, request.path, config.certificate, request.headers});
     }
 
 private:

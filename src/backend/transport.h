@@ -7,6 +7,7 @@
 #include "backend/shared/client_config.h"
 #include "backend/shared/http.h"
 #include "engine/callback.h"
+#include "sdk/rooms/link.h"
 
 namespace quintara::server {
 class Server;
@@ -43,6 +44,9 @@ public:
     // Never waits. The completion is called exactly once, at the start of a later frame.
     virtual void Send(const Transfer& transfer, Completion onFinished) = 0;
     virtual void AbortAll() = 0;  // every open transfer completes as Aborted, also in a later frame
+
+    // Never waits, and never gives null. The request names the service, and has the headers of any other request.
+    virtual std::unique_ptr<sdk::ILink> OpenLink(const HttpRequest& request) = 0;
 };
 
 class EmbeddedTransport;

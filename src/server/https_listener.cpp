@@ -5,10 +5,14 @@
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/ssl.hpp>
+#include <boost/beast/websocket/rfc6455.hpp>
 #include <csignal>
 #include <limits>
 #include <list>
 #include <optional>
+#include <utility>
+
+#include "sdk/rooms/socket_upgrade.h"
 
 namespace quintara::server {
 
@@ -22,15 +26,17 @@ using beast::error_code;
 using namespace std::chrono_literals;
 
 constexpr auto requestTime = 10s, closingTime = 2s;
-constexpr auto acceptPause = 100ms;
+constexpr auto acceptPause = 100ms, updateInterval = 25ms;
 constexpr std::size_t maxBufferedBytes = 64 * 1024;
 
 // One client's connection. It lives as long as an operation on it is pending.
 class HttpsSession : public std::enable_shared_from_this<HttpsSession> {
 public:
-    HttpsSession(tcp::socket socket, asio::ssl::context& tls, const HttpsSettings& settings)
+    HttpsSession(tcp::socket socket, asio::ssl::context& tls, const HttpsSettings& settings,
+                 std::function<void()> onLinkNews)
         : stream(std::move(socket), tls),
-          settings(settings) {}
+          settings(settings),
+          onLinkNews(std::move(onLinkNews)) {}
 
     void Start() {
         stream.next_layer().expires_after(requestTime);
@@ -75,8 +81,18 @@ private:
         if (message.method() == http::verb::post) request.method = backend::EHttpMethodType::POST;
         request.path = message.target();
         for (const auto& field : message) request.headers.emplace_back(field.name_string(), field.value());
+        if (beast::websocket::is_upgrade(message)) return Upgrade(request, message);
         request.body = std::move(message.body());
         Write(settings.handle(request), message.keep_alive() ? &HttpsSession::ReadHeader : &HttpsSession::Close);
+    }
+
+    void Upgrade(const backend::HttpRequest& request, const sdk::UpgradeRequest& message) {
+        bool isUpgraded = false;
+        const int status = settings.openLink(request, [&] {
+            isUpgraded = true;
+            return sdk::AcceptSocket(std::move(stream), message, onLinkNews);
+        });
+        if (!isUpgraded) Refuse(status);
     }
 
     void Refuse(int status) { Write({status}, &HttpsSession::Linger); }
@@ -107,8 +123,9 @@ private:
         stream.next_layer().async_read_some(buffer.prepare(maxBufferedBytes), Then(&HttpsSession::Discard));
     }
 
-    beast::ssl_stream<beast::tcp_stream> stream;
+    sdk::TlsStream stream;
     const HttpsSettings& settings;
+    const std::function<void()> onLinkNews;
     beast::flat_buffer buffer{maxBufferedBytes};
     std::optional<http::request_parser<http::string_body>> parser;
     http::response<http::string_body> response;
@@ -119,12 +136,16 @@ private:
 struct HttpsListener::State {
     void Listen();
     void Accept(tcp::acceptor& acceptor);
+    void UpdateSoon();
+    void UpdateRegularly();
 
     HttpsSettings settings;
     asio::ssl::context tls{asio::ssl::context::tls_server};
     asio::io_context io{1};
     asio::signal_set stopSignals{io, SIGTERM, SIGINT};
     std::list<tcp::acceptor> acceptors;
+    asio::steady_timer updateTimer{io};
+    bool isUpdatePosted = false;
 };
 
 void HttpsListener::State::Listen() {
@@ -153,9 +174,24 @@ void HttpsListener::State::Accept(tcp::acceptor& acceptor) {
             return timer->async_wait([this, &acceptor, timer](error_code) { Accept(acceptor); });
         }
         socket.set_option(tcp::no_delay(true), error);
-        std::make_shared<HttpsSession>(std::move(socket), tls, settings)->Start();
+        std::make_shared<HttpsSession>(std::move(socket), tls, settings, [this] { UpdateSoon(); })->Start();
         Accept(acceptor);
     });
+}
+
+// One update serves all messages that have come in the meantime.
+void HttpsListener::State::UpdateSoon() {
+    if (std::exchange(isUpdatePosted, true)) return;
+    asio::post(io, [this] {
+        isUpdatePosted = false;
+        settings.update();
+    });
+}
+
+void HttpsListener::State::UpdateRegularly() {
+    UpdateSoon();
+    updateTimer.expires_after(updateInterval);
+    updateTimer.async_wait([this](error_code) { UpdateRegularly(); });
 }
 
 HttpsListener::HttpsListener(HttpsSettings settings) : state(new State{std::move(settings)}) {
@@ -177,6 +213,7 @@ int HttpsListener::Port() const { return state->settings.port; }
 void HttpsListener::Run() {
     state->stopSignals.async_wait([this](error_code, int) { state->io.stop(); });
     for (tcp::acceptor& acceptor : state->acceptors) state->Accept(acceptor);
+    state->UpdateRegularly();
     state->io.run();
 
     // A second signal must not cut the shutdown short.

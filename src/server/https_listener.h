@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "backend/shared/http.h"
+#include "sdk/rooms/link.h"
 
 namespace quintara::server {
 
@@ -18,10 +19,14 @@ struct HttpsSettings {
     std::size_t maxHeaderBytes = 0;
     std::function<std::size_t(std::string_view path)> maxBodyBytes;
     std::function<backend::HttpAnswer(const backend::HttpRequest&)> handle;  // must not throw
+
+    // As Server::OpenLink and Server::Update.
+    std::function<int(const backend::HttpRequest&, const std::function<std::unique_ptr<sdk::ILink>()>&)> openLink;
+    std::function<void()> update;
 };
 
 // Serves HTTP/1.1 over TLS on the calling thread. A client has ten seconds for each request, so a slow or silent one
-// holds up nobody.
+// holds up nobody. A request for a WebSocket becomes a link, which must be destroyed before the listener.
 class HttpsListener {
 public:
     explicit HttpsListener(HttpsSettings settings);  // listens from here on; throws when it cannot

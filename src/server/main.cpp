@@ -1,8 +1,10 @@
+#include <sys/resource.h>
 #include <sys/stat.h>
 
 #include <charconv>
 #include <cstdio>
 #include <functional>
+#include <optional>
 #include <span>
 
 #include "backend/shared/client_config.h"
@@ -81,26 +83,39 @@ void GrantLevel(const Options& options) {
     std::printf("%s is now %s.\n", options.tag.c_str(), options.level.c_str());
 }
 
+// Each player in a room holds a socket, and the usual limit is 1,024 open files.
+void AllowManySockets() {
+    rlimit files{};
+    if (getrlimit(RLIMIT_NOFILE, &files) != 0) return;
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
+}
+
 void Serve(const Options& options) {
+    AllowManySockets();
+    std::optional<HttpsListener> listener;  // outlives the server, whose links run on it
     Server server(options.folder);
     server.FollowDeviceClock();
     const auto [certificate, privateKey] = LoadCertificate(options.folder, options.host);
-    HttpsListener listener({.listenAddress = options.listenAddress.empty() ? options.host : options.listenAddress,
-                            .port = options.port,
-                            .certificate = certificate,
-                            .privateKey = privateKey,
-                            .maxHeaderBytes = Server::maxHeaderBytes,
-                            .maxBodyBytes = Server::MaxBodyBytes,
-                            .handle = std::bind_front(&Server::Handle, &server)});
+    listener.emplace(
+        HttpsSettings{.listenAddress = options.listenAddress.empty() ? options.host : options.listenAddress,
+                      .port = options.port,
+                      .certificate = certificate,
+                      .privateKey = privateKey,
+                      .maxHeaderBytes = Server::maxHeaderBytes,
+                      .maxBodyBytes = Server::MaxBodyBytes,
+                      .handle = std::bind_front(&Server::Handle, &server),
+                      .openLink = std::bind_front(&Server::OpenLink, &server),
+                      .update = std::bind_front(&Server::Update, &server)});
 
     const bool isIpv6 = options.host.find(':') != std::string::npos;
     const std::string address =
-        "https://" + (isIpv6 ? "[" + options.host + "]" : options.host) + ":" + std::to_string(listener.Port());
+        "https://" + (isIpv6 ? "[" + options.host + "]" : options.host) + ":" + std::to_string(listener->Port());
     const auto clientJson = options.folder / "client.json";
     WritePrivateFile(clientJson, engine::ToJson(backend::ClientConfig{address, server.Keys(), certificate}));
     std::printf("Serving %s. Games start with --server %s\n", address.c_str(), clientJson.c_str());
     std::fflush(stdout);
-    listener.Run();
+    listener->Run();
 }
 
 }

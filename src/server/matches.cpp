@@ -124,7 +124,7 @@ BackendUser LeaveMatch(Call& call) {
 // Once a turn is played, aborting would be a way around a defeat.
 void AbortMatch(Call& call) {
     auto open = FindOpenMatch(call, call.Caller());
-    if (open && !open->match.wasTurnPlayed) Settle(call, call.Caller(), *open);
+    if (open && !open->Own().hasPlayed) Settle(call, call.Caller(), *open);
 }
 
 // The damage counts only after a fight that the server has settled.
@@ -139,7 +139,8 @@ void UpdateBossDamage(Call& call, const BackendGenericValue<float>& body) {
 void UploadReplay(Call& call, const BackendStringPair& body) {
     const OwnMatch played(call, body.valueOne, call.Caller());
     Require(!body.valueTwo.empty(), EBackendErrorCode::Empty);
-    call.store.Run("UPDATE matches SET replay = ? WHERE id = ? AND replay IS NULL", {body.valueTwo, played.id});
+    call.store.Run("UPDATE matches SET replay = ?, ended_at = coalesce(ended_at, ?) WHERE id = ? AND replay IS NULL",
+                   {body.valueTwo, call.now, played.id});
 }
 
 }
@@ -149,15 +150,19 @@ void Report::Describe(engine::Description<Report>& d) {
 }
 
 void Seat::Describe(engine::Description<Seat>& d) {
-    d.Field<&Seat::accountId>("accountId").Field<&Seat::player>("player").Field<&Seat::report>("report");
+    d.Field<&Seat::accountId>("accountId")
+        .Field<&Seat::player>("player")
+        .Field<&Seat::report>("report")
+        .Field<&Seat::hasPlayed>("hasPlayed");
 }
 
-void Match::Describe(engine::Description<Match>& d) {
-    d.Field<&Match::type>("type").Field<&Match::seats>("seats").Field<&Match::wasTurnPlayed>("wasTurnPlayed");
+void Match::Describe(engine::Description<Match>& d) { d.Field<&Match::type>("type").Field<&Match::seats>("seats"); }
+
+BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account) {
+    return ToMatchPlayer(call, account, ActiveHero(account));
 }
 
-BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account, int deckIndex) {
-    BackendHero hero = ActiveHero(account);
+BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account, BackendHero hero, int deckIndex) {
     Require(deckIndex >= 0 && deckIndex < std::ssize(hero.spellTree.spellDecks));
     BackendMatchPlayer player{.emoteDeckIds = hero.deckEmoteIds,
                               .areaDefinitionId = account.progress.areaId,
@@ -191,10 +196,17 @@ std::string OpenMatch(Call& call, const Match& match) {
     return id;
 }
 
-void NoteTurnPlayed(Call& call, const std::string& matchId) {
-    Match match = LoadMatch(call, matchId);
-    match.wasTurnPlayed = true;
-    SaveMatch(call, matchId, match);
+void EnterDeck(Call& call, const std::string& matchId, const Account& account,
+               const std::vector<BackendSpellCard>& deck) {
+    OwnMatch played(call, matchId, account);
+    played.Own().player.spellDeck = deck;
+    SaveMatch(call, matchId, played.match);
+}
+
+void NoteTurnPlayed(Call& call, const std::string& matchId, const Account& account) {
+    OwnMatch played(call, matchId, account);
+    played.Own().hasPlayed = true;
+    SaveMatch(call, matchId, played.match);
 }
 
 void EnterReport(Call& call, const std::string& matchId, const Account& account, const Report& report) {
@@ -215,7 +227,7 @@ void EnterReport(Call& call, const std::string& matchId, const Account& account,
 EMatchNotice SettleOpenMatch(Call& call, Account& account) {
     auto open = FindOpenMatch(call, account);
     if (!open) return EMatchNotice::None;
-    const bool hasLeft = !open->Own().report && open->match.wasTurnPlayed;
+    const bool hasLeft = !open->Own().report && open->Own().hasPlayed;
     if (hasLeft) SetReport(call, *open, {EMatchResults::Defeat});
     Settle(call, account, *open);
     if (!open->Own().report || !HasRewards(open->match.type)) return EMatchNotice::None;

@@ -3,6 +3,7 @@
 #include <array>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "match/engine/match_result.h"
 #include "match/modes/game_mode.h"
@@ -26,6 +27,7 @@ struct Seat {
     std::string accountId;  // empty for a bot
     backend::BackendMatchPlayer player;
     std::optional<Report> report;
+    bool hasPlayed = false;  // at least one turn; from then on leaving is a defeat
 };
 
 struct Match {
@@ -33,16 +35,19 @@ struct Match {
 
     match::EMatchTypes type = match::EMatchTypes::PvPMatch;
     std::array<Seat, 2> seats;
-    bool wasTurnPlayed = false;
 };
 
-// The account's side of a match, with its active hero and one of that hero's decks. The seed is the room's to set.
-backend::BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account, int deckIndex = 0);
+// The account's side of a match, with one of its heroes and one of that hero's decks. The seed is the room's to set.
+backend::BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account, backend::BackendHero hero,
+                                          int deckIndex = 0);
+backend::BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account);  // with the active hero
 
 // Gives the id of the new match. It ends each player's open match without an outcome, unless that has a report. A boss
 // that the player has not reached is refused.
 std::string OpenMatch(Call& call, const Match& match);
-void NoteTurnPlayed(Call& call, const std::string& matchId);
+void EnterDeck(Call& call, const std::string& matchId, const Account& account,
+               const std::vector<backend::BackendSpellCard>& deck);
+void NoteTurnPlayed(Call& call, const std::string& matchId, const Account& account);
 
 // Only a player's first report counts.
 void EnterReport(Call& call, const std::string& matchId, const Account& account, const Report& report);

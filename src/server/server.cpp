@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "backend/shared/envelope.h"
 #include "engine/application.h"
@@ -14,6 +15,7 @@
 #include "server/call.h"
 #include "server/classes.h"
 #include "server/keys.h"
+#include "server/rooms/room_server.h"
 
 namespace quintara::server {
 
@@ -27,6 +29,9 @@ namespace {
 
 constexpr std::size_t maxListItems = 200, maxTextLength = 300;
 constexpr Moment repeatSeconds = 60;
+
+// A jump of the clock, or a pause of the whole process, is no reason to drop every player.
+constexpr double longestUpdateSeconds = 1;
 
 bool IsOneOf(std::string_view path, const auto&... candidates) { return ((path == candidates.path) || ...); }
 
@@ -48,6 +53,19 @@ bool IsSameSecret(std::string_view a, std::string_view b) {
     return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
 
+void IdentifyDevice(Call& call, const HttpRequest& request) {
+    const auto secret = request.Header(backend::NetworkTypes::CUSTOMHEADER_DEVICE_ID);
+    if (secret.size() < minSecretLength) throw UnknownDevice();
+    call.device = backend::Sha256Hex(secret);
+}
+
+void IdentifyCaller(Call& call, const HttpRequest& request) {
+    Account* const account = call.FindById(request.Header(backend::NetworkTypes::CUSTOMHEADER_USER_ID));
+    if (!account || account->identity.device != call.device) throw UnknownDevice();
+    Require(!account->identity.isBanned, EBackendErrorCode::Banned);
+    call.SetCaller(*account);
+}
+
 std::filesystem::path DatabaseFile(const std::filesystem::path& folder) {
     if (folder.empty()) return {};
     create_directories(folder);
@@ -66,12 +84,14 @@ const player::GameDatabase& LoadDatabase(World& world) {
 }
 
 struct Server::State {
-    explicit State(const std::filesystem::path& folder);
+    State(Server& server, const std::filesystem::path& folder);
 
     HttpAnswer Handle(const HttpRequest& request);
     std::string Answer(const RouteInfo& route, const HttpRequest& request);
     std::string Run(Call& call, const RouteInfo& route, const HttpRequest& request) const;
+    int OpenLink(const HttpRequest& request, const LinkSource& accept);
     HttpAnswer Refused(EBackendErrorCode code) const;
+    bool HasApiKey(const HttpRequest& request) const;
     Call NewCall() { return {services, static_cast<Moment>(world.Get<engine::Clock>().UtcNow().UnixSeconds())}; }
 
     World world;
@@ -81,10 +101,16 @@ struct Server::State {
     engine::Random random;
     Services services{store, LoadDatabase(world), keys, random};
     Handlers handlers;
+    RoomServer rooms;
+    engine::DateTime lastUpdate;
 };
 
-Server::State::State(const std::filesystem::path& folder) : store(DatabaseFile(folder)), keys(LoadKeys(folder)) {
-    for (const auto bind : {BindAccounts, BindHeroes, BindMap, BindMatches, BindCheats}) bind(handlers);
+Server::State::State(Server& server, const std::filesystem::path& folder)
+    : store(DatabaseFile(folder)),
+      keys(LoadKeys(folder)),
+      rooms(server) {
+    for (const auto bind : {BindAccounts, BindHeroes, BindMap, BindMatches, BindMatchLists, BindProfiles, BindCheats})
+        bind(handlers);
 }
 
 HttpAnswer Server::State::Handle(const HttpRequest& request) {
@@ -92,7 +118,7 @@ HttpAnswer Server::State::Handle(const HttpRequest& request) {
     for (const auto& [name, value] : request.headers) headerBytes += name.size() + value.size();
     if (headerBytes > maxHeaderBytes) return {431};
     if (request.body.size() > MaxBodyBytes(request.path)) return {413};
-    if (!IsSameSecret(request.Header(backend::NetworkTypes::CUSTOMHEADER_AWS_API_KEY), keys.api)) return {403};
+    if (!HasApiKey(request)) return {403};
     if (!request.path.starts_with('/')) return {404};
 
     const std::string_view path = std::string_view(request.path).substr(1);
@@ -111,27 +137,40 @@ HttpAnswer Server::State::Handle(const HttpRequest& request) {
     }
 }
 
+int Server::State::OpenLink(const HttpRequest& request, const LinkSource& accept) try {
+    if (!HasApiKey(request)) return 403;
+    if (request.path != backend::NetworkTypes::PATH_ROOMS) return 404;
+    const Store::Transaction neverCommitted(store);
+    Call call = NewCall();
+    IdentifyDevice(call, request);
+    IdentifyCaller(call, request);
+    const std::string version(request.Header(backend::NetworkTypes::CUSTOMHEADER_GAME_VERSION));
+    rooms.Admit({accept(), call.Caller().id, call.Caller().tag, call.device, version});
+    return 200;
+} catch (const UnknownDevice&) {
+    return 440;
+} catch (const Refusal&) {
+    return 400;
+}
+
+bool Server::State::HasApiKey(const HttpRequest& request) const {
+    return IsSameSecret(request.Header(backend::NetworkTypes::CUSTOMHEADER_AWS_API_KEY), keys.api);
+}
+
 HttpAnswer Server::State::Refused(EBackendErrorCode code) const {
     return {400, envelope.Seal(engine::ToJson(backend::BackendErrorResponse{engine::EnumName(code)}))};
 }
 
 std::string Server::State::Answer(const RouteInfo& route, const HttpRequest& request) {
-    const auto secret = request.Header(backend::NetworkTypes::CUSTOMHEADER_DEVICE_ID);
-    if (secret.size() < minSecretLength) throw UnknownDevice();
-
     Store::Transaction transaction(store);
     Call call = NewCall();
-    call.device = backend::Sha256Hex(secret);
+    IdentifyDevice(call, request);
     const bool needsCaller = !IsOneOf(route.path, routes.login, routes.getByAccount);
-    if (needsCaller) {
-        Account* const account = call.FindById(request.Header(backend::NetworkTypes::CUSTOMHEADER_USER_ID));
-        if (!account || account->identity.device != call.device) throw UnknownDevice();
-        Require(!account->identity.isBanned, EBackendErrorCode::Banned);
-        call.SetCaller(*account);
-    }
+    if (needsCaller) IdentifyCaller(call, request);
     if (!needsCaller || route.queue == backend::EQueue::Parallel) {
         const std::string answer = Run(call, route, request);
         transaction.Commit();
+        if (IsOneOf(route.path, routes.login)) rooms.CloseOtherDevices(call.Caller().id, call.device);
         return answer;
     }
 
@@ -174,7 +213,7 @@ std::size_t Server::MaxBodyBytes(std::string_view path) {
     return path.starts_with('/') && CarriesReplay(path.substr(1)) ? 1024 * 1024 : 64 * 1024;
 }
 
-Server::Server(const std::filesystem::path& folder) : state(std::make_unique<State>(folder)) {}
+Server::Server(const std::filesystem::path& folder) : state(std::make_unique<State>(*this, folder)) {}
 Server::~Server() = default;
 
 HttpAnswer Server::Handle(const HttpRequest& request) {
@@ -187,11 +226,34 @@ HttpAnswer Server::Handle(const HttpRequest& request) {
     }
 }
 
+int Server::OpenLink(const HttpRequest& request, const LinkSource& accept) {
+    const World::Use inside(state->world);
+    try {
+        return state->OpenLink(request, accept);
+    } catch (const std::exception& exception) {
+        engine::Log::Exception(exception, "Server");
+        return 500;
+    }
+}
+
+void Server::Update() {
+    const World::Use inside(state->world);
+    const engine::DateTime now = The<engine::Clock>().UtcNow();
+    const double seconds = (now - std::exchange(state->lastUpdate, now)).TotalSeconds();
+    try {
+        state->rooms.Update(std::clamp(seconds, 0.0, longestUpdateSeconds));
+    } catch (const std::exception& exception) {
+        engine::Log::Exception(exception, "Server");
+    }
+}
+
 const backend::Keys& Server::Keys() const { return state->keys; }
 
 void Server::SetTime(engine::DateTime utc) { state->world.Get<engine::Clock>().SetUtcNow(utc); }
 void Server::FollowDeviceClock() { state->world.Get<engine::Clock>().FollowDevice(); }
 void Server::Seed(std::uint32_t seed) { state->random.Seed(seed); }
+
+void Server::PostponeCheckpoints() { state->store.Run("PRAGMA wal_autocheckpoint = 25000"); }
 
 void Server::SetAccountLevel(std::string_view tag, std::string_view level) {
     if (!engine::EnumFromName<player::EAccountLevels>(level)) {

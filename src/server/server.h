@@ -9,6 +9,7 @@
 #include "backend/shared/http.h"
 #include "backend/shared/keys.h"
 #include "engine/time.h"
+#include "sdk/rooms/link.h"
 
 namespace quintara::server {
 
@@ -29,10 +30,21 @@ public:
     backend::HttpAnswer Handle(const backend::HttpRequest& request);  // never throws
     const backend::Keys& Keys() const;
 
+    // Checks a request for a link as any other, and gives its status. Only with 200 does it take the link from accept.
+    using LinkSource = std::function<std::unique_ptr<sdk::ILink>()>;
+    int OpenLink(const backend::HttpRequest& request, const LinkSource& accept);  // never throws
+
+    // Reads the links, and ends what is due in the rooms. Call it when a message has come, and at least every 50 ms.
+    void Update();  // never throws
+
     // The server's time stands still until it is set, or told to follow the machine's clock.
     void SetTime(engine::DateTime utc);
     void FollowDeviceClock();
     void Seed(std::uint32_t seed);  // for the draws of rewards; ids and secrets stay unpredictable
+
+    // A checkpoint of the database waits for the disk, which can take longer than a frame. After this call it is made
+    // only when the server ends, or when the write-ahead log has grown to 100 MB.
+    void PostponeCheckpoints();
 
     // The level is "DEFAULT", "TESTER" or "DEVELOPER". Throws when there is no such account or level.
     void SetAccountLevel(std::string_view tag, std::string_view level);

@@ -28,6 +28,13 @@ static constexpr const char* migrations[] = {
         id TEXT PRIMARY KEY, player_one TEXT NOT NULL, player_two TEXT NOT NULL, ended_at INTEGER,
         views INTEGER NOT NULL DEFAULT 0, version TEXT, document TEXT NOT NULL, replay TEXT);
     )",
+    R"(
+    CREATE TABLE viewers (match TEXT NOT NULL, account TEXT NOT NULL, PRIMARY KEY (match, account)) WITHOUT ROWID;
+    CREATE INDEX replays_by_end ON matches (version, ended_at) WHERE replay IS NOT NULL;
+    CREATE INDEX replays_by_views ON matches (version, views, ended_at) WHERE replay IS NOT NULL;
+    CREATE INDEX replays_of_player_one ON matches (player_one, version, ended_at) WHERE replay IS NOT NULL;
+    CREATE INDEX replays_of_player_two ON matches (player_two, version, ended_at) WHERE replay IS NOT NULL;
+    )",
 };
 
 std::int64_t Store::Row::Number(std::size_t column) const {

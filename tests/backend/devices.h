@@ -1,7 +1,6 @@
 #pragma once
 
 #include <gmock/gmock.h>
-#include <stdlib.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -23,25 +22,11 @@
 #include "game_classes.h"
 #include "player/account/account_signals.h"
 #include "player/game_state.h"
+#include "scratch_folder.h"
 #include "server/server.h"
 #include "ui/dialogs/popup.h"
 
 namespace quintara {
-
-// An empty folder for the length of a test.
-class ScratchFolder {
-public:
-    ScratchFolder() {
-        std::string name = std::filesystem::temp_directory_path() / "quintara-XXXXXX";
-        if (!mkdtemp(name.data())) throw engine::Error("Cannot make " + name);
-        path = name;
-    }
-    ~ScratchFolder() { std::filesystem::remove_all(path); }
-    ScratchFolder(const ScratchFolder&) = delete;
-    ScratchFolder& operator=(const ScratchFolder&) = delete;
-
-    std::filesystem::path path;
-};
 
 // A game with the real core context, but without a scene. Its files outlive a restart.
 struct TestDevice {
@@ -57,6 +42,7 @@ struct TestDevice {
 //     Devices devices;
 //     devices.Login();
 //     devices.Current().network->answersToLose = 1;
+//     devices.Current().network->links.Cut();  // of this device to the rooms
 //     const auto reward = devices.Await(backend::Send(backend::routes.collectMapReward, {id}));
 class Devices {
 public:

@@ -1,63 +1,15 @@
-#include <fcntl.h>
-#include <signal.h>
-#include <sys/prctl.h>
-#include <sys/wait.h>
-
-#include <fstream>
-
 #include "backend/devices.h"
+#include "backend/links.h"
+#include "backend/server_program.h"
 #include "engine/recorded_log.h"
+#include "sdk/rooms/messages.h"
+#include "sdk/rooms/room_recorder.h"
+#include "sdk/rooms/socket_link.h"
+#include "sdk/rooms/wire.h"
 #include "server/keys.h"
 
 namespace quintara::backend {
 namespace {
-
-// The real quintara-server, on a free port of the loopback address.
-class ServerProgram {
-public:
-    ServerProgram() { Start(); }
-    ~ServerProgram() { Stop(); }
-
-    void Start() {
-        const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "quintara-server";
-        std::filesystem::remove(clientJson);
-        id = fork();
-        if (id < 0) throw engine::Error("Cannot start " + program);
-        if (id == 0) {
-            prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves no server behind
-            dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
-            execl(program.c_str(), program.c_str(), "--data", folder.path.c_str(), "--host", "127.0.0.1", "--port",
-                  port.c_str(), nullptr);
-            _exit(1);
-        }
-        while (!exists(clientJson)) {
-            if (waitpid(id, nullptr, WNOHANG) != 0) throw engine::Error("The server has ended");
-            usleep(2000);
-        }
-        const std::string address = Config().address;
-        port = address.substr(address.rfind(':') + 1);
-    }
-
-    int Stop() {
-        int status = -1;
-        if (id == 0) return status;
-        kill(id, SIGTERM);
-        waitpid(std::exchange(id, 0), &status, 0);
-        return status;
-    }
-
-    ClientConfig Config() const {
-        std::ifstream file(clientJson);
-        ClientConfig config;
-        engine::FromJson(config, std::string(std::istreambuf_iterator<char>(file), {}));
-        return config;
-    }
-
-    const ScratchFolder folder;
-    const std::filesystem::path clientJson = folder.path / "client.json";
-    std::string port = "0";
-    pid_t id = 0;
-};
 
 TEST(Https, AnAccountOutlivesARestartOfServerAndGame) {
     ServerProgram program;
@@ -103,6 +55,62 @@ TEST(Https, TooLargeARequestIsRefused) {
     EXPECT_EQ(statusOf(Send(routes.uploadReplay, {"no match", std::string(4'000'000, 'x')})), 413);
     EXPECT_EQ(statusOf(Send(routes.version, {.pathSuffix = std::string(9000, 'x')})), 431);
     EXPECT_NO_THROW(devices.Await(Send(routes.getUser)));
+}
+
+TEST(Https, TwoGamesMeetInARoom) {
+    ServerProgram program;
+    Devices devices(program.clientJson);
+    sdk::RoomRecorder first(GetRoomClient());
+    devices.Login();
+    first.client.Connect("1");
+    devices.RunUntil([&] { return first.client.IsConnected(); });
+    first.client.CreateRoom("lobby", {});
+    devices.RunUntil([&] { return first.client.IsInRoom(); });
+    const engine::Bytes large(60'000, 7);
+    first.client.Call(1, "Hello", {large});
+
+    devices.Add();
+    sdk::RoomRecorder second(GetRoomClient());
+    second.ListenToCalls(1);
+    const std::string tag = devices.Login().playerTag;
+    second.client.Connect("1");
+    devices.RunUntil([&] { return second.client.IsConnected(); });
+    second.client.JoinRandomRoom("lobby", 2, "");
+    devices.RunUntil([&] { return !second.calls.empty() && first.client.CurrentRoom()->PlayerCount() == 2; });
+    EXPECT_EQ(second.calls[0].arguments, std::vector<sdk::AnyValue>{large});
+    EXPECT_EQ(first.client.CurrentRoom()->players[1].userId, tag);
+
+    second.client.RaiseEvent(50, 1);
+    second.client.Disconnect();
+    devices.RunUntil([&] { return first.client.CurrentRoom()->PlayerCount() == 1; });
+    EXPECT_EQ(first.events.size(), 1u) << "what was sent before the closing arrives";
+
+    first.Take();
+    EXPECT_EQ(program.Stop(), 0);
+    devices.RunUntil([&] { return !first.client.IsConnected(); });
+    EXPECT_EQ(first.Take(), "ConnectionFail:ClosedByServer Disconnected");
+}
+
+TEST(Https, ALinkEndsForAnUnknownAccountAnotherCertificateOrTooLargeAMessage) {
+    const ServerProgram program, other;
+    Devices devices(program.clientJson);
+    std::string& id = devices.Login().playerId.id;
+    const auto endOf = [&](sdk::ILink& link) {
+        devices.RunUntil([&] { return !link.Receive() && link.HasEnded(); });
+        return link.State();
+    };
+
+    const auto link = MakeDialer("/rooms")("1");
+    devices.RunUntil([&] { return link->Receive().has_value(); });
+    const sdk::messages::ToServer tooLarge = sdk::messages::Rejoin{std::string(sdk::maxMessageBytes, 'x')};
+    link->Send(sdk::Encode(tooLarge));
+    devices.RunUntil([&] { return link->Receive() ? throw engine::Error("It was answered") : link->HasEnded(); });
+
+    id += "0";
+    EXPECT_EQ(endOf(*MakeDialer("/rooms")("1")), sdk::ELinkState::Refused);
+    EXPECT_EQ(endOf(*sdk::DialSocket({program.Config().address, "/rooms", other.Config().certificate})),
+              sdk::ELinkState::Closed)
+        << "a server that is not trusted is not even asked";
 }
 
 }

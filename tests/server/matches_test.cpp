@@ -96,7 +96,7 @@ TEST_F(ServerMatches, AnOpenMatchIsSettledAtTheLoginAndToldOnce) {
         SCOPED_TRACE(&c - cases);
         const auto before = client.User();
         const std::string id = Open();
-        if (c.wasTurnPlayed) Edit([&](Call& call, Account&) { NoteTurnPlayed(call, id); });
+        if (c.wasTurnPlayed) Edit([&](Call& call, Account& account) { NoteTurnPlayed(call, id, account); });
         if (c.report) Tell(client, id, *c.report);
         if (c.then == Abort) client.Send(routes.abortMatch).Check();
         if (c.then == Leave) client.Send(routes.matchLeft).Check();
@@ -110,7 +110,7 @@ TEST_F(ServerMatches, AnOpenMatchIsSettledAtTheLoginAndToldOnce) {
 
 TEST_F(ServerMatches, AMatchThatGoesOnOfflineIsNotLostAtTheNextLogin) {
     const std::string id = Open();
-    Edit([&](Call& call, Account&) { NoteTurnPlayed(call, id); });
+    Edit([&](Call& call, Account& account) { NoteTurnPlayed(call, id, account); });
     client.Send(routes.offlineMatchReward, Offline(client.userId)).Check();
     EXPECT_EQ(Counter(client.Login(), "MatchPlayed"), 1);
 }

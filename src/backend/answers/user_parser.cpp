@@ -6,7 +6,7 @@
 #include "backend/answers/parse_list.h"
 #include "match/players/mana_definition.h"
 #include "match/spells/owned_spell.h"
-#include "meta/menu/player_stat.h"
+#include "meta/profile/player_stat.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
@@ -268,6 +268,7 @@ static void UpdateIdentity(player::User& user, const BackendUser& record) {
 }
 
 static void UpdateProgress(player::User& user, const BackendUser& record) {
+    user.recordAppliedAt = engine::The<engine::Clock>().SecondsSinceStart();
     user.softCurrency.SetAmount(record.softCurrency);
     user.hardCurrency.SetAmount(record.hardCurrency);
     user.credits.SetAmount(record.credits);

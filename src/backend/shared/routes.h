@@ -88,11 +88,10 @@ public:
 
     // Rewards and quests
     Post<BackendString, BackendRewardResult> collectMapReward{all, "reward/collectmapreward", Ordered};
-    Post<BackendString, BackendRewardResult> collectAchievementReward{all, "reward/collectachievementreward", Ordered,
-                                                                      Unserved};
+    Post<BackendString, BackendRewardResult> collectAchievementReward{all, "reward/collectachievementreward", Ordered};
     Get<BackendRewardResult> collectFriendBonus{all, "reward/collectfriendbonus", Ordered, Unserved};
     Get<BackendRewardResult> collectIdleReward{all, "reward/collectidlereward", Ordered, Unserved};
-    Get<BackendRewardResult> collectWinCountReward{all, "reward/collectwincountreward", Ordered, Unserved};
+    Get<BackendRewardResult> collectWinCountReward{all, "reward/collectwincountreward", Ordered};
     Post<BackendString, BackendUser> generateEndgameReward{all, "reward/generateendgamereward", Ordered, Unserved};
     Post<Pair<Text, Ids>> startQuest{all, "quest/start", Ordered, Unserved};
     Post<StringIntPair, BackendRewardResult> speedUpQuest{all, "quest/speedup", Ordered, Unserved};
@@ -105,10 +104,10 @@ public:
     Get<> abortMatch{all, "match/abort", Ordered};
     Post<Value<float>> updateBossDamage{all, "match/updatebossdamage", Ordered};
     Post<BackendStringPair> uploadReplay{all, "match/replay", Parallel};
-    Post<BackendStringPair, BackendMatch> getMatch{all, "match/get", Parallel, Unserved};
-    Get<BackendMatchList> getPopularMatches{all, "match/getpopular", Parallel, Unserved};
-    Get<BackendMatchList> getRecentMatches{all, "match/getrecent", Parallel, Unserved};
-    Post<BackendString> matchWatched{all, "match/watched", Parallel, Unserved};
+    Post<BackendStringPair, BackendMatch> getMatch{all, "match/get", Parallel};
+    Get<BackendMatchList> getPopularMatches{all, "match/getpopular", Parallel};
+    Get<BackendMatchList> getRecentMatches{all, "match/getrecent", Parallel};
+    Post<BackendString> matchWatched{all, "match/watched", Parallel};
 
     // The shop
     Post<Value<int>, BackendRewardResult> buyPackage{all, "shop/buypackage", Ordered, Unserved};
@@ -147,8 +146,7 @@ public:
     Get<BackendFriendList> getFriendList{all, "social/getfriendlist", Parallel, Unserved};
     Post<BackendStringList, BackendFriendList> addFacebookFriends{all, "social/addfacebookfriends", Ordered, Unserved};
     Post<BackendFriend> updateFriend{all, "social/updatefriend", Ordered, Unserved};
-    Post<BackendString, BackendPublicProfileResponse> getPublicProfile{all, "social/getpublicprofile", Parallel,
-                                                                       Unserved};
+    Post<BackendString, BackendPublicProfileResponse> getPublicProfile{all, "social/getpublicprofile", Parallel};
     Post<BackendStringList, BackendPlayerScoreList> getTopPlayerList{all, "social/gettopplayerlist", Parallel,
                                                                      Unserved};
     Post<BackendLeaderboardSettings, BackendPlayerScoreList> getPlayerListByScore{all, "social/getplayerlistbyscore",

@@ -1,0 +1,119 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/callback.h"
+#include "sdk/rooms/link.h"
+#include "sdk/rooms/room.h"
+
+// The game's connection to the room server; backend::GetRoomClient() in backend/links.h gives the world's one.
+//
+// An operation returns whether it was accepted. Its outcome is a notification in the first step of a later frame, also
+// while scenes load. The orders of notifications are:
+//
+//     Connect          OnConnected, OnConnectedToMaster    or OnFailedToConnect, OnDisconnected
+//     CreateRoom       OnCreatedRoom, OnJoinedRoom         or OnCreateRoomFailed
+//     JoinRandomRoom   OnJoinedRoom                        or OnRandomJoinFailed
+//     Rejoin           OnConnected, OnJoinedRoom           or OnConnected, OnJoinRoomFailed (the client is then Ready)
+//     LeaveRoom        OnLeftRoom, OnConnectedToMaster
+//     Disconnect       OnDisconnected, and nothing else from that call on
+//     a broken link    OnConnectionFail, OnDisconnected
+namespace quintara::sdk {
+
+enum class EClientState { Disconnected, Connecting, Ready, Joining, InRoom, Leaving, Disconnecting };
+
+enum class EDisconnectCause { ServerNotReachable, Refused, Timeout, ClosedByServer };
+
+// An exception in a listener is logged, and the others are still called. A listener that has ended is skipped.
+class IRoomListener : public virtual engine::Living {
+public:
+    virtual void OnConnected() {}
+    virtual void OnConnectedToMaster() {}  // the client is Ready to join or create a room
+    virtual void OnFailedToConnect(EDisconnectCause) {}
+    virtual void OnConnectionFail(EDisconnectCause) {}
+    virtual void OnDisconnected() {}
+    virtual void OnJoinedLobby() {}  // these two come only with autoJoinLobby
+    virtual void OnLeftLobby() {}
+
+    virtual void OnCreatedRoom() {}
+    virtual void OnJoinedRoom() {}
+    virtual void OnLeftRoom() {}
+    virtual void OnCreateRoomFailed(const RoomFailure&) {}
+    virtual void OnRandomJoinFailed(const RoomFailure&) {}
+    virtual void OnJoinRoomFailed(const RoomFailure&) {}
+
+    virtual void OnPlayerConnected(const RoomPlayer&) {}
+    virtual void OnPlayerDisconnected(const RoomPlayer&) {}  // when the player's seat is no longer kept
+    virtual void OnMasterClientSwitched(const RoomPlayer&) {}
+    virtual void OnRoomPropertiesChanged(const Properties& /*changed*/) {}  // by another player
+    virtual void OnPlayerPropertiesChanged(const RoomPlayer&, const Properties& /*changed*/) {}
+    virtual void OnEvent(const RoomEvent&) {}
+};
+
+enum class EConnectionProtocol { Udp = 0, Tcp = 1, WebSocket = 4, WebSocketSecure = 5 };
+enum class EClientLogLevel { ErrorsOnly, Informational, Full };
+enum class ENetworkLogLevel { Off, Error, Warning, Info, All };
+
+// Apart from autoJoinLobby these are only stored.
+struct RoomClientSettings {
+    EConnectionProtocol protocol = EConnectionProtocol::Udp;
+    EClientLogLevel logLevel = EClientLogLevel::ErrorsOnly;
+    ENetworkLogLevel networkLogging = ENetworkLogLevel::Off;
+    float backgroundTimeout = 60;
+    bool hasNetworkStatistics = false;
+    bool autoJoinLobby = false;  // a Ready client counts as being in the lobby
+};
+
+class IRoomClient {
+public:
+    virtual ~IRoomClient() = default;
+
+    virtual void AddListener(IRoomListener& listener) = 0;  // once, however often it is added
+    virtual void RemoveListener(IRoomListener& listener) = 0;
+
+    virtual EClientState State() const = 0;
+    bool IsConnected() const { return State() >= EClientState::Ready && State() <= EClientState::Leaving; }
+    bool IsConnecting() const { return State() == EClientState::Connecting; }
+    bool IsConnectedAndReady() const { return State() == EClientState::Ready || IsInRoom(); }
+    bool IsInLobby() const { return settings.autoJoinLobby && State() == EClientState::Ready; }
+    bool IsInRoom() const { return State() == EClientState::InRoom; }
+    bool IsMasterClient() const { return IsInRoom() && CurrentRoom()->masterActor == LocalPlayer().actorNumber; }
+    virtual const Room* CurrentRoom() const = 0;  // null unless InRoom; don't keep the pointer
+    virtual const RoomPlayer& LocalPlayer() const = 0;
+    virtual int RoundTripTime() const = 0;  // milliseconds, smoothed
+    virtual int RoundTripTimeVariance() const = 0;
+
+    // Connect and Rejoin are accepted only while Disconnected. Players of different versions never meet. Rejoin asks
+    // for the seat in the last room, and dials four times a second until it is answered or Disconnect is called.
+    virtual bool Connect(std::string gameVersion) = 0;
+    virtual bool Rejoin() = 0;
+    virtual bool Disconnect() = 0;  // empties the queries at once; false when no new OnDisconnected will follow
+
+    // Both are accepted only while Ready. The filter's language is described in server/rooms/filter.h.
+    virtual bool JoinRandomRoom(std::string lobby, std::uint8_t maxPlayers, std::string filter) = 0;
+    virtual bool CreateRoom(std::string lobby, RoomOptions options) = 0;
+    virtual bool LeaveRoom() = 0;  // CurrentRoom is null at once; the seat is kept for the room's playerTtl
+
+    // These change the local copy at once. Properties are merged, and a null value removes its key. The local player
+    // can be changed outside a room, too, and is published on joining.
+    virtual bool SetRoomVisible(bool isVisible) = 0;
+    virtual bool SetRoomOpen(bool isOpen) = 0;
+    virtual bool SetRoomProperties(Properties changed) = 0;
+    virtual bool SetPlayerProperties(Properties changed) = 0;
+    virtual bool SetNickName(std::string name) = 0;
+
+    virtual bool RaiseEvent(std::uint8_t code, AnyValue content, RaiseEventOptions options = {}) = 0;
+
+    // A call goes to the other members. The room keeps it, and sends it again to whoever joins or rejoins.
+    virtual bool Call(int receiver, std::string method, std::vector<AnyValue> arguments) = 0;
+    // Calls wait, in order, until their receiver has a living listener, or until the client is out of the room. A new
+    // listener replaces the one before; null stops listening.
+    virtual void ListenToCalls(int receiver, engine::Callback<const RoomCall&> listener) = 0;
+
+    RoomClientSettings settings;
+};
+
+std::unique_ptr<IRoomClient> MakeRoomClient(Dialer dial);
+
+}

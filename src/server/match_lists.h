@@ -1,0 +1,14 @@
+#pragma once
+
+#include <vector>
+
+#include "server/call.h"
+
+// Matches to watch: those of this version that have a replay. A list leaves the replays out.
+namespace quintara::server {
+
+std::vector<backend::BackendMatch> RecentMatches(Call& call);   // the newest first
+std::vector<backend::BackendMatch> PopularMatches(Call& call);  // the most watched first
+std::vector<backend::BackendMatch> MatchesOf(Call& call, const Account& account);
+
+}

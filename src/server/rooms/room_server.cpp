@@ -1,0 +1,164 @@
+#include "server/rooms/room_server.h"
+
+#include <algorithm>
+#include <ranges>
+#include <utility>
+
+#include "engine/log.h"
+#include "sdk/rooms/wire.h"
+
+namespace quintara::server {
+
+using namespace sdk::messages;
+using sdk::RoomFailure;
+
+namespace {
+
+constexpr double maxSilenceSeconds = 6;  // before the opponent's game stops waiting at ten
+constexpr double countingSeconds = 10, sweepSeconds = 0.01;
+constexpr int maxCountedMessages = 1000;
+constexpr int messagesPerEntry = 25;  // who enters a room is sent all its calls, which may be thousands
+constexpr int maxDesertedRooms = 4;   // of one creator
+constexpr int maxLinksOfAccount = 4;  // a game has one, and some that it has given up without the server knowing
+
+void SendToGuest(const Guest& guest, const ToClient& message) { guest.link->Send(sdk::Encode(message)); }
+
+void FailJoin(const Guest& guest, int code, std::string why) { SendToGuest(guest, JoinFailed{{code, std::move(why)}}); }
+
+bool FitsLimits(const sdk::RoomPlayer& player) {
+    return player.nickName.size() <= sdk::maxNameBytes && sdk::FitsLimits(player.properties);
+}
+
+}
+
+void RoomServer::Admit(Guest guest) {
+    int links = 1;
+    for (const auto& other : std::views::reverse(clients)) {
+        if (!other->hasEnded && other->accountId == guest.accountId && ++links > maxLinksOfAccount) Drop(*other);
+    }
+    SendToGuest(guest, Welcome{guest.tag});
+    clients.push_back(std::make_unique<Client>(Client{std::move(guest), nullptr, now, now}));
+}
+
+void RoomServer::CloseOtherDevices(std::string_view accountId, std::string_view device) {
+    for (const auto& client : clients) {
+        if (client->accountId == accountId && client->device != device) Drop(*client);
+    }
+}
+
+void RoomServer::Update(double secondsPassed) {
+    now += secondsPassed;
+    for (const auto& client : clients) Read(*client);
+    if (now - lastSweepAt >= sweepSeconds) EndWhatIsDue();  // a busy server is updated for every message
+}
+
+void RoomServer::EndWhatIsDue() {
+    lastSweepAt = now;
+    for (const auto& client : clients) {
+        if (client->link->HasEnded() || now - client->lastHeardAt >= maxSilenceSeconds) Drop(*client);
+    }
+    std::erase_if(clients, [](const auto& client) { return client->hasEnded; });
+    for (HostedRoom& room : rooms) room.Update(now);
+    rooms.remove_if([&](const HostedRoom& room) { return room.HasEnded(now); });
+}
+
+void RoomServer::Read(Client& client) {
+    while (!client.hasEnded) {
+        const auto bytes = client.link->Receive();
+        if (!bytes) return;
+        try {
+            Handle(client, *bytes);
+        } catch (const std::exception& fault) {
+            engine::Log::Warning("The link of {0} is closed: {1}", client.tag, fault.what());
+            Drop(client);
+        }
+    }
+}
+
+void RoomServer::Handle(Client& client, const engine::Bytes& bytes) {
+    client.lastHeardAt = now;
+    if (now - client.countingSince >= countingSeconds) {
+        client.countingSince = now;
+        client.messageCount = 0;
+    }
+    if (++client.messageCount > maxCountedMessages) throw engine::DataError("It sends too many messages");
+
+    auto message = sdk::Decode<ToServer>(bytes);
+    const bool wasInRoom = client.room != nullptr;
+    std::visit(
+        [&](auto& content) {
+            if constexpr (requires { this->On(client, content); })
+                On(client, content);
+            else if (client.room)
+                client.room->On(client, content, now);
+        },
+        message);
+    if (client.room && !wasInRoom) client.messageCount += messagesPerEntry - 1;
+}
+
+void RoomServer::On(Client& client, const Ping& ping) { SendToGuest(client, ping); }
+
+void RoomServer::On(Client& client, const Create& request) {
+    if (client.room || !HostedRoom::Accepts(request) || !FitsLimits(request.player)) {
+        return FailJoin(client, RoomFailure::invalidRequest, "The room cannot be created");
+    }
+    EndDesertedRooms(client.accountId);
+    client.room = &rooms.emplace_back(server, request, client);
+    client.room->Join(client, request.player);
+}
+
+// A room without an active member may last two minutes and hold a megabyte, so one account must not pile them up.
+void RoomServer::EndDesertedRooms(const std::string& creatorId) {
+    const auto isDeserted = [&](const HostedRoom& room) {
+        return room.CreatorId() == creatorId && !room.HasActiveMember();
+    };
+    auto excess = std::ranges::count_if(rooms, isDeserted) - maxDesertedRooms;
+    if (excess > 0) rooms.remove_if([&](const HostedRoom& room) { return isDeserted(room) && excess-- > 0; });
+}
+
+void RoomServer::On(Client& client, const JoinRandom& request) {
+    std::optional<Filter> filter;
+    try {
+        filter.emplace(request.filter);
+    } catch (const engine::DataError& fault) {
+        return FailJoin(client, RoomFailure::invalidRequest, fault.what());
+    }
+    if (client.room || !FitsLimits(request.player)) {
+        return FailJoin(client, RoomFailure::invalidRequest, "The player cannot join a room");
+    }
+    const auto room = std::ranges::find_if(rooms, [&](auto& r) { return r.IsOfferedTo(client, request, *filter); });
+    if (room == rooms.end()) return FailJoin(client, RoomFailure::noRoomFound, "No room fits");
+    client.room = &*room;
+    room->Join(client, request.player);
+}
+
+// The game often knows before the server that its old link is dead.
+void RoomServer::On(Client& client, const Rejoin& request) {
+    if (client.room) return FailJoin(client, RoomFailure::invalidRequest, "The player is in a room");
+    const auto room = std::ranges::find(rooms, request.roomName, &HostedRoom::Name);
+    if (room == rooms.end() || room->GameVersion() != client.gameVersion) {
+        return FailJoin(client, RoomFailure::roomDoesNotExist, "The room does not exist");
+    }
+    const HostedRoom::Member* const member = room->FindMember(client.accountId);
+    if (!member) return FailJoin(client, RoomFailure::userNotInRoom, "The player has no seat in the room");
+    if (member->guest) Drop(static_cast<Client&>(*member->guest));
+    client.room = &*room;
+    room->Rejoin(client);
+}
+
+void RoomServer::On(Client& client, const Leave&) {
+    LeaveRoom(client);
+    SendToGuest(client, Left{});
+}
+
+void RoomServer::LeaveRoom(Client& client) {
+    if (HostedRoom* const room = std::exchange(client.room, nullptr)) room->Leave(client, now);
+}
+
+void RoomServer::Drop(Client& client) {
+    LeaveRoom(client);
+    client.link->Close();
+    client.hasEnded = true;
+}
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <fcntl.h>
+#include <signal.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <fstream>
+#include <utility>
+
+#include "backend/shared/client_config.h"
+#include "scratch_folder.h"
+
+namespace quintara::backend {
+
+// The real quintara-server, on a free port of the loopback address.
+class ServerProgram {
+public:
+    ServerProgram() { Start(); }
+    ~ServerProgram() { Stop(); }
+
+    void Start() {
+        const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "quintara-server";
+        std::filesystem::remove(clientJson);
+        id = fork();
+        if (id < 0) throw engine::Error("Cannot start " + program);
+        if (id == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves no server behind
+            dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
+            execl(program.c_str(), program.c_str(), "--data", folder.path.c_str(), "--host", "127.0.0.1", "--port",
+                  port.c_str(), nullptr);
+            _exit(1);
+        }
+        while (!exists(clientJson)) {
+            if (waitpid(id, nullptr, WNOHANG) != 0) throw engine::Error("The server has ended");
+            usleep(2000);
+        }
+        const std::string address = Config().address;
+        port = address.substr(address.rfind(':') + 1);
+    }
+
+    int Stop() {
+        int status = -1;
+        if (id == 0) return status;
+        kill(id, SIGTERM);
+        waitpid(std::exchange(id, 0), &status, 0);
+        return status;
+    }
+
+    ClientConfig Config() const {
+        std::ifstream file(clientJson);
+        ClientConfig config;
+        engine::FromJson(config, std::string(std::istreambuf_iterator<char>(file), {}));
+        return config;
+    }
+
+    const ScratchFolder folder;
+    const std::filesystem::path clientJson = folder.path / "client.json";
+    std::string port = "0";
+    pid_t id = 0;
+};
+
+}
