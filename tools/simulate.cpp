@@ -1,9 +1,11 @@
 #include <charconv>
 #include <chrono>
 #include <cstdio>
+#include <fstream>
 #include <map>
 #include <ranges>
 
+#include "core/common/compression.h"
 #include "core/logging/log_manager.h"
 #include "duel/duel.h"
 #include "replays/match_log_printer.h"
@@ -24,11 +26,12 @@ constexpr char help[] = R"(Options:
   --decks any    decks of all spells that the heroes may have, not those of the bots
   --level L      of both players (any)
   --mode M       a file of assets/modes, or "all" (arena)
-  --trace        print the log of each match, to compare it with that of another build or device)";
+  --trace        print the log of each match, to compare it with that of another build or device
+  --log FILE     play nothing, but print a match log that the game has saved: what both devices should have alike)";
 
 Options ReadOptions(int count, char** arguments) {
     Options options{{"--matches", "1"}, {"--seed", "1"},     {"--heroes", ""}, {"--decks", ""},
-                    {"--level", "0"},   {"--mode", "arena"}, {"--trace", ""}};
+                    {"--level", "0"},   {"--mode", "arena"}, {"--trace", ""},  {"--log", ""}};
     for (int i = 1; i < count; ++i) {
         const auto option = options.find(arguments[i]);
         const bool isFlag = option != options.end() && option->first == "--trace";
@@ -163,6 +166,14 @@ void Play(const Duel::Setup& setup, bool doesTrace, Summary& summary) {
     summary.Add(setup, duel);
 }
 
+void PrintSavedLog(const std::string& file) {
+    std::string base64;
+    if (!(std::ifstream(file) >> base64)) throw engine::Error("Cannot read " + file);
+    const auto log =
+        engine::FromBytes<replays::MatchLog>(core::CompressionUtility::Decompress(engine::FromBase64(base64)));
+    std::fputs(replays::MatchLogPrinter::PrintToString(log, true).c_str(), stdout);
+}
+
 }
 }
 
@@ -174,6 +185,10 @@ int main(int count, char** arguments) {
         core::LogManager::SetLogLevel(core::EBrendixLogType::Warning);
         core::LogManager::SetConsoleLogEnabled(true);
         const match::AuthoredGame game;
+        if (const std::string& file = options.at("--log"); !file.empty()) {
+            match::PrintSavedLog(file);
+            return 0;
+        }
         const match::Matchmaker matchmaker(game.database, options);
         match::Summary summary;
         const bool doesTrace = !options.at("--trace").empty();

@@ -2,12 +2,13 @@
 
 #include "core/messaging/binding.h"
 
+// What the rules of a match ask about its connection. The classes behind it stand in pvp/match/.
 namespace quintara::pvp {
 
 // Counts how long a match waits for a peer. Starting it twice, or stopping it twice, does nothing.
-class SynchronizationObserver {
+class ISynchronizationObserver {
 public:
-    virtual ~SynchronizationObserver() = default;
+    virtual ~ISynchronizationObserver() = default;
     virtual void Start(bool updateScore) = 0;
     virtual void Stop() = 0;
 };
@@ -15,16 +16,10 @@ public:
 // Bound while a match runs over the network.
 class MatchService : public core::IService {
 public:
-    virtual bool IsPvPMatch() const = 0;
+    virtual bool IsPvPMatch() const = 0;  // the opponent is a person on another device
     virtual bool IsConnected() const = 0;
-    virtual bool IsPaused() const = 0;                                        // while a peer reconnects
-    virtual SynchronizationObserver* GetSynchronizationObserver() const = 0;  // or null
-};
-
-// What the devices of a match have told each other.
-class HandshakeModel : public core::IModel {
-public:
-    virtual bool HasUnhandledMismatches() const = 0;  // their states differ
+    virtual bool IsPaused() const = 0;                                         // the match cannot go on
+    virtual ISynchronizationObserver* GetSynchronizationObserver() const = 0;  // or null
 };
 
 }

@@ -27,4 +27,11 @@ struct SpellPhotonVO {
     std::vector<std::int64_t> spellChain;  // a value for each link
 };
 
+struct CharacterPhotonVO {
+    static void Transfer(auto& bytes, auto& hero) { bytes(hero.characterId, hero.hitPoints); }
+
+    std::int64_t characterId = 0;
+    int hitPoints = 0;
+};
+
 }

@@ -4,6 +4,7 @@
 
 #include "duel/duel.h"
 #include "engine/scenes.h"
+#include "engine/test_world.h"
 #include "match/engine/input_signals.h"
 #include "match/grid/grid_model.h"
 #include "match/grid/grid_services.h"

@@ -22,6 +22,7 @@
 #include "player/character_definition.h"
 #include "player/match_profiles.h"
 #include "pvp/match_categories.h"
+#include "replays/replay_modules.h"
 
 namespace quintara::match {
 
@@ -82,7 +83,8 @@ public:
         configuration->gameMode = GameModeBuilder(setup.mode->Id(), EMatchTypes::BotMatch)
                                       .With(*setup.mode)
                                       .ReplaceModule<IMatchFinishModule>(std::make_shared<DefaultMatchFinishModule>())
-                                      .Build();  // there is no backend to ask for a reward
+                                      .RemoveAll<replays::ReplayRecorderModule>()
+                                      .Build();  // there is no backend to ask for a reward, or to take a replay
         const auto* creator = configuration->gameMode->GetGameModule<AMatchParticipantCreatorModuleDefinition>();
         configuration->matchParticipants.clear();
         for (int i = 0; i < 2; ++i) {

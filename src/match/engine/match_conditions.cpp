@@ -7,6 +7,7 @@
 #include "match/engine/match_state_model.h"
 #include "match/modes/match_configuration_model.h"
 #include "match/players/player_model.h"
+#include "pvp/match/handshake_model.h"
 #include "pvp/match_service.h"
 
 namespace quintara::match::MatchConditions {
@@ -40,7 +41,7 @@ bool IsGameUnpaused() {
 
 bool HasNoHashCodeMismatch() {
     const auto* handshakes = FindModel<pvp::HandshakeModel>();
-    return !handshakes || !handshakes->HasUnhandledMismatches();
+    return !handshakes || !handshakes->hasUnhandledMismatches;
 }
 
 bool IsFirstHandshakeReceived(const PlayerModel& players) {

@@ -11,6 +11,7 @@
 #include "match/grid/grid_signals.h"
 #include "match/modes/game_mode.h"
 #include "pvp/match_service.h"
+#include "replays/replay_modules.h"
 
 namespace quintara::match {
 
@@ -109,7 +110,10 @@ void QntMatch::Finish() {
     SetMatchPhase(EMatchPhases::GAME_OVER);
 
     const auto gameMode = GetModel<MatchConfigurationModel>()->gameMode;
-    const MatchResultVO result = gameMode->GetGameModule<IMatchResultCreator>()->CreateMatchResult(gameMode);
+    MatchResultVO result = gameMode->GetGameModule<IMatchResultCreator>()->CreateMatchResult(gameMode);
+    if (const auto* recorder = gameMode->GetGameModule<replays::ReplayRecorderModule>()) {
+        result.replayData = recorder->CreateMatchData(result);
+    }
     state->matchResult = result;
     GetSignal<ClearAllGridsSignal>().Dispatch();
     GetSignal<MatchFinishedSignal>().Dispatch(result);

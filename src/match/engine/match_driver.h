@@ -25,6 +25,7 @@ public:
 
     void Start(const GameMode& gameMode);  // a mode that cannot be played to its end is refused with an error
     void StopGame();                       // without a result
+    void SetConditions(MatchConditionLists lists) { conditions = std::move(lists); }  // in place of the mode's
     void Dispose() override;
 
     void Tick();  // what the timer calls

@@ -118,16 +118,7 @@ ICardWaveProvider* PlayerWaveProviderDefinition::CreateProvider(QuintaraPlayer* 
 }
 
 ICardWaveProvider* TutorialWaveProviderDefinition::CreateProvider(QuintaraPlayer* player) const {
-    const auto& level = *tutorial::CurrentTutorialLevel();
-    SpellCardDeck deck = player->PlayerProfile().Deck();
-    if (player->IsLocalPlayer() && !level.predefinedPlayerDeck.empty()) {
-        deck.Clear();
-        for (const SpellDefinition* spell : level.predefinedPlayerDeck) deck.Add(1, spell);
-    }
-    auto* const provider = MakeInMatch<DeckCardWaveProvider>(deck, false, level.spawnSupportCount);
-    const auto& waves = player->IsLocalPlayer() ? level.predefinedWaves : level.predefinedBotWaves;
-    if (waves.empty()) return provider;
-    return MakeInMatch<TutorialCardWaveProvider>(provider, waves);
+    return tutorial::CurrentTutorialLevel()->CreateWaveProvider(player);
 }
 
 }

@@ -14,24 +14,26 @@ namespace quintara::match {
 using core::GlobalContext::GetSignal;
 using MatchRewardPtr = std::shared_ptr<meta::MatchReward>;
 
-static void CompleteMatch(const MatchResultVO& result, const MatchRewardPtr& reward) {
+void CompleteMatch(const MatchResultVO& result, const MatchRewardPtr& reward) {
     GetSignal<MatchCompletedSignal>().Dispatch(result, reward);
 }
 
 // The request's own failure handler has shown the error.
-static void CompleteMatchAfter(const engine::Promise<MatchRewardPtr>& request, const MatchResultVO& result) {
+void CompleteMatchAfter(const engine::Promise<MatchRewardPtr>& request, const MatchResultVO& result) {
     request.Done([result](const MatchRewardPtr& reward) { CompleteMatch(result, reward); },
                  [result](const std::exception&) { CompleteMatch(result, nullptr); });
 }
 
+void CompleteOfflineMatch(const MatchResultVO& result, EMatchTypes matchType) {
+    const bool isVictory = result.GetMatchResult() == EMatchResults::Victory;
+    CompleteMatchAfter(backend::GetOfflineMatchRewardBackendRequest::SendRequest(result, matchType, false)
+                           .Then([isVictory](const MatchRewardPtr& reward) { return isVictory ? reward : nullptr; }),
+                       result);
+}
+
 static void FinishOfflineMatch(const MatchResultVO& result) {
     const auto* const settings = result.gameMode->GetGameModule<IMatchSettingsModule>();
-    if (!settings || !settings->WithRewards()) return;
-    const bool isVictory = result.GetMatchResult() == EMatchResults::Victory;
-    CompleteMatchAfter(
-        backend::GetOfflineMatchRewardBackendRequest::SendRequest(result, result.gameMode->MatchType(), false)
-            .Then([isVictory](const MatchRewardPtr& reward) { return isVictory ? reward : nullptr; }),
-        result);
+    if (settings && settings->WithRewards()) CompleteOfflineMatch(result, result.gameMode->MatchType());
 }
 
 void DefaultPvPMatchFinishModule::FinishMatch(MatchResultVO& result, const std::string& matchId) const {
@@ -65,14 +67,22 @@ static void RecordBossAttack(player::User& user, float damage) {
          .startDelay = 2});
 }
 
-void AreaBossFinishGameModule::FinishMatch(MatchResultVO& result, const std::string& matchId) const {
-    core::Logger<AreaBossFinishGameModule>().LogInfo("Finishing Boss Match!");
-    const auto request = backend::GetMatchRewardBackendRequest::SendRequest(matchId, EMatchTypes::BossMatch, false);
-    if (result.GetMatchResult() == EMatchResults::Victory) return CompleteMatchAfter(request, result);
+void CompleteBossAttack(const MatchResultVO& result) {
     player::User& user = player::LocalUser();
     RecordBossAttack(user, DamageToBoss(result));
     CompleteMatch(result, nullptr);
     backend::UpdateBossDamageBackendRequest::SendRequest(user.areaBossDamage.Value(), false);
+}
+
+void AreaBossFinishGameModule::FinishMatch(MatchResultVO& result, const std::string& matchId) const {
+    core::Logger<AreaBossFinishGameModule>().LogInfo("Finishing Boss Match!");
+    const auto* const settings = result.gameMode->GetGameModule<IMatchSettingsModule>();
+    const bool isOffline = matchId.empty() || (settings && settings->ConnectionMode() == EConnectionModes::Offline);
+    const auto request =
+        isOffline ? backend::GetOfflineMatchRewardBackendRequest::SendRequest(result, EMatchTypes::BossMatch, false)
+                  : backend::GetMatchRewardBackendRequest::SendRequest(matchId, EMatchTypes::BossMatch, false);
+    if (result.GetMatchResult() == EMatchResults::Victory) return CompleteMatchAfter(request, result);
+    CompleteBossAttack(result);
 }
 
 }

@@ -5,6 +5,12 @@
 
 namespace quintara::match {
 
+// The two steps that most creators share. A player who is alone is the local one.
+MatchParticipants CreateHumanParticipants(const IMatchParticipantCreator::PlayerData& players,
+                                          const PlayerStartHealthDefinition* startHealth);
+void FillUpWithBots(MatchParticipants& participants, const GameMode& gameMode, const std::shared_ptr<BotConfig>& bot,
+                    const PlayerStartHealthDefinition* startHealth);
+
 // The human players, and bots for those who are missing.
 class MatchParticipantCreator
     : public engine::WithoutFields<MatchParticipantCreator, AMatchParticipantCreatorModuleDefinition> {

@@ -8,12 +8,12 @@
 namespace quintara::match {
 namespace {
 
-class NetworkMatch : public pvp::MatchService, public pvp::SynchronizationObserver {
+class NetworkMatch : public pvp::MatchService, public pvp::ISynchronizationObserver {
 public:
     bool IsPvPMatch() const override { return true; }
     bool IsConnected() const override { return isConnected; }
     bool IsPaused() const override { return false; }
-    pvp::SynchronizationObserver* GetSynchronizationObserver() const override {
+    pvp::ISynchronizationObserver* GetSynchronizationObserver() const override {
         return const_cast<NetworkMatch*>(this);
     }
     void Start(bool) override { isWaiting = true; }

@@ -60,7 +60,7 @@ TEST(MatchDriver, EndsWithAResultOnceAndLeavesTheRestToTheNetworkWhereThereIsOne
         bool IsPvPMatch() const override { return false; }
         bool IsConnected() const override { return true; }
         bool IsPaused() const override { return false; }
-        pvp::SynchronizationObserver* GetSynchronizationObserver() const override { return nullptr; }
+        pvp::ISynchronizationObserver* GetSynchronizationObserver() const override { return nullptr; }
     };
     struct FinishModule : IGameModule {
         void FinishMatch(MatchResultVO&, const std::string&) const override { ++finished; }

@@ -8,6 +8,9 @@
 #include "match/players/player_model.h"
 #include "meta/rewards/reward.h"
 #include "meta/world/map_transition.h"
+#include "player/game_database.h"
+#include "pvp/match/network_modules.h"
+#include "pvp/matchmaking/matchmaking_dialog_context.h"
 #include "server/matches.h"
 
 namespace quintara::match {
@@ -22,7 +25,7 @@ class FinishModulesTest : public testing::Test, public StartedDevices {
 protected:
     FinishModulesTest() {
         StartGame();
-        Press();
+        ui::OpenDialog<pvp::DefaultMatchmakingDialog>();
         AwaitScene("Game");
         Current().popups.clear();
         GetSignal<MatchCompletedSignal>().AddListener(
@@ -80,8 +83,8 @@ TEST_F(FinishModulesTest, ABossFightCompletesOnceAndKeepsTheBestDamage) {
         std::string matchId;
         server->WithAccount(player::LocalUser().playerId.id, [&](server::Call& call) {  // as the room server does
             const server::Account& account = call.Caller();
-            server::Match match{.type = EMatchTypes::BossMatch, .wasTurnPlayed = true};
-            match.seats[0] = {account.id, server::ToMatchPlayer(call, account)};
+            server::Match match{.type = EMatchTypes::BossMatch};
+            match.seats[0] = {account.id, server::ToMatchPlayer(call, account), std::nullopt, true};
             matchId = server::OpenMatch(call, match);
             server::EnterReport(call, matchId, account, {outcome});
         });
@@ -98,6 +101,18 @@ TEST_F(FinishModulesTest, ABossFightCompletesOnceAndKeepsTheBestDamage) {
 
     EXPECT_THAT(fight(EMatchResults::Victory), ElementsAre(true));
     EXPECT_NE(user.areaDefinitionId.Value(), areaId);
+}
+
+TEST_F(FinishModulesTest, ABossFightThatWentOnOfflineCompletesOnceAndIsPaid) {
+    Cheat("unlockBossStage");
+    const int areaId = player::LocalUser().areaDefinitionId.Value();
+    const GameModeDefinition& boss = *player::Database().gameModeDatabase->bossGameMode;
+    const auto mode = pvp::BuildOfflineGameMode(GameModeBuilder(boss.Id(), EMatchTypes::BossMatch).With(boss).Build());
+    QuintaraPlayer* const winner = GetService<PlayerService>()->GetLocalPlayer();
+    mode->FinishMatch({winner, GetService<PlayerService>()->GetOpponent(winner), false, mode}, "a lost room's match");
+    Settle();
+    EXPECT_THAT(completions, ElementsAre(true));
+    EXPECT_NE(player::LocalUser().areaDefinitionId.Value(), areaId);
 }
 
 }

@@ -4,7 +4,7 @@
 #include "engine/animation/figure.h"
 #include "engine/ui/world_graphics.h"
 #include "match/effects/effect_visuals.h"
-#include "meta/menu/hero_view.h"
+#include "meta/widgets/hero_view.h"
 
 namespace quintara::match {
 

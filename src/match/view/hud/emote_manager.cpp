@@ -49,7 +49,7 @@ void EmoteManager::OnEmoteReceived(int sender, int matchPlayerId, int emoteId) {
 }
 
 void EmoteManager::StartEmoteAnimation(const MatchEmoteVO& emote) {
-    if (!emote.display) return;
+    if (!emote.display || !emote.player || !FindEmote(emote.emoteId)) return;
     PlayerEmoteVO& state = playerEmotes[emote.player->MatchPlayerId()];
     const auto hide = [](EmotePlayer& shown) { shown.Hide(true); };
     if (state.isPlaying) state.player->Execute(hide);

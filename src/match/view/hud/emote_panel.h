@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/input/button.h"
-#include "meta/menu/emote_anchor.h"
+#include "meta/widgets/emote_anchor.h"
 #include "player/emotes.h"
 #include "toolbox/layout/collection_renderer.h"
 #include "ui/widgets/awidget.h"

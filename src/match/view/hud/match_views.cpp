@@ -2,9 +2,11 @@
 
 #include "app/scenes/scenes.h"
 #include "match/engine/match_signals.h"
+#include "match/modes/game_mode.h"
 #include "match/players/player_model.h"
 #include "match/view/hear.h"
 #include "player/player_profile.h"
+#include "replays/replay_source.h"
 #include "ui/dialogs/toast.h"
 
 namespace quintara::match {
@@ -20,7 +22,10 @@ void MatchQuitButton::Describe(engine::Description<MatchQuitButton>& d) {
     d.Base<Component>().Fields<&MatchQuitButton::button>();
 }
 
+// A replay brings its own controls.
 void MatchQuitButton::OnStarted() {
+    const auto gameMode = core::GlobalContext::GetModel<MatchConfigurationModel>()->gameMode;
+    if (gameMode && gameMode->GetGameModule<replays::IReplaySource>()) return button->SetVisible(false);
     button->AddListener(
         [] { GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true}); });
 }

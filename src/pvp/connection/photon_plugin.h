@@ -1,0 +1,85 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "backend/links.h"
+#include "core/messaging/binding.h"
+#include "engine/description.h"
+#include "engine/ref.h"
+#include "pvp/connection/connection_analyzer.h"
+#include "pvp/connection/photon_listener.h"
+
+namespace quintara::app {
+struct PhotonConfig;
+}
+
+// The game has one connection to the room server. Queries and room operations go to backend::GetRoomClient(). Events
+// and notifications go through the wrapper here, which encrypts what it raises and decrypts what it receives.
+namespace quintara::pvp {
+
+class PhotonGameObject : private sdk::IRoomListener {
+public:
+    static PhotonGameObject& Instance();  // that of the bound PhotonPlugin
+    PhotonGameObject();
+
+    // A notification goes to those who listen when it begins. A listener that is added twice is called twice.
+    void AddListener(IPhotonListener& listener);
+    void RemoveListener(IPhotonListener& listener);
+
+    // Reliably. An event that the client cannot send is lost without a report.
+    void RaiseEvent(std::uint8_t code, const EventContent& content,
+                    sdk::RaiseEventOptions options = {.receivers = sdk::EReceiverGroup::All});
+
+    int viewId = 0;  // the connect task sets it; no remote call uses it
+
+private:
+    using Listeners = std::vector<engine::Ref<IPhotonListener>>;
+
+    void OnConnected() override;
+    void OnConnectedToMaster() override;
+    void OnFailedToConnect(sdk::EDisconnectCause cause) override;
+    void OnConnectionFail(sdk::EDisconnectCause cause) override;
+    void OnDisconnected() override;
+    void OnCreatedRoom() override;
+    void OnJoinedRoom() override;
+    void OnLeftRoom() override;
+    void OnCreateRoomFailed(const sdk::RoomFailure& failure) override;
+    void OnRandomJoinFailed(const sdk::RoomFailure& failure) override;
+    void OnJoinRoomFailed(const sdk::RoomFailure& failure) override;
+    void OnPlayerConnected(const sdk::RoomPlayer& player) override;
+    void OnPlayerDisconnected(const sdk::RoomPlayer& player) override;
+    void OnMasterClientSwitched(const sdk::RoomPlayer& player) override;
+    void OnEvent(const sdk::RoomEvent& event) override;
+
+    template<auto notification, class... A> void FanOut(const A&... arguments);
+
+    std::shared_ptr<const Listeners> listeners;  // replaced on each change, so that a fan-out copies no list
+    PhotonConnectionAnalyzer analyzer;
+};
+
+class PhotonPlugin : public core::IService {
+public:
+    PhotonPlugin();
+
+    PhotonGameObject& GameObject() { return gameObject; }
+    void UpdateConfig(const app::PhotonConfig& config);
+
+private:
+    PhotonGameObject gameObject;
+};
+
+class PhotonPluginConfig : public core::IConfigEntry {
+public:
+    static void Describe(engine::Description<PhotonPluginConfig>&) {}
+    void Bind(core::ContextBinder& binder) override;
+};
+
+// Gives the game's binary records their codes in sdk::CustomTypes.
+class PhotonSerializerConfig : public core::IConfigEntry {
+public:
+    static void Describe(engine::Description<PhotonSerializerConfig>&) {}
+    void Bind(core::ContextBinder& binder) override;
+};
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace quintara::pvp {
+
+void RegisterConnectionClasses();  // those of pvp/connection, too
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+
+#include "core/messaging/command.h"
+#include "sdk/rooms/room.h"
+
+namespace quintara::core {
+class ContextBinder;
+}
+
+// Both devices run the whole match and exchange only input, in one handshake per player and turn:
+//
+// - Input of turn T-1 rides in the handshake for turn T, which is sent as that turn begins. It runs on both devices
+//   with the first tick of turn T+1.
+// - No device begins turn T+1 before it has the other's handshake for turn T (see match_conditions.h). So it always has
+//   the input in time, and is at most one turn ahead.
+// - A handshake carries the hash of the state at the start of its turn. Whichever of the two handshakes comes second
+//   has the hashes compared; docs/desync.md tells what follows a difference.
+// - A handshake that breaks these rules is dropped whole. The match then waits as for a silent peer, until a bot takes
+//   over.
+namespace quintara::pvp {
+
+class HandshakeModel;
+class MatchRpcHandler;
+
+void BindHandshakes(core::ContextBinder& binder, std::shared_ptr<HandshakeModel> model,
+                    std::shared_ptr<MatchRpcHandler> handler);
+
+// Takes the bot away from a player who is back in the room. The game's own modes never wait for one, and don't bind it.
+class PlayerReconnectedToMatchCommand : public core::ICommand<const sdk::RoomPlayer&> {
+public:
+    void Execute(const sdk::RoomPlayer& roomPlayer) override;
+};
+
+}

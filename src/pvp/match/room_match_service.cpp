@@ -1,0 +1,377 @@
+#include "pvp/match/room_match_service.h"
+
+#include <algorithm>
+
+#include "app/scenes/scenes.h"
+#include "app/services/error_service.h"
+#include "backend/requests/match_requests.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "engine/time.h"
+#include "match/bots/bot_definition_service.h"
+#include "match/bots/bot_model.h"
+#include "match/bots/bot_participants.h"
+#include "match/engine/match_signals.h"
+#include "match/modes/match_modules.h"
+#include "match/players/player_model.h"
+#include "pvp/connection/photon_plugin.h"
+#include "pvp/match/handshake_model.h"
+#include "pvp/match/network_modules.h"
+#include "pvp/match/room_tasks.h"
+#include "pvp/matchmaking/lobby_tasks.h"
+#include "replays/match_logger.h"
+#include "ui/sound/audio_signals.h"
+
+namespace quintara::pvp {
+
+using backend::GetRoomClient;
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+using engine::Promise;
+using match::QuintaraPlayer;
+using Service = RoomMatchService;
+
+namespace {
+
+constexpr float firstHandshakeTimeout = 30;  // seconds that the other device may load longer than this one
+constexpr double reportPatience = 20;        // seconds after which no further attempt to report the result begins
+
+double GameTimeNow() { return engine::The<engine::Clock>().GameTime(); }
+core::IBrendixLogger& ServiceLogger() { return core::Logger<MatchService>(); }
+std::shared_ptr<const match::GameMode> ConfiguredMode() { return GetModel<match::MatchConfigurationModel>()->gameMode; }
+QuintaraPlayer* LocalMatchPlayer() { return GetModel<match::PlayerModel>()->GetLocalPlayer(); }
+QuintaraPlayer& Opponent() { return *GetService<match::PlayerService>()->GetOpponents(LocalMatchPlayer()).at(0); }
+
+const match::BotDefinition& BotFor(const QuintaraPlayer& player) {
+    if (const auto* const bot = GetService<match::BotDefintionService>()->GetAppropriatedBotByPlayer(player))
+        return *bot;
+    throw engine::Error("The game has no bots");
+}
+
+// In a room that this device has made, it is actor 1 and everybody else counts as the bot.
+void NumberForOwnRoom(const QuintaraPlayer& player) {
+    player.MatchParticipant().UpdateResultMatchPlayerId(player.IsLocalPlayer() ? 1 : match::BotMatchPlayerId);
+}
+
+bool IsSeatGone(const std::exception& failure) {
+    using enum EMatchConnectionLossReason;
+    return ReasonOf(failure) == RoomDoesNotExist || ReasonOf(failure) == UserDoesNotExistInRoom;
+}
+
+void LoadMenuAfterMatch() {
+    GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true});
+}
+
+void GiveUpMatch() {
+    GetRoomClient().Disconnect();
+    GetSignal<match::StopMatchSignal>().Dispatch();
+    GetSignal<ui::StopAllSoundSignal>().Dispatch();
+    backend::LeftMatchBackendRequest::SendRequest(true).Done(LoadMenuAfterMatch, [](const std::exception& failure) {
+        ServiceLogger().LogWarning("Failed to leave the match: {0}", failure.what());
+        LoadMenuAfterMatch();
+    });
+}
+
+}
+
+bool HasBotParticipant(const match::MatchConfigurationModel& configuration) {
+    return std::ranges::any_of(configuration.matchParticipants, [](const auto& participant) {
+        return participant->PlayerProfile().PlayerType() == match::EPlayerTypes::Bot;
+    });
+}
+
+RoomMatchService::RoomMatchService()
+    : isPvPMatch(!HasBotParticipant(*GetModel<match::MatchConfigurationModel>())),
+      matchId(GetModel<match::MatchConfigurationModel>()->matchId.value_or("")) {
+    GetSignal<match::MatchStartedSignal>().AddListenerOnce(Bind<&Service::OnMatchStarted>(this));
+    GetSignal<match::MatchFinishedSignal>().AddListenerOnce(Bind<&Service::OnMatchFinished>(this));
+    GetSignal<match::SetMatchIdSignal>().AddListener(Bind(this, [this](const std::string& id) { matchId = id; }));
+    GetSignal<match::MatchFailedSignal>().AddListener(Bind<&Service::Leave>(this));
+    GetSignal<app::StartedLoadingSceneSignal>().AddListenerOnce(Bind(this, [this](const std::string&) {
+        if (!isObserving) return;
+        ServiceLogger().LogWarning("Changing scene before Match was finished!");
+        Leave();
+    }));
+    conObserver.OnConnectionLost.AddListener(Bind<&Service::OnConnectionLost>(this));
+    pvpObserver.OnPlayerLeft.AddListener(Bind<&Service::OnPlayerLeft>(this));
+}
+
+bool RoomMatchService::IsConnected() const { return GetRoomClient().IsConnectedAndReady(); }
+
+void RoomMatchService::OnMatchStarted() {
+    if (!isObserving) return;
+    syncObserver = std::make_unique<SynchronizationObserver>();
+    syncObserver->OnTresholdReached.AddListener(Bind<&Service::OnTresholdReached>(this));
+    GetSignal<HandshakeHashMismatchOccuredSignal>().AddListener(
+        Bind(this, [this](const HashcodeMismatch&) { OnHashCodeMismatch(); }));
+    if (isPvPMatch) firstHandshakeTimer.Start(firstHandshakeTimeout, Bind<&Service::OnFirstHandshakeOverdue>(this));
+
+    // The first handshake is sent, and perhaps compared, before this listener is called.
+    if (GetModel<HandshakeModel>()->hasUnhandledMismatches) return OnHashCodeMismatch();
+    if (!IsConnected()) {
+        ServiceLogger().LogWarning("Unfortunately lost connection to game server! Trying to reconnect!");
+        return Recover(&Service::Rejoin);
+    }
+    if (!GetRoomClient().IsInRoom()) {
+        ServiceLogger().LogWarning("Unfortunately lost connection to room during match start! Creating own room!");
+        return Recover(&Service::CreateRoom);
+    }
+    if (isPvPMatch && GetRoomClient().CurrentRoom()->PlayerCount() == 1) {
+        ServiceLogger().LogWarning("Other Player left before Match started! Replacing Player with bot");
+        return OnPlayerLeft();
+    }
+    ServiceLogger().LogDebug("Match is Ready! Continue Match Start!");
+    ContinueMatch();
+}
+
+void RoomMatchService::OnConnectionLost() {
+    ServiceLogger().LogWarning("Lost Connection!");
+    syncObserver->Start(false);
+    Recover(&Service::Rejoin);
+}
+
+void RoomMatchService::OnPlayerLeft() { Recover(&Service::ReplacePlayerWithBot); }
+
+void RoomMatchService::OnHashCodeMismatch() {
+    ServiceLogger().LogWarning("HASHCODE MISMATCH!");
+    GetModel<HandshakeModel>()->hasUnhandledMismatches = false;
+    if (isPvPMatch) Recover(&Service::CreateRoom);
+}
+
+void RoomMatchService::OnTresholdReached() {
+    if (!isPvPMatch) return;
+    ServiceLogger().LogWarning("OnTrasholdReached!");
+    Recover(&Service::CreateRoom);
+}
+
+// Before the first turn the synchronization observer does not count, so a peer that stays silent would hold it for
+// ever.
+void RoomMatchService::OnFirstHandshakeOverdue() {
+    if (Opponent().reportedGameHashes.empty()) OnTresholdReached();
+}
+
+void RoomMatchService::Recover(Step step) {
+    if (!isObserving) return;
+    CancelTask();
+    conObserver.Stop();
+    pvpObserver.Stop();
+    isRecovering = true;
+    Promise<>::Resolved()
+        .Then([this, step] { return (this->*step)(); })
+        .Done(Bind<&Service::ContinueMatch>(this), Bind<&Service::FailedToConnect>(this));
+}
+
+// The promise of a task that is cancelled never settles, which ends its chain.
+Promise<> RoomMatchService::Run(std::shared_ptr<PhotonTask> newTask) {
+    const Promise<> promise;
+    task = newTask;
+    newTask->Execute([promise] { promise.Resolve(); },
+                     [promise](EMatchmakingAbortedReason reason) {
+                         ServiceLogger().LogWarning("Aborted task with reason {0}, Failing Task as Aborted!", reason);
+                         promise.Reject(MatchConnectionException(EMatchConnectionLossReason::Aborted));
+                     },
+                     [promise](EMatchmakingFailedReason reason) {
+                         ServiceLogger().LogWarning("Failed task with reason {0}!", reason);
+                         promise.Reject(MatchConnectionException(Convert(reason)));
+                     });
+    return promise;
+}
+
+void RoomMatchService::CancelTask() {
+    if (const auto last = std::exchange(task, nullptr); last && last->IsRunning()) last->Cancel();
+}
+
+Promise<> RoomMatchService::Rejoin() {
+    const Promise<> promise;
+    const auto reject = [promise](const std::exception&) { promise.Reject(std::current_exception()); };
+    Run(std::make_shared<Match_RejoinTask>(ConfiguredMode()->MatchType()))
+        .Done(
+            [promise] {
+                ServiceLogger().LogInfo("Reconnected and Rejoined Room! Continue Match!");
+                promise.Resolve();
+            },
+            Bind(this, [this, promise, reject](const std::exception& failure) {
+                if (!IsSeatGone(failure) || result) return reject(failure);
+                ServiceLogger().LogInfo("Trying to connect since cannot join old game! Reason: {0}", failure.what());
+                CreateRoom().Done([promise] { promise.Resolve(); }, reject);
+            }));
+    return promise;
+}
+
+Promise<> RoomMatchService::Connect() {
+    if (IsConnected()) return Promise<>::Resolved();
+    return Run(std::make_shared<Match_DisconnectTask>()).Then(Bind(this, [this] {
+        return Run(std::make_shared<Matchmaking_ConnectTask>(app::GameVersion::PhotonVersion(),
+                                                             PhotonGameObject::Instance().viewId));
+    }));
+}
+
+Promise<> RoomMatchService::CreateRoom() {
+    EndPvP();
+    if (syncObserver) syncObserver->Start(false);
+    return Connect()
+        .Then(Bind(this,
+                   [this] {
+                       return Run(
+                           std::make_shared<Match_GetOwnRoomTask>(ConfiguredMode(), Opponent(), BotFor(Opponent())));
+                   }))
+        .Then([] {
+            ServiceLogger().LogInfo("Created Own Room!");
+            NumberForOwnRoom(*LocalMatchPlayer());
+            NumberForOwnRoom(Opponent());
+        });
+}
+
+Promise<> RoomMatchService::ReplacePlayerWithBot() {
+    EndPvP();
+    QuintaraPlayer& opponent = Opponent();
+    if (opponent.playerType == match::EPlayerTypes::Bot) {
+        ServiceLogger().LogInfo("Player already replaced with Bot!");
+        return Promise<>::Resolved();
+    }
+    const auto* const bots = ConfiguredMode()->GetGameModule<match::BotModule>();
+    if (!bots || !bots->replaceWithBot) {
+        ServiceLogger().LogInfo("Player will not be replaced with Bot!");
+        opponent.reportedTurn = GetModel<match::MatchStateModel>()->currentTurn;
+        return Promise<>::Resolved();
+    }
+    ServiceLogger().LogInfo("Replacing Player with Bot!");
+    return Run(std::make_shared<Match_ReplacePlayerWithBotTask>(opponent, BotFor(opponent)));
+}
+
+void RoomMatchService::EndPvP() {
+    isPvPMatch = false;
+    firstHandshakeTimer.Stop();
+}
+
+void RoomMatchService::ContinueMatch() {
+    isRecovering = false;
+    if (result) return ReportResult();
+    syncObserver->Stop();
+    conObserver.Start();
+    if (isPvPMatch) pvpObserver.Start();
+}
+
+void RoomMatchService::FailedToConnect(const std::exception& failure) {
+    isRecovering = false;
+    ServiceLogger().LogWarning("Lost Connection with reason: {0}", failure.what());
+    if (GetRoomClient().Disconnect()) ServiceLogger().LogInfo("Disconnecting Photon!");
+    GetService<replays::MatchLogger>()->Log(replays::ReconnectFailedEvent(), LocalMatchPlayer());
+    if (result) return ReportResult();
+    EndPvP();
+    if (!IsOfflinePlayAllowed(*ConfiguredMode())) return ShowConnectionFailedPopUp();
+    Promise<>::Resolved()
+        .Then([this] {
+            ServiceLogger().LogInfo("Switchting to offline game!");
+            const match::MatchParticipants participants = GetModel<match::MatchConfigurationModel>()->matchParticipants;
+            GetSignal<match::ConfigureMatchSignal>().Dispatch(BuildOfflineGameMode(ConfiguredMode()), participants);
+            return ReplacePlayerWithBot();  // outside a room this asks nobody
+        })
+        .Done(Bind<&Service::ContinueOffline>(this), Bind(this, [this](const std::exception& exception) {
+                  ServiceLogger().LogException("Failed to start offline match!", exception);
+                  ShowConnectionFailedPopUp();
+              }));
+}
+
+void RoomMatchService::ContinueOffline() {
+    ServiceLogger().LogInfo("Starting offline match!");
+    syncObserver->Stop();
+}
+
+// The match stands still behind the popup: nobody plays for the opponent.
+void RoomMatchService::ShowConnectionFailedPopUp() {
+    isPaused = true;
+    StopObserving();
+    GetSignal<match::StopMatchSignal>().Dispatch();
+    GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NoMatchServerConnection,
+                                               {{ui::DefaultPopUpButtonLabels::Ok, Bind<&GiveUpMatch>()}});
+}
+
+// A recovery ends first: it may be opening the match under which the result has to be entered, or rejoining a peer who
+// needs the last handshakes to get to the same result. Only a rejoin without a peer is not worth waiting for.
+void RoomMatchService::OnMatchFinished(const match::MatchResultVO& matchResult) {
+    if (!isObserving) return;
+    result = matchResult;
+    StopObserving();
+    if (isRecovering && (isPvPMatch || !dynamic_cast<Match_RejoinTask*>(task.get()))) return;
+    CancelTask();
+    isRecovering = false;
+    ReportResult();
+}
+
+void RoomMatchService::ReportResult() {
+    if (IsOfflineMode(*result->gameMode)) return FinishGameMode();
+    reportDeadline = GameTimeNow() + reportPatience;
+    RunFinishTask();
+}
+
+// The server pays by the player's own report, so a link that breaks in the last second would cost the victory. The
+// next report goes out from a new room without a match, where it counts for the player's open match. The server keeps
+// only the first report that it gets.
+void RoomMatchService::ReportResultAgain(const std::exception& failure) {
+    const bool isRefused = ReasonOf(failure) == EMatchConnectionLossReason::Error;
+    if (isRefused || isDisposed || GameTimeNow() > reportDeadline) {
+        ServiceLogger().LogError("Failed to finish Match! Reason: {0}, still trying to get reward!", failure.what());
+        return FinishGameMode();
+    }
+    if (!result->isDraw) NumberForOwnRoom(*result->winner);
+    GetRoomClient().Disconnect();
+    const auto self = shared_from_this();
+    Connect()
+        .Then([self] { return self->Run(std::make_shared<Match_CreateReportRoomTask>()); })
+        .Done([self] { self->RunFinishTask(); }, [self](const std::exception& next) { self->ReportResultAgain(next); });
+}
+
+// These chains hold the service, because the player may leave the scene before the plugin has answered.
+void RoomMatchService::RunFinishTask() {
+    const auto self = shared_from_this();
+    const auto finish = std::make_shared<Match_FinishMatchTask>(*result);
+    Run(finish).Done(
+        [self, finish = finish.get()] {
+            if (!finish->MatchId().empty()) self->matchId = finish->MatchId();
+            self->FinishGameMode();
+        },
+        [self](const std::exception& failure) { self->ReportResultAgain(failure); });
+}
+
+void RoomMatchService::FinishGameMode() {
+    const match::MatchResultVO finished = *std::exchange(result, std::nullopt);
+    task = nullptr;
+    if (isDisposed) GetRoomClient().Disconnect();
+    ServiceLogger().LogInfo("Finishing Match {0}", matchId);
+    try {
+        finished.gameMode->FinishMatch(finished, matchId);
+    } catch (const std::exception& exception) {
+        ServiceLogger().LogException("Exception during Match Finish", exception);
+        GetSignal<match::MatchFailedSignal>().Dispatch();
+    }
+}
+
+void RoomMatchService::Dispose() {
+    isDisposed = true;
+    if (!result) return Leave();
+    if (!isRecovering) return;  // the report is on its way, and disconnects at its end
+    CancelTask();
+    FinishGameMode();
+}
+
+void RoomMatchService::Leave() {
+    StopObserving();
+    if (result) return;
+    CancelTask();
+    if (GetRoomClient().Disconnect()) ServiceLogger().LogInfo("Disconnecting Photon!");
+}
+
+void RoomMatchService::StopObserving() {
+    if (!std::exchange(isObserving, false)) return;
+    ServiceLogger().LogInfo("Cleaning up MatchService!");
+    conObserver.Stop();
+    pvpObserver.Stop();
+    firstHandshakeTimer.Stop();
+    if (syncObserver) syncObserver->Stop();
+    engine::The<engine::Leftovers>().Keep(std::move(syncObserver));  // it may be the one that runs now
+}
+
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/disposable.h"
+#include "engine/promise.h"
+#include "match/engine/match_result.h"
+#include "match/modes/match_configuration_model.h"
+#include "pvp/connection/photon_task.h"
+#include "pvp/match/match_observers.h"
+
+namespace quintara::pvp {
+
+bool HasBotParticipant(const match::MatchConfigurationModel& configuration);
+
+// Keeps a match in a room going, whatever happens to the connection or the opponent, and reports its result.
+//
+//     the link breaks                         rejoin the room; if the seat is gone, go on in an own room
+//     the opponent leaves                     a bot takes over in the same room
+//     the hashes differ, or the peer stalls   leave, and go on in an own room against a bot
+//     any of these fails                      go on offline if that is allowed; else show the error popup
+//
+// One such recovery runs at a time, and a newer one replaces it. A match never goes back to its remote opponent.
+class RoomMatchService : public MatchService,
+                         public engine::IDisposable,
+                         public std::enable_shared_from_this<RoomMatchService> {
+public:
+    RoomMatchService();
+    void Dispose() override;
+
+    bool IsPvPMatch() const override { return isPvPMatch; }
+    bool IsConnected() const override;
+    bool IsPaused() const override { return isPaused; }
+    ISynchronizationObserver* GetSynchronizationObserver() const override { return syncObserver.get(); }
+
+private:
+    // What starts a recovery.
+    void OnMatchStarted();
+    void OnConnectionLost();
+    void OnPlayerLeft();
+    void OnHashCodeMismatch();
+    void OnTresholdReached();
+    void OnFirstHandshakeOverdue();
+
+    // Its steps.
+    using Step = engine::Promise<> (RoomMatchService::*)();
+    void Recover(Step step);
+    engine::Promise<> Run(std::shared_ptr<PhotonTask> newTask);
+    engine::Promise<> Rejoin();
+    engine::Promise<> Connect();
+    engine::Promise<> CreateRoom();
+    engine::Promise<> ReplacePlayerWithBot();
+    void EndPvP();
+    void CancelTask();
+
+    // Its ends.
+    void ContinueMatch();
+    void FailedToConnect(const std::exception& failure);
+    void ContinueOffline();
+    void ShowConnectionFailedPopUp();
+
+    // The end of the match.
+    void OnMatchFinished(const match::MatchResultVO& matchResult);
+    void ReportResult();
+    void ReportResultAgain(const std::exception& failure);
+    void RunFinishTask();
+    void FinishGameMode();
+    void Leave();
+    void StopObserving();
+
+    bool isPvPMatch;
+    bool isPaused = false;
+    bool isObserving = true;  // until the match has finished, failed or been left
+    bool isRecovering = false;
+    bool isDisposed = false;
+    double reportDeadline = 0;                   // in game time
+    std::string matchId;                         // a copy, because the report may outlive the match context
+    std::optional<match::MatchResultVO> result;  // from the finish until the game mode has it
+
+    ConnectionObserver conObserver;
+    PvPMatchObserver pvpObserver;
+    std::unique_ptr<SynchronizationObserver> syncObserver;  // from the start of the match
+    Timer firstHandshakeTimer;
+    std::shared_ptr<PhotonTask> task;  // the one that was started last
+};
+
+}

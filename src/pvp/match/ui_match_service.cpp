@@ -1,0 +1,83 @@
+#include "pvp/match/ui_match_service.h"
+
+#include "app/scenes/scenes.h"
+#include "app/services/error_service.h"
+#include "backend/requests/settings_requests.h"
+#include "core/messaging/global_context.h"
+#include "match/engine/match_signals.h"
+#include "match/modes/participant_modules.h"
+#include "match/players/player_model.h"
+#include "meta/rewards/match_result_dialog.h"
+#include "player/game_state.h"
+#include "pvp/match_loader_signals.h"
+#include "pvp/matchmaking/local_controllers.h"
+#include "replays/replay_source.h"
+#include "social/player_status.h"
+#include "tutorial/tutorial_level_definition.h"
+#include "ui/dialogs/dialog_controller.h"
+
+namespace quintara::pvp {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+static void GoToMenu() {
+    GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true});
+}
+
+static void PublishResult(const match::MatchResultVO& matchResult) {
+    const auto players = GetService<match::PlayerService>();
+    const match::EMatchResults result = matchResult.GetMatchResult();
+    auto& publish = GetSignal<social::ChangeClientOnlineStatusSignal>();
+    if (matchResult.gameMode->MatchType() == match::EMatchTypes::BossMatch) {
+        const int areaId = players->GetLocalPlayer()->PlayerProfile().AreaId();
+        return publish.Dispatch(std::make_shared<social::BossMatchResultPlayerStatus>(areaId, result));
+    }
+    const std::string opponentName = players->GetOpponentOfLocalPlayer()->PlayerProfile().PlayerName();
+    publish.Dispatch(std::make_shared<social::MatchResultPlayerStatus>(result, opponentName));
+}
+
+static void LoadNextTutorialMatch(const std::shared_ptr<const match::GameMode>& gameMode) {
+    const auto load = [gameMode](const MatchPlayers& players, std::shared_ptr<match::BotConfig> bot) {
+        GetSignal<LoadMatchSignal>().Dispatch({.gameMode = gameMode, .players = players, .botConfig = std::move(bot)});
+    };
+    TutorialMatchmakingController().StartMatchmaking({.onFinished = load, .onFailed = engine::Bind<&GoToMenu>()});
+}
+
+void UIMatchService::Describe(engine::Description<UIMatchService>& d) {
+    d.Base<Component>().Fields<&UIMatchService::dialogController>();
+}
+
+void UIMatchService::OnCreated() {
+    GetSignal<match::MatchFinishedSignal>().AddListener(engine::Bind<&UIMatchService::OnFinishedMatch>(this));
+    GetSignal<match::MatchFailedSignal>().AddListener(engine::Bind<&UIMatchService::OnMatchFailed>(this));
+}
+
+void UIMatchService::OnFinishedMatch(const match::MatchResultVO& matchResult) {
+    dialogController->CloseAllDialogs();
+    if (!matchResult.gameMode->GetGameModule<replays::IReplaySource>()) PublishResult(matchResult);
+    const int heroId = GetService<match::PlayerService>()->GetLocalPlayer()->TheCharacterDefinition().Id();
+    const auto context = std::make_shared<meta::MatchResultDialogContext>();
+    context->matchResult = matchResult.GetMatchResult();
+    context->gameMode = matchResult.gameMode;
+    context->hero = player::LocalUser().heroStorage.GetHero(heroId);
+    context->resultShownCallback = engine::Bind<&UIMatchService::OnMatchResultShown>(this);
+    ui::OpenDialog(context);
+}
+
+void UIMatchService::OnMatchResultShown() {
+    const auto gameMode = core::GlobalContext::GetModel<match::MatchConfigurationModel>()->gameMode;
+    if (const auto* const module = gameMode->GetGameModule<match::ICustomLeaveModule>()) return module->LeaveMatch();
+    if (gameMode->GetGameModule<match::TutorialModule>()) {
+        if (!tutorial::HasFinishedTutorial()) return LoadNextTutorialMatch(gameMode);
+        backend::SetTutorialProgressBackendRequest::SendRequest(0, -1, false);
+    }
+    GoToMenu();
+}
+
+void UIMatchService::OnMatchFailed() {
+    GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Exception,
+                                               {{ui::DefaultPopUpButtonLabels::Ok, engine::Bind<&GoToMenu>()}});
+}
+
+}
