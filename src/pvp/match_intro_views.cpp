@@ -8,8 +8,8 @@
 #include "player/game_database.h"
 #include "player/hero_skins.h"
 #include "player/player_profile.h"
+#include "pvp/connection/photon_plugin.h"
 #include "pvp/match_categories.h"
-#include "pvp/photon_plugin.h"
 #include "toolbox/animation/animation_events.h"
 #include "ui/sound/audio_signals.h"
 
@@ -31,21 +31,28 @@ void MatchIntroView::OnCreated() {
     const auto listen = [this](EAnimatorStateEventTypes event, std::string_view state, engine::Callback<> callback) {
         toolbox::AddEventListener(*animator, event, state, std::move(callback));
     };
-    listen(EAnimatorStateEventTypes::StateEntered, "Preparation",
-           engine::Bind(this, [this] { delegator->OnIntroFinished(); }));
-    listen(EAnimatorStateEventTypes::StateLeft, "Versus",
-           engine::Bind(this, [this] { delegator->OnVersusFinished(); }));
+    listen(EAnimatorStateEventTypes::StateEntered, "Preparation", engine::Bind<&MatchIntroView::OnIntroFinished>(this));
+    listen(EAnimatorStateEventTypes::StateLeft, "Versus", engine::Bind<&MatchIntroView::OnVersusFinished>(this));
     listen(EAnimatorStateEventTypes::StateLeft, "Outro", engine::Bind<&MatchIntroView::OnOutroFinished>(this));
 }
 
 void MatchIntroView::PlayIntro() {
+    OnIntroStart();
     animator->SetEnabled(true);
     animator->SetBool("PreparationFinished", false);
     animator->SetBool("LoadingFinished", false);
     animator->Play("Intro");
 }
-void MatchIntroView::PlayVersus() { animator->SetBool("PreparationFinished", true); }
-void MatchIntroView::PlayOutro() { animator->SetBool("LoadingFinished", true); }
+
+void MatchIntroView::PlayVersus() {
+    OnVersusStart();
+    animator->SetBool("PreparationFinished", true);
+}
+
+void MatchIntroView::PlayOutro() {
+    OnOutroStart();
+    animator->SetBool("LoadingFinished", true);
+}
 
 void MatchIntroView::OnOutroFinished() {
     delegator->OnOutroFinished();
@@ -54,7 +61,8 @@ void MatchIntroView::OnOutroFinished() {
 
 void MatchIntroPlayerView::Describe(engine::Description<MatchIntroPlayerView>& d) {
     using D = MatchIntroPlayerView;
-    d.Base<Component>().Fields<&D::nameTxt, &D::levelTxt, &D::guildTxt, &D::starsWidget, &D::heroAnchor>();
+    d.Base<Component>()
+        .Fields<&D::nameTxt, &D::levelTxt, &D::guildTxt, &D::starsWidget, &D::heroAnchor, &D::clanIconWidget>();
 }
 
 static SharedText GetGuildText(const player::IPlayerProfile& player) {
@@ -70,17 +78,17 @@ void MatchIntroPlayerView::SetPlayer(const player::IPlayerProfile& player) {
     const auto& database = core::GlobalContext::GetModel<player::GameDatabaseModel>()->Database();
     starsWidget->SetRankingValue(database.matchCategoryDatabase->GetMatchCategory(player.Elo()).ranking);
     const auto* const hero = database.characterDatabase.GetCharacter(player.CharacterDefinitionId());
-    const app::AssetReference& skin = hero->GetSkin(player.SkinId(), true)->uiPrefab;
-    heroAnchor->Instantiate(skin.IsSet() ? skin : hero->defaultSkin->uiPrefab);
+    if (!hero) throw engine::Error("The player's hero is unknown");
+    heroAnchor->SetSkinUI("MatchIntroPlayerView", hero->GetSkin(player.SkinId(), true), hero->defaultSkin);
+    const bool showsClan = player.PlayerType() == match::EPlayerTypes::Human && player.ClanInfo().hasClan;
+    showsClan ? clanIconWidget->SetIcon(player.ClanInfo().icon) : clanIconWidget->ClearIcon();
 }
 
 void BasePvPMatchIntroView::Describe(engine::Description<BasePvPMatchIntroView>& d) {
     d.Base<MatchIntroView>().Fields<&BasePvPMatchIntroView::playerView, &BasePvPMatchIntroView::opponentView>();
 }
 
-static void Disconnect() {
-    if (core::GlobalContext::Services().HasBinding<PhotonPlugin>()) GetService<PhotonPlugin>()->Disconnect();
-}
+static void Disconnect() { backend::GetRoomClient().Disconnect(); }
 
 static void LeaveMatch() {
     Disconnect();

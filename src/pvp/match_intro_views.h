@@ -1,8 +1,9 @@
 #pragma once
 
-#include "app/assets/async_views.h"
 #include "engine/animation/animator.h"
 #include "meta/progression/hero_rank_widget.h"
+#include "meta/widgets/async_hero_anchor.h"
+#include "social/clan_icon_widget.h"
 #include "ui/localization/localized_text_component.h"
 
 namespace quintara::player {
@@ -38,9 +39,14 @@ public:
 protected:
     void OnCreated() override;
 
-private:
-    void OnOutroFinished();
+    virtual void OnIntroStart() {}
+    virtual void OnIntroFinished() { delegator->OnIntroFinished(); }
+    virtual void OnVersusStart() {}
+    virtual void OnVersusFinished() { delegator->OnVersusFinished(); }
+    virtual void OnOutroStart() {}
+    virtual void OnOutroFinished();
 
+private:
     bool isOverlay = false;
     engine::Ref<engine::Animator> animator;
     engine::Ref<IMatchIntroDelegate> delegator;
@@ -54,7 +60,8 @@ public:
 private:
     engine::Ref<ui::LocalizedTextComponent> nameTxt, levelTxt, guildTxt;
     engine::Ref<meta::HeroRankWidget> starsWidget;
-    engine::Ref<app::GameObjectAnchor> heroAnchor;
+    engine::Ref<meta::AsyncHeroAnchorUI> heroAnchor;
+    engine::Ref<social::ClanIconWidget> clanIconWidget;
 };
 
 class BasePvPMatchIntroView : public MatchIntroView {

@@ -1,6 +1,7 @@
 #include "pvp/match_loader.h"
 
 #include "app/assets/asset_loading_service.h"
+#include "app/features/feature_service.h"
 #include "app/scenes/scenes.h"
 #include "app/services/error_service.h"
 #include "backend/activity_indicator_service.h"
@@ -11,7 +12,11 @@
 #include "match/modes/entry_modules.h"
 #include "match/modes/game_mode.h"
 #include "player/match_data.h"
-#include "pvp/photon_plugin.h"
+#include "pvp/connection/photon_plugin.h"
+#include "pvp/matchmaking/match_deck_selection_widget.h"
+#include "pvp/matchmaking/match_preparations.h"
+#include "replays/match_replay.h"
+#include "replays/replay_modules.h"
 #include "toolbox/scene/hierarchy.h"
 
 namespace quintara::pvp {
@@ -23,8 +28,11 @@ using engine::The;
 
 void MatchLoaderInstance::Describe(engine::Description<MatchLoaderInstance>& d) {
     using D = MatchLoaderInstance;
-    d.Base<Component>().Fields<&D::introContainer, &D::canvas, &D::loader, &D::waitingVisuals>();
+    d.Base<Component>()
+        .Fields<&D::introContainer, &D::canvas, &D::loader, &D::deckSelectionWidget, &D::waitingVisuals>();
 }
+
+MatchDeckSelectionWidget& MatchLoaderInstance::DeckSelectionWidget() const { return *deckSelectionWidget; }
 
 void MatchLoaderInstance::StartIntro(IMatchIntroDelegate& delegate, const MatchIntroView& original,
                                      const player::IPlayerProfile* localPlayer,
@@ -72,10 +80,10 @@ bool MatchLoader::IsLoading() {
     return loader && !hasLostItsScene;
 }
 
-void MatchLoader::Start(const MatchLoadParameters& parameters, MatchPreparations preparations) {
+void MatchLoader::Start(std::shared_ptr<const MatchLoadParameters> parameters, MatchPreparations preparations) {
     if (IsLoading()) return core::Logger<MatchLoader>().LogWarning("A match is being loaded already!");
     core::Logger<MatchLoader>().LogInfo("Start loading of match '{0}' with {1} players",
-                                        parameters.gameMode->MatchType(), parameters.players.size());
+                                        parameters->gameMode->MatchType(), parameters->players.size());
     The<Running>().loader = std::make_shared<MatchLoader>(parameters, std::move(preparations));
     The<Running>().loader->LoadLoadingScene();
 }
@@ -113,25 +121,33 @@ void MatchLoader::OnLoadingSceneLoaded() {
     if (!instance) throw engine::Error("MatchLoaderInstance not found!");
 
     const Profiles profiles = ChooseProfiles();
-    core::Logger<MatchLoader>().LogDebug("Starting {0} intro!", parameters.gameMode->MatchType());
-    GetSignal<MatchIntroStartingSignal>().Dispatch(parameters.gameMode);
-    const auto& introPrefab = ModuleOf<match::MatchLoaderModule>(*parameters.gameMode).MatchIntroPrefab();
+    core::Logger<MatchLoader>().LogDebug("Starting {0} intro!", parameters->gameMode->MatchType());
+    GetSignal<MatchIntroStartingSignal>().Dispatch(parameters->gameMode);
+    const auto& introPrefab = ModuleOf<match::MatchLoaderModule>(*parameters->gameMode).MatchIntroPrefab();
     const auto* const intro = GetService<app::AssetLoadingService>()->LoadAsset<MatchIntroView>(introPrefab);
     if (!intro) throw engine::Error("There is no intro '" + introPrefab + "'");
     instance->StartIntro(*this, *intro, profiles.localPlayer, profiles.opponent);
 }
 
 MatchLoader::Profiles MatchLoader::ChooseProfiles() const {
-    const auto& players = parameters.players;
+    if (const auto* const replay = parameters->gameMode->GetGameModule<replays::ReplayMatchParticipantCreator>()) {
+        return {replay->LocalPlayer(), replay->Opponent()};
+    }
+    if (parameters->replay) {
+        const auto& recorded = parameters->replay->participants;
+        if (recorded.empty()) throw engine::Error("Match set. Player[0] is localPlayer but is NULL!");
+        return {&recorded[0], recorded.size() > 1 ? &recorded[1] : nullptr};
+    }
+    const auto& players = parameters->players;
     const auto find = [&](auto matches) -> const player::IPlayerProfile* {
         for (const auto& [actorNumber, data] : players) {
             if (matches(actorNumber)) return data.get();
         }
         return nullptr;
     };
-    if (players.size() < 2) return {find([](int number) { return number == 1; }), parameters.botConfig.get()};
+    if (players.size() < 2) return {find([](int number) { return number == 1; }), parameters->botConfig.get()};
 
-    const int localActor = GetService<PhotonPlugin>()->LocalActorNumber();
+    const int localActor = backend::GetRoomClient().LocalPlayer().actorNumber;
     const Profiles profiles{find([&](int number) { return number == localActor; }),
                             find([&](int number) { return number != localActor; })};
     if (!profiles.localPlayer) throw engine::Error("Players set. Player[0] is localPlayer but is NULL!");
@@ -144,12 +160,10 @@ void MatchLoader::OnIntroFinished() {
 }
 
 void MatchLoader::StartNextPreparation() {
-    if (preparations.empty()) return OnPreparationsFinished();
-    const auto preparation = preparations.front();
-    preparations.pop_front();
-    auto& step = *preparation;
+    if (nextPreparation == preparations.size()) return OnPreparationsFinished();
+    IMatchPreparation& step = *preparations[nextPreparation++];
     core::Logger<MatchLoader>().LogDebug("Starting preparation '{0}'", engine::SimpleName(typeid(step)));
-    step.Execute(*instance, engine::Bind(this, [this, preparation](bool hasSucceeded) {
+    step.Execute(*instance, engine::Bind(this, [this](bool hasSucceeded) {
         core::Logger<MatchLoader>().LogDebug("Preparation step finished!");
         hasSucceeded ? Try([this] { StartNextPreparation(); }) : Cancel();
     }));
@@ -158,10 +172,10 @@ void MatchLoader::StartNextPreparation() {
 void MatchLoader::OnPreparationsFinished() {
     core::Logger<MatchLoader>().LogDebug("Preparation phase finished!");
     instance->SetWaitingVisualsVisible(false);
-    const match::GameMode& gameMode = *parameters.gameMode;
+    const match::GameMode& gameMode = *parameters->gameMode;
     const auto participants = ModuleOf<match::IMatchParticipantCreator>(gameMode).CreateMatchParticipants(
-        gameMode, parameters.players, parameters.botConfig);
-    GetSignal<match::ConfigureMatchSignal>().Dispatch(parameters.gameMode, participants);
+        gameMode, parameters->players, parameters->botConfig);
+    GetSignal<match::ConfigureMatchSignal>().Dispatch(parameters->gameMode, participants);
     instance->StartVersus();
 }
 
@@ -188,7 +202,7 @@ void MatchLoader::OnMatchSceneLoaded() {
 
     core::Logger<MatchLoader>().LogDebug("Starting match loader");
     match::LoaderConfig config;
-    parameters.gameMode->ConfigureLoader(config);
+    parameters->gameMode->ConfigureLoader(config);
     instance->Load(std::move(config.loadingSteps), engine::Bind<&MatchLoader::OnMatchLoaded>(this));
 }
 
@@ -206,6 +220,7 @@ void MatchLoader::OnOutroFinished() {
 
 void MatchLoader::Cancel() {
     core::Logger<MatchLoader>().LogInfo("Unloading MatchLoader since preparation failed!");
+    backend::GetRoomClient().Disconnect();
     GetSignal<app::MatchLoadingAbortedSignal>().Dispatch();
     GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NoMatchServerConnection,
                                                {{ui::DefaultPopUpButtonLabels::Ok, engine::Bind<&ReturnToMenu>()}});
@@ -218,6 +233,17 @@ void MatchLoader::UnloadLoadingScene() {
     The<engine::Leftovers>().Keep(std::exchange(The<Running>().loader, nullptr));
 }
 
-void LoadMatchCommand::Execute(const MatchLoadParameters& parameters) { MatchLoader::Start(parameters, {}); }
+void LoadMatchCommand::Execute(const MatchLoadParameters& parameters) {
+    const auto shared = std::make_shared<MatchLoadParameters>(parameters);
+    MatchPreparations preparations;
+    if (shared->gameMode->GetGameModule<match::DeckSelectionModule>()) {
+        const bool canSelectDeck =
+            GetService<app::FeatureService>()->HasStatus(app::EFeatures::MULTI_DECKS, app::EFeatureStatus::UNLOCKED);
+        preparations.push_back(std::make_shared<DeckSelectionMatchPreparation>(
+            backend::GetRoomClient().IsConnected(), canSelectDeck,
+            std::shared_ptr<MatchPlayers>(shared, &shared->players), shared->gameMode));
+    }
+    MatchLoader::Start(shared, std::move(preparations));
+}
 
 }

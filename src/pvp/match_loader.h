@@ -1,6 +1,6 @@
 #pragma once
 
-#include <deque>
+#include <vector>
 
 #include "core/messaging/command.h"
 #include "engine/scenes.h"
@@ -11,7 +11,9 @@
 
 namespace quintara::pvp {
 
-using MatchPreparations = std::deque<std::shared_ptr<IMatchPreparation>>;
+class MatchDeckSelectionWidget;
+
+using MatchPreparations = std::vector<std::shared_ptr<IMatchPreparation>>;
 
 // What the scene "MatchLoader" has for the time until the match begins.
 class MatchLoaderInstance : public engine::Component {
@@ -24,6 +26,7 @@ public:
     void StartOutro() { introView->PlayOutro(); }
     void Load(std::vector<match::LoadingStep> steps, engine::Callback<match::ELoadingResults> finished);
     void Abort() { loader->Abort(); }
+    MatchDeckSelectionWidget& DeckSelectionWidget() const;
     void SetWaitingVisualsVisible(bool isVisible) { waitingVisuals->SetActive(isVisible); }
 
 protected:
@@ -33,6 +36,7 @@ private:
     engine::Ref<engine::SceneObject> introContainer;
     engine::Ref<engine::Canvas> canvas;
     engine::Ref<match::Loader> loader;
+    engine::Ref<MatchDeckSelectionWidget> deckSelectionWidget;
     engine::Ref<engine::SceneObject> waitingVisuals;
     engine::Ref<MatchIntroView> introView;
 };
@@ -42,11 +46,12 @@ private:
 // It ends by itself when the match has begun, or when there will be none.
 class MatchLoader : public IMatchIntroDelegate, public virtual engine::Living {
 public:
-    static void Start(const MatchLoadParameters& parameters, MatchPreparations preparations);
+    // The parameters are shared with the preparations, which may change the players.
+    static void Start(std::shared_ptr<const MatchLoadParameters> parameters, MatchPreparations preparations);
     static bool IsLoading();
 
-    MatchLoader(const MatchLoadParameters& parameters, MatchPreparations preparations)
-        : parameters(parameters),
+    MatchLoader(std::shared_ptr<const MatchLoadParameters> parameters, MatchPreparations preparations)
+        : parameters(std::move(parameters)),
           preparations(std::move(preparations)) {}
 
 private:
@@ -71,8 +76,9 @@ private:
     void Cancel();
     void UnloadLoadingScene();
 
-    const MatchLoadParameters parameters;
-    MatchPreparations preparations;
+    const std::shared_ptr<const MatchLoadParameters> parameters;
+    const MatchPreparations preparations;
+    std::size_t nextPreparation = 0;
     engine::Scene* previousActiveScene = nullptr;
     engine::Ref<MatchLoaderInstance> instance;
 };

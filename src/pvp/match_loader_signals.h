@@ -7,6 +7,10 @@
 #include "match/bots/bot_participants.h"
 #include "match/modes/game_module.h"
 
+namespace quintara::replays {
+class MatchReplay;
+}
+
 namespace quintara::pvp {
 
 class MatchLoaderInstance;
@@ -15,6 +19,7 @@ struct MatchLoadParameters {
     std::shared_ptr<const match::GameMode> gameMode;
     match::IMatchParticipantCreator::PlayerData players;  // without a connection, the local player is number 1
     std::shared_ptr<match::BotConfig> botConfig;          // the opponent, if it is a bot
+    std::shared_ptr<const replays::MatchReplay> replay;   // its first participant is shown as the local player
 };
 
 // Takes the player into a match, from wherever he is.

@@ -17,7 +17,8 @@ void EconomyDefinition::Describe(engine::Description<EconomyDefinition>& d) {
 }
 
 void RemoteConfigDefinition::Describe(engine::Description<RemoteConfigDefinition>& d) {
-    d.Base<Asset>().Fields<&RemoteConfigDefinition::features, &RemoteConfigDefinition::matchConfig>();
+    using D = RemoteConfigDefinition;
+    d.Base<Asset>().Fields<&D::features, &D::matchConfig, &D::photonConfig>();
 }
 
 const EconomyDefinition& Economy() { return engine::The<engine::Assets>().Load<EconomyDefinition>("server/economy"); }

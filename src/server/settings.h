@@ -26,6 +26,7 @@ struct RemoteConfigDefinition : engine::Asset {
 
     app::FeatureUnlockConfig features;
     app::MatchConfig matchConfig;
+    app::PhotonConfig photonConfig;
 };
 
 const EconomyDefinition& Economy();

@@ -11,11 +11,8 @@
 #include "match/engine/match_signals.h"
 #include "match/modes/entry_modules.h"
 #include "match/modes/game_mode.h"
-#include "meta/menu/duel_menu.h"
+#include "meta/menu/autoplay.h"
 #include "player/game_database.h"
-#include "ui/dialogs/adialog.h"
-#include "ui/dialogs/dialog_controller.h"
-#include "ui/dialogs/popup.h"
 
 namespace quintara::pvp {
 namespace {
@@ -29,7 +26,7 @@ class Game : public TestWorld {
 public:
     explicit Game(int matchesToPlay) {
         RegisterGameClasses();
-        The<meta::Autoplay>().matchesLeft = matchesToPlay;
+        if (matchesToPlay > 0) meta::StartAutoplay(matchesToPlay);
         The<engine::SceneSystem>().Load("LoadingScreen");
     }
     static std::vector<std::string> Scenes() {
@@ -49,18 +46,8 @@ TEST(MatchLoader, LeadsFromOneMatchToTheNext) {
     for (int i = 0; i < minutes * 60 && !The<engine::Application>().IsQuitting(); ++i) game.Frames(10, 0.1);
     EXPECT_EQ(started, 2);
     EXPECT_EQ(finished, 2);
-    EXPECT_THAT(Game::Scenes(), testing::ElementsAre("Game"));
+    EXPECT_THAT(Game::Scenes(), testing::ElementsAre("Menu"));
     EXPECT_THAT(log.Lines(), testing::Not(testing::Contains(testing::HasSubstr("rror"))));
-}
-
-TEST(DuelMenu, AsksForTheHeroAgainWhenThePlayerComesBack) {
-    Game game(0);
-    for (int visit = 0; visit < 2; ++visit) {
-        game.Frames(300);
-        const auto* const dialogs = The<engine::SceneSystem>().FindActive<ui::DialogController>();
-        EXPECT_TRUE(dialogs->IsDialogOpen<ui::PopupDialog>()) << visit;
-        GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true});
-    }
 }
 
 TEST(MatchLoader, StaysWhereItWasWhenThereIsNoMatch) {

@@ -47,14 +47,16 @@ void RunCheat(Playtest& playtest, const std::string& command) {
 
     if (!playtest.PassUntil(IsLoggedIn)) throw engine::Error("the game has not logged in");
     const std::string tag = player::LocalUser().playerTag;
-    playtest.Server().SetAccountLevel(tag, "DEVELOPER");
+    server::Server* const server = playtest.OwnServer();
+    if (server) server->SetAccountLevel(tag, "DEVELOPER");
     const auto failure = std::make_shared<std::string>("it got no answer");
     const engine::Promise<> answer = SendCheat(name, arguments);
     answer.Done([failure] { failure->clear(); }, [failure](const std::exception& error) { *failure = error.what(); });
     playtest.PassUntil([&] { return !answer.IsPending(); });
-    playtest.Server().SetAccountLevel(tag, playerLevel);
-    if (!failure->empty())
-        throw engine::Error("the server does not know this cheat, or refuses its arguments: " + *failure);
+    if (server) server->SetAccountLevel(tag, playerLevel);
+    if (failure->empty()) return;
+    const std::string hint = server ? "" : " (it needs: quintara-server --grant " + tag + " DEVELOPER)";
+    throw engine::Error("the server does not know this cheat, or refuses its arguments" + hint + ": " + *failure);
 }
 
 }

@@ -4,8 +4,9 @@
 #include <cstdlib>
 #include <utility>
 
-#include "backend/transport.h"
+#include "backend/embedded_transport.h"
 #include "drive/sight.h"
+#include "engine/error.h"
 #include "engine/random.h"
 #include "engine/scenes.h"
 
@@ -24,6 +25,11 @@ Device::Device(std::string name, engine::ProgramOptions options, std::shared_ptr
 
 Device::~Device() { End(); }
 
+sdk::LocalNetwork& Device::Links() {
+    if (!links) throw engine::Error("a link to a server in another process cannot be disturbed");
+    return *links;
+}
+
 void Device::Start(engine::DateTime now, std::uint64_t seed) {
     End();
     world.reset();
@@ -34,7 +40,12 @@ void Device::Start(engine::DateTime now, std::uint64_t seed) {
     The<engine::Clock>().SetUtcNow(now);
     The<engine::Random>().Seed(seed);
     engine::SetUpDevice(options);
-    backend::UseServer(server);
+    if (server) {
+        links = &backend::UseServer(server).links;
+    } else {
+        backend::UseRemoteServer(options.server);
+        The<engine::Clock>().FollowDevice();
+    }
     The<engine::SceneSystem>().Load("Splash");
 }
 

@@ -9,6 +9,10 @@
 #include "engine/time.h"
 #include "engine/world.h"
 
+namespace quintara::sdk {
+class LocalNetwork;
+}
+
 namespace quintara::server {
 class Server;
 }
@@ -18,11 +22,13 @@ namespace quintara::drive {
 // One phone: a screen, a data folder, and the game in a world of its own.
 class Device {
 public:
+    // Without a server the device plays on the one that the options name, and follows the real clock.
     Device(std::string name, engine::ProgramOptions options, std::shared_ptr<server::Server> server);
     ~Device();
 
     const std::string& Name() const { return name; }
     engine::World& GetWorld() { return *world; }
+    sdk::LocalNetwork& Links();  // to the rooms; a restart mends them
 
     // Ends the game, if it runs, and starts it from its first scene with what it has stored.
     void Start(engine::DateTime now, std::uint64_t seed);
@@ -39,6 +45,7 @@ private:
     engine::ProgramOptions options;
     std::shared_ptr<server::Server> server;
     std::unique_ptr<engine::World> world;
+    sdk::LocalNetwork* links = nullptr;
     bool hasQuit = false;
     int framesWithoutControl = 0;
 };

@@ -23,6 +23,8 @@ Options:
   --notch TOPxBOTTOM    what the device hides of the screen, in pixels
   --language CODE       of the device (en)
   --seed N              another run: other opponents, cards and rewards (1)
+  --server FILE         play in real time on the server that wrote this client.json
+  --data FOLDER         with --server: keep the devices' data there, for the next run
   --log                 write the game's log and the steps to standard error
 
 Steps, one on each line; a line that begins with # is a comment:
@@ -37,6 +39,7 @@ A step waits for up to 30 s of game time. One that fails prints what "look" woul
 struct DriveOptions {
     DeviceSettings settings;
     int seed = 1;
+    Surroundings surroundings;
     bool doesLog = false, isHelpWanted = false;
     std::string script;
 };
@@ -59,6 +62,10 @@ DriveOptions ReadDriveOptions(int count, char** arguments) {
             const std::string text = value();
             const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), options.seed);
             if (error != std::errc() || *end != '\0') throw engine::Error("--seed needs a number");
+        } else if (option == "--data") {
+            options.surroundings.dataFolder = value();
+        } else if (option == "--server") {
+            options.surroundings.clientJson = value();
         } else if (option == "--log") {
             options.doesLog = true;
         } else if (option == "--help" || option == "-h") {
@@ -70,11 +77,13 @@ DriveOptions ReadDriveOptions(int count, char** arguments) {
         }
     }
     if (options.script.empty() && !options.isHelpWanted) throw engine::Error("Name a script; see drive --help");
+    if (!options.surroundings.dataFolder.empty() && options.surroundings.clientJson.empty())
+        throw engine::Error("--data needs --server: a run's own server forgets its accounts");
     return options;
 }
 
 bool Play(std::istream& script, const DriveOptions& options) {
-    Playtest playtest(options.settings, options.seed);
+    Playtest playtest(options.settings, options.seed, options.surroundings);
     std::string place;
     try {
         std::string line;

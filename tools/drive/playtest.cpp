@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <thread>
 #include <utility>
 
 #include "engine/error.h"
@@ -29,12 +30,14 @@ static void Touch(EPointerPhase phase, Vector2 point) {
 
 static long FramesOf(double seconds) { return std::lround(seconds / engine::headlessFrameTime); }
 
-Playtest::Playtest(DeviceSettings settings, int seed)
+Playtest::Playtest(DeviceSettings settings, int seed, Surroundings surroundings)
     : settings(std::move(settings)),
       seed(seed),
+      surroundings(surroundings),
       skipped(TimeSpan::FromSeconds(seed)),  // the seeds of matches come from the time of day
-      server(std::make_shared<server::Server>()) {
-    folder = MakeTemporaryFolder();
+      folder(surroundings.dataFolder.empty() ? MakeTemporaryFolder() : surroundings.dataFolder) {
+    if (!surroundings.clientJson.empty()) return;
+    server = std::make_shared<server::Server>();
     server->Seed(seed);
     server->SetTime(Now());
 }
@@ -43,7 +46,7 @@ Playtest::~Playtest() {
     inside.reset();
     devices.clear();
     std::error_code ignored;
-    std::filesystem::remove_all(folder, ignored);
+    if (surroundings.dataFolder.empty()) std::filesystem::remove_all(folder, ignored);
 }
 
 engine::DateTime Playtest::Now() const {
@@ -61,7 +64,8 @@ void Playtest::SwitchTo(const std::string& name) {
     const std::string preferences = folder / std::to_string(devices.size()) / "preferences.db";
     const char* const arguments[] = {"--size",     settings.size.c_str(),     "--notch",       settings.notch.c_str(),
                                      "--language", settings.language.c_str(), "--preferences", preferences.c_str()};
-    const auto options = engine::ReadProgramOptions(std::size(arguments), arguments);
+    auto options = engine::ReadProgramOptions(std::size(arguments), arguments);
+    options.server = surroundings.clientJson;
     current = devices.emplace_back(std::make_unique<Device>(name, options, server)).get();
     Restart();
 }
@@ -76,7 +80,7 @@ void Playtest::Restart() {
 
 void Playtest::RunFrame() {
     ++frames;
-    server->SetTime(Now());
+    server ? server->SetTime(Now()) : WaitForRealTime();
     for (const auto& device : devices) device->RunFrame();
     CheckFaults();
     for (const auto& device : devices) {
@@ -84,6 +88,14 @@ void Playtest::RunFrame() {
         SwitchTo(device->Name());
         throw Error("nothing could be done on the screen for a minute");
     }
+}
+
+// Late frames catch up, but not after a long pause, such as the wait for a step to be typed.
+void Playtest::WaitForRealTime() {
+    using namespace std::chrono;
+    frameDueAt += duration_cast<nanoseconds>(duration<double>(engine::headlessFrameTime));
+    frameDueAt = std::max(frameDueAt, steady_clock::now() - 250ms);
+    std::this_thread::sleep_until(frameDueAt);
 }
 
 void Playtest::CheckFaults() const {
@@ -104,6 +116,7 @@ bool Playtest::PassUntil(const std::function<bool()>& isDone, double mostSeconds
 }
 
 void Playtest::Skip(TimeSpan time) {
+    if (!server) throw Error("the clock of a server in another process cannot be moved");
     skipped = skipped + time;
     for (const auto& device : devices) device->Skip(time);
 }

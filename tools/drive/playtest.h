@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <memory>
@@ -18,11 +19,16 @@ struct DeviceSettings {
     std::string size = "1080x1920", notch = "0x0", language = "en";
 };
 
+struct Surroundings {
+    std::filesystem::path clientJson;  // of a server in another process; empty: the playtest has its own
+    std::filesystem::path dataFolder;  // of all devices; empty: a temporary one
+};
+
 // The devices of one script and their server, on one clock. One device is in the player's hand: its world is the
 // current one, and it gets the touches. What goes wrong is thrown as an engine::Error.
 class Playtest {
 public:
-    Playtest(DeviceSettings settings, int seed);
+    Playtest(DeviceSettings settings, int seed, Surroundings surroundings = {});
     ~Playtest();
 
     DeviceSettings settings;
@@ -31,7 +37,8 @@ public:
     void Restart();
     bool HasDevice() const { return current != nullptr; }
     Device& Current() const { return *current; }
-    server::Server& Server() const { return *server; }
+    const std::vector<std::unique_ptr<Device>>& Devices() const { return devices; }
+    server::Server* OwnServer() const { return server.get(); }  // null with a server in another process
 
     // Time passes on all devices. These throw when an exception was logged or a device is stuck.
     void Pass(double seconds);
@@ -48,14 +55,17 @@ public:
 
 private:
     void RunFrame();
+    void WaitForRealTime();
     void CheckFaults() const;
     engine::DateTime Now() const;
 
     const int seed;
+    const Surroundings surroundings;
     int starts = 0;
     long frames = 0;
+    std::chrono::steady_clock::time_point frameDueAt;
     engine::TimeSpan skipped;
-    std::filesystem::path folder;  // of all devices' data, removed at the end
+    std::filesystem::path folder;  // of all devices' data
     app::RunFaults faults;
     std::shared_ptr<server::Server> server;
     std::vector<std::unique_ptr<Device>> devices;

@@ -12,6 +12,7 @@
 #include "drive/monkey.h"
 #include "drive/playtest.h"
 #include "drive/sight.h"
+#include "duel/finger.h"
 #include "engine/draw/painter.h"
 #include "engine/text.h"
 #include "engine/ui/input/input.h"
@@ -20,6 +21,8 @@
 #include "match/bots/bot_model.h"
 #include "match/engine/match_state_model.h"
 #include "match/players/player_model.h"
+#include "pvp/match_service.h"
+#include "sdk/rooms/local_link.h"
 
 namespace quintara::drive {
 
@@ -121,10 +124,30 @@ const match::MatchStateModel* MatchState() {
     return isThere ? GetModel<match::MatchStateModel>().Get() : nullptr;
 }
 
+bool IsMatchRunning() { return MatchState() && MatchState()->isMatchRunning && !MatchState()->matchResult; }
+
+bool IsAgainstPerson() {
+    return core::GlobalContext::Services().HasBinding<pvp::MatchService>() &&
+           GetService<pvp::MatchService>()->IsPvPMatch();
+}
+
+// A bot's moves stay on its own device, so between two people a finger plays on each device.
+void PlayWithFingers(Playtest& playtest, const std::string& outcome) {
+    match::Finger finger(1);
+    for (const double end = playtest.SecondsPlayed() + longestMatch; IsMatchRunning(); playtest.Pass(0.2)) {
+        if (playtest.SecondsPlayed() > end) throw Error("the match does not end");
+        for (const auto& device : playtest.Devices()) {
+            if (outcome == (device.get() == &playtest.Current() ? "lose" : "win")) continue;
+            const engine::World::Use inside(device->GetWorld());
+            if (IsMatchRunning()) finger.Move();
+        }
+    }
+}
+
 void Autoplay(Playtest& playtest, const std::string& outcome) {
     if (!outcome.empty() && outcome != "win" && outcome != "lose") throw Error("write: autoplay [win|lose]");
-    const auto isRunning = [] { return MatchState() && MatchState()->isMatchRunning && !MatchState()->matchResult; };
-    if (!playtest.PassUntil(isRunning)) throw Error("no match is running");
+    if (!playtest.PassUntil(IsMatchRunning)) throw Error("no match is running");
+    if (IsAgainstPerson()) return PlayWithFingers(playtest, outcome);
     match::QuintaraPlayer* const player = GetService<match::PlayerService>()->GetLocalPlayer();
     if (!player) throw Error("the player does not take part in this match");
     if (outcome == "win") {
@@ -134,7 +157,7 @@ void Autoplay(Playtest& playtest, const std::string& outcome) {
         GetSignal<match::AttachBotToPlayerSignal>().Dispatch(
             player, *GetService<match::BotDefintionService>()->GetAppropriatedBotByPlayer(*player));
     }
-    if (!playtest.PassUntil([&] { return !isRunning(); }, longestMatch)) throw Error("the match does not end");
+    if (!playtest.PassUntil([] { return !IsMatchRunning(); }, longestMatch)) throw Error("the match does not end");
 }
 
 void PrintLook(Playtest& playtest, const std::string&) { std::fputs(Look(playtest).c_str(), stdout); }
@@ -154,6 +177,15 @@ void Picture(Playtest& playtest, const std::string& file) {
 void PlayAtRandom(Playtest& playtest, const std::string& text) {
     const auto numbers = Numbers(text, 2);
     RunMonkey(playtest, static_cast<int>(numbers[0]), static_cast<int>(numbers[1]));
+}
+
+void DisturbLinks(Playtest& playtest, const std::string& how) {
+    sdk::LocalNetwork& links = playtest.Current().Links();
+    if (how == "stall") return links.Stall();
+    if (how == "cut") return links.Cut();
+    if (how == "restore") return links.Restore();
+    if (!how.starts_with("delay ")) throw Error("write: link stall|cut|restore|delay SECONDS");
+    links.SetDelay(Numbers(how.substr(6), 1)[0]);
 }
 
 void SwitchDevice(Playtest& playtest, const std::string& name) { playtest.SwitchTo(name); }
@@ -195,6 +227,7 @@ constexpr Step steps[] = {
     {"picture",  "FILE.png",       Picture,      Watches,  "saves what the screen shows"},
     {"monkey",   "STEPS SEED",     PlayAtRandom, Handles,  "random taps, drags, texts and back keys"},
     {"cheat",    "NAME ARGUMENTS", RunCheat,     Acts,     "sets the account up with one of the server's cheats"},
+    {"link",     "HOW",            DisturbLinks, Handles,  "stall, cut, restore or delay SECONDS: the device's link to the rooms"},
     {"restart",  "",               Restart,      Handles,  "ends the game and starts it with what it has stored"},
     {"device",   "NAME",           SwitchDevice, Arranges, "goes on with this device, and starts it if it is new"},
     {"size",     "WxH",            SetSize,      Arranges, "of the devices that start after this line"},

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "ui/localization/localized_text.h"
+
+namespace quintara::engine {
+class SceneObject;
+}
+namespace quintara::meta {
+class IEventAppearance;
+}
+namespace quintara::social {
+class Clan;
+}
+
+namespace quintara::pvp {
+
+class MatchmakingIntro;
+struct MatchmakingIntroDatabase;
+
+// Chooses what the matchmaking dialog shows during its search.
+class IMatchmakingIntroFactory {
+public:
+    virtual ~IMatchmakingIntroFactory() = default;
+    virtual MatchmakingIntro& Build(const MatchmakingIntroDatabase& database, engine::SceneObject& container) const = 0;
+};
+
+class DefaultMatchmakingIntroFactory : public IMatchmakingIntroFactory {
+public:
+    explicit DefaultMatchmakingIntroFactory(ui::SharedText headerText) : headerText(std::move(headerText)) {}
+    MatchmakingIntro& Build(const MatchmakingIntroDatabase& database, engine::SceneObject& container) const override;
+
+private:
+    const ui::SharedText headerText;
+};
+
+class FriendMatchmakingIntroFactory : public IMatchmakingIntroFactory {
+public:
+    explicit FriendMatchmakingIntroFactory(std::string friendTag = {}) : friendTag(std::move(friendTag)) {}
+    MatchmakingIntro& Build(const MatchmakingIntroDatabase& database, engine::SceneObject& container) const override;
+
+private:
+    const std::string friendTag;  // empty when the battle is open to all friends
+};
+
+class ClanTrainingMatchmakingIntroFactory : public IMatchmakingIntroFactory {
+public:
+    explicit ClanTrainingMatchmakingIntroFactory(std::shared_ptr<const social::Clan> clan) : clan(std::move(clan)) {}
+    MatchmakingIntro& Build(const MatchmakingIntroDatabase& database, engine::SceneObject& container) const override;
+
+private:
+    const std::shared_ptr<const social::Clan> clan;
+};
+
+class GameEventMatchmakingIntroFactory : public IMatchmakingIntroFactory {
+public:
+    explicit GameEventMatchmakingIntroFactory(std::shared_ptr<const meta::IEventAppearance> appearance)
+        : appearance(std::move(appearance)) {}
+    MatchmakingIntro& Build(const MatchmakingIntroDatabase& database, engine::SceneObject& container) const override;
+
+private:
+    const std::shared_ptr<const meta::IEventAppearance> appearance;
+};
+
+}

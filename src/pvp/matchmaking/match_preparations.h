@@ -1,0 +1,55 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "pvp/connection/photon_task.h"
+#include "pvp/match_loader_signals.h"
+#include "pvp/matchmaking/matchmaking_controller.h"
+#include "toolbox/routines/clocks.h"
+
+namespace quintara::pvp {
+
+// Lets the player choose one of the hero's decks within a countdown, and makes it the active one. Online it exchanges
+// the choice through the room. The players' records then hold the decks with which the match is played.
+class DeckSelectionMatchPreparation : public IMatchPreparation, public virtual engine::Living {
+public:
+    DeckSelectionMatchPreparation(bool isOnline, bool canSelectDeck, std::shared_ptr<MatchPlayers> players,
+                                  std::shared_ptr<const match::GameMode> gameMode);
+    void Execute(MatchLoaderInstance& loaderInstance, engine::Callback<bool> callback) override;
+
+private:
+    void BeginSelection();
+    void OnFrame(float) { clock.Update(); }
+    void CountDown(float seconds);
+    void ConfirmSelection();
+    void SelectDeck(int deckIndex);
+    void OnExchangeFailed(EMatchmakingFailedReason reason);
+    void Fail(EMatchmakingFailedReason reason);
+    void Finish();
+    void Report(bool hasSucceeded);
+
+    const bool isOnline, canSelectDeck;
+    const std::shared_ptr<MatchPlayers> players;
+    const std::shared_ptr<const match::GameMode> gameMode;
+    toolbox::RealtimeClock clock;  // the opponent waits, so the time also runs while the game is in the background
+    std::shared_ptr<PhotonTask> task;
+    engine::Ref<MatchLoaderInstance> loaderInstance;
+    engine::Callback<bool> callback;
+    float duration = 0, remainingTime = 0;
+    bool hasSelectedDeck = false;
+};
+
+// Only waits. For developers who want to look at the intro.
+class DebugMatchPreparation : public IMatchPreparation {
+public:
+    DebugMatchPreparation(std::string message, float duration) : message(std::move(message)), duration(duration) {}
+    void Execute(MatchLoaderInstance&, engine::Callback<bool> callback) override;
+
+private:
+    const std::string message;
+    const float duration;
+    Timer timer;
+};
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+
+#include "ui/dialogs/dialog_signals.h"
+
+namespace quintara::match {
+class GameMode;
+}
+
+namespace quintara::pvp {
+
+class DefaultMatchmakingDialog;
+class IMatchmakingController;
+class IMatchmakingIntroFactory;
+
+// What the matchmaking dialog searches for. The play button needs none: ui::OpenDialog<DefaultMatchmakingDialog>().
+//
+//     ui::OpenDialog(std::make_shared<MatchmakingDialogContext>(
+//         bossMode, std::make_shared<AreaBossMatchmakingController>(),
+//         std::make_shared<DefaultMatchmakingIntroFactory>(ui::LocalizedText("label_matchmaking_header_boss"))));
+struct MatchmakingDialogContext : ui::DialogContext<DefaultMatchmakingDialog> {
+    MatchmakingDialogContext(std::shared_ptr<const match::GameMode> gameMode,
+                             std::shared_ptr<IMatchmakingController> matchmakingController,
+                             std::shared_ptr<const IMatchmakingIntroFactory> introFactory = nullptr)
+        : gameMode(std::move(gameMode)),
+          matchmakingController(std::move(matchmakingController)),
+          introFactory(std::move(introFactory)) {}
+
+    std::shared_ptr<const match::GameMode> gameMode;
+    const std::shared_ptr<IMatchmakingController> matchmakingController;  // see search_variants.h
+    std::shared_ptr<const IMatchmakingIntroFactory> introFactory;         // see intro_factories.h; null: the default
+};
+
+}

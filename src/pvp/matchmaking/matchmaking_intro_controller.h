@@ -1,0 +1,26 @@
+#pragma once
+
+#include "pvp/matchmaking/intro_factories.h"
+#include "pvp/matchmaking/matchmaking_intros.h"
+
+namespace quintara::pvp {
+
+// Holds one intro at a time, and passes the dialog's calls on to it. Without an intro they do nothing.
+class MatchmakingIntroController : public engine::Component {
+public:
+    static void Describe(engine::Description<MatchmakingIntroController>& d);
+
+    void SetCancelCallback(engine::Callback<EMatchmakingAbortedReason> callback) { cancelCallback = callback; }
+    void SetupIntro(const IMatchmakingIntroFactory* factory);  // null: the search for a ranked match
+    void SetCancelable(bool isCancelable);
+    void SetBotMatchAvailable(bool isAvailable);
+    void StartMatch(engine::Callback<> onIntroFinished);
+    void DisposeIntro();
+
+private:
+    MatchmakingIntroDatabase introDatabase;
+    engine::Ref<MatchmakingIntro> introInstance;
+    engine::Callback<EMatchmakingAbortedReason> cancelCallback;
+};
+
+}

@@ -1,0 +1,155 @@
+#include "pvp/matchmaking/matchmaking_intros.h"
+
+#include <algorithm>
+
+#include "core/messaging/global_context.h"
+#include "meta/events/event_visual_widget.h"
+#include "meta/widgets/buttons.h"
+#include "player/game_state.h"
+#include "pvp/matchmaking/bot_match_widget.h"
+#include "social/clan.h"
+#include "social/clan_icon_widget.h"
+#include "social/presence.h"
+#include "toolbox/animation/animation_events.h"
+#include "ui/vibration/vibration_service.h"
+
+namespace quintara::pvp {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+using EAbort = EMatchmakingAbortedReason;
+
+void MatchmakingIntro::Describe(engine::Description<MatchmakingIntro>& d) {
+    using D = MatchmakingIntro;
+    d.Base<AWidget>().Fields<&D::animator, &D::cancelButton>().OptionalFields<&D::botMatchWidget>();
+}
+
+void MatchmakingIntro::InitializeWidget() {
+    toolbox::AddEventListener(*animator, toolbox::EAnimatorStateEventTypes::StateLeft, "StartMatch",
+                              Bind<&MatchmakingIntro::OnStartMatchPlayed>(this));
+    cancelButton->AddListener(Bind(this, [this] { CancelMatchmaking(EAbort::UserCancelRequested); }));
+    cancelButton->SetLabel(ui::LocalizedText("button_cancelmatchmaking_label"));
+    if (!botMatchWidget) return;
+    botMatchWidget->Initialize();
+    botMatchWidget->OnBotMatchRequested.Add(Bind(this, [this] { CancelMatchmaking(EAbort::StrongBotMatchRequested); }));
+    botMatchWidget->SetInteractable(true);
+}
+
+void MatchmakingIntro::SetCancelable(bool isCancelable) { cancelButton->SetVisible(isCancelable); }
+
+void MatchmakingIntro::SetBotMatchAvailable(bool isAvailable) {
+    if (botMatchWidget) botMatchWidget->SetVisible(isAvailable);
+}
+
+void MatchmakingIntro::CancelMatchmaking(EAbort reason) {
+    const auto callback = cancelCallback;  // it may dispose of this intro
+    callback(reason);
+}
+
+void MatchmakingIntro::StartMatch(engine::Callback<> onFinished) {
+    finishedCallback = std::move(onFinished);
+    if (botMatchWidget) botMatchWidget->SetInteractable(false);
+    GetService<ui::VibrationService>()->RegisterVibration(ui::VibrationPresets::MatchStart);
+    animator->SetTrigger("StartMatch");
+}
+
+void MatchmakingIntro::OnStartMatchPlayed() {
+    std::exchange(finishedCallback, nullptr)();
+    animator->SetEnabled(false);
+}
+
+void MatchmakingIntro::Dispose() {
+    finishedCallback = nullptr;
+    cancelCallback = nullptr;
+}
+
+void DefaultMatchmakingIntro::Describe(engine::Description<DefaultMatchmakingIntro>& d) {
+    d.Base<MatchmakingIntro>().Fields<&DefaultMatchmakingIntro::headerTxt>();
+}
+
+void FriendMatchmakingIntro::Describe(engine::Description<FriendMatchmakingIntro>& d) {
+    using D = FriendMatchmakingIntro;
+    d.Base<MatchmakingIntro>().Fields<&D::headerTxt, &D::friendStatusTxt>();
+}
+
+void FriendMatchmakingIntro::Setup(std::string tag) {
+    friendTag = std::move(tag);
+    if (friendTag.empty()) {
+        headerTxt->SetKey("label_matchmaking_header_friendlyBattle");
+    } else {
+        const social::Friend* const other = player::LocalUser().GetFriend(friendTag);
+        headerTxt->SetKey("label_matchmaking_header_friendMatch",
+                          ui::SharedText(ui::PlayerText(other ? other->Name() : friendTag)));
+    }
+    OnFriendStatusChanged(core::GlobalContext::GetModel<social::IChatModel>()->GetOnlineStatus(friendTag));
+    GetSignal<social::FriendOnlineStatusChangedSignal>().AddListener(
+        Bind<&FriendMatchmakingIntro::OnFriendStatusChanged>(this));
+}
+
+void FriendMatchmakingIntro::OnFriendStatusChanged(const social::FriendOnlineStatus& status) {
+    if (friendTag.empty()) {
+        const auto searchers =
+            GetService<social::FriendService>()->GetFriendsWithStatus(social::EPlayerStatus::FRIEND_MATCHMAKING);
+        friendStatusTxt->SetKey(searchers.empty() ? "label_matchmaking_noChallenge_friendMatch"
+                                                  : "label_matchmaking_challengesAvailable_friendMatch");
+    } else if (status.friendTag == friendTag) {
+        friendStatusTxt->SetKey("label_matchmaking_friendStatus", status.status->GetText(friendTag));
+    }
+}
+
+void FriendMatchmakingIntro::Dispose() {
+    MatchmakingIntro::Dispose();
+    GetSignal<social::FriendOnlineStatusChangedSignal>().RemoveListener(
+        Bind<&FriendMatchmakingIntro::OnFriendStatusChanged>(this));
+}
+
+void ClanTrainingMatchmakingIntro::Describe(engine::Description<ClanTrainingMatchmakingIntro>& d) {
+    using D = ClanTrainingMatchmakingIntro;
+    d.Base<MatchmakingIntro>().Fields<&D::clanNameTxt, &D::onlineCountTxt, &D::statusTxt, &D::iconWidget>();
+}
+
+void ClanTrainingMatchmakingIntro::Setup(const social::Clan& clan) {
+    clanNameTxt->SetText(ui::PlayerText(clan.name));
+    iconWidget->SetIcon(clan.icon);
+    ShowMembers();
+    GetSignal<social::ClanMemberStatusUpdatedSignal>().AddListener(
+        Bind<&ClanTrainingMatchmakingIntro::OnMemberStatusUpdated>(this));
+}
+
+void ClanTrainingMatchmakingIntro::ShowMembers() {
+    const player::User& user = player::LocalUser();
+    const auto isChallenger = [&](const std::shared_ptr<social::ClanMember>& member) {
+        const auto* search = dynamic_cast<const social::ClanMatchmakingPlayerStatus*>(member->status.status.get());
+        return member->tag != user.playerTag && search && search->IsChallenged(user.playerTag);
+    };
+    const bool isChallenged = user.clan && std::ranges::any_of(user.clan->memberStorage.GetMembers(), isChallenger);
+    onlineCountTxt->SetKey("label_matchmaking_clanMemberOnlineCount",
+                           GetService<social::ClanChatService>()->GetOnlineMemberCount());
+    statusTxt->SetKey(isChallenged ? "label_matchmaking_challengesAvailable_clanTrainingMatch"
+                                   : "label_matchmaking_noChallenge_clanTrainingMatch");
+}
+
+void ClanTrainingMatchmakingIntro::Dispose() {
+    MatchmakingIntro::Dispose();
+    GetSignal<social::ClanMemberStatusUpdatedSignal>().RemoveListener(
+        Bind<&ClanTrainingMatchmakingIntro::OnMemberStatusUpdated>(this));
+}
+
+void GameEventMatchmakingIntro::Describe(engine::Description<GameEventMatchmakingIntro>& d) {
+    using D = GameEventMatchmakingIntro;
+    d.Base<MatchmakingIntro>().Fields<&D::eventTitleTxt, &D::eventSubtitleTxt, &D::iconWidget>();
+}
+
+void GameEventMatchmakingIntro::Setup(const meta::IEventAppearance& appearance) {
+    eventTitleTxt->SetText(appearance.Title());
+    eventSubtitleTxt->SetText(appearance.Subtitle());
+    iconWidget->SetVisual(appearance, appearance.IconFactory());
+}
+
+void MatchmakingIntroDatabase::Describe(engine::Description<MatchmakingIntroDatabase>& d) {
+    using D = MatchmakingIntroDatabase;
+    d.Fields<&D::defaultIntro, &D::friendIntro, &D::clanIntro, &D::eventIntro>();
+}
+
+}

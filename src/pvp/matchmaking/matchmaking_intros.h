@@ -1,0 +1,110 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/animation/animator.h"
+#include "pvp/matchmaking/matchmaking_controller.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::meta {
+class EventVisualWidget;
+class IEventAppearance;
+class LabelButton;
+}
+namespace quintara::social {
+class Clan;
+class ClanIconWidget;
+class ClanMember;
+struct FriendOnlineStatus;
+}
+
+// What the matchmaking dialog shows during a search. The templates stand in assets/matchmaking/.
+namespace quintara::pvp {
+
+class BotMatchWidget;
+
+// Its animator has the trigger "StartMatch", and leaves the state of that name when the match may be loaded.
+class MatchmakingIntro : public ui::AWidget {
+public:
+    static void Describe(engine::Description<MatchmakingIntro>& d);
+
+    void SetCancelCallback(engine::Callback<EMatchmakingAbortedReason> callback) { cancelCallback = callback; }
+    void SetCancelable(bool isCancelable);
+    void SetBotMatchAvailable(bool isAvailable);
+    void CancelMatchmaking(EMatchmakingAbortedReason reason);
+    void StartMatch(engine::Callback<> onFinished);
+    virtual void Dispose();
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    void OnStartMatchPlayed();
+
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<meta::LabelButton> cancelButton;
+    engine::Ref<BotMatchWidget> botMatchWidget;  // only in an intro that can offer a bot
+    engine::Callback<> finishedCallback;
+    engine::Callback<EMatchmakingAbortedReason> cancelCallback;
+};
+
+class DefaultMatchmakingIntro : public MatchmakingIntro {
+public:
+    static void Describe(engine::Description<DefaultMatchmakingIntro>& d);
+    void Setup(ui::SharedText headerText) { headerTxt->SetText(std::move(headerText)); }
+
+private:
+    engine::Ref<ui::LocalizedTextComponent> headerTxt;
+};
+
+// Shows what the challenged friend is doing, or without a tag whether any friend is looking for a match.
+class FriendMatchmakingIntro : public MatchmakingIntro {
+public:
+    static void Describe(engine::Description<FriendMatchmakingIntro>& d);
+    void Setup(std::string tag);
+    void Dispose() override;
+
+private:
+    void OnFriendStatusChanged(const social::FriendOnlineStatus& status);
+
+    engine::Ref<ui::LocalizedTextComponent> headerTxt, friendStatusTxt;
+    std::string friendTag;
+};
+
+class ClanTrainingMatchmakingIntro : public MatchmakingIntro {
+public:
+    static void Describe(engine::Description<ClanTrainingMatchmakingIntro>& d);
+    void Setup(const social::Clan& clan);
+    void Dispose() override;
+
+private:
+    void OnMemberStatusUpdated(const social::ClanMember&) { ShowMembers(); }
+    void ShowMembers();
+
+    engine::Ref<ui::LocalizedTextComponent> clanNameTxt, onlineCountTxt, statusTxt;
+    engine::Ref<social::ClanIconWidget> iconWidget;
+};
+
+class GameEventMatchmakingIntro : public MatchmakingIntro {
+public:
+    static void Describe(engine::Description<GameEventMatchmakingIntro>& d);
+    void Setup(const meta::IEventAppearance& appearance);
+
+private:
+    engine::Ref<ui::LocalizedTextComponent> eventTitleTxt, eventSubtitleTxt;
+    engine::Ref<meta::EventVisualWidget> iconWidget;
+};
+
+// The template of each kind.
+struct MatchmakingIntroDatabase {
+    static void Describe(engine::Description<MatchmakingIntroDatabase>& d);
+
+    engine::Ref<DefaultMatchmakingIntro> defaultIntro;
+    engine::Ref<FriendMatchmakingIntro> friendIntro;
+    engine::Ref<ClanTrainingMatchmakingIntro> clanIntro;
+    engine::Ref<GameEventMatchmakingIntro> eventIntro;
+};
+
+}

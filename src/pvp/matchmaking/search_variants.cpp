@@ -1,0 +1,158 @@
+#include "pvp/matchmaking/search_variants.h"
+
+#include <optional>
+
+#include "backend/answers/match_parser.h"
+#include "backend/links.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "engine/random.h"
+#include "meta/events/event_service.h"
+#include "player/game_state.h"
+#include "pvp/matchmaking/lobby_tasks.h"
+#include "pvp/matchmaking/request_tasks.h"
+#include "pvp/matchmaking/room_infos.h"
+#include "social/clan.h"
+#include "social/presence.h"
+
+namespace quintara::pvp {
+
+using core::GlobalContext::GetService;
+using engine::Bind;
+using player::LocalUser;
+using EAbort = EMatchmakingAbortedReason;
+using EFailure = EMatchmakingFailedReason;
+using Role = AQntMatchmakingController::Role;
+
+namespace {
+
+constexpr float minClanSearchTime = 5, maxClanSearchTime = 7;
+constexpr float eventRoundTime = 5;
+
+std::string OwnClanTag() { return LocalUser().clan ? LocalUser().clan->tag : ""; }
+bool IsOneIn(int count) { return engine::The<engine::Random>().Int(0, count) == 0; }
+Role MasterIf(bool isMaster) { return isMaster ? Role::MASTER : Role::CLIENT; }
+
+void DrawClanSearchTime(AbstractRoomInfo& info) {
+    info.SetMatchmakingTimeLeft(engine::The<engine::Random>().Float(minClanSearchTime, maxClanSearchTime));
+}
+
+// Two friends who look for each other see the same two bonus times, and so take opposite roles.
+std::optional<bool> IsMasterAmongFriends() {
+    const social::Friend& self = *LocalUser().friendObject;
+    const auto chat = core::GlobalContext::GetModel<social::IChatModel>();
+    std::optional<bool> isMaster;
+    for (const social::Friend* other :
+         GetService<social::FriendService>()->GetFriendsWithStatus(social::EPlayerStatus::FRIEND_MATCHMAKING)) {
+        const social::SharedStatus status = chat->GetOnlineStatus(other->Tag()).status;
+        const auto* const search = dynamic_cast<const social::FriendMatchmakingPlayerStatus*>(status.get());
+        const int ownTime = self.friendBonusTimeLeft.Value(), otherTime = other->friendBonusTimeLeft.Value();
+        if (other->Tag() == self.Tag() || !search || !search->IsChallenged(self.Tag()) || ownTime == otherTime)
+            continue;
+        isMaster = ownTime < otherTime;
+        core::Logger<FriendMatchmakingController>().LogInfo("Pick role based on friend list. Master Role = {0}",
+                                                            *isMaster);
+    }
+    return isMaster;
+}
+
+}
+
+ManualMatchmakingController::ManualMatchmakingController()
+    : localMatchPlayerProfile(backend::NetworkParser::ParseBackendMatchPlayer(
+          backend::NetworkParser::ParseMatchPlayerProfile(LocalUser()))) {}
+
+void ATargetUserMatchmakingController::StartMatchmaking(Callbacks newCallbacks) {
+    AQntMatchmakingController::StartMatchmaking(std::move(newCallbacks));
+    core::GlobalContext::GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(
+        GetPlayerStatus(userTags.size() == 1 ? userTags.front() : ""));
+}
+
+void ATargetUserMatchmakingController::OnConnected() {
+    if (role == Role::MASTER) return StartCreateRoomTask();
+    StartJoinTask(std::make_shared<Matchmaking_FriendJoinTask>(roomInfo, RequiredPlayerCount(), lobby));
+}
+
+void ATargetUserMatchmakingController::OnEnteredRoom() {
+    StartRequestTask(std::make_shared<Matchmaking_RequestFriendMatchTask>(RequiredPlayerCount(), roomInfo));
+}
+
+void ATargetUserMatchmakingController::OnTaskFailed(EFailure reason) {
+    if (reason == EFailure::OtherPlayerDisconnected) return OnFailed_Internal();
+    const bool isRoundOver =
+        reason == EFailure::NotEnoughPlayers || (reason == EFailure::TooManyAttempts && state != States::Connecting);
+    if (!isRoundOver) return AQntMatchmakingController::OnTaskFailed(reason);
+
+    backend::GetRoomClient().SetRoomVisible(false);
+    backend::GetRoomClient().SetRoomOpen(false);
+    if (reason == EFailure::NotEnoughPlayers || role == Role::CLIENT) role = ChooseMatchmakingRole();
+    ContinueSearch(Bind<&ATargetUserMatchmakingController::OnConnected>(this));
+}
+
+social::SharedStatus FriendMatchmakingController::GetPlayerStatus(std::string targetTag) const {
+    return std::make_shared<social::FriendMatchmakingPlayerStatus>(std::move(targetTag));
+}
+
+Role FriendMatchmakingController::ChooseMatchmakingRole() {
+    if (const auto isMaster = IsMasterAmongFriends()) return MasterIf(*isMaster);
+    const Matchmaking_JoinTask* const join = CurrentJoinTask();
+    const bool hasJoinedInVain = join && join->Attempt() % Matchmaking_FriendJoinTask::attemptsPerRound == 0;
+    const bool isMaster = IsOneIn(8) || hasJoinedInVain;
+    core::Logger<FriendMatchmakingController>().LogInfo("Pick role randomly. Master Role = {0}", isMaster);
+    return MasterIf(isMaster);
+}
+
+std::shared_ptr<AbstractRoomInfo> FriendMatchmakingController::GetRoomInfo() {
+    return std::make_shared<FriendlyMatchRoomInfo>(*gameMode, LocalUser().friendObject->Tag(), userTags);
+}
+
+social::SharedStatus ClanMatchmakingController::GetPlayerStatus(std::string targetTag) const {
+    return std::make_shared<social::ClanMatchmakingPlayerStatus>(std::move(targetTag));
+}
+
+Role ClanMatchmakingController::ChooseMatchmakingRole() {
+    const Matchmaking_JoinTask* const join = CurrentJoinTask();
+    return MasterIf(join && join->Attempt() == 1 ? userTags.size() != 1 : IsOneIn(2));
+}
+
+std::shared_ptr<AbstractRoomInfo> ClanMatchmakingController::GetRoomInfo() {
+    auto info = std::make_shared<ClanTrainingMatchRoomInfo>(*gameMode, OwnClanTag());
+    DrawClanSearchTime(*info);
+    return info;
+}
+
+void ClanMatchmakingController::OnTaskFailed(EFailure reason) {
+    ATargetUserMatchmakingController::OnTaskFailed(reason);
+    DrawClanSearchTime(*roomInfo);
+}
+
+void GameEventPvpMatchmakingController::StartMatchmaking(Callbacks newCallbacks) {
+    backend::GetRoomClient().SetPlayerProperties({{"event_level", gameEventLevel}});
+    AQntMatchmakingController::StartMatchmaking(std::move(newCallbacks));
+}
+
+std::shared_ptr<AbstractRoomInfo> GameEventPvpMatchmakingController::GetRoomInfo() {
+    eventRoomInfo = std::make_shared<GameEventPvpRoomInfo>(*gameMode, gameEventId, gameEventLevel, OwnClanTag());
+    UpdateMatchmakingTime(*eventRoomInfo);
+    return eventRoomInfo;
+}
+
+void GameEventPvpMatchmakingController::OnTaskFailed(EFailure reason) {
+    if (state != States::Joining && state != States::Creating) return Abort_Internal(EAbort::NetworkError);
+    const auto event = GetService<meta::EventService>()->GetEventByEventId(gameEventId);
+    if (!event || event->state.Status() != meta::EEventStatus::Running) return Abort_Internal(EAbort::None);
+    if (reason != EFailure::TooManyAttempts && reason != EFailure::NotEnoughPlayers) {
+        return Abort_Internal(EAbort::Error);
+    }
+    ContinueSearch(Bind<&GameEventPvpMatchmakingController::StartNextRound>(this));
+}
+
+void GameEventPvpMatchmakingController::StartNextRound() {
+    eventRoomInfo->SetMatchmakingTimeLeft(eventRoundTime);
+    eventRoomInfo->minEventLevel.UpdateValue(eventRoomInfo->minEventLevel - 1);
+    eventRoomInfo->maxEventLevel.UpdateValue(eventRoomInfo->maxEventLevel + 1);
+    if (ChooseMatchmakingRole() == Role::MASTER) return StartCreateRoomTask();
+    StartJoinTask(std::make_shared<Matchmaking_JoinTask>(roomInfo, RequiredPlayerCount(), lobby));
+}
+
+}

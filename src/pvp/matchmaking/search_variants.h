@@ -1,0 +1,99 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "player/match_data.h"
+#include "pvp/matchmaking/search_controller.h"
+
+namespace quintara::social {
+class IPlayerStatus;
+}
+
+namespace quintara::pvp {
+
+class GameEventPvpRoomInfo;
+
+class AreaBossMatchmakingController : public AQntMatchmakingController {
+public:
+    AreaBossMatchmakingController() : AQntMatchmakingController(match::EMatchTypes::BossMatch) {}
+};
+
+// Searches like the base controller, and keeps the player's record as it was when the controller was made.
+class ManualMatchmakingController : public AQntMatchmakingController {
+public:
+    ManualMatchmakingController();
+
+    Role selectedRole = Role::NONE;
+    const player::MatchPlayerData localMatchPlayerProfile;
+};
+
+// Looks for certain players, and lets them see that it does. It joins and creates rooms in turn until one of them
+// comes or the player cancels; it never takes a bot.
+class ATargetUserMatchmakingController : public AQntMatchmakingController {
+public:
+    void Configure(std::vector<std::string> tags) { userTags = std::move(tags); }  // one tag challenges that player
+    void StartMatchmaking(Callbacks newCallbacks) override;
+
+protected:
+    ATargetUserMatchmakingController(match::EMatchTypes matchType, std::vector<std::string> userTags)
+        : AQntMatchmakingController(matchType),
+          userTags(std::move(userTags)) {}
+
+    virtual std::shared_ptr<const social::IPlayerStatus> GetPlayerStatus(std::string targetTag) const = 0;
+
+    int GetPhotonViewId() const override { return 128; }
+    void OnConnected() override;
+    void OnEnteredRoom() override;
+    void OnTaskFailed(EMatchmakingFailedReason reason) override;
+
+    std::vector<std::string> userTags;
+};
+
+class FriendMatchmakingController : public ATargetUserMatchmakingController {
+public:
+    explicit FriendMatchmakingController(std::vector<std::string> userTags = {})
+        : ATargetUserMatchmakingController(match::EMatchTypes::FriendMatch, std::move(userTags)) {}
+
+protected:
+    std::shared_ptr<const social::IPlayerStatus> GetPlayerStatus(std::string targetTag) const override;
+    Role ChooseMatchmakingRole() override;
+    std::shared_ptr<AbstractRoomInfo> GetRoomInfo() override;
+};
+
+class ClanMatchmakingController : public ATargetUserMatchmakingController {
+public:
+    explicit ClanMatchmakingController(std::vector<std::string> userTags = {})
+        : ATargetUserMatchmakingController(match::EMatchTypes::ClanTrainingMatch, std::move(userTags)) {}
+
+protected:
+    std::shared_ptr<const social::IPlayerStatus> GetPlayerStatus(std::string targetTag) const override;
+    Role ChooseMatchmakingRole() override;
+    std::shared_ptr<AbstractRoomInfo> GetRoomInfo() override;
+    void OnTaskFailed(EMatchmakingFailedReason reason) override;
+};
+
+// Looks for a player at a like level of a live event, and accepts one more level on each side with every round. It
+// never takes a bot and never connects again.
+class GameEventPvpMatchmakingController : public AQntMatchmakingController {
+public:
+    GameEventPvpMatchmakingController(int gameEventLevel, std::string gameEventId)
+        : AQntMatchmakingController(match::EMatchTypes::EventMatch),
+          gameEventLevel(gameEventLevel),
+          gameEventId(std::move(gameEventId)) {}
+
+    void StartMatchmaking(Callbacks newCallbacks) override;
+
+protected:
+    std::shared_ptr<AbstractRoomInfo> GetRoomInfo() override;
+    void OnTaskFailed(EMatchmakingFailedReason reason) override;
+
+private:
+    void StartNextRound();
+
+    const int gameEventLevel;
+    const std::string gameEventId;
+    std::shared_ptr<GameEventPvpRoomInfo> eventRoomInfo;
+};
+
+}

@@ -1,0 +1,77 @@
+#include "ui/dialog_samples.h"
+
+#include "engine/ui/image.h"
+#include "engine/ui/sprites.h"
+#include "meta/events/event_appearance.h"
+#include "player/game_state.h"
+#include "pvp/matchmaking/default_matchmaking_dialog.h"
+#include "pvp/matchmaking/intro_factories.h"
+#include "social/clan.h"
+#include "social/presence.h"
+
+namespace quintara::pvp {
+namespace {
+
+// A search that never ends. The slow one also offers a bot.
+class EndlessSearch : public IMatchmakingController {
+public:
+    explicit EndlessSearch(bool isSlow) : IMatchmakingController("Abortable", "Slow", "Bot"), isSlow(isSlow) {}
+
+    void StartMatchmaking(Callbacks) override {
+        hasSlowConnection.SetValue(isSlow);
+        isStrongBotMatchAvailable.SetValue(isSlow);
+    }
+
+private:
+    const bool isSlow;
+};
+
+class SampleEventAppearance : public meta::IEventAppearance, public meta::IEventVisualFactory {
+    ui::SharedText Title() const override { return ui::FixedLocalizedText("Turning Tables"); }
+    ui::SharedText Subtitle() const override { return ui::FixedLocalizedText("Each spell turns your grid"); }
+    const IEventVisualFactory& IconFactory() const override { return *this; }
+    void Build(const IEventAppearance&, engine::SceneObject& anchor) const override {
+        anchor.Add<engine::Image>().SetSprite(engine::LoadSprite("art/rewards/feature_events.svg"));
+    }
+};
+
+template<class Factory, class Subject> auto SearchWithIntro(Subject subject, bool isSlow = false) {
+    return std::make_shared<MatchmakingDialogContext>(match::GameModeBuilder(1, match::EMatchTypes::PvPMatch).Build(),
+                                                      std::make_shared<EndlessSearch>(isSlow),
+                                                      std::make_shared<Factory>(std::move(subject)));
+}
+
+auto RankedSearch(bool isSlow) {
+    return SearchWithIntro<DefaultMatchmakingIntroFactory>(ui::LocalizedText("label_matchmaking_header_default"),
+                                                           isSlow);
+}
+
+auto ChallengeOfAFriend() {
+    const auto other = std::make_shared<social::Friend>("TAG");
+    other->score.tag = "TAG";
+    other->score.name.SetValue("Wilhelmina Waters");
+    player::LocalUser().friends.Add(other);
+    core::GlobalContext::GetModel<social::IChatModel>()->SetFriendStatus(
+        "TAG", std::make_shared<social::FriendMatchmakingPlayerStatus>(""));
+    return SearchWithIntro<FriendMatchmakingIntroFactory>("TAG");
+}
+
+auto ClanTraining() {
+    return SearchWithIntro<ClanTrainingMatchmakingIntroFactory>(
+        std::make_shared<social::Clan>(social::Clan{.name = "The Lantern Keepers", .icon = {.gradientId = 1}}));
+}
+
+const ui::DialogSamples matchmakingSamples = {
+    ui::Sample<DefaultMatchmakingDialog>("", [] { return RankedSearch(false); }),
+    ui::Sample<DefaultMatchmakingDialog>("SlowWithOffer", [] { return RankedSearch(true); }),
+    ui::Sample<DefaultMatchmakingDialog>("Friend", ChallengeOfAFriend),
+    ui::Sample<DefaultMatchmakingDialog>("AllFriends",
+                                         [] { return SearchWithIntro<FriendMatchmakingIntroFactory>(""); }),
+    ui::Sample<DefaultMatchmakingDialog>("Clan", ClanTraining),
+    ui::Sample<DefaultMatchmakingDialog>(
+        "Event",
+        [] { return SearchWithIntro<GameEventMatchmakingIntroFactory>(std::make_shared<SampleEventAppearance>()); }),
+};
+
+}
+}
