@@ -1,12 +1,14 @@
 #include "cheats/classes.h"
 
 #include "cheats/developer_components.h"
+#include "cheats/match_setup_dialog.h"
 #include "cheats/performance_visualizer_dialog.h"
 
 namespace quintara::cheats {
 
 void RegisterClasses() {
     engine::Classes::Register<PerformanceVisualizerDialog, SceneLoadingDebugger, QuitOnEscapeOrBack>();
+    engine::Classes::Register<MatchSetupDialog, MatchSetupList, MatchSetupCell>();
 }
 
 }

@@ -1,8 +1,11 @@
 #include "pvp/classes.h"
 
 #include "core/messaging/game_context.h"
+#include "pvp/match/classes.h"
 #include "pvp/match_categories.h"
 #include "pvp/match_loader.h"
+#include "pvp/matchmaking/classes.h"
+#include "pvp/modes/game_mode_definitions.h"
 
 namespace quintara::pvp {
 
@@ -19,6 +22,9 @@ public:
 }
 
 void RegisterClasses() {
+    RegisterConnectionClasses();
+    RegisterMatchmakingClasses();
+    RegisterGameModeDefinitions();
     engine::Classes::Register<MatchCategoryDefinition, MatchCategoryDatabase, MatchmakingDefinition>();
     engine::Classes::Register<MatchLoadingConfig, MatchLoaderInstance, MatchIntroView, PvPMatchIntroView,
                               PvBMatchIntroView, MatchIntroPlayerView>();

@@ -9,10 +9,17 @@
 #include "match/engine/match_result.h"
 #include "player/match_profiles.h"
 
+namespace quintara::match {
+class GameMode;
+struct MatchAction;
+}
+
 namespace quintara::replays {
 
 // A player as he was when the recorded match began.
 struct ReplayPlayerProfile : player::PlayerProfileRecord {
+    static ReplayPlayerProfile Create(const match::QuintaraPlayer& player, match::EMatchResults result);
+
     static void Transfer(auto& bytes, auto& profile) {
         bytes(profile.playerType, profile.playerTag, profile.seed, profile.result, profile.matchPlayerId,
               profile.playerName, profile.characterDefinitionId, profile.skinId, profile.characterLevel,
@@ -27,6 +34,8 @@ struct ReplayPlayerProfile : player::PlayerProfileRecord {
 };
 
 struct ReplayEmote {
+    void ShowEmote() const;  // in the running match, unless its player or its emote is unknown there
+
     static void Transfer(auto& bytes, auto& emote) { bytes(emote.tick, emote.emoteId, emote.matchPlayerId); }
 
     int tick = 0, emoteId = 0, matchPlayerId = 0;
@@ -39,7 +48,11 @@ public:
     static std::string Serialize(const MatchReplay& replay);
     static MatchReplay Deserialize(std::string_view text);
 
-    bool IsPlayable() const { return version == app::GameVersion::ReplayVersion(); }
+    static bool IsReplayPlayable(std::string_view version) { return version == app::GameVersion::ReplayVersion(); }
+    bool IsPlayable() const { return IsReplayPlayable(version); }
+
+    void SetActions(const std::vector<match::MatchAction>& actions);
+    std::vector<match::MatchAction> GetActions() const;  // throws for one that cannot be read
 
     static void Transfer(auto& bytes, auto& replay) {
         bytes(replay.id, replay.version, replay.creationTimestamp, replay.gameModules, replay.arenaAssetPath,
@@ -57,5 +70,11 @@ public:
     std::vector<ReplayPlayerProfile> participants;
     std::vector<ReplayEmote> emotes;
 };
+
+inline bool SortOldestFirst(const MatchReplay& a, const MatchReplay& b) {
+    return a.creationTimestamp < b.creationTimestamp;
+}
+
+std::vector<int> ReplayableModuleIds(const match::GameMode& gameMode);  // what a replay keeps of its mode
 
 }

@@ -6,13 +6,15 @@
 #include <string>
 #include <vector>
 
+#include "app/services/timer_service.h"
 #include "core/messaging/binding.h"
 #include "engine/description.h"
 #include "engine/signal.h"
 #include "engine/time.h"
+#include "replays/replay_state_provider.h"
 
 namespace quintara::player {
-class MatchData;
+struct User;
 }
 
 namespace quintara::replays {
@@ -32,34 +34,64 @@ struct ReplayStorageConfig {
 class PopularMatchesUpdatedSignal : public engine::Signal<> {};
 class RecentMatchesUpdatedSignal : public engine::Signal<> {};
 class FriendMatchesUpdatedSignal : public engine::Signal<> {};
+class PlayerMatchRegisteredSignal : public engine::Signal<std::shared_ptr<player::MatchData>> {};  // for his friends
+class ReplayResultShownSignal : public engine::Signal<std::string> {};                             // with the match id
+class ReplaySpoilerChangedSignal : public engine::Signal<bool> {};
 
-// The matches that can be watched. Recent matches arrive in bulk and wait in a queue; only the first few are shown at
-// once.
+// The matches that can be watched, and which of their results the player has seen. Recent matches arrive in bulk and
+// wait in a queue; only the first few are shown at once. Outside the menu, a load waits until the player is back.
 class ReplayStorageService : public core::IService {
 public:
     using Matches = std::vector<std::shared_ptr<player::MatchData>>;
 
-    void Configure(const ReplayStorageConfig& newConfig);
+    ReplayStorageService();
+    void Configure(const ReplayStorageConfig& newConfig);  // a value below 1 stands for its default
+    const ReplayStorageConfig& Config() const { return config; }
 
     const Matches& GetPopularMatches() const { return popularMatches; }
-    const Matches& GetRecentMatches() const { return recentMatches; }  // newest first, like the next one
-    const Matches& GetFriendMatches() const { return friendMatches; }
-
+    void UpdatePopularMatches();  // loads them now, and from then on at intervals
     void SetPopularMatches(Matches matches);
+
+    const Matches& GetRecentMatches() const { return recentMatches; }  // newest first, like the following lists
+    void ShowNextRecentMatches(int count);                             // and loads more when the queue runs low
     void EnqueueRecentMatches(Matches matches);
+
+    const Matches& GetFriendMatches() const { return friendMatches; }
     void AddFriendMatches(const Matches& matches);
     void AddFriendMatch(const std::shared_ptr<player::MatchData>& match);
 
+    Matches GetPlayerMatches() const;
+    void RegisterPlayerMatch(const std::shared_ptr<player::MatchData>& match);
+
+    IReplayStateProvider& StateProvider() { return stateProvider; }
+    bool ShowSpoiler() const { return showSpoiler; }  // the player wants to see all results
+    void SetSpoilerEnabled(bool isEnabled);
+
 private:
+    void OnUserLoaded(const player::User& user);
+    void OnResultShown(const std::string& matchId);
+
+    void RequestPopularMatches();
+    void LoadRecentMatches();
+    void RequestRecentMatches();
     void EnqueueRecentMatch(const std::shared_ptr<player::MatchData>& match);
     void AddRecentMatch();
+    void FinishRecentMatchUpdate();
 
     ReplayStorageConfig config = ReplayStorageConfig::Default();
     Matches popularMatches, recentMatches, friendMatches;
+    bool isLoadingPopularMatches = false, isLoadingRecentMatches = false;
+    app::TimerHandle popularUpdateHandle;
+    float recentRetryDelay = 0;  // in seconds; 0 unless the last load has failed
+
     std::deque<std::shared_ptr<player::MatchData>> recentMatchQueue;  // oldest first
     std::set<std::string> shownRecentMatchIds;
     engine::DateTime latestShownMatch;
     int requestedRecentMatches = config.minRecentCount;  // so many more are shown as soon as they arrive
+
+    ReplayStateProvider stateProvider;
+    std::vector<std::string> shownMatchResults;  // the match ids that are stored, oldest first
+    bool showSpoiler = false;
 };
 
 }

@@ -1,11 +1,13 @@
 #include "ui/dialog_samples.h"
 
+#include "cheats/match_setup_dialog.h"
 #include "cheats/performance_visualizer_dialog.h"
 
 namespace quintara::cheats {
 namespace {
 
 const ui::DialogSamples cheatSamples = {
+    ui::Sample<MatchSetupDialog>(),
     ui::Sample<PerformanceVisualizerDialog>(),
 };
 

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/core_services.h"
+#include "app/startup/started_devices.h"
 #include "player/match_data.h"
 
 namespace quintara::replays {
@@ -34,6 +35,58 @@ TEST(ReplayStorage, ListsEachMatchOnceNewestFirstAndWithinItsLimits) {
     EXPECT_EQ(LettersOf(storage.GetRecentMatches()), "dcb");
     storage.AddFriendMatches(MatchesNamed("bcca"));
     EXPECT_EQ(LettersOf(storage.GetFriendMatches()), "cb");
+}
+
+TEST(ReplayStorage, RemembersTheLastResultsSeenAndTheSpoilerSettingOverARestart) {
+    Devices devices;
+    devices.Login();
+    const auto storage = [] { return core::GlobalContext::GetService<ReplayStorageService>(); };
+    const auto matches = MatchesNamed("abcde");
+    matches[4]->players.emplace_back().playerTag = player::LocalUser().playerTag;
+    const auto seen = [&] {
+        auto shown = matches;
+        std::erase_if(shown, [&](const auto& match) { return !storage()->StateProvider().HasResultBeenShown(*match); });
+        return LettersOf(shown);
+    };
+    storage()->Configure({.maxStoredMatchResults = 2, .maxOwnMatchCount = 2});
+    for (const char* id : {"a", "b", "c", "b"}) storage()->StateProvider().MarkResultAsShown(id);
+    storage()->SetSpoilerEnabled(true);
+    for (const auto& match : MatchesNamed("bca")) storage()->RegisterPlayerMatch(match);
+    EXPECT_EQ(LettersOf(storage()->GetPlayerMatches()), "cb");
+    EXPECT_EQ(seen(), "abce");
+
+    devices.Restart();
+    devices.Login();
+    EXPECT_EQ(seen(), "bce");
+    EXPECT_TRUE(storage()->ShowSpoiler());
+}
+
+TEST(ReplayStorage, LoadsListsOnlyInTheMenuAndPausesBetweenItsRequests) {
+    StartedDevices devices;
+    devices.Login();
+    const auto storage = core::GlobalContext::GetService<ReplayStorageService>();
+    storage->Configure({});
+    int popularLoads = 0, recentLoads = 0;
+    bool isRefusing = true;
+    devices.Current().network->intercept = [&](const backend::HttpRequest& request, backend::TransferResult& result) {
+        popularLoads += request.path.ends_with("getpopular");
+        if (!request.path.ends_with("getrecent")) return;
+        ++recentLoads;
+        if (isRefusing) result.answer.status = 400;
+    };
+    storage->UpdatePopularMatches();
+    storage->ShowNextRecentMatches(1);
+    devices.Frames(10, 0.5);
+    EXPECT_EQ(popularLoads + recentLoads, 0);
+
+    engine::The<engine::SceneSystem>().Load("Menu");
+    devices.RunUntil([&] { return recentLoads > 0; });
+    devices.Frames(200, 0.1);
+    EXPECT_EQ(recentLoads, 5) << "at once, and after pauses of 1, 2, 4 and 8 seconds";
+    isRefusing = false;
+    devices.Frames(140, 0.5);
+    EXPECT_EQ(recentLoads, 6);
+    EXPECT_EQ(popularLoads, 2);
 }
 
 }

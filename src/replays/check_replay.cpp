@@ -1,0 +1,76 @@
+#include "replays/check_replay.h"
+
+#include <algorithm>
+
+#include "engine/text.h"
+#include "match/engine/match_action.h"
+#include "match/modes/game_mode.h"
+#include "match/players/arena_definition.h"
+#include "player/game_database.h"
+#include "replays/match_replay.h"
+
+namespace quintara::replays {
+
+namespace {
+
+// No match comes near these. Far above them the match's numbers overflow, or its frames take seconds.
+constexpr int maxLevel = 50, maxHitPoints = 1'000'000, maxDeckSize = 64, maxNameBytes = 256;
+constexpr int maxActions = 64'000, maxEmotes = 4'000;
+
+void Demand(bool isMet, std::string_view fault) {
+    if (!isMet) throw engine::DataError(engine::Format("The replay {0}", fault));
+}
+
+bool IsWithin(std::ptrdiff_t number, int lowest, int highest) { return number >= lowest && number <= highest; }
+
+// Any other choice or order of modules might not run, or never end.
+void CheckModules(std::vector<int> ids) {
+    const match::GameModeDatabase& database = *player::Database().gameModeDatabase;
+    std::erase_if(ids, [&](int id) { return !database.GetModule(id); });
+    const auto hasTheseModules = [&](const match::GameModeDefinition* definition) {
+        match::GameModeBuilder builder(definition->Id(), match::EMatchTypes::Replay);
+        return ReplayableModuleIds(*builder.With(*definition).Build()) == ids;
+    };
+    Demand(std::ranges::any_of(database.gameModeDefinitions, hasTheseModules), "has the modules of no game mode");
+}
+
+// The path is looked up in the list of assets first, so that it cannot lead to any other file.
+void CheckArena(const std::string& path) {
+    auto& assets = engine::The<engine::Assets>();
+    const bool isAsset = std::ranges::binary_search(assets.List(), path + ".json");
+    Demand(isAsset && dynamic_cast<const match::ArenaDefinition*>(&assets.LoadAny(path)), "names no arena");
+}
+
+void CheckPlayer(const ReplayPlayerProfile& profile) {
+    using enum match::EPlayerTypes;
+    Demand(profile.playerType == Human || profile.playerType == Bot, "has a player of an unknown type");
+    Demand(player::Database().characterDatabase.GetCharacter(profile.characterDefinitionId), "has an unknown hero");
+    Demand(!profile.deck.HasUnknownSpells(), "has an unknown spell");
+    Demand(IsWithin(profile.deck.Count(), 1, maxDeckSize) && profile.emoteDeck.SlotCount() <= maxDeckSize,
+           "has a deck of an impossible size");
+    const auto hasPossibleLevel = [](const auto& card) { return IsWithin(card->Level(), 0, maxLevel); };
+    Demand(IsWithin(profile.characterLevel, 0, maxLevel) && std::ranges::all_of(profile.deck, hasPossibleLevel),
+           "has an impossible level");
+    Demand(IsWithin(profile.startHitPoints, 0, maxHitPoints) && IsWithin(profile.startMaxHitPoints, 1, maxHitPoints),
+           "has impossible hit points");
+    Demand(std::max(std::ssize(profile.playerName), std::ssize(profile.clanInfo.name)) <= maxNameBytes,
+           "has a name that is too long");
+}
+
+}
+
+void CheckReplay(const MatchReplay& replay) {
+    CheckModules(replay.gameModules);
+    CheckArena(replay.arenaAssetPath);
+    const auto& players = replay.participants;
+    Demand(players.size() == 2 && players[0].matchPlayerId != players[1].matchPlayerId, "needs two different players");
+    std::ranges::for_each(players, CheckPlayer);
+    Demand(std::ssize(replay.actionDataList) <= maxActions && std::ssize(replay.emotes) <= maxEmotes, "is too long");
+    try {
+        replay.GetActions();
+    } catch (const std::exception& failure) {
+        Demand(false, engine::Format("has an action that cannot be read: {0}", failure.what()));
+    }
+}
+
+}

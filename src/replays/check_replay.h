@@ -1,0 +1,12 @@
+#pragma once
+
+namespace quintara::replays {
+
+class MatchReplay;
+
+// Replays come from other players. Throws a DataError for one that no match of this game can have left, so that it is
+// refused in the menu instead of failing in the match scene. It does not check that the actions make sense: the match
+// ignores those that don't.
+void CheckReplay(const MatchReplay& replay);
+
+}

@@ -1,0 +1,14 @@
+#include "replays/classes.h"
+
+#include "replays/match_recorder.h"
+#include "replays/replay_controls.h"
+#include "replays/replay_modules.h"
+
+namespace quintara::replays {
+
+void RegisterClasses() {
+    engine::Classes::Register<ReplayRecorderModule, DebugMatchRecorder>();
+    engine::Classes::Register<ReplayTimerWidget, ReplayConsoleWidget, ReplayQuitButton, ShareReplayButton>();
+}
+
+}

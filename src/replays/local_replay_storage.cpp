@@ -1,0 +1,63 @@
+#include "replays/local_replay_storage.h"
+
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "core/logging/log_manager.h"
+#include "engine/application.h"
+#include "engine/world.h"
+#include "replays/saved_files.h"
+
+namespace quintara::replays::LocalReplayStorage {
+
+constexpr char replayFolder[] = "Replays", replayFileExtension[] = ".replay";
+
+static core::IBrendixLogger& Log() { return core::Logger<"LocalReplayStorage">(); }
+
+// Empty for a game without a data folder, which must not fall back on the working directory.
+static std::filesystem::path ReplayDirectory() {
+    const std::filesystem::path data = engine::The<engine::Application>().DataFolder();
+    return data.empty() ? data : data / replayFolder;
+}
+
+bool WriteReplayToDisk(const MatchReplay& replay, const std::string& fileName) {
+    const std::string name = fileName.empty() ? GenerateReplayFileName(replay) : fileName;
+    const std::string path = SaveFile(replayFolder, name + replayFileExtension, MatchReplay::Serialize(replay));
+    path.empty() ? Log().LogError("Could not create replay directory!") : Log().LogDebug("Saved replay: {0}", path);
+    return !path.empty();
+}
+
+void WriteReplaysToDisk(const std::vector<MatchReplay>& replays) {
+    for (const MatchReplay& replay : replays) WriteReplayToDisk(replay);
+}
+
+std::string GenerateReplayFileName(const MatchReplay& replay) {
+    const auto time = engine::DateTime(replay.creationTimestamp).GetParts();
+    return engine::Format("Replay_{0}-{1}-{2}_{3}-{4}-{5}", time.year, time.month, time.day, time.hour, time.minute,
+                          time.second);
+}
+
+std::vector<MatchReplay> LoadReplaysFromDisk() {
+    std::vector<MatchReplay> replays;
+    if (!std::filesystem::is_directory(ReplayDirectory())) {
+        Log().LogDebug("Replay directory does not exist yet.");
+        return replays;
+    }
+    for (const auto& file : std::filesystem::directory_iterator(ReplayDirectory())) {
+        if (file.path().extension() != replayFileExtension) continue;
+        try {
+            std::ifstream stream(file.path(), std::ios::binary);
+            replays.push_back(MatchReplay::Deserialize(std::string(std::istreambuf_iterator<char>(stream), {})));
+        } catch (const std::exception& failure) {
+            Log().LogWarning("Could not load replay: {0}", failure.what());
+        }
+    }
+    return replays;
+}
+
+void DeleteReplays() {
+    if (std::filesystem::is_directory(ReplayDirectory())) std::filesystem::remove_all(ReplayDirectory());
+}
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "core/messaging/binding.h"
+#include "engine/component.h"
+#include "engine/disposable.h"
+#include "match/engine/match_action.h"
+#include "replays/match_replay.h"
+
+namespace quintara::match {
+struct MatchEmoteVO;
+}
+
+namespace quintara::replays {
+
+// Collects what a match cannot compute from its seeds: the actions of all players, and their emotes. It stops when the
+// match finishes or is left.
+class MatchRecorder : public virtual engine::Living {
+public:
+    void StartRecording();
+    void StopRecording();
+    bool IsRecording() const { return isRecording; }
+
+    // The match up to now. Without a result (null) everybody has lost.
+    MatchReplay GenerateReplay(const match::MatchResultVO* result) const;
+
+private:
+    void RecordAction(const match::MatchAction& action);
+    void OnShowEmote(const match::MatchEmoteVO& emote);
+    void OnMatchFinished(const match::MatchResultVO&) { StopRecording(); }
+
+    std::vector<match::MatchAction> recordedActions;
+    std::vector<ReplayEmote> emotes;
+    bool isRecording = false;
+};
+
+// Bound while a match is recorded.
+class MatchReplayService : public core::IService, public engine::IDisposable {
+public:
+    void Dispose() override { matchRecoder.StopRecording(); }
+
+    MatchRecorder matchRecoder;
+};
+
+// For developers: placed in the match scene, it records any match, and Save writes the replay to a file.
+class DebugMatchRecorder : public engine::Component {
+public:
+    static void Describe(engine::Description<DebugMatchRecorder>& d);
+    void Save();
+
+protected:
+    void OnCreated() override { recorder.StartRecording(); }
+    void OnDestroyed() override { recorder.StopRecording(); }
+
+private:
+    MatchRecorder recorder;
+};
+
+}

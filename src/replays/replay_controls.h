@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/component.h"
+
+namespace quintara::toolbox {
+class ProgressBar;
+}
+namespace quintara::ui {
+class BaseButton;
+class LocalizedTextComponent;
+}
+
+// What lies over the match while a replay plays.
+namespace quintara::replays {
+
+constexpr char replayControlsTemplate[] = "match/view/replay/controls";
+constexpr char replayTimerTemplate[] = "match/view/replay/timer";  // the same without the buttons
+
+// How far the replay has come. In a match that is no replay it destroys its object.
+class AReplayProgressWidget : public engine::Component {
+public:
+    static void Describe(engine::Description<AReplayProgressWidget>& d);
+
+protected:
+    void OnStarted() override;
+    virtual void ShowText(int currentTick, int matchEndTick) = 0;
+
+    engine::Ref<ui::LocalizedTextComponent> timerTxt;
+
+private:
+    void UpdateTimerProgress();
+
+    engine::Ref<toolbox::ProgressBar> timeProgressbar;
+};
+
+// Shows the time that is left.
+class ReplayTimerWidget : public engine::WithoutFields<ReplayTimerWidget, AReplayProgressWidget> {
+protected:
+    void ShowText(int currentTick, int matchEndTick) override;
+};
+
+// Shows a percentage, and has its own quit button.
+class ReplayConsoleWidget : public AReplayProgressWidget {
+public:
+    static void Describe(engine::Description<ReplayConsoleWidget>& d);
+
+protected:
+    void OnStarted() override;
+    void ShowText(int currentTick, int matchEndTick) override;
+
+private:
+    engine::Ref<ui::BaseButton> quitButton;
+};
+
+// Leaves for the menu, as the back key does.
+class ReplayQuitButton : public engine::Component {
+public:
+    static void Describe(engine::Description<ReplayQuitButton>& d);
+
+protected:
+    void OnStarted() override;
+
+private:
+    void OnBackButtonPressed();
+
+    engine::Ref<ui::BaseButton> button;
+};
+
+// Shares a link to the replay. It is hidden in a game that has no SharingService.
+class ShareReplayButton : public engine::Component {
+public:
+    static void Describe(engine::Description<ShareReplayButton>& d);
+
+protected:
+    void OnStarted() override;
+
+private:
+    void OnShareReplay();
+
+    engine::Ref<ui::BaseButton> button;
+};
+
+}
