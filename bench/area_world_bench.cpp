@@ -1,0 +1,40 @@
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+#include "meta/world/world_on_screen.h"
+
+namespace quintara::meta {
+namespace {
+
+// Of the main thread alone: pictures are drawn on another one.
+double MainThreadSeconds() {
+    timespec now;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
+}
+
+// Flings the whole world down and up again, without drawing: what the busiest frame took, and an average one.
+void AreaWorldScrolling(benchmark::State& state) {
+    constexpr int framesEachWay = 400;
+    WorldOnScreen screen({1080, 1920});
+    screen.Reach(4, 4);
+    double busiest = 0, all = 0;
+    int frames = 0;
+    for (auto _ : state) {
+        for (int frame = 0; frame < 2 * framesEachWay; ++frame, ++frames) {
+            const double began = MainThreadSeconds();
+            screen.ScrollView().SetNormalizedPosition({0, std::abs(static_cast<float>(frame) / framesEachWay - 1)});
+            screen.Frames(1);
+            const double seconds = MainThreadSeconds() - began;
+            busiest = std::max(busiest, seconds);
+            all += seconds;
+        }
+    }
+    state.counters["busiest"] = busiest;
+    state.counters["average"] = all / frames;
+}
+BENCHMARK(AreaWorldScrolling)->Iterations(2)->Unit(benchmark::kMillisecond);
+
+}
+}

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "meta/world/area/area_map_slice.h"
+#include "meta/world/area/map_markers.h"
+#include "player/area_definitions.h"
+#include "social/leaderboard_service.h"
+
+namespace quintara::meta {
+
+class AreaWorld;
+
+// The map of one area: slices that abut, and the markers that lie on them. Its place is the middle of its bottom edge.
+class AreaMap : public engine::Component {
+public:
+    template<class T> using Parts = std::vector<engine::Ref<T>>;
+
+    static void Describe(engine::Description<AreaMap>& d);
+
+    void Initialize(AreaWorld& owner);  // it begins hidden
+    AreaWorld& World() const;
+    const player::AreaDefinition& Area() const;
+    bool CullSlices() const { return cullSlices; }  // or else a visible map shows all its slices
+    // How far up the player can scroll while he is in this area; may be null.
+    const engine::Transform* ScrollMaximum() const { return scrollMaximum.Get(); }
+
+    const Parts<AreaMapSlice>& Slices() const { return slices; }       // from the bottom up
+    const Parts<MapStageComponent>& Stages() const { return stages; }  // from the bottom up
+    const Parts<MapSlotComponent>& Slots() const { return slots; }
+    const Parts<MapRankedHeroComponent>& RankedHeroes() const { return rankedHeroes; }
+    MapBossComponent* Boss() const { return boss.Get(); }  // or null
+
+    // What a marker stands for; null when the area has no such stage or slot.
+    const player::StageDefinition* GetDefinition(const MapStageComponent& stage) const;
+    const player::MapSlotDefinition* GetDefinition(const MapSlotComponent& slot) const;
+
+    engine::Rect GetRect() const;                            // in the world
+    AreaMapSlice* GetSlice(engine::Vector2 position) const;  // or null
+
+    void SetVisible(bool value, bool updateSlices);
+    bool IsVisible() const { return isVisible; }
+    bool IsReady() const;  // all that is visible is loaded
+    void SetVeiled(bool isVeiled);
+
+    engine::CallbackList<bool> OnVisibilityChanged;
+
+private:
+    using Leaderboard = social::LeaderboardResponse<social::PlayerScore>;
+
+    void RequestTopRankedPlayers();
+    void OnSeasonEnded(const std::string&) { RequestTopRankedPlayers(); }
+    void OnPlayerLeaderboardUpdated(const Leaderboard& response);
+    void UpdateTopRankedPlayers(const std::vector<std::shared_ptr<social::PlayerScore>>& scores);
+
+    const player::AreaDefinition* area = nullptr;
+    bool cullSlices = true;
+    engine::Ref<engine::Transform> scrollMaximum;
+    app::AssetReference decoPrefab;
+    engine::Ref<engine::SceneObject> decoContainer;
+    engine::Ref<engine::SceneObject> veil;  // hides the way in until the area is unlocked; may be missing
+    engine::Vector2 size;
+
+    engine::Ref<AreaWorld> world;
+    Parts<AreaMapSlice> slices;
+    Parts<MapStageComponent> stages;
+    Parts<MapSlotComponent> slots;
+    Parts<MapRankedHeroComponent> rankedHeroes;
+    engine::Ref<MapBossComponent> boss;
+    std::optional<app::InstanceFlowHandle> decoInstance;
+    bool isVisible = false;
+};
+
+// The components of a kind below an object, inactive ones included, from the lowest up.
+template<class T> std::vector<T*> FindFromBottomUp(const engine::SceneObject& object) {
+    std::vector<T*> found = object.GetAllBelow<T>();
+    std::ranges::stable_sort(found, {}, [](const T* each) { return each->GetTransform().LocalPosition().y; });
+    return found;
+}
+
+}

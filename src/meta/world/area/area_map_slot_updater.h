@@ -1,0 +1,22 @@
+#pragma once
+
+#include "meta/world/area/area_map.h"
+#include "meta/world/profile_snapshot.h"
+
+namespace quintara::meta {
+
+// Decides what the slots of a map show: the player's reward, an empty slot, the locked reward of a stage that is still
+// ahead, or nothing.
+class AreaMapSlotUpdater {
+public:
+    explicit AreaMapSlotUpdater(const AreaMap& map) : map(&map) {}
+
+    void UpdateSlot(const AreaWorldState& worldState, MapSlotWidget& slotWidget) const;
+    // For a player at this stage of this area.
+    bool IsFutureMapSlot(int areaId, int stageId, const player::MapSlotDefinition& slot) const;
+
+private:
+    engine::Ref<const AreaMap> map;
+};
+
+}

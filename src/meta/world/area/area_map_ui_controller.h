@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "meta/world/area/area_map.h"
+#include "meta/world/profile_snapshot.h"
+
+namespace quintara::meta {
+
+class AreaWorldWidgetFactory;
+
+// Looks after the widget of one marker.
+class ISliceContentController {
+public:
+    virtual ~ISliceContentController() = default;
+    virtual void SetState(const AreaWorldState& state) = 0;  // which must stay where it is until the next call
+    virtual void SetVisible(bool isVisible) = 0;
+};
+
+// Gives the markers of a slice their widgets while the slice is visible, or while somebody holds access to one.
+class AreaSliceUIController : public virtual engine::Living {
+public:
+    AreaSliceUIController(AreaMapSlice& slice, AreaWorldWidgetFactory& factory);
+    void SetState(const AreaWorldState& state);
+
+private:
+    void OnVisibilityChanged(bool isVisible);
+
+    std::vector<std::unique_ptr<ISliceContentController>> contentControllers;
+};
+
+// The controllers of all slices of a map. The factory must outlive them.
+class AreaMapUIController {
+public:
+    AreaMapUIController(const AreaMap& map, AreaWorldWidgetFactory& factory);
+    void SetState(const AreaWorldState& state);
+
+private:
+    std::vector<std::unique_ptr<AreaSliceUIController>> sliceControllers;
+};
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/ui/canvas.h"
+#include "meta/world/area/area_map_ui_controller.h"
+#include "meta/world/area/area_world_culling.h"
+#include "meta/world/area/area_world_input.h"
+#include "meta/world/area/area_world_scroller.h"
+#include "meta/world/area/area_world_widget_factory.h"
+
+namespace quintara::meta {
+
+// Hosts the world in a scroll view, and makes it show the player's progress. Its template is world/area_world_widget.
+//
+// The world is drawn in the sorting layer Default, which is behind every dialog: what holds this widget must not paint
+// a background where the world is to be seen.
+class AreaWorldWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<AreaWorldWidget>& d);
+
+    // All of these need the widget to be initialized.
+    void SetState(const AreaWorldState& value);
+    const AreaWorldState* WorldState() const { return worldState ? &*worldState : nullptr; }  // null before the first
+    void SetMapVisible(bool isVisible);
+    void Cull();  // scrolling and a new state do it by themselves
+    bool IsMapVisible() const { return isMapVisible; }
+    bool IsReady() const { return worldInstance && worldInstance->IsReady(); }  // all that is visible is loaded
+
+    AreaWorld& World() const { return *worldInstance; }
+    const AreaWorldLookUp& WorldLookUp() const { return worldInstance->LookUp(); }
+    AreaWorldScroller& Scroller() { return worldScroller.value(); }
+    AreaWorldInputController& InputController() { return inputController.value(); }
+
+protected:
+    void InitializeWidget() override;
+    void DestroyWidget() override;
+
+private:
+    void UpdateMapScale();
+    AreaWorldCulling::ECullingMode ShouldAreaBeCulled(const player::AreaDefinition& area) const;
+    void OnScrolled(engine::Vector2) { Cull(); }
+
+    float preloadSize = 0;
+    engine::Ref<AreaWorld> worldPrefab;
+    AreaWorldWidgetFactory::Prefabs prefabs;
+    engine::Ref<engine::Canvas> canvas;
+    engine::Ref<engine::Transform> viewport;
+    // The world shrinks by as much as the second point lies nearer to the middle than the first.
+    engine::Ref<engine::Transform> aspectRatioIndependentPoint, aspectRatioDependentPoint;
+    engine::Ref<ui::ScrollRectScroller> scroller;
+    engine::Ref<engine::SceneObject> uiContainer;  // moves with the scroll view's content, and carries the world
+    engine::Ref<AreaWorldInputComponent> inputComponent;
+    float worldZOffset = 10;
+
+    engine::Ref<AreaWorld> worldInstance;
+    std::optional<AreaWorldState> worldState;
+    bool isMapVisible = false;
+    std::optional<AreaWorldCulling> culling;
+    std::optional<AreaWorldScroller> worldScroller;
+    std::optional<AreaWorldInputController> inputController;
+    std::optional<AreaWorldWidgetFactory> factory;
+    std::vector<AreaMapUIController> areaMapControllers;
+};
+
+}

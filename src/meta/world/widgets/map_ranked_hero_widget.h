@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/animation/animator.h"
+#include "social/player_score.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::player {
+class SkinDefinition;
+}
+
+namespace quintara::meta {
+
+class AsyncHeroAnchor2D;
+
+// One of the best players of the world, who stands on the map of the last area. Taps reach it through the world's
+// input controller.
+class MapRankedHeroWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<MapRankedHeroWidget>& d);
+
+    void SetHeroScore(std::shared_ptr<const social::PlayerScore> newScore, int newRank);
+    void Show();  // without a score it hides
+    void Hide(bool instant);
+    void Clear();  // for its next use
+
+    static std::string GetShortenedName(const std::string& name);
+
+protected:
+    void InitializeWidget() override { Hide(true); }
+
+private:
+    const player::SkinDefinition* FindHeroSkin() const;
+
+    engine::Ref<AsyncHeroAnchor2D> heroAnchor;
+    engine::Ref<ui::LocalizedTextComponent> rankingText, scoreText, nameText;
+    engine::Ref<engine::Animator> animator;
+
+    std::shared_ptr<const social::PlayerScore> score;
+    int rank = 0;
+};
+
+}
