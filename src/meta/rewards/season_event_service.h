@@ -8,6 +8,8 @@
 
 namespace quintara::meta {
 
+struct Reward;
+
 struct SeasonEventResult {
     std::string winnerName = "unknown";
     int winnerScore = -1;
@@ -21,6 +23,7 @@ struct SeasonEventData : IEventData {
 };
 
 class SeasonEventRewardGeneratedSignal : public engine::Signal<std::string> {};  // with the season's event id
+class ReceivedSeasonEndRewardSignal : public engine::Signal<std::shared_ptr<Event>, std::shared_ptr<Reward>> {};
 
 class SeasonEventService : public core::IService {
 public:

@@ -1,11 +1,15 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
-#include "meta/menu/player_stat_types.h"
+#include "meta/profile/player_stat_types.h"
 #include "player/currency.h"
 
+namespace quintara::engine {
+template<class T> class Description;
+}
 namespace quintara::player {
 struct User;
 }
@@ -13,15 +17,21 @@ struct User;
 namespace quintara::meta {
 
 struct SlotRewardSnapshot {
+    static void Describe(engine::Description<SlotRewardSnapshot>& d);
+
     int definitionId = 0;
 };
 
 struct MapSlotSnapshot {
+    static void Describe(engine::Description<MapSlotSnapshot>& d);
+
     int slotDefinitionId = 0;
     std::optional<SlotRewardSnapshot> reward;
 };
 
 struct AreaWorldState {
+    static void Describe(engine::Description<AreaWorldState>& d);
+
     const MapSlotSnapshot* GetSlotSnapshot(int slotDefinitionId) const;  // or null
 
     int areaId = 0;
@@ -43,15 +53,26 @@ struct PublicProfileSnapshot {
 };
 
 struct HeroSnapshot {
+    static void Describe(engine::Description<HeroSnapshot>& d);
+    std::string ToString() const;
+
     int definitionId = 0, skinId = 0, rank = 0, level = 0, keys = 0;
 };
 
 // A copy of the user's progress. Screens show an older state from it, and animate from one snapshot to the next.
 struct PlayerProfileSnapshot {
+    static void Describe(engine::Description<PlayerProfileSnapshot>& d);
+
+    static constexpr player::ERewardType currencyTypes[] = {
+        player::ERewardType::SOFT_CURRENCY, player::ERewardType::HARD_CURRENCY, player::ERewardType::CREDITS,
+        player::ERewardType::UNLOCK_TOKENS};
+
     PlayerProfileSnapshot() = default;
     explicit PlayerProfileSnapshot(const player::User& user);
 
     int GetCurrencyAmount(player::ERewardType type) const;  // 0 for what is no currency
+    void TakeCurrencies(const player::User& user);
+    std::string ToString() const;  // for the log
 
     AreaWorldState worldState;
     PublicProfileSnapshot publicProfile;

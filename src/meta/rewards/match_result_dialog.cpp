@@ -1,0 +1,60 @@
+#include "meta/rewards/match_result_dialog.h"
+
+#include "app/assets/asset_loading_service.h"
+#include "match/modes/match_modules.h"
+#include "meta/rewards/reward_service.h"
+#include "player/game_database.h"
+#include "ui/dialogs/notification_signals.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+static const std::string& GetResultWidgetPath(const MatchResultDialogContext& context) {
+    const auto* const module =
+        context.gameMode ? context.gameMode->GetGameModule<match::MatchResultConfigModule>() : nullptr;
+    const match::MatchResultDefinition& paths =
+        module ? module->resultConfig : player::Database().gameModeDatabase->defaultResultDefinition;
+    if (context.matchResult == match::EMatchResults::Victory) return paths.victoryWidgetPath;
+    return context.matchResult == match::EMatchResults::Draw ? paths.drawWidgetPath : paths.defeatWidgetPath;
+}
+
+static void ScheduleMatchTransitions(const std::shared_ptr<MatchReward>& reward) {
+    if (!reward) return;
+    for (const auto& part : {reward->reward, reward->opponentReward}) {
+        if (part) GetSignal<ScheduleRewardMapTransitionSignal>().Dispatch(part);
+    }
+}
+
+void MatchResultDialog::Describe(engine::Description<MatchResultDialog>& d) {
+    d.Base<ADialog>().Fields<&MatchResultDialog::widgetContainer>();
+}
+
+void MatchResultDialog::OnOpen() {
+    GetSignal<ui::HideIngameNotificationsSignal>().Dispatch(ui::ENotificationType::Challenge, false);
+    const auto* const context = GetContext<MatchResultDialogContext>();
+    if (!context) return RequestClose();
+    resultShownCallback = context->resultShownCallback;
+    reward = GetService<MatchRewardService>()->LastReward();
+    const auto* const original =
+        GetService<app::AssetLoadingService>()->LoadAsset<MatchResultWidget>(GetResultWidgetPath(*context));
+    if (!original) return OnWidgetFinished();
+    resultWidget = &engine::Instantiate(*original, widgetContainer.Get());
+    resultWidget->Initialize();
+    resultWidget->OnFinished.Add(engine::Bind<&MatchResultDialog::OnWidgetFinished>(this));
+    resultWidget->ShowIntro(context->hero);
+    reward.Done(engine::Bind<&MatchResultWidget::ShowReward>(resultWidget.Get()));
+}
+
+void MatchResultDialog::OnClose() {
+    resultShownCallback = nullptr;
+    if (const auto widget = std::exchange(resultWidget, nullptr)) engine::Destroy(&widget->Object());
+    std::exchange(reward, {}).Done(engine::Bind<&ScheduleMatchTransitions>());  // also a reward that is still to come
+}
+
+void MatchResultDialog::OnBackButtonPressed() {
+    if (resultWidget) resultWidget->Step();
+}
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/callback_list.h"
+#include "meta/rewards/reward.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::meta {
+
+// Presents a victory, a draw or a defeat in the MatchResultDialog.
+class MatchResultWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<MatchResultWidget>& d);
+
+    virtual void ShowIntro(const player::Hero* hero) = 0;  // the hero may be null
+    // At most once, at any time after ShowIntro, and never for some modes. Null: the match has paid nothing.
+    virtual void ShowReward(const std::shared_ptr<MatchReward>&) {}
+    virtual void Step() {}  // a tap, or the back key
+
+    engine::CallbackList<> OnFinished;
+
+protected:
+    void Finish() { OnFinished(); }
+};
+
+}

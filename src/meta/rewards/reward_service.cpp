@@ -1,0 +1,105 @@
+#include "meta/rewards/reward_service.h"
+
+#include "core/logging/log_manager.h"
+#include "match/engine/match_signals.h"
+#include "meta/rewards/rewards_dialog.h"
+#include "meta/shop/currency_service.h"
+#include "meta/world/map_transition.h"
+#include "player/hero.h"
+#include "ui/dialogs/dialog_controller.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using player::ERewardType;
+
+RewardService::RewardService() {
+    GetSignal<ui::DialogClosedSignal>().AddListener(engine::Bind<&RewardService::OnDialogClosed>(this));
+}
+
+static bool IsRewardsDialogOpen() {
+    const ui::DialogController* const dialogs = GetService<ui::DialogControllerService>()->Controller();
+    return dialogs && dialogs->IsDialogOpen<RewardsDialog>();
+}
+
+void RewardService::ShowReward(std::shared_ptr<RewardsDialogContext> context) {
+    if (IsRewardsDialogOpen()) return openRewards.push_back(std::move(context));
+    ui::OpenDialog(std::move(context));
+}
+
+// Whoever closed the dialog may have opened it again.
+void RewardService::OnDialogClosed(engine::TypeKey dialogType) {
+    if (dialogType != engine::TypeKey::Of<RewardsDialog>() || openRewards.empty() || IsRewardsDialogOpen()) return;
+    const auto next = std::move(openRewards.front());
+    openRewards.pop_front();
+    ui::OpenDialog(next);
+}
+
+ui::LocalizedText RewardService::GetRewardName(ERewardType type) {
+    if (const CurrencyDefinition* currency = GetService<CurrencyService>()->GetCurrencyDefinition(type)) {
+        return ui::LocalizedText(currency->currencyName);
+    }
+    constexpr std::pair<ERewardType, const char*> names[] = {
+        {ERewardType::HERO_RUNES, "label_heroRunes_rewardName"},
+        {ERewardType::SPELL_POINTS, "label_spellPoints_rewardName"},
+        {ERewardType::STAGE_POINTS, "label_stagePoints_rewardName"},
+        {ERewardType::HERO_KEYS, "label_heroKeys_rewardName"},
+        {ERewardType::SKIN_FRAGMENT, "label_skinFragment_rewardName"},
+        {ERewardType::EMOTE, "label_emote_rewardName"},
+    };
+    for (const auto& [namedType, key] : names) {
+        if (namedType == type) return ui::LocalizedText(key);
+    }
+    return ui::LocalizedText("label_default_rewardName");
+}
+
+// The service is older than any match, so it hears that one has finished before the result dialog is opened.
+MatchRewardService::MatchRewardService() {
+    const auto onFinished = [this](const match::MatchResultVO&) { reward = {}; };
+    const auto onCompleted = [this](const match::MatchResultVO&, const std::shared_ptr<MatchReward>& paid) {
+        if (reward.IsPending()) reward.Resolve(paid);
+    };
+    GetSignal<match::MatchFinishedSignal>().AddListener(engine::Bind(this, onFinished));
+    GetSignal<match::MatchCompletedSignal>().AddListener(engine::Bind(this, onCompleted));
+}
+
+void CheckUnlocksOfRewardCommand(const std::shared_ptr<Reward>& reward) {
+    for (const auto& item : RewardItems(reward->rewards)) {
+        if (const auto* runes = dynamic_cast<HeroRunesReward*>(item.get()); runes && runes->UnlockedHero()) {
+            GetSignal<player::HeroUnlockedSignal>().Dispatch(*runes->hero);
+        }
+        if (const auto* points = dynamic_cast<SpellPointsReward*>(item.get());
+            points && points->unlockedSpell && points->spell) {
+            GetSignal<player::SpellUnlockedSignal>().Dispatch(*points->spell);
+        }
+        if (const auto* fragments = dynamic_cast<SkinFragmentReward*>(item.get());
+            fragments && fragments->UnlockedSkin()) {
+            GetSignal<player::SkinUnlockedSignal>().Dispatch(*fragments->skin);
+        }
+        if (const auto* emote = dynamic_cast<EmoteReward*>(item.get()); emote && emote->emote) {
+            GetSignal<player::EmoteUnlockedSignal>().Dispatch(*emote->emote);
+        }
+    }
+}
+
+void ScheduleRewardMapTransitionCommand(const std::shared_ptr<Reward>& reward) {
+    using enum player::EConditionType;
+    core::Logger<ScheduleRewardMapTransitionSignal>().LogDebug("Scheduling transition for reward of type '{0}'",
+                                                               engine::EnumName(reward->conditionType));
+    const bool followsMatch = reward->conditionType == MATCH_REWARD || reward->conditionType == OPPONENT_REWARD;
+    GetSignal<ScheduleMapTransitionSignal>().Dispatch({.previousState = reward->previousProfileState,
+                                                       .newState = reward->newProfileState,
+                                                       .positionGetter = RewardPositionGetter(*reward),
+                                                       .scrollToSource = followsMatch,
+                                                       .awaitWorldLoading = followsMatch,
+                                                       .startDelay = followsMatch ? 2.0f : 0});
+}
+
+void ScheduleMapTransitionCommand(const MapTransition& transition) {
+    auto& state = core::GlobalContext::GetModel<app::RuntimeStateModel>()->GetRuntimeState<MapTabRuntimeState>();
+    state.scheduledTransitions.push_back(transition);
+    GetSignal<MapTransitionScheduledSignal>().Dispatch(transition);
+}
+
+}

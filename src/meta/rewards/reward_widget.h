@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+
+#include "meta/rewards/reward.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::meta {
+
+enum class ERewardPresentationStates {
+    Intro,
+    Currency,
+    HeroKeys,
+    HeroRunes,
+    HeroUnlock,
+    SkinDiscover,
+    SkinUnlock,
+    SkinProgress,
+    Spells,
+    SpellSummary,
+    SpellConversionSelection,
+    SpellConversion,
+    Finished,
+};
+
+class IRewardPresentationListener : public virtual engine::Living {
+public:
+    virtual void SetState(ERewardPresentationStates state) = 0;
+};
+
+// One page of the rewards dialog. It gets the whole reward, shows what concerns it, and calls Finish.
+class RewardWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<RewardWidget>& d);
+
+    void SetPresentationListener(IRewardPresentationListener* listener) { presentationListener = listener; }
+    virtual void SetReward(const std::shared_ptr<Reward>& reward) = 0;
+    void ShowRewards(engine::Callback<> onFinished);  // nothing while it is showing
+    bool IsShowing() const { return isShowing; }
+    virtual void Step() = 0;  // the player wants to move on
+
+protected:
+    virtual void ShowRewards() = 0;
+    virtual void CleanUp() {}  // after the next widget has begun
+    void Finish();             // nothing unless it is showing
+    void SetPresentationState(ERewardPresentationStates state);
+
+private:
+    engine::Callback<> finishedCallback;
+    engine::Ref<IRewardPresentationListener> presentationListener;
+    bool isShowing = false;
+};
+
+}

@@ -1,0 +1,156 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/animation/animator.h"
+#include "meta/rewards/sequencer.h"
+
+// The steps that any presentation can use.
+namespace quintara::meta {
+
+constexpr EStepStates FinishedIf(bool isFinished) { return isFinished ? EStepStates::Finished : EStepStates::Running; }
+
+class DelayStep : public ISequenceStep {
+public:
+    DelayStep(float secondsToWait, bool isSkippable) : secondsToWait(secondsToWait), isSkippable(isSkippable) {}
+
+    void StartStep() override { remainingTime = secondsToWait; }
+    EStepStates UpdateStep(float deltaTime) override { return FinishedIf((remainingTime -= deltaTime) <= 0); }
+    bool Skip() override { return isSkippable; }
+
+private:
+    float secondsToWait;
+    bool isSkippable;
+    float remainingTime = 0;
+};
+
+// A skip stops here, and the steps after it play normally.
+struct BreakpointStep : ISequenceStep {
+    EStepStates UpdateStep(float) override { return EStepStates::Finished; }
+    bool Skip() override { return false; }
+};
+
+// Holds the sequence until a skip passes it.
+struct WaitForSkipStep : ISequenceStep {
+    EStepStates UpdateStep(float) override { return EStepStates::Running; }
+    bool Skip() override { return true; }
+};
+using InfinityStep = WaitForSkipStep;
+
+// Holds the sequence until its owner sets the flag.
+struct ConditionalSequenceStep : ISequenceStep {
+    EStepStates UpdateStep(float) override { return FinishedIf(IsFullfilled); }
+    bool Skip() override { return false; }
+
+    bool IsFullfilled = false;
+};
+
+// Each function may be empty. Without `update` it finishes at once.
+class DelegatedSequenceStep : public ISequenceStep {
+public:
+    using Update = std::function<EStepStates(float)>;
+
+    DelegatedSequenceStep(engine::Callback<> prepare, Update update, std::function<bool()> skip);
+    template<std::same_as<bool> Flag = bool>  // a lambda without captures would convert to a plain bool
+    explicit DelegatedSequenceStep(engine::Callback<> prepare, Update update = {}, Flag isSkippable = false)
+        : DelegatedSequenceStep(std::move(prepare), std::move(update), [isSkippable] { return isSkippable; }) {}
+
+    void StartStep() override { prepare(); }
+    EStepStates UpdateStep(float deltaTime) override { return update ? update(deltaTime) : EStepStates::Finished; }
+    bool Skip() override { return skip && skip(); }
+
+private:
+    engine::Callback<> prepare;
+    Update update;
+    std::function<bool()> skip;
+};
+
+class LogSequenceStep : public ISequenceStep {
+public:
+    LogSequenceStep(std::string text, bool isSkippable) : text(std::move(text)), isSkippable(isSkippable) {}
+
+    EStepStates UpdateStep(float) override;
+    bool Skip() override { return isSkippable; }
+
+private:
+    std::string text;
+    bool isSkippable;
+};
+
+// The base of steps that stand on a scene object.
+class SequenceStepComponent : public engine::Component, public ISequenceStep {
+public:
+    static void Describe(engine::Description<SequenceStepComponent>& d);
+
+    EStepStates UpdateStep(float) override { return EStepStates::Finished; }
+    bool Skip() override { return true; }
+};
+
+// Waits until the animator has entered the state and left it again. A skip plays the state to its end without events.
+class AnimationStateStep : public ISequenceStep {
+public:
+    AnimationStateStep(engine::Animator& animator, int layer, int stateHash, bool isSkippable);
+    AnimationStateStep(engine::Animator& animator, int layer, std::string_view state, bool isSkippable)
+        : AnimationStateStep(animator, layer, engine::StateHash(state), isSkippable) {}
+
+    void StartStep() override { hasEntered = IsInState(); }
+    EStepStates UpdateStep(float) override;
+    bool Skip() override;
+
+    bool StopAudio = false;  // a skip stops the sounds that the animator's clips have started
+
+private:
+    bool IsInState() const;
+
+    engine::Ref<engine::Animator> animator;
+    int layer, stateHash;
+    bool isSkippable;
+    bool hasEntered = false;
+};
+
+struct StepStateWaitData {
+    int layer = 0;
+    int stateHash = 0;
+    bool inverse = false;  // waits for any other state
+};
+
+// Sets a trigger, and may then wait for a state.
+class AnimationTriggerStep : public ISequenceStep {
+public:
+    AnimationTriggerStep(engine::Animator& animator, std::string trigger, std::optional<StepStateWaitData> wait = {});
+
+    void StartStep() override;
+    EStepStates UpdateStep(float) override;
+    bool Skip() override { return false; }
+
+private:
+    engine::Ref<engine::Animator> animator;
+    std::string trigger;
+    std::optional<StepStateWaitData> wait;
+    bool updated = false;
+};
+
+template<bool isInState> class WaitForAnimatorStep : public ISequenceStep {
+public:
+    WaitForAnimatorStep(engine::Animator& animator, int layer, int stateHash)
+        : animator(&animator),
+          layer(layer),
+          stateHash(stateHash) {}
+
+    EStepStates UpdateStep(float) override {
+        return FinishedIf(animator->IsInitialized() && (animator->CurrentStateHash(layer) == stateHash) == isInState);
+    }
+    bool Skip() override { return false; }
+
+private:
+    engine::Ref<engine::Animator> animator;
+    int layer, stateHash;
+};
+using WaitForAnimationStateStep = WaitForAnimatorStep<true>;
+using WaitForNotAnimationStateSequenceStep = WaitForAnimatorStep<false>;
+
+}

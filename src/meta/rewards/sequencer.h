@@ -1,0 +1,78 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <vector>
+
+#include "engine/callback_list.h"
+#include "engine/component.h"
+
+namespace quintara::meta {
+
+enum class EStepStates { Running = 1, Finished = 2 };
+
+// One part of a presentation.
+class ISequenceStep {
+public:
+    virtual ~ISequenceStep() = default;
+
+    virtual void StartStep() {}
+    virtual EStepStates UpdateStep(float deltaTime) = 0;  // first with 0, right after the start
+    // Puts what it animates into its final look, also if it was never started. False refuses, and changes nothing.
+    virtual bool Skip() = 0;
+};
+
+// Runs steps one after the other. Its owner feeds it the frame time, and asks it to skip when the player taps.
+// Steps and listeners may skip, restart or destroy the sequencer that calls them.
+class Sequencer : public virtual engine::Living {
+public:
+    using Steps = std::vector<std::shared_ptr<ISequenceStep>>;
+
+    explicit Sequencer(Steps steps = {}) : steps(std::move(steps)) {}
+
+    // Both are ignored while it runs.
+    void AddStep(std::shared_ptr<ISequenceStep> step);
+    void Start();
+
+    void Update(float deltaTime);
+    // Skips the running step and those after it, and starts the first that refuses. False if the running step refuses.
+    bool SkipSteps();
+    void FinishStep();  // goes on without asking the running step
+
+    bool IsRunning() const { return runningStepIndex >= 0; }
+    int StepCount() const { return static_cast<int>(steps.size()); }
+
+    engine::CallbackList<Sequencer&> OnSequenceFinished;
+
+private:
+    enum class EAnswer { Yes, No, Interrupted };
+
+    void StartFrom(int index);
+    template<class Question> EAnswer Ask(int index, const Question& question);
+
+    Steps steps;
+    int runningStepIndex = -1;
+    int moves = 0;  // counts the changes of the running step, so that a call notices those made from inside a step
+};
+
+// Plays one sequencer at a time with the frame time, and queues further ones.
+class SequencerController : public engine::Component, public engine::IPerFrame {
+public:
+    static void Describe(engine::Description<SequencerController>& d);
+
+    void PlaySequencer(std::shared_ptr<Sequencer> sequencer, bool forceOverride = false);
+    bool Stop();  // clears the queue and skips; false if the running step refuses, and so plays on
+    bool IsPlaying() const { return activeSequencer && activeSequencer->IsRunning(); }
+    void OnFrame() override;
+
+    engine::CallbackList<> OnSequenceFinished;  // after the last of the queue
+
+private:
+    void StartSequencer(std::shared_ptr<Sequencer> sequencer);
+    void OnSequencerFinished(Sequencer& sequencer);
+
+    std::shared_ptr<Sequencer> activeSequencer;
+    std::deque<std::shared_ptr<Sequencer>> sequencerQueue;
+};
+
+}

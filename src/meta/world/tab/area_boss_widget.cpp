@@ -1,0 +1,50 @@
+#include "meta/world/tab/area_boss_widget.h"
+
+#include "match/modes/game_mode.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "pvp/matchmaking/intro_factories.h"
+#include "pvp/matchmaking/matchmaking_dialog_context.h"
+#include "pvp/matchmaking/search_variants.h"
+#include "ui/dialogs/widget_visualizer.h"
+
+namespace quintara::meta {
+
+void AreaBossWidget::Describe(engine::Description<AreaBossWidget>& d) {
+    using D = AreaBossWidget;
+    d.Base<AWidget>()
+        .Fields<&D::bossFightButton, &D::normalFightButton, &D::closeButton, &D::heroAnchor, &D::headlineLocaText>()
+        .Call<&D::Close>("Close");
+}
+
+void AreaBossWidget::InitializeWidget() {
+    bossFightButton->AddListener(engine::Bind<&AreaBossWidget::RequestBossBattle>(this));
+    normalFightButton->SetLabel(ui::LocalizedText("label_normal_fight"));
+    normalFightButton->AddListener(engine::Bind<&AreaBossWidget::RequestNormalBattle>(this));
+    closeButton->OnClick.Add(engine::Bind<&AreaBossWidget::Close>(this));
+}
+
+void AreaBossWidget::SetBoss(const player::CharacterDefinition* hero) {
+    if (!hero) return heroAnchor->Clear();
+    headlineLocaText->SetKey(hero->details.characterName);
+    heroAnchor->SetSkinUI("AreaBossWidget", hero->defaultSkin, hero->defaultSkin);
+}
+
+void AreaBossWidget::Open() { ui::Show(*this, false); }
+void AreaBossWidget::Close() { ui::Hide(*this, false); }
+
+void AreaBossWidget::RequestBossBattle() {
+    core::Logger<AreaBossWidget>().LogDebug("Button Clicked: Request Boss Fight!");
+    if (!player::LocalUser().IsReadyForAreaBossFight()) {
+        return core::Logger<AreaBossWidget>().LogDebug("Button Clicked: Player not ready for a boss fight yet!");
+    }
+    const match::GameModeDefinition& mode = *player::Database().gameModeDatabase->bossGameMode;
+    ui::OpenDialog(std::make_shared<pvp::MatchmakingDialogContext>(
+        match::GameModeBuilder(mode.Id(), match::EMatchTypes::BossMatch).With(mode).Build(),
+        std::make_shared<pvp::AreaBossMatchmakingController>(),
+        std::make_shared<pvp::DefaultMatchmakingIntroFactory>(ui::LocalizedText("label_matchmaking_header_boss"))));
+}
+
+void AreaBossWidget::RequestNormalBattle() { ui::OpenDialog<pvp::DefaultMatchmakingDialog>(); }
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/input/button.h"
+#include "meta/widgets/async_hero_anchor.h"
+#include "meta/widgets/buttons.h"
+
+namespace quintara::player {
+class CharacterDefinition;
+}
+
+namespace quintara::meta {
+
+// Lets a player who has reached the area's boss choose between him and a normal match.
+class AreaBossWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<AreaBossWidget>& d);
+
+    void SetBoss(const player::CharacterDefinition* hero);  // null in an area without one
+    void Open();
+    void Close();
+
+    void RequestBossBattle();
+    void RequestNormalBattle();
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    engine::Ref<ui::BaseButton> bossFightButton;
+    engine::Ref<LabelButton> normalFightButton;
+    engine::Ref<engine::Button> closeButton;
+    engine::Ref<AsyncHeroAnchorUI> heroAnchor;
+    engine::Ref<ui::LocalizedTextComponent> headlineLocaText;
+};
+
+}

@@ -1,0 +1,143 @@
+#include "meta/world/tab/area_world_interaction_controller.h"
+
+#include "backend/requests/event_requests.h"
+#include "meta/menu/player_profile_update_notifier.h"
+#include "meta/profile/show_player_profile.h"
+#include "meta/progression/details_dialogs.h"
+#include "meta/progression/reward_description_definition.h"
+#include "meta/rewards/map_reward_service.h"
+#include "meta/rewards/rewards_dialog.h"
+#include "meta/rewards/season_event_service.h"
+#include "meta/world/area/area_world_widget.h"
+#include "meta/world/area/widget_access.h"
+#include "meta/world/tab/area_boss_widget.h"
+#include "meta/world/tab/map_tab_panel.h"
+#include "meta/world/tab/open_if_available.h"
+#include "meta/world/widgets/map_slot_widget.h"
+#include "player/game_state.h"
+#include "player/progress/map_progress_service.h"
+#include "player/reward_definitions.h"
+#include "ui/dialogs/toast.h"
+#include "ui/sound/sound_access.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+static auto& ClickLog() { return core::Logger<AreaWorldInteractionController>(); }
+
+static void ShowMapToast(const char* key) {
+    GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::LocalizedText(key)));
+}
+
+static std::string TitleKeyOf(const player::MapReward& reward) {
+    const RewardDescriptionDefinition* const description = reward.rewardDefinition->GetDescription(reward);
+    return description ? description->title : "";
+}
+
+static std::optional<social::SeasonResult> FindSeasonResult(const std::string& seasonId) {
+    for (const social::SeasonResult& result : player::LocalUser().Score()->seasonResults) {
+        if (result.seasonId == seasonId) return result;
+    }
+    ClickLog().LogWarning(
+        "No SeasonResult found! ID={0}! This happens if a user did not collect his reward within 12 seasons.",
+        seasonId);
+    return std::nullopt;
+}
+
+AreaWorldInteractionController::AreaWorldInteractionController(PlayerProfileUpdateNotifier& updateNotifier,
+                                                               const engine::Living& updateAnchor, MapTabPanel& widget,
+                                                               const ui::AAudioProvider* clickAudioProvider)
+    : updateNotifier(updateNotifier),
+      updateAnchor(updateAnchor),
+      widget(&widget),
+      clickAudioProvider(clickAudioProvider) {}
+
+void AreaWorldInteractionController::OnRankedHeroClicked(const MapRankedHeroComponent& hero) {
+    if (!hero.score) return;
+    ui::PlayAny(clickAudioProvider);
+    GetSignal<ShowPlayerProfileSignal>().Dispatch(
+        ShowPlayerProfileData::Tag(hero.score->tag, EPlayerProfileTabs::PlayerStats));
+}
+
+void AreaWorldInteractionController::OnBossClicked(const player::AreaDefinition& area) {
+    ui::PlayAny(clickAudioProvider);
+    const player::AreaDefinition* const current = GetService<player::MapProgressService>()->GetCurrentArea();
+    if (&area == current && player::LocalUser().IsReadyForAreaBossFight()) return widget->GetAreaBossWidget().Open();
+    if (current && area.areaIndex >= current->areaIndex) ShowMapToast("label_areaBoss_locked_2");
+}
+
+void AreaWorldInteractionController::OnSlotClicked(const player::MapSlotDefinition& definition) {
+    ui::PlayAny(clickAudioProvider);
+    const auto slot = player::LocalUser().GetMapSlot(definition.Id());
+    if (!slot || !slot->activeMapReward) return OnEmptySlotClicked(definition);
+    ClickLog().LogDebug("User clicked on Reward: {0} from MapSlot: {1}", slot->activeMapReward->rewardDefinition->Id(),
+                        slot->id);
+    OnFilledSlotClicked(*slot);
+}
+
+void AreaWorldInteractionController::OnEmptySlotClicked(const player::MapSlotDefinition& definition) {
+    const auto progress = GetService<player::MapProgressService>();
+    if (definition.unlockReward &&
+        progress->IsFutureSlot(progress->GetCurrentAreaId(), progress->GetCurrentStageId(), definition.Id())) {
+        ShowMapToast("label_stageUnlockReward_locked");
+    }
+}
+
+void AreaWorldInteractionController::OnFilledSlotClicked(const player::MapSlot& slot) {
+    using enum player::EConditionType;
+    const auto reward = slot.activeMapReward;
+    const player::EConditionType condition = reward->rewardDefinition->conditionType;
+    if (condition == QUEST)
+        return OpenIfAvailable<QuestDetailsDialog>(std::make_shared<QuestDetailsDialogContext>(reward));
+    if (reward->State() != player::MapReward::ERewardStates::Finished) return;
+    if (condition == SEASON_END_REWARD) return CollectSeasonEndReward(slot);
+    if (condition != NONE) return;
+    CollectMapReward(slot.mapSlotDefinition->Id(), std::make_shared<SimpleRewardIntroFactory>(
+                                                       ERewardIntroType::InstantMapReward, TitleKeyOf(*reward)));
+}
+
+void AreaWorldInteractionController::CollectSeasonEndReward(const player::MapSlot& slot) {
+    const player::MapReward& chest = *slot.activeMapReward;
+    const auto collect = [this, slotId = slot.mapSlotDefinition->Id(), title = TitleKeyOf(chest),
+                          result = FindSeasonResult(chest.seasonId)](const std::shared_ptr<Event>& season) {
+        ClickLog().LogInfo("Successfully requested season info for season reward collection.");
+        const auto announce = [season](const std::shared_ptr<Reward>& reward) {
+            GetSignal<ReceivedSeasonEndRewardSignal>().Dispatch(season, reward);
+        };
+        CollectMapReward(slotId, std::make_shared<SeasonRewardIntroFactory>(season, result, title)).Done(announce);
+    };
+    const auto giveUp = [this](const std::exception& failure) {
+        ClickLog().LogError("Failed to get Event Info from backend:\n{0}", failure.what());
+        ReleaseUpdates();
+    };
+    updateNotifier.DisableAutomaticUpdate(updateAnchor);
+    backend::GetEventInfoRequest::SendRequest(chest.seasonId, EEventTypes::SeasonEvent, true)
+        .Done(engine::Bind(this, collect), engine::Bind(this, giveUp));
+}
+
+// Slot and widget are looked up by the id, because either may have been replaced since the tap.
+engine::Promise<std::shared_ptr<Reward>> AreaWorldInteractionController::CollectMapReward(
+    int slotId, std::shared_ptr<IRewardIntroFactory> introFactory) {
+    ClickLog().LogDebug("Quest reward requested");
+    updateNotifier.DisableAutomaticUpdate(updateAnchor);
+    const WidgetAccess slotWidget(widget->WorldWidget().WorldLookUp().GetSlot(slotId));
+    if (slotWidget) slotWidget->Collect();
+    const auto slot = player::LocalUser().GetMapSlot(slotId);
+    const auto context = std::make_shared<RewardsDialogContext>();
+    context->introFactory = std::move(introFactory);
+    context->rewardPromise =
+        GetService<MapRewardService>()->CollectMapReward(slot ? slot->activeMapReward : nullptr, false);
+    ui::OpenDialog(context);
+    return context->rewardPromise.Catch(engine::Bind(this, [this](const std::exception&) { ReleaseUpdates(); }));
+}
+
+// A transition that plays meanwhile holds the same anchor, and lets it go at its end.
+void AreaWorldInteractionController::ReleaseUpdates() {
+    if (widget->isInTransition) return;
+    updateNotifier.EnableAutomaticUpdate(updateAnchor);
+    updateNotifier.ForceUpdate();
+}
+
+}

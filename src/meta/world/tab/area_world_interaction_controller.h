@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/promise.h"
+#include "meta/world/area/area_world_input.h"
+#include "player/map_slots.h"
+
+namespace quintara::ui {
+class AAudioProvider;
+}
+
+namespace quintara::meta {
+
+class IRewardIntroFactory;
+class MapTabPanel;
+class PlayerProfileUpdateNotifier;
+struct Reward;
+
+// What a tap on the world does. While a reward is collected it holds the tab's updates, so that the tab keeps its old
+// values until the reward's transition has played.
+class AreaWorldInteractionController : public IAreaWorldInputAdapter {
+public:
+    AreaWorldInteractionController(PlayerProfileUpdateNotifier& updateNotifier, const engine::Living& updateAnchor,
+                                   MapTabPanel& widget, const ui::AAudioProvider* clickAudioProvider);
+
+    void OnBossClicked(const player::AreaDefinition& area) override;
+    void OnSlotClicked(const player::MapSlotDefinition& definition) override;
+    void OnStageClicked(const player::StageDefinition&) override {}
+    void OnRankedHeroClicked(const MapRankedHeroComponent& hero) override;
+
+private:
+    void OnEmptySlotClicked(const player::MapSlotDefinition& definition);
+    void OnFilledSlotClicked(const player::MapSlot& slot);
+    void CollectSeasonEndReward(const player::MapSlot& slot);
+    engine::Promise<std::shared_ptr<Reward>> CollectMapReward(int slotId,
+                                                              std::shared_ptr<IRewardIntroFactory> introFactory);
+    void ReleaseUpdates();
+
+    PlayerProfileUpdateNotifier& updateNotifier;
+    const engine::Living& updateAnchor;
+    engine::Ref<MapTabPanel> widget;
+    const ui::AAudioProvider* clickAudioProvider;
+};
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ref.h"
+
+namespace quintara::meta {
+
+class AreaBossWidget;
+class AreaWorldWidget;
+
+// What the buttons of the map tab do.
+class MapTabInteractionController : public engine::Living {
+public:
+    MapTabInteractionController(AreaWorldWidget& areaWorldWidget, AreaBossWidget& areaBossWidget);
+
+    void OnPlayClicked();
+    void OnProfileClicked();
+    void OnSocialClicked();
+    void OnQuintaraTvClicked();
+    void OnAchievementsClicked();
+    void OnRankingClicked();
+    void OnHeroClicked();
+    void OnQuestCollectButtonClicked();  // scrolls to one quest after the other
+    void OnBecomeVisible() { questSelectionCounter = 0; }
+
+private:
+    engine::Ref<AreaWorldWidget> areaWorldWidget;
+    engine::Ref<AreaBossWidget> areaBossWidget;
+    std::size_t questSelectionCounter = 0;
+};
+
+}

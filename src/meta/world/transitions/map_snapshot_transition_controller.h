@@ -1,0 +1,43 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+
+#include "meta/world/transitions/map_reward_steps.h"
+
+namespace quintara::meta {
+
+// Turns the difference between two snapshots of the player into steps, and plays them on the map tab.
+class MapSnapshotTransitionController : public engine::Component, public engine::IPerFrame {
+public:
+    static void Describe(engine::Description<MapSnapshotTransitionController>& d);
+
+    void ShowTransition(const MapTransition& transition);  // waits for those before it, and goes on from their end
+    void StopTransition();  // drops those that wait, and skips the running one as far as its steps agree
+    bool IsInTransition() const { return activeSequencer && activeSequencer->IsRunning(); }
+    void OnFrame() override;
+
+    engine::CallbackList<> OnTransitionFinished;  // after the last one
+
+    // A reward that is gone is no change: it has played its own collect animation.
+    static bool HasMapSlotChanged(const MapSlotSnapshot* oldState, const MapSlotSnapshot& newState);
+
+protected:
+    void OnDestroyed() override { activeSequencer.reset(); }
+
+private:
+    void StartSequencer(const MapTransition& transition);
+    std::unique_ptr<Sequencer> BuildSequencer(const MapTransition& transition);
+    std::shared_ptr<ISequenceStep> SetInteractionMapRewardStep(bool isInteractable);
+    std::shared_ptr<ISequenceStep> SetDefaultStateStep(const AreaWorldState& state);
+    void OnSequenceFinished(Sequencer&);
+
+    MapRewardStepConfig config;
+    engine::Ref<MapTabPanel> mapTabPanel;
+    engine::Ref<MapTabVisualsController> visualsController;
+
+    std::unique_ptr<Sequencer> activeSequencer;
+    std::deque<MapTransition> transitionQueue;
+};
+
+}

@@ -1,0 +1,93 @@
+#include "meta/world/transitions/map_tab_reward_animation_controller.h"
+
+#include "meta/menu/currency_bar_signals.h"
+#include "meta/menu/player_profile_update_notifier.h"
+#include "meta/world/area/area_world_widget.h"
+#include "meta/world/tab/map_tab_panel.h"
+#include "meta/world/tab/map_tab_visuals_controller.h"
+#include "meta/world/transitions/map_snapshot_transition_controller.h"
+#include "player/game_state.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetSignal;
+
+static std::deque<MapTransition>& ScheduledTransitions() {
+    return core::GlobalContext::GetModel<app::RuntimeStateModel>()
+        ->GetRuntimeState<MapTabRuntimeState>()
+        .scheduledTransitions;
+}
+
+MapTabRewardAnimationController::MapTabRewardAnimationController(MapTabPanel& widget,
+                                                                 MapSnapshotTransitionController& transitionController,
+                                                                 MapTabVisualsController& visualsController,
+                                                                 PlayerProfileUpdateNotifier& updateNotifier,
+                                                                 const engine::Living& updateAnchor)
+    : widget(&widget),
+      transitionController(&transitionController),
+      visualsController(&visualsController),
+      updateNotifier(updateNotifier),
+      updateAnchor(updateAnchor),
+      menuStates(core::GlobalContext::GetService<MenuStateService>()) {
+    using D = MapTabRewardAnimationController;
+    using engine::Bind;
+    updateNotifier.UpdateEvent.Add(Bind<&D::OnPlayerProfileUpdated>(this));
+    transitionController.OnTransitionFinished.Add(Bind<&D::OnTransitionFinished>(this));
+    GetSignal<MapTransitionScheduledSignal>().AddListener(Bind<&D::OnTransitionScheduled>(this));
+    widget.TabEvents().onBecomeFocusedEvent.Add(Bind<&D::OnTabFocused>(this));
+    widget.TabEvents().onBecomeUnfocusedEvent.Add(Bind<&D::OnTabLostFocus>(this));
+    widget.TabEvents().onBecomeVisibleEvent.Add(Bind<&D::OnTabBecomeVisible>(this));
+}
+
+MapTabRewardAnimationController::~MapTabRewardAnimationController() {
+    if (menuStates) menuStates->RemoveState(menuState);
+}
+
+void MapTabRewardAnimationController::OnTabBecomeVisible() {
+    // A sequence that refused to skip has played on out of sight. The current state would run ahead of it.
+    if (transitionController->IsInTransition()) return widget->WorldWidget().Cull();
+    const MapTransition* const next = ScheduledTransitions().empty() ? nullptr : &ScheduledTransitions().front();
+    const PlayerProfileSnapshot shown = next ? next->previousState : PlayerProfileSnapshot(player::LocalUser());
+    const bool keepsView = next && !next->scrollToSource;  // the player is looking at its source
+    visualsController->ShowSnapshot(shown, false);
+    if (!keepsView) widget->ScrollToPlayer(shown.worldState, {});
+}
+
+void MapTabRewardAnimationController::OnTabFocused() {
+    GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, false);
+    if (!ScheduledTransitions().empty()) return ShowScheduledTransitions();
+    if (!transitionController->IsInTransition()) visualsController->ShowCurrentState(true);
+}
+
+void MapTabRewardAnimationController::OnTabLostFocus() {
+    GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, true);
+    transitionController->StopTransition();
+}
+
+void MapTabRewardAnimationController::OnTransitionScheduled(const MapTransition&) {
+    if (widget->IsFocused()) ShowScheduledTransitions();
+}
+
+void MapTabRewardAnimationController::ShowScheduledTransitions() {
+    for (const MapTransition& transition : std::exchange(ScheduledTransitions(), {})) {
+        updateNotifier.DisableAutomaticUpdate(updateAnchor);
+        widget->isInTransition = true;
+        menuStates->AddState(menuState);
+        transitionController->ShowTransition(transition);
+    }
+}
+
+void MapTabRewardAnimationController::OnTransitionFinished() {
+    updateNotifier.EnableAutomaticUpdate(updateAnchor);
+    visualsController->ShowCurrentState(true);
+    // A transition to another area may have been dropped from the queue, and with it the change of the banner.
+    if (widget->IsFocused()) GetSignal<ui::ShowBanderoleSignal>().Dispatch(widget->Banderole());
+    widget->isInTransition = false;
+    menuStates->RemoveState(menuState);
+}
+
+void MapTabRewardAnimationController::OnPlayerProfileUpdated(const player::User& user) {
+    visualsController->ShowSnapshot(PlayerProfileSnapshot(user), false);
+}
+
+}
