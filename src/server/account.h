@@ -9,7 +9,7 @@
 
 #include "backend/shared/hero_records.h"
 #include "engine/description.h"
-#include "meta/menu/player_stat_types.h"
+#include "meta/profile/player_stat_types.h"
 
 namespace quintara::server {
 

@@ -111,6 +111,8 @@ void BindAccounts(Handlers& handlers);
 void BindHeroes(Handlers& handlers);
 void BindMap(Handlers& handlers);
 void BindMatches(Handlers& handlers);
+void BindMatchLists(Handlers& handlers);
+void BindProfiles(Handlers& handlers);
 void BindCheats(Handlers& handlers);
 
 }

@@ -83,6 +83,19 @@ void CountWinForTimedRewards(Call& call, Account& account) {
     }
 }
 
+BackendRewardResult CollectDailyChest(Call& call) {
+    Account& account = call.Caller();
+    Timers& timers = account.timers;
+    Require(DailyChestTimeLeft(call, timers) == 0 && timers.dailyChestWins >= rules::dailyChestWins,
+            EBackendErrorCode::Invalid);
+    const auto* const reward = DrawReward(call, account, EConditionType::WIN_COUNT_REWARD);
+    Require(reward, EBackendErrorCode::NotExisting);
+    timers.dailyChestWins = 0;
+    timers.dailyChestCollectedAt = call.now;
+    Count(call, account, meta::EPlayerStatTypes::WinCountCollected);
+    return Grant(call, account, *reward);
+}
+
 void WriteTimers(const Call& call, const Account& account, BackendUser& user) {
     const Timers& timers = account.timers;
     user.currentIdleRewardStacks = timers.idleStacks;

@@ -16,6 +16,7 @@ int TimeLeft(const Call& call, Moment end);  // in seconds; 0 when it is over
 void StartTimers(Call& call, Account& account);
 void AdvanceTimers(Call& call, Account& account);
 void CountWinForTimedRewards(Call& call, Account& account);  // for the daily chest and the friend bonus
+backend::BackendRewardResult CollectDailyChest(Call& call);
 void WriteTimers(const Call& call, const Account& account, backend::BackendUser& user);
 
 }

@@ -8,6 +8,7 @@
 #include "server/economy.h"
 #include "server/heroes.h"
 #include "server/map.h"
+#include "server/match_lists.h"
 #include "server/matches.h"
 #include "server/settings.h"
 #include "server/timers.h"
@@ -42,23 +43,6 @@ std::vector<int> UnlockedFeatures(const Call& call, const Account& account) {
 const player::AreaDefinition& StartArea(const Call& call) {
     const player::AreaDefinition* const area = call.database.userSetup->startArea;
     return area ? *area : *call.database.firstArea;
-}
-
-BackendPlayerScore ToBackendScore(const Call& call, const Account& account) {
-    const BackendHero& hero = ActiveHero(account);
-    return {.tag = account.tag,
-            .name = account.identity.name,
-            .skinId = hero.skinDefinitionId,
-            .heroId = hero.heroDefinitionId,
-            .score = Score(call, account)};
-}
-
-BackendPublicProfile ToBackendProfile(const Account& account) {
-    BackendPublicProfile profile{.tag = account.tag, .createdAtTimestamp = account.identity.createdAt * 1000};
-    for (const auto& [type, statistic] : account.statistics) {
-        profile.playerStatList.push_back({engine::EnumName(type), statistic.counter, statistic.collectedRewards});
-    }
-    return profile;
 }
 
 void WriteIdentity(const Account& account, BackendUser& user) {
@@ -137,12 +121,30 @@ bool HasFeature(const Call& call, const Account& account, EFeatures feature) {
     return std::ranges::count(UnlockedFeatures(call, account), static_cast<int>(feature)) > 0;
 }
 
+BackendPlayerScore ToBackendScore(const Call& call, const Account& account) {
+    const BackendHero& hero = ActiveHero(account);
+    return {.tag = account.tag,
+            .name = account.identity.name,
+            .skinId = hero.skinDefinitionId,
+            .heroId = hero.heroDefinitionId,
+            .score = Score(call, account)};
+}
+
+BackendPublicProfile ToBackendProfile(Call& call, const Account& account) {
+    BackendPublicProfile profile{.tag = account.tag, .createdAtTimestamp = account.identity.createdAt * 1000};
+    for (const auto& [type, statistic] : account.statistics) {
+        profile.playerStatList.push_back({engine::EnumName(type), statistic.counter, statistic.collectedRewards});
+    }
+    profile.matchList = MatchesOf(call, account);
+    return profile;
+}
+
 BackendUser ToBackendUser(Call& call, const Account& account) {
     BackendUser user;
     WriteIdentity(account, user);
     user.scoreObject = ToBackendScore(call, account);
     user.friendObject = {.tag = account.tag, .facebookId = user.facebookId, .score = user.scoreObject.score};
-    user.publicProfile = ToBackendProfile(account);
+    user.publicProfile = ToBackendProfile(call, account);
     user.heroList = account.heroes;
     WriteWallet(call, account.wallet, user);
     WriteProgress(call, account, user);
@@ -152,7 +154,8 @@ BackendUser ToBackendUser(Call& call, const Account& account) {
 
 std::vector<BackendConfig> ClientConfigs() {
     return {{"features", engine::ToJson(RemoteConfig().features)},
-            {"match_config", engine::ToJson(RemoteConfig().matchConfig)}};
+            {"match_config", engine::ToJson(RemoteConfig().matchConfig)},
+            {"photon_config", engine::ToJson(RemoteConfig().photonConfig)}};
 }
 
 }

@@ -16,6 +16,10 @@ void CatchUp(Call& call, Account& account);
 int Score(const Call& call, const Account& account);  // the place on the map, by which players are ranked
 bool HasFeature(const Call& call, const Account& account, app::EFeatures feature);  // of those that areas unlock
 
+// What other players may see of an account.
+backend::BackendPlayerScore ToBackendScore(const Call& call, const Account& account);
+backend::BackendPublicProfile ToBackendProfile(Call& call, const Account& account);
+
 backend::BackendUser ToBackendUser(Call& call, const Account& account);  // always the whole user
 
 // The entries of assets/server/ that each login carries.

@@ -1,8 +1,16 @@
 #include "meta/classes.h"
 
 #include "core/messaging/scene_context.h"
+#include "meta/progression/achievement_test_dialog.h"
+#include "meta/progression/achievements_dialog.h"
+#include "meta/progression/area_unlock_dialog.h"
+#include "meta/progression/chest_keys_widget.h"
+#include "meta/progression/deck_selection_widget.h"
 #include "meta/progression/hero_rank_widget.h"
+#include "meta/progression/spell_deck_preview_widget.h"
 #include "meta/progression/spell_sharing_service.h"
+#include "meta/progression/win_count_reward_debugger.h"
+#include "meta/rewards/map_reward_service.h"
 
 namespace quintara::meta {
 
@@ -13,8 +21,20 @@ struct SpellSharingConfig : engine::WithoutFields<SpellSharingConfig, core::ACon
     void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<SpellSharingService>()); }
 };
 
+struct MapRewardConfig : engine::WithoutFields<MapRewardConfig, core::AConfigDefinition> {
+    void Bind(core::ContextBinder& binder) override {
+        binder.BindService(std::make_shared<MapRewardService>());
+        binder.BindCommand<CollectWinCountRewardSignal>(std::make_shared<CollectWinCountRewardCommand>());
+    }
+};
+
 }
 
-void RegisterProgressionClasses() { engine::Classes::Register<HeroRankWidget, SpellSharingConfig>(); }
+void RegisterProgressionClasses() {
+    engine::Classes::Register<AchievementsDialog, AchievementTestDialog, AreaUnlockDialog, FeatureUnlockCell>();
+    engine::Classes::Register<ChestKeysWidget, WinCountRewardWidget, WinCountRewardDebugger>();
+    engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig>();
+    engine::Classes::Register<DeckSelectionWidget, DeckSelectionButton, SpellDeckPreviewWidget, SpellDeckPreviewSlot>();
+}
 
 }

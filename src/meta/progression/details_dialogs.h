@@ -1,11 +1,14 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 
 #include "ui/dialogs/dialog_signals.h"
 
 namespace quintara::player {
 class CharacterDefinition;
+class Hero;
+struct MapReward;
 }
 namespace quintara::match {
 class SpellDefinition;
@@ -14,7 +17,9 @@ class TokenDefinition;
 
 namespace quintara::meta {
 
+class QuestDetailsDialog;
 class SpellDetailsDialog;
+class SpellTreeDialog;
 class TokenDetailsDialog;
 
 // A spell of a hero at a level, only to be read.
@@ -41,6 +46,18 @@ struct TokenDetailsDialogContext : ui::DialogContext<TokenDetailsDialog> {
     const match::TokenDefinition* tokenDefinition;
     int tokenLevel;
     std::optional<float> underlayOpacity;
+};
+
+struct SpellTreeDialogContext : ui::DialogContext<SpellTreeDialog> {
+    explicit SpellTreeDialogContext(player::Hero& hero) : hero(&hero) {}
+
+    player::Hero* hero;
+};
+
+struct QuestDetailsDialogContext : ui::DialogContext<QuestDetailsDialog> {
+    explicit QuestDetailsDialogContext(std::shared_ptr<player::MapReward> quest) : quest(std::move(quest)) {}
+
+    std::shared_ptr<player::MapReward> quest;
 };
 
 }

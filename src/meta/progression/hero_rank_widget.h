@@ -5,12 +5,11 @@
 
 namespace quintara::meta {
 
+// The rank of a hero (template widgets/hero_rank).
 class HeroRankWidget : public ui::AWidget {
 public:
-    static void Describe(engine::Description<HeroRankWidget>& d) {
-        d.Base<AWidget>().Fields<&HeroRankWidget::rankTxt>();
-    }
-    void SetRankingValue(int rank) { rankTxt->SetText(ui::LocalizedNumber(rank)); }
+    static void Describe(engine::Description<HeroRankWidget>& d);
+    void SetRankingValue(int rank);
 
 private:
     engine::Ref<ui::LocalizedTextComponent> rankTxt;

@@ -1,5 +1,6 @@
 #include "meta/progression/progression_reminders.h"
 
+#include "meta/progression/win_count_reward.h"
 #include "platform/notifications/local_notifications.h"
 #include "player/user.h"
 #include "ui/localization/localized_text.h"
@@ -12,16 +13,20 @@ using platform::NotificationStorage;
 static bool HasPlayedFor(double seconds) { return engine::The<engine::Clock>().SecondsSinceStart() >= seconds; }
 
 void AddPushNotification_DWCRReadyToCollect(platform::INotificationService& service, const player::User& user) {
-    if (!HasPlayedFor(30) || user.winCountRewardVictoryCount.Value() < 5) return;
+    if (!HasPlayedFor(30) || user.winCountRewardVictoryCount.Value() < WinCountRewardHelper::RequiredWinCount) return;
     service.Delete(NotificationStorage::DWC_READY_TO_COLLECT);
     service.SchedulePushNotification(NotificationStorage::DWC_READY_TO_COLLECT,
                                      ui::LocalizedText("notification_dwc_ready_to_collect_message"), 360);
 }
 
+void RemovePushNotification_DWCRReadyToCollect(platform::INotificationService& service) {
+    service.Delete(NotificationStorage::DWC_READY_TO_COLLECT);
+}
+
 void AddPushNotification_WinCountRewardCommand(platform::INotificationService& service, const player::User& user) {
     service.SchedulePushNotification(NotificationStorage::DWC_AVAILABLE,
                                      ui::LocalizedText("notification_dwc_available_message"),
-                                     24 * 3600 - user.winCountRewardTimePassed.Value());
+                                     WinCountRewardHelper::CooldownDuration - user.WinCountSecondsPassed());
 }
 
 void AddPushNotification_QuestNotStarted(platform::INotificationService& service, const player::User& user) {

@@ -12,6 +12,7 @@ struct User;
 namespace quintara::meta {
 
 void AddPushNotification_DWCRReadyToCollect(platform::INotificationService& service, const player::User& user);
+void RemovePushNotification_DWCRReadyToCollect(platform::INotificationService& service);
 void AddPushNotification_WinCountRewardCommand(platform::INotificationService& service, const player::User& user);
 void AddPushNotification_QuestNotStarted(platform::INotificationService& service, const player::User& user);
 void AddPushNotification_QuestStartedCommand(platform::INotificationService& service, const player::MapReward& quest);

@@ -1,0 +1,61 @@
+#include "meta/profile/achievement_presenters.h"
+
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "meta/profile/player_stat.h"
+#include "platform/game_services.h"
+#include "ui/dialogs/notification_signals.h"
+
+namespace quintara::meta::AchievementPresenters {
+
+static auto& PresenterLog() { return core::Logger<"AchievementPresenter">(); }
+static auto GameServices() { return core::GlobalContext::GetService<platform::IGameServices>(); }
+
+static void SendAfter(const engine::Promise<>& login, const std::string& id, ReachedMilestone reached, bool isInitial) {
+    login.Then([id] { return GameServices()->UpdateAchievment(id, 100.0); })
+        .Done(
+            [=](bool wasUpdated) {
+                if (wasUpdated) return;
+                PresenterLog().LogDebug("Native service couldnt update achievement {0}", id);
+                PresentOffline(reached, isInitial);
+            },
+            [=](const std::exception& failure) {
+                PresenterLog().LogDebug("Failed to update achievement {0}: {1}", id, failure.what());
+                PresentOffline(reached, isInitial);
+            });
+}
+
+void PresentOffline(ReachedMilestone reached, bool isInitial) {
+    if (isInitial) return;
+    PresenterLog().LogDebug("Presenting milestone: {0} - Lvl {1}", reached.stat->Type(),
+                            reached.stat->GetMilestoneLevel(*reached.milestone));
+    core::GlobalContext::GetSignal<ui::ShowIngameNotificationSignal>().Dispatch(
+        {.messageText = PlayerStat::GetAchievementText(*reached.milestone),
+         .titleText = ui::LocalizedText("label_notification_achievementUnlocked"),
+         .buttonText = ui::LocalizedText("button_collect_milestone"),
+         .notificationType = ui::ENotificationType::Achievement});
+}
+
+void PresentOnAndroid(ReachedMilestone reached, bool isInitial) {
+    const std::string& id = reached.milestone->androidId;
+    if (id.empty()) return;
+    if (isInitial) {
+        PresenterLog().LogDebug("Try to connect for initial milestones!");
+        return SendAfter(GameServices()->LoginToGameServices(false), id, reached, isInitial);
+    }
+    if (!GameServices()->IsLoggedIn()) {
+        PresenterLog().LogDebug("Not connected.");
+        return PresentOffline(reached, isInitial);
+    }
+    PresenterLog().LogDebug("Send {0} milestones", id);
+    SendAfter(engine::Promise<>::Resolved(), id, reached, isInitial);
+}
+
+void PresentOniOS(ReachedMilestone reached, bool isInitial) {
+    const std::string& id = reached.milestone->globalId;
+    if (id.empty()) return;
+    PresenterLog().LogDebug("Sending milestone {0}", id);
+    SendAfter(GameServices()->LoginToGameServices(false), id, reached, isInitial);
+}
+
+}

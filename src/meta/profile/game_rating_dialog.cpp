@@ -1,0 +1,33 @@
+#include "meta/profile/game_rating_dialog.h"
+
+#include "app/services/url_constants.h"
+#include "core/logging/log_manager.h"
+#include "engine/application.h"
+#include "meta/widgets/buttons.h"
+
+namespace quintara::meta {
+
+void GameRatingDialog::Describe(engine::Description<GameRatingDialog>& d) {
+    d.Base<ADialog>().Fields<&GameRatingDialog::rateButton, &GameRatingDialog::rateLaterButton>();
+}
+
+void GameRatingDialog::InitializeView() {
+    rateButton->SetLabel(ui::LocalizedText("button_rate_ratingDialog"));
+    rateButton->AddListener(engine::Bind<&GameRatingDialog::OnRateGame>(this));
+    rateLaterButton->SetLabel(ui::LocalizedText("button_rateLater_ratingDialog"));
+    rateLaterButton->AddListener(engine::Bind<&GameRatingDialog::RequestClose>(this));
+}
+
+void GameRatingDialog::OnContextChanged() {
+    const auto* const shown = GetContext<GameRatingDialogContext>();
+    callback = shown ? shown->callback : nullptr;
+}
+
+void GameRatingDialog::OnRateGame() {
+    core::Logger<GameRatingDialog>().LogDebug("User rates game.");
+    engine::The<engine::Application>().OpenUrl(std::string(app::UrlConstants::AndroidStore));
+    ReportRating(true);
+    RequestClose();
+}
+
+}

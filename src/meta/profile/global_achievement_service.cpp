@@ -1,0 +1,86 @@
+#include "meta/profile/global_achievement_service.h"
+
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "meta/profile/achievement_presenters.h"
+#include "meta/profile/player_stat.h"
+#include "player/game_state.h"
+#include "player/player_profile.h"
+
+namespace quintara::meta {
+
+using AchievementPresenters::PresentOnAndroid;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+
+GlobalAchievementService::GlobalAchievementService() {
+    GetSignal<player::UserLoadedSignal>().AddListenerOnce(
+        Bind<&GlobalAchievementService::InitializeAchievements>(this));
+    GetSignal<player::UserUpdatedSignal>().AddListener(Bind<&GlobalAchievementService::OnProfileUpdated>(this));
+}
+
+void GlobalAchievementService::BlockAchievementType(EPlayerStatTypes type, const engine::Living& anchor) {
+    achievementBlockers.try_emplace(type, false).first->second.AddAnchor(anchor);
+}
+
+void GlobalAchievementService::UnblockAchievementType(EPlayerStatTypes type, const engine::Living& anchor) {
+    const auto blocker = achievementBlockers.find(type);
+    if (blocker == achievementBlockers.end()) return;
+    blocker->second.RemoveAnchor(anchor);
+    if (!blocker->second.IsTrue()) ForceAchievementUpdate(type);
+}
+
+void GlobalAchievementService::UnblockAchievementTypeCompletely(EPlayerStatTypes type) {
+    if (achievementBlockers.erase(type)) ForceAchievementUpdate(type);
+}
+
+bool GlobalAchievementService::IsAchievementTypeBlocked(EPlayerStatTypes type) const {
+    const auto blocker = achievementBlockers.find(type);
+    return blocker != achievementBlockers.end() && blocker->second.IsTrue();
+}
+
+void GlobalAchievementService::ForceAchievementUpdate(std::initializer_list<EPlayerStatTypes> types) {
+    UpdateAchievements();
+    for (const EPlayerStatTypes type : types) {
+        core::Logger<GlobalAchievementService>().LogDebug("Achievement update forced: {0}", type);
+        for (const ReachedMilestone& reached : std::exchange(scheduledMilestones[type], {})) {
+            PresentOnAndroid(reached, false);
+        }
+    }
+}
+
+void GlobalAchievementService::InitializeAchievements(const player::User&) {
+    isInitialized = true;
+    const auto milestones = CheckMilestones();
+    core::Logger<GlobalAchievementService>().LogDebug("Updating {0} initial milestones", std::ssize(milestones));
+    for (const ReachedMilestone& reached : milestones) PresentOnAndroid(reached, true);
+}
+
+void GlobalAchievementService::UpdateAchievements() {
+    if (!isInitialized) return;  // the login updates the user before it says that the user is loaded
+    auto& log = core::Logger<GlobalAchievementService>();
+    std::vector<ReachedMilestone> toPresent;
+    for (const ReachedMilestone& reached : CheckMilestones()) {
+        const EPlayerStatTypes type = reached.stat->Type();
+        log.LogDebug("Reached milestone: {0} - Lvl {1}!", type, reached.stat->GetMilestoneLevel(*reached.milestone));
+        GetSignal<AchievementCompletedSignal>().Dispatch(*reached.stat, *reached.milestone);
+        const bool isBlocked = IsAchievementTypeBlocked(type);
+        if (isBlocked) log.LogDebug("Achievement type '{0}' blocked. Scheduling...", type);
+        (isBlocked ? scheduledMilestones[type] : toPresent).push_back(reached);
+    }
+    for (const ReachedMilestone& reached : toPresent) PresentOnAndroid(reached, false);
+}
+
+std::vector<GlobalAchievementService::ReachedMilestone> GlobalAchievementService::CheckMilestones() {
+    std::vector<ReachedMilestone> reached;
+    for (const auto& stat : player::LocalUser().publicProfile->stats) {
+        const int previous = std::exchange(progressLookUp[stat->Type()], stat->Score());
+        for (const auto& milestone : stat->Milestones()) {
+            const int required = milestone.requiredCounter;
+            if (previous < required && required <= stat->Score()) reached.push_back({stat.get(), &milestone});
+        }
+    }
+    return reached;
+}
+
+}

@@ -1,0 +1,14 @@
+#include "meta/profile/player_name_helper.h"
+
+#include "engine/unicode.h"
+#include "ui/localization/localization_service.h"
+
+namespace quintara::meta {
+
+bool PlayerNameHelper::IsPlayerNameValid(std::string_view name) {
+    const auto length = static_cast<int>(engine::Utf16Length(name));
+    return length >= MinPlayerNameLength && length <= MaxPlayerNameLength &&
+           !ui::LocalizationService::ContainsUnsupportedChars(name);
+}
+
+}

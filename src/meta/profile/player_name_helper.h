@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string_view>
+
+namespace quintara::meta::PlayerNameHelper {
+
+// In UTF-16 code units.
+constexpr int MinPlayerNameLength = 3;
+constexpr int MaxPlayerNameLength = 30;
+
+bool IsPlayerNameValid(std::string_view name);  // its length is allowed, and the fonts can draw it
+
+}

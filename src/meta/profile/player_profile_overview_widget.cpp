@@ -1,0 +1,116 @@
+#include "meta/profile/player_profile_overview_widget.h"
+
+#include "meta/profile/player_profile_clan_widgets.h"
+#include "meta/profile/player_profile_event_pass_widget.h"
+#include "meta/profile/player_stat.h"
+#include "meta/widgets/async_hero_anchor.h"
+#include "meta/widgets/buttons.h"
+#include "platform/game_services.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "social/clan.h"
+#include "social/clan_service.h"
+#include "ui/dialogs/popup.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetService;
+using engine::Bind;
+
+player::PublicPlayerProfile LocalPlayerProfile() {
+    const player::User& user = player::LocalUser();
+    return {user.publicProfile, std::shared_ptr<social::PlayerScore>(user.friendObject, user.Score()),
+            GetService<social::ClanService>()->GetPlayerClanInfo()};
+}
+
+void PlayerProfileOverviewWidget::Describe(engine::Description<PlayerProfileOverviewWidget>& d) {
+    using D = PlayerProfileOverviewWidget;
+    d.Base<AWidget>()
+        .Fields<&D::playerNameTxt, &D::playerTagTxt, &D::joinedTxt, &D::scoreTxt, &D::heroAnchor>()
+        .Fields<&D::areaTxt, &D::stageTxt, &D::matchesPlayedTxt, &D::matchesWonTxt, &D::matchesLostTxt>()
+        .Fields<&D::heroesUnlockedTxt, &D::clanInfoWidget, &D::promotionWidget, &D::eventPassWidget>()
+        .Fields<&D::achievementsContainer, &D::achievementsHeadlineTxt, &D::showAchievementsButton>()
+        .Call<&D::ShowNativeAchievementsOniOS>("ShowNativeAchievementsOniOS");
+}
+
+void PlayerProfileOverviewWidget::InitializeWidget() {
+    achievementsHeadlineTxt->SetKey("label_gameService_android");
+    showAchievementsButton->AddListener(Bind<&PlayerProfileOverviewWidget::OnShowNativeAchievementUI>(this));
+    promotionWidget->MemberChangedEvent.Add(Bind<&PlayerProfileOverviewWidget::OnMemberLevelChanged>(this));
+}
+
+void PlayerProfileOverviewWidget::SetData(const player::PublicPlayerProfile& value) {
+    profile = value;
+    UpdatePlayerInfo();
+    UpdateStats();
+    UpdateClanUI();
+    eventPassWidget->Set(*profile.publicProfile);
+    achievementsContainer->SetActive(profile.publicProfile->isLocalPlayer);
+}
+
+void PlayerProfileOverviewWidget::Clear() {
+    eventPassWidget->Clear();
+    heroAnchor->Clear();
+}
+
+void PlayerProfileOverviewWidget::UpdatePlayerInfo() {
+    const social::PlayerScore& score = *profile.score;
+    playerNameTxt->SetText(ui::PlayerText(score.name.Value()));
+    playerTagTxt->SetText(ui::PlayerText("#" + score.tag));
+    joinedTxt->SetKey("label_playerProfile_joined",
+                      ui::LocalizedDate::FromMilliseconds(profile.publicProfile->createdAtTimestamp, false));
+    scoreTxt->SetText(ui::LocalizedNumber(score.score.Value()));
+    const auto* const hero = player::Database().characterDatabase.GetCharacter(score.heroDefinitionId);
+    heroAnchor->SetSkinUI("PlayerProfile", hero ? hero->GetSkin(score.skinDefinitionId, true) : nullptr);
+}
+
+void PlayerProfileOverviewWidget::UpdateStats() {
+    const struct {
+        ui::UIKeyValuePair& row;
+        const char* key;
+        EPlayerStatTypes type;
+    } rows[] = {
+        {*areaTxt, "label_playerProfile_area", EPlayerStatTypes::AreaUnlocked},
+        {*stageTxt, "label_playerProfile_stage", EPlayerStatTypes::StageUnlocked},
+        {*matchesPlayedTxt, "label_playerProfile_matches_played", EPlayerStatTypes::MatchPlayed},
+        {*matchesWonTxt, "label_playerProfile_matches_won", EPlayerStatTypes::MatchWon},
+        {*matchesLostTxt, "label_playerProfile_matches_lost", EPlayerStatTypes::MatchLost},
+        {*heroesUnlockedTxt, "label_playerProfile_heroes", EPlayerStatTypes::HeroUnlocked},
+    };
+    for (const auto& [row, key, type] : rows) {
+        const PlayerStat* const stat = profile.publicProfile->GetStat(type);
+        row.SetText(ui::LocalizedText(key), ui::LocalizedNumber(stat ? stat->Score() : 0));
+    }
+}
+
+void PlayerProfileOverviewWidget::UpdateClanUI() {
+    const std::string& tag = profile.score->tag;
+    const bool mayChangeLevel =
+        profile.clan && GetService<social::ClanService>()->MemberLevelHandler().CanChangeMemberLevel(tag);
+    promotionWidget->Object().SetActive(mayChangeLevel);
+    if (mayChangeLevel) promotionWidget->SetPlayer(tag);
+    clanInfoWidget->Object().SetActive(profile.clan.has_value());
+    if (profile.clan) clanInfoWidget->SetClanInfo(profile.score->clanTag, *profile.clan);
+}
+
+void PlayerProfileOverviewWidget::OnMemberLevelChanged() {
+    const auto member = GetService<social::ClanService>()->GetMemberOfPlayerClan(profile.score->tag);
+    if (!member) profile.clan.reset();
+    if (profile.clan) profile.clan->memberLevel = member->level;
+    UpdateClanUI();
+}
+
+void PlayerProfileOverviewWidget::OnShowNativeAchievementUI() {
+    GetService<platform::IGameServices>()->ShowNativeAchievementDialog(nullptr, true);
+}
+
+void PlayerProfileOverviewWidget::ShowNativeAchievementsOniOS() {
+    if (GetService<platform::IGameServices>()->IsLoggedIn()) return OnShowNativeAchievementUI();
+    const auto popup = std::make_shared<ui::PopUpDialogContext>("PlayerProfileOverviewWidget-Achievements");
+    popup->headerText = ui::LocalizedText("label_gc_achievements_header");
+    popup->messageText = ui::LocalizedText("label_gc_achievements_desc");
+    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
+    ui::OpenDialog(popup);
+}
+
+}

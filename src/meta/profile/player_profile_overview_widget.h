@@ -1,0 +1,51 @@
+#pragma once
+
+#include "player/player_profile.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/widgets/awidget.h"
+#include "ui/widgets/ui_key_value_pair.h"
+
+namespace quintara::meta {
+
+class AsyncHeroAnchorUI;
+class LabeledIconButton;
+class PlayerProfileClanInfoWidget;
+class PlayerProfileClanPromotionWidget;
+class PlayerProfileEventPassWidget;
+
+// The first page of a profile, the local player's or another's: name, hero, score, six statistics, clan and event pass.
+class PlayerProfileOverviewWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<PlayerProfileOverviewWidget>& d);
+
+    void SetData(const player::PublicPlayerProfile& value);
+    void Clear();
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    void UpdatePlayerInfo();
+    void UpdateStats();
+    void UpdateClanUI();
+    void OnMemberLevelChanged();
+    void OnShowNativeAchievementUI();
+    void ShowNativeAchievementsOniOS();
+
+    engine::Ref<ui::LocalizedTextComponent> playerNameTxt, playerTagTxt, joinedTxt, scoreTxt;
+    engine::Ref<AsyncHeroAnchorUI> heroAnchor;
+    engine::Ref<ui::UIKeyValuePair> areaTxt, stageTxt, matchesPlayedTxt, matchesWonTxt, matchesLostTxt,
+        heroesUnlockedTxt;
+    engine::Ref<PlayerProfileClanInfoWidget> clanInfoWidget;
+    engine::Ref<PlayerProfileClanPromotionWidget> promotionWidget;
+    engine::Ref<PlayerProfileEventPassWidget> eventPassWidget;
+    engine::Ref<engine::SceneObject> achievementsContainer;  // of the platform's game services
+    engine::Ref<ui::LocalizedTextComponent> achievementsHeadlineTxt;
+    engine::Ref<LabeledIconButton> showAchievementsButton;
+
+    player::PublicPlayerProfile profile;
+};
+
+player::PublicPlayerProfile LocalPlayerProfile();  // its records are the user's own, and follow their changes
+
+}

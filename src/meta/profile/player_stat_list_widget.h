@@ -1,0 +1,76 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "engine/ui/image.h"
+#include "meta/profile/player_stat.h"
+#include "toolbox/layout/cell_renderer.h"
+#include "toolbox/views/progress_bar.h"
+#include "ui/lists/dynamic_list.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/widgets/base_button.h"
+
+namespace quintara::meta {
+
+class TextTooltipWidget;
+
+class PlayerStatCell : public toolbox::DynamicCellRenderer<PlayerStat> {
+public:
+    // The positions are points of the world.
+    class IDelegate {
+    public:
+        virtual ~IDelegate() = default;
+        virtual void OnShowTooltip(PlayerStat& stat, engine::Vector2 position) = 0;
+        virtual void OnCollect(PlayerStat& stat, engine::Vector2 position) = 0;
+    };
+
+    static void Describe(engine::Description<PlayerStatCell>& d);
+    void SetDelegate(IDelegate* value) { delegate = value; }
+
+protected:
+    void InitializeWidget() override;
+    void OnDataUpdated() override;
+
+private:
+    void OnCollectTapped();
+    void OnInfoTapped();
+
+    engine::Ref<ui::LocalizedTextComponent> nameTxt, descriptionTxt, progressTxt, rewardAmount;
+    engine::Ref<toolbox::ProgressBar> progressBar;
+    std::vector<engine::Ref<engine::SceneObject>> levelShards;  // one per milestone; its parent is its empty place
+    engine::Ref<ui::BaseButton> collectButton, tooltipInfoButton;
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<engine::Transform> rewardDropAnchor;
+    engine::Ref<engine::Image> icon;
+    std::map<EPlayerStatTypes, engine::Sprite> icons;
+    engine::Ref<IDelegate> delegate;
+};
+
+// A list of achievements, in which the local player collects their rewards. Whoever sets the entries keeps their
+// profile alive.
+class PlayerStatListWidget : public ui::DynamicListWidget<PlayerStat*, PlayerStatCell>,
+                             public PlayerStatCell::IDelegate {
+public:
+    static void Describe(engine::Description<PlayerStatListWidget>& d);
+
+    void SetEntries(std::vector<PlayerStat*> entries) override;
+    void Focus(EPlayerStatTypes type, const ui::ScrollParams& params);
+
+    void OnShowTooltip(PlayerStat& stat, engine::Vector2 position) override;
+    void OnCollect(PlayerStat& stat, engine::Vector2 position) override;
+
+protected:
+    void OnRendererCreated(PlayerStatCell& cell) override { cell.SetDelegate(this); }
+    void OnRendererReleased(PlayerStatCell& cell) override { cell.SetDelegate(nullptr); }
+
+private:
+    void OnCollectReward(PlayerStat& stat, engine::Vector2 position);
+    void OnCollectSettled();
+
+    engine::Ref<TextTooltipWidget> tooltip;
+    int openCollectCount = 0;  // requests without an answer
+};
+
+}

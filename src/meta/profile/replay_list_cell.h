@@ -1,0 +1,49 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/animation/animator.h"
+#include "engine/ui/input/pointer.h"
+#include "player/match_data.h"
+#include "toolbox/layout/cell_renderer.h"
+#include "ui/localization/localized_text_component.h"
+
+namespace quintara::meta {
+
+class PlayerInformationWidget;
+
+struct ReplayCellData {
+    enum class EState { Hidden, Visible, Show, Shifted };  // the last two play an animation, once
+
+    std::shared_ptr<player::MatchData> match;
+    std::string targetPlayer;  // the tag of the player who stands on the left
+    EState state = EState::Visible;
+    bool showResult = false;
+    bool allowLocalPlayerOverlay = false;
+};
+
+// One match of a list: its two players, its age, and how it ended for the left one.
+class ReplayListCellRenderer : public toolbox::DynamicCellRenderer<ReplayCellData>, public engine::IPointerClick {
+public:
+    static void Describe(engine::Description<ReplayListCellRenderer>& d);
+
+    void SetClickCallback(engine::Callback<ReplayCellData&> callback) { clickCallback = std::move(callback); }
+    void OnPointerClick(const engine::Pointer&) override;
+
+protected:
+    void OnDataApplied(ReplayCellData& cell) override;
+    void OnDataUpdated() override;
+    void OnDataReleased(ReplayCellData&) override;
+
+private:
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<ui::LocalizedTextComponent> detailsTxt;
+    engine::Ref<PlayerInformationWidget> left, right;
+    engine::Ref<engine::SceneObject> noResultVisuals, victoryVisuals, drawVisuals, defeatVisuals;
+    engine::Ref<engine::SceneObject> localPlayerVisuals;  // when the local player took part
+    engine::Callback<ReplayCellData&> clickCallback;
+    match::EMatchResults result = match::EMatchResults::Draw;
+};
+
+}

@@ -1,0 +1,44 @@
+#include "meta/profile/set_player_name_dialog.h"
+
+#include "meta/profile/player_name_helper.h"
+#include "meta/profile/popup_placement.h"
+#include "player/account/account_signals.h"
+#include "player/game_state.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+
+void SetPlayerNameDialog::Describe(engine::Description<SetPlayerNameDialog>& d) {
+    using D = SetPlayerNameDialog;
+    d.Base<ADialog>().Fields<&D::playerNameInput, &D::pivot>().Call<&D::UserActionApplyName>("UserActionApplyName");
+}
+
+void SetPlayerNameDialog::InitializeView() {
+    playerNameInput->SetCharacterLimit(PlayerNameHelper::MaxPlayerNameLength);
+}
+
+void SetPlayerNameDialog::OnContextChanged() {
+    if (const auto* const shown = GetContext<Context>()) PlacePanelAt(*pivot, shown->pivotPosition);
+}
+
+void SetPlayerNameDialog::OnOpen() {
+    GetSignal<player::PlayerNameUpdatedSignal>().AddListener(Bind<&SetPlayerNameDialog::OnPlayerNameUpdated>(this));
+    UpdatePlayerName();
+}
+
+void SetPlayerNameDialog::OnClose() {
+    GetSignal<player::PlayerNameUpdatedSignal>().RemoveListener(Bind<&SetPlayerNameDialog::OnPlayerNameUpdated>(this));
+    playerNameInput->Deselect();
+}
+
+void SetPlayerNameDialog::UserActionApplyName() {
+    // Sending the name that the player has already would use up a renaming token for nothing.
+    if (playerNameInput->Text() == player::LocalUser().PlayerName()) return RequestClose();
+    GetSignal<player::SetPlayerNameSignal>().Dispatch(playerNameInput->Text(), true);
+}
+
+void SetPlayerNameDialog::UpdatePlayerName() { playerNameInput->SetText(player::LocalUser().PlayerName()); }
+
+}

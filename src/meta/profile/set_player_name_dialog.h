@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+#include "engine/ui/input/input_field.h"
+#include "ui/dialogs/adialog.h"
+
+namespace quintara::meta {
+
+// Lets the player type a new name. SetPlayerNameCommand checks it and reports failures; the settings close this dialog
+// once the name has changed.
+class SetPlayerNameDialog : public ui::ADialog {
+public:
+    struct Context : ui::DialogContext<SetPlayerNameDialog> {
+        explicit Context(engine::Vector2 pivotPosition = {}) : pivotPosition(pivotPosition) {}
+
+        engine::Vector2 pivotPosition;  // the point of the world at which it opens
+    };
+
+    static void Describe(engine::Description<SetPlayerNameDialog>& d);
+
+protected:
+    void InitializeView() override;
+    void OnContextChanged() override;
+    void OnOpen() override;
+    void OnClose() override;
+
+private:
+    void UserActionApplyName();
+    void OnPlayerNameUpdated(bool, const std::string&, const std::string&) { UpdatePlayerName(); }
+    void UpdatePlayerName();
+
+    engine::Ref<engine::InputField> playerNameInput;
+    engine::Ref<engine::Transform> pivot;
+};
+
+}

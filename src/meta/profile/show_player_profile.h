@@ -1,0 +1,35 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "core/messaging/command.h"
+#include "engine/signal.h"
+#include "meta/profile/player_stat_types.h"
+
+namespace quintara::meta {
+
+enum class EPlayerProfileTabs { PlayerStats, Achievements, Replays };
+
+//     GetSignal<ShowPlayerProfileSignal>().Dispatch(ShowPlayerProfileData::Tag(tag, EPlayerProfileTabs::PlayerStats));
+struct ShowPlayerProfileData {
+    static ShowPlayerProfileData Tag(std::string tag, EPlayerProfileTabs tab) { return {std::move(tag), tab}; }
+    static ShowPlayerProfileData Local(EPlayerProfileTabs tab) { return {"", tab}; }
+    ShowPlayerProfileData& WithReplay(std::string matchId);
+    ShowPlayerProfileData& WithAchievement(EPlayerStatTypes type);
+
+    std::string userTag;  // empty for the local player
+    EPlayerProfileTabs tab = EPlayerProfileTabs::PlayerStats;
+    std::optional<EPlayerStatTypes> achievementContext;  // the statistic to scroll to
+    std::string replayContext;                           // the id of the match to scroll to
+};
+
+class ShowPlayerProfileSignal : public engine::Signal<ShowPlayerProfileData> {};
+
+// Fetches the profile of another player and shows it. The local player has screens of their own.
+class ShowPlayerProfileCommand : public core::ICommand<ShowPlayerProfileData> {
+public:
+    void Execute(const ShowPlayerProfileData& data) override;
+};
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <memory>
+
+#include "ui/widgets/awidget.h"
+
+namespace quintara::match {
+class SpellVO;
+}
+
+namespace quintara::meta {
+
+// The base of widgets that draw one spell of the player. With `forceUpdate`, bars jump to their new value.
+class ASpellWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<ASpellWidget>& d) { d.Base<AWidget>(); }
+
+    virtual void SetSpell(std::shared_ptr<match::SpellVO> spell, bool forceUpdate) = 0;
+    virtual void UpdateUI(bool forceUpdate) = 0;
+};
+
+}

@@ -1,0 +1,46 @@
+#include "meta/progression/win_count_reward.h"
+
+#include "backend/requests/reward_requests.h"
+#include "core/logging/log_manager.h"
+#include "meta/profile/game_rating.h"
+#include "meta/rewards/reward_service.h"
+#include "meta/rewards/rewards_dialog.h"
+#include "platform/notifications/local_notifications.h"
+#include "player/user.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetSignal;
+
+EWinCountRewardStates WinCountRewardHelper::GetState(int timePassed, int winCount) {
+    if (timePassed < CooldownDuration) return EWinCountRewardStates::Cooldown;
+    return winCount < RequiredWinCount ? EWinCountRewardStates::Charging : EWinCountRewardStates::Collectable;
+}
+
+EWinCountRewardStates WinCountRewardHelper::GetState(const player::User& user) {
+    return GetState(user.WinCountSecondsPassed(), user.winCountRewardVictoryCount.Value());
+}
+
+static void AskForNotificationsOrRating() {
+    auto* const notifications = platform::FindNotificationService();
+    if (notifications && !notifications->ArePushNotificationsRequested()) {
+        return notifications->RegisterForPushNotifications();
+    }
+    core::Logger<CollectWinCountRewardCommand>().LogDebug("Showing Game Rating");
+    GetSignal<RateGameSignal>().Dispatch();
+}
+
+void CollectWinCountRewardCommand::Execute() {
+    const auto announce = [](const std::shared_ptr<Reward>& reward) {
+        GetSignal<ScheduleRewardMapTransitionSignal>().Dispatch(reward);
+        GetSignal<WinCountRewardCollectedSignal>().Dispatch(reward);
+        return reward;
+    };
+    const auto context = std::make_shared<RewardsDialogContext>();
+    context->introFactory = std::make_shared<SimpleRewardIntroFactory>(ERewardIntroType::WinCount);
+    context->rewardPromise = backend::CollectWinCountRewardBackendRequest::SendRequest(false).Then(announce);
+    context->presentationFinishedCallback = engine::Bind<&AskForNotificationsOrRating>();
+    ui::OpenDialog(context);
+}
+
+}

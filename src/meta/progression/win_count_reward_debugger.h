@@ -1,0 +1,32 @@
+#pragma once
+
+#include "meta/progression/win_count_reward_widget.h"
+
+namespace quintara::meta {
+
+// For developers: put on a WinCountRewardWidget, it drives the widget with its own values in place of the player's.
+class WinCountRewardDebugger : public engine::Component, public WinCountRewardWidget::IController {
+public:
+    static void Describe(engine::Description<WinCountRewardDebugger>& d);
+
+    void Apply(bool instant);
+    void ForceState() { widget->SetState(state, true); }
+    void GainPoint() { widget->GainPoint(++currentCount); }
+
+    bool IsWinCountRewardCollectable() const override { return StateOfValues() == EWinCountRewardStates::Collectable; }
+    void OnCollectReward() override;
+
+protected:
+    void OnCreated() override;
+
+private:
+    EWinCountRewardStates StateOfValues() const;
+
+    engine::Ref<WinCountRewardWidget> widget;  // by default that of its own object
+    int requiredCount = WinCountRewardHelper::RequiredWinCount;
+    int currentCount = 1;
+    int remainingCooldown = 0;  // in seconds
+    EWinCountRewardStates state = EWinCountRewardStates::Cooldown;
+};
+
+}

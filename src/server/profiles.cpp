@@ -1,0 +1,44 @@
+#include <algorithm>
+
+#include "player/progress_definitions.h"
+#include "server/economy.h"
+#include "server/timers.h"
+#include "server/user.h"
+
+namespace quintara::server {
+
+using namespace backend;
+
+namespace {
+
+BackendPublicProfileResponse GetPublicProfile(Call& call, const BackendString& tag) {
+    const Account* const account = call.FindByTag(tag.value);
+    Require(account, EBackendErrorCode::NotExisting);
+    return {.publicProfile = ToBackendProfile(call, *account), .score = ToBackendScore(call, *account)};
+}
+
+// Pays the first milestone of the statistic that has not been paid yet.
+BackendRewardResult CollectAchievementReward(Call& call, const BackendString& typeName) {
+    const auto type = engine::EnumFromName<meta::EPlayerStatTypes>(typeName.value);
+    const auto* const definition = type ? call.database.achievementDatabase.GetDefinition(*type) : nullptr;
+    Require(definition, EBackendErrorCode::NotExisting);
+
+    Statistic& statistic = call.Caller().statistics[*type];
+    const auto& milestones = definition->playerMileStones;
+    Require(statistic.collectedRewards >= 0 && statistic.collectedRewards < std::ssize(milestones));
+    const player::PlayerStatMilestoneDefinition& milestone = milestones[statistic.collectedRewards];
+    Require(std::max(statistic.counter, definition->initValue) >= milestone.requiredCounter,
+            EBackendErrorCode::Invalid);
+    ++statistic.collectedRewards;
+    return Grant(call, call.Caller(), *milestone.reward);
+}
+
+}
+
+void BindProfiles(Handlers& handlers) {
+    handlers.Bind(routes.getPublicProfile, GetPublicProfile);
+    handlers.Bind(routes.collectAchievementReward, CollectAchievementReward);
+    handlers.Bind(routes.collectWinCountReward, CollectDailyChest);
+}
+
+}

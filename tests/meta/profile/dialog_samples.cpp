@@ -1,0 +1,43 @@
+#include "ui/dialog_samples.h"
+
+#include "meta/profile/game_rating_dialog.h"
+#include "meta/profile/language_selection_dialog.h"
+#include "meta/profile/player_profile_dialog.h"
+#include "meta/profile/player_settings_dialog.h"
+#include "meta/profile/sample_profile.h"
+#include "meta/profile/set_player_name_dialog.h"
+#include "meta/profile/user_agreement_dialog.h"
+
+namespace quintara::meta {
+namespace {
+
+auto ProfileOn(EPlayerProfileTabs tab) {
+    return [tab] { return std::make_shared<PlayerProfileDialogContext>(SampleClanMate(), tab); };
+}
+
+auto SettingsOn(EPlayerSettingTabs tab) {
+    return [tab] {
+        MakeSampleUser();
+        return std::make_shared<PlayerSettingsDialogContext>(tab);
+    };
+}
+
+const ui::DialogSamples profileSamples = {
+    ui::Sample<GameRatingDialog>(),
+    ui::Sample<LanguageSelectionDialog>("", [] { return std::make_shared<LanguageSelectionDialogContext>(); }),
+    ui::Sample<LanguageSelectionDialog>(
+        "BeyondTheCorner",
+        [] {
+            return std::make_shared<LanguageSelectionDialogContext>(engine::Vector2{9000, 9000});
+        }),
+    ui::Sample<PlayerProfileDialog>("Overview", ProfileOn(EPlayerProfileTabs::PlayerStats)),
+    ui::Sample<PlayerProfileDialog>("Achievements", ProfileOn(EPlayerProfileTabs::Achievements)),
+    ui::Sample<PlayerProfileDialog>("Replays", ProfileOn(EPlayerProfileTabs::Replays)),
+    ui::Sample<PlayerSettingsDialog>("Profile", SettingsOn(EPlayerSettingTabs::Profile)),
+    ui::Sample<PlayerSettingsDialog>("Settings", SettingsOn(EPlayerSettingTabs::Settings)),
+    ui::Sample<SetPlayerNameDialog>(),
+    ui::Sample<UserAgreementDialog>(),
+};
+
+}
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "backend/shared/clan_records.h"
+#include "meta/profile/player_stat.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "player/match_data.h"
+#include "player/player_profile.h"
+#include "social/clan.h"
+
+// Players for the screens that are shown without a login.
+namespace quintara::meta {
+
+// The first achievements are one that runs, one to collect and one that is completed.
+inline void FillSampleProfile(player::PublicProfile& profile, social::PlayerScore& score, const std::string& tag,
+                              const std::string& name) {
+    profile.tag = score.tag = tag;
+    profile.createdAtTimestamp = 1'767'000'000'000;
+    profile.GetStat(EPlayerStatTypes::MatchWon)->Update(212, 2);
+    profile.GetStat(EPlayerStatTypes::MatchPlayed)->Update(1380, 1);
+    profile.GetStat(EPlayerStatTypes::AreaUnlocked)->Update(5, 9);
+    profile.GetStat(EPlayerStatTypes::MatchLost)->Update(1168, 0);
+    score.name.SetValue(name);
+    score.score.SetValue(12480);
+    score.heroDefinitionId = player::Database().userSetup->startHero->Id();
+}
+
+inline void MakeSampleUser() {
+    player::User& user = player::LocalUser();
+    user.playerTag = "OWN12345";
+    FillSampleProfile(*user.publicProfile, *user.Score(), user.playerTag, "Morgana");
+    user.eventPassLifetime.SetSecondsLeft(12 * 24 * 3600);
+}
+
+inline std::shared_ptr<player::MatchData> SampleMatch(const std::string& id, match::EMatchResults result = {}) {
+    const auto match = std::make_shared<player::MatchData>();
+    match->id = id;
+    match->startTimeUTC = engine::The<engine::Clock>().UtcNow() - engine::TimeSpan::FromDays(1);
+    for (const char* name : {"Willowmere the Unpronounceable", "Morgana"}) {
+        player::MatchPlayerData& seat = match->players.emplace_back();
+        seat.playerName = name;
+        seat.characterDefinitionId = player::Database().characterDatabase.characters.at(match->players.size())->Id();
+        seat.characterLevel = 12;
+        seat.result = result;
+    }
+    return match;
+}
+
+// A player with the longest name, in a clan that the local player leads.
+inline player::PublicPlayerProfile SampleClanMate(int memberLevel = 1) {
+    MakeSampleUser();
+    player::PublicPlayerProfile mate{std::make_shared<player::PublicProfile>(false),
+                                     std::make_shared<social::PlayerScore>("Mate"),
+                                     player::PlayerClanInfo{"Order of the Ember", memberLevel}};
+    FillSampleProfile(*mate.publicProfile, *mate.score, "MATE6789", "Willowmere the Unpronounceable");
+    using enum match::EMatchResults;
+    mate.publicProfile->matches = {SampleMatch("a", Victory), SampleMatch("b", Defeat), SampleMatch("c", Draw)};
+
+    std::vector<backend::BackendClanMember> members(2);
+    members[0].tag = player::LocalUser().playerTag;
+    members[0].level = 3;
+    members[1].tag = mate.score->tag;
+    members[1].level = memberLevel;
+    player::LocalUser().clan = std::make_shared<social::Clan>();
+    player::LocalUser().clan->memberStorage.UpdateMembers(members);
+    return mate;
+}
+
+}
