@@ -16,7 +16,7 @@
 #include "engine/ui/stage.h"
 #include "game_classes.h"
 #include "match/engine/match_signals.h"
-#include "meta/menu/duel_menu.h"
+#include "meta/menu/autoplay.h"
 
 namespace quintara::match {
 namespace {
@@ -73,7 +73,7 @@ Times RunFrame() {
 void MatchOnScreen(benchmark::State& state) {
     TestWorld world;
     RegisterGameClasses();
-    The<meta::Autoplay>().matchesLeft = 1'000'000;
+    meta::StartAutoplay(1'000'000);
     The<SceneSystem>().Load("LoadingScreen");
     world.Frames(2);
     bool isPlaying = false;

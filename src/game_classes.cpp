@@ -11,6 +11,7 @@
 #include "platform/classes.h"
 #include "player/classes.h"
 #include "pvp/classes.h"
+#include "replays/classes.h"
 #include "sdk/classes.h"
 #include "social/classes.h"
 #include "toolbox/classes.h"
@@ -29,6 +30,7 @@ void quintara::RegisterGameClasses() {
     player::RegisterClasses();
     match::RegisterClasses();
     pvp::RegisterClasses();
+    replays::RegisterClasses();
     platform::RegisterClasses();
     social::RegisterClasses();
     cheats::RegisterClasses();

@@ -14,7 +14,8 @@
 #include "match/modes/check_game_modes.h"
 #include "match/spells/check_match_data.h"
 #include "match/view/arena/check_arena_data.h"
-#include "meta/menu/duel_menu.h"
+#include "meta/menu/autoplay.h"
+#include "meta/world/area/check_area_world.h"
 #include "player/check_player_data.h"
 #include "server/classes.h"
 #include "server/settings.h"
@@ -34,9 +35,10 @@ int main(int count, char** arguments) {
         RegisterGameClasses();
         if (options.doesCheckAssets) {
             server::RegisterClasses();
-            const auto faults = engine::CheckAssets(
-                {ui::CheckTexts, match::CheckGameModes, match::CheckMatchData, match::CheckBotData,
-                 match::CheckArenaData, player::CheckPlayerData, server::CheckServerData, ui::CheckDialogs});
+            const auto faults =
+                engine::CheckAssets({ui::CheckTexts, match::CheckGameModes, match::CheckMatchData, match::CheckBotData,
+                                     match::CheckArenaData, player::CheckPlayerData, server::CheckServerData,
+                                     ui::CheckDialogs, meta::CheckAreaWorld});
             for (const std::string& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
             return faults.empty() ? 0 : 1;
         }

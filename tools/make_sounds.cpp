@@ -339,6 +339,46 @@ void MakeMatchSounds(const std::string& folder) {
 }
 
 // What becomes of spells: a sound for each mana type when it flies and when it hits, and one for each kind of effect.
+// The way into a match: a heartbeat during the search, a fanfare when it is over, and the clash of the two players.
+void MakeMatchmakingSounds(const std::string& folder) {
+    Sound start(1.2);
+    start.Blow(0, 0.6, 62, 96, 0.6);
+    const double rise[] = {59, 66, 71};
+    for (int i = 0; i < 3; ++i) start.Strike(thumbPiano, 0.1 * i, rise[i], 0.6);
+    start.AddRoom(0.4);
+    start.Save(folder + "search_start.wav", 0.5);
+
+    Sound pulse(1.4, 22050);
+    pulse.Strike(drum, 0, 47, 1);
+    pulse.Strike(drum, 0.2, 42, 0.7);
+    pulse.Strike(glass, 0.02, 83, 0.14);
+    pulse.AddRoom(0.5);
+    pulse.Save(folder + "search_pulse.wav", 0.4);
+
+    Sound found(1.9);
+    found.Blow(0, 0.42, 66, 104, 0.7);
+    found.Strike(drum, 0.34, 38, 1);
+    for (const double note : {50.0, 62.0, 69.0, 74.0}) found.Strike(thumbPiano, 0.34, note, 0.5);
+    const double fanfare[] = {78, 81, 86};
+    for (int i = 0; i < 3; ++i) found.Strike(glass, 0.34 + 0.09 * i, fanfare[i], 0.5);
+    found.AddRoom(0.4);
+    found.Save(folder + "found.wav", 0.65);
+
+    Sound slide(0.55);
+    slide.Blow(0, 0.36, 94, 66, 0.9);
+    slide.Strike(drum, 0.3, 45, 0.5);
+    slide.Save(folder + "slide.wav", 0.45);
+
+    Sound versus(2.4, 22050);
+    for (int i = 0; i < 6; ++i) versus.Strike(drum, 0.055 * i, 50, 0.15 + 0.06 * i);
+    for (const double note : {35.0, 42.0}) versus.Strike(drum, 0.36, note, 1.2);
+    for (const double note : {47.0, 54.0, 59.0}) versus.Strike(thumbPiano, 0.36, note, 0.6);
+    for (const double note : {71.0, 78.0}) versus.Strike(glass, 0.36, note, 0.35);
+    versus.Blow(0.3, 0.5, 98, 74, 0.6);
+    versus.AddRoom(0.5);
+    versus.Save(folder + "versus.wav", 0.75);
+}
+
 void MakeSpellSounds(const std::string& folder) {
     const struct {
         std::string name;
@@ -392,6 +432,57 @@ Sound MakeCrowd(double seconds, int voices, double lowest, double bend, bool loo
     }
     crowd.AddRoom(0.5);
     return crowd;
+}
+
+// The map, and what is won on it.
+void MakeMapSounds(const std::string& folder) {
+    Sound fight(0.7);
+    fight.Strike(drum, 0, 38, 1);
+    for (const double note : {62.0, 69.0}) fight.Strike(thumbPiano, 0.02, note, 0.4);
+    fight.Save(folder + "fight.wav", 0.55);
+
+    Sound sparks(0.7);
+    sparks.Blow(0, 0.5, 80, 102, 0.5);
+    for (const double note : {86.0, 90.0, 93.0}) sparks.Strike(glass, (note - 86) / 50, note, 0.25);
+    sparks.Save(folder + "sparks.wav", 0.3);
+
+    Sound points(1.1);
+    const double scale[] = {74, 76, 78, 81, 83, 86};
+    for (int i = 0; i < 6; ++i) points.Strike(thumbPiano, 0.08 * i, scale[i], 0.5);
+    points.Save(folder + "points.wav", 0.45);
+
+    Sound unlock(1.8);
+    unlock.Strike(wood, 0, 62, 0.8);
+    const double fanfare[] = {69, 74, 78, 81};
+    for (int i = 0; i < 4; ++i) unlock.Strike(glass, 0.1 + 0.1 * i, fanfare[i], 0.5);
+    for (const double note : {50.0, 62.0, 66.0, 86.0}) unlock.Strike(thumbPiano, 0.5, note, 0.5);
+    unlock.AddRoom(0.4);
+    unlock.Save(folder + "stage_unlock.wav", 0.6);
+
+    Sound wakes(1.8, 22050);
+    wakes.Blow(0, 0.7, 40, 66, 0.8);
+    for (const double start : {0.0, 0.28}) wakes.Strike(drum, start, 35, 1);
+    for (const double note : {47.0, 50.0, 54.0}) wakes.Strike(thumbPiano, 0.28, note, 0.5);
+    wakes.AddRoom(0.5);
+    wakes.Save(folder + "boss_wakes.wav", 0.6);
+
+    Sound hit(1.2, 22050);
+    hit.Blow(0, 0.6, 84, 48, 0.8);
+    for (int i = 0; i < 3; ++i) hit.Strike(drum, 0.13 * i, 45 - 5 * i, 1);
+    hit.AddRoom(0.4);
+    hit.Save(folder + "boss_hit.wav", 0.55);
+
+    Sound chest(1.6);
+    chest.Strike(wood, 0, 50, 1);
+    chest.Blow(0, 0.45, 70, 102, 0.6);
+    for (const double note : {74.0, 78.0, 81.0, 86.0, 90.0}) chest.Strike(glass, (note - 70) / 60, note, 0.4);
+    chest.AddRoom(0.4);
+    chest.Save(folder + "chest_open.wav", 0.6);
+
+    Sound item(0.45);
+    item.Strike(wood, 0, 74, 0.7);
+    item.Strike(glass, 0.03, 86, 0.5);
+    item.Save(folder + "item.wav", 0.35);
 }
 
 }
@@ -450,6 +541,17 @@ int main(int count, char** arguments) {
     reward.AddRoom(0.4);
     reward.Save(folder + "reward.wav", 0.6);
 
+    Sound coin(0.22);
+    coin.Strike(wood, 0, 98, 0.5);
+    coin.Strike(glass, 0.012, 93, 0.6);
+    coin.Save(folder + "coin.wav", 0.2);
+
+    Sound coins(0.7);
+    const double spill[] = {86, 93, 90, 98, 93, 102};
+    for (int i = 0; i < 6; ++i) coins.Strike(glass, 0.035 * i, spill[i], 0.7 - 0.08 * i);
+    coins.Blow(0, 0.3, 74, 98, 0.5);
+    coins.Save(folder + "coins.wav", 0.4);
+
     Sound levelUp(2.8);
     const double fanfare[] = {62, 66, 69, 74, 78, 81, 86, 90, 93};
     for (int i = 0; i < 9; ++i) levelUp.Strike(i < 4 ? thumbPiano : glass, 0.07 * i, fanfare[i], 0.5);
@@ -461,6 +563,8 @@ int main(int count, char** arguments) {
 
     MakeMenuMusic().Save(folder + "menu_music.wav", 0.5);
     MakeMatchSounds(folder + "match/");
+    MakeMatchmakingSounds(folder + "matchmaking/");
+    MakeMapSounds(folder + "map/");
     MakeSpellSounds(folder + "spells/");
     MakeCrowd(2.4, 70, 66, 7).Save(folder + "arena/cheer.wav", 0.4);
     MakeCrowd(1.8, 50, 62, -9).Save(folder + "arena/groan.wav", 0.35);

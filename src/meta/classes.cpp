@@ -3,11 +3,15 @@
 namespace quintara::meta {
 
 void RegisterClasses() {
+    RegisterAreaWorldClasses();
     RegisterEventClasses();
+    RegisterMapTabClasses();
     RegisterMenuClasses();
+    RegisterProfileClasses();
     RegisterProgressionClasses();
     RegisterRewardClasses();
     RegisterShopClasses();
+    RegisterWidgetClasses();
 }
 
 }

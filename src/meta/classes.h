@@ -5,10 +5,14 @@ namespace quintara::meta {
 void RegisterClasses();  // of all topics
 
 // Each stands in the classes.cpp of its topic's folder.
+void RegisterAreaWorldClasses();
 void RegisterEventClasses();
+void RegisterMapTabClasses();
 void RegisterMenuClasses();
+void RegisterProfileClasses();
 void RegisterProgressionClasses();
 void RegisterRewardClasses();
 void RegisterShopClasses();
+void RegisterWidgetClasses();
 
 }

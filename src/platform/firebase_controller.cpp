@@ -127,17 +127,18 @@ void OnGameFromBackground(engine::TimeSpan) {
                                   MomentText(state.timeFromBackground), duration));
 }
 
-std::string MatchIdOf(const match::GameMode& mode) {
-    if (mode.MatchType() == match::EMatchTypes::Replay) {
-        const auto* const source = mode.GetGameModule<replays::IReplaySource>();
-        return source && source->Replay() ? source->Replay()->id : "";
-    }
+std::string ConfiguredMatchId() {
     if (!core::GlobalContext::Models().HasBinding<match::MatchConfigurationModel>()) return "";
     return GetModel<match::MatchConfigurationModel>()->matchId.value_or("");
 }
 
+// A replay runs under the type of the match that it shows.
 void OnMatchIntroStarting(const std::shared_ptr<const match::GameMode>& mode) {
-    UpdateMatchInfo(mode->MatchType(), MatchIdOf(*mode));
+    const auto* const source = mode->GetGameModule<replays::IReplaySource>();
+    if (!source && mode->MatchType() != match::EMatchTypes::Replay) {
+        return UpdateMatchInfo(mode->MatchType(), ConfiguredMatchId());
+    }
+    UpdateMatchInfo(match::EMatchTypes::Replay, source && source->Replay() ? source->Replay()->id : "");
 }
 
 core::IBrendixLogger& EditorLog() { return core::Logger<"FirebaseController">(); }

@@ -5,6 +5,7 @@
 #include <span>
 
 #include "backend/shared/rules.h"
+#include "engine/application.h"
 #include "engine/text.h"
 #include "match/spells/spell_category_definition.h"
 #include "match/spells/spell_definition.h"
@@ -115,6 +116,9 @@ public:
     Check(const GameDatabase& database, std::vector<std::string>& faults) : database(database), faults(faults) {}
 
     void Run() {
+        const std::string& version = engine::The<engine::Application>().Version();
+        Expect(database.gameData && database.gameData->gameVersion == version, database,
+               Format("gameData needs the program's version, {0}, as its GameVersion", version));
         Expect(database.userSetup && Contains(database.characterDatabase.characters, database.userSetup->startHero),
                database, "userSetup needs one of the characters as its startHero");
         for (const RewardDefinition* reward : database.rewardDefinitions) CheckReward(*reward);

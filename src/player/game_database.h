@@ -6,7 +6,7 @@
 
 #include "app/context/definition.h"
 #include "core/messaging/binding.h"
-#include "meta/menu/player_stat_types.h"
+#include "meta/profile/player_stat_types.h"
 #include "player/area_definitions.h"
 #include "player/character_definition.h"
 #include "player/emotes.h"

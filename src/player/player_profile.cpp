@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "match/spells/spell_card.h"
-#include "meta/menu/player_stat.h"
+#include "meta/profile/player_stat.h"
 #include "player/game_database.h"
 #include "player/match_data.h"
 #include "player/user.h"

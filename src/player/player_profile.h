@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "match/players/player_id.h"
-#include "meta/menu/player_stat_types.h"
+#include "meta/profile/player_stat_types.h"
 #include "player/emotes.h"
 #include "social/clan_icon.h"
 

@@ -5,7 +5,7 @@
 
 #include "app/context/definition.h"
 #include "engine/math.h"
-#include "meta/menu/player_stat_types.h"
+#include "meta/profile/player_stat_types.h"
 #include "meta/shop/shop_package.h"
 
 namespace quintara::player {

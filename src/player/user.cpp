@@ -38,6 +38,13 @@ static bool IsInCurrentArea(const User& user, const MapSlot& slot) {
     return area && area->Id() == user.areaDefinitionId.Value();
 }
 
+std::shared_ptr<MapSlot> User::GetMapSlot(int slotDefinitionId) const {
+    for (const auto& slot : mapSlots) {
+        if (slot->mapSlotDefinition && slot->mapSlotDefinition->Id() == slotDefinitionId) return slot;
+    }
+    return nullptr;
+}
+
 MapReward* User::GetRunningQuest(const Hero& hero) const {
     const MapSlot* const slot = FindSlot(*this, [&](const MapSlot&, const MapReward& quest) {
         return quest.State() == MapReward::ERewardStates::Running &&
@@ -62,6 +69,12 @@ bool User::HasUnfinishedQuestInCurrentArea() const {
     return FindSlot(*this, [&](const MapSlot& slot, const MapReward& quest) {
         return quest.timeLeft != 0 && IsInCurrentArea(*this, slot);
     });
+}
+
+int User::WinCountSecondsPassed() const {
+    const int told = winCountRewardTimePassed.Value();
+    const double sinceTold = engine::The<engine::Clock>().SecondsSinceStart() - recordAppliedAt;
+    return std::max(told, static_cast<int>(std::min<double>(told + sinceTold, backend::rules::dailyChestRestSeconds)));
 }
 
 bool User::IsReadyForAreaBossFight() const {

@@ -45,6 +45,8 @@ struct User {
     Hero& ActiveHero() const;  // throws before there is one
     float PowerLevel() const;  // of the active hero, with its progress
 
+    std::shared_ptr<MapSlot> GetMapSlot(int slotDefinitionId) const;  // or null
+
     // Over the rewards on the map that are quests.
     MapReward* GetRunningQuest(const Hero& hero) const;  // or null
     bool FindQuest(MapReward::ERewardStates state) const;
@@ -54,12 +56,15 @@ struct User {
     bool HasQuestInCurrentArea() const;
     bool HasUnfinishedQuestInCurrentArea() const;
 
+    int WinCountSecondsPassed() const;  // winCountRewardTimePassed, with the time since the backend told it
     bool IsReadyForAreaBossFight() const;
     bool CanPerformOfflineMatch();                          // refills the tickets after a day
     social::Friend* GetFriend(std::string_view tag) const;  // or null
 
     static std::unique_ptr<User> Read(engine::ByteReader& bytes);  // what a device keeps of its player
     void Write(engine::ByteWriter& bytes) const;
+
+    double recordAppliedAt = 0;  // when the backend last told the user's state, in seconds since the start
 
     match::PlayerId playerId;
     std::string playerTag;

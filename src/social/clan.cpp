@@ -39,6 +39,10 @@ std::shared_ptr<ClanMember> ClanMemberStorage::GetClanMember(std::string_view ta
     return found == members.end() ? nullptr : *found;
 }
 
+void ClanMemberStorage::RemoveMember(std::string_view tag) {
+    memberCount -= static_cast<int>(std::erase_if(members, [&](const auto& member) { return member->tag == tag; }));
+}
+
 void ClanMemberStorage::UpdateMembers(const std::vector<backend::BackendClanMember>& records) {
     std::vector<std::shared_ptr<ClanMember>> listed;
     for (const auto& record : records) {

@@ -11,6 +11,7 @@
 #include "player/cooldowns.h"
 #include "social/clan_icon.h"
 #include "social/player_score.h"
+#include "social/player_status.h"
 
 namespace quintara::backend {
 struct BackendClan;
@@ -51,6 +52,7 @@ public:
     PlayerScore score{"ClanMember"};
     int level = -1;                                        // from 0 for a plain member to 3 for the leader
     std::shared_ptr<SpellPointRequest> spellPointRequest;  // null also when the local player lacks that spell
+    FriendOnlineStatus status;
 };
 
 class ClanMemberStorage {
@@ -59,6 +61,7 @@ public:
     std::shared_ptr<ClanMember> GetClanMember(std::string_view tag) const;  // or null
     bool IsFull() const { return memberCount >= maxMemberCount; }
 
+    void RemoveMember(std::string_view tag);
     void UpdateMembers(const std::vector<backend::BackendClanMember>& records);  // members keep their identity
 
     int memberCount = 0;  // also of a clan whose record did not list its members
@@ -116,5 +119,6 @@ struct ClanFilter {
 };
 
 class ClanUpdatedSignal : public engine::Signal<> {};  // the player's own clan has changed
+class ClanMemberStatusUpdatedSignal : public engine::Signal<const ClanMember&> {};
 
 }

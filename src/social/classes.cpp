@@ -2,7 +2,10 @@
 
 #include "core/messaging/game_context.h"
 #include "replays/replay_storage_service.h"
+#include "social/clan_icon_widget.h"
 #include "social/clan_service.h"
+#include "social/leaderboard_service.h"
+#include "social/presence.h"
 
 namespace quintara::social {
 
@@ -12,18 +15,29 @@ class SocialConfig : public core::IConfigEntry {
 public:
     static void Describe(engine::Description<SocialConfig>&) {}
     void Bind(core::ContextBinder& binder) override {
+        binder.BindModel(std::make_shared<IChatModel>());
+        binder.BindService(std::make_shared<FriendService>());
         binder.BindService(std::make_shared<replays::ReplayStorageService>());
     }
+};
+
+class LeaderboardConfig : public core::IConfigEntry {
+public:
+    static void Describe(engine::Description<LeaderboardConfig>&) {}
+    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<LeaderboardService>()); }
 };
 
 class ClanConfig : public core::IConfigEntry {
 public:
     static void Describe(engine::Description<ClanConfig>&) {}
-    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<ClanService>()); }
+    void Bind(core::ContextBinder& binder) override {
+        binder.BindService(std::make_shared<ClanService>());
+        binder.BindService(std::make_shared<ClanChatService>());
+    }
 };
 
 }
 
-void RegisterClasses() { engine::Classes::Register<SocialConfig, ClanConfig>(); }
+void RegisterClasses() { engine::Classes::Register<SocialConfig, LeaderboardConfig, ClanConfig, ClanIconWidget>(); }
 
 }

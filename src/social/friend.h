@@ -22,6 +22,7 @@ public:
     std::string userVersion;  // of the game that the player used last
     PlayerScore score;
     std::string facebookId;
+    std::string facebookName;                  // empty unless the two are friends there, too
     app::Observable<int> friendBonusTimeLeft;  // in seconds
     app::Observable<int> friendBonusScore;
     app::Observable<bool> friendBonusCollected;

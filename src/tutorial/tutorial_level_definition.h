@@ -5,9 +5,13 @@
 
 #include "match/engine/card_wave_provider.h"
 
+namespace quintara::app {
+class AssetReference;
+}
 namespace quintara::match {
 class AArenaProviderDefinition;
 class BotDefinition;
+struct MatchResultVO;
 }
 
 namespace quintara::tutorial {
@@ -15,6 +19,11 @@ namespace quintara::tutorial {
 // A match of the tutorial, in which everything happens as it is written.
 struct TutorialLevelDefinition : engine::Asset {
     static void Describe(engine::Description<TutorialLevelDefinition>& d);
+
+    // The controller, if there is one, guides the player through the level.
+    void StartMatch(const app::AssetReference& controllerPrefab) const;
+    match::ICardWaveProvider* CreateWaveProvider(match::QuintaraPlayer* player) const;  // in the match store
+    void FinishMatch(const match::MatchResultVO& result) const;  // who wins goes on to the next level
 
     int levelIndex = 1;
     const match::BotDefinition* opponent = nullptr;
@@ -28,5 +37,11 @@ struct TutorialLevelDefinition : engine::Asset {
 // The level that the player has reached; the last one when he has finished the tutorial.
 const TutorialLevelDefinition* CurrentTutorialLevel();
 bool HasFinishedTutorial();
+
+// The same within other levels than those of the game's database.
+using TutorialLevels = std::vector<const TutorialLevelDefinition*>;
+const TutorialLevelDefinition* CurrentTutorialLevel(const TutorialLevels& levels);
+bool HasFinishedTutorial(const TutorialLevels& levels);
+int PlayerLevelProgress();  // the index of the next level; -1 at first
 
 }

@@ -66,6 +66,7 @@ TEST(CheckPlayerData, PassesTheAuthoredWorldAndFindsEachDamageToIt) {
         std::function<std::function<void()>()> damage;
         const char* fault;
     } cases[] = {
+        {[&] { return Damage(game.database.gameData->gameVersion, "0.9"); }, "the program's version"},
         {[&] { return Damage(last->nextArea, &second); }, "the chain of areas has no end"},
         {[&] { return Damage(second.stages[1]->points, 0); }, "needs points"},
         {[&] { return Damage(second.stages[1]->stageName, "Meadow"); }, "is a text key"},

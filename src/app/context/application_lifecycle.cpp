@@ -7,12 +7,12 @@
 #include "app/services/timer_service.h"
 #include "backend/activity_indicator_service.h"
 #include "backend/connection.h"
+#include "backend/links.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"
 #include "meta/menu/menu_runtime_state.h"
 #include "platform/ktplay_service.h"
-#include "pvp/photon_plugin.h"
 #include "ui/sound/audio_signals.h"
 
 namespace quintara::app {
@@ -81,10 +81,9 @@ void GameInBackgroundCommand::Execute(bool isPaused) {
 
 void ReloadGameCommand::Execute(engine::TimeSpan backgroundTime) {
     if (backgroundTime.TotalSeconds() < 600) return;
-    auto* const connection = FindService<pvp::PhotonPlugin>();
-    if (connection && connection->IsConnected()) {
+    if (backend::GetRoomClient().IsConnected()) {
         GetLogger<ReloadGameCommand>().LogInfo("Disconnecting Photon!");
-        connection->Disconnect();
+        backend::GetRoomClient().Disconnect();
     }
     Execute();
 }

@@ -144,10 +144,10 @@ constexpr Row table[] = {
     {"RoutineService", Service<toolbox::RoutineService>},
     {"RandomGenerator", BindRandomGenerator},
     {"Timers", BindTimers},
-    {"BackendServicesConfig"},      // ActivityIndicatorService, NetworkService
-    {"DialogControllerConfig"},     // DialogControllerService
-    NotBuilt("TrackingConfig"),     // TrackingService
-    NotBuilt("LeaderboardConfig"),  // LeaderboardModel, LeaderboardService
+    {"BackendServicesConfig"},   // ActivityIndicatorService, NetworkService
+    {"DialogControllerConfig"},  // DialogControllerService
+    NotBuilt("TrackingConfig"),  // TrackingService
+    {"LeaderboardConfig"},       // LeaderboardService
     {"Reload", BindReload},
     {"DefaultPlayerNameConfig"},   // UpdateDefaultPlayerNameCommand
     {"MatchConfigurationConfig"},  // MatchConfigurationModel; ConfigureMatch- and SetMatchIdCommand
@@ -159,16 +159,16 @@ constexpr Row table[] = {
     NotBuilt("SharingConfig"),  // SharingService
     {"SeasonEventConfig"},      // SeasonEventService
     {"ApplicationState", BindApplicationState},
-    NotBuilt("MapTransitionConfig"),  // ScheduleRewardMapTransition- and ScheduleMapTransitionCommand
+    {"MapTransitionConfig"},  // ScheduleRewardMapTransition- and ScheduleMapTransitionCommand
     {"InputService", Service<InputService>},
-    {"MenuServicesConfig"},         // MenuActionService, MenuStateService
-    {"VibrationConfig"},            // VibrationService, ChangeVibrationCommand; then the option "vibration"
-    NotBuilt("AchievementConfig"),  // GlobalAchievementService with ten statistics blocked
+    {"MenuServicesConfig"},  // MenuActionService, MenuStateService
+    {"VibrationConfig"},     // VibrationService, ChangeVibrationCommand; then the option "vibration"
+    {"AchievementConfig"},   // GlobalAchievementService with ten statistics blocked
     {"LogSettingsOfUser", AwaitUser},
-    {"EmoteConfig"},           // EmoteService
-    NotBuilt("RewardConfig"),  // RewardService, CheckUnlocksOfRewardCommand
-    {"HeroDeckIndexConfig"},   // HeroDeckIndexCommand, which the first user that is loaded needs, too
-    {"UserMessageConfig"},     // UserMessageService
+    {"EmoteConfig"},          // EmoteService
+    {"RewardConfig"},         // RewardService, CheckUnlocksOfRewardCommand
+    {"HeroDeckIndexConfig"},  // HeroDeckIndexCommand, which the first user that is loaded needs, too
+    {"UserMessageConfig"},    // UserMessageService
     {"MatchConfigModel", Model<pvp::MatchConfigModel>},
 
     {"DatabaseConfig", nullptr, &CoreContextDefinition::databaseConfig},
@@ -177,15 +177,15 @@ constexpr Row table[] = {
     {"AssetLoadingService", Service<AssetLoadingService>},
     {"LocalizationConfig", nullptr, &CoreContextDefinition::localizationConfig},
     {"RuntimeStateModel", Model<RuntimeStateModel>},
-    NotBuilt("PhotonPluginConfig"),
+    {"PhotonPluginConfig"},
     {"ThirdPartyConfig"},       // INotificationService, IGameServices
     NotBuilt("TrackerConfig"),  // FirebaseTrackingService, AmplitudePlugin, AdjustPlugin
     NotBuilt("FacebookConfig"),
     {"SceneManagement", BindSceneManagement},
-    NotBuilt("PhotonSerializerConfig"),
+    {"PhotonSerializerConfig"},
     {"AudioConfig"},
     {"MatchMusicConfig"},
-    NotBuilt("MapRewardConfig"),
+    {"MapRewardConfig"},
     {"SocialConfig"},
     {"ClanConfig"},
     NotBuilt("ShopConfig"),
@@ -197,7 +197,7 @@ constexpr Row table[] = {
     {"AdConfig"},
     {"SpellSharingConfig"},
     {"SupportConfig"},
-    NotBuilt("MatchmakingConfig"),
+    {"MatchmakingConfig"},
 };
 
 class FunctionEntry : public core::IConfigEntry {

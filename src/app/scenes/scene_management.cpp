@@ -4,6 +4,7 @@
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "meta/menu/menu_load_condition.h"
 #include "meta/menu/scene_loading_curtain.h"
 
 namespace quintara::app {
@@ -13,7 +14,7 @@ using engine::SceneSystem;
 using engine::The;
 
 const Scenes::SceneEntry Scenes::SceneLoadCurtain{"SceneLoading"};
-const Scenes::SceneEntry Scenes::Menu{"Menu"};
+const Scenes::SceneEntry Scenes::Menu{"Menu", std::make_shared<meta::MenuLoadCondition>()};
 const Scenes::SceneEntry Scenes::Game{"Game"};
 const Scenes::SceneEntry Scenes::Matchmaking{"Matchmaking"};
 const Scenes::SceneEntry Scenes::LoadingScreen{"LoadingScreen"};

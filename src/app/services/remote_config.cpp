@@ -9,8 +9,8 @@
 #include "core/messaging/global_context.h"
 #include "meta/events/game_event_model.h"
 #include "meta/shop/ad_service.h"
+#include "pvp/connection/photon_plugin.h"
 #include "pvp/match_config_model.h"
-#include "pvp/photon_plugin.h"
 #include "replays/replay_storage_service.h"
 #include "social/clan_service.h"
 

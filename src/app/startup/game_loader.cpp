@@ -10,6 +10,7 @@
 #include "player/account/login.h"
 #include "social/url_manager.h"
 #include "toolbox/storage/preference_store.h"
+#include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_controller.h"
 
 namespace quintara::app {
@@ -53,6 +54,10 @@ engine::Routine MenuGameLoader::Load() {
     const int before = loadingObserver->GetPreSceneLoadingProgress();
     loadingObserver->ReportProgress(before, true);
     co_await engine::NextFrame();
+
+    // The menu builds itself behind the loading dialog.
+    constexpr int aboveMenuDialogs = 25000;
+    if (auto* const dialog = dialogController->GetForegroundDialog()) dialog->SetDialogSortingIndex(aboveMenuDialogs);
 
     // The menu brings its own controller, and two of them would both open every dialog.
     engine::Destroy(dialogController.Get());

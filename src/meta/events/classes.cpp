@@ -2,6 +2,7 @@
 
 #include "core/messaging/game_context.h"
 #include "meta/events/event_service.h"
+#include "meta/events/event_visual_widget.h"
 
 namespace quintara::meta {
 
@@ -20,6 +21,6 @@ public:
 
 }
 
-void RegisterEventClasses() { engine::Classes::Register<EventConfig>(); }
+void RegisterEventClasses() { engine::Classes::Register<EventConfig, EventVisualWidget>(); }
 
 }

@@ -16,6 +16,11 @@ std::shared_ptr<Event> EventService::GetEventByUid(const std::string& uid) const
     return found == activeEvents.end() ? nullptr : *found;
 }
 
+std::shared_ptr<Event> EventService::GetEventByEventId(const std::string& eventId) const {
+    const auto found = std::ranges::find(activeEvents, eventId, &Event::eventId);
+    return found == activeEvents.end() ? nullptr : *found;
+}
+
 template<class Filter> EventUpdateHandle EventService::RegisterUpdateOf(const Filter& filter) {
     const engine::DateTime now = engine::The<engine::Clock>().UtcNow();
     for (const auto& event : activeEvents) {

@@ -23,7 +23,8 @@ public:
     explicit EventService(EventFactory factory) : factory(std::move(factory)) {}
 
     const std::vector<std::shared_ptr<Event>>& GetEvents() const { return activeEvents; }
-    std::shared_ptr<Event> GetEventByUid(const std::string& uid) const;  // or null
+    std::shared_ptr<Event> GetEventByUid(const std::string& uid) const;          // or null
+    std::shared_ptr<Event> GetEventByEventId(const std::string& eventId) const;  // the first, or null
 
     EventUpdateHandle RegisterUpdate(const std::string& eventUid);
     EventUpdateHandle RegisterUpdate(const std::vector<EEventTypes>& types);

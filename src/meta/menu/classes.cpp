@@ -1,13 +1,16 @@
 #include "meta/classes.h"
 
-#include "meta/menu/duel_menu.h"
-#include "meta/menu/emote_anchor.h"
-#include "meta/menu/hero_view.h"
-#include "meta/menu/language_list_widget.h"
-#include "meta/menu/language_selection_dialog.h"
+#include "meta/menu/banderole_controller.h"
+#include "meta/menu/currency_bar_widget_controller.h"
+#include "meta/menu/ingame_notification_controller.h"
+#include "meta/menu/main_dialog.h"
+#include "meta/menu/main_dialog_layouter.h"
 #include "meta/menu/main_menu_context.h"
 #include "meta/menu/menu_action_service.h"
+#include "meta/menu/menu_debuggers.h"
+#include "meta/menu/online_counter_controller.h"
 #include "meta/menu/scene_loading_curtain.h"
+#include "meta/menu/top_hud_sorter.h"
 
 namespace quintara::meta {
 
@@ -15,15 +18,23 @@ namespace {
 
 // A part of the core context.
 struct MenuServicesConfig : engine::WithoutFields<MenuServicesConfig, core::AConfigDefinition> {
-    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<MenuActionService>()); }
+    void Bind(core::ContextBinder& binder) override {
+        binder.BindService(std::make_shared<MenuActionService>());
+        binder.BindService(std::make_shared<MenuStateService>());
+    }
 };
 
 }
 
 void RegisterMenuClasses() {
     engine::Classes::Register<MenuServicesConfig>();
-    engine::Classes::Register<MainMenuContextComponent, SceneLoadingCurtain, DuelMenu, HeroAnchor, EmoteAnchor>();
-    engine::Classes::Register<LanguageSelectionDialog, LanguageListWidget, LanguageCellRenderer>();
+    engine::Classes::Register<MainMenuContextComponent, SceneLoadingCurtain>();
+    engine::Classes::Register<MainDialog, MainDialogLayouter, LocalizedTabPanel, EmptyTabPanel>();
+    engine::Classes::Register<ClanOnlineCounterController>();
+    engine::Classes::Register<TopHudSorter, BanderoleController, SimpleTabBanderole, AreaTabBanderole>();
+    engine::Classes::Register<CurrencyBarWidget, CurrencyBarWidgetController>();
+    engine::Classes::Register<IngameNotificationController, IngameNotification, IngameNotificationConfig>();
+    engine::Classes::Register<MenuStateDebugger, MainDialogContextDebugger, CurrencyAnimationDebugger, TestScene>();
 }
 
 }

@@ -1,10 +1,14 @@
 #include "meta/menu/main_menu_context.h"
 
 #include "app/scenes/scenes.h"
+#include "app/services/menu_authority_service.h"
 #include "app/services/runtime_state_model.h"
 #include "core/messaging/game_context.h"
+#include "meta/menu/main_dialog.h"
 #include "meta/menu/menu_action_service.h"
 #include "meta/menu/menu_runtime_state.h"
+#include "meta/profile/game_rating.h"
+#include "meta/profile/show_player_profile.h"
 #include "platform/native_bridges.h"
 #include "player/game_state.h"
 #include "ui/dialogs/adialog.h"
@@ -14,6 +18,7 @@ namespace quintara::meta {
 
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
 
 namespace {
 
@@ -33,49 +38,104 @@ private:
 
 class UiSystemConfig : public core::IConfigEntry {
 public:
-    UiSystemConfig(engine::Ref<ui::DialogController> controller, engine::Ref<ui::MenuAudioService> audio)
-        : controller(std::move(controller)),
-          audio(std::move(audio)) {}
+    explicit UiSystemConfig(engine::Ref<ui::DialogController> controller) : controller(std::move(controller)) {}
 
     void Bind(core::ContextBinder& binder) override {
         binder.BindCommand<app::BeforeLoadingSceneSignal>(std::make_shared<StoreMenuStateCommand>(controller));
-        if (audio) binder.BindService(std::shared_ptr<ui::MenuAudioService>(std::shared_ptr<void>(), audio.Get()));
     }
 
 private:
     engine::Ref<ui::DialogController> controller;
+};
+
+class MetaLoopConfig : public core::IConfigEntry {
+public:
+    void Bind(core::ContextBinder& binder) override {
+        binder.BindCommand<ShowPlayerProfileSignal>(std::make_shared<ShowPlayerProfileCommand>());
+        binder.BindCommand<RateGameSignal>(std::make_shared<RateGameCommand>());
+        binder.BindService(std::make_shared<app::MenuAuthorityService>());
+    }
+};
+
+class MenuAudioConfig : public core::IConfigEntry {
+public:
+    explicit MenuAudioConfig(engine::Ref<ui::MenuAudioService> audio) : audio(std::move(audio)) {}
+
+    void Bind(core::ContextBinder& binder) override {
+        binder.BindService(
+            std::shared_ptr<ui::MenuAudioService>(std::shared_ptr<void>(), &*audio));  // the scene owns it
+    }
+
+private:
     engine::Ref<ui::MenuAudioService> audio;
 };
+
+void CheckMatchLeft() {
+    const int state = std::exchange(player::LocalUser().lastMatchState, 0);
+    if (state == 0) return;
+    const bool hasLeft = state == 1;  // otherwise the match was decided for the player while he was away
+    GetService<MenuActionService>()->ScheduleAction(CreateNoticeAction(
+        "MainMenuContext-MatchLeft", hasLeft ? "label_left_match_header" : "label_match_login_reward_header",
+        hasLeft ? "label_left_match_description" : "label_match_login_reward_description"));
+}
+
+void CheckRefunds() {
+    if (!std::exchange(player::LocalUser().processedRefunds, false)) return;
+    GetService<MenuActionService>()->ScheduleAction(CreateNoticeAction(
+        "MainMenuContext-Refund", "label_processed_refunds_header", "label_processed_refunds_description"));
+}
 
 }
 
 void MainMenuContextComponent::Describe(engine::Description<MainMenuContextComponent>& d) {
     d.Base<VellmoraGameContext>()
-        .Fields<&MainMenuContextComponent::dialogController, &MainMenuContextComponent::menuAudio>();
+        .Fields<&MainMenuContextComponent::dialogController, &MainMenuContextComponent::menuAudioService>();
 }
 
 core::ConfigEntries MainMenuContextComponent::GetConfigs() {
-    return {std::make_shared<UiSystemConfig>(dialogController, menuAudio)};
+    return {std::make_shared<UiSystemConfig>(dialogController), std::make_shared<MetaLoopConfig>(),
+            std::make_shared<MenuAudioConfig>(menuAudioService)};
 }
 
-void MainMenuContextComponent::OnContextInstalled() {
-    core::GlobalContext::GetSignal<player::UpdateGameStateSignal>().Dispatch(player::EGameStates::MainMenu);
-    platform::DisplayManager::SetKeepScreenOn(false);
+void MainMenuContextComponent::OnBeforeInstallContext() {
+    VellmoraGameContext::OnBeforeInstallContext();
+    GetService<MenuActionService>()->DisableExecution(*this);
 }
 
-void MainMenuContextComponent::OnBeforeUninstallContext() { GetService<MenuActionService>()->OnMenuLeft(); }
+void MainMenuContextComponent::OnContextInstalled() { platform::DisplayManager::SetKeepScreenOn(false); }
 
-void MainMenuContextComponent::OnStarted() { StartRoutine(Begin()); }
+// This listener comes before that of the dialog controller, which closes the popup of a running action.
+void MainMenuContextComponent::OnStarted() {
+    GetSignal<app::BeforeChangingSceneSignal>().AddListener(
+        engine::Bind(this, [] { GetService<MenuActionService>()->AbandonExecution(); }));
+    StartRoutine(DelayCall());
+}
 
-engine::Routine MainMenuContextComponent::Begin() {
+engine::Routine MainMenuContextComponent::DelayCall() {
     co_await engine::NextFrame();
     co_await engine::EndOfFrame();
-    auto* const state = GetModel<app::RuntimeStateModel>()->GetRuntimeStateIfAvailable<MenuRuntimeState>();
-    if (state) {
+    OpenDialogs();
+    CheckMatchLeft();
+    CheckRefunds();
+    GetSignal<player::UpdateGameStateSignal>().Dispatch(player::EGameStates::MainMenu);
+    GetService<MenuStateService>()->AddState(menuState);
+    GetService<MenuActionService>()->EnableExecution(*this);
+}
+
+void MainMenuContextComponent::OpenDialogs() {
+    if (auto* const state = GetModel<app::RuntimeStateModel>()->GetRuntimeStateIfAvailable<MenuRuntimeState>()) {
         state->dialogSnapshot.Recover(*dialogController);
         state->dialogSnapshot.Reset();
     }
-    GetService<MenuActionService>()->OnMenuReady();
+    // The snapshot is empty when the menu was left before its first dialog had opened.
+    if (dialogController->GetOpenDialogs().empty()) ui::OpenDialog<MainDialog>();
+}
+
+void MainMenuContextComponent::LeaveMenu() {
+    const auto actions = GetService<MenuActionService>();
+    actions->AbandonExecution();
+    GetService<MenuStateService>()->RemoveState(menuState);
+    actions->EnableExecution(*this);  // it is still held when the scene ends within its first frames
 }
 
 }

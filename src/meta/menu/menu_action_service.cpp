@@ -1,12 +1,24 @@
 #include "meta/menu/menu_action_service.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "app/services/menu_authority_service.h"
 #include "core/logging/log_manager.h"
 #include "engine/leftovers.h"
 #include "player/game_state.h"
 
 namespace quintara::meta {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+
+MenuActionService::MenuActionService() {
+    menuStateQuery.With<MainMenuState>().With<MainDialogState>().Without<IAuthorityState>();
+    GetSignal<MenuStatesChangedSignal>().AddListener(Bind<&MenuActionService::ExecuteActions>(this));
+}
 
 MenuActionHandle MenuActionService::ScheduleAction(std::shared_ptr<IMenuAction> action) {
     core::Logger<MenuActionService>().LogDebug("Menu action scheduled.");
@@ -16,34 +28,94 @@ MenuActionHandle MenuActionService::ScheduleAction(std::shared_ptr<IMenuAction> 
     return handle;
 }
 
-bool MenuActionService::CanExecuteActions() const {
-    return isMenuReady && core::GlobalContext::GetModel<player::IGameState>()->State() == player::EGameStates::MainMenu;
+EMenuActionState MenuActionService::GetActionState(MenuActionHandle handle) const {
+    if (!handle.IsValid()) return EMenuActionState::Unknown;
+    if (handle.handle <= lastExecutedHandleId) return EMenuActionState::Finished;
+    if (handle.handle == executing.handle.handle) return EMenuActionState::Executing;
+    const auto hasHandle = [&](const ScheduledAction& each) { return each.handle.handle == handle.handle; };
+    return std::ranges::any_of(actions, hasHandle) ? EMenuActionState::Scheduled : EMenuActionState::Unknown;
 }
 
-void MenuActionService::OnMenuReady() {
-    isMenuReady = true;
+bool MenuActionService::CancelAction(MenuActionHandle handle) {
+    core::Logger<MenuActionService>().LogInfo("Menu action canceled");
+    return std::erase_if(actions, [&](const ScheduledAction& each) { return each.handle.handle == handle.handle; }) > 0;
+}
+
+bool MenuActionService::CanExecuteActions() const {
+    return isExecutionEnabled && GetModel<player::IGameState>()->State() == player::EGameStates::MainMenu &&
+           GetService<MenuStateService>()->Query(menuStateQuery);
+}
+
+void MenuActionService::DisableExecution(const engine::Living& anchor) {
+    isExecutionEnabled.AddAnchor(anchor);
+    core::Logger<MenuActionService>().LogDebug("Execution disabled: {0}", engine::SimpleName(typeid(anchor)));
+}
+
+void MenuActionService::EnableExecution(const engine::Living& anchor) {
+    core::Logger<MenuActionService>().LogDebug("Execution enabled: {0}", engine::SimpleName(typeid(anchor)));
+    isExecutionEnabled.RemoveAnchor(anchor);
     ExecuteActions();
 }
 
-void MenuActionService::OnMenuLeft() {
-    isMenuReady = false;
-    if (IsExecuting()) OnActionFinished(executing.handle.handle);
+void MenuActionService::AbandonExecution() {
+    if (!isRunning) return;
+    if (IsExecuting()) RetireAction();
+    isExecutionEnabled.AddAnchor(menuState);  // removing the state would start the next run
+    FinishExecution();
+    isExecutionEnabled.RemoveAnchor(menuState);
 }
 
 void MenuActionService::ExecuteActions() {
-    if (IsExecuting() || actions.empty() || !CanExecuteActions()) return;
+    auto& authorityChanged = GetSignal<app::MenuAuthorityChangedSignal>();
+    authorityChanged.RemoveListener(Bind<&MenuActionService::ExecuteActions>(this));
+    if (isRunning || actions.empty() || !CanExecuteActions()) return;
+    if (!GetService<app::MenuAuthorityService>()->Authorize("MenuActionService", *this)) {
+        return authorityChanged.AddListener(Bind<&MenuActionService::ExecuteActions>(this));
+    }
+    if (std::exchange(isRunning, true)) return;  // a listener of the authority has started the run
+    core::Logger<MenuActionService>().LogDebug("Executing menu actions.");
+    GetService<MenuStateService>()->AddState(menuState);
+    ContinueExecution();
+}
+
+void MenuActionService::ContinueExecution() {
+    if (isInsideExecute) return;
+    while (isRunning && !IsExecuting()) actions.empty() ? FinishExecution() : ExecuteNextAction();
+}
+
+void MenuActionService::ExecuteNextAction() {
     core::Logger<MenuActionService>().LogDebug("Executing next menu action.");
     executing = std::move(actions.front());
     actions.pop_front();
-    executing.action->Execute(
-        engine::Bind(this, [this, handle = executing.handle.handle] { OnActionFinished(handle); }));
+    const int handle = executing.handle.handle;
+    isInsideExecute = true;
+    try {
+        executing.action->Execute(Bind(this, [this, handle] { OnActionFinished(handle); }));
+    } catch (const std::exception& exception) {  // which must not stop the queue
+        core::Logger<MenuActionService>().LogException("MenuAction", exception);
+        OnActionFinished(handle);
+    }
+    isInsideExecute = false;
 }
 
 void MenuActionService::OnActionFinished(int handle) {
-    if (handle != executing.handle.handle) return;
+    if (handle != executing.handle.handle) return;  // it was abandoned, or has called back before
+    RetireAction();
+    ContinueExecution();
+}
+
+void MenuActionService::RetireAction() {
     core::Logger<MenuActionService>().LogDebug("Menu action finished.");
+    lastExecutedHandleId = executing.handle.handle;
     engine::The<engine::Leftovers>().Keep(std::exchange(executing, {}).action);
-    ExecuteActions();
+}
+
+void MenuActionService::FinishExecution() {
+    core::Logger<MenuActionService>().LogDebug("Menu actions finished.");
+    isRunning = false;
+    GetService<MenuStateService>()->RemoveState(menuState);
+    // A listener of the states may have started the next run under the same authority.
+    if (!isRunning) GetService<app::MenuAuthorityService>()->ReleaseAuthority(*this);
 }
 
 }

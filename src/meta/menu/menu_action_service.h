@@ -3,8 +3,10 @@
 #include <deque>
 #include <memory>
 
+#include "core/common/anchored_bool.h"
 #include "core/messaging/binding.h"
 #include "meta/menu/menu_actions.h"
+#include "meta/menu/menu_states.h"
 
 namespace quintara::meta {
 
@@ -14,15 +16,28 @@ struct MenuActionHandle {
     bool IsValid() const { return handle > 0; }
 };
 
-// Runs actions one at a time, in the order of scheduling, and only while the menu is shown.
+enum class EMenuActionState { Unknown, Scheduled, Executing, Finished };
+
+// Runs actions one at a time, in the order of scheduling. A run starts when the menu is idle: the main dialog is in
+// front, no authority state is present, and the menu authority is free. From then on it holds the authority and goes on
+// until the queue is empty. The queue outlives scenes, so what is scheduled in a match waits for the menu.
 class MenuActionService : public core::IService {
 public:
+    MenuActionService();
+
     MenuActionHandle ScheduleAction(std::shared_ptr<IMenuAction> action);
-    bool CanExecuteActions() const;
+    EMenuActionState GetActionState(MenuActionHandle handle) const;
+    bool CancelAction(MenuActionHandle handle);  // false when it is not waiting any more
+
+    bool CanExecuteActions() const;  // the menu is idle
     bool IsExecuting() const { return executing.handle.IsValid(); }
 
-    void OnMenuReady();
-    void OnMenuLeft();  // a running action counts as finished, because its dialog has gone with the scene
+    // No run starts until every anchor has let go. One that is under way goes on.
+    void DisableExecution(const engine::Living& anchor);
+    void EnableExecution(const engine::Living& anchor);
+
+    // The menu is going: the running action counts as finished, and the others wait for the next run.
+    void AbandonExecution();
 
 private:
     struct ScheduledAction {
@@ -31,12 +46,20 @@ private:
     };
 
     void ExecuteActions();
+    void ContinueExecution();
+    void ExecuteNextAction();
     void OnActionFinished(int handle);
+    void RetireAction();
+    void FinishExecution();
 
+    MenuActionExecutionState menuState;
     std::deque<ScheduledAction> actions;
     ScheduledAction executing;
-    bool isMenuReady = false;
-    int nextHandleId = 1;
+    core::AnchoredBool isExecutionEnabled{true};
+    MenuStateQuery menuStateQuery;
+    int nextHandleId = 1, lastExecutedHandleId = 0;
+    bool isRunning = false;        // between taking the authority and finding the queue empty
+    bool isInsideExecute = false;  // an action that finishes now leaves the next one to the loop
 };
 
 }

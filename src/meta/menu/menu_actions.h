@@ -1,6 +1,13 @@
 #pragma once
 
+#include <functional>
+#include <memory>
+#include <string>
+
 #include "engine/callback.h"
+#include "meta/profile/show_player_profile.h"
+#include "meta/progression/spell_deck_signals.h"
+#include "social/replay_link.h"
 #include "ui/dialogs/dialog_signals.h"
 #include "ui/dialogs/ingame_notification.h"
 
@@ -14,20 +21,28 @@ public:
 
 class DelegatedMenuAction : public IMenuAction {
 public:
-    explicit DelegatedMenuAction(engine::Callback<> action) : action(std::move(action)) {}
-    void Execute(engine::Callback<> finishedCallback) override;
+    using Work = std::function<void(engine::Callback<> finishedCallback)>;
+
+    explicit DelegatedMenuAction(engine::Callback<> action);                  // finishes when it returns
+    explicit DelegatedMenuAction(Work action) : action(std::move(action)) {}  // finishes when it calls back
+    void Execute(engine::Callback<> finishedCallback) override { action(std::move(finishedCallback)); }
 
 private:
-    engine::Callback<> action;
+    Work action;
 };
 
-class IngameNotificationMenuAction : public IMenuAction {
-public:
-    explicit IngameNotificationMenuAction(ui::IngameNotificationContext context) : context(std::move(context)) {}
-    void Execute(engine::Callback<> finishedCallback) override;
-
-private:
-    ui::IngameNotificationContext context;
+// These dispatch a signal, and finish at once.
+struct IngameNotificationMenuAction : DelegatedMenuAction {
+    explicit IngameNotificationMenuAction(ui::IngameNotificationContext context);
+};
+struct ShowPlayerProfileMenuAction : DelegatedMenuAction {
+    ShowPlayerProfileMenuAction(std::string playerTag, EPlayerProfileTabs tab);
+};
+struct ShowReplayMenuAction : DelegatedMenuAction {
+    explicit ShowReplayMenuAction(social::ReplayLink link);
+};
+struct ShowSpellDeckMenuAction : DelegatedMenuAction {
+    explicit ShowSpellDeckMenuAction(std::shared_ptr<const SharedSpellDeck> deck);
 };
 
 // Finishes when a dialog of its type closes, so that queued popups appear one after the other.
@@ -47,5 +62,20 @@ private:
     ui::OpenDialogVO request;
     engine::Callback<> onFinished;
 };
+
+// Shows the clan of an invitation, or tells the player in a popup why he cannot join one.
+class JoinClanMenuAction : public IMenuAction {
+public:
+    JoinClanMenuAction(std::string tag, std::string joinToken) : tag(std::move(tag)), joinToken(std::move(joinToken)) {}
+    void Execute(engine::Callback<> finishedCallback) override;
+
+private:
+    std::string tag, joinToken;
+    std::shared_ptr<OpenDialogMenuAction> popupAction;
+};
+
+// A popup with one button, which the back key closes, too.
+std::shared_ptr<OpenDialogMenuAction> CreateNoticeAction(std::string debugName, std::string headerKey,
+                                                         std::string messageKey);
 
 }

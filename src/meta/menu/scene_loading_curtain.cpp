@@ -47,7 +47,8 @@ void AnnounceChange() {
 }
 
 void SceneLoadingCurtain::Describe(engine::Description<SceneLoadingCurtain>& d) {
-    d.Base<Component>().Fields<&SceneLoadingCurtain::animator, &SceneLoadingCurtain::maxConditionWaitTime>();
+    using D = SceneLoadingCurtain;
+    d.Base<Component>().Fields<&D::animator, &D::maxConditionWaitTime, &D::extraTimeout>();
 }
 
 void SceneLoadingCurtain::SetupLoading(app::CurtainSceneLoadConfig config) { The<Next>().config = std::move(config); }
@@ -75,18 +76,38 @@ engine::Routine SceneLoadingCurtain::Run(app::CurtainSceneLoadConfig config) {
         loading->SetAllowActivation(true);
         co_await Done(loading);
         scenes.SetActiveScene(*scenes.FindScene(scene.sceneName));
+        core::Logger<SceneLoadingCurtain>().LogDebug("Transition finished to scene: {0}", scene.sceneName);
         float timeLeft = maxConditionWaitTime;
         while (scene.loadCondition && !scene.loadCondition->IsFullfilled() && timeLeft > 0) {
             co_await engine::NextFrame();
             timeLeft -= The<engine::Clock>().DeltaTime();
         }
+        core::Logger<SceneLoadingCurtain>().LogDebug("Load conditions are now fullfiled. Remaining time: {0}",
+                                                     timeLeft);
         co_await engine::Seconds(config.showDelay);
     }
+    StartRoutine(Open(std::move(config)));
+}
 
+engine::Routine SceneLoadingCurtain::Open(app::CurtainSceneLoadConfig config) {
+    core::Logger<SceneLoadingCurtain>().LogDebug("Outro started.");
     animator->SetBool("IsVisible", false);
-    co_await toolbox::WaitForAnimationStateEnter(*animator, "Outro", 0);
-    co_await toolbox::WaitForAnimationStateLeave(*animator, "Outro", 0);
-    scenes.Unload(*Object().GetScene())->OnCompleted.Add(config.callback);
+    const engine::AnimationClip* const outro = animator->FindClip("Outro");
+    const float outroLength = outro ? outro->Length() : 0;
+    const auto isIn = [this](std::string_view state) {
+        return animator->CurrentStateHash() == engine::StateHash(state);
+    };
+    for (float waited = 0; isIn("Loop") || isIn("Outro"); waited += The<engine::Clock>().DeltaTime()) {
+        if (waited > outroLength + extraTimeout) {
+            core::Logger<SceneLoadingCurtain>().LogWarning(
+                "Forcing Outro-Finished because it timed out! Waited {0}s (outro={1}, grace={2}, delay={3})",
+                outroLength + extraTimeout + config.showDelay, outroLength, extraTimeout, config.showDelay);
+            break;
+        }
+        co_await engine::NextFrame();
+    }
+    core::Logger<SceneLoadingCurtain>().LogDebug("Outro finished.");
+    The<SceneSystem>().Unload(*Object().GetScene())->OnCompleted.Add(config.callback);
 }
 
 }

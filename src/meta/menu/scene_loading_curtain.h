@@ -19,9 +19,11 @@ protected:
 
 private:
     engine::Routine Run(app::CurtainSceneLoadConfig config);
+    engine::Routine Open(app::CurtainSceneLoadConfig config);
 
     engine::Ref<engine::Animator> animator;
     float maxConditionWaitTime = 3;  // in seconds
+    float extraTimeout = 1;          // after which an outro that has not ended counts as over
 };
 
 }

@@ -5,7 +5,7 @@
 #include "backend/requests/settings_requests.h"
 #include "core/logging/log_manager.h"
 #include "match/bots/bot_definition_service.h"
-#include "meta/menu/player_name_helper.h"
+#include "meta/profile/player_name_helper.h"
 #include "platform/game_services.h"
 #include "player/account/account_signals.h"
 #include "player/area_signals.h"

@@ -9,6 +9,7 @@
 #include "player/progress/event_pass_service.h"
 #include "player/progress/map_progress_service.h"
 #include "player/progress/quest_service.h"
+#include "replays/play_replay.h"
 #include "toolbox/storage/preference_store.h"
 
 namespace quintara::player {
@@ -55,6 +56,8 @@ void LocalPlayerConfigDefinition::Bind(core::ContextBinder& binder) {
         core::GlobalContext::GetSignal<SaveLocalPlayerDataSignal>().Dispatch();
     });
     binder.BindCommand<SetLocalPlayerCharacterSignal>(std::make_shared<SetLocalPlayerCharacterCommand>());
+    binder.BindCommand<social::LoadAndShowReplaySignal>(std::make_shared<replays::LoadAndShowReplayCommand>());
+    binder.BindCommand<replays::PlayReplaySignal>(std::make_shared<replays::PlayReplayCommand>());
 }
 
 }

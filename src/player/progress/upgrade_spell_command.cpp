@@ -4,7 +4,7 @@
 #include "backend/requests/progression_requests.h"
 #include "core/logging/log_manager.h"
 #include "match/spells/owned_spell.h"
-#include "meta/menu/player_stat.h"
+#include "meta/profile/player_stat.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
 

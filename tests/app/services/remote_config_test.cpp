@@ -6,20 +6,13 @@
 #include "app/core_services.h"
 #include "app/features/feature_service.h"
 #include "meta/events/game_event_model.h"
+#include "pvp/connection/photon_plugin.h"
 #include "pvp/match_config_model.h"
-#include "pvp/photon_plugin.h"
 
 namespace quintara::app {
 namespace {
 
-class Connection : public pvp::PhotonPlugin {
-public:
-    void UpdateConfig(const PhotonConfig& newConfig) override { config = newConfig; }
-    bool IsConnected() const override { return false; }
-    int LocalActorNumber() const override { return 0; }
-    void Disconnect() override {}
-    PhotonConfig config{0, 0};
-};
+;
 
 class EventModel : public meta::IGameEventModel {
 public:
@@ -36,16 +29,15 @@ protected:
 };
 
 TEST_F(RemoteConfigTest, ReachesEachReceiverWhateverHappensToTheOthers) {
-    const auto connection = std::make_shared<Connection>();
-    BindService<pvp::PhotonPlugin>(connection);
+    BindService(std::make_shared<pvp::PhotonPlugin>());
     ConfigHandler::HandleConfigs({{"photon_config", R"({"protocol": 5)"},
                                   {"clan_config", "{}"},
                                   {"Features", R"({"Clans": 9})"},
                                   {"debug_config", R"({"AllowSceneChangeUnload": false, "unknown": 1})"},
                                   {"features", R"({"Clans": 0, "Events": 3})"},
                                   {"photon_config", R"({"protocol": 4})"}});
-    EXPECT_EQ(connection->config.protocol, 4);
-    EXPECT_EQ(connection->config.logLevel, 3);
+    EXPECT_EQ(backend::GetRoomClient().settings.protocol, sdk::EConnectionProtocol::WebSocket);
+    EXPECT_EQ(backend::GetRoomClient().settings.networkLogging, sdk::ENetworkLogLevel::Error);
     EXPECT_FALSE(assets->allowSceneChangeUnload);
     EXPECT_EQ(features->GetUnlockAreaIndex(EFeatures::COMMUNITY), 1);
     EXPECT_EQ(features->GetUnlockAreaIndex(EFeatures::CLANS), 0);

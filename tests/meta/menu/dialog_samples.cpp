@@ -1,12 +1,18 @@
 #include "ui/dialog_samples.h"
 
-#include "meta/menu/language_selection_dialog.h"
+#include "meta/menu/main_dialog.h"
 
 namespace quintara::meta {
 namespace {
 
-const ui::DialogSamples menuSamples = {
-    ui::Sample<LanguageSelectionDialog>("", [] { return std::make_shared<LanguageSelectionDialogContext>(); }),
+ui::DialogSample MainDialogOn(std::string variant, EMainDialogTabs tab) {
+    return ui::Sample<MainDialog>(std::move(variant), [tab] { return std::make_shared<MainDialogContext>(tab); });
+}
+
+const ui::DialogSamples mainDialogSamples = {
+    MainDialogOn("Shop", EMainDialogTabs::Shop), MainDialogOn("HeroSelection", EMainDialogTabs::HeroSelection),
+    MainDialogOn("Map", EMainDialogTabs::Map),   MainDialogOn("WorldMap", EMainDialogTabs::WorldMap),
+    MainDialogOn("Clan", EMainDialogTabs::Clan),
 };
 
 }

@@ -154,7 +154,7 @@ TEST_F(LoginTest, AClanThatThePlayerHasLostIsGoneAfterTheNextLogin) {
 
 TEST_F(LoginTest, MessagesWaitForTheMenuAndComeOneAfterTheOther) {
     const std::vector<backend::BackendStringPair> texts = {{"headerLocaKey", "label_header_draw"},
-                                                           {"messageLocaKey", "label_message_draw"}};
+                                                           {"messageLocaKey", "label_message_confirmQuit"}};
     EditAnswers(backend::routes.login, [&](auto& answer) {
         answer.messages.userMessages = {
             {.messageId = "1", .messageType = "Telegram"},

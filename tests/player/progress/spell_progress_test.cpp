@@ -2,7 +2,7 @@
 
 #include "app/startup/started_devices.h"
 #include "match/spells/owned_spell.h"
-#include "meta/menu/player_stat.h"
+#include "meta/profile/player_stat.h"
 #include "player/player_profile.h"
 #include "player/progress/unlock_token_service.h"
 

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "engine/ui/image.h"
+#include "engine/ui/input/button.h"
+#include "engine/ui/shapes.h"
+#include "meta/menu/ingame_notification_config.h"
+#include "ui/localization/localized_text_component.h"
+
+namespace quintara::meta {
+
+// A banner that slides in, counts down and slides out. Its animator has the triggers and states "show" and "hide", and
+// rests in "hidden".
+class IngameNotification : public engine::Component {
+public:
+    struct Background {
+        static void Describe(engine::Description<Background>& d);
+
+        engine::Ref<engine::SceneObject> background;
+        ui::ENotificationType type = ui::ENotificationType::None;
+    };
+
+    static void Describe(engine::Description<IngameNotification>& d);
+
+    void Setup(const NotificationSetupPreset& preset, const ui::IngameNotificationContext& context);
+    void UpdatePendingStack(int count);  // of the banners that wait behind it
+
+    engine::Routine Show();  // ends when its time is over, or it is dismissed
+    engine::Routine Hide();
+    void Dismiss();
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnSelect();
+
+    engine::Ref<engine::Animator> animator;
+    std::vector<Background> backgrounds;
+    engine::Ref<ui::LocalizedTextComponent> titleText, messageText, acceptButtonText, pendingCount;
+    std::vector<engine::Ref<engine::SceneObject>> pendingStack;
+    engine::Ref<engine::Image> icon;
+    engine::Ref<engine::Button> acceptButton, dismissButton;
+    engine::Ref<engine::CircleGraphic> dismissTimer;
+
+    float lifetime = 0;
+    bool dismissed = false;
+    engine::Callback<> acceptCallback;
+    std::optional<ui::VibrationPreset> vibration;
+    ui::VibrationHandle vibrationHandle;
+};
+
+}

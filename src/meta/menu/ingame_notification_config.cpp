@@ -1,0 +1,31 @@
+#include "meta/menu/ingame_notification_config.h"
+
+#include <algorithm>
+
+namespace quintara::meta {
+
+void NotificationSetupPreset::Describe(engine::Description<NotificationSetupPreset>& d) {
+    using D = NotificationSetupPreset;
+    d.Fields<&D::type, &D::icon, &D::titleKey, &D::buttonKey, &D::lifetime>();
+}
+
+void BlacklistEntry::Describe(engine::Description<BlacklistEntry>& d) {
+    d.Fields<&BlacklistEntry::target, &BlacklistEntry::notifications, &BlacklistEntry::showCallbackButton>();
+}
+
+bool BlacklistEntry::HasFlag(ui::ENotificationType type) const {
+    int allowed = 0;
+    for (const ui::ENotificationType each : notifications) allowed |= static_cast<int>(each);
+    return (allowed & static_cast<int>(type)) == static_cast<int>(type);
+}
+
+void IngameNotificationConfig::Describe(engine::Description<IngameNotificationConfig>& d) {
+    d.Base<Asset>().Fields<&IngameNotificationConfig::blacklist>();
+}
+
+const BlacklistEntry* IngameNotificationConfig::TryGetEntry(std::string_view dialogClass) const {
+    const auto found = std::ranges::find(blacklist, dialogClass, &BlacklistEntry::target);
+    return found == blacklist.end() ? nullptr : &*found;
+}
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets.h"
+#include "engine/ui/sprites.h"
+#include "ui/dialogs/ingame_notification.h"
+
+namespace quintara::meta {
+
+// What a banner of one type shows, unless its context says otherwise.
+struct NotificationSetupPreset {
+    static void Describe(engine::Description<NotificationSetupPreset>& d);
+
+    ui::ENotificationType type = ui::ENotificationType::None;
+    engine::Sprite icon;
+    std::string titleKey, buttonKey;
+    float lifetime = 0;  // in seconds
+};
+
+// Which banners may appear over one dialog. A dialog that is an INotificationHandler is asked instead.
+struct BlacklistEntry {
+    static void Describe(engine::Description<BlacklistEntry>& d);
+    bool HasFlag(ui::ENotificationType type) const;
+
+    std::string target;  // the dialog's class
+    std::vector<ui::ENotificationType> notifications{ui::ENotificationType::All};
+    bool showCallbackButton = false;
+};
+
+// Over a dialog without an entry every banner appears, but without its button.
+class IngameNotificationConfig : public engine::Asset {
+public:
+    static void Describe(engine::Description<IngameNotificationConfig>& d);
+    const BlacklistEntry* TryGetEntry(std::string_view dialogClass) const;  // or null
+
+private:
+    std::vector<BlacklistEntry> blacklist;
+};
+
+}

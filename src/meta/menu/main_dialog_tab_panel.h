@@ -1,0 +1,61 @@
+#pragma once
+
+#include <any>
+#include <optional>
+
+#include "meta/menu/localized_tab_panel.h"
+#include "meta/menu/main_dialog_contexts.h"
+#include "ui/dialogs/top_hud.h"
+
+namespace quintara::meta {
+
+// The base of the main dialog's five tabs. A tab that overrides a hook calls that of this class, too.
+//
+// A tab is initialized, and may get the focus, in the frame in which the dialog opens: before any component of its
+// template has started. A controller that is to hear of this is attached from InitializeWidget.
+class MainDialogTabPanel : public LocalizedTabPanel {
+public:
+    static void Describe(engine::Description<MainDialogTabPanel>& d);
+
+    virtual EMainDialogTabs TabType() const = 0;
+    virtual void Setup(MainDialog& dialog);  // after it was initialized
+    MainDialog& GetMainDialog() const;
+    ui::TabPanelEvents& TabEvents() { return tabEvents; }
+
+    // What the top HUD shows while this tab has the focus. Without a banderole of its own a tab shows its title.
+    ui::BanderoleContext Banderole() const;
+    void SetBanderole(ui::BanderoleContext context);  // for the next time that the dialog applies it
+    const ui::CurrencyBarContext& CurrencyBar() const { return currencyBar; }
+
+    virtual bool IsReady() const { return true; }  // the scene's curtain waits for the map tab
+    virtual void SetScrollable(bool) {}
+
+    virtual std::any SerializeState() { return {}; }
+    virtual void RecoverState(const std::any&) {}
+
+protected:
+    void SetupTabBarButton(ui::TabBarButton& button) override;
+    void OnBecomeVisible() override { tabEvents.onBecomeVisibleEvent(); }
+    void OnBecomeInvisible() override { tabEvents.onBecomeInvisibleEvent(); }
+    void OnBecomeFocused() override { tabEvents.onBecomeFocusedEvent(); }
+    void OnBecomeUnfocused() override { tabEvents.onBecomeUnfocusedEvent(); }
+
+    ui::CurrencyBarContext currencyBar{.isVisible = true};
+
+private:
+    ui::TabPanelEvents tabEvents;
+    std::optional<ui::BanderoleContext> banderole;
+    engine::Ref<MainDialog> mainDialog;
+};
+
+// A tab that has nothing to show but its template.
+class EmptyTabPanel : public MainDialogTabPanel {
+public:
+    static void Describe(engine::Description<EmptyTabPanel>& d);
+    EMainDialogTabs TabType() const override { return tabType; }
+
+private:
+    EMainDialogTabs tabType = EMainDialogTabs::Shop;
+};
+
+}

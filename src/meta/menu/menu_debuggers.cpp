@@ -1,0 +1,117 @@
+#include "meta/menu/menu_debuggers.h"
+
+#include "app/scenes/scenes.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "meta/menu/currency_bar_signals.h"
+#include "meta/menu/menu_states.h"
+#include "meta/world/currency_collect_animator.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+namespace {
+
+struct TestState : IMenuState {
+    explicit TestState(bool isTrue) : isTrue(isTrue) {}
+    std::string Name() const override { return engine::Format("TestState - {0}", isTrue); }
+
+    bool isTrue;
+};
+
+}
+
+void MenuStateDebugger::Describe(engine::Description<MenuStateDebugger>& d) {
+    d.Base<Component>().Fields<&MenuStateDebugger::entries>().Call<&MenuStateDebugger::DebugQuery>("DebugQuery");
+}
+
+void MenuStateDebugger::OnStarted() {
+    GetSignal<MenuStatesChangedSignal>().AddListener(engine::Bind<&MenuStateDebugger::Refresh>(this));
+    Refresh();
+}
+
+void MenuStateDebugger::Refresh() {
+    entries.clear();
+    for (const IMenuState* const state : GetService<MenuStateService>()->GetStates()) entries.push_back(state->Name());
+}
+
+void MenuStateDebugger::DebugQuery() {
+    const auto service = GetService<MenuStateService>();
+    MenuActionExecutionState execution;
+    TestState isFalse(false), isTrue(true);
+    IMenuState* const states[] = {&execution, &isFalse, &isTrue};
+    for (IMenuState* const state : states) service->AddState(*state);
+    const auto query = MenuStateQuery().With<TestState>(&TestState::isTrue).Without<MenuActionExecutionState>();
+    engine::Log::Message("Query: {0}", service->Query(query));
+    for (IMenuState* const state : states) service->RemoveState(*state);
+}
+
+void MainDialogContextDebugger::Describe(engine::Description<MainDialogContextDebugger>& d) {
+    using D = MainDialogContextDebugger;
+    d.Base<Component>()
+        .Fields<&D::tab, &D::category, &D::friendTag>()
+        .Call<&D::TestDefault>("TestDefault")
+        .Call<&D::TestShop>("TestShop")
+        .Call<&D::TestReplay>("TestReplay")
+        .Call<&D::TestFriendMatch>("TestFriendMatch");
+}
+
+void MainDialogContextDebugger::TestDefault() { ui::OpenDialog(std::make_shared<MainDialogContext>(tab)); }
+
+void MainDialogContextDebugger::TestShop() {
+    ui::OpenDialog(std::make_shared<ShowShopMainDialogContext>(nullptr, category));
+}
+
+void MainDialogContextDebugger::TestReplay() { ui::OpenDialog(std::make_shared<ReplayMainDialogContext>()); }
+
+void MainDialogContextDebugger::TestFriendMatch() {
+    const auto context = std::make_shared<FriendMatchMainDialogContext>();
+    context->friendTag = friendTag;
+    ui::OpenDialog(context);
+}
+
+void CurrencyAnimationDebugger::Entry::Describe(engine::Description<Entry>& d) {
+    d.Fields<&Entry::type, &Entry::amount, &Entry::deltaAmount>();
+}
+
+void CurrencyAnimationDebugger::Describe(engine::Description<CurrencyAnimationDebugger>& d) {
+    using D = CurrencyAnimationDebugger;
+    d.Base<Component>()
+        .Fields<&D::entries, &D::spawnAnchor>()
+        .Call<&D::EnableAutoUpdate>("EnableAutoUpdate")
+        .Call<&D::DisableAutoUpdate>("DisableAutoUpdate")
+        .Call<&D::SpawnCurrency>("SpawnCurrency");
+}
+
+void CurrencyAnimationDebugger::EnableAutoUpdate() {
+    GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, true);
+}
+
+void CurrencyAnimationDebugger::DisableAutoUpdate() {
+    GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, false);
+}
+
+void CurrencyAnimationDebugger::SpawnCurrency() {
+    const engine::Vector3 start = spawnAnchor ? spawnAnchor->Position() : engine::Vector3();
+    auto data = CurrencyAnimationData::CreateFlow({start.x, start.y});
+    for (const Entry& entry : entries) data.Add(entry.type, entry.amount, entry.deltaAmount);
+    GetSignal<AnimateCurrencyCollectionSignal>().Dispatch(data);
+}
+
+void TestScene::Describe(engine::Description<TestScene>& d) {
+    d.Base<Component>().Fields<&TestScene::image, &TestScene::sprites>().Call<&TestScene::LoadOtherScene>(
+        "LoadOtherScene");
+}
+
+void TestScene::OnCreated() {
+    if (sprites.empty()) return;
+    image->SetSprite(sprites[engine::The<engine::Random>().Int(0, static_cast<int>(sprites.size()))]);
+}
+
+void TestScene::LoadOtherScene() {
+    engine::The<engine::SceneSystem>().Load(app::Scenes::SceneLoadCurtain.sceneName, engine::ESceneMode::Single);
+}
+
+}

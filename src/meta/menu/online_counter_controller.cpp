@@ -1,0 +1,58 @@
+#include "meta/menu/online_counter_controller.h"
+
+#include "core/messaging/global_context.h"
+#include "engine/scene_object.h"
+#include "player/game_state.h"
+#include "social/clan.h"
+#include "social/clan_signals.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetSignal;
+
+void BaseOnlineCounterController::Describe(engine::Description<BaseOnlineCounterController>& d) {
+    using D = BaseOnlineCounterController;
+    d.Base<Component>().Fields<&D::animator, &D::onlineFriendCountTxt>();
+}
+
+void BaseOnlineCounterController::OnStarted() {
+    RegisterAtSignals();
+    UpdateUI();
+}
+
+void BaseOnlineCounterController::UpdateUI() {
+    int count = 0;
+    bool isChallenged = false;
+    for (const social::FriendOnlineStatus& player : GetPlayers()) {
+        if (!player.status->IsOnline()) continue;
+        ++count;
+        isChallenged = isChallenged || IsChallenge(*player.status);
+    }
+    onlineFriendCountTxt->Object().SetActive(count > 0);
+    onlineFriendCountTxt->SetText(ui::LocalizedNumber(count));
+    animator->SetInteger("OnlineFriendCount", count);
+    animator->SetBool("ChallengedByFriend", isChallenged);
+}
+
+bool BaseOnlineCounterController::IsChallenge(const social::IPlayerStatus& status) const {
+    const auto* const search = dynamic_cast<const social::IMatchmakingPlayerStatus*>(&status);
+    return search && search->Type() == ChallengeStatus() && search->IsChallenged(player::LocalUser().playerTag);
+}
+
+void ClanOnlineCounterController::RegisterAtSignals() {
+    const auto update = engine::Bind(this, [this](const auto&...) { UpdateUI(); });
+    GetSignal<social::ClanJoinedSignal>().AddListener(update);
+    GetSignal<social::ClanLeftSignal>().AddListener(update);
+    GetSignal<social::ClanUpdatedSignal>().AddListener(update);
+    GetSignal<social::ClanMemberStatusUpdatedSignal>().AddListener(update);
+}
+
+std::vector<social::FriendOnlineStatus> ClanOnlineCounterController::GetPlayers() const {
+    std::vector<social::FriendOnlineStatus> players;
+    const auto& clan = player::LocalUser().clan;
+    if (!clan) return players;
+    for (const auto& member : clan->memberStorage.GetMembers()) players.push_back(member->status);
+    return players;
+}
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "social/player_status.h"
+#include "ui/localization/localized_text_component.h"
+
+namespace quintara::meta {
+
+// Shows how many of some players are online, and whether one of them challenges the local player. Its animator has the
+// int "OnlineFriendCount" and the bool "ChallengedByFriend".
+class BaseOnlineCounterController : public engine::Component {
+public:
+    static void Describe(engine::Description<BaseOnlineCounterController>& d);
+
+protected:
+    virtual social::EPlayerStatus ChallengeStatus() const = 0;  // the kind of challenge that counts
+    virtual void RegisterAtSignals() = 0;
+    virtual std::vector<social::FriendOnlineStatus> GetPlayers() const = 0;
+
+    void OnStarted() override;
+    void UpdateUI();
+
+private:
+    bool IsChallenge(const social::IPlayerStatus& status) const;
+
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<ui::LocalizedTextComponent> onlineFriendCountTxt;
+};
+
+class ClanOnlineCounterController
+    : public engine::WithoutFields<ClanOnlineCounterController, BaseOnlineCounterController> {
+protected:
+    social::EPlayerStatus ChallengeStatus() const override { return social::EPlayerStatus::CLAN_MATCHMAKING; }
+    void RegisterAtSignals() override;
+    std::vector<social::FriendOnlineStatus> GetPlayers() const override;
+};
+
+}

@@ -1,0 +1,26 @@
+#include "social/leaderboard_service.h"
+
+#include "backend/requests/social_requests.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+
+namespace quintara::social {
+
+void LeaderboardService::RequestLeaderboardUpdate(ELeaderboardType boardType, int entriesToRequest,
+                                                  const std::string& country) {
+    const auto announce = [](const LeaderboardResponse<PlayerScore>& response) {
+        core::GlobalContext::GetSignal<LeaderboardResponseSignal<PlayerScore>>().Dispatch(response);
+    };
+    backend::GetTopPlayerListBackendRequest::SendRequest(boardType, country, entriesToRequest, false)
+        .Done(
+            [=](const std::vector<std::shared_ptr<PlayerScore>>& scores) {
+                announce({boardType, scores});
+            },
+            [=](const std::exception& failure) {
+                core::Logger<LeaderboardService>().LogError("Error during {0} leaderboard request:\n{1}", boardType,
+                                                            failure.what());
+                announce({.boardType = boardType, .error = failure.what()});
+            });
+}
+
+}

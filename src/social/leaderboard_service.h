@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/messaging/binding.h"
+#include "engine/signal.h"
+#include "social/player_score.h"
+
+namespace quintara::social {
+
+template<class Row> struct LeaderboardResponse {
+    bool Successful() const { return !error; }
+
+    ELeaderboardType boardType = ELeaderboardType::None;
+    std::vector<std::shared_ptr<Row>> data;  // the best first
+    std::optional<std::string> error;
+};
+
+template<class Row> class LeaderboardResponseSignal : public engine::Signal<const LeaderboardResponse<Row>&> {};
+
+// Fetches the top of the players' leaderboards. Every answer, good or bad, is announced to all who listen.
+class LeaderboardService : public core::IService {
+public:
+    void RequestLeaderboardUpdate(ELeaderboardType boardType, int entriesToRequest, const std::string& country);
+};
+
+}

@@ -1,0 +1,81 @@
+#include "meta/menu/ingame_notification_controller.h"
+#include "meta/menu/menu_test.h"
+#include "meta/profile/language_selection_dialog.h"
+#include "ui/dialogs/notification_signals.h"
+
+namespace quintara::meta {
+namespace {
+
+using core::GlobalContext::GetSignal;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using ui::ENotificationType;
+
+class Banners : public MenuTest {
+protected:
+    static void Show(const std::string& message, ENotificationType type = ENotificationType::Message,
+                     engine::Callback<> callback = nullptr) {
+        GetSignal<ui::ShowIngameNotificationSignal>().Dispatch({.messageText = ui::FixedLocalizedText(message),
+                                                                .notificationType = type,
+                                                                .callback = std::move(callback),
+                                                                .displayTime = 3});
+    }
+    // The texts of one character: the tests' messages, and the counts of waiting banners.
+    std::vector<std::string> After(double seconds) {
+        Wait(seconds);
+        auto texts = ShownTexts(Find<IngameNotificationController>());
+        std::erase_if(texts, [](const std::string& text) { return text.size() > 1; });
+        return texts;
+    }
+    static engine::SceneObject& Part(const char* name) {
+        return *Find<IngameNotification>().Object().Find(std::string("Card/Face/") + name);
+    }
+};
+
+TEST_F(Banners, ThreeAppearOneAfterTheOtherAndTheRestWaits) {
+    for (const char* message : {"a", "b", "c", "d", "c"}) Show(message);
+    EXPECT_THAT(After(0.3), ElementsAre("3", "a"));
+    EXPECT_THAT(After(2), ElementsAre("1", "a", "1", "b", "1", "d"));
+    EXPECT_THAT(After(2.3), ElementsAre("b", "d", "c"));
+    EXPECT_THAT(After(5), IsEmpty());
+}
+
+TEST_F(Banners, TheButtonCallsBackOnceAndOnlyWhereItIsAllowed) {
+    int accepted = 0;
+    Show("a", ENotificationType::Challenge, [&] { ++accepted; });
+    Wait(1);
+    Part("Accept").Get<engine::Button>()->OnClick();
+    Tap(Part("Accept"));
+    EXPECT_EQ(accepted, 1);
+    EXPECT_THAT(After(0.5), IsEmpty());
+
+    ui::OpenDialog(std::make_shared<LanguageSelectionDialogContext>());
+    Show("b", ENotificationType::Challenge, [&] { ++accepted; });
+    EXPECT_THAT(After(1), ElementsAre("b"));
+    EXPECT_FALSE(Part("Accept").IsActive());
+    Tap(Part("Dismiss"));
+    EXPECT_THAT(After(0.3), IsEmpty());
+}
+
+TEST_F(Banners, AForbiddenOneWaitsAndLetsOthersPass) {
+    Main().ShowTab(EMainDialogTabs::Shop, false);
+    Show("a", ENotificationType::Challenge);
+    Show("b");
+    EXPECT_THAT(After(1), ElementsAre("1", "b"));
+    EXPECT_THAT(After(10), IsEmpty());
+    Back();
+    EXPECT_THAT(After(0), ElementsAre("a"));
+}
+
+TEST_F(Banners, AreWithdrawnByMessageOrByType) {
+    for (const char* message : {"a", "b"}) Show(message);
+    for (const char* message : {"c", "d", "e"}) Show(message, ENotificationType::Challenge);
+    Wait(1.5);
+    GetSignal<ui::CancelIngameNotificationSignal>().Dispatch(ui::NotificationId(ui::FixedLocalizedText("b")));
+    GetSignal<ui::HideIngameNotificationsSignal>().Dispatch(ENotificationType::Challenge, true);
+    EXPECT_THAT(After(1), ElementsAre("a"));
+    ReloadMenu();  // with a banner on the screen
+}
+
+}
+}

@@ -1,0 +1,176 @@
+#include "meta/menu/menu_action_service.h"
+
+#include "app/services/menu_authority_service.h"
+#include "meta/menu/menu_test.h"
+#include "meta/profile/player_settings_dialog.h"
+#include "meta/progression/win_count_reward.h"
+#include "ui/dialogs/popup_dialog.h"
+
+namespace quintara::meta {
+namespace {
+
+using core::GlobalContext::GetService;
+using testing::ElementsAre;
+
+class MenuActions : public MenuTest {
+protected:
+    MenuActionHandle Note(const std::string& name) {
+        return Actions().ScheduleAction(std::make_shared<DelegatedMenuAction>([=, this] { ran.push_back(name); }));
+    }
+    static MenuActionHandle Popup(const std::string& name) {
+        return Actions().ScheduleAction(CreateNoticeAction(name, "label_tab_map", "label_tab_map"));
+    }
+    static bool IsIdle() {
+        return Actions().CanExecuteActions() && GetService<app::MenuAuthorityService>()->CanBeAuthorized();
+    }
+    const std::vector<std::string>& Popups() const { return devices.Current().popups; }
+
+    std::vector<std::string> ran;
+};
+
+TEST_F(MenuActions, WaitForWhateverHoldsTheMenu) {
+    engine::Living anchor, other;
+    MapTransitionState transition;
+    const auto states = GetService<MenuStateService>();
+    const auto authority = GetService<app::MenuAuthorityService>();
+    const struct {
+        const char* name;
+        std::function<void()> hold, release;
+    } holds[] = {
+        {"state", [&] { states->AddState(transition); }, [&] { states->RemoveState(transition); }},
+        {"authority", [&] { authority->Authorize("Test", anchor); }, [&] { authority->ReleaseAuthority(anchor); }},
+        {"dialog", [] { ui::OpenDialog<PlayerSettingsDialog>(); }, [] { ui::CloseDialog<PlayerSettingsDialog>(); }},
+        {"two anchors",
+         [&] {
+             Actions().DisableExecution(anchor);
+             Actions().DisableExecution(other);
+             Actions().EnableExecution(other);
+         },
+         [&] { Actions().EnableExecution(anchor); }},
+    };
+    for (const auto& [name, hold, release] : holds) {
+        hold();
+        const MenuActionHandle handle = Note(name);
+        EXPECT_EQ(Actions().GetActionState(handle), EMenuActionState::Scheduled) << name;
+        release();
+        EXPECT_EQ(Actions().GetActionState(handle), EMenuActionState::Finished) << name;
+        EXPECT_TRUE(IsIdle()) << name;
+    }
+}
+
+TEST_F(MenuActions, RunInOrderAndPopupsOneAfterTheOther) {
+    const MenuActionHandle first = Popup("first"), cancelled = Note("cancelled");
+    Popup("second");
+    for (int i = 0; i < 100'000; ++i) Note("many");  // too many for a recursion
+    EXPECT_FALSE(Actions().CancelAction(first));
+    EXPECT_TRUE(Actions().CancelAction(cancelled));
+    EXPECT_EQ(Actions().GetActionState(first), EMenuActionState::Executing);
+    EXPECT_EQ(Actions().GetActionState(cancelled), EMenuActionState::Unknown);
+    Back();
+    EXPECT_THAT(Popups(), ElementsAre("first", "second"));
+    EXPECT_TRUE(ran.empty());
+    Back();
+    EXPECT_EQ(ran.size(), 100'000u);
+    EXPECT_TRUE(IsIdle());
+}
+
+TEST_F(MenuActions, ABrokenOneDoesNotStopTheQueue) {
+    expectedExceptions = 1;
+    const std::shared_ptr<IMenuAction> broken[] = {
+        std::make_shared<DelegatedMenuAction>([] { throw engine::Error("broken"); }),
+        OpenDialogMenuAction::Create<ui::PopupDialog>(),  // without a context it closes at once
+        std::make_shared<DelegatedMenuAction>([](const engine::Callback<>& finished) {
+            finished();
+            finished();
+        }),
+    };
+    for (const auto& action : broken) {
+        Actions().ScheduleAction(action);
+        Note("next");
+        EXPECT_THAT(std::exchange(ran, {}), ElementsAre("next"));
+        EXPECT_TRUE(IsIdle());
+    }
+}
+
+TEST_F(MenuActions, ARunThatStartsAsAnotherEndsKeepsTheAuthority) {
+    Popup("first");
+    core::GlobalContext::GetSignal<MenuStatesChangedSignal>().AddListener(engine::Bind(&Main(), [this] {
+        if (Popups().size() == 1 && Actions().CanExecuteActions()) Popup("second");
+    }));
+    Back();
+    EXPECT_THAT(Popups(), ElementsAre("first", "second"));
+    EXPECT_FALSE(GetService<app::MenuAuthorityService>()->CanBeAuthorized());
+}
+
+TEST_F(MenuActions, ThoseBehindAnOpenPopupWaitForTheNextMenu) {
+    for (const bool showCurtain : {true, false}) {
+        const engine::Ref<MainDialog> oldMenu = &Main();
+        bool ranInNewMenu = false;
+        Popup("open");
+        Actions().ScheduleAction(std::make_shared<DelegatedMenuAction>([&] { ranInNewMenu = !oldMenu; }));
+        core::GlobalContext::GetSignal<app::LoadSceneSignal>().Dispatch(
+            {.scene = app::Scenes::Menu, .showCurtain = showCurtain});
+        Wait(5);
+        EXPECT_TRUE(ranInNewMenu) << showCurtain;
+        EXPECT_TRUE(IsIdle()) << showCurtain;
+    }
+}
+
+TEST_F(MenuActions, AMenuThatEndsBeforeItHasStartedHoldsNothing) {
+    for (int i = 0; i < 2; ++i) {
+        engine::The<engine::SceneSystem>().Load("Menu");
+        devices.Frames(2);
+    }
+    Wait(1);
+    EXPECT_TRUE(IsIdle());
+}
+
+TEST_F(MenuActions, NoFailedRequestLeavesTheMenuHeld) {
+    const std::function<void(backend::EmbeddedTransport&)> failures[] = {
+        [](auto&) {},  // the server refuses both requests
+        [](auto& network) { network.isDown = true; },
+        [](auto& network) { network.delay = 1000; },
+        [](auto& network) { network.intercept = [](auto&, auto& result) { result.answer.body = "nonsense"; }; },
+    };
+    for (const auto& fail : failures) {
+        SCOPED_TRACE(&fail - failures);
+        backend::EmbeddedTransport& network = *devices.Current().network;
+        fail(network);
+        Actions().ScheduleAction(
+            std::make_shared<ShowPlayerProfileMenuAction>("NOBODY", EPlayerProfileTabs::PlayerStats));
+        core::GlobalContext::GetSignal<CollectWinCountRewardSignal>().Dispatch();
+        devices.Frames(120, 1);
+        network.isDown = false;
+        network.delay = 0;
+        network.intercept = nullptr;
+        for (int i = 0; i < 5 && StartedDevices::IsOpen<ui::PopupDialog>(); ++i) {
+            StartedDevices::Press();
+            Wait(8);
+        }
+        EXPECT_TRUE(IsIdle());
+        Tap(Main().Tabs().shopTab->GetTabBarButton().Object());
+        EXPECT_TRUE(Main().IsTabOpened(EMainDialogTabs::Shop));
+        Back();
+    }
+}
+
+TEST_F(MenuActions, TheStartTellsOnceOfALeftMatchAndARefund) {
+    player::LocalUser().lastMatchState = 1;
+    player::LocalUser().processedRefunds = true;
+    ReloadMenu();
+    EXPECT_THAT(ShownTexts(*Dialogs().GetForegroundDialog()), testing::Contains("Match left"));
+    Back();
+    Back();
+    ReloadMenu();
+    EXPECT_THAT(Popups(), ElementsAre("MainMenuContext-MatchLeft", "MainMenuContext-Refund"));
+}
+
+TEST_F(MenuActions, AnInvitationBeforeClansAreUnlockedEndsWithItsPopup) {
+    Actions().ScheduleAction(std::make_shared<JoinClanMenuAction>("CLAN", "token"));
+    EXPECT_THAT(Popups(), ElementsAre("ClanModifyDialog-Locked"));
+    Back();
+    EXPECT_TRUE(IsIdle());
+}
+
+}
+}
