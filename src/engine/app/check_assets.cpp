@@ -33,7 +33,7 @@ constexpr struct {
     std::string_view ending;
     void (*load)(const std::string& file);
 } kinds[] = {{".json", LoadJson},
-             {".svg", [](const std::string& file) { LoadPicture(file); }},
+             {".svg", [](const std::string& file) { LoadPicture(file)->Pixels(); }},
              {".png", [](const std::string& file) { LoadPicture(file); }},
              {".jpg", [](const std::string& file) { LoadPicture(file); }},
              {".wav", [](const std::string& file) { ReadSound(file); }}};

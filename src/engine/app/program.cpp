@@ -10,6 +10,7 @@
 #include <tuple>
 
 #include "engine/assets.h"
+#include "engine/draw/picture.h"
 #include "engine/draw/window.h"
 #include "engine/frame.h"
 #include "engine/log.h"
@@ -87,6 +88,7 @@ public:
         const auto& assets = The<Assets>();
         if (assets.HasFile(iconFile)) window.SetIcon(Bitmap::Load(assets.FilePath(iconFile)));
         The<Stage>().SetPainter(&window.GetPainter());
+        The<PictureCache>().SetDefersRasterizing(false);
         The<Application>().OpenUrl.Add(Bind<&OpenInBrowser>());
         The<Application>().MoveToBackground.Add(Bind(this, [this] { window.Minimize(); }));
         Update();

@@ -19,42 +19,59 @@ using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 constexpr int largestSide = 16384;
 
-struct SvgSize {
-    int width = 0, height = 0;
-};
-
 // The library tells the size of an SVG only by drawing it, which is slow for a large one. Ours state it at their start.
-SvgSize SizeOfSvg(const std::string& path) {
-    SvgSize size;
+std::optional<PixelSize> StatedSize(const std::string& path) {
+    PixelSize size;
     char start[128] = {};
     std::ifstream(path).read(start, sizeof start - 1);
     char end = 0;
     const int found =
         std::sscanf(start, R"(<svg xmlns="%*[^"]" width="%5d" height="%5d%c)", &size.width, &size.height, &end);
     if (found == 3 && end == '"' && size.width > 0 && size.height > 0) return size;
+    return std::nullopt;
+}
+
+PixelSize SizeOfSvg(const std::string& path) {
+    if (const auto stated = StatedSize(path)) return *stated;
     const Surface drawn(IMG_Load(path.c_str()));
-    return drawn ? SvgSize{drawn->w, drawn->h} : SvgSize();
+    return drawn ? PixelSize{drawn->w, drawn->h} : PixelSize();
+}
+
+PixelSize Scaled(PixelSize size, float scale) {
+    const auto scaled = [&](int side) {
+        return static_cast<int>(std::clamp(std::round(side * scale), 1.0f, static_cast<float>(largestSide)));
+    };
+    return {scaled(size.width), scaled(size.height)};
+}
+
+float ScaleToFit(PixelSize drawing, PixelSize room) {
+    return std::min(static_cast<float>(room.width) / drawing.width, static_cast<float>(room.height) / drawing.height);
+}
+
+// The library keeps the shape of a drawing and rounds its sides up. A last row or column that the drawing covers only
+// in part would let shine through what is behind the picture, and is left out.
+PixelSize CoveredSize(PixelSize drawing, float scale) {
+    const float fit = ScaleToFit(drawing, Scaled(drawing, scale));
+    const auto roundedUp = [&](int side) { return static_cast<int>(std::ceil(side * fit)); };
+    const float kept = ScaleToFit(drawing, {roundedUp(drawing.width), roundedUp(drawing.height)});
+    const auto covered = [&](int side) { return std::max(1, static_cast<int>(side * kept + 0.01f)); };
+    return {covered(drawing.width), covered(drawing.height)};
 }
 
 Surface LoadSurface(const std::string& path, float scale) {
     static const int ready = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // two threads must not do it at once
     static_cast<void>(ready);
     if (scale == 1 || !path.ends_with(".svg")) return Surface(IMG_Load(path.c_str()));
-    const SvgSize size = SizeOfSvg(path);
+    const PixelSize size = SizeOfSvg(path);
     if (size.width == 0) return nullptr;
-    const auto scaled = [&](int side) {
-        return static_cast<int>(std::clamp(std::round(side * scale), 1.0f, static_cast<float>(largestSide)));
-    };
     SDL_RWops* file = SDL_RWFromFile(path.c_str(), "rb");
     if (!file) return nullptr;
-    Surface drawn(IMG_LoadSizedSVG_RW(file, scaled(size.width), scaled(size.height)));
+    const PixelSize room = Scaled(size, scale), covered = CoveredSize(size, scale);
+    Surface drawn(IMG_LoadSizedSVG_RW(file, room.width, room.height));
     SDL_RWclose(file);
     if (!drawn) return nullptr;
-    // The drawing keeps its shape. A last row or column that it covers only in part would let shine through what is
-    // behind the picture.
-    const float kept = std::min(static_cast<float>(drawn->w) / size.width, static_cast<float>(drawn->h) / size.height);
-    drawn->w = std::max(1, static_cast<int>(size.width * kept + 0.01f));
-    drawn->h = std::max(1, static_cast<int>(size.height * kept + 0.01f));
+    drawn->w = std::min(drawn->w, covered.width);
+    drawn->h = std::min(drawn->h, covered.height);
     return drawn;
 }
 
@@ -75,6 +92,12 @@ Bitmap Bitmap::Load(const std::string& path, float scale) {
         });
     }
     return result;
+}
+
+std::optional<PixelSize> Bitmap::SizeBeforeLoading(const std::string& path, float scale) {
+    const auto stated = path.ends_with(".svg") ? StatedSize(path) : std::nullopt;
+    if (!stated || scale == 1) return stated;
+    return CoveredSize(*stated, scale);
 }
 
 void Bitmap::SavePng(const std::string& path) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -20,6 +21,12 @@ struct Pixel {
     friend constexpr bool operator==(Pixel, Pixel) = default;
 };
 
+struct PixelSize {
+    int width = 0, height = 0;
+
+    friend constexpr bool operator==(PixelSize, PixelSize) = default;
+};
+
 // Pixels in memory, in rows from the top. It knows no other thread, so one may be loaded on any.
 class Bitmap {
 public:
@@ -28,6 +35,8 @@ public:
 
     // Reads PNG, JPEG or SVG. Only an SVG is scaled: it is drawn anew at that size.
     static Bitmap Load(const std::string& path, float scale = 1);
+    // The size that Load would give, without its work. Only an SVG that states its size at its start has an answer.
+    static std::optional<PixelSize> SizeBeforeLoading(const std::string& path, float scale = 1);
     void SavePng(const std::string& path) const;
 
     int Width() const { return width; }

@@ -6,6 +6,31 @@
 
 namespace quintara::engine {
 
+Picture::Picture(Bitmap pixels, float pixelsPerUnit)
+    : size{pixels.Width(), pixels.Height()},
+      pixels(std::move(pixels)),
+      perUnit(pixelsPerUnit) {}
+
+Picture::Picture(std::string svgFile, float scale, PixelSize size)
+    : size(size),
+      pendingFile(std::move(svgFile)),
+      perUnit(scale) {}
+
+const Bitmap& Picture::Pixels() const {
+    Rasterize();
+    return pixels;
+}
+
+void Picture::Rasterize() const {
+    if (pendingFile.empty()) return;
+    Bitmap loaded = Bitmap::Load(pendingFile, perUnit);
+    if (PixelSize{loaded.Width(), loaded.Height()} != size) {
+        throw PictureError("The picture '" + pendingFile + "' does not have the size that it stated");
+    }
+    pixels = std::move(loaded);
+    pendingFile.clear();
+}
+
 const Picture* Picture::Half() const {
     if (std::min(Width(), Height()) < 8 || !changes.empty()) return nullptr;
     if (!half) {
@@ -17,7 +42,7 @@ const Picture* Picture::Half() const {
                                       {{right, bottom}, white, {1, 1}},
                                       {{0, bottom}, white, {0, 1}}};
         const int indices[] = {0, 1, 2, 0, 2, 3};
-        DrawTriangles(smaller, {0, 0, smaller.Width(), smaller.Height()}, &pixels, corners, indices);
+        DrawTriangles(smaller, {0, 0, smaller.Width(), smaller.Height()}, &Pixels(), corners, indices);
         half = std::make_unique<Picture>(std::move(smaller), perUnit / 2);
     }
     return half.get();
@@ -27,6 +52,7 @@ void Picture::Write(int x, int y, const Bitmap& part) {
     if (x < 0 || y < 0 || x + part.Width() > Width() || y + part.Height() > Height()) {
         throw OutOfRangeError("The part lies outside of the picture");
     }
+    Rasterize();
     for (int row = 0; row < part.Height(); ++row) {
         std::copy_n(part.Row(row), part.Width(), pixels.Row(y + row) + x);
     }
@@ -45,7 +71,14 @@ Rect Sprite::Uv() const {
 
 std::shared_ptr<const Picture> PictureCache::Load(const std::string& path, float scale) {
     if (auto found = Find(path, scale)) return found;
+    if (const auto size = defersRasterizing ? Bitmap::SizeBeforeLoading(path, scale) : std::nullopt) {
+        return Add(path, scale, std::make_shared<const Picture>(path, scale, *size));
+    }
     return Keep(path, scale, Bitmap::Load(path, scale));
+}
+
+bool PictureCache::WouldDefer(const std::string& path) const {
+    return defersRasterizing && Bitmap::SizeBeforeLoading(path);
 }
 
 std::shared_ptr<const Picture> PictureCache::Find(const std::string& path, float scale) const {
@@ -55,8 +88,12 @@ std::shared_ptr<const Picture> PictureCache::Find(const std::string& path, float
 
 std::shared_ptr<const Picture> PictureCache::Keep(const std::string& path, float scale, Bitmap pixels) {
     if (auto found = Find(path, scale)) return found;
+    return Add(path, scale, std::make_shared<const Picture>(std::move(pixels), path.ends_with(".svg") ? scale : 1));
+}
+
+std::shared_ptr<const Picture> PictureCache::Add(const std::string& path, float scale,
+                                                 std::shared_ptr<const Picture> picture) {
     std::erase_if(pictures, [](const auto& entry) { return entry.second.expired(); });
-    auto picture = std::make_shared<const Picture>(std::move(pixels), path.ends_with(".svg") ? scale : 1);
     pictures[{path, scale}] = picture;
     return picture;
 }

@@ -14,12 +14,14 @@ namespace quintara::engine {
 // A picture as painters draw it. Each painter makes its own texture when it first meets the picture.
 class Picture : public Living {
 public:
-    explicit Picture(Bitmap pixels, float pixelsPerUnit = 1) : pixels(std::move(pixels)), perUnit(pixelsPerUnit) {}
+    explicit Picture(Bitmap pixels, float pixelsPerUnit = 1);
+    // An SVG that has this size at this scale. It is rasterized when its pixels are first needed.
+    Picture(std::string svgFile, float scale, PixelSize size);
 
-    int Width() const { return pixels.Width(); }
-    int Height() const { return pixels.Height(); }
+    int Width() const { return size.width; }
+    int Height() const { return size.height; }
     float PixelsPerUnit() const { return perUnit; }
-    const Bitmap& Pixels() const { return pixels; }
+    const Bitmap& Pixels() const;
 
     // The picture at half its size, for drawing it much smaller than it is. Null once that makes no difference, and
     // for a picture that was written to.
@@ -34,7 +36,11 @@ public:
     const std::vector<Change>& Changes() const { return changes; }  // all so far: a painter remembers how many it knows
 
 private:
-    Bitmap pixels;
+    void Rasterize() const;
+
+    PixelSize size;
+    mutable Bitmap pixels;
+    mutable std::string pendingFile;  // empty once the pixels are there
     float perUnit;
     std::vector<Change> changes;
     mutable std::unique_ptr<Picture> half;
@@ -72,12 +78,20 @@ public:
     // An SVG is drawn at the scale, and has as many more pixels per unit.
     std::shared_ptr<const Picture> Load(const std::string& path, float scale = 1);
 
+    // Rasterizing an SVG waits until its pixels are needed, so that a run that draws nothing does not pay for it. A
+    // game in a window turns that off: its frames must not stall when a picture first comes into view.
+    void SetDefersRasterizing(bool value) { defersRasterizing = value; }
+    bool WouldDefer(const std::string& path) const;
+
     // For loading elsewhere: what is here already, or null; and what takes the pixels and returns the picture that all
     // share, which is an earlier one if somebody was faster.
     std::shared_ptr<const Picture> Find(const std::string& path, float scale = 1) const;
     std::shared_ptr<const Picture> Keep(const std::string& path, float scale, Bitmap pixels);
 
 private:
+    std::shared_ptr<const Picture> Add(const std::string& path, float scale, std::shared_ptr<const Picture> picture);
+
+    bool defersRasterizing = true;
     std::map<std::pair<std::string, float>, std::weak_ptr<const Picture>> pictures;
 };
 

@@ -117,7 +117,8 @@ void LoadSpriteLater(const std::string& path, Callback<const Sprite&> answer) {
         const SpriteFile sprite = ReadSpriteFile(path);
         const std::string file = The<Assets>().FilePath(sprite.picture);
         const float scale = The<Screen>().PixelsPerUnit();
-        if (The<PictureCache>().Find(file, scale)) return finishSoon([=] { return sprite.Load(); });
+        const auto& cache = The<PictureCache>();
+        if (cache.Find(file, scale) || cache.WouldDefer(file)) return finishSoon([=] { return sprite.Load(); });
         The<PictureReader>().Read(file, scale, [=](Bitmap bitmap) {
             finish([&] {
                 if (bitmap.Width() == 0) return Sprite();

@@ -50,5 +50,32 @@ TEST(PictureCache, SharesAPictureAsLongAsItIsUsed) {
     EXPECT_EQ(cache.Find(path, 2), nullptr);
 }
 
+std::string WriteSvg(const std::string& name, int width, int height) {
+    return Write(name, R"(<svg xmlns="http://www.w3.org/2000/svg" width=")" + std::to_string(width) + R"(" height=")" +
+                           std::to_string(height) + R"("/>)");
+}
+
+TEST(Bitmap, KnowsTheSizeOfAnSvgBeforeLoading) {
+    for (const auto& [width, height] : {std::pair{1, 1}, {7, 300}, {97, 41}, {360, 203}}) {
+        const std::string path = WriteSvg("sized.svg", width, height);
+        for (const float scale : {0.01f, 1 / 3.0f, 0.5f, 2 / 3.0f, 1.0f, 1.0833f, 2.0f}) {
+            const Bitmap loaded = Bitmap::Load(path, scale);
+            EXPECT_EQ(Bitmap::SizeBeforeLoading(path, scale), (PixelSize{loaded.Width(), loaded.Height()}))
+                << width << "x" << height << " at " << scale;
+        }
+    }
+}
+
+TEST(PictureCache, RasterizesAnSvgOnFirstUseUnlessToldOtherwise) {
+    const std::string path = WriteSvg("changing.svg", 10, 6);
+    PictureCache deferring, immediate;
+    immediate.SetDefersRasterizing(false);
+    const auto late = deferring.Load(path), early = immediate.Load(path);
+    WriteSvg("changing.svg", 4, 4);
+    EXPECT_EQ(late->Width(), 10);
+    EXPECT_THROW(late->Pixels(), PictureError);
+    EXPECT_EQ(early->Pixels().Width(), 10);
+}
+
 }
 }

@@ -232,6 +232,7 @@ TEST_F(SpriteTest, DataNamesThemInSeveralWays) {
 }
 
 TEST_F(SpriteTest, ALateOneIsShownOnlyByWhoStillWaitsForIt) {
+    The<PictureCache>().SetDefersRasterizing(false);  // as in a window: the other thread reads it
     auto &image = Make<Image>(), &reused = Make<Image>(), &released = Make<Image>();
     image.LoadSprite("panel");
     reused.LoadSprite("panel");
