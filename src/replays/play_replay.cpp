@@ -52,14 +52,18 @@ std::shared_ptr<const match::GameMode> BuildPlaybackMode(const player::MatchData
     const auto resultConfig = std::make_shared<MatchResultConfigModule>();
     resultConfig->resultConfig = args.customResultConfig.value_or(database.defaultResultDefinition);
 
+    // The id inside is the uploader's word. It must not get another match marked as seen, counted or shared.
+    const auto replay = std::make_shared<MatchReplay>(*match.replay);
+    replay->id = match.id;
+
     GameModeBuilder builder(-1, match.matchType);
     for (const int id : match.replay->gameModules) {
         if (const auto* const module = database.GetModule(id)) builder.With(*module);
     }
-    builder.With(std::make_shared<ReplayMatchParticipantCreator>(match.replay, args.localPlayerTag))
+    builder.With(std::make_shared<ReplayMatchParticipantCreator>(replay, args.localPlayerTag))
         .With(std::make_shared<ArenaModule>(std::make_shared<FixedArenaProvider>(arena)))
         .With(resultConfig)
-        .With(std::make_shared<ReplayPlaybackModule>(match.replay));
+        .With(std::make_shared<ReplayPlaybackModule>(replay));
     if (args.replayUIEnabled) builder.With(std::make_shared<SpawnUIModule>(replayControlsTemplate));
     builder.With(std::make_shared<ReplayMatchFinishModule>());
     for (const auto& module : args.additionalModules) builder.With(module);
@@ -77,7 +81,7 @@ void ShowLinkedMatch(const std::shared_ptr<player::MatchData>& match, bool showD
         details->match = match;
         return ui::OpenDialog(details);
     }
-    if (!match->HasPlayableReplay()) return RefuseLink("NotSupported");
+    if (!HasSoundReplay(*match)) return RefuseLink("NotSupported");
     GetSignal<PlayReplaySignal>().Dispatch(match, {.localPlayerTag = match->players.at(0).playerTag});
 }
 

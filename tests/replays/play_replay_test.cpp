@@ -90,6 +90,28 @@ std::shared_ptr<player::MatchData> Changed(const player::MatchData& original, vo
     return match;
 }
 
+TEST(Replay, CannotPassForAnotherMatch) {
+    RecordedMatch game;
+    const auto match = Changed(*game.Fetch(), [](MatchReplay& replay) { replay.id = "another"; });
+    Watch(game.devices, match);
+    EXPECT_TRUE(GetService<ReplayStorageService>()->StateProvider().HasResultBeenShown(*match));
+}
+
+TEST(Replay, OfALinkIsRefusedAsALinkWhenItIsDamaged) {
+    RecordedMatch game([](pvp::TwoPlayers& two) {  // the first upload counts
+        player::MatchData forged;
+        forged.id = *GetModel<match::MatchConfigurationModel>()->matchId;
+        forged.replay = std::make_shared<MatchReplay>();
+        forged.replay->version = app::GameVersion::ReplayVersion();
+        backend::AddMatchReplayDataRequest::SendRequest(forged, false);
+        two.Pass(0.5);
+    });
+    GetSignal<social::LoadAndShowReplaySignal>().Dispatch({game.played->record->version, game.played->record->id},
+                                                          false);
+    game.Pass(1);
+    EXPECT_THAT(game.viewer->popups, ElementsAre("LoadAndShowReplayCommand-NotSupported"));
+}
+
 TEST(Replay, ThatNoMatchCanHaveLeftIsRefusedInTheMenu) {
     using R = MatchReplay&;
     void (*const damages[])(R) = {
