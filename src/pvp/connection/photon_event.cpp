@@ -4,12 +4,21 @@
 
 namespace quintara::pvp {
 
-PhotonEvent::PhotonEvent(std::uint8_t eventKey) : eventKey(eventKey) { backend::GetRoomClient().AddListener(*this); }
+APhotonEvent::APhotonEvent(std::uint8_t eventKey) : eventKey(eventKey) { backend::GetRoomClient().AddListener(*this); }
 
-bool PhotonEvent::Send() const { return backend::GetRoomClient().RaiseEvent(eventKey, {}); }
+bool APhotonEvent::Raise(sdk::AnyValue content) const {
+    return backend::GetRoomClient().RaiseEvent(eventKey, std::move(content));
+}
 
-void PhotonEvent::OnEvent(const sdk::RoomEvent& event) {
-    if (event.code == eventKey) EventSignal.Dispatch(event.sender);
+void APhotonEvent::OnEvent(const sdk::RoomEvent& event) {
+    if (event.code == eventKey) Receive(event.content, event.sender);
+}
+
+PhotonEvent<>& PhotonEvents::StartMatchEvent() {
+    struct StartMatch {
+        PhotonEvent<> event{18};
+    };
+    return engine::The<StartMatch>().event;
 }
 
 }

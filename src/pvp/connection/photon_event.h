@@ -1,23 +1,78 @@
 #pragma once
 
+#include <optional>
+#include <type_traits>
+
 #include "engine/signal.h"
+#include "engine/world.h"
 #include "sdk/rooms/room_client.h"
 
 namespace quintara::pvp {
 
-// An event between the players of a room, without content and without the wrapper's envelope. It is heard for as long
-// as this object lives.
-class PhotonEvent : private sdk::IRoomListener {
+// An event between the players of a room, without the wrapper's envelope. It is heard for as long as this object lives.
+class APhotonEvent : private sdk::IRoomListener {
 public:
-    explicit PhotonEvent(std::uint8_t eventKey);
-
-    bool Send() const;  // to the others; false outside a room
+    explicit APhotonEvent(std::uint8_t eventKey);
 
     const std::uint8_t eventKey;
-    engine::Signal<int> EventSignal;  // with the sender's actor number
+
+protected:
+    bool Raise(sdk::AnyValue content) const;  // to the others; false outside a room
 
 private:
     void OnEvent(const sdk::RoomEvent& event) override;
+    virtual void Receive(const sdk::AnyValue& content, int sender) = 0;
+};
+
+// T is one of the types of sdk::AnyValue, or a record that sdk::CustomTypes knows. Content of another type is dropped.
+template<class T = void> class PhotonEvent : public APhotonEvent {
+public:
+    using APhotonEvent::APhotonEvent;
+
+    bool Dispatch(const T& data) const {
+        if constexpr (isRecord)
+            return Raise(engine::The<sdk::CustomTypes>().Pack(data));
+        else
+            return Raise(data);
+    }
+
+    engine::Signal<const std::optional<T>&, int>
+        EventSignal;  // with the content, if any, and the sender's actor number
+
+private:
+    static constexpr bool isRecord = !std::is_constructible_v<sdk::AnyValue, std::in_place_type_t<T>, T>;
+
+    void Receive(const sdk::AnyValue& content, int sender) override {
+        std::optional<T> data;
+        if constexpr (isRecord)
+            data = engine::The<sdk::CustomTypes>().Unpack<T>(content);
+        else if (const T* const value = std::get_if<T>(&content))
+            data = *value;
+        if (data || std::holds_alternative<std::monostate>(content)) EventSignal.Dispatch(data, sender);
+    }
+};
+
+template<> class PhotonEvent<void> : public APhotonEvent {
+public:
+    using APhotonEvent::APhotonEvent;
+
+    bool Send() const { return Raise({}); }
+
+    engine::Signal<int> EventSignal;  // with the sender's actor number
+
+private:
+    void Receive(const sdk::AnyValue&, int sender) override { EventSignal.Dispatch(sender); }
+};
+
+namespace PhotonEvents {
+PhotonEvent<>& StartMatchEvent();  // heard from the first call on
+}
+
+// Makes a record for sdk::CustomTypes of anything that has a binary form. It adds no bytes.
+template<class T> struct CustomPhotonMessage {
+    static void Transfer(auto& bytes, auto& envelope) { bytes(envelope.message); }
+
+    T message{};
 };
 
 }

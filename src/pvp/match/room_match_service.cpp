@@ -100,6 +100,10 @@ RoomMatchService::RoomMatchService()
 
 bool RoomMatchService::IsConnected() const { return GetRoomClient().IsConnectedAndReady(); }
 
+void RoomMatchService::WaitForOtherPlayer(bool isWaiting) {
+    if (syncObserver) isWaiting ? syncObserver->Start(true) : syncObserver->Stop();
+}
+
 void RoomMatchService::OnMatchStarted() {
     if (!isObserving) return;
     syncObserver = std::make_unique<SynchronizationObserver>();

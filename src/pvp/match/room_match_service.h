@@ -13,6 +13,11 @@
 
 namespace quintara::pvp {
 
+struct PhotonMatchResult {
+    int winnderId = 0, looserId = 0;
+    bool isDraw = false;
+};
+
 bool HasBotParticipant(const match::MatchConfigurationModel& configuration);
 
 // Keeps a match in a room going, whatever happens to the connection or the opponent, and reports its result.
@@ -34,6 +39,7 @@ public:
     bool IsConnected() const override;
     bool IsPaused() const override { return isPaused; }
     ISynchronizationObserver* GetSynchronizationObserver() const override { return syncObserver.get(); }
+    void WaitForOtherPlayer(bool isWaiting);  // counts towards giving up on the peer; only while the match runs
 
 private:
     // What starts a recovery.

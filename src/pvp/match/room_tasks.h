@@ -63,6 +63,16 @@ private:
     const float reconnectionTime;
 };
 
+// Does nothing, and runs until it is cancelled. Match_RejoinTask is what brings a match back.
+class Match_ReconnectTask : public PhotonTask {
+public:
+    Match_ReconnectTask() : PhotonTask("Match_ReconnectTask") {}
+    using PhotonTask::Execute;
+
+private:
+    void Execute() override {}
+};
+
 // Moves a running match into a room of its own, with a bot in the place of the player. The owner must cancel this task
 // and the next one before the match ends, because they refer to its players.
 class Match_GetOwnRoomTask : public PhotonTask {

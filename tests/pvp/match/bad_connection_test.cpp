@@ -8,13 +8,26 @@
 namespace quintara::pvp {
 namespace {
 
-enum class EFault { Cut, Stall, Delay };
+enum class EFault { Cut, Stall, Delay, LoseTwoHandshakes };
 constexpr double forGood = 1000;
 
 void Break(Person& person, EFault fault) {
     if (fault == EFault::Cut) person.Links().Cut();
     if (fault == EFault::Stall) person.Links().Stall();
     if (fault == EFault::Delay) person.Links().SetDelay(0.4);
+}
+
+// A device that has fallen behind holds the other's next handshake, so it sends two of its own before it has to wait.
+void LoseTwoHandshakes(TwoPlayers& game, Person& person) {
+    game.devices.Use(person.device);
+    engine::The<engine::Clock>().SetTimeScale(0);
+    game.Pass(1.5);
+    person.Links().Stall();
+    engine::The<engine::Clock>().SetTimeScale(1);
+    const std::size_t sent = person.hashes.size();
+    game.Pass(1.5);
+    EXPECT_EQ(person.hashes.size(), sent + 2);
+    person.Links().Cut();
 }
 
 void ShowEmote(TwoPlayers& game, Person& person) {
@@ -73,6 +86,7 @@ TEST_P(BadLink, EndsSoundly) {
     ASSERT_TRUE(game.PassUntil(victim, trouble.phase));
     if (trouble.phase == EPhase::Search) game.Pass(3 * TwoPlayers::frameSeconds);  // it is looking for a room by now
     if (trouble.phase == EPhase::Play) game.Pass(4);
+    if (trouble.fault == EFault::LoseTwoHandshakes) LoseTwoHandshakes(game, victim);
     const double start = game.Now();
     Break(victim, trouble.fault);
     game.PassUntil([&] { return game.IsOver() || game.Now() >= start + trouble.seconds; });
@@ -109,6 +123,7 @@ std::vector<Trouble> Troubles() {
         {Play, Stall, 4.5, person, person},  // the device gives the link up after three seconds, and rejoins
         {Play, Stall, forGood, offline, bot, 8.1},
         {Play, Delay, forGood, person, person},
+        {Play, EFault::LoseTwoHandshakes, 0.3, person, person},
 
         {Finish, Cut, 12, person, person},
         {Finish, Stall, 7, person, person},
