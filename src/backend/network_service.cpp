@@ -14,6 +14,7 @@ class DefaultMatchmakingDialog;
 namespace quintara::backend {
 
 bool NetworkService::InternetReachable(bool showPopup, bool requireReload) {
+    if (mockOffline) return false;
     const bool isConnected = platform::Connectivity::IsConnected();
     core::Logger<NetworkService>().LogInfo(isConnected ? "The internet is reachable" : "The internet is not reachable");
     if (!isConnected && showPopup) ShowNoInternetPopup(requireReload);

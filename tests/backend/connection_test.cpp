@@ -178,6 +178,14 @@ TEST_F(ConnectionTest, WithoutANetworkNothingIsSent) {
     EXPECT_EQ(popups.size(), 2u);
 }
 
+TEST_F(ConnectionTest, ADeveloperCanPretendToBeOffline) {
+    for (const bool isMocked : {true, false}) {
+        GetService<NetworkService>()->MockOfflineConnection(isMocked);
+        EXPECT_EQ(GetService<NetworkService>()->InternetReachable(true, false), !isMocked);
+    }
+    EXPECT_THAT(popups, IsEmpty());
+}
+
 TEST_F(ConnectionTest, HalfAMinuteInTheBackgroundAbortsWhatIsOnTheWire) {
     network.delay = 5;
     const auto post = Send(routes.updateTutorialProgress, {1, 0}, {.onFailure = quietly});

@@ -1,5 +1,7 @@
 #include "app/startup/loading_screen_start.h"
 
+#include <utility>
+
 #include "app/startup/device_id_provider.h"
 #include "app/startup/funnel_signals.h"
 #include "app/startup/loading_dialogs.h"
@@ -63,6 +65,7 @@ engine::Routine LoadingScreenStart::StartLogin() {
     loadingDialog = dialogController->GetDialog<SceneLoadingDialog>(false);
     loadingDialog->ShowLoadingIndicator(false);
     ReportProgress(0, true);
+    shaderLoadingFinished = true;  // nothing waits for the shaders
     UpdateLoadingProgress(0);
     DeviceIdProvider::Provide(Bind<&LoadingScreenStart::ShowUserConsent>(this), 5);
 }
@@ -92,6 +95,19 @@ void LoadingScreenStart::OnVersionAccepted() {
 void LoadingScreenStart::OnPlayerProfileLoaded(const player::User& user) {
     UpdateLoadingProgress(49);
     core::Logger<LoadingScreenStart>().LogDebug("Player profile loaded.");
+    loadedProfile = &user;
+    CheckLoadingState();
+}
+
+void LoadingScreenStart::OnShadersLoaded() {
+    core::Logger<LoadingScreenStart>().LogDebug("Shader Variant Collection loaded.");
+    shaderLoadingFinished = true;
+    CheckLoadingState();
+}
+
+void LoadingScreenStart::CheckLoadingState() {
+    if (!shaderLoadingFinished || !loadedProfile) return;
+    const player::User& user = *std::exchange(loadedProfile, nullptr);
     if (user.account.status == player::EAccountStatus::BANNED) {
         core::Logger<LoadingScreenStart>().LogInfo("Player is banned!");
         return ShowBannedPopup();
@@ -100,8 +116,10 @@ void LoadingScreenStart::OnPlayerProfileLoaded(const player::User& user) {
     gameLoader->StartLoading(user, *this);
 }
 
-// Preparing the shaders counts as one percent, and nothing waits for it.
-void LoadingScreenStart::UpdateLoadingProgress(int progress) { ReportProgress(progress + 1, false); }
+// Preparing the shaders counts as one percent.
+void LoadingScreenStart::UpdateLoadingProgress(int progress) {
+    ReportProgress(progress + (shaderLoadingFinished ? 1 : 0), false);
+}
 
 void LoadingScreenStart::ReportProgress(int progress, bool instant) {
     if (loadingDialog) loadingDialog->SetLoadingProgress(progress, instant);

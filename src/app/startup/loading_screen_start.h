@@ -17,6 +17,9 @@ public:
     void ReportProgress(int progress, bool instant) override;
     int GetPreSceneLoadingProgress() const override { return 50; }
 
+    void OnShadersLoaded();
+    void FetchAdvertisingId() { UpdateLoadingProgress(1); }  // only shows the step; DeviceIdProvider gets the id
+
 protected:
     void OnCreated() override;
     void OnStarted() override { StartRoutine(StartLogin()); }
@@ -27,6 +30,7 @@ private:
     void CheckVersion();
     void OnVersionAccepted();
     void OnPlayerProfileLoaded(const player::User& user);
+    void CheckLoadingState();
     void UpdateLoadingProgress(int progress);
 
     engine::Ref<ui::DialogController> dialogController;
@@ -34,6 +38,8 @@ private:
 
     engine::Ref<SceneLoadingDialog> loadingDialog;
     bool isNewUser = false;  // the first start on this device
+    bool shaderLoadingFinished = false;
+    const player::User* loadedProfile = nullptr;  // from the login until it is turned away or handed to the game loader
 };
 
 }

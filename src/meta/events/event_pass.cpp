@@ -26,7 +26,7 @@ int SpellsharingEventPassFeature::AddRequestSize(int requestSize) const { return
 static constexpr const char* passExpiryKey = "eventPass_expirationDate";
 
 static void NotifyOfPass(const char* message) {
-    const auto showOffers = [] {
+    const auto showOffers = [](IngameNotification&) {
         core::GlobalContext::GetSignal<HighlightShopCategorySignal>().Dispatch(EShopPackageCategory::EventPass);
     };
     GetService<MenuActionService>()->ScheduleAction(std::make_shared<IngameNotificationMenuAction>(

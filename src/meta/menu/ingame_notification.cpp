@@ -21,22 +21,28 @@ void IngameNotification::Describe(engine::Description<IngameNotification>& d) {
 
 void IngameNotification::OnCreated() {
     acceptButton->OnClick.Add(engine::Bind<&IngameNotification::OnSelect>(this));
-    dismissButton->OnClick.Add(engine::Bind<&IngameNotification::Dismiss>(this));
+    dismissButton->OnClick.Add(engine::Bind(this, [this] { Dismiss(); }));
 }
 
 void IngameNotification::Setup(const NotificationSetupPreset& preset, const ui::IngameNotificationContext& context) {
     lifetime = context.displayTime.value_or(preset.lifetime);
     dismissed = false;
-    acceptCallback = context.callback;
+    dismissCallback = nullptr;
+    OverrideCallback(context.callback);
+    data = context.data;
     vibration = context.vibrationPreset;
     icon->SetSprite(preset.icon);
     icon->SetEnabled(preset.icon.picture != nullptr);
     titleText->SetText(context.titleText ? context.titleText : ui::LocalizedText(preset.titleKey));
     messageText->SetText(context.messageText);
     acceptButtonText->SetText(context.buttonText ? context.buttonText : ui::LocalizedText(preset.buttonKey));
-    acceptButton->Object().SetActive(static_cast<bool>(acceptCallback));
     for (const auto& [background, type] : backgrounds) background->SetActive(type == context.notificationType);
     dismissTimer->SetFillPercent(100);
+}
+
+void IngameNotification::OverrideCallback(engine::Callback<IngameNotification&> callback) {
+    acceptCallback = std::move(callback);
+    acceptButton->Object().SetActive(static_cast<bool>(acceptCallback));
 }
 
 void IngameNotification::UpdatePendingStack(int count) {
@@ -62,13 +68,19 @@ engine::Routine IngameNotification::Hide() {
     animator->SetTrigger("hide");
     animator->Advance(0);
     co_await toolbox::WaitForAnimationStateLeave(*animator, "hide", 0);
+    std::exchange(dismissCallback, nullptr)(*this);
 }
 
 void IngameNotification::OnSelect() {
     if (dismissed) return;
     Dismiss();
     const auto callback = acceptCallback;  // which may give this banner another one
-    callback();
+    callback(*this);
+}
+
+void IngameNotification::Dismiss(engine::Callback<IngameNotification&> callback) {
+    dismissCallback = std::move(callback);
+    Dismiss();
 }
 
 void IngameNotification::Dismiss() {

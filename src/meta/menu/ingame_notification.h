@@ -1,5 +1,6 @@
 #pragma once
 
+#include <any>
 #include <optional>
 #include <vector>
 
@@ -31,6 +32,9 @@ public:
     engine::Routine Show();  // ends when its time is over, or it is dismissed
     engine::Routine Hide();
     void Dismiss();
+    void Dismiss(engine::Callback<IngameNotification&> callback);           // calls back when the banner has slid out
+    void OverrideCallback(engine::Callback<IngameNotification&> callback);  // of its button; null hides the button
+    const std::vector<std::any>& Data() const { return data; }
 
 protected:
     void OnCreated() override;
@@ -48,7 +52,8 @@ private:
 
     float lifetime = 0;
     bool dismissed = false;
-    engine::Callback<> acceptCallback;
+    engine::Callback<IngameNotification&> acceptCallback, dismissCallback;
+    std::vector<std::any> data;
     std::optional<ui::VibrationPreset> vibration;
     ui::VibrationHandle vibrationHandle;
 };

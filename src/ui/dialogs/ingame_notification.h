@@ -1,10 +1,16 @@
 #pragma once
 
+#include <any>
 #include <optional>
+#include <vector>
 
 #include "engine/callback.h"
 #include "ui/localization/localized_text.h"
 #include "ui/vibration/vibration_service.h"
+
+namespace quintara::meta {
+class IngameNotification;
+}
 
 namespace quintara::ui {
 
@@ -15,9 +21,10 @@ struct IngameNotificationContext {
     SharedText messageText;
     SharedText titleText, buttonText;  // none: those of its type
     ENotificationType notificationType = ENotificationType::Message;
-    engine::Callback<> callback;       // the player has pressed its button
-    std::optional<float> displayTime;  // in seconds; none: that of its type
+    engine::Callback<meta::IngameNotification&> callback;  // the player has pressed its button
+    std::optional<float> displayTime;                      // in seconds; none: that of its type
     std::optional<VibrationPreset> vibrationPreset;
+    std::vector<std::any> data;  // the callback finds it on the banner
 };
 
 // Banners with the same message are the same banner. This is the id by which one is cancelled.

@@ -14,11 +14,12 @@ using ui::ENotificationType;
 class Banners : public MenuTest {
 protected:
     static void Show(const std::string& message, ENotificationType type = ENotificationType::Message,
-                     engine::Callback<> callback = nullptr) {
+                     engine::Callback<IngameNotification&> callback = nullptr) {
         GetSignal<ui::ShowIngameNotificationSignal>().Dispatch({.messageText = ui::FixedLocalizedText(message),
                                                                 .notificationType = type,
                                                                 .callback = std::move(callback),
-                                                                .displayTime = 3});
+                                                                .displayTime = 3,
+                                                                .data = {message}});
     }
     // The texts of one character: the tests' messages, and the counts of waiting banners.
     std::vector<std::string> After(double seconds) {
@@ -42,7 +43,7 @@ TEST_F(Banners, ThreeAppearOneAfterTheOtherAndTheRestWaits) {
 
 TEST_F(Banners, TheButtonCallsBackOnceAndOnlyWhereItIsAllowed) {
     int accepted = 0;
-    Show("a", ENotificationType::Challenge, [&] { ++accepted; });
+    Show("a", ENotificationType::Challenge, [&](auto&) { ++accepted; });
     Wait(1);
     Part("Accept").Get<engine::Button>()->OnClick();
     Tap(Part("Accept"));
@@ -50,11 +51,26 @@ TEST_F(Banners, TheButtonCallsBackOnceAndOnlyWhereItIsAllowed) {
     EXPECT_THAT(After(0.5), IsEmpty());
 
     ui::OpenDialog(std::make_shared<LanguageSelectionDialogContext>());
-    Show("b", ENotificationType::Challenge, [&] { ++accepted; });
+    Show("b", ENotificationType::Challenge, [&](auto&) { ++accepted; });
     EXPECT_THAT(After(1), ElementsAre("b"));
     EXPECT_FALSE(Part("Accept").IsActive());
     Tap(Part("Dismiss"));
     EXPECT_THAT(After(0.3), IsEmpty());
+}
+
+TEST_F(Banners, ACallbackGetsTheDataAndCanWaitUntilItsBannerHasSlidOut) {
+    std::vector<std::string> heard;
+    const auto note = [&](IngameNotification& banner) {
+        heard.push_back(std::any_cast<std::string>(banner.Data().at(0)));
+    };
+    Show("a");
+    Wait(1);
+    Find<IngameNotification>().OverrideCallback([&](IngameNotification& banner) { banner.Dismiss(note); });
+    EXPECT_TRUE(Part("Accept").IsActive());
+    Part("Accept").Get<engine::Button>()->OnClick();
+    EXPECT_THAT(heard, IsEmpty());
+    EXPECT_THAT(After(0.5), IsEmpty());
+    EXPECT_THAT(heard, ElementsAre("a"));
 }
 
 TEST_F(Banners, AForbiddenOneWaitsAndLetsOthersPass) {

@@ -94,7 +94,8 @@ TEST_F(MenuActions, ABrokenOneDoesNotStopTheQueue) {
 
 TEST_F(MenuActions, ARunThatStartsAsAnotherEndsKeepsTheAuthority) {
     Popup("first");
-    core::GlobalContext::GetSignal<MenuStatesChangedSignal>().AddListener(engine::Bind(&Main(), [this] {
+    engine::Living listener;
+    core::GlobalContext::GetSignal<MenuStatesChangedSignal>().AddListener(engine::Bind(&listener, [this] {
         if (Popups().size() == 1 && Actions().CanExecuteActions()) Popup("second");
     }));
     Back();

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "engine/description.h"
+
+namespace quintara::backend {
+
+// A wire record that names a value of any type.
+template<class T> struct AttributeValuePair {
+    static void Describe(engine::Description<AttributeValuePair>& d) {
+        d.template Field<&AttributeValuePair::attribute>("attribute");
+        d.template Field<&AttributeValuePair::value>("value");
+    }
+
+    std::string attribute;
+    T value{};
+};
+
+}
