@@ -5,6 +5,7 @@
 #include "match/modes/game_mode.h"
 #include "match/players/mana_definition.h"
 #include "meta/progression/spell_sharing_definition.h"
+#include "player/character_definition.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
 #include "pvp/match_categories.h"

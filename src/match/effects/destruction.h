@@ -7,6 +7,7 @@
 #include "match/players/mana_definition.h"
 #include "match/spells/spell_audio_definition.h"
 #include "match/spells/spell_category_definition.h"
+#include "match/spells/spell_definition.h"
 
 namespace quintara::match {
 

@@ -1,6 +1,7 @@
 #include "match/spells/token_definition.h"
 
 #include "engine/ui/sprites.h"
+#include "match/players/mana_definition.h"
 #include "match/spells/spell_details.h"
 #include "match/spells/token_match_definition.h"
 

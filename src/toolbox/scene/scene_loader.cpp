@@ -1,4 +1,5 @@
 #include "toolbox/scene/scene_loader.h"
+#include "engine/world.h"
 
 namespace quintara::toolbox {
 

@@ -4,6 +4,7 @@
 
 #include "backend/answers/answer_world.h"
 #include "backend/answers/parse_list.h"
+#include "player/player_profile.h"
 
 namespace quintara::backend {
 namespace {

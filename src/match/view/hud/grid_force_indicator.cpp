@@ -8,6 +8,7 @@
 #include "match/grid/grid_signals.h"
 #include "match/modes/game_mode.h"
 #include "match/players/player_model.h"
+#include "match/view/hear.h"
 
 namespace quintara::match {
 

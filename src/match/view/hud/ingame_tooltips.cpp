@@ -1,5 +1,6 @@
 #include "match/view/hud/ingame_tooltips.h"
 
+#include "core/messaging/global_context.h"
 #include "engine/scene_object.h"
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"

@@ -2,6 +2,7 @@
 
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
+#include "match/view/hear.h"
 
 namespace quintara::match {
 

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 #include "match/engine/match_signals.h"
+#include "match/engine/match_state_model.h"
+#include "match/engine/match_types.h"
 #include "match/modes/game_mode.h"
+#include "match/view/hear.h"
 
 namespace quintara::match {
 
