@@ -4,6 +4,7 @@
 #include <deque>
 #include <map>
 
+#include "engine/secrets.h"
 #include "match/modes/game_mode.h"
 #include "server/test_server.h"
 
@@ -24,7 +25,7 @@ struct FilledServer {
 
     TestClient& AnyClient() { return clients[random.Int(0, static_cast<int>(clients.size()))]; }
 
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("quintara-" + backend::RandomHex(8));
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("quintara-" + engine::RandomHex(8));
     Server server{folder};
     std::deque<TestClient> clients;
     engine::Random random;

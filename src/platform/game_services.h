@@ -50,7 +50,7 @@ public:
     engine::Promise<> LogoutOfGameServices() override;
     void ResetLoginPromise() override { gameServiceLoginPromise.reset(); }
 
-    engine::Promise<> LoadAchievements() override;  // always rejected
+    engine::Promise<> LoadAchievements() override;  // always rejected: the device only reports progress
     engine::Promise<bool> UpdateAchievment(const std::string& achievementId, double percentageCompleted) override;
     void ShowNativeAchievementDialog(engine::Callback<bool> onClosed, bool forceLogin) override;  // ignores both
 

@@ -35,7 +35,7 @@ private:
     std::optional<engine::Promise<>> gameServiceLoginPromise;  // stays after the sign-in
 };
 
-// Has no game services at all.
+// Stands for a platform without game services: it refuses the sign-in, and cannot ask for a rating.
 class NativeService : public IGameServices {
 public:
     void Init();

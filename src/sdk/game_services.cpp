@@ -1,10 +1,9 @@
 #include "sdk/game_services.h"
 
-#include <openssl/sha.h>
-
 #include <algorithm>
 
 #include "engine/log.h"
+#include "engine/secrets.h"
 #include "engine/world.h"
 #include "sdk/files.h"
 #include "sdk/sheet.h"
@@ -33,21 +32,14 @@ bool GameServices::OpenAccount() {
         }
         if (opened.secret.empty()) return false;
     } else {
-        opened.secret = RandomHex(32);
+        opened.secret = engine::RandomHex(64);
         if (!files.Write(accountFile, engine::ToJson(opened))) return false;
     }
     account = std::move(opened);
     return true;
 }
 
-std::string GameServices::Id() const {
-    if (!account) return "";
-    unsigned char hash[SHA256_DIGEST_LENGTH];
-    SHA256(reinterpret_cast<const unsigned char*>(account->secret.data()), account->secret.size(), hash);
-    std::string id;
-    for (const int byte : hash) id += engine::Format("{0:x2}", byte);
-    return id;
-}
+std::string GameServices::Id() const { return account ? engine::Sha256Hex(account->secret) : ""; }
 
 void GameServices::ReportProgress(const std::string& achievementId, double percent, engine::Callback<bool> onResult) {
     bool isSaved = account.has_value();

@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include "engine/log.h"
+#include "engine/secrets.h"
 #include "engine/world.h"
 
 namespace quintara::sdk {
@@ -14,7 +15,7 @@ int Notifications::Schedule(Notification notification) {
     if (!channels.contains(notification.channel)) throw engine::Error("There is no channel " + notification.channel);
     int id = 0;
     do {
-        id = static_cast<int>(std::stoul(RandomHex(4), nullptr, 16) / 2);
+        id = static_cast<int>(std::stoul(engine::RandomHex(8), nullptr, 16) / 2);
     } while (Status(id) != EStatus::Unknown);
     scheduled.emplace(id, std::move(notification));
     Watch();

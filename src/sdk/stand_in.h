@@ -27,6 +27,4 @@ struct Translator {
 };
 std::string Translate(const std::string& key);
 
-std::string RandomHex(int bytes);  // good for secrets
-
 }

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/secrets.h"
 #include "engine/unicode.h"
 #include "server/call.h"
 #include "server/match_lists.h"
@@ -26,7 +27,7 @@ constexpr struct Platform {
 
 // The key of a platform account in the table of logins. The prefix keeps it apart from the devices.
 std::string LoginKey(const Platform& platform, std::string_view secret) {
-    return std::string(platform.type) + ' ' + Sha256Hex(secret);
+    return std::string(platform.type) + ' ' + engine::Sha256Hex(secret);
 }
 
 // People read a tag to each other, so it has no 0, 1, I or O.
@@ -43,8 +44,8 @@ void AllowDevice(Call& call, const Account& account) {
 }
 
 Account& Register(Call& call) {
-    Account& account = call.Add({.id = RandomHex(32), .tag = NewTag(call)});
-    account.identity.friendToken = RandomHex(12);
+    Account& account = call.Add({.id = engine::RandomHex(32), .tag = NewTag(call)});
+    account.identity.friendToken = engine::RandomHex(12);
     account.identity.createdAt = call.now;
     call.SetCaller(account);
     SetUpAccount(call, account);
@@ -116,7 +117,7 @@ void UpdateAccount(Call& call, const BackendStringPair& body) {
     std::string& linkedId = account.identity.*platform->id;
     call.store.Run("DELETE FROM logins WHERE hash = ? AND account = ?", {type + ' ' + linkedId, account.id});
     call.store.Run("INSERT INTO logins (hash, account) VALUES (?, ?)", {LoginKey(*platform, secret), account.id});
-    linkedId = Sha256Hex(secret);
+    linkedId = engine::Sha256Hex(secret);
 }
 
 // The name that the game gives a new player is free. The rules for names hold whatever the request says.

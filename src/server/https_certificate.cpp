@@ -8,6 +8,7 @@
 #include <memory>
 
 #include "backend/shared/keys.h"
+#include "engine/secrets.h"
 #include "server/keys.h"
 
 namespace quintara::server {
@@ -56,7 +57,7 @@ SslIdentity MakeIdentity(const std::string& host) {
              ASN1_INTEGER_set(X509_get_serialNumber(certificate), std::time(nullptr)) &&
              ASN1_TIME_set_string_X509(X509_getm_notBefore(certificate), "19700101000000Z") &&
              ASN1_TIME_set_string_X509(X509_getm_notAfter(certificate), "99991231235959Z"));
-    const std::string title = "Quintara " + backend::RandomHex(16);
+    const std::string title = "Quintara " + engine::RandomHex(16);
     X509_NAME* const name = X509_get_subject_name(certificate);
     CheckSsl(X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(title.c_str()),
                                         -1, -1, 0) &&

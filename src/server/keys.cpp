@@ -7,11 +7,12 @@
 #include <fstream>
 #include <sstream>
 #include <system_error>
+#include "engine/secrets.h"
 
 namespace quintara::server {
 
 backend::Keys LoadKeys(const std::filesystem::path& folder) {
-    using backend::RandomHex;
+    using engine::RandomHex;
     const auto file = folder / "keys.json";
     if (folder.empty() || !exists(file)) {
         const backend::Keys keys{RandomHex(32), RandomHex(32), RandomHex(32), RandomHex(32)};

@@ -5,6 +5,7 @@
 #include "backend/shared/rules.h"
 #include "engine/application.h"
 #include "engine/log.h"
+#include "engine/secrets.h"
 #include "match/spells/spell_tree.h"
 #include "server/heroes.h"
 #include "server/map.h"
@@ -181,7 +182,7 @@ BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account, Backe
 }
 
 std::string OpenMatch(Call& call, const Match& match) {
-    const std::string id = RandomHex(32);
+    const std::string id = engine::RandomHex(32);
     for (const Seat& seat : match.seats) {
         if (seat.accountId.empty()) continue;
         Account* const account = call.FindById(seat.accountId);

@@ -9,6 +9,7 @@
 #include "backend/shared/envelope.h"
 #include "engine/application.h"
 #include "engine/log.h"
+#include "engine/secrets.h"
 #include "engine/unicode.h"
 #include "game_classes.h"
 #include "player/user.h"
@@ -56,7 +57,7 @@ bool IsSameSecret(std::string_view a, std::string_view b) {
 void IdentifyDevice(Call& call, const HttpRequest& request) {
     const auto secret = request.Header(backend::NetworkTypes::CUSTOMHEADER_DEVICE_ID);
     if (secret.size() < minSecretLength) throw UnknownDevice();
-    call.device = backend::Sha256Hex(secret);
+    call.device = engine::Sha256Hex(secret);
 }
 
 void IdentifyCaller(Call& call, const HttpRequest& request) {
@@ -177,7 +178,7 @@ std::string Server::State::Answer(const RouteInfo& route, const HttpRequest& req
     // The game repeats an ordered request whose answer was lost, so the account keeps its last one. A new POST differs
     // from it by its random IV. A GET has no body to compare: it runs again, and counts as a repeat only if that fails.
     const std::string& id = call.Caller().id;
-    const std::string hash = backend::Sha256Hex(request.path + request.body);
+    const std::string hash = engine::Sha256Hex(request.path + request.body);
     const auto kept =
         store.Run("SELECT last_answer, last_request_at FROM accounts WHERE id = ? AND last_request = ?", {id, hash});
     if (!kept.empty() && route.method == backend::EHttpMethodType::POST) return kept[0].Text(0);

@@ -1,6 +1,7 @@
 #include "platform/game_services.h"
 
 #include "backend/shared/keys.h"
+#include "engine/secrets.h"
 #include "platform/game_services_substitutes.h"
 #include "platform/platform_world.h"
 #include "player/game_database.h"
@@ -30,7 +31,7 @@ TEST_F(GameServicesTest, TheAccountOutlivesARestartAndMovesWithItsFile) {
     EXPECT_EQ(Services().UserId(), "");
     ASSERT_EQ(SignIn(false), "");
     const std::string id = Services().UserId();
-    EXPECT_EQ(id, backend::Sha256Hex(Services().Proof()));
+    EXPECT_EQ(id, engine::Sha256Hex(Services().Proof()));
     const std::string file = *The<sdk::Files>().Read(sdk::GameServices::accountFile);
 
     devices.Restart();

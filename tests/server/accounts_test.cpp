@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/secrets.h"
 #include "server/test_server.h"
 
 namespace quintara::server {
@@ -8,7 +9,7 @@ namespace {
 struct Accounts : testing::Test {
     Server server;
     TestClient phone{server}, tablet{server};
-    const std::string platformSecret = backend::RandomHex(32);
+    const std::string platformSecret = engine::RandomHex(32);
 };
 
 TEST_F(Accounts, AnIdAloneOpensNothing) {

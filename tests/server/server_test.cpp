@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/secrets.h"
 #include "server/test_server.h"
 
 namespace quintara::server {
@@ -103,7 +104,7 @@ struct ServerFolder : testing::Test {
         return {std::istreambuf_iterator<char>(file), {}};
     }
 
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("quintara-" + backend::RandomHex(8));
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("quintara-" + engine::RandomHex(8));
 };
 
 TEST_F(ServerFolder, KeepsAccountsAndKeysForItsOwnerAlone) {

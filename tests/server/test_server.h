@@ -3,6 +3,7 @@
 #include <type_traits>
 
 #include "backend/shared/envelope.h"
+#include "engine/secrets.h"
 #include "server/call.h"
 #include "server/server.h"
 
@@ -85,7 +86,7 @@ public:
 
     Server* server;
     std::string userId;
-    std::string secret = backend::RandomHex(32);
+    std::string secret = engine::RandomHex(32);
 };
 
 }

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <cstddef>
 #include <string>
-#include <string_view>
 
 #include "engine/description.h"
 
@@ -17,8 +15,5 @@ struct Keys {
     std::string api;
     std::string store;  // signs the receipts of the stand-in store
 };
-
-std::string RandomHex(std::size_t digits);  // from the cryptographic generator
-std::string Sha256Hex(std::string_view bytes);
 
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/shared/keys.h"
+#include "engine/secrets.h"
 #include "sdk/rooms/wire.h"
 
 namespace quintara::server {
@@ -30,7 +31,7 @@ bool HostedRoom::Accepts(const Create& request) {
 }
 
 HostedRoom::HostedRoom(Server& server, const Create& request, const Guest& creator)
-    : shared{backend::RandomHex(32), request.options.isVisible, request.options.isOpen, request.options.maxPlayers},
+    : shared{engine::RandomHex(32), request.options.isVisible, request.options.isOpen, request.options.maxPlayers},
       gameVersion(creator.gameVersion),
       creatorId(creator.accountId),
       lobby(request.lobby),
