@@ -5,6 +5,7 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "match/engine/match_signals.h"
+#include "match/view/arena/match_character.h"
 #include "player/game_database.h"
 #include "player/hero_skins.h"
 #include "player/player_profile.h"
@@ -101,6 +102,9 @@ void BasePvPMatchIntroView::Setup(const player::IPlayerProfile* localPlayer, con
     if (localPlayer && opponent) {
         playerView->SetPlayer(*localPlayer);
         opponentView->SetPlayer(*opponent);
+        if (match::LookTheSame(*localPlayer, *opponent)) {
+            opponentView->HeroAnchor().AddModification([](meta::HeroView& hero) { hero.ShowMirrored(); });
+        }
         return;
     }
     core::Logger<MatchIntroView>().LogError("BasePvPMatchIntroView::Setup -> {0} == null",

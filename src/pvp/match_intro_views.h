@@ -56,6 +56,7 @@ class MatchIntroPlayerView : public engine::Component {
 public:
     static void Describe(engine::Description<MatchIntroPlayerView>& d);
     void SetPlayer(const player::IPlayerProfile& player);
+    meta::AsyncHeroAnchorUI& HeroAnchor() const { return *heroAnchor; }
 
 private:
     engine::Ref<ui::LocalizedTextComponent> nameTxt, levelTxt, guildTxt;

@@ -7,6 +7,11 @@ namespace quintara::engine {
 
 void FigureImage::Describe(Description<FigureImage>& d) { d.Base<Graphic>().Fields<&FigureImage::picture>(); }
 
+void FigureImage::SetPicture(std::shared_ptr<const Picture> value) {
+    picture = std::move(value);
+    SetDirty();
+}
+
 bool FigureImage::IsOutdated() {
     const auto* const figure = Object().Get<Figure>();
     return figure && figure->Version() != filledVersion;

@@ -12,6 +12,7 @@ class FigureImage : public Graphic {
 public:
     static void Describe(Description<FigureImage>& d);
     FigureImage() { SetTouchTarget(false); }
+    void SetPicture(std::shared_ptr<const Picture> value);
 
 protected:
     void Fill(Mesh& mesh) override;

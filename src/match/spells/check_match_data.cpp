@@ -327,7 +327,8 @@ private:
         const SpellChainInfoDefinition* const info = spell.spellChainInfo;
         Expect(info && !info->values.empty() && std::ranges::all_of(info->values, isWhole), spell,
                "needs values to show, each with a valueDefinition and a valueProvider");
-        Expect(spell.visuals.icon.picture != nullptr, spell, "needs an icon");
+        const auto* const icon = spell.visuals.icon.picture.get();
+        Expect(icon && icons.insert(icon).second, spell, "needs an icon of its own");
         Expect(spell.startLevel >= 1, spell, "startLevel is at least 1");
         Expect(spell.sequence && !spell.sequence->effectEntries.empty(), spell, "does nothing");
         if (!spell.sequence) return;
@@ -410,8 +411,9 @@ private:
     const player::GameDatabase& database;
     const DurationTables& durationTables;
     Faults& faults;
-    std::map<int, std::string> badges;  // by modifierId
-    std::set<int> slotIds;              // of all trees: players' records hold nothing else
+    std::map<int, std::string> badges;       // by modifierId
+    std::set<const engine::Picture*> icons;  // of all spells
+    std::set<int> slotIds;                   // of all trees: players' records hold nothing else
 };
 
 }

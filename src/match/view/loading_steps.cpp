@@ -81,6 +81,8 @@ Routine LoadArena(app::AssetReference arenaAssetPath, std::array<QuintaraPlayer*
         projector->GetCharacterProjector(player).Setup(player, MakeHero(*player), defeatEffect);
         co_await NextFrame();
     }
+    MatchCharacter* const opponent = projector->GetCharacterProjector(players[1]).HeroInstance();
+    if (opponent && LookTheSame(players[0]->PlayerProfile(), players[1]->PlayerProfile())) opponent->ShowMirrored();
 }
 
 Routine LoadPrefabs(std::vector<std::string> prefabPaths, std::string parentPath) {

@@ -1,12 +1,17 @@
 #include "meta/widgets/hero_view.h"
 
 #include "core/pools/template_pool.h"
+#include "engine/ui/sprites.h"
 
 namespace quintara::meta {
 
 void HeroView::Describe(engine::Description<HeroView>& d) {
     using D = HeroView;
-    d.Base<Component>().Fields<&D::headAnchor, &D::centerAnchor, &D::footAnchor>();
+    d.Base<Component>().Fields<&D::headAnchor, &D::centerAnchor, &D::footAnchor, &D::mirroredPicture>();
+}
+
+void HeroView::ShowMirrored() {
+    if (!mirroredPicture.empty()) SetPicture(engine::LoadPicture(mirroredPicture));
 }
 
 engine::Transform* HeroView::GetAnchor(EHeroAnchors anchor) const {

@@ -26,8 +26,15 @@ public:
     virtual void SetMaterial(const engine::Material* material) = 0;  // null: the default one
     virtual void SetAnimated(bool isAnimated) = 0;                   // false freezes the current pose
 
+    // In other colours: the opponent when both players have the same figure.
+    void ShowMirrored();
+    const std::string& MirroredPicture() const { return mirroredPicture; }
+
 private:
+    virtual void SetPicture(std::shared_ptr<const engine::Picture> picture) = 0;
+
     engine::Ref<engine::Transform> headAnchor, centerAnchor, footAnchor;
+    std::string mirroredPicture;
 };
 
 // Holds a hero who is loaded already. AsyncHeroAnchor loads one.

@@ -47,6 +47,7 @@ private:
         std::vector<std::string> actions;
     };
 
+    void SetPicture(std::shared_ptr<const engine::Picture> picture) override { skeleton->SetPicture(picture); }
     engine::Figure& GetFigure() const { return skeleton->Object().GetOrAdd<engine::Figure>(); }
 
     engine::Ref<engine::FigureImage> skeleton;

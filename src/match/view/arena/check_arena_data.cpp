@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/ui/sprites.h"
 #include "match/players/arena_definition.h"
 #include "match/view/arena/arena_projector.h"
 #include "match/view/arena/emote_player.h"
@@ -15,8 +16,12 @@ namespace quintara::match {
 
 namespace {
 
+const engine::SceneObject& LoadTemplate(const app::AssetReference& reference) {
+    return engine::The<engine::Assets>().LoadTemplate(reference.RuntimeKey());
+}
+
 template<class Root> bool IsTemplateOf(const app::AssetReference& reference) {
-    return reference.IsSet() && engine::The<engine::Assets>().LoadTemplate(reference.RuntimeKey()).Get<Root>();
+    return reference.IsSet() && LoadTemplate(reference).Get<Root>();
 }
 
 class Check {
@@ -48,6 +53,12 @@ private:
         skins.insert(skins.end(), {hero.defaultSkin, hero.bossSkin});
         for (const auto* skin : skins) {
             Expect(!skin || IsTemplateOf<MatchCharacter>(skin->prefab2D), hero, "a prefab2D is no MatchCharacter");
+            if (!skin || skin == hero.bossSkin) continue;
+            for (const auto* figure : {&skin->uiPrefab, &skin->prefab2D}) {
+                const auto* const view = LoadTemplate(*figure).Get<meta::HeroView>();
+                Expect(view && !view->MirroredPicture().empty() && engine::LoadPicture(view->MirroredPicture()), hero,
+                       "the figures of a skin need a mirroredPicture");
+            }
         }
         using enum player::EmoteDefinition::EmoteContext;
         for (const auto context : {HELLO, POSITIVE, NEGATIVE}) {

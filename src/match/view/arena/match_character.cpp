@@ -2,6 +2,8 @@
 
 #include "match/view/arena/status_effects.h"
 #include "match/view/classes.h"
+#include "player/game_database.h"
+#include "player/player_profile.h"
 
 namespace quintara::match {
 
@@ -35,6 +37,13 @@ void MatchCharacter::SetSortingLayer(std::string_view layerName, int order) {
 void MatchCharacter::SetEffectsEnabled(bool areEnabled) {
     for (auto* effect : Object().GetAllBelow<ICharacterEffect>()) effect->SetVisible(areEnabled);
 }
+
+bool LookTheSame(const player::IPlayerProfile& local, const player::IPlayerProfile& opponent) {
+    if (local.CharacterDefinitionId() != opponent.CharacterDefinitionId()) return false;
+    const auto* const hero = player::Database().characterDatabase.GetCharacter(local.CharacterDefinitionId());
+    return hero && hero->GetSkin(local.SkinId(), true) == hero->GetSkin(opponent.SkinId(), true);
+}
+
 void CharacterStatusEffectVisualizer::Describe(engine::Description<CharacterStatusEffectVisualizer>& d) {
     using V = CharacterStatusEffectVisualizer;
     d.Base<Component>()

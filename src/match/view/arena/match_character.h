@@ -6,6 +6,10 @@
 #include "match/effects/effect_visuals.h"
 #include "meta/widgets/hero_view.h"
 
+namespace quintara::player {
+class IPlayerProfile;
+}
+
 namespace quintara::match {
 
 // Leads a hero through his animations.
@@ -49,10 +53,15 @@ public:
     void SetEffectsEnabled(bool areEnabled);  // of what glows and sparkles on him
 
 private:
+    void SetPicture(std::shared_ptr<const engine::Picture> picture) override { meshRenderer->SetPicture(picture); }
+
     engine::Ref<CharacterProjectorAnimator> animator;
     engine::Ref<engine::FigureRenderer> meshRenderer;
     engine::Ref<engine::Figure> skeleton;
     engine::Ref<engine::SceneObject> visualsNode;
 };
+
+// Whether two players have the same hero with the same skin. Then the opponent's figure is shown mirrored.
+bool LookTheSame(const player::IPlayerProfile& local, const player::IPlayerProfile& opponent);
 
 }

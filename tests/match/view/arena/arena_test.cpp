@@ -57,6 +57,23 @@ TEST(Arena, HeroesActOutWhatTheirPlayersDo) {
     EXPECT_FALSE(match.ProjectorOf(match.me).HeroInstance()->Object().IsActive());
 }
 
+TEST(Arena, PlayersLookTheSameWithTheSameSkin) {
+    const ArenaMatch match;
+    constexpr int bram = 1, maren = 2, bramsOwn = 10, starlit = 12;
+    const struct {
+        int hero, skin;
+        bool lookTheSame;
+    } opponents[] = {{bram, bramsOwn, true}, {bram, 0, true}, {bram, starlit, false}, {maren, 0, false}, {0, 0, false}};
+    player::PlayerProfileRecord local, opponent;
+    local.characterDefinitionId = bram;
+    local.skinId = bramsOwn;
+    for (const auto& c : opponents) {
+        opponent.characterDefinitionId = c.hero;
+        opponent.skinId = c.skin;
+        EXPECT_EQ(LookTheSame(local, opponent), c.lookTheSame) << c.hero << " " << c.skin;
+    }
+}
+
 // Each spell of the game is cast once. All but one show what they do, and every picture goes back.
 TEST(Arena, SpellsLeaveNoPicturesBehind) {
     ArenaMatch match;
