@@ -73,7 +73,8 @@ void Timers::Describe(Description<Timers>& d) {
         .Field<&D::adOffers>("adOffers")
         .Field<&D::friendBonusEndsAt>("friendBonusEndsAt")
         .Field<&D::friendBonusScore>("friendBonusScore")
-        .Field<&D::isFriendBonusCollected>("isFriendBonusCollected");
+        .Field<&D::isFriendBonusCollected>("isFriendBonusCollected")
+        .Field<&D::questBonusAt>("questBonusAt");
 }
 
 void Statistic::Describe(Description<Statistic>& d) {

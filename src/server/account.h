@@ -90,6 +90,7 @@ struct Timers {
     Moment friendBonusEndsAt = 0;
     int friendBonusScore = 0;
     bool isFriendBonusCollected = false;
+    Moment questBonusAt = 0;  // when an ad may raise the bonus of a quest again
 };
 
 struct Statistic {

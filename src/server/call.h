@@ -109,10 +109,10 @@ private:
 // Each topic has one source file and one function that binds its handlers.
 void BindAccounts(Handlers& handlers);
 void BindHeroes(Handlers& handlers);
-void BindMap(Handlers& handlers);
 void BindMatches(Handlers& handlers);
 void BindMatchLists(Handlers& handlers);
 void BindProfiles(Handlers& handlers);
+void BindQuests(Handlers& handlers);
 void BindCheats(Handlers& handlers);
 
 }

@@ -8,6 +8,7 @@
 #include "player/hero_skins.h"
 #include "pvp/match_categories.h"
 #include "server/economy.h"
+#include "server/map.h"
 #include "server/user.h"
 
 namespace quintara::server {
@@ -63,6 +64,35 @@ BackendUser UpgradeSpell(Call& call, const StringIntPair& body) {
     Count(call, account, EPlayerStatTypes::SpellLevelReached, spell->level);
     AddXp(call, account, hero, cost->xpForHero);
     return ToBackendUser(call, account);
+}
+
+BackendRewardResult UnlockSpellWithTokens(Call& call, const StringIntPair& body) {
+    Account& account = call.Caller();
+    BackendHero& hero = RequireHero(call, body.valueOne);
+    const match::SpellTreeSpell* const slot = CharacterOf(call, hero).spellTree->GetSpellSlot(body.valueTwo);
+    Require(slot && !FindSpell(hero, body.valueTwo), EBackendErrorCode::NotExisting);
+    Require(slot->status == match::ESpellSlotState::RELEASED && rules::IsSpellReached(*slot, AreaOf(call, account)));
+    Spend(call, account, player::ERewardType::UNLOCK_TOKENS,
+          rules::UnlockCost(*slot->spell->category, hero.spellUnlockCounter));
+    ++hero.spellUnlockCounter;
+    UnlockSpell(call, account, hero, *slot);
+    return {.user = ToBackendUser(call, account)};
+}
+
+BackendRewardResult BuySkinFragment(Call& call, const BackendBuySkinFragmentRequest& body) {
+    Account& account = call.Caller();
+    const BackendHero& hero = RequireHero(call, body.heroId);
+    const player::SkinDefinition* const skin = CharacterOf(call, hero).GetSkin(body.skinId, false);
+    Require(skin && skin->isPurchaseable && !std::ranges::count(hero.skinIds, body.skinId));
+    const auto owned = std::ranges::find(hero.skinIdToFragments, body.skinId, &BackendSkinIdFragmentPair::skinId);
+    const int fragments = owned == hero.skinIdToFragments.end() ? 0 : owned->fragments;
+    Require(body.amount >= 1 && body.amount <= skin->requiredFragments - fragments);
+    Spend(call, account, player::ERewardType::CREDITS,
+          rules::Saturated(std::int64_t{body.amount} * skin->pricePerFragment));
+    BackendRewardResult result;
+    Grant(call, account, player::ERewardType::SKIN_FRAGMENT, body.amount, result, skin);
+    result.user = ToBackendUser(call, account);
+    return result;
 }
 
 void SetSelectedSpells(Call& call, const decltype(routes.setSelectedSpells)::Body& body) {
@@ -187,6 +217,8 @@ void BindHeroes(Handlers& handlers) {
     handlers.Bind(routes.setSkin, SetSkin);
     handlers.Bind(routes.upgradeSpell, UpgradeSpell);
     handlers.Bind(routes.setSelectedSpells, SetSelectedSpells);
+    handlers.Bind(routes.unlockSpellWithTokens, UnlockSpellWithTokens);
+    handlers.Bind(routes.buySkinFragment, BuySkinFragment);
 }
 
 }

@@ -92,32 +92,6 @@ void EnterStage(Call& call, Account& account, const StageDefinition& stage, Back
     for (const RewardDefinition* reward : stage.stageRewards) Grant(call, account, *reward, result);
 }
 
-QuestParty PartyOf(Account& account, const SlotReward& quest) {
-    if (quest.assignedHeroes.empty()) return {};
-    std::vector<int> supportLevels;
-    for (const int characterId : std::span(quest.assignedHeroes).subspan(1)) {
-        if (const BackendHero* hero = FindUnlockedHero(account, characterId)) supportLevels.push_back(hero->level);
-    }
-    return {quest.assignedHeroes.front(), rules::QuestBonus(supportLevels, quest.bonusCounter > 0)};
-}
-
-std::string SlotId(int definitionId) { return std::to_string(definitionId); }
-
-BackendRewardResult CollectMapReward(Call& call, const BackendString& body) {
-    Account& account = call.Caller();
-    auto& slots = account.progress.slots;
-    const auto slot = std::ranges::find(slots, body.value, [](const auto& entry) { return SlotId(entry.first); });
-    Require(slot != slots.end() && slot->second, EBackendErrorCode::NotExisting);
-    const SlotReward placed = *std::exchange(slot->second, std::nullopt);
-    const RewardDefinition* const reward = call.database.GetRewardDefinition(placed.rewardId);
-    Require(reward, EBackendErrorCode::NotExisting);
-    if (reward->conditionType != EConditionType::QUEST) return Grant(call, account, *reward);
-
-    Require(placed.endsAt && IsOver(call, *placed.endsAt));
-    Count(call, account, EPlayerStatTypes::QuestFinished);
-    return Grant(call, account, *reward, PartyOf(account, placed));
-}
-
 }
 
 const AreaDefinition& AreaOf(const Call& call, const Account& account) {
@@ -194,7 +168,7 @@ void PlaceAdChest(Call& call, Account& account) {
 std::vector<BackendMapSlot> ToBackendMapSlots(const Call& call, const Account& account) {
     std::vector<BackendMapSlot> slots;
     for (const auto& [id, placed] : account.progress.slots) {
-        BackendMapSlot& slot = slots.emplace_back(BackendMapSlot{SlotId(id), id});
+        BackendMapSlot& slot = slots.emplace_back(BackendMapSlot{std::to_string(id), id});
         if (!placed) continue;
         const bool isQuest = !placed->heroSlots.empty();
         slot.mapSlotReward = {.rewardDefinitionId = placed->rewardId,
@@ -208,7 +182,5 @@ std::vector<BackendMapSlot> ToBackendMapSlots(const Call& call, const Account& a
     }
     return slots;
 }
-
-void BindMap(Handlers& handlers) { handlers.Bind(routes.collectMapReward, CollectMapReward); }
 
 }

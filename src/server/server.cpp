@@ -110,7 +110,8 @@ Server::State::State(Server& server, const std::filesystem::path& folder)
     : store(DatabaseFile(folder)),
       keys(LoadKeys(folder)),
       rooms(server) {
-    for (const auto bind : {BindAccounts, BindHeroes, BindMap, BindMatches, BindMatchLists, BindProfiles, BindCheats})
+    for (const auto bind :
+         {BindAccounts, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests, BindCheats})
         bind(handlers);
 }
 

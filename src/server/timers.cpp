@@ -103,6 +103,7 @@ void WriteTimers(const Call& call, const Account& account, BackendUser& user) {
     user.winCountRewardVictoryCount = timers.dailyChestWins;
     user.winCountRewardTimePassed = rules::dailyChestRestSeconds - DailyChestTimeLeft(call, timers);
     user.nextHeroKeysTimeLeft = timers.freeKeysAt ? TimeLeft(call, *timers.freeKeysAt) : -1;
+    user.questBonusTimeLeft = TimeLeft(call, timers.questBonusAt);
     user.nextAdChestTimeLeft = TimeLeft(call, timers.nextAdChestAt);
     for (const AdOffer& offer : timers.adOffers)
         user.adOffers.push_back({offer.rewardId, TimeLeft(call, offer.readyAt)});

@@ -19,6 +19,11 @@ struct ServerHeroes : PlayerFixture {
                    [&](const auto& slot) { return slot.defaultSlotIndex < 0 && slot.spell->category == category; })
             ->id;
     }
+    const player::AreaDefinition& LastArea() const {
+        const player::AreaDefinition* area = database->firstArea;
+        while (area->nextArea) area = area->nextArea;
+        return *area;
+    }
 };
 
 TEST_F(ServerHeroes, TheGamesPredictionOfAnUpgradeEqualsTheAnswer) {
@@ -125,6 +130,43 @@ TEST_F(ServerHeroes, ChoicesAreThereAtTheNextLogin) {
     EXPECT_EQ(heroes[0].deckEmoteIds[1], before.deckEmoteIds[0]);
     EXPECT_FALSE(heroes[0].active);
     EXPECT_TRUE(heroes[1].active);
+}
+
+TEST_F(ServerHeroes, TokensUnlockASpellOnceForARisingPrice) {
+    const std::string heroId = Hero().id;
+    const int slotId = SpareSpell();
+    const auto& category = *StartHero().spellTree->GetSpellSlot(slotId)->spell->category;
+    const int price = backend::rules::UnlockCost(category, 0);
+    Edit([&](Call&, Account& account) {
+        account.progress.areaId = LastArea().Id();
+        account.progress.stageId = LastArea().stages.front()->Id();
+        account.wallet.unlockTokens = price - 1;
+    });
+    ExpectRefused(routes.unlockSpellWithTokens,
+                  {{heroId, slotId}, {heroId, Deck().at(0)}, {heroId, -7}, {"x", slotId}});
+    Edit([&](Call&, Account& account) { account.wallet.unlockTokens = price + 1; });
+    const auto result = *client.Send(routes.unlockSpellWithTokens, {heroId, slotId});
+    EXPECT_EQ(result.user->unlockTokens, 1);
+    EXPECT_EQ(Hero().spellUnlockCounter, 1);
+    EXPECT_TRUE(std::ranges::count(Hero().spellTree.spellSlots, slotId, &backend::BackendSpell::spellSlotDefinitionId));
+    ExpectRefused(routes.unlockSpellWithTokens, {{heroId, slotId}});
+}
+
+TEST_F(ServerHeroes, SkinFragmentsAreSoldUntilTheSkinIsWhole) {
+    const auto& skins = StartHero().skins;
+    const auto skin = std::ranges::find_if(skins, &player::SkinDefinition::isPurchaseable);
+    ASSERT_NE(skin, skins.end());
+    const int needed = (*skin)->requiredFragments, price = (*skin)->pricePerFragment;
+    Edit([&](Call&, Account& account) { account.wallet.credits = needed * price + 1; });
+    const auto buy = [&](int amount) {
+        return backend::BackendBuySkinFragmentRequest{Hero().id, (*skin)->Id(), amount};
+    };
+    ExpectRefused(routes.buySkinFragment, {buy(0), buy(-1), buy(needed + 1), {Hero().id, -3, 1}});
+    client.Send(routes.buySkinFragment, buy(1)).Check();
+    const auto result = *client.Send(routes.buySkinFragment, buy(needed - 1));
+    EXPECT_EQ(result.user->credits, 1);
+    EXPECT_TRUE(std::ranges::count(Hero().skinIds, (*skin)->Id()));
+    ExpectRefused(routes.buySkinFragment, {buy(1)});
 }
 
 }

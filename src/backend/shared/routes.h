@@ -77,11 +77,9 @@ public:
     Post<BackendString> setHero{all, "user/sethero", Ordered};
     Post<Triple<int, int, int>> setEmote{all, "user/setemote", Ordered};
     Post<StringIntPair> setSkin{all, "hero/setskin", Ordered};
-    Post<BackendBuySkinFragmentRequest, BackendRewardResult> buySkinFragment{all, "hero/buyskinfragment", Ordered,
-                                                                             Unserved};
+    Post<BackendBuySkinFragmentRequest, BackendRewardResult> buySkinFragment{all, "hero/buyskinfragment", Ordered};
     Post<StringIntPair, BackendUser> upgradeSpell{all, "spelltree/upgradespell", Ordered};
-    Post<StringIntPair, BackendRewardResult> unlockSpellWithTokens{all, "spelltree/unlockspellwithtokens", Ordered,
-                                                                   Unserved};
+    Post<StringIntPair, BackendRewardResult> unlockSpellWithTokens{all, "spelltree/unlockspellwithtokens", Ordered};
     Post<List<BackendSpellConversionData>, BackendRewardResult> convertSpellPoints{all, "spelltree/convertspellpoints",
                                                                                    Ordered, Unserved};
     Post<Triple<Text, int, Ids>> setSelectedSpells{all, "spelltree/setselectedspells", Ordered};
@@ -93,9 +91,9 @@ public:
     Get<BackendRewardResult> collectIdleReward{all, "reward/collectidlereward", Ordered, Unserved};
     Get<BackendRewardResult> collectWinCountReward{all, "reward/collectwincountreward", Ordered};
     Post<BackendString, BackendUser> generateEndgameReward{all, "reward/generateendgamereward", Ordered, Unserved};
-    Post<Pair<Text, Ids>> startQuest{all, "quest/start", Ordered, Unserved};
-    Post<StringIntPair, BackendRewardResult> speedUpQuest{all, "quest/speedup", Ordered, Unserved};
-    Post<BackendString, BackendUser> questAdBonus{all, "quest/adbonus", Ordered, Unserved};
+    Post<Pair<Text, Ids>> startQuest{all, "quest/start", Ordered};
+    Post<StringIntPair, BackendRewardResult> speedUpQuest{all, "quest/speedup", Ordered};
+    Post<BackendString, BackendUser> questAdBonus{all, "quest/adbonus", Ordered};
 
     // Matches
     Post<BackendString, BackendMatchReward> matchReward{all, "reward/match", Ordered};
