@@ -1,5 +1,6 @@
 #include "player/progress_definitions.h"
 
+#include "meta/shop/shop_package_contexts.h"
 #include "player/area_definitions.h"
 #include "player/reward_definitions.h"
 
@@ -7,7 +8,7 @@ namespace quintara::player {
 
 void ShopPackageDefinition::Describe(engine::Description<ShopPackageDefinition>& d) {
     using D = ShopPackageDefinition;
-    d.Base<ADefinition>().Field<&D::type>("packageType").Fields<&D::description, &D::cost, &D::reward>();
+    d.Base<ADefinition>().Field<&D::type>("packageType").Fields<&D::description, &D::cost, &D::reward, &D::context>();
 }
 
 void StoreProductIdPair::Describe(engine::Description<StoreProductIdPair>& d) {

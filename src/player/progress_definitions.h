@@ -8,6 +8,10 @@
 #include "meta/profile/player_stat_types.h"
 #include "meta/shop/shop_package.h"
 
+namespace quintara::meta {
+struct AShopPackageContext;
+}
+
 namespace quintara::player {
 
 struct HeroSlotListDefinition;
@@ -22,6 +26,7 @@ public:
     meta::ShopPackageDescription description;
     meta::ShopPackageCost cost;
     const RewardDefinition* reward = nullptr;
+    const meta::AShopPackageContext* context = nullptr;  // what the screens show of its contents
 };
 
 enum class EAppStore { GooglePlayStore, AppleStore };

@@ -188,7 +188,7 @@ constexpr Row table[] = {
     {"MapRewardConfig"},
     {"SocialConfig"},
     {"ClanConfig"},
-    NotBuilt("ShopConfig"),
+    {"ShopConfig"},  // ShopPackageService, ShopContentService
     {"UnlockTokenConfig"},
     NotBuilt("SpellConversionConfig"),
     NotBuilt("CoreTutorialConfig"),

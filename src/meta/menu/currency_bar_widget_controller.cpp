@@ -88,8 +88,7 @@ void CurrencyBarWidgetController::OnSetInteractable(const engine::Living& anchor
 void CurrencyBarWidgetController::OnCurrencyClicked(const CurrencyDefinition* currency) {
     if (!interactionAnchor || !Widget().IsInteractable()) return;
     const EShopPackageCategory category = ShopContentService::GetShopCategoryByRewardType(currency->rewardType);
-    core::GlobalContext::GetService<ui::DialogControllerService>()->Controller()->CloseDialogsInFront(
-        engine::TypeKey::Of<MainDialog>(), false, std::make_shared<ShowShopMainDialogContext>(nullptr, category));
+    ShowMainDialog(std::make_shared<ShowShopMainDialogContext>(nullptr, category));
 }
 
 }

@@ -189,4 +189,9 @@ void MainDialog::AskWhetherToQuit() {
     Controller().CloseDialogsInFront(engine::TypeKey::Of<ui::PopupDialog>(), true, popup);
 }
 
+void ShowMainDialog(std::shared_ptr<ui::DialogContext<MainDialog>> context) {
+    core::GlobalContext::GetService<ui::DialogControllerService>()->Controller()->CloseDialogsInFront(
+        engine::TypeKey::Of<MainDialog>(), true, std::move(context));
+}
+
 }

@@ -75,4 +75,7 @@ private:
     ui::DialogContextResolver contextResolver;
 };
 
+// Closes what lies in front of the main dialog, and opens it if it is closed.
+void ShowMainDialog(std::shared_ptr<ui::DialogContext<MainDialog>> context);
+
 }

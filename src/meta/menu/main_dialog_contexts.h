@@ -19,7 +19,7 @@ class Friend;
 
 namespace quintara::meta {
 
-class IShopPackage;
+struct ShopPackage;
 class MainDialog;
 
 enum class EMainDialogTabs { Shop, HeroSelection, Map, WorldMap, Clan };  // from left to right
@@ -34,12 +34,12 @@ struct MainDialogContext : ui::DialogContext<MainDialog> {
 
 // Opens the shop tab, which then scrolls to the package, or else to the category.
 struct ShowShopMainDialogContext : ui::DialogContext<MainDialog> {
-    explicit ShowShopMainDialogContext(std::shared_ptr<IShopPackage> shopPackage = nullptr,
+    explicit ShowShopMainDialogContext(std::shared_ptr<ShopPackage> shopPackage = nullptr,
                                        std::optional<EShopPackageCategory> category = {})
         : shopPackage(std::move(shopPackage)),
           category(category) {}
 
-    std::shared_ptr<IShopPackage> shopPackage;
+    std::shared_ptr<ShopPackage> shopPackage;
     std::optional<EShopPackageCategory> category;
 };
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "player/game_state.h"
 #include "player/reward_definitions.h"
 
 namespace quintara::meta::RewardHelper {
@@ -14,6 +15,13 @@ inline int GetRewardAmount(player::ERewardType type, const player::RewardDefinit
         amount += static_cast<int>(std::nearbyint(pair.minValue + (pair.maxValue - pair.minValue) * 0.5f));
     }
     return amount;
+}
+
+inline bool HasSpaceForFreeKeys() {
+    const auto hasSpace = [](const auto& hero) {
+        return !hero->IsLocked() && hero->keys < backend::rules::maxHeroKeys;
+    };
+    return std::ranges::any_of(player::LocalUser().heroStorage.GetHeroes(), hasSpace);
 }
 
 }

@@ -3,6 +3,9 @@
 #include "core/messaging/game_context.h"
 #include "meta/shop/ad_dummy_dialog.h"
 #include "meta/shop/currency_service.h"
+#include "meta/shop/shop_content_service.h"
+#include "meta/shop/shop_package_service.h"
+#include "meta/shop/visit_shop_dialog.h"
 #include "platform/rewarded_video.h"
 
 namespace quintara::meta {
@@ -16,8 +19,22 @@ struct AdConfig : core::IConfigEntry {
     }
 };
 
+struct ShopConfig : core::IConfigEntry {
+    static void Describe(engine::Description<ShopConfig>&) {}
+    void Bind(core::ContextBinder& binder) override {
+        binder.BindService(std::make_shared<ShopPackageService>());
+        binder.BindService(std::make_shared<ShopContentService>());
+    }
+};
+
 }
 
-void RegisterShopClasses() { engine::Classes::Register<AdConfig, AdDummyDialog, EconomyConfig>(); }
+void RegisterShopClasses() {
+    engine::Classes::Register<AdConfig, AdDummyDialog, EconomyConfig, ShopConfig, VisitShopDialog>();
+    engine::Classes::Register<CurrencyShopPackageContext, KeyShopPackageContext, SkinFragmentShopPackageContext,
+                              EmoteShopPackageContext, EmotePackShopPackageContext, EventPassShopPackageContext,
+                              ComplexShopPackageContext, AreaPackShopPackageContext, SpellbookShopPackageContext,
+                              BoosterShopPackageContext, SpellpointShopPackageContext>();
+}
 
 }

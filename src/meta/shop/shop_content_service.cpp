@@ -1,6 +1,69 @@
 #include "meta/shop/shop_content_service.h"
 
+#include <algorithm>
+
+#include "app/features/feature_service.h"
+#include "match/spells/owned_spell.h"
+#include "meta/rewards/reward_helper.h"
+#include "meta/shop/shop_package_service.h"
+#include "meta/shop/shop_signals.h"
+#include "player/game_state.h"
+
 namespace quintara::meta {
+
+using core::GlobalContext::GetService;
+
+ShopContentService::ShopContentService() {
+    core::GlobalContext::GetSignal<UpdateShopPackagesSignal>().AddListener(
+        engine::Bind<&ShopContentService::UpdateAvailablePurchases>(this));
+}
+
+void ShopContentService::UpdateAvailablePurchases() {
+    purchasableHeroes.clear();
+    purchasableEmotes.clear();
+    purchasableSpells.clear();
+    for (const SharedPackage& package : GetService<ShopPackageService>()->GetShopPackages()) {
+        if (const auto* const emote = package->GetContext<EmoteShopPackageContext>()) {
+            purchasableEmotes.insert(emote->emote);
+        }
+        if (const auto* const points = package->GetContext<SpellpointShopPackageContext>()) {
+            purchasableSpells.insert({points->character, points->spell});
+        }
+        const auto* const area = package->GetContext<AreaPackShopPackageContext>();
+        if (!area || !area->reward) continue;
+        for (const player::RewardPair& pair : area->reward->rewardList) {
+            if (pair.rewardType != player::ERewardType::HERO_RUNES) continue;
+            for (const player::DefinedReward& defined : pair.definedRewards) {
+                const auto* const hero = dynamic_cast<const player::CharacterDefinition*>(defined.definition);
+                if (hero) purchasableHeroes.insert(hero);
+            }
+        }
+    }
+}
+
+bool ShopContentService::IsSpellPurchaseable(const match::SpellVO& spell) const {
+    return IsSpellPurchaseable(spell.owner->owner->Definition(), *spell.SpellDefinition());
+}
+
+static bool IsUnlocked(app::EFeatures feature) {
+    return GetService<app::FeatureService>()->HasStatus(feature, app::EFeatureStatus::UNLOCKED);
+}
+
+int ShopContentService::GetCollectableIdleRewardCount() const {
+    if (!IsUnlocked(app::EFeatures::SHOP_IDLE_REWARD)) return 0;
+    return player::LocalUser().idleRewardStorage.currentStackCount.Value();
+}
+
+bool ShopContentService::CanCollectKeys() const {
+    const player::User& user = player::LocalUser();
+    if (!IsUnlocked(app::EFeatures::SHOP_KEY_PACK) || user.heroKeyPackageCooldown.HasCooldown()) return false;
+    return RewardHelper::HasSpaceForFreeKeys();
+}
+
+SharedPackage ShopContentService::GetBestFittingPackage(const ShopPackageSelector& selector) const {
+    const auto found = selector.Select(GetService<ShopPackageService>()->GetShopPackages());
+    return found.empty() ? nullptr : found.front();
+}
 
 EShopPackageCategory ShopContentService::GetShopCategoryByRewardType(player::ERewardType type) {
     switch (type) {

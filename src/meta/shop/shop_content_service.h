@@ -1,20 +1,43 @@
 #pragma once
 
-#include "core/messaging/binding.h"
-#include "meta/shop/shop_package.h"
-#include "player/currency.h"
+#include <set>
+#include <utility>
 
-namespace quintara::player {
-class CharacterDefinition;
-}
+#include "core/messaging/binding.h"
+#include "meta/shop/package_selectors.h"
+#include "player/currency.h"
 
 namespace quintara::meta {
 
+// Answers what the shop sells, so that other screens can send the player there.
 class ShopContentService : public core::IService {
 public:
+    ShopContentService();
+
     static EShopPackageCategory GetShopCategoryByRewardType(player::ERewardType type);  // where it is sold
 
-    virtual bool IsHeroPurchasable(const player::CharacterDefinition& hero) const = 0;
+    // Whatever the state of the package is.
+    bool IsHeroPurchasable(const player::CharacterDefinition& hero) const { return purchasableHeroes.contains(&hero); }
+    bool IsEmotePurchasable(const player::EmoteDefinition& emote) const { return purchasableEmotes.contains(&emote); }
+    bool IsSpellPurchaseable(const player::CharacterDefinition& hero, const match::SpellDefinition& spell) const {
+        return purchasableSpells.contains({&hero, &spell});
+    }
+    bool IsSpellPurchaseable(const match::SpellVO& spell) const;
+
+    int GetCollectableIdleRewardCount() const;
+    bool CanCollectKeys() const;
+
+    SharedPackage GetBestFittingPackage(const ShopPackageSelector& selector) const;  // or null
+    bool IsPackageAvailable(const ShopPackageSelector& selector) const {
+        return GetBestFittingPackage(selector) != nullptr;
+    }
+
+private:
+    void UpdateAvailablePurchases();
+
+    std::set<const player::CharacterDefinition*> purchasableHeroes;
+    std::set<const player::EmoteDefinition*> purchasableEmotes;
+    std::set<std::pair<const player::CharacterDefinition*, const match::SpellDefinition*>> purchasableSpells;
 };
 
 }

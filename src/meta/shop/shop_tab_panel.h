@@ -10,7 +10,7 @@ class ShopTabPanel : public MainDialogTabPanel {
 public:
     EMainDialogTabs TabType() const override { return EMainDialogTabs::Shop; }
 
-    virtual void FocusPackage(const IShopPackage& package, const ui::ScrollParams& params) = 0;
+    virtual void FocusPackage(const ShopPackage& package, const ui::ScrollParams& params) = 0;
     virtual void ScrollToCategory(EShopPackageCategory category, const ui::ScrollParams& params) = 0;
 
     engine::Ref<engine::Transform> heroTabAttractionPivot;  // where bought items fly

@@ -1,0 +1,91 @@
+#include "meta/shop/shop_package_contexts.h"
+
+#include "match/players/mana_definition.h"
+#include "match/spells/spell_definition.h"
+#include "meta/rewards/reward_helper.h"
+#include "meta/shop/currency_definition.h"
+#include "player/character_definition.h"
+#include "player/emotes.h"
+#include "player/hero_skins.h"
+
+namespace quintara::meta {
+
+void CurrencyShopPackageContext::Describe(engine::Description<CurrencyShopPackageContext>& d) {
+    using D = CurrencyShopPackageContext;
+    d.Base<AShopPackageContext>().Fields<&D::currency, &D::bunchSize, &D::amount>();
+}
+
+void KeyShopPackageContext::Describe(engine::Description<KeyShopPackageContext>& d) {
+    d.Base<AShopPackageContext>().Fields<&KeyShopPackageContext::hero, &KeyShopPackageContext::amount>();
+}
+
+void SkinFragmentShopPackageContext::Describe(engine::Description<SkinFragmentShopPackageContext>& d) {
+    using D = SkinFragmentShopPackageContext;
+    d.Base<AShopPackageContext>().Fields<&D::hero, &D::skin, &D::amount>();
+}
+
+void EmoteShopPackageContext::Describe(engine::Description<EmoteShopPackageContext>& d) {
+    d.Base<AShopPackageContext>().Fields<&EmoteShopPackageContext::hero, &EmoteShopPackageContext::emote>();
+}
+
+void EmotePackShopPackageContext::Describe(engine::Description<EmotePackShopPackageContext>& d) {
+    d.Base<AShopPackageContext>().Fields<&EmotePackShopPackageContext::hero, &EmotePackShopPackageContext::emotes>();
+}
+
+void EventPassShopPackageContext::Describe(engine::Description<EventPassShopPackageContext>& d) {
+    using D = EventPassShopPackageContext;
+    d.Base<AShopPackageContext>().Fields<&D::durationInSeconds, &D::primaryColor, &D::secondaryColor>();
+}
+
+void ComplexShopPackageContext::Describe(engine::Description<ComplexShopPackageContext>& d) {
+    using D = ComplexShopPackageContext;
+    d.Base<AShopPackageContext>().Fields<&D::prefabPath, &D::reward>();
+}
+
+void SpellbookShopPackageContext::Describe(engine::Description<SpellbookShopPackageContext>& d) {
+    using D = SpellbookShopPackageContext;
+    d.Base<AShopPackageContext>()
+        .Field<&D::type>("bookType")
+        .Fields<&D::theme, &D::hero, &D::mana, &D::hasUnlock, &D::softCurrency, &D::totalPoints>()
+        .Fields<&D::minimalPoints, &D::maximalPoints>();
+}
+
+void SpellpointShopPackageContext::Describe(engine::Description<SpellpointShopPackageContext>& d) {
+    using D = SpellpointShopPackageContext;
+    d.Base<AShopPackageContext>().Fields<&D::spell, &D::character, &D::spellPoints>();
+}
+
+// The hero whose runes, keys or spells a pair may give; null when it names several.
+static const player::CharacterDefinition* FindOnlyHero(const player::RewardPair& pair) {
+    const player::CharacterDefinition* only = nullptr;
+    for (const player::DefinedReward& defined : pair.definedRewards) {
+        const auto* const hero = dynamic_cast<const player::CharacterDefinition*>(defined.definition);
+        if (only && hero && hero != only) return nullptr;
+        if (hero) only = hero;
+    }
+    return only;
+}
+
+SpellbookShopPackageContext SpellbookShopPackageContext::FromRewardDefinition(ESpellbookType type,
+                                                                              const player::RewardDefinition& reward,
+                                                                              bool includeSoftCurrency) {
+    using enum player::ERewardType;
+    SpellbookShopPackageContext book;
+    book.type = type;
+    book.totalPoints = RewardHelper::GetRewardAmount(SPELL_POINTS, reward);
+    if (includeSoftCurrency) book.softCurrency = RewardHelper::GetRewardAmount(SOFT_CURRENCY, reward);
+    if (const auto* const details = reward.spellpointRewardDetails) {
+        book.hasUnlock = details->minUnlocks >= 1;
+        book.minimalPoints.assign(details->minInfo.begin(), details->minInfo.end());
+        book.maximalPoints.assign(details->maxInfo.begin(), details->maxInfo.end());
+        if (details->manaFilter.size() == 1) book.mana = details->manaFilter.front();
+    }
+    for (const player::RewardPair& pair : reward.rewardList) {
+        if (pair.rewardType != SPELL_POINTS || pair.definedRewards.empty()) continue;
+        const player::CharacterDefinition* const hero = FindOnlyHero(pair);
+        book.hero = book.hero && hero != book.hero ? nullptr : hero;
+    }
+    return book;
+}
+
+}

@@ -1,0 +1,113 @@
+#include "meta/shop/shop_package_service.h"
+
+#include "engine/text.h"
+#include "meta/shop/shop_signals.h"
+#include "player/game_state.h"
+#include "player/progress/map_progress_service.h"
+#include "player/progress_definitions.h"
+#include "player/reward_definitions.h"
+
+namespace quintara::meta {
+
+using app::EFeatures;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+static bool IsLocked(EFeatures feature) {
+    return GetService<app::FeatureService>()->HasStatus(feature, app::EFeatureStatus::LOCKED);
+}
+
+ShopPackageService::ShopPackageService() {
+    GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind<&ShopPackageService::Initialize>(this));
+    GetSignal<player::UserUpdatedSignal>().AddListener(engine::Bind<&ShopPackageService::RefreshFreePacks>(this));
+    GetSignal<app::FeatureStatusChangedSignal>().AddListener(
+        engine::Bind<&ShopPackageService::OnFeatureStatusChanged>(this));
+}
+
+std::vector<SharedPackage> ShopPackageService::GetShopPackages() const {
+    std::vector<SharedPackage> packages;
+    for (const SharedPackage& pack : {keyPackage, idleRewardPackage}) {
+        if (pack) packages.push_back(pack);
+    }
+    for (const auto* part : {&areaPackages, &iapPackages, &adOffers}) {
+        packages.insert(packages.end(), part->begin(), part->end());
+    }
+    return packages;
+}
+
+void ShopPackageService::Initialize(const player::User&) {
+    player::User& user = player::LocalUser();
+    if (const auto* const area = GetService<player::MapProgressService>()->GetCurrentArea()) BuildAreaPackages(*area);
+    user.areaDefinitionId.Subscribe(engine::Bind<&ShopPackageService::OnAreaChanged>(this));
+    user.adOffers.OnUpdated.Add(engine::Bind<&ShopPackageService::BuildAdOffers>(this));
+    BuildAdOffers();
+}
+
+void ShopPackageService::OnAreaChanged(int before, int now) {
+    const auto* const area = GetService<player::MapProgressService>()->GetAreaDefinition(now);
+    if (before == now || !area) return;
+    BuildAreaPackages(*area);
+    GetSignal<UpdateShopPackagesSignal>().Dispatch();
+}
+
+void ShopPackageService::BuildAreaPackages(const player::AreaDefinition& area) {
+    if (std::exchange(currentArea, &area) == &area) return;
+    const auto make = [](const player::ShopPackageDefinition* definition, std::string_view name) {
+        return definition
+                   ? std::make_shared<ShopPackage>(*definition, engine::Format("{0}-{1}", name, definition->Id()))
+                   : nullptr;
+    };
+    keyPackage = make(area.freeHeroKeysPackage, "KeyPack");
+    idleRewardPackage = make(area.idleRewardPackage, "IdleRewardPack");
+    RefreshFreePacks(player::LocalUser());
+    areaPackages.clear();
+    for (const auto* definition : area.shopPackages) areaPackages.push_back(make(definition, "ShopPack"));
+}
+
+void ShopPackageService::RefreshFreePacks(const player::User& user) {
+    if (idleRewardPackage) {
+        ShopPackageState& state = idleRewardPackage->state;
+        state.purchaseCount.SetValue(user.idleRewardStorage.currentStackCount.Value());
+        state.cooldownTimer.SetSecondsLeft(user.idleRewardStorage.cooldown.SecondsLeft());
+        state.isLocked.SetValue(IsLocked(EFeatures::SHOP_IDLE_REWARD));
+    }
+    if (keyPackage) {
+        ShopPackageState& state = keyPackage->state;
+        state.cooldownTimer.SetSecondsLeft(user.heroKeyPackageCooldown.SecondsLeft());
+        state.isLocked.SetValue(IsLocked(EFeatures::SHOP_KEY_PACK));
+        state.purchaseCount.SetValue(user.heroKeyPackageCooldown.HasCooldown() ? 0 : 1);
+    }
+}
+
+void ShopPackageService::BuildAdOffers() {
+    adOffers.clear();
+    for (const player::AdOffer& offer : player::LocalUser().adOffers.Offers()) {
+        const auto context = std::make_shared<AdOfferShopPackageContext>();
+        context->reward = offer.reward;
+        context->offerIndex = offer.offerIndex;
+        const ShopPackageId identity{EShopPackageType::AdOffer, offer.reward ? std::to_string(offer.reward->Id()) : ""};
+        const ShopPackageDescription description{.category = EShopPackageCategory::Free,
+                                                 .feature = EFeatures::SHOP_AD_OFFER,
+                                                 .defaultShopPlacement = EShopPlacement::AdOffer};
+        const auto package =
+            std::make_shared<ShopPackage>(identity, ShopPackageCost{.paymentType = EShopPaymentType::Ad}, description,
+                                          context, engine::Format("AdOffer-{0}", offer.offerIndex));
+        package->state.cooldownTimer.SetSecondsLeft(static_cast<float>(offer.timeLeft));
+        package->state.purchaseCount.SetValue(offer.timeLeft < 1 ? 1 : 0);
+        package->state.isLocked.SetValue(IsLocked(EFeatures::SHOP_AD_OFFER));
+        adOffers.push_back(package);
+    }
+    GetSignal<UpdateShopPackagesSignal>().Dispatch();
+}
+
+void ShopPackageService::OnFeatureStatusChanged(EFeatures feature, app::EFeatureStatus status) {
+    for (const SharedPackage& package : GetShopPackages()) {
+        const bool isFree = package == keyPackage || package == idleRewardPackage ||
+                            package->identity.type == EShopPackageType::AdOffer;
+        if (isFree && package->description.feature == feature) {
+            package->state.isLocked.SetValue(status == app::EFeatureStatus::LOCKED);
+        }
+    }
+}
+
+}

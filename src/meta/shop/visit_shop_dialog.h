@@ -1,0 +1,54 @@
+#pragma once
+
+#include <vector>
+
+#include "meta/shop/package_selectors.h"
+#include "player/currency.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/localization/localized_text_component.h"
+
+namespace quintara::meta {
+
+class LabelButton;
+class VisitShopDialog;
+
+// What the player lacks, and where he can get it.
+struct VisitShopContext : ui::DialogContext<VisitShopDialog> {
+    // The best package of those that the selector picks, and otherwise the part of the shop that sells the type.
+    static std::shared_ptr<VisitShopContext> ForPackage(player::ERewardType type, ShopPackageSelector selector);
+    static std::shared_ptr<VisitShopContext> ForCurrency(const CurrencyDefinition& currency, int missingAmount);
+    static std::shared_ptr<VisitShopContext> ForEventPass(engine::TimeSpan minimalTime, const std::string& messageKey);
+
+    player::ERewardType rewardType = player::ERewardType::NONE;
+    ui::SharedText headerText, messageText;  // without these the texts are those of the type
+    std::string buttonKey = "button_gotoShop_currencyDialog";
+    engine::Callback<> showDestination;
+};
+
+// Tells the player that something is missing, and offers to lead him there.
+class VisitShopDialog : public ui::ADialog {
+public:
+    struct RewardTypeEntry {
+        static void Describe(engine::Description<RewardTypeEntry>& d);
+
+        player::ERewardType type = player::ERewardType::NONE;
+        engine::Ref<engine::SceneObject> visuals;
+        std::string headerKey, messageKey;
+    };
+
+    static void Describe(engine::Description<VisitShopDialog>& d);
+
+protected:
+    void InitializeView() override;
+    void OnContextChanged() override;
+
+private:
+    void OnShopDestination();
+
+    std::vector<RewardTypeEntry> entries;
+    engine::Ref<engine::SceneObject> fallbackVisuals;
+    engine::Ref<ui::LocalizedTextComponent> headerTxt, descriptionTxt;
+    engine::Ref<LabelButton> visitShopButton, cancelButton;
+};
+
+}
