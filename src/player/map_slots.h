@@ -16,8 +16,8 @@ struct MapSlot;
 struct MapSlotDefinition;
 class RewardDefinition;
 
-// A reward on the map: a quest on which heroes are sent, a chest. It doesn't count its time down; each record of the
-// backend replaces it.
+// A reward on the map: a quest on which heroes are sent, a chest. Each record of the backend replaces it; between
+// them the game counts its time down.
 struct MapReward {
     enum class ERewardStates { NotStarted, Running, Finished };
 

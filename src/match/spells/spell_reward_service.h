@@ -1,10 +1,14 @@
 #pragma once
 
 #include <set>
+#include <vector>
 
 #include "core/messaging/binding.h"
+#include "engine/callback.h"
 
 namespace quintara::player {
+class Hero;
+class RewardDefinition;
 struct User;
 }
 
@@ -18,6 +22,13 @@ public:
 
     bool IsNewSpell(int slotDefinitionId) const { return !unlockedSpellIds.contains(slotDefinitionId); }
     void MarkSpellAsReceived(int slotDefinitionId);
+
+    // Whether some of the reward's spell points would be of no use, because a spell of these heroes has all it can
+    // hold.
+    bool IsSpellInventoryFull(const player::RewardDefinition& reward, const std::vector<player::Hero*>& heroes) const;
+    bool IsSpellInventoryFull(const player::RewardDefinition& reward) const;  // of the heroes that it names, or all
+    // Calls back when the player has confirmed, or never wants to be asked again.
+    void ShowSpellInventoryFullWarning(engine::Callback<> onConfirmed, engine::Callback<> onCanceled) const;
 
 private:
     void OnUserLoaded(const player::User& user);

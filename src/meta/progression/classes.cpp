@@ -1,5 +1,6 @@
 #include "meta/classes.h"
 
+#include "core/messaging/bind_signal.h"
 #include "core/messaging/scene_context.h"
 #include "meta/progression/achievement_test_dialog.h"
 #include "meta/progression/achievements_dialog.h"
@@ -7,6 +8,8 @@
 #include "meta/progression/chest_keys_widget.h"
 #include "meta/progression/deck_selection_widget.h"
 #include "meta/progression/hero_rank_widget.h"
+#include "meta/progression/quests/quest_commands.h"
+#include "meta/progression/quests/quest_details_dialog.h"
 #include "meta/progression/spell_deck_preview_widget.h"
 #include "meta/progression/spell_sharing_service.h"
 #include "meta/progression/win_count_reward_debugger.h"
@@ -24,7 +27,9 @@ struct SpellSharingConfig : engine::WithoutFields<SpellSharingConfig, core::ACon
 struct MapRewardConfig : engine::WithoutFields<MapRewardConfig, core::AConfigDefinition> {
     void Bind(core::ContextBinder& binder) override {
         binder.BindService(std::make_shared<MapRewardService>());
+        core::BindSignal<StartQuestSignal>(binder, engine::Bind<&StartQuestCommand>());
         binder.BindCommand<CollectWinCountRewardSignal>(std::make_shared<CollectWinCountRewardCommand>());
+        binder.BindService(std::make_shared<UpdateMapSlotsCommand>());
     }
 };
 
@@ -33,6 +38,8 @@ struct MapRewardConfig : engine::WithoutFields<MapRewardConfig, core::AConfigDef
 void RegisterProgressionClasses() {
     engine::Classes::Register<AchievementsDialog, AchievementTestDialog, AreaUnlockDialog, FeatureUnlockCell>();
     engine::Classes::Register<ChestKeysWidget, WinCountRewardWidget, WinCountRewardDebugger>();
+    engine::Classes::Register<QuestDetailsDialog, QuestSupportBonusWidget, QuestSlotListWidget, QuestHeroSlotWidget,
+                              QuestHeroSelectionWidget, QuestHeroCellRenderer>();
     engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig>();
     engine::Classes::Register<DeckSelectionWidget, DeckSelectionButton, SpellDeckPreviewWidget, SpellDeckPreviewSlot>();
 }

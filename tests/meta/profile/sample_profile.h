@@ -32,6 +32,19 @@ inline void MakeSampleUser() {
     user.eventPassLifetime.SetSecondsLeft(12 * 24 * 3600);
 }
 
+// All heroes that can be played, each a level higher than the one before.
+inline const std::vector<std::shared_ptr<player::Hero>>& MakeSampleHeroes() {
+    player::HeroStorage& storage = player::LocalUser().heroStorage;
+    int level = 4;
+    for (const player::CharacterDefinition* character : player::Database().characterDatabase.characters) {
+        if (character->isNpc) continue;
+        const auto hero = std::make_shared<player::Hero>(std::to_string(character->Id()), character);
+        hero->level = level++;
+        storage.AddHero(hero);
+    }
+    return storage.GetHeroes();
+}
+
 inline std::shared_ptr<player::MatchData> SampleMatch(const std::string& id, match::EMatchResults result = {}) {
     const auto match = std::make_shared<player::MatchData>();
     match->id = id;

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/input/button.h"
-#include "meta/progression/quest_signals.h"
+#include "meta/progression/quests/quest_signals.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/world/widgets/area_unlock_widget.h"
 #include "meta/world/widgets/ktplay_button.h"

@@ -4,7 +4,7 @@
 #include "match/bots/bot_definitions.h"
 #include "meta/progression/chest_keys_widget.h"
 #include "meta/progression/hero_rank_widget.h"
-#include "meta/progression/quest_signals.h"
+#include "meta/progression/quests/quest_signals.h"
 #include "meta/progression/win_count_reward_widget.h"
 #include "meta/rewards/game_event_timer_widget.h"
 #include "meta/world/area/area_world_widget.h"

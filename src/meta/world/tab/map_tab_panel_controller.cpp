@@ -1,6 +1,6 @@
 #include "meta/world/tab/map_tab_panel_controller.h"
 
-#include "meta/progression/quest_signals.h"
+#include "meta/progression/quests/quest_signals.h"
 #include "meta/progression/win_count_reward_widget.h"
 #include "meta/world/area/area_world_widget.h"
 #include "meta/world/tab/map_tab_visuals_controller.h"

@@ -1,7 +1,7 @@
 #include "meta/world/widgets/slot_reward_widgets.h"
 
 #include "core/messaging/global_context.h"
-#include "meta/progression/quest_signals.h"
+#include "meta/progression/quests/quest_signals.h"
 #include "meta/progression/reward_description_definition.h"
 #include "meta/world/widgets/map_hero.h"
 #include "player/hero.h"

@@ -17,6 +17,9 @@ struct MapSlotCollectionResult {
     bool premiumCollect = false;  // the quest was finished early for hard currency
 };
 
+class StartQuestSignal : public engine::Signal<std::shared_ptr<player::MapReward>, std::vector<player::Hero*>> {
+};                                                                                    // a request
+class QuestStartedSignal : public engine::Signal<const player::MapReward&, bool> {};  // the flag: beside another one
 class MapRewardRequestedSignal : public engine::Signal<const player::MapReward&> {};
 class MapSlotRewardCollectedSignal : public engine::Signal<MapSlotCollectionResult> {};
 // With the price, and the seconds that the quest had left.
