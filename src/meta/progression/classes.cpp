@@ -11,7 +11,9 @@
 #include "meta/progression/quests/quest_commands.h"
 #include "meta/progression/quests/quest_details_dialog.h"
 #include "meta/progression/spell_deck_preview_widget.h"
+#include "meta/progression/spell_details_dialog.h"
 #include "meta/progression/spell_sharing_service.h"
+#include "meta/progression/token_details_dialog.h"
 #include "meta/progression/win_count_reward_debugger.h"
 #include "meta/rewards/map_reward_service.h"
 
@@ -37,6 +39,7 @@ struct MapRewardConfig : engine::WithoutFields<MapRewardConfig, core::AConfigDef
 
 void RegisterProgressionClasses() {
     engine::Classes::Register<AchievementsDialog, AchievementTestDialog, AreaUnlockDialog, FeatureUnlockCell>();
+    engine::Classes::Register<SpellDetailsDialog, SpellDetailsEntryWidget, TokenDetailsDialog>();
     engine::Classes::Register<ChestKeysWidget, WinCountRewardWidget, WinCountRewardDebugger>();
     engine::Classes::Register<QuestDetailsDialog, QuestSupportBonusWidget, QuestSlotListWidget, QuestHeroSlotWidget,
                               QuestHeroSelectionWidget, QuestHeroCellRenderer>();

@@ -1,10 +1,13 @@
 #include "ui/dialog_samples.h"
 
+#include "match/spells/token_definition.h"
 #include "meta/profile/sample_profile.h"
 #include "meta/progression/achievement_test_dialog.h"
 #include "meta/progression/achievements_dialog.h"
 #include "meta/progression/area_unlock_dialog.h"
 #include "meta/progression/quests/quest_details_dialog.h"
+#include "meta/progression/spell_details_dialog.h"
+#include "meta/progression/token_details_dialog.h"
 #include "player/reward_definitions.h"
 
 namespace quintara::meta {
@@ -39,6 +42,31 @@ auto QuestWith(int timeLeft) {
     };
 }
 
+auto SpellOf(const char* hero, const char* spell) {
+    return [=] {
+        auto& assets = engine::The<engine::Assets>();
+        return std::make_shared<SpellDetailsDialogContext>(
+            assets.Load<player::CharacterDefinition>(std::string("heroes/") + hero + "/hero"),
+            assets.Load<match::SpellDefinition>(std::string("heroes/") + hero + "/spells/" + spell), 9);
+    };
+}
+
+auto Token(const char* name) {
+    return [=] {
+        const auto& token =
+            engine::The<engine::Assets>().Load<match::TokenDefinition>(std::string("match/tokens/") + name);
+        return std::make_shared<TokenDetailsDialogContext>(token, 9);
+    };
+}
+
+void OpenTooltip(SpellDetailsDialog& dialog) {
+    dialog.Object().GetBelow<SpellDetailsEntryWidget>()->OnPointerClick({});
+}
+void OpenPage(SpellDetailsDialog& dialog) {
+    const auto lines = dialog.Object().GetAllBelow<SpellDetailsEntryWidget>();
+    lines.back()->Object().GetBelow<engine::Button>()->OnClick();
+}
+
 const ui::DialogSamples progressionSamples = {
     ui::Sample<QuestDetailsDialog>("New", QuestWith(-1)),
     ui::Sample<QuestDetailsDialog>("Running", QuestWith(4000)),
@@ -49,6 +77,10 @@ const ui::DialogSamples progressionSamples = {
     ui::Sample<AreaUnlockDialog>("Third", AreaAt(2)),
     ui::Sample<AreaUnlockDialog>("Fourth", AreaAt(3)),
     ui::Sample<AreaUnlockDialog>("Fifth", AreaAt(4)),
+    ui::Sample<SpellDetailsDialog>("Effects", SpellOf("maren", "mirror_lake")),
+    ui::Sample<SpellDetailsDialog>("Numbers", SpellOf("bram", "twin_sparks"), OpenTooltip),
+    ui::Sample<SpellDetailsDialog>("Page", SpellOf("bram", "kindle"), OpenPage),
+    ui::Sample<TokenDetailsDialog>("", Token("whetstone")),
 };
 
 }

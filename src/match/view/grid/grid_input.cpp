@@ -34,6 +34,7 @@ void GridSelectionManager::OnCreated() {
 }
 
 void GridSelectionManager::OnMatchStarted() {
+    isGridSpellDetailsEnabled = true;
     localPlayer = GetService<PlayerService>()->GetLocalPlayer();
     grid = GetModel<GridModel>()->GetGrid(localPlayer);
     gridVisualizer = &GetModel<GridModel>()->gridProjector->GetGrid(localPlayer);

@@ -32,7 +32,7 @@ private:
     void PredictSelection(const SpellChain& chain, GridEntry& entry);  // the finger was too fast for one cell
 
     float maximalSelectionDistance = 1;
-    bool isGridSpellDetailsEnabled = false;
+    bool isGridSpellDetailsEnabled = true;  // a lesson may forbid them for the match
 
     QuintaraPlayer* localPlayer = nullptr;
     GameGrid* grid = nullptr;

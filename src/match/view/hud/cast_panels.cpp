@@ -13,6 +13,7 @@
 #include "match/spells/spell_chain_info.h"
 #include "match/spells/spell_details.h"
 #include "match/view/hear.h"
+#include "meta/progression/details_dialogs.h"
 #include "toolbox/animation/animation_events.h"
 
 namespace quintara::match {
@@ -62,6 +63,12 @@ void ASpellCastPanel::SetPlayer(QuintaraPlayer* newPlayer) {
     if (updateNotifier) updateNotifier->SetPlayer(player);
 }
 
+void ASpellCastPanel::OnPointerClick(const engine::Pointer&) {
+    if (!shownCast) return;
+    ui::OpenDialog(std::make_shared<meta::SpellDetailsDialogContext>(shownCast->caster->TheCharacterDefinition(),
+                                                                     *shownCast->Spell(), shownCast->SpellLevel()));
+}
+
 void ASpellCastPanel::ShowSpell(const SpellCastVO& cast) {
     const SpellDefinition& spell = *cast.Spell();
     animator->SetInteger("SpellCategory", spell.category->level);
@@ -72,13 +79,13 @@ void ASpellCastPanel::ShowSpell(const SpellCastVO& cast) {
 }
 
 void ASpellCastPanel::ShowValues(const SpellCastVO& cast) {
+    shownCast = &cast;
     const std::vector<SpellChainInfoValue>& values = cast.Spell()->spellChainInfo->values;
     spellPowerIcon->SetSprite(values[0].valueDefinition->icon);
     spellPowerTxt->SetText(values[0].valueProvider->GetValue(cast));
     const bool hasMore = values.size() > 1 && values[1].showDuringCast;
     additionalInfoContainer->SetActive(hasMore);
     if (!hasMore) return updateNotifier->Stop();
-    shownCast = &cast;
     additionValueProvider = values[1].valueProvider;
     additionalInfoIcon->SetSprite(values[1].valueDefinition->icon);
     additionalInfoTxt->SetText(additionValueProvider->GetValue(cast));

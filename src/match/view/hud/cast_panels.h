@@ -6,6 +6,7 @@
 #include "engine/animation/animator.h"
 #include "engine/tween.h"
 #include "engine/ui/image.h"
+#include "engine/ui/input/pointer.h"
 #include "match/view/hud/cast_update_notifier.h"
 #include "match/view/hud/player_view.h"
 #include "toolbox/layout/component_pool.h"
@@ -21,11 +22,12 @@ struct SpellCastVO;
 
 void ShowSpellIcon(engine::Image& image, const SpellDefinition& spell);
 
-// Names a spell with its level and its numbers. The second number is kept up to date.
-class ASpellCastPanel : public engine::Component, public IPlayerView {
+// Names a spell with its level and its numbers. The second number is kept up to date. A tap tells what the spell does.
+class ASpellCastPanel : public engine::Component, public IPlayerView, public engine::IPointerClick {
 public:
     static void Describe(engine::Description<ASpellCastPanel>& d);
     void SetPlayer(QuintaraPlayer* player) override;
+    void OnPointerClick(const engine::Pointer&) override;
 
 protected:
     void OnCreated() override;

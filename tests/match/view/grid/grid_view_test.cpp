@@ -8,6 +8,8 @@
 #include "match/view/grid/entry_modifier_views.h"
 #include "match/view/grid/grid_view_match.h"
 #include "match/view/grid/token_event_views.h"
+#include "meta/progression/spell_details_dialog.h"
+#include "meta/progression/token_details_dialog.h"
 
 namespace quintara::match {
 namespace {
@@ -130,6 +132,32 @@ TEST(GridTouch, CardsOnTheirWayCannotBeTouched) {
     EXPECT_EQ(touch(), 0);
     match.Seconds(2);
     EXPECT_EQ(touch(), 1);
+}
+
+TEST(GridTouch, QuickTapsTellWhatACardDoes) {
+    const auto spells = engine::TypeKey::Of<meta::SpellDetailsDialog>();
+    const auto tokens = engine::TypeKey::Of<meta::TokenDetailsDialog>();
+    const struct {
+        GridCoordinates cell;
+        bool isAllowed;
+        std::vector<engine::TypeKey> dialogs;
+    } cases[] = {{{0, 0}, true, {spells}}, {{1, 0}, true, {}}, {{2, 0}, true, {tokens}}, {{0, 0}, false, {}}};
+    for (const auto& c : cases) {
+        GridViewMatch match;
+        match.PutSpell("heroes/bram/spells/ember_dart", {0, 0});
+        match.PutMana("fire", {1, 0});
+        match.PutToken(match.me, "whetstone", {2, 0});
+        match.Seconds(3);
+        if (!c.isAllowed) GetSignal<SetGridSpellDetailsDialogEnabledSignal>().Dispatch(false);
+        std::vector<engine::TypeKey> dialogs;
+        GetSignal<ui::OpenDialogSignal>().AddListener(
+            [&](const ui::OpenDialogVO& opened) { dialogs.push_back(opened.dialogType); });
+        for (int tap = 0; tap < 3; ++tap) {
+            match.finger.Down(match.OnScreen(c.cell));
+            match.finger.Up();
+        }
+        EXPECT_EQ(dialogs, c.dialogs) << c.cell.ToString();
+    }
 }
 
 TEST(GridView, BadgesDoNotStayForTheNextCard) {
