@@ -6,6 +6,7 @@ void RegisterClasses() {
     RegisterAreaWorldClasses();
     RegisterEventClasses();
     RegisterMapTabClasses();
+    RegisterMatchResultClasses();
     RegisterMenuClasses();
     RegisterProfileClasses();
     RegisterProgressionClasses();

@@ -8,6 +8,7 @@ void RegisterClasses();  // of all topics
 void RegisterAreaWorldClasses();
 void RegisterEventClasses();
 void RegisterMapTabClasses();
+void RegisterMatchResultClasses();
 void RegisterMenuClasses();
 void RegisterProfileClasses();
 void RegisterProgressionClasses();

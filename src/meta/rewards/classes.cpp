@@ -11,7 +11,6 @@
 #include "meta/rewards/season_event_service.h"
 #include "meta/rewards/sequence_steps.h"
 #include "meta/rewards/spell_card_visualizer.h"
-#include "meta/rewards/summary_match_result_widget.h"
 #include "meta/world/map_transition.h"
 
 namespace quintara::meta {
@@ -47,7 +46,7 @@ struct RewardConfig : core::IConfigEntry {
 void RegisterRewardClasses() {
     using engine::Classes::Register;
     Register<MapTransitionConfig, RewardConfig, SeasonEventConfig>();
-    Register<RewardsDialog, RewardListWidget, MatchResultDialog, SummaryMatchResultWidget>();
+    Register<RewardsDialog, RewardListWidget, MatchResultDialog>();
     Register<GrantedItemsView, GrantedItemCell, SpellCardVisualizer, GameEventTimerWidget>();
     Register<SequencerController, SequenceStepComponent>();
 }

@@ -28,7 +28,8 @@ static void ScheduleMatchTransitions(const std::shared_ptr<MatchReward>& reward)
 }
 
 void MatchResultDialog::Describe(engine::Description<MatchResultDialog>& d) {
-    d.Base<ADialog>().Fields<&MatchResultDialog::widgetContainer>();
+    using D = MatchResultDialog;
+    d.Base<ADialog>().Fields<&D::widgetContainer, &D::overdueVisuals, &D::overdueAfter>();
 }
 
 void MatchResultDialog::OnOpen() {
@@ -44,11 +45,23 @@ void MatchResultDialog::OnOpen() {
     resultWidget->Initialize();
     resultWidget->OnFinished.Add(engine::Bind<&MatchResultDialog::OnWidgetFinished>(this));
     resultWidget->ShowIntro(context->hero);
-    reward.Done(engine::Bind<&MatchResultWidget::ShowReward>(resultWidget.Get()));
+    rewardListener.emplace(reward, engine::Bind<&MatchResultWidget::ShowReward>(resultWidget.Get()), nullptr);
+    StartRoutine(AwaitReward());
+}
+
+engine::Routine MatchResultDialog::AwaitReward() {
+    co_await engine::Seconds(overdueAfter);
+    if (!reward.IsPending() || !resultWidget) co_return;
+    rewardListener.reset();
+    overdueVisuals->SetActive(true);
+    resultWidget->ShowReward(nullptr);
 }
 
 void MatchResultDialog::OnClose() {
     resultShownCallback = nullptr;
+    rewardListener.reset();
+    StopAllRoutines();
+    overdueVisuals->SetActive(false);
     if (const auto widget = std::exchange(resultWidget, nullptr)) engine::Destroy(&widget->Object());
     std::exchange(reward, {}).Done(engine::Bind<&ScheduleMatchTransitions>());  // also a reward that is still to come
 }

@@ -1,8 +1,9 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
-#include "engine/promise.h"
+#include "core/messaging/promise_listener.h"
 #include "match/engine/match_result.h"
 #include "meta/rewards/match_result_widget.h"
 #include "ui/dialogs/adialog.h"
@@ -24,7 +25,8 @@ struct MatchResultDialogContext : ui::DialogContext<MatchResultDialog> {
 };
 
 // Lies over the arena when a match has ended, and shows the widget that the game mode has for the result. The reward
-// reaches the widget whenever it comes, and the map once the dialog has closed.
+// reaches the widget whenever it comes, and the map once the dialog has closed. When it is overdue, the widget goes on
+// without it, so that the player can leave.
 class MatchResultDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<MatchResultDialog>& d);
@@ -36,12 +38,15 @@ protected:
 
 private:
     void OnWidgetFinished() { std::exchange(resultShownCallback, nullptr)(); }
+    engine::Routine AwaitReward();
 
-    engine::Ref<engine::SceneObject> widgetContainer;
+    engine::Ref<engine::SceneObject> widgetContainer, overdueVisuals;
+    float overdueAfter = 6;  // in seconds
 
     engine::Ref<MatchResultWidget> resultWidget;
     engine::Callback<> resultShownCallback;
     engine::Promise<std::shared_ptr<MatchReward>> reward;
+    std::optional<core::PromiseListener<std::shared_ptr<MatchReward>>> rewardListener;
 };
 
 }

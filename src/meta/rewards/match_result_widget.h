@@ -14,7 +14,7 @@ public:
     static void Describe(engine::Description<MatchResultWidget>& d);
 
     virtual void ShowIntro(const player::Hero* hero) = 0;  // the hero may be null
-    // At most once, at any time after ShowIntro, and never for some modes. Null: the match has paid nothing.
+    // Once, at any time after ShowIntro. Null: the match has paid nothing, or its reward is overdue.
     virtual void ShowReward(const std::shared_ptr<MatchReward>&) {}
     virtual void Step() {}  // a tap, or the back key
 

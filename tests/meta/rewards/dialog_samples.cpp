@@ -1,9 +1,13 @@
 #include "ui/dialog_samples.h"
 
+#include "app/context/application_signals.h"
 #include "engine/frame.h"
 #include "match/engine/match_signals.h"
+#include "match/modes/game_mode.h"
 #include "meta/rewards/match_result_dialog.h"
 #include "meta/rewards/sample_rewards.h"
+#include "player/game_database.h"
+#include "player/hero.h"
 
 namespace quintara::meta {
 namespace {
@@ -30,11 +34,24 @@ ui::DialogSample RewardSample(std::string name, std::shared_ptr<Reward> (*make)(
         std::move(name), [=] { return ContextWith(make()); }, [](RewardsDialog&) { PassSampleSeconds(8); });
 }
 
+struct ResultSampleContext : MatchResultDialogContext {
+    std::unique_ptr<player::Hero> ownHero;
+};
+
 // Without `make` the reward never comes.
-ui::DialogSample ResultSample(std::string name, match::EMatchResults result, std::shared_ptr<Reward> (*make)()) {
+ui::DialogSample ResultSample(std::string name, match::EMatchResults result, std::shared_ptr<Reward> (*make)(),
+                              bool isBossFight = false) {
     const auto makeContext = [=] {
-        const auto context = std::make_shared<MatchResultDialogContext>();
+        const auto context = std::make_shared<ResultSampleContext>();
         context->matchResult = result;
+        context->ownHero =
+            std::make_unique<player::Hero>("", player::Database().characterDatabase.GetCharacters().front());
+        context->hero = context->ownHero.get();
+        if (isBossFight) {
+            context->gameMode = match::GameModeBuilder(4, match::EMatchTypes::BossMatch)
+                                    .With(*player::Database().gameModeDatabase->bossGameMode)
+                                    .Build();
+        }
         if (make)
             core::GlobalContext::GetSignal<match::MatchCompletedSignal>().Dispatch(
                 {}, std::make_shared<MatchReward>(make()));
@@ -42,6 +59,34 @@ ui::DialogSample ResultSample(std::string name, match::EMatchResults result, std
     };
     return ui::Sample<MatchResultDialog>(std::move(name), makeContext,
                                          [](MatchResultDialog&) { PassSampleSeconds(8); });
+}
+
+std::shared_ptr<Reward> LostPointsAndRank() {
+    const auto loss = std::make_shared<Reward>();
+    loss->previousProfileState.worldState.stagePoints = 120;
+    loss->previousProfileState.hero = {.rank = 12};
+    loss->newProfileState.hero = {.rank = 11};
+    return loss;
+}
+
+// The page of a victory that comes after so many taps. Its reward is large, so that its numbers are long.
+ui::DialogSample VictoryPageSample(std::string name, int taps, int keys) {
+    auto sample = ResultSample(std::move(name), match::EMatchResults::Victory, [] {
+        return SampleReward({{SOFT_CURRENCY, 12345}, {HARD_CURRENCY, 1200}, {STAGE_POINTS, 1240}});
+    });
+    sample.makeContext = [=, makeContext = sample.makeContext] {
+        const auto context = makeContext();
+        dynamic_cast<ResultSampleContext&>(*context).ownHero->keys = keys;
+        return context;
+    };
+    sample.whenOpen = [=](ui::ADialog&) {
+        for (int tap = 0; tap < taps; ++tap) {
+            PassSampleSeconds(6);
+            core::GlobalContext::GetSignal<app::BackButtonPressedSignal>().Dispatch();
+        }
+        PassSampleSeconds(6);
+    };
+    return sample;
 }
 
 const ui::DialogSamples rewardSamples = {
@@ -55,8 +100,20 @@ const ui::DialogSamples rewardSamples = {
                  [] {
                      return SampleReward({{SOFT_CURRENCY, 32}, {STAGE_POINTS, 3}});
                  }),
-    ResultSample("Defeat", match::EMatchResults::Defeat, [] { return std::shared_ptr<Reward>(); }),
-    ResultSample("OverdueDraw", match::EMatchResults::Draw, nullptr),
+    VictoryPageSample("VictoryProgress", 1, 0),
+    VictoryPageSample("VictoryChest", 2, 3),
+    VictoryPageSample("VictoryWithoutKey", 2, 0),
+    ResultSample("Defeat", match::EMatchResults::Defeat, LostPointsAndRank),
+    ResultSample("Draw", match::EMatchResults::Draw, [] { return std::shared_ptr<Reward>(); }),
+    ResultSample("OverdueDefeat", match::EMatchResults::Defeat, nullptr),
+    ResultSample(
+        "BossVictory", match::EMatchResults::Victory,
+        [] {
+            return SampleReward({{HARD_CURRENCY, 1200}});
+        },
+        true),
+    ResultSample(
+        "BossDefeat", match::EMatchResults::Defeat, [] { return std::shared_ptr<Reward>(); }, true),
 };
 
 }

@@ -107,7 +107,6 @@ TEST_F(RewardScreens, AMatchRewardReachesTheMapOnceWheneverItComes) {
         payAt(whileOpen);
         PressBackInEveryFrame(420);
         EXPECT_EQ(endings, 1);
-        EXPECT_EQ(Shows("+7") && Shows("+8"), arrival != afterClosing);
         EXPECT_THAT(scheduled, testing::IsEmpty());
 
         ui::CloseDialog<MatchResultDialog>();

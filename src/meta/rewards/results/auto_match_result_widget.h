@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/animation/clip_player.h"
+#include "meta/rewards/match_result_widget.h"
+
+namespace quintara::meta {
+
+// Plays one clip and finishes by itself some seconds later, for matches that run without a player.
+class AutoMatchResultWidget : public MatchResultWidget {
+public:
+    static void Describe(engine::Description<AutoMatchResultWidget>& d);
+
+    void ShowIntro(const player::Hero* hero) override;
+    void Step() override { Finish(); }
+
+private:
+    engine::Routine FinishAfterClip();
+
+    engine::Ref<engine::ClipPlayer> animator;
+};
+
+}

@@ -1,0 +1,39 @@
+#include "meta/rewards/results/result_page_debuggers.h"
+
+#include "meta/rewards/reward.h"
+#include "player/game_state.h"
+#include "player/hero.h"
+#include "player/reward_definitions.h"
+
+namespace quintara::meta {
+
+void MapProgressResultDebugger::Describe(engine::Description<MapProgressResultDebugger>& d) {
+    using D = MapProgressResultDebugger;
+    d.Base<AResultPageDebugger>().Fields<&D::mapProgressData, &D::heroRankUpData, &D::includeRankUp>();
+}
+
+void MapProgressResultDebugger::SetData(MapProgressResultWidget& page) {
+    mapProgressData.hero = player::LocalUser().heroStorage.ActiveHero();
+    page.SetData(mapProgressData, includeRankUp ? std::optional(heroRankUpData) : std::nullopt);
+}
+
+void ChestResultDebugger::Describe(engine::Description<ChestResultDebugger>& d) {
+    d.Base<AResultPageDebugger>().Fields<&ChestResultDebugger::chestData>();
+}
+
+void OpponentRewardResultDebugger::Describe(engine::Description<OpponentRewardResultDebugger>& d) {
+    using D = OpponentRewardResultDebugger;
+    d.Base<AResultPageDebugger>().Fields<&D::definition, &D::softCurrency>();
+}
+
+void OpponentRewardResultDebugger::SetData(OpponentRewardResultWidget& page) {
+    const auto gold = std::make_shared<SimpleValueReward>();
+    gold->rewardType = player::ERewardType::SOFT_CURRENCY;
+    gold->value = softCurrency;
+    const auto reward = std::make_shared<Reward>();
+    reward->conditionType = player::EConditionType::OPPONENT_REWARD;
+    reward->rewards = {gold};
+    page.SetData({definition, reward});
+}
+
+}

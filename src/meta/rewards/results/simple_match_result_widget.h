@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/animation/clip_player.h"
+#include "meta/rewards/match_result_widget.h"
+
+namespace quintara::ui {
+class ClickablePanel;
+}
+
+namespace quintara::meta {
+
+class ContinueOverlay;
+
+// Plays one clip. The player may go on when the clip has called Event_ShowContinue and the match is complete.
+class SimpleMatchResultWidget : public MatchResultWidget {
+public:
+    static void Describe(engine::Description<SimpleMatchResultWidget>& d);
+
+    void ShowIntro(const player::Hero* hero) override;
+    void ShowReward(const std::shared_ptr<MatchReward>& reward) override;
+    void Step() override { Finish(); }
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    void Event_ShowContinue();
+    void SetMayContinue(bool mayContinue, bool instant);
+
+    engine::Ref<ui::ClickablePanel> clickArea;
+    engine::Ref<engine::ClipPlayer> animator;
+    engine::Ref<ContinueOverlay> continueOverlay;
+
+    bool hasReceivedRewards = false, hasFinishedAnimation = false;
+};
+
+}
