@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <fstream>
 #include <map>
+#include <numeric>
 #include <ranges>
 
 #include "core/common/compression.h"
@@ -102,8 +103,8 @@ class Summary {
 public:
     void Add(const Duel::Setup& setup, const Duel& duel) {
         const MatchResultVO& result = *duel.state->matchResult;
-        ++matches;
-        time += duel.state->currentTick * MatchTypes::TICK_TIME;
+        lengths.push_back(duel.state->currentTick * MatchTypes::TICK_TIME);
+        suddenDeaths += duel.players[0]->MaxHitpoints() == 1;
         draws += result.isDraw;
         firstWins += result.winner == duel.players[0];
         for (int i = 0; i < 2; ++i) {
@@ -113,11 +114,16 @@ public:
         }
     }
 
-    void Print() const {
-        if (matches == 0) return;
+    void Print() {
+        if (lengths.empty()) return;
+        std::ranges::sort(lengths);
+        const auto matches = lengths.size();
+        const double time = std::accumulate(lengths.begin(), lengths.end(), 0.0);
         const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - began;
-        std::printf("\n%d matches, %.0f s long on the average; %.1f a second, %.0f times as fast as played\n", matches,
-                    time / matches, matches / passed.count(), time / passed.count());
+        std::printf("\n%zu matches; %.1f a second, %.0f times as fast as played\n", matches, matches / passed.count(),
+                    time / passed.count());
+        std::printf("Half of them are over after %.0f s, nine of ten after %.0f s; sudden deaths %.1f %%\n",
+                    lengths[matches / 2], lengths[matches * 9 / 10], 100.0 * suddenDeaths / matches);
         std::printf("Draws %.1f %%, wins of the first player %.1f %%\n\nWins in %% against\n%18s",
                     100.0 * draws / matches, 100.0 * firstWins / matches, "");
         for (const auto& [name, opponents] : pairings) std::printf("%18s", name.c_str());
@@ -141,8 +147,8 @@ private:
     };
 
     const std::chrono::steady_clock::time_point began = std::chrono::steady_clock::now();
-    int matches = 0, draws = 0, firstWins = 0;
-    double time = 0;  // in seconds, as they would be played
+    std::vector<double> lengths;  // in seconds, as they would be played
+    int suddenDeaths = 0, draws = 0, firstWins = 0;
     std::map<std::string, std::map<std::string, Pairing>> pairings;
 };
 

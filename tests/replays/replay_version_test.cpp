@@ -17,6 +17,7 @@ constexpr struct {
     std::uint64_t fingerprint;
 } releases[] = {
     {"1.0.0", 0xf8ffccff327a5272},
+    {"1.1.0", 0xb408db8f40061039},
 };
 
 // Links a whole chain at random. Bots do not play here: replays and peers bring their actions, so bots may change.

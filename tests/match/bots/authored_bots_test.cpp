@@ -6,7 +6,7 @@ namespace quintara::match {
 namespace {
 
 TEST(AuthoredBots, TheStrongerWinsMostMatches) {
-    constexpr int level = 12;  // slow matches end in the sudden death, and it takes hundreds to tell skill from luck
+    constexpr int level = 12;  // slow bots need luck, too: it takes hundreds of matches to tell skill from it
     const AuthoredGame game;
     const GameModeDefinition* const arena = game.database.gameModeDatabase->pvpGameMode;
     const auto load = [](const std::string& name) {

@@ -1,24 +1,38 @@
 #include "match/view/hud/match_end_countdown_panel.h"
 
+#include "core/messaging/global_context.h"
 #include "match/engine/match_signals.h"
+#include "match/engine/match_state_model.h"
 #include "match/modes/game_mode.h"
 #include "match/view/hear.h"
 
 namespace quintara::match {
 
 void MatchEndCountdownPanelScript::Describe(engine::Description<MatchEndCountdownPanelScript>& d) {
-    d.Base<Component>().Fields<&MatchEndCountdownPanelScript::animator, &MatchEndCountdownPanelScript::infoText>();
+    using D = MatchEndCountdownPanelScript;
+    d.Base<Component>().Fields<&D::animator, &D::infoText, &D::captionText>();
+}
+
+// The same signal counts down to the sudden death and to the end of the match.
+static bool IsLastCountdown(int secondsLeft) {
+    using core::GlobalContext::GetModel;
+    const int ticksLeft = GetModel<MatchTimerModel>()->matchPhaseDrawTick - GetModel<MatchStateModel>()->currentTick;
+    return ticksLeft == 10 * secondsLeft;
 }
 
 void MatchEndCountdownPanelScript::OnStarted() {
+    using Panel = MatchEndCountdownPanelScript;
     Hear<SuddenDeathModeStartedSignal>(
-        this, [](MatchEndCountdownPanelScript* panel) { panel->Show(ui::LocalizedText("suddendeath_start")); });
-    Hear<SuddenDeathCountdownSignal>(
-        this, [](MatchEndCountdownPanelScript* panel, int seconds) { panel->Show(ui::LocalizedNumber(seconds)); });
+        this, [](Panel* panel) { panel->Show(ui::LocalizedText("suddendeath_start"), "label_suddenDeath_match"); });
+    Hear<SuddenDeathCountdownSignal>(this, [](Panel* panel, int seconds) {
+        panel->Show(ui::LocalizedNumber(seconds),
+                    IsLastCountdown(seconds) ? "label_untilEnd_match" : "label_untilSuddenDeath_match");
+    });
 }
 
-void MatchEndCountdownPanelScript::Show(ui::SharedText text) {
+void MatchEndCountdownPanelScript::Show(ui::SharedText text, const std::string& caption) {
     infoText->SetText(std::move(text));
+    captionText->SetText(ui::LocalizedText(caption));
     animator->SetTrigger("Show");
 }
 

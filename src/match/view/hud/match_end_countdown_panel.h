@@ -9,7 +9,7 @@
 
 namespace quintara::match {
 
-// Counts the last seconds before the sudden death.
+// Counts the last seconds before the sudden death, and before the end of the match.
 class MatchEndCountdownPanelScript : public engine::Component {
 public:
     static void Describe(engine::Description<MatchEndCountdownPanelScript>& d);
@@ -18,10 +18,10 @@ protected:
     void OnStarted() override;
 
 private:
-    void Show(ui::SharedText text);
+    void Show(ui::SharedText text, const std::string& caption);
 
     engine::Ref<engine::Animator> animator;
-    engine::Ref<ui::LocalizedTextComponent> infoText;
+    engine::Ref<ui::LocalizedTextComponent> infoText, captionText;
 };
 
 }

@@ -2,13 +2,16 @@
 
 #include "engine/test_assets.h"
 #include "engine/ui/image.h"
+#include "engine/ui/label.h"
 #include "game_classes.h"
+#include "match/engine/match_bindings.h"
 #include "match/grid/grid_waves.h"
 #include "match/spells/active_spells.h"
 #include "match/spells/cast_queue.h"
 #include "match/test_match.h"
 #include "match/view/hud/cast_panels.h"
 #include "match/view/hud/hit_point_views.h"
+#include "match/view/hud/match_end_countdown_panel.h"
 #include "match/view/hud/wave_spawn_timer_panel.h"
 
 namespace quintara::match {
@@ -75,6 +78,32 @@ TEST(WaveSpawnTimerPanel, WaitsForAWaveThatIsPutOff) {
                                                                          EWaveTurnUpdateReasons::Effect, 8);
     EXPECT_FLOAT_EQ(progressAt(26), 0.5f) << "it never goes back";
     EXPECT_FLOAT_EQ(progressAt(31), 0.75f);
+}
+
+TEST(MatchEndCountdownPanel, TellsWhatItCountsDownTo) {
+    TestMatch match([](core::ContextBinder& binder) { BindMatchEndRules(binder, 25, 135); });
+    TestAssets files;
+    RegisterGameClasses();
+    files.Write("countdown.json", R"({"name": "Panel", "components": [{"type": "MatchEndCountdownPanelScript",
+        "animator": "@Panel", "infoText": "@Number", "captionText": "@Caption"}, {"type": "Animator"}],
+        "children": [{"name": "Number", "components": [{"type": "Label"}, {"type": "LocalizedTextComponent"}]},
+                     {"name": "Caption", "components": [{"type": "Label"}, {"type": "LocalizedTextComponent"}]}]})");
+    match.Setup();
+    auto& panel = engine::Instantiate(engine::The<engine::Assets>().LoadTemplate("countdown"));
+    match.world.Frames(1);
+    core::GlobalContext::GetSignal<StartMatchSignal>().Dispatch();
+    const struct {
+        int tick;
+        const char* caption;
+    } steps[] = {
+        {5, "label_untilSuddenDeath_match"},
+        {25, "label_suddenDeath_match"},
+        {35, "label_untilEnd_match"},
+    };
+    for (const auto& step : steps) {
+        match.PassTicks(step.tick - match.state->currentTick);
+        EXPECT_EQ(panel.Find("Caption")->Get<engine::Label>()->Text(), step.caption) << step.tick;
+    }
 }
 
 // What will start at once does not wait.
