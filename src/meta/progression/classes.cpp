@@ -8,6 +8,7 @@
 #include "meta/progression/chest_keys_widget.h"
 #include "meta/progression/deck_selection_widget.h"
 #include "meta/progression/hero_rank_widget.h"
+#include "meta/progression/heroes/hero_selection_tab_panel.h"
 #include "meta/progression/quests/quest_commands.h"
 #include "meta/progression/quests/quest_details_dialog.h"
 #include "meta/progression/spell_deck_preview_widget.h"
@@ -41,6 +42,7 @@ void RegisterProgressionClasses() {
     engine::Classes::Register<AchievementsDialog, AchievementTestDialog, AreaUnlockDialog, FeatureUnlockCell>();
     engine::Classes::Register<SpellDetailsDialog, SpellDetailsEntryWidget, TokenDetailsDialog>();
     engine::Classes::Register<ChestKeysWidget, WinCountRewardWidget, WinCountRewardDebugger>();
+    engine::Classes::Register<HeroSelectionTabPanel, HeroListWidget, HeroListCellRenderer>();
     engine::Classes::Register<QuestDetailsDialog, QuestSupportBonusWidget, QuestSlotListWidget, QuestHeroSlotWidget,
                               QuestHeroSelectionWidget, QuestHeroCellRenderer>();
     engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig>();

@@ -17,7 +17,9 @@ class TokenDefinition;
 
 namespace quintara::meta {
 
+class EmoteDialog;
 class QuestDetailsDialog;
+class SkinDialog;
 class SpellDetailsDialog;
 class SpellTreeDialog;
 class TokenDetailsDialog;
@@ -50,6 +52,20 @@ struct TokenDetailsDialogContext : ui::DialogContext<TokenDetailsDialog> {
 
 struct SpellTreeDialogContext : ui::DialogContext<SpellTreeDialog> {
     explicit SpellTreeDialogContext(player::Hero& hero) : hero(&hero) {}
+
+    player::Hero* hero;
+};
+
+// The dialog focuses the skin, if there is one.
+struct SkinDialogContext : ui::DialogContext<SkinDialog> {
+    explicit SkinDialogContext(player::Hero& hero, int skinId = -1) : hero(&hero), skinId(skinId) {}
+
+    player::Hero* hero;
+    int skinId;
+};
+
+struct EmoteDialogContext : ui::DialogContext<EmoteDialog> {
+    explicit EmoteDialogContext(player::Hero& hero) : hero(&hero) {}
 
     player::Hero* hero;
 };

@@ -1,0 +1,93 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "engine/ui/image.h"
+#include "meta/widgets/async_hero_anchor.h"
+#include "ui/dialogs/notification_badges.h"
+#include "ui/widgets/base_button.h"
+#include "ui/widgets/scrolling.h"
+
+namespace quintara::match {
+class ManaDefinition;
+}
+namespace quintara::player {
+class Hero;
+}
+namespace quintara::toolbox {
+class ProgressBar;
+}
+
+namespace quintara::meta {
+
+class UpgradeWidget;
+
+// What the player can do with a hero.
+struct HeroListCallbacks {
+    engine::Callback<player::Hero&> activate, showSpellTree, showSkins, showEmotes;
+};
+
+// A hero in the list. The animator has a state for each of EStates.
+class HeroListCellRenderer : public ui::AWidget {
+public:
+    enum class EStates {
+        Unavailable,  // locked, and not to be had in the player's area
+        Locked,
+        Inactive,
+        Active,
+        Shop,  // locked, and sold by the shop
+    };
+
+    static void Describe(engine::Description<HeroListCellRenderer>& d);
+    static EStates GetState(const player::Hero& hero);
+
+    void SetHero(player::Hero& newHero, const HeroListCallbacks& callbacks);
+    player::Hero& GetHero() const { return *hero; }
+    void Refresh();
+
+protected:
+    void OnEnabled() override;
+
+private:
+    void ShowUnlocked();
+    void ShowLocked();
+
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<AsyncHeroAnchorUI> heroAnchor;
+    engine::Ref<engine::Image> background;
+    engine::Ref<ui::BaseButton> selectButton, spellTreeButton, skinButton, emoteButton, clickArea;
+    engine::Ref<ui::LocalizedTextComponent> nameTxt, subtitleTxt, levelTxt, rankTxt, keysTxt, runesTxt, unavailableTxt;
+    engine::Ref<toolbox::ProgressBar> levelProgressBar, runesProgressBar;
+    std::vector<engine::Ref<engine::Image>> manaSlots;
+    engine::Ref<UpgradeWidget> upgradeWidget;
+    engine::Ref<ui::NotificationBadge> skinBadge, emoteBadge;
+    const engine::Material* lockedMaterial = nullptr;
+
+    player::Hero* hero = nullptr;
+    EStates state = EStates::Unavailable;
+};
+
+// All heroes of the game, also those that the player does not have yet.
+class HeroListWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<HeroListWidget>& d);
+
+    void SetCallbacks(HeroListCallbacks value) { callbacks = std::move(value); }
+    void SetHeroes(std::vector<std::shared_ptr<player::Hero>> heroes);  // makes new cells only for other heroes
+    void UpdateList();
+    void ScrollToHero(const player::Hero& hero, float duration);
+    void ScrollToActiveHero(float duration);
+    void SetScrollable(bool isScrollable);
+
+private:
+    engine::Ref<HeroListCellRenderer> cellTemplate;
+    engine::Ref<engine::SceneObject> list;
+    engine::Ref<ui::ScrollRectScroller> scroller;
+
+    HeroListCallbacks callbacks;
+    std::vector<engine::Ref<HeroListCellRenderer>> cells;
+};
+
+}

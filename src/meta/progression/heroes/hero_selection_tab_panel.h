@@ -1,0 +1,48 @@
+#pragma once
+
+#include "meta/menu/main_dialog_tab_panel.h"
+#include "meta/progression/heroes/hero_list_widget.h"
+
+namespace quintara::match {
+struct SpellUpgradeResult;
+}
+namespace quintara::ui {
+class BadgeTabBarButton;
+}
+
+namespace quintara::meta {
+
+class TextTooltipWidget;
+
+// The tab with all heroes: the player chooses the one he plays with, and goes on to his spells, skins and emotes.
+class HeroSelectionTabPanel : public MainDialogTabPanel {
+public:
+    static void Describe(engine::Description<HeroSelectionTabPanel>& d);
+
+    EMainDialogTabs TabType() const override { return EMainDialogTabs::HeroSelection; }
+    void SetScrollable(bool isScrollable) override { heroList->SetScrollable(isScrollable); }
+    HeroListWidget& HeroList() const { return *heroList; }
+
+protected:
+    void InitializeWidget() override;
+    void SetupTabBarButton(ui::TabBarButton& button) override;
+    void OnBecomeVisible() override;
+    void OnBecomeFocused() override;
+
+private:
+    void OnUserUpdated(const player::User& user);
+    void OnActivateHero(player::Hero& hero);
+    void SetTeamBonus(float multiplier);
+    void ExplainTeamBonus();
+    void UpdateBadge();
+
+    engine::Ref<HeroListWidget> heroList;
+    engine::Ref<ui::LocalizedTextComponent> teamBonusTxt;
+    engine::Ref<toolbox::ProgressBar> teamBonusBar;
+    engine::Ref<ui::BaseButton> teamBonusButton;
+    engine::Ref<TextTooltipWidget> teamBonusTooltip;
+
+    engine::Ref<ui::BadgeTabBarButton> tabButton;
+};
+
+}
