@@ -1,0 +1,77 @@
+#include "meta/profile/dialog_devices.h"
+#include "meta/shop/currency_service.h"
+#include "meta/shop/package_selectors.h"
+#include "meta/shop/shop_package_service.h"
+
+namespace quintara::meta {
+namespace {
+
+struct ShopPackages : DialogDevices {
+    static SharedPackage GoldPack(int amount, EShopPaymentType payment) {
+        const auto context = std::make_shared<CurrencyShopPackageContext>();
+        context->currency = &Gold();
+        context->amount = amount;
+        return std::make_shared<ShopPackage>(ShopPackageId{}, ShopPackageCost{.paymentType = payment},
+                                             ShopPackageDescription{}, context, "Gold");
+    }
+    static const CurrencyDefinition& Gold() {
+        return *core::GlobalContext::GetService<CurrencyService>()->GetCurrencyDefinition(
+            player::ERewardType::SOFT_CURRENCY);
+    }
+};
+
+TEST_F(ShopPackages, AreSoldWhileTheyLastAndComeBackAfterACooldown) {
+    ShopPackageState state("test", false);
+    int expirations = 0;
+    state.onExpire.AddListener([&] { ++expirations; });
+    EXPECT_EQ(state.GetState(), EPackageState::Purchaseable);
+    state.UsePurchase();
+    EXPECT_EQ(state.purchaseCount.Value(), ShopPackageState::unlimited);
+
+    state.purchaseCount.SetValue(1);
+    state.cooldownTimer.SetSecondsLeft(10);
+    EXPECT_EQ(state.GetState(), EPackageState::Purchaseable);
+    state.UsePurchase();
+    EXPECT_EQ(state.GetState(), EPackageState::Cooldown);
+    EXPECT_EQ(expirations, 1);
+    state.cooldownTimer.SetSecondsLeft(0);
+    EXPECT_EQ(state.GetState(), EPackageState::Purchaseable);
+    state.isLocked.SetValue(true);
+    EXPECT_EQ(state.GetState(), EPackageState::Locked);
+
+    ShopPackageState offer("offer", true);
+    EXPECT_EQ(offer.GetState(), EPackageState::OutOfStock);
+    offer.lifeTimer.SetSecondsLeft(60);
+    EXPECT_EQ(offer.GetState(), EPackageState::Purchaseable);
+    offer.lifeTimer.SetSecondsLeft(0);
+    EXPECT_EQ(offer.GetState(), EPackageState::OutOfStock);
+}
+
+TEST_F(ShopPackages, TheBestOneCoversTheNeedWithTheSmallestSurplus) {
+    using enum EShopPaymentType;
+    const auto small = GoldPack(80, HardCurrency), exact = GoldPack(100, IAP),
+               exactForGems = GoldPack(100, HardCurrency), large = GoldPack(500, Free), soldOut = GoldPack(100, Free);
+    soldOut->state.purchaseCount.SetValue(0);
+    const std::vector<SharedPackage> packages{small, large, soldOut, exact, exactForGems};
+    EXPECT_THAT(CurrencySelector(Gold(), 100).Select(packages),
+                testing::ElementsAre(exactForGems, exact, large, small));
+    EXPECT_THAT(CurrencySelector(Gold(), 0).Select(packages), testing::ElementsAre(small, exactForGems, exact, large));
+    EXPECT_THAT(UnlockTokenSelector().Select(packages), testing::IsEmpty());
+}
+
+TEST_F(ShopPackages, TheCatalogueFollowsTheUser) {
+    const auto shop = core::GlobalContext::GetService<ShopPackageService>();
+    player::User& user = player::LocalUser();
+    const auto idle = shop->GetIdleRewardPackage();
+    ASSERT_TRUE(idle);
+    user.idleRewardStorage.currentStackCount.SetValue(2);
+    core::GlobalContext::GetSignal<player::UserUpdatedSignal>().Dispatch(user);
+    EXPECT_EQ(idle->state.purchaseCount.Value(), 2);
+
+    Cheat("nextArea");
+    EXPECT_NE(shop->GetIdleRewardPackage(), idle);
+    EXPECT_EQ(shop->GetShopPackages().size(), 2 + user.adOffers.Offers().size());
+}
+
+}
+}
