@@ -15,6 +15,7 @@
 #include "match/spells/check_match_data.h"
 #include "match/view/arena/check_arena_data.h"
 #include "meta/menu/autoplay.h"
+#include "meta/rewards/check_reward_templates.h"
 #include "meta/world/area/check_area_world.h"
 #include "player/check_player_data.h"
 #include "server/classes.h"
@@ -38,7 +39,7 @@ int main(int count, char** arguments) {
             const auto faults =
                 engine::CheckAssets({ui::CheckTexts, match::CheckGameModes, match::CheckMatchData, match::CheckBotData,
                                      match::CheckArenaData, player::CheckPlayerData, server::CheckServerData,
-                                     ui::CheckDialogs, meta::CheckAreaWorld});
+                                     ui::CheckDialogs, meta::CheckAreaWorld, meta::CheckRewardTemplates});
             for (const std::string& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
             return faults.empty() ? 0 : 1;
         }

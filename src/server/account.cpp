@@ -31,7 +31,8 @@ void Wallet::Describe(Description<Wallet>& d) {
         .Field<&D::renamingTokens>("renamingTokens")
         .Field<&D::premiumScore>("premiumScore")
         .Field<&D::eventPassEndsAt>("eventPassEndsAt")
-        .Field<&D::emotes>("emotes");
+        .Field<&D::emotes>("emotes")
+        .Field<&D::convertiblePoints>("convertiblePoints");
 }
 
 void SlotReward::Describe(Description<SlotReward>& d) {

@@ -42,6 +42,7 @@ struct Wallet {
     int premiumScore = 0;
     Moment eventPassEndsAt = 0;
     std::vector<int> emotes;
+    std::map<int, int> convertiblePoints;  // by spell slot: what rewards gave that may become unlock tokens
 };
 
 // A quest or a chest on the map.

@@ -95,6 +95,29 @@ BackendRewardResult BuySkinFragment(Call& call, const BackendBuySkinFragmentRequ
     return result;
 }
 
+// Only points that a reward offered for conversion can be converted, and only once.
+BackendRewardResult ConvertSpellPoints(Call& call, const decltype(routes.convertSpellPoints)::Body& body) {
+    Account& account = call.Caller();
+    std::vector<rules::ConvertedPoints> converted;
+    for (const auto& [heroId, slotId, points] : body.value) {
+        BackendHero& hero = RequireHero(call, heroId);
+        const match::SpellTreeSpell* const slot = CharacterOf(call, hero).spellTree->GetSpellSlot(slotId);
+        BackendSpell* const spell = FindSpell(hero, slotId);
+        Require(slot && spell, EBackendErrorCode::NotExisting);
+        Require(std::ranges::count(body.value, slotId, &BackendSpellConversionData::spellSlotDefinitionId) == 1);
+        int& offered = account.wallet.convertiblePoints[slotId];
+        Require(points >= 1 && points <= offered && points <= spell->spellPoints);
+        offered -= points;
+        spell->spellPoints -= points;
+        converted.push_back({slot->spell->category, points});
+    }
+    Require(!converted.empty());
+    BackendRewardResult result;
+    Grant(call, account, player::ERewardType::UNLOCK_TOKENS, rules::ConversionTokens(converted), result);
+    result.user = ToBackendUser(call, account);
+    return result;
+}
+
 void SetSelectedSpells(Call& call, const decltype(routes.setSelectedSpells)::Body& body) {
     const auto& [heroId, deckIndex, slotIds] = body;
     BackendHero& hero = RequireHero(call, heroId);
@@ -216,6 +239,7 @@ void BindHeroes(Handlers& handlers) {
     handlers.Bind(routes.setEmote, SetEmote);
     handlers.Bind(routes.setSkin, SetSkin);
     handlers.Bind(routes.upgradeSpell, UpgradeSpell);
+    handlers.Bind(routes.convertSpellPoints, ConvertSpellPoints);
     handlers.Bind(routes.setSelectedSpells, SetSelectedSpells);
     handlers.Bind(routes.unlockSpellWithTokens, UnlockSpellWithTokens);
     handlers.Bind(routes.buySkinFragment, BuySkinFragment);

@@ -133,6 +133,7 @@ private:
     }
 
     void Give(const Candidate& candidate, int points) {
+        const bool isConvertible = details.conversionAllowed && !candidate.IsLocked();  // a new spell keeps its points
         BackendSpell& spell = UnlockSpell(call, account, *candidate.hero, *candidate.slot);
         const int room = rules::InventorySize(candidate.Category(), spell.level) - spell.spellPoints;
         const int kept = std::clamp(room, 0, points);
@@ -143,10 +144,10 @@ private:
         auto& items = result.spellSlotRewardsList;
         auto item = std::ranges::find(items, candidate.slot->id, &BackendSpellSlotReward::spellSlotDefinitionId);
         if (item == items.end()) {
-            item = items.insert(item,
-                                {candidate.hero->heroDefinitionId, candidate.slot->id, 0, details.conversionAllowed});
+            item = items.insert(item, {candidate.hero->heroDefinitionId, candidate.slot->id, 0, isConvertible});
         }
         item->spellPoints += kept;
+        if (item->convertible) account.wallet.convertiblePoints[candidate.slot->id] += kept;
     }
 
     const player::SpellpointRewardDetailsDefinition noDetails;

@@ -2,6 +2,7 @@
 
 #include "cheats/match_setup_dialog.h"
 #include "cheats/performance_visualizer_dialog.h"
+#include "cheats/reward_dialog_tester.h"
 
 namespace quintara::cheats {
 namespace {
@@ -9,6 +10,7 @@ namespace {
 const ui::DialogSamples cheatSamples = {
     ui::Sample<MatchSetupDialog>(),
     ui::Sample<PerformanceVisualizerDialog>(),
+    ui::Sample<RewardDialogTester>(),
 };
 
 }

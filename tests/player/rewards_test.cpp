@@ -6,7 +6,9 @@
 #include "match/spells/spell_category_definition.h"
 #include "match/spells/spell_database_service.h"
 #include "meta/progression/reward_description_definition.h"
+#include "meta/rewards/reward.h"
 #include "meta/rewards/reward_helper.h"
+#include "meta/world/currency_collect_animator.h"
 #include "player/map_slots.h"
 #include "player/progress_definitions.h"
 #include "player/spell_database.h"
@@ -21,6 +23,26 @@ TEST(Reward, GivesTheMiddleOfItsRanges) {
     reward.rewardList = {{ERewardType::CREDITS, 1, 2}, {ERewardType::CREDITS, 2, 3}, {ERewardType::EMOTE, 7, 7}};
     EXPECT_EQ(meta::RewardHelper::GetRewardAmount(ERewardType::CREDITS, reward), 2 + 2);
     EXPECT_EQ(meta::RewardHelper::GetRewardAmount(ERewardType::HERO_KEYS, reward), 0);
+}
+
+TEST(Reward, CurrenciesFlyIntoTheirCountersAndAllElseOpensTheDialog) {
+    meta::Reward reward;
+    reward.newProfileState.softCurrency = 150;
+    reward.newProfileState.credits = 7;
+    for (const auto& [type, amount] : {std::pair(ERewardType::CREDITS, 5), {ERewardType::SOFT_CURRENCY, 100}}) {
+        const auto item = std::make_shared<meta::SimpleValueReward>();
+        item->rewardType = type;
+        item->value = amount;
+        reward.rewards.push_back(item);
+    }
+    EXPECT_FALSE(meta::RewardHelper::ShouldShowRewardDialog(reward));
+    const auto flow = meta::RewardHelper::CreateRewardFlowAnimation(reward, {1, 2}).entries;
+    ASSERT_EQ(flow.size(), 2u);
+    EXPECT_EQ(std::tuple(flow[0].rewardType, flow[0].newAmount, flow[0].deltaAmount),
+              std::tuple(ERewardType::SOFT_CURRENCY, 150, 100));
+    EXPECT_EQ(flow[1].newAmount, 7);
+    reward.rewards.push_back(std::make_shared<meta::EmoteReward>());
+    EXPECT_TRUE(meta::RewardHelper::ShouldShowRewardDialog(reward));
 }
 
 TEST(Reward, KeepsTheDescriptionOfItsPlaceOnTheMap) {

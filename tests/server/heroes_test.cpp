@@ -82,6 +82,39 @@ TEST_F(ServerHeroes, AnUpgradeNeedsTheSpellItsPointsGoldAndTheHerosLevel) {
     client.Send(routes.upgradeSpell, {heroId, slotId}).Check();
 }
 
+TEST_F(ServerHeroes, TheNewPointsOfABookBecomeTheTokensThatTheGamePredictsAndOnlyOnce) {
+    const auto isBook = [](const player::RewardDefinition* reward) {
+        const auto* const details = reward->spellpointRewardDetails;
+        return details && details->conversionAllowed;
+    };
+    const player::RewardDefinition* const book = *std::ranges::find_if(database->rewardDefinitions, isBook);
+    backend::BackendRewardResult paid;
+    engine::FromJson(paid, client.Send(routes.cheat, {"getReward", {std::to_string(book->Id())}})->json);
+    std::vector<backend::BackendSpellConversionData> offered;
+    std::vector<backend::rules::ConvertedPoints> points;
+    for (const auto& item : paid.spellSlotRewardsList) {
+        if (!item.convertible) continue;
+        offered.push_back({Hero().id, item.spellSlotDefinitionId, item.spellPoints});
+        points.push_back(
+            {StartHero().spellTree->GetSpellSlot(item.spellSlotDefinitionId)->spell->category, item.spellPoints});
+    }
+    ASSERT_FALSE(offered.empty());
+    Cheat("getSpellPoints", StartHero().Id());
+
+    const auto [heroId, slotId, most] = offered[0];
+    ExpectRefused(routes.convertSpellPoints, {{},
+                                              {{{heroId, slotId, 0}}},
+                                              {{{heroId, slotId, most + 1}}},
+                                              {{{"", slotId, 1}}},
+                                              {{{heroId, SpareSpell(), 1}}},
+                                              {{{heroId, slotId, 1}, {heroId, slotId, 1}}}});
+    const int before = client.User().unlockTokens;
+    const auto answer = *client.Send(routes.convertSpellPoints, {offered});
+    EXPECT_EQ(answer.unlockTokens, backend::rules::ConversionTokens(points));
+    EXPECT_EQ(client.Login().unlockTokens, before + answer.unlockTokens);
+    ExpectRefused(routes.convertSpellPoints, {{offered}});
+}
+
 TEST_F(ServerHeroes, ChoicesAreRefusedUnlessThePlayerOwnsAllOfThem) {
     Cheat("getRunes", OtherHero().Id(), 1);
     const std::string heroId = Hero().id, lockedId = client.User().heroList.at(1).id;

@@ -33,6 +33,7 @@ public:
         Add(routes.setEmote, {hero.heroDefinitionId, hero.deckEmoteIds.at(0), 1});
         Add(routes.setSkin, {hero.id, hero.skinDefinitionId});
         Add(routes.upgradeSpell, {hero.id, slotId});
+        Add(routes.convertSpellPoints, {{{hero.id, slotId, 1}}});
         Add(routes.setSelectedSpells, {hero.id, 0, hero.spellTree.spellDecks.at(0).spellSlotDefinitionIds});
         Add(routes.offlineMatchReward, {"Bot", modeId, {.heroLevel = 1}, {.winnerId = user.id, .winnerHp = 0.5f}});
         Add(routes.updateBossDamage, {0.5f});

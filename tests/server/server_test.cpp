@@ -27,9 +27,11 @@ TEST_F(ServerFrame, ServesExactlyTheRoutesThatAreNotMarked) {
 
 TEST_F(ServerFrame, AcceptsOnlyItsOwnVersion) {
     HttpRequest request = client.RawRequest(routes.version, "");
-    for (const auto& [path, status] : {std::pair{"/version/1.0.0", 200}, {"/version/0.9", 400}, {"/version/", 400}}) {
-        request.path = path;
-        EXPECT_EQ(server.Handle(request).status, status) << path;
+    std::string own;
+    server.WithAccount(client.userId, [&](Call& call) { own = call.database.gameData->gameVersion; });
+    for (const std::string& version : {own, std::string("0.9"), std::string()}) {
+        request.path = "/version/" + version;
+        EXPECT_EQ(server.Handle(request).status, version == own ? 200 : 400) << version;
     }
 }
 

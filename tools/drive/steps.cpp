@@ -112,6 +112,18 @@ void Expect(Playtest& playtest, const std::string& text) {
     if (playtest.SecondsPlayed() > start) playtest.Pass(settlingTime);
 }
 
+// Taps on as a player does who has seen enough. Some pages are left only by their button.
+void Collect(Playtest& playtest, const std::string&) {
+    const auto isOpen = [] { return Sight().See("RewardsDialog").point.has_value(); };
+    if (!playtest.PassUntil(isOpen)) throw Error("there is no reward");
+    for (const double end = playtest.SecondsPlayed() + 120; isOpen(); playtest.Pass(0.3)) {
+        if (playtest.SecondsPlayed() > end) throw Error("the reward does not end");
+        Sight::Found place = Sight().Reach("RewardsDialog/Continue");
+        if (!place.point) place = Sight().Reach("RewardsDialog/Shade");
+        if (place.point) playtest.Press(*place.point, 0.05);
+    }
+}
+
 void Wait(Playtest& playtest, const std::string& text) { playtest.Pass(Numbers(text, 1)[0]); }
 
 void Skip(Playtest& playtest, const std::string& text) {
@@ -220,6 +232,7 @@ constexpr Step steps[] = {
     {"key",      "NAME",           Key,          Acts,     "Return, Backspace, Left ..."},
     {"back",     "",               Back,         Acts,     "the back key"},
     {"expect",   "TEXT",           Expect,       Watches,  "waits until it can be seen; also: expect no TEXT"},
+    {"collect",  "",               Collect,      Acts,     "taps through the rewards dialog until it has closed"},
     {"wait",     "SECONDS",        Wait,         Handles,  "lets the game run"},
     {"skip",     "HOURS",          Skip,         Handles,  "moves the clocks of all devices and of the server"},
     {"autoplay", "[win|lose]",     Autoplay,     Acts,     "a bot plays the match to its end, or one side alone"},

@@ -190,7 +190,7 @@ constexpr Row table[] = {
     {"ClanConfig"},
     {"ShopConfig"},  // ShopPackageService, ShopContentService
     {"UnlockTokenConfig"},
-    NotBuilt("SpellConversionConfig"),
+    {"SpellConversionConfig"},
     NotBuilt("CoreTutorialConfig"),
     {"NotificationConfig"},
     NotBuilt("KTplayConfig"),

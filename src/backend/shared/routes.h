@@ -81,7 +81,7 @@ public:
     Post<StringIntPair, BackendUser> upgradeSpell{all, "spelltree/upgradespell", Ordered};
     Post<StringIntPair, BackendRewardResult> unlockSpellWithTokens{all, "spelltree/unlockspellwithtokens", Ordered};
     Post<List<BackendSpellConversionData>, BackendRewardResult> convertSpellPoints{all, "spelltree/convertspellpoints",
-                                                                                   Ordered, Unserved};
+                                                                                   Ordered};
     Post<Triple<Text, int, Ids>> setSelectedSpells{all, "spelltree/setselectedspells", Ordered};
 
     // Rewards and quests

@@ -11,9 +11,11 @@
 #include "meta/progression/heroes/hero_selection_tab_panel.h"
 #include "meta/progression/quests/quest_commands.h"
 #include "meta/progression/quests/quest_details_dialog.h"
+#include "meta/progression/spell_conversion_service.h"
 #include "meta/progression/spell_deck_preview_widget.h"
 #include "meta/progression/spell_details_dialog.h"
 #include "meta/progression/spell_sharing_service.h"
+#include "meta/progression/spellbook_definition.h"
 #include "meta/progression/token_details_dialog.h"
 #include "meta/progression/win_count_reward_debugger.h"
 #include "meta/rewards/map_reward_service.h"
@@ -25,6 +27,10 @@ namespace {
 // A part of the core context.
 struct SpellSharingConfig : engine::WithoutFields<SpellSharingConfig, core::AConfigDefinition> {
     void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<SpellSharingService>()); }
+};
+
+struct SpellConversionConfig : engine::WithoutFields<SpellConversionConfig, core::AConfigDefinition> {
+    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<SpellConversionService>()); }
 };
 
 struct MapRewardConfig : engine::WithoutFields<MapRewardConfig, core::AConfigDefinition> {
@@ -45,8 +51,9 @@ void RegisterProgressionClasses() {
     engine::Classes::Register<HeroSelectionTabPanel, HeroListWidget, HeroListCellRenderer>();
     engine::Classes::Register<QuestDetailsDialog, QuestSupportBonusWidget, QuestSlotListWidget, QuestHeroSlotWidget,
                               QuestHeroSelectionWidget, QuestHeroCellRenderer>();
-    engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig>();
+    engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig, SpellConversionConfig>();
     engine::Classes::Register<DeckSelectionWidget, DeckSelectionButton, SpellDeckPreviewWidget, SpellDeckPreviewSlot>();
+    engine::Classes::Register<SpellbookDefinition>();
 }
 
 }

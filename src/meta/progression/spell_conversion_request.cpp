@@ -15,6 +15,12 @@ void SpellConversionRequest::AddSpell(const std::shared_ptr<match::SpellVO>& spe
         found->spellPoints += spellPoints;
 }
 
+int SpellConversionRequest::GetTotalPoints() const {
+    int sum = 0;
+    for (const Entry& entry : entries) sum += entry.spellPoints;
+    return sum;
+}
+
 std::vector<backend::BackendSpellConversionData> SpellConversionRequest::GetBackendEntries() const {
     std::vector<backend::BackendSpellConversionData> records;
     for (const Entry& entry : entries) {

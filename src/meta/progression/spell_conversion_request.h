@@ -23,7 +23,8 @@ public:
     explicit SpellConversionRequest(int sourceId) : sourceId(sourceId) {}
 
     void AddSpell(const std::shared_ptr<match::SpellVO>& spell, int spellPoints);
-    const std::vector<Entry>& GetEntries() const { return entries; }             // one per spell
+    const std::vector<Entry>& GetEntries() const { return entries; }  // one per spell
+    int GetTotalPoints() const;
     std::vector<backend::BackendSpellConversionData> GetBackendEntries() const;  // of those that have points
 
     const int sourceId;  // the reward's definition id

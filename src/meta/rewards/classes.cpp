@@ -2,15 +2,30 @@
 
 #include "core/messaging/bind_signal.h"
 #include "core/messaging/game_context.h"
+#include "meta/rewards/currencies_reward_widget.h"
+#include "meta/rewards/emote_reward_intro.h"
+#include "meta/rewards/emote_reward_widget.h"
+#include "meta/rewards/event_pass_reward_widget.h"
 #include "meta/rewards/game_event_timer_widget.h"
-#include "meta/rewards/granted_items_view.h"
+#include "meta/rewards/hero_keys_reward_widget.h"
+#include "meta/rewards/hero_progress_presentation_widget.h"
+#include "meta/rewards/hero_reward_widgets.h"
+#include "meta/rewards/hero_unlock_widget.h"
+#include "meta/rewards/hero_unlock_widgets.h"
 #include "meta/rewards/match_result_dialog.h"
-#include "meta/rewards/reward_list_widget.h"
+#include "meta/rewards/reward_list.h"
 #include "meta/rewards/reward_service.h"
 #include "meta/rewards/rewards_dialog.h"
+#include "meta/rewards/rewards_dialog_animator.h"
 #include "meta/rewards/season_event_service.h"
 #include "meta/rewards/sequence_steps.h"
+#include "meta/rewards/skin_fragment_widget.h"
+#include "meta/rewards/skin_reward_widgets.h"
 #include "meta/rewards/spell_card_visualizer.h"
+#include "meta/rewards/spell_point_reward_summary_widget.h"
+#include "meta/rewards/spell_points_reward_widget.h"
+#include "meta/rewards/spellbook_reward_intro.h"
+#include "meta/rewards/unlock_token_reward_widget.h"
 #include "meta/world/map_transition.h"
 
 namespace quintara::meta {
@@ -46,8 +61,19 @@ struct RewardConfig : core::IConfigEntry {
 void RegisterRewardClasses() {
     using engine::Classes::Register;
     Register<MapTransitionConfig, RewardConfig, SeasonEventConfig>();
-    Register<RewardsDialog, RewardListWidget, MatchResultDialog>();
-    Register<GrantedItemsView, GrantedItemCell, SpellCardVisualizer, GameEventTimerWidget>();
+    Register<RewardsDialog, RewardsDialogAnimator, MatchResultDialog>();
+    Register<RewardIntroDatabase, SerializedRewardWidgets, RewardIntro, SimpleRewardIntro, InstantRewardIntro>();
+    Register<RewardCell, CurrencyRewardCell, HeroKeyRewardCell, RewardCellFactory, CurrenciesRewardWidget>();
+    Register<HeroKeysRewardWidget, EmoteRewardWidget, EmoteRewardRow, EmoteRewardCell, EventPassRewardWidget>();
+    Register<RewardList, SpellCardVisualizer, GameEventTimerWidget>();
+    Register<HeroUnlockProgressRewardWidget, HeroProgressPresentationWidget>();
+    Register<UnlockedHeroesRewardWidget, HeroUnlockWidget>();
+    Register<GameObjectHeroUnlockWidget, HeroInstanceHeroUnlockWidget, AnimatedHeroUnlockWidget>();
+    Register<HeroUnlockDeckWidget, HeroUnlockManaWidget, HeroUnlockMarketingArtWidget>();
+    Register<SkinFragmentRewardWidget, SkinDiscoveredRewardWidget, SkinUnlockedRewardWidget, SkinFragmentWidget>();
+    Register<SpellPointsRewardWidget, SpellPointRewardWidget, SpellPointRewardVisualizer, UnlockTokenRewardWidget>();
+    Register<SpellPointRewardSummaryWidget, SpellPointRewardSummaryCell>();
+    Register<SpellbookRewardIntro, SpellbookAnimator, EmoteRewardIntro>();
     Register<SequencerController, SequenceStepComponent>();
 }
 

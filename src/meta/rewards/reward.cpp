@@ -1,7 +1,6 @@
 #include "meta/rewards/reward.h"
 
 #include <algorithm>
-#include <cmath>
 #include <tuple>
 
 #include "match/players/mana_definition.h"
@@ -10,24 +9,29 @@
 
 namespace quintara::meta {
 
-static float WholePercent(float share) { return std::floor(share * 100) / 100; }
+// Whole percent, in integers: as floats, 7 of 10 runes without 4 of them are 29 %.
+static int PercentOfUnlock(const player::Hero& hero, int runes) {
+    const int required = hero.Definition().runesToUnlock;
+    return required > 0 ? runes * 100 / required : 100;
+}
 
 bool HeroRunesReward::UnlockedHero() const {
     return hero && !hero->IsLocked() && hero->Definition().runesToUnlock > 0 && hero->runes.Value() < runes;
 }
 
 float HeroRunesReward::UnlockProgress() const {
-    if (!hero) return 0;
-    const int required = hero->Definition().runesToUnlock;
-    return required > 0 ? WholePercent(static_cast<float>(runes) / static_cast<float>(required)) : 1;
+    return hero ? static_cast<float>(PercentOfUnlock(*hero, runes)) / 100 : 0;
 }
 
 float HeroRunesReward::PreviousProgress() const {
-    return hero ? WholePercent(std::clamp(hero->UnlockProgress() - UnlockProgress(), 0.0f, 1.0f)) : 0;
+    const int required = hero ? hero->Definition().runesToUnlock : 0;
+    if (required <= 0) return 0;
+    const int percent = (hero->runes.Value() * 100 - PercentOfUnlock(*hero, runes) * required) / required;
+    return static_cast<float>(std::clamp(percent, 0, 100)) / 100;
 }
 
 float HeroRunesReward::TotalProgress() const {
-    return hero ? WholePercent(std::clamp(hero->UnlockProgress(), 0.0f, 1.0f)) : 0;
+    return hero ? static_cast<float>(std::clamp(PercentOfUnlock(*hero, hero->runes.Value()), 0, 100)) / 100 : 0;
 }
 
 bool SpellPointsReward::Comparer::operator()(const SpellPointsReward& a, const SpellPointsReward& b) const {

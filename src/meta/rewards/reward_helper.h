@@ -1,27 +1,41 @@
 #pragma once
 
-#include <cmath>
+#include "engine/math.h"
+#include "player/currency.h"
 
-#include "player/game_state.h"
-#include "player/reward_definitions.h"
-
-namespace quintara::meta::RewardHelper {
-
-// How much of something a reward is expected to give: the middle of its range, a half to the even number.
-inline int GetRewardAmount(player::ERewardType type, const player::RewardDefinition& reward) {
-    int amount = 0;
-    for (const auto& pair : reward.rewardList) {
-        if (pair.rewardType != type) continue;
-        amount += static_cast<int>(std::nearbyint(pair.minValue + (pair.maxValue - pair.minValue) * 0.5f));
-    }
-    return amount;
+namespace quintara::player {
+class IPlayerProfile;
+struct OpponentRewardDetailsDefinition;
+class RewardDefinition;
 }
 
-inline bool HasSpaceForFreeKeys() {
-    const auto hasSpace = [](const auto& hero) {
-        return !hero->IsLocked() && hero->keys < backend::rules::maxHeroKeys;
-    };
-    return std::ranges::any_of(player::LocalUser().heroStorage.GetHeroes(), hasSpace);
+namespace quintara::meta {
+
+struct CurrencyAnimationData;
+struct Reward;
+
+namespace RewardHelper {
+
+// Currencies fly into the currency bar, everything else is presented by the rewards dialog.
+bool DoesTypeRequireRewardDialog(player::ERewardType type);
+bool ShouldShowRewardDialog(const player::RewardDefinition* definition);  // null: false
+bool ShouldShowRewardDialog(const Reward& reward);
+CurrencyAnimationData CreateRewardFlowAnimation(const Reward& reward, engine::Vector2 position);
+
+// How much of something a reward is expected to give: the middle of its range, a half to the even number.
+int GetRewardAmount(player::ERewardType type, const player::RewardDefinition& reward);
+
+// What a victory over that opponent pays besides the reward of the match, or null.
+const player::OpponentRewardDetailsDefinition* GetOpponentReward(const player::IPlayerProfile& player,
+                                                                 const player::IPlayerProfile& opponent);
+
+bool HasSpaceForFreeKeys();  // some unlocked hero has less than the most
+
+bool HasSpellPoints(const Reward* reward);
+bool HasSoftCurrency(const Reward* reward);
+bool HasHardCurrency(const Reward* reward);
+bool HasRunes(const Reward* reward);  // those that are a currency: credits
+
 }
 
 }

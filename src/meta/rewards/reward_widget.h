@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "meta/rewards/reward.h"
 #include "ui/widgets/awidget.h"
@@ -37,7 +38,7 @@ public:
     virtual void SetReward(const std::shared_ptr<Reward>& reward) = 0;
     void ShowRewards(engine::Callback<> onFinished);  // nothing while it is showing
     bool IsShowing() const { return isShowing; }
-    virtual void Step() = 0;  // the player wants to move on
+    virtual void Step() = 0;  // a tap beside the buttons, or the back key
 
 protected:
     virtual void ShowRewards() = 0;
@@ -49,6 +50,21 @@ private:
     engine::Callback<> finishedCallback;
     engine::Ref<IRewardPresentationListener> presentationListener;
     bool isShowing = false;
+};
+
+// Shows the items of one class.
+template<class T> class RewardWidgetOf : public RewardWidget {
+public:
+    void SetReward(const std::shared_ptr<Reward>& value) override {
+        reward = value;
+        SetRewards(reward->GetRewards<T>());
+    }
+
+protected:
+    using Items = std::vector<std::shared_ptr<T>>;
+
+    virtual void SetRewards(Items items) = 0;  // in the order of the reward
+    std::shared_ptr<Reward> reward;
 };
 
 }

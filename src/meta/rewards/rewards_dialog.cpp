@@ -1,25 +1,88 @@
 #include "meta/rewards/rewards_dialog.h"
 
+#include "app/assets/asset_loading_service.h"
+#include "app/features/feature_service.h"
 #include "core/logging/log_manager.h"
+#include "meta/progression/spell_conversion_service.h"
+#include "meta/rewards/spell_point_reward_summary_widget.h"
+#include "meta/rewards/unlock_token_reward_widget.h"
 #include "meta/widgets/continue_overlay.h"
+#include "ui/dialogs/dialog_renderer.h"
 #include "ui/dialogs/notification_signals.h"
 #include "ui/dialogs/widget_visualizer.h"
 #include "ui/widgets/clickable_panel.h"
 
 namespace quintara::meta {
 
-void RewardsDialog::Chest::Describe(engine::Description<Chest>& d) { d.Fields<&Chest::closed, &Chest::open>(); }
+namespace {
+
+// The widget of a page is shown when an item passes its test. It gets all items of its class.
+struct Page {
+    std::string SerializedRewardWidgets::*path;
+    bool (*shows)(const IReward& item);
+};
+
+template<class T> bool Is(const IReward& item) { return dynamic_cast<const T*>(&item); }
+
+template<class T, auto Test> bool Passes(const IReward& item) {
+    const T* const typed = dynamic_cast<const T*>(&item);
+    return typed && Test(*typed);
+}
+
+constexpr auto unlocksHero = [](const HeroRunesReward& runes) { return runes.UnlockedHero(); };
+constexpr auto keepsHeroLocked = [](const HeroRunesReward& runes) { return !runes.UnlockedHero(); };
+constexpr auto unlocksSkin = [](const SkinFragmentReward& fragments) { return fragments.UnlockedSkin(); };
+constexpr auto discoversSkin = [](const SkinFragmentReward& fragments) { return fragments.DiscoveredSkin(); };
+constexpr auto addsToSkin = [](const SkinFragmentReward& fragments) {
+    return !fragments.UnlockedSkin() && !fragments.DiscoveredSkin();
+};
+
+constexpr auto isKnownSpell = [](const SpellPointsReward& points) { return points.spell != nullptr; };
+
+bool IsConversionOffered(const IReward& item) {
+    using core::GlobalContext::GetService;
+    return GetService<app::FeatureService>()->HasStatus(app::EFeatures::UNLOCK_TOKENS, app::EFeatureStatus::UNLOCKED) &&
+           GetService<SpellConversionService>()->IsConvertible(&item);
+}
+
+using Widgets = SerializedRewardWidgets;
+
+// In the order in which they are shown.
+const Page pages[] = {
+    {&Widgets::currencies, Is<SimpleValueReward>},
+    {&Widgets::heroKeys, Is<HeroKeysReward>},
+    {&Widgets::heroUnlockProgress, Passes<HeroRunesReward, keepsHeroLocked>},
+    {&Widgets::heroUnlocked, Passes<HeroRunesReward, unlocksHero>},
+    {&Widgets::skinUnlocked, Passes<SkinFragmentReward, unlocksSkin>},
+    {&Widgets::skinDiscovered, Passes<SkinFragmentReward, discoversSkin>},
+    {&Widgets::skinFragment, Passes<SkinFragmentReward, addsToSkin>},
+    {&Widgets::emoteUnlock, Is<EmoteReward>},
+    {&Widgets::spellPoints, Passes<SpellPointsReward, isKnownSpell>},
+    {&Widgets::spellPointSummary, Passes<SpellPointsReward, isKnownSpell>},  // ends at once if there is nothing to do
+    {&Widgets::unlockTokens, IsConversionOffered},
+    {&Widgets::eventPass, Is<EventPassReward>},
+};
+
+}
+
+void SerializedRewardWidgets::Describe(engine::Description<SerializedRewardWidgets>& d) {
+    using D = SerializedRewardWidgets;
+    d.Base<Asset>()
+        .Fields<&D::currencies, &D::unlockTokens, &D::heroKeys, &D::heroUnlockProgress, &D::heroUnlocked>()
+        .Fields<&D::skinDiscovered, &D::skinFragment, &D::skinUnlocked, &D::spellPoints, &D::spellPointSummary>()
+        .Fields<&D::emoteUnlock, &D::eventPass>();
+}
 
 void RewardsDialog::Describe(engine::Description<RewardsDialog>& d) {
     using D = RewardsDialog;
     d.Base<ADialog>()
-        .Fields<&D::chestAnimator, &D::closedChest, &D::openChest, &D::titleTxt, &D::clickArea, &D::overdueOverlay>()
-        .Fields<&D::rewardWidgetContainer, &D::listWidgetTemplate, &D::titlesByIntroType, &D::chestsByTitle>()
-        .Fields<&D::introDuration, &D::overdueAfter>();
+        .Fields<&D::serializedIntros, &D::serializedWidgets, &D::introContainer, &D::rewardWidgetContainer>()
+        .Fields<&D::clickArea, &D::overdueOverlay, &D::overdueAfter>();
 }
 
 void RewardsDialog::InitializeView() {
     clickArea->OnClickedEvent = engine::Bind<&RewardsDialog::Step>(this);
+    Renderer().OnOpened.Add(engine::Bind<&RewardsDialog::OnOpened>(this));
     banderole.reset();
     currencyBar.reset();
 }
@@ -32,7 +95,14 @@ void RewardsDialog::SetState(ERewardPresentationStates value) {
 void RewardsDialog::OnOpen() {
     core::GlobalContext::GetSignal<ui::HideIngameNotificationsSignal>().Dispatch(ui::ENotificationType::Challenge,
                                                                                  false);
+    hasOpened = false;
     ApplyContext();
+}
+
+void RewardsDialog::OnOpened() {
+    hasOpened = true;
+    if (!intro) return OnIntroFinished();
+    intro->PlayIntro(engine::Bind<&RewardsDialog::OnIntroFinished>(this));
 }
 
 void RewardsDialog::OnContextChanged() {
@@ -43,44 +113,30 @@ void RewardsDialog::OnContextChanged() {
 void RewardsDialog::ApplyContext() {
     const engine::Callback<> earlierOwner = std::exchange(dialogClosedCallback, nullptr);
     const auto* const context = GetContext<RewardsDialogContext>();
-    ClearSequence();
-    rewardsReceived = introFinished = isOverdue = false;
+    ClearPresentation();
     SetState(ERewardPresentationStates::Intro);
-    ShowIntro(context ? context->introFactory.get() : nullptr);
     StopAllRoutines();
-    StartRoutine(AwaitReward());
+    StartRoutine(WatchForOverdueReward());
     if (!context) return;
+    if (context->introFactory) intro = context->introFactory->BuildIntro(*serializedIntros, *introContainer);
+    if (intro) intro->Initialize();
     closeAfterPresentation = context->closeAutomatically;
     presentationFinishedCallback = context->presentationFinishedCallback;
     dialogClosedCallback = context->dialogClosedCallback;
     rewardListener.emplace(context->rewardPromise, engine::Bind<&RewardsDialog::OnRewardsReceived>(this),
                            engine::Bind<&RewardsDialog::OnRewardReceivingFailed>(this));
+    if (hasOpened) OnOpened();
     earlierOwner();
 }
 
-void RewardsDialog::ShowIntro(const IRewardIntroFactory* factory) {
-    const std::string& defaultTitle = titlesByIntroType.at("Default");
-    std::string title = defaultTitle;
-    if (const auto* const simple = dynamic_cast<const SimpleRewardIntroFactory*>(factory)) {
-        const auto ofType = titlesByIntroType.find(std::string(engine::EnumName(simple->type)));
-        if (ofType != titlesByIntroType.end()) title = ofType->second;
-        if (!simple->titleKey.empty()) title = simple->titleKey;
-    }
-    const Chest& chest = chestsByTitle.at(chestsByTitle.contains(title) ? title : defaultTitle);
-    titleTxt->SetKey(title);
-    closedChest->SetSprite(chest.closed);
-    openChest->SetSprite(chest.open);
-    chestAnimator->Rebind();
-    ui::Hide(*overdueOverlay, true);
+void RewardsDialog::OnIntroFinished() {
+    if (intro) intro->Object().SetActive(false);
+    introFinished = true;
+    if (rewardsReceived) ShowNextReward();
 }
 
-engine::Routine RewardsDialog::AwaitReward() {
-    co_await engine::Seconds(introDuration);
-    introFinished = true;
-    if (rewardsReceived) {
-        ShowNextReward();
-        co_return;
-    }
+engine::Routine RewardsDialog::WatchForOverdueReward() {
+    ui::Hide(*overdueOverlay, true);
     co_await engine::Seconds(overdueAfter);
     if (rewardsReceived) co_return;
     isOverdue = true;
@@ -93,8 +149,9 @@ void RewardsDialog::OnRewardsReceived(const std::shared_ptr<Reward>& reward) {
     rewardsReceived = true;
     isOverdue = false;
     ui::Hide(*overdueOverlay, true);
-    if (reward && !reward->rewards.empty()) AddSequence(reward, *listWidgetTemplate);
-    if (introFinished) ShowNextReward();
+    if (reward) BuildSequence(reward);
+    if (introFinished) return ShowNextReward();
+    if (intro) intro->Hide();  // its end starts the presentation
 }
 
 void RewardsDialog::OnRewardReceivingFailed(const std::exception& failure) {
@@ -103,27 +160,47 @@ void RewardsDialog::OnRewardReceivingFailed(const std::exception& failure) {
     RequestClose();
 }
 
-void RewardsDialog::AddSequence(const std::shared_ptr<Reward>& reward, const RewardWidget& original) {
-    RewardWidget& widget = engine::Instantiate(original, rewardWidgetContainer.Get());
+void RewardsDialog::BuildSequence(const std::shared_ptr<Reward>& reward) {
+    for (const Page& page : pages) {
+        const auto shows = [&](const auto& item) { return page.shows(*item); };
+        if (std::ranges::any_of(reward->rewards, shows)) AddSequence(reward, serializedWidgets->*page.path);
+    }
+    auto* const summary = TryGetWidget<SpellPointRewardSummaryWidget>();
+    auto* const tokens = TryGetWidget<UnlockTokenRewardWidget>();
+    if (summary && tokens)
+        summary->SetConversionAllowed(engine::Bind<&UnlockTokenRewardWidget::SetConversionRequest>(tokens));
+}
+
+// Null, with a log line, when the template is missing; then that widget is left out.
+RewardWidget* RewardsDialog::AddSequence(const std::shared_ptr<Reward>& reward, const std::string& path) {
+    const auto assets = core::GlobalContext::GetService<app::AssetLoadingService>();
+    const auto* const original = assets->LoadAsset<RewardWidget>(path);
+    if (!original) {
+        core::Logger<RewardsDialog>().LogError("Missing reward widget at path '{0}'!", path);
+        return nullptr;
+    }
+    RewardWidget& widget = engine::Instantiate(*original, rewardWidgetContainer.Get());
     widget.Initialize();
     widget.SetPresentationListener(this);
     widget.SetReward(reward);
     widget.Object().SetActive(false);
     sequence.push_back(&widget);
+    return &widget;
 }
 
-void RewardsDialog::ClearSequence() {
+void RewardsDialog::ClearPresentation() {
     for (const auto& widget : std::exchange(sequence, {})) {
         if (widget) engine::Destroy(&widget->Object());
     }
+    if (const auto old = std::exchange(intro, nullptr)) engine::Destroy(&old->Object());
     currentRewardWidget = nullptr;
     nextRewardWidgetIndex = 0;
+    rewardsReceived = introFinished = isOverdue = false;
 }
 
 void RewardsDialog::ShowNextReward() {
     if (const auto finished = std::exchange(currentRewardWidget, nullptr)) finished->Object().SetActive(false);
     if (nextRewardWidgetIndex < sequence.size()) {
-        chestAnimator->SetBool("IsOpen", true);
         currentRewardWidget = sequence[nextRewardWidgetIndex++];
         currentRewardWidget->Object().SetActive(true);
         return currentRewardWidget->ShowRewards(engine::Bind<&RewardsDialog::ShowNextReward>(this));
@@ -136,13 +213,14 @@ void RewardsDialog::ShowNextReward() {
 
 void RewardsDialog::Step() {
     if (currentRewardWidget) return currentRewardWidget->Step();
-    if (isOverdue) RequestClose();
+    if (isOverdue) return RequestClose();
+    if (intro && !introFinished) intro->Step();
 }
 
 void RewardsDialog::OnClose() {
     StopAllRoutines();
     rewardListener.reset();
-    ClearSequence();
+    ClearPresentation();
     presentationFinishedCallback = nullptr;
     std::exchange(dialogClosedCallback, nullptr)();
 }

@@ -1,18 +1,14 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "core/messaging/promise_listener.h"
-#include "engine/animation/animator.h"
-#include "engine/ui/image.h"
+#include "meta/rewards/reward_intros.h"
 #include "meta/rewards/reward_widget.h"
-#include "social/player_score.h"
 #include "ui/dialogs/adialog.h"
-#include "ui/localization/localized_text_component.h"
 
 namespace quintara::ui {
 class ClickablePanel;
@@ -21,61 +17,7 @@ class ClickablePanel;
 namespace quintara::meta {
 
 class ContinueOverlay;
-struct Event;
-struct EventAppearanceDefinition;
 class RewardsDialog;
-
-enum class ERewardIntroType {
-    Default,
-    Quest,
-    SpellBook,
-    ComplexShopPack,
-    Emote,
-    EventPass,
-    FriendBonus,
-    InstantMapReward,
-    KeyPack,
-    Opponent,
-    Season,
-    Shop,
-    SpellPoints,
-    WinCount,
-    Spellbook_Event,
-    Spellbook_Astronomical,
-    GameEvent,
-};
-
-// Names the intro that plays while the dialog waits for its reward.
-class IRewardIntroFactory {
-public:
-    virtual ~IRewardIntroFactory() = default;
-};
-
-struct SimpleRewardIntroFactory : IRewardIntroFactory {
-    explicit SimpleRewardIntroFactory(ERewardIntroType type, std::string titleKey = "")
-        : type(type),
-          titleKey(std::move(titleKey)) {}
-
-    ERewardIntroType type;
-    std::string titleKey;  // what the reward is called; empty: as all of its type
-};
-
-struct SeasonRewardIntroFactory : SimpleRewardIntroFactory {
-    SeasonRewardIntroFactory(std::shared_ptr<Event> season, std::optional<social::SeasonResult> result,
-                             std::string titleKey)
-        : SimpleRewardIntroFactory(ERewardIntroType::Season, std::move(titleKey)),
-          season(std::move(season)),
-          result(std::move(result)) {}
-
-    std::shared_ptr<Event> season;
-    std::optional<social::SeasonResult> result;  // the player's own
-};
-
-struct GameEventRewardIntroFactory : IRewardIntroFactory {
-    explicit GameEventRewardIntroFactory(const EventAppearanceDefinition& appearance) : appearance(&appearance) {}
-
-    const EventAppearanceDefinition* appearance;
-};
 
 // The dialog opens at once, shows the reward when the promise resolves, and closes when it is rejected.
 struct RewardsDialogContext : ui::DialogContext<RewardsDialog> {
@@ -86,7 +28,15 @@ struct RewardsDialogContext : ui::DialogContext<RewardsDialog> {
     bool closeAutomatically = true;
 };
 
-// Presents a reward: a closed chest while the reward is on its way, then the reward's widgets one after the other.
+// Where the templates of the reward widgets are.
+struct SerializedRewardWidgets : engine::Asset {
+    static void Describe(engine::Description<SerializedRewardWidgets>& d);
+
+    std::string currencies, unlockTokens, heroKeys, heroUnlockProgress, heroUnlocked, skinDiscovered, skinFragment,
+        skinUnlocked, spellPoints, spellPointSummary, emoteUnlock, eventPass;
+};
+
+// Presents a reward: an intro while the reward is on its way, then a widget for each kind of item, one after the other.
 // Neither a tap nor the back key closes it, except when the reward is overdue.
 class RewardsDialog : public ui::ADialog, public IRewardPresentationListener {
 public:
@@ -94,6 +44,14 @@ public:
 
     ERewardPresentationStates PresentationState() const { return presentationState; }
     void SetState(ERewardPresentationStates value) override;
+
+    // The first widget of that class in the running presentation, or null.
+    template<class T> T* TryGetWidget() const {
+        for (const auto& widget : sequence) {
+            if (T* const found = dynamic_cast<T*>(widget.Get())) return found;
+        }
+        return nullptr;
+    }
 
 protected:
     void InitializeView() override;
@@ -103,36 +61,31 @@ protected:
     void OnBackButtonPressed() override { Step(); }
 
 private:
-    struct Chest {
-        static void Describe(engine::Description<Chest>& d);
-        engine::Sprite closed, open;
-    };
-
     void ApplyContext();
-    void ShowIntro(const IRewardIntroFactory* factory);
-    engine::Routine AwaitReward();
+    void OnOpened();
+    void OnIntroFinished();
+    engine::Routine WatchForOverdueReward();
     void OnRewardsReceived(const std::shared_ptr<Reward>& reward);
     void OnRewardReceivingFailed(const std::exception& failure);
-    void AddSequence(const std::shared_ptr<Reward>& reward, const RewardWidget& original);
-    void ClearSequence();
+    void BuildSequence(const std::shared_ptr<Reward>& reward);
+    RewardWidget* AddSequence(const std::shared_ptr<Reward>& reward, const std::string& path);
+    void ClearPresentation();
     void ShowNextReward();
     void Step();
 
-    engine::Ref<engine::Animator> chestAnimator;  // has the bool "IsOpen"
-    engine::Ref<engine::Image> closedChest, openChest;
-    engine::Ref<ui::LocalizedTextComponent> titleTxt;
+    const RewardIntroDatabase* serializedIntros = nullptr;
+    const SerializedRewardWidgets* serializedWidgets = nullptr;
+    engine::Ref<engine::SceneObject> introContainer, rewardWidgetContainer;
     engine::Ref<ui::ClickablePanel> clickArea;
     engine::Ref<ContinueOverlay> overdueOverlay;
-    engine::Ref<engine::SceneObject> rewardWidgetContainer;
-    engine::Ref<RewardWidget> listWidgetTemplate;
-    std::map<std::string, std::string> titlesByIntroType;  // "Default" stands for the types that it lacks
-    std::map<std::string, Chest> chestsByTitle;            // the title of "Default" stands for those that it lacks
-    float introDuration = 0.7f, overdueAfter = 6;          // in seconds
+    float overdueAfter = 6;  // in seconds
 
+    engine::Ref<RewardIntro> intro;
     std::vector<engine::Ref<RewardWidget>> sequence;
     engine::Ref<RewardWidget> currentRewardWidget;
     std::size_t nextRewardWidgetIndex = 0;
-    bool rewardsReceived = false, introFinished = false, isOverdue = false, closeAfterPresentation = true;
+    bool hasOpened = false, rewardsReceived = false, introFinished = false, isOverdue = false;
+    bool closeAfterPresentation = true;
     engine::Callback<> presentationFinishedCallback, dialogClosedCallback;
     std::optional<core::PromiseListener<std::shared_ptr<Reward>>> rewardListener;
     ERewardPresentationStates presentationState = ERewardPresentationStates::Intro;

@@ -5,6 +5,7 @@
 #include "meta/shop/currency_service.h"
 #include "meta/shop/shop_content_service.h"
 #include "meta/shop/shop_package_service.h"
+#include "meta/shop/spellbook_visuals.h"
 #include "meta/shop/visit_shop_dialog.h"
 #include "platform/rewarded_video.h"
 
@@ -35,6 +36,8 @@ void RegisterShopClasses() {
                               EmoteShopPackageContext, EmotePackShopPackageContext, EventPassShopPackageContext,
                               ComplexShopPackageContext, AreaPackShopPackageContext, SpellbookShopPackageContext,
                               BoosterShopPackageContext, SpellpointShopPackageContext>();
+    engine::Classes::Register<SpellbookWidget, ShopSpellbookWidget, AsyncSpellbookSetter>();
+    engine::Classes::Register<SpellbookVisualsBuilder, SpineSpellbookDatabase>();
 }
 
 }

@@ -8,6 +8,7 @@
 #include "meta/shop/shop_package_service.h"
 #include "meta/shop/shop_signals.h"
 #include "player/game_state.h"
+#include "player/reward_definitions.h"
 
 namespace quintara::meta {
 

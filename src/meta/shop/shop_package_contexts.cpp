@@ -7,6 +7,7 @@
 #include "player/character_definition.h"
 #include "player/emotes.h"
 #include "player/hero_skins.h"
+#include "player/reward_definitions.h"
 
 namespace quintara::meta {
 

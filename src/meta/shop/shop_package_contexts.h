@@ -6,6 +6,7 @@
 #include "engine/assets.h"
 #include "engine/math.h"
 #include "engine/time.h"
+#include "meta/progression/spellbook_definition.h"
 
 namespace quintara::match {
 class ManaDefinition;
@@ -91,9 +92,6 @@ struct ComplexShopPackageContext : AShopPackageContext {
 };
 
 struct AreaPackShopPackageContext : engine::WithoutFields<AreaPackShopPackageContext, ComplexShopPackageContext> {};
-
-enum class ESpellbookType { Free, Small, Magical, Giant, Special, Event_Small, Event_Magical, Event_Giant };
-enum class ESpellbookTheme { Default, Astronomical, Event };
 
 struct SpellbookShopPackageContext : AShopPackageContext {
     static void Describe(engine::Description<SpellbookShopPackageContext>& d);

@@ -11,6 +11,7 @@ public:
 
     void PlayIntro(engine::Callback<> callback);
     virtual void Hide() {}
+    virtual void Step() {}  // a tap, or the back key
 
 protected:
     virtual void Play() = 0;

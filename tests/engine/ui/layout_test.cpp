@@ -131,6 +131,14 @@ TEST(GridLayoutGroup, FillsRowsOrColumnsFromItsCorner) {
     }
 }
 
+TEST(GridLayoutGroup, TakesNoRoomForRowsThatItsCellsDoNotReach) {
+    const TestWorld world;
+    GridLayoutGroup grid;
+    grid.constraint = EGridConstraint::FixedRowCount;
+    grid.constraintCount = 3;
+    EXPECT_EQ(grid.ShapeOf(4, 1).rows, 2);  // of two cells each
+}
+
 // A panel as large as its column of a title and a row of texts that wrap.
 struct Panel {
     Panel() {

@@ -6,6 +6,7 @@
 #include "match/modes/game_mode.h"
 #include "meta/rewards/match_result_dialog.h"
 #include "meta/rewards/sample_rewards.h"
+#include "meta/rewards/spellbook_reward_intro.h"
 #include "player/game_database.h"
 #include "player/hero.h"
 
@@ -18,20 +19,40 @@ void PassSampleSeconds(int seconds) {
     for (int frame = 0; frame < seconds * 10; ++frame) engine::RunFrame(0.1);
 }
 
-std::shared_ptr<Reward> EveryKindOfItem() {
-    const auto reward = SampleReward(
-        {{SOFT_CURRENCY, 125000}, {HARD_CURRENCY, 80}, {CREDITS, 5}, {UNLOCK_TOKENS, 4}, {STAGE_POINTS, 12}});
-    reward->rewards.insert(
-        reward->rewards.end(),
-        {std::make_shared<HeroKeysReward>(), std::make_shared<HeroRunesReward>(), std::make_shared<SpellPointsReward>(),
-         std::make_shared<SkinFragmentReward>(), std::make_shared<EmoteReward>(), std::make_shared<EventPassReward>(),
-         std::make_shared<MapSlotReward>()});
-    return reward;
+// The picture is taken after so many taps.
+ui::DialogSample RewardSample(std::string name, cheats::DummyRewardCreator::RewardConfig config, int taps = 0) {
+    return ui::Sample<RewardsDialog>(
+        std::move(name), [=] { return ContextWith(MadeUpReward(config)); },
+        [=](RewardsDialog&) {
+            for (int i = 0; i < taps; ++i) {
+                PassSampleSeconds(3);
+                core::GlobalContext::GetSignal<app::BackButtonPressedSignal>().Dispatch();
+            }
+            PassSampleSeconds(8);
+        });
 }
 
-ui::DialogSample RewardSample(std::string name, std::shared_ptr<Reward> (*make)()) {
-    return ui::Sample<RewardsDialog>(
-        std::move(name), [=] { return ContextWith(make()); }, [](RewardsDialog&) { PassSampleSeconds(8); });
+// The reward never comes.
+ui::DialogSample IntroSample(std::string name, std::shared_ptr<IRewardIntroFactory> intro, bool isTapped = false) {
+    const auto makeContext = [=] {
+        const auto context = ContextWith(nullptr);
+        context->introFactory = intro;
+        return context;
+    };
+    return ui::Sample<RewardsDialog>(std::move(name), makeContext, [=](RewardsDialog&) {
+        PassSampleSeconds(2);
+        if (!isTapped) return;
+        core::GlobalContext::GetSignal<app::BackButtonPressedSignal>().Dispatch();
+        PassSampleSeconds(2);
+    });
+}
+
+std::shared_ptr<IRewardIntroFactory> SpellbookIntro(ESpellbookTheme theme) {
+    SpellbookDefinition visuals;
+    visuals.type = ESpellbookType::Magical;
+    visuals.theme = theme;
+    return std::make_shared<SpellbookRewardIntroFactory>(ui::LocalizedText("label_headline_spellbookRewardIntro"),
+                                                         visuals);
 }
 
 struct ResultSampleContext : MatchResultDialogContext {
@@ -90,12 +111,29 @@ ui::DialogSample VictoryPageSample(std::string name, int taps, int keys) {
 }
 
 const ui::DialogSamples rewardSamples = {
-    RewardSample("Gold",
-                 [] {
-                     return SampleReward({{SOFT_CURRENCY, 250}});
-                 }),
-    RewardSample("Everything", EveryKindOfItem),
-    RewardSample("Overdue", [] { return std::shared_ptr<Reward>(); }),
+    RewardSample("OneCurrency", {.currency = {.softCurrency = 250}}),
+    RewardSample("Currencies", {.currency = {125000, 80, 12, 900, 4}}),
+    RewardSample("HeroKeys", {.heroKeys = 4}),
+    RewardSample("ManyHeroKeys", {.heroKeys = 8}),
+    RewardSample("Emote", {.emotes = 1}),
+    RewardSample("Emotes", {.emotes = 7}),
+    RewardSample("EventPass", {.eventPassDuration = 7 * 86400}),
+    RewardSample("SpellPoints", {.spells = {.spells = 1, .spellPoints = 1}}),
+    RewardSample("NewSpell", {.spells = {.newSpells = 1, .newSpellPoints = 1}}),
+    RewardSample("FewCards", {.spells = {.spells = 1, .spellPoints = 7, .newSpells = 1, .newSpellPoints = 1}}, 2),
+    RewardSample("ManyCardsToBurn", {.spells = {.spells = 14, .spellPoints = 7, .allowSpellConversion = true}}, 14),
+    RewardSample("HeroRunes", {.heroes = {.unlockingHeroes = {{.previousProgress = 0.2f, .newProgress = 0.8f}}}}),
+    RewardSample("UnlockedHero", {.heroes = {.unlockedHeroes = 1}}),
+    RewardSample("SkinFragments", {.skins = {.skinFragments = 1}}),
+    RewardSample("DiscoveredSkin", {.skins = {.discoveredSkins = 1}}),
+    RewardSample("UnlockedSkin", {.skins = {.unlockedSkins = 1}}),
+    IntroSample("Spellbook", SpellbookIntro(ESpellbookTheme::Default)),
+    IntroSample("SpellbookOfAnEvent", SpellbookIntro(ESpellbookTheme::Event), true),
+    IntroSample("SpellbookOfTheStars", SpellbookIntro(ESpellbookTheme::Astronomical), true),
+    IntroSample("EmoteIntro", std::make_shared<SimpleRewardIntroFactory>(ERewardIntroType::Emote)),
+    IntroSample("SpellPointsIntro", std::make_shared<SimpleRewardIntroFactory>(ERewardIntroType::SpellPoints)),
+    ui::Sample<RewardsDialog>(
+        "Overdue", [] { return ContextWith(nullptr); }, [](RewardsDialog&) { PassSampleSeconds(8); }),
     ResultSample("Victory", match::EMatchResults::Victory,
                  [] {
                      return SampleReward({{SOFT_CURRENCY, 32}, {STAGE_POINTS, 3}});

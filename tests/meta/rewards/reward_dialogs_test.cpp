@@ -1,8 +1,10 @@
+#include "app/services/run_faults.h"
 #include "match/engine/match_signals.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/rewards/match_result_dialog.h"
 #include "meta/rewards/reward_service.h"
 #include "meta/rewards/sample_rewards.h"
+#include "meta/rewards/spellbook_reward_intro.h"
 
 namespace quintara::meta {
 namespace {
@@ -10,11 +12,29 @@ namespace {
 using core::GlobalContext::GetSignal;
 using player::ERewardType;
 
+std::shared_ptr<Reward> ItemsWithoutOwners() {
+    const auto reward = std::make_shared<Reward>();
+    reward->rewards = {std::make_shared<HeroKeysReward>(),     std::make_shared<HeroRunesReward>(),
+                       std::make_shared<SpellPointsReward>(),  std::make_shared<SpellPointsReward>(),
+                       std::make_shared<SkinFragmentReward>(), std::make_shared<EmoteReward>(),
+                       std::make_shared<EventPassReward>(),    std::make_shared<MapSlotReward>()};
+    return reward;
+}
+
 struct RewardScreens : DialogDevices {
     static std::shared_ptr<Reward> Gold(int amount) {
         return SampleReward({{ERewardType::SOFT_CURRENCY, amount}, {ERewardType::CREDITS, 1}});
     }
     static bool Shows(const std::string& text) { return std::ranges::count(TextsBelow(Front().Object()), text) > 0; }
+
+    // As a player does who wants to go on: some pages are left only by their button.
+    void TapOn() {
+        if (!IsOpen<RewardsDialog>()) return;
+        for (auto* button : Front().Object().GetAllBelow<engine::Button>(false)) {
+            if (button->Object().name == "Continue") return button->OnClick();
+        }
+        GetSignal<app::BackButtonPressedSignal>().Dispatch();
+    }
 
     void PressBackInEveryFrame(int frames) {
         for (int frame = 0; frame < frames; ++frame) {
@@ -56,6 +76,89 @@ TEST_F(RewardScreens, TheRewardsDialogEndsOnceWhateverBecomesOfItsReward) {
             EXPECT_EQ(presentations, c.presentations);
             EXPECT_EQ(closings, 1);
         }
+    }
+}
+
+// Later kinds of rewards and intros get a row here.
+TEST_F(RewardScreens, EveryRewardAndIntroEndsOnceWatchedOrTappedThrough) {
+    struct Case {
+        std::string name;
+        std::function<std::shared_ptr<Reward>()> makeReward;
+        std::shared_ptr<IRewardIntroFactory> intro;
+    };
+    const auto madeUp = [](const cheats::DummyRewardCreator::RewardConfig& config) {
+        return [config] { return MadeUpReward(config); };
+    };
+    std::vector<Case> cases = {
+        {"currencies", madeUp({.currency = {.softCurrency = 5, .credits = 1}})},
+        {"hero keys", madeUp({.heroKeys = 5})},
+        {"runes", madeUp({.heroes = {.unlockingHeroes = {{.previousProgress = 0.2f, .newProgress = 0.7f}}}})},
+        {"unlocked heroes", madeUp({.heroes = {.unlockedHeroes = 2}})},
+        {"skin fragments", madeUp({.skins = {.skinFragments = 2}})},
+        {"unlocked skins", madeUp({.skins = {.unlockedSkins = 2}})},
+        {"discovered skin", madeUp({.skins = {.discoveredSkins = 1}})},
+        {"emotes", madeUp({.emotes = 4})},
+        {"one spell", madeUp({.spells = {.spells = 1, .spellPoints = 3}})},
+        {"new and known spells",
+         madeUp({.spells = {.spells = 3, .spellPoints = 3, .newSpells = 1, .newSpellPoints = 2}})},
+        {"spells to convert", madeUp({.spells = {.spells = 2, .spellPoints = 3, .allowSpellConversion = true}})},
+        {"event pass", madeUp({.eventPassDuration = 86400})},
+        {"what the user does not have", ItemsWithoutOwners},
+    };
+    for (const auto& [value, name] : engine::EnumMembers<ERewardIntroType>()) {
+        cases.push_back({"intro " + std::string(name), madeUp({.currency = {.softCurrency = 5}}),
+                         std::make_shared<SimpleRewardIntroFactory>(static_cast<ERewardIntroType>(value))});
+    }
+    for (const auto type : {ESpellbookType::Free, ESpellbookType::Giant}) {
+        SpellbookDefinition visuals;
+        visuals.type = type;
+        cases.push_back(
+            {"spellbook " + std::string(engine::EnumName(type)), madeUp({.currency = {.softCurrency = 5}}),
+             std::make_shared<SpellbookRewardIntroFactory>(ui::LocalizedText("label_reward_idle"), visuals)});
+    }
+    for (const Case& c : cases) {
+        for (const int framesBetweenTaps : {1, 240}) {
+            SCOPED_TRACE(c.name + " with a tap every " + std::to_string(framesBetweenTaps) + " frames");
+            const app::RunFaults faults;
+            int presentations = 0, closings = 0;
+            const auto reward = c.makeReward();
+            ASSERT_THAT(reward->rewards, testing::Not(testing::IsEmpty()));
+            const auto context = ContextWith(reward);
+            context->introFactory = c.intro;
+            context->presentationFinishedCallback = [&] { ++presentations; };
+            context->dialogClosedCallback = [&] { ++closings; };
+            ui::OpenDialog(context);
+            for (int frames = 0; frames < 6000 && IsOpen<RewardsDialog>(); frames += framesBetweenTaps) {
+                Frames(framesBetweenTaps);
+                TapOn();
+            }
+            Frames(60);
+            EXPECT_FALSE(IsOpen<RewardsDialog>());
+            EXPECT_EQ(presentations, 1);
+            EXPECT_EQ(closings, 1);
+            EXPECT_THAT(faults.Exceptions(), testing::IsEmpty());
+            EXPECT_THAT(faults.Errors(), testing::IsEmpty());
+            ui::CloseDialog<RewardsDialog>();  // or the other rows fail, too
+            Frames(60);
+        }
+    }
+}
+
+TEST_F(RewardScreens, EventPassTimeIsAddedToWhatIsLeftAndCountedInMonthsWhenItIsLong) {
+    const struct {
+        int days;
+        const char* received;
+        const char* left;
+    } cases[] = {{29, "29d", "30d"}, {59, "1 month", "60d"}, {60, "2 months", "61d"}};
+    for (const auto& c : cases) {
+        player::LocalUser().eventPassLifetime.SetSecondsLeft((c.days + 1.5f) * 86400);  // the backend has added it
+        Open<RewardsDialog>(ContextWith(MadeUpReward({.eventPassDuration = c.days * 86400})));
+        EXPECT_TRUE(Shows("1d")) << "what was left before";
+        EXPECT_TRUE(Shows(c.received)) << c.received;
+        Back();
+        EXPECT_TRUE(Shows(c.left)) << c.left;
+        Back();
+        EXPECT_FALSE(IsOpen<RewardsDialog>());
     }
 }
 

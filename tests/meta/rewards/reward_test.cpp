@@ -35,6 +35,11 @@ TEST_F(RewardItem, RunesShowTheirShareOfTheUnlock) {
     EXPECT_FALSE(item.UnlockedHero()) << "it was unlocked before, for no runes were used up";
     hero->runes.SetValue(5);
     EXPECT_TRUE(item.UnlockedHero());
+
+    const_cast<player::CharacterDefinition&>(hero->Definition()).runesToUnlock = 10;
+    hero->runes.SetValue(7);
+    item.runes = 4;
+    EXPECT_EQ(item.PreviousProgress(), 0.3f);
 }
 
 TEST_F(RewardItem, OnlyThePointsThatCompleteTheCostUnlockAnUpgrade) {

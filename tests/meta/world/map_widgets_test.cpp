@@ -145,7 +145,7 @@ TEST_F(MapWidgets, AQuestShowsItsHeroAndItsTimeEachTimeThatItRuns) {
     }
     slot.activeMapReward->timeLeft = 7;
     screen.Frames(5, 0.25);
-    EXPECT_THAT(Text(quest, "Body/Timer/Text"), testing::StartsWith("7"));
+    EXPECT_THAT(Text(quest, "Body/Timer/Text"), testing::StartsWith("6"));
 }
 
 TEST_F(MapWidgets, TheLineOfEveryQuestFitsItsNote) {

@@ -145,7 +145,11 @@ GridLayoutGroup::Shape GridLayoutGroup::ShapeOf(int cells, int flexibleColumns) 
     if (cells <= 0) return {};
     const auto needed = [&](int count) { return (cells + count - 1) / count; };
     const int fixed = std::clamp(constraintCount, 1, cells);
-    if (constraint == EGridConstraint::FixedRowCount) return {needed(fixed), fixed};
+    const bool isHorizontal = startAxis == EGridAxis::Horizontal;
+    if (constraint == EGridConstraint::FixedRowCount) {
+        const int columns = needed(fixed);
+        return {columns, isHorizontal ? needed(columns) : fixed};  // 4 cells in 3 rows of 2 leave the last one empty
+    }
     const int columns = constraint == EGridConstraint::FixedColumnCount ? fixed : std::clamp(flexibleColumns, 1, cells);
     return {columns, needed(columns)};
 }

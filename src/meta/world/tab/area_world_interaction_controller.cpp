@@ -94,8 +94,7 @@ void AreaWorldInteractionController::OnFilledSlotClicked(const player::MapSlot& 
     if (reward->State() != player::MapReward::ERewardStates::Finished) return;
     if (condition == SEASON_END_REWARD) return CollectSeasonEndReward(slot);
     if (condition != NONE) return;
-    CollectMapReward(slot.mapSlotDefinition->Id(), std::make_shared<SimpleRewardIntroFactory>(
-                                                       ERewardIntroType::InstantMapReward, TitleKeyOf(*reward)));
+    CollectMapReward(slot.mapSlotDefinition->Id(), std::make_shared<InstantRewardIntroFactory>(TitleKeyOf(*reward)));
 }
 
 void AreaWorldInteractionController::CollectSeasonEndReward(const player::MapSlot& slot) {

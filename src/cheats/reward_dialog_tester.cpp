@@ -1,0 +1,140 @@
+#include "cheats/reward_dialog_tester.h"
+
+#include "backend/answers/response_handler.h"
+#include "backend/requests/settings_requests.h"
+#include "engine/enum_names.h"
+#include "engine/log.h"
+#include "meta/events/game_event_definition.h"
+#include "meta/rewards/rewards_dialog.h"
+#include "meta/rewards/spellbook_reward_intro.h"
+#include "player/account/account_signals.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+
+namespace quintara::cheats {
+
+using meta::ERewardIntroType;
+
+namespace {
+
+std::shared_ptr<meta::IRewardIntroFactory> BookIntro(meta::ESpellbookType type, meta::ESpellbookTheme theme) {
+    meta::SpellbookDefinition book;
+    book.type = type;
+    book.theme = theme;
+    return std::make_shared<meta::SpellbookRewardIntroFactory>(ui::FixedLocalizedText("Test spellbook!"), book);
+}
+
+}
+
+void RewardDialogTester::Choice::Describe(engine::Description<Choice>& d) {
+    d.Fields<&Choice::name, &Choice::reward>();
+}
+
+void RewardDialogTester::Describe(engine::Description<RewardDialogTester>& d) {
+    using D = RewardDialogTester;
+    d.Base<ADialog>()
+        .Fields<&D::rewards, &D::introList, &D::rewardList, &D::answerDelay>()
+        .Call<&D::ShowAndReceive>("ShowAndReceive")
+        .Call<&D::ShowWithPredefined>("ShowWithPredefined")
+        .Call<&D::GetRewardFromServer>("GetRewardFromServer")
+        .Call<&D::ShowAndFail>("ShowAndFail");
+}
+
+void RewardDialogTester::InitializeView() {
+    std::vector<std::string> introNames{"No intro"}, rewardNames;
+    for (const auto& [value, name] : engine::EnumMembers<ERewardIntroType>()) introNames.emplace_back(name);
+    for (const Choice& choice : rewards) rewardNames.push_back(choice.name);
+    introList->SetNames(introNames);
+    rewardList->SetNames(rewardNames);
+}
+
+// Opened alone from the command line, the dialog has to log in first.
+void RewardDialogTester::OnOpen() {
+    using namespace core::GlobalContext;
+    if (!GetModel<player::IGameState>()->IsProfileLoaded()) GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();
+}
+
+void RewardDialogTester::OpenWith(const RewardPromise& promise,
+                                  std::shared_ptr<meta::IRewardIntroFactory> intro) const {
+    const auto context = std::make_shared<meta::RewardsDialogContext>();
+    context->introFactory = std::move(intro);
+    context->rewardPromise = promise;
+    context->presentationFinishedCallback = [] { engine::Log::Message("Presentation finished"); };
+    ui::OpenDialog(context);
+}
+
+std::shared_ptr<meta::Reward> RewardDialogTester::MakeUpReward() const {
+    return DummyRewardCreator::Create(Config(), player::LocalUser());
+}
+
+void RewardDialogTester::ShowDialog() {
+    rewardPromise.emplace();
+    OpenWith(*rewardPromise, CreateIntroFactory());
+}
+
+void RewardDialogTester::ReceiveRewards() {
+    if (const auto promise = std::exchange(rewardPromise, {})) promise->Resolve(MakeUpReward());
+}
+
+void RewardDialogTester::ShowAndReceive() {
+    ShowDialog();
+    StartRoutine(Later(&RewardDialogTester::ReceiveRewards));
+}
+
+void RewardDialogTester::ShowWithPredefined() {
+    RewardPromise promise;
+    promise.Resolve(MakeUpReward());
+    OpenWith(promise, CreateIntroFactory());
+}
+
+void RewardDialogTester::GetRewardFromServer() {
+    const int definitionId = Config().rewardDefinitionId;
+    if (definitionId < 0) return engine::Log::Warning("No reward definition assigned!");
+    const auto handle = backend::BackendResponseHandler::RegisterUserUpdate();
+    const auto show = [this, handle, condition = Config().conditionType](const backend::BackendRewardResult& result) {
+        RewardPromise promise;
+        promise.Resolve(backend::BackendResponseHandler::HandleBackendReward(handle, condition, result));
+        OpenWith(promise, CreateIntroFactory());
+    };
+    backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("getReward", {definitionId})
+        .Done(engine::Bind(this, show));
+}
+
+void RewardDialogTester::FailReceive() {
+    if (const auto promise = std::exchange(rewardPromise, {})) {
+        return promise->Reject(engine::Error("Forced failure!"));
+    }
+    OpenWith(RewardPromise::Rejected(engine::Error("Immediate Forced failure!")), nullptr);
+}
+
+void RewardDialogTester::ShowAndFail() {
+    ShowDialog();
+    StartRoutine(Later(&RewardDialogTester::FailReceive));
+}
+
+engine::Routine RewardDialogTester::Later(void (RewardDialogTester::*operation)()) {
+    co_await engine::Seconds(answerDelay);
+    (this->*operation)();
+}
+
+std::shared_ptr<meta::IRewardIntroFactory> RewardDialogTester::CreateIntroFactory() const {
+    using enum ERewardIntroType;
+    if (introList->SelectedIndex() == 0) return nullptr;
+    const auto type = static_cast<ERewardIntroType>(introList->SelectedIndex() - 1);
+    switch (type) {
+        case SpellBook:
+            return BookIntro(meta::ESpellbookType::Magical, meta::ESpellbookTheme::Default);
+        case Spellbook_Event:
+            return BookIntro(meta::ESpellbookType::Event_Magical, meta::ESpellbookTheme::Event);
+        case Spellbook_Astronomical:
+            return BookIntro(meta::ESpellbookType::Special, meta::ESpellbookTheme::Astronomical);
+        case GameEvent: {
+            const auto& event = *player::Database().gameEventDatabase->definitions.front();
+            return std::make_shared<meta::GameEventRewardIntroFactory>(*event.appearance);
+        }
+        default:
+            return std::make_shared<meta::SimpleRewardIntroFactory>(type);
+    }
+}
+
+}

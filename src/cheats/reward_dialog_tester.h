@@ -1,0 +1,59 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "cheats/dummy_reward_creator.h"
+#include "cheats/match_setup_dialog.h"
+#include "engine/promise.h"
+
+namespace quintara::meta {
+class IRewardIntroFactory;
+}
+
+namespace quintara::cheats {
+
+// For developers: opens the rewards dialog with any intro and a reward of any kind, made up or granted by the backend.
+//
+//     ./run --developer --open RewardDialogTester
+class RewardDialogTester : public ui::ADialog {
+public:
+    static void Describe(engine::Description<RewardDialogTester>& d);
+
+    void ShowDialog();      // whose reward is still to come
+    void ReceiveRewards();  // for the dialog that was opened last
+    void ShowAndReceive();  // a little later
+    void ShowWithPredefined();
+    void GetRewardFromServer();
+    void FailReceive();  // of the dialog that was opened last, or of one whose reward has failed already
+    void ShowAndFail();
+
+protected:
+    void InitializeView() override;
+    void OnOpen() override;
+
+private:
+    using RewardPromise = engine::Promise<std::shared_ptr<meta::Reward>>;
+
+    struct Choice {
+        static void Describe(engine::Description<Choice>& d);
+        std::string name;
+        DummyRewardCreator::RewardConfig reward;
+    };
+
+    void OpenWith(const RewardPromise& promise, std::shared_ptr<meta::IRewardIntroFactory> intro) const;
+    std::shared_ptr<meta::IRewardIntroFactory> CreateIntroFactory() const;  // null: no intro
+    const DummyRewardCreator::RewardConfig& Config() const { return rewards.at(rewardList->SelectedIndex()).reward; }
+    std::shared_ptr<meta::Reward> MakeUpReward() const;
+    engine::Routine Later(void (RewardDialogTester::*operation)());
+
+    std::vector<Choice> rewards;  // at least one
+    engine::Ref<MatchSetupList> introList, rewardList;
+    float answerDelay = 2;  // in seconds
+
+    std::optional<RewardPromise> rewardPromise;
+};
+
+}

@@ -1,0 +1,57 @@
+#include "meta/progression/spell_conversion_service.h"
+
+#include <algorithm>
+
+#include "backend/requests/progression_requests.h"
+#include "backend/shared/rules.h"
+#include "core/messaging/global_context.h"
+#include "match/spells/owned_spell.h"
+#include "platform/notifications/notification_service.h"
+
+namespace quintara::meta {
+
+// An upgrade that the player could buy before, and cannot any more, is no news.
+static void RemoveStaleBadges(const SpellConversionRequest& request) {
+    const auto notifications = core::GlobalContext::GetService<platform::NotificationService>();
+    for (const SpellConversionRequest::Entry& entry : request.GetEntries()) {
+        if (!entry.wasUpgradeable || entry.spell->HasUpgradeAvailable()) continue;
+        using enum platform::ENotificationEvents;
+        for (const auto kind : {SpellUpgrade, SpellUnlocked}) {
+            notifications->RemoveNotification(kind, entry.spell->SpellSlotDefinitionId());
+        }
+    }
+}
+
+engine::Promise<std::shared_ptr<Reward>> SpellConversionService::ConvertSpells(const SpellConversionRequest& request,
+                                                                               bool withIndicator) const {
+    if (request.GetEntries().empty()) {
+        return engine::Promise<std::shared_ptr<Reward>>::Rejected(engine::Error("Invalid request!"));
+    }
+    return backend::ConvertSpellPoinsRequest::SendRequest(request, withIndicator)
+        .Then([request](const std::shared_ptr<Reward>& reward) {
+            RemoveStaleBadges(request);
+            core::GlobalContext::GetSignal<SpellPointsConvertedSignal>().Dispatch(
+                {request.sourceId, request.GetTotalPoints(),
+                 reward->GetRewardAmount(player::ERewardType::UNLOCK_TOKENS)});
+            return reward;
+        });
+}
+
+int SpellConversionService::GetUnlockTokens(const SpellConversionRequest& request) const {
+    std::vector<backend::rules::ConvertedPoints> points;
+    for (const SpellConversionRequest::Entry& entry : request.GetEntries()) {
+        points.push_back({entry.spell->SpellDefinition()->category, entry.spellPoints});
+    }
+    return backend::rules::ConversionTokens(points);
+}
+
+bool SpellConversionService::IsConvertible(const IReward* item) const {
+    const auto* const spellPoints = dynamic_cast<const SpellPointsReward*>(item);
+    return spellPoints && spellPoints->spell && spellPoints->isConvertible;
+}
+
+bool SpellConversionService::HasConvertibleReward(const Reward& reward) const {
+    return std::ranges::any_of(reward.rewards, [this](const auto& item) { return IsConvertible(item.get()); });
+}
+
+}

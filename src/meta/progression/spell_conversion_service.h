@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+#include "core/messaging/binding.h"
+#include "engine/promise.h"
+#include "meta/progression/spell_conversion_request.h"
+#include "meta/rewards/reward.h"
+
+namespace quintara::meta {
+
+struct SpellConversionResult {
+    int rewardDefinitionId = 0;  // of the reward that gave the points
+    int convertedPoints = 0;
+    int earnedUnlockTokens = 0;
+};
+class SpellPointsConvertedSignal : public engine::Signal<SpellConversionResult> {};
+
+// Turns spell points that the player has just received into unlock tokens.
+class SpellConversionService : public core::IService {
+public:
+    // Resolves with the tokens that the backend paid. The player is told of a failure before the promise is rejected.
+    engine::Promise<std::shared_ptr<Reward>> ConvertSpells(const SpellConversionRequest& request,
+                                                           bool withIndicator) const;
+    int GetUnlockTokens(const SpellConversionRequest& request) const;  // that it will bring
+
+    bool IsConvertible(const IReward* item) const;
+    bool HasConvertibleReward(const Reward& reward) const;
+};
+
+}

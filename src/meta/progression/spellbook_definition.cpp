@@ -1,0 +1,13 @@
+#include "meta/progression/spellbook_definition.h"
+
+#include "match/players/mana_definition.h"
+#include "player/character_definition.h"
+
+namespace quintara::meta {
+
+void SpellbookDefinition::Describe(engine::Description<SpellbookDefinition>& d) {
+    using D = SpellbookDefinition;
+    d.Base<ADefinition>().Fields<&D::type, &D::theme, &D::hero, &D::mana, &D::description>();
+}
+
+}

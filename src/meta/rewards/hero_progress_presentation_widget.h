@@ -1,0 +1,82 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "engine/routine.h"
+#include "meta/rewards/reward.h"
+#include "toolbox/views/progress_bar.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/sound/audio_player_service.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::player {
+class CharacterDefinition;
+}
+namespace quintara::ui {
+class AAudioProvider;
+}
+
+namespace quintara::meta {
+
+class AsyncImage;
+class BaseHeroUnlockWidget;
+class ContinueOverlay;
+
+// The way of a hero to his unlock. It grows by what runes have added, and halts at the milestones on it, where their
+// widgets light up. The animator has the bool "IsVisible" and the states "Hidden", "Show", "Idle" and "Hide".
+class HeroProgressPresentationWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<HeroProgressPresentationWidget>& d);
+
+    void StartPresentation(const HeroRunesReward& reward, engine::Callback<> finished);
+    void Step();  // ends the intro, a part of the way, or the presentation
+    void CleanUp();
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    enum class EState { Hidden, Show, Progress, Milestone, Idle, Hide };
+
+    struct UnlockMilestone {
+        static void Describe(engine::Description<UnlockMilestone>& d);
+
+        float requiredProgress = 0;  // from 0 to 1
+        std::vector<engine::Ref<BaseHeroUnlockWidget>> widgets;
+    };
+    struct LerpEntry {
+        float startProgress, endProgress;
+        const UnlockMilestone* milestone;  // at its end; or null
+    };
+
+    void PlanLerps(float from, float to, const player::CharacterDefinition& hero);
+    void SetProgress(float progress);
+    void ShowNextProgress();
+    engine::Routine LerpProgress();
+    void EndLerp();
+    void OnUnlockWidgetShown();
+    void OnHidden();
+    void JumpToEndOf(std::string_view stateName);
+
+    float lerpDuration = 1;  // in seconds, of each part of the way
+    engine::Ref<toolbox::ProgressBar> unlockProgressBar;
+    engine::Ref<ui::LocalizedTextComponent> unlockProgressTxt, receivedProgressTxt, heroNameTxt, heroSubtitleTxt;
+    engine::Ref<AsyncImage> heroEmblem;
+    std::vector<UnlockMilestone> milestones;  // the lowest first
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<ContinueOverlay> continueOverlay;
+    const ui::AAudioProvider* progressLerpAudio = nullptr;
+
+    EState state = EState::Hidden;
+    std::deque<LerpEntry> lerps;  // the first one is running
+    std::size_t remainingUnlockWidgets = 0;
+    float totalProgress = 0;
+    bool introSkipped = false;
+    engine::Callback<> finishedCallback;
+    ui::AudioPlayerHandle lerpAudioHandle;
+};
+
+}

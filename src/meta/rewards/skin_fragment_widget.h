@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/animation/animator.h"
+#include "engine/event.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::meta {
+
+// Fragments that fly into a skin one after the other, no two in a row on the same way. The animator has the states
+// "Idle" and "Spine_Gain", the trigger "AddFragment" and the float "RandomIndex", which chooses the way.
+class SkinFragmentWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<SkinFragmentWidget>& d);
+
+    void AddFragments(int count);
+    void Stop();
+
+    engine::Event<> FragmentAddedEvent;
+    engine::Event<> AddingFinishedEvent;  // also at once, when there is nothing to add
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    void AddNextFragment();
+    void OnFragmentGained();
+    void Event_FragmentAdded() { FragmentAddedEvent(); }
+
+    engine::Ref<engine::Animator> animator;
+    int addAnimationCount = 4;
+
+    int lastUsedAnimationIndex = -1;
+    int remainingFragments = 0;
+    bool stopped = false;
+};
+
+}
