@@ -39,6 +39,8 @@ void BindProfiles(Handlers& handlers) {
     handlers.Bind(routes.getPublicProfile, GetPublicProfile);
     handlers.Bind(routes.collectAchievementReward, CollectAchievementReward);
     handlers.Bind(routes.collectWinCountReward, CollectDailyChest);
+    handlers.Bind(routes.collectAdReward, CollectAdOffer);
+    handlers.Bind(routes.updateAds, [](Call& call) { return ToBackendUser(call, call.Caller()); });
 }
 
 }

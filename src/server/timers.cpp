@@ -96,6 +96,18 @@ BackendRewardResult CollectDailyChest(Call& call) {
     return Grant(call, account, *reward);
 }
 
+BackendRewardResult CollectAdOffer(Call& call, const IntPair& body) {
+    Account& account = call.Caller();
+    auto& offers = account.timers.adOffers;
+    Require(body.valueOne >= 0 && body.valueOne < std::ssize(offers));
+    AdOffer& offer = offers[body.valueOne];
+    const auto* const reward = call.database.GetRewardDefinition(offer.rewardId);
+    Require(reward && offer.rewardId == body.valueTwo && IsOver(call, offer.readyAt));
+    offer = {.readyAt = call.now + Economy().adOfferSeconds};
+    AdvanceAdOffers(call, account);
+    return Grant(call, account, *reward);
+}
+
 void WriteTimers(const Call& call, const Account& account, BackendUser& user) {
     const Timers& timers = account.timers;
     user.currentIdleRewardStacks = timers.idleStacks;

@@ -187,6 +187,18 @@ TEST_F(ServerEconomy, AdsNeverMakeTheGameAskWithoutAPause) {
     }
 }
 
+TEST_F(ServerEconomy, AnAdOfferIsPaidOnceAndOnlyWhenItIsReady) {
+    const auto user = client.User();
+    const int ready = user.adOffers[0].timeLeft == 0 ? 0 : 1;
+    const auto rewardOf = [&](int index) { return user.adOffers[index].rewardDefinitionId; };
+    ExpectRefused(routes.collectAdReward, {{-1, rewardOf(ready)}, {2, rewardOf(ready)}, {ready, 99}});
+    ExpectRefused(routes.collectAdReward, {{1 - ready, rewardOf(1 - ready)}});
+    const auto paid = *client.Send(routes.collectAdReward, {ready, rewardOf(ready)});
+    EXPECT_EQ(paid.definitionId, rewardOf(ready));
+    EXPECT_GT(paid.user->adOffers[ready].timeLeft, 0);
+    ExpectRefused(routes.collectAdReward, {{ready, paid.user->adOffers[ready].rewardDefinitionId}});
+}
+
 TEST_F(ServerEconomy, TheCheckOfTheDataFindsWhatWouldMakeTheGameAskForEver) {
     Edit([](Call& call, Account&) {
         EXPECT_THAT(CheckServerData(), testing::IsEmpty());

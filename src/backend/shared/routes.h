@@ -64,7 +64,7 @@ public:
     Get<> version{all, "version", Ordered};  // followed by "/" and the game's version
     Post<BackendLoginRequestData, BackendLoginResponse> login{all, "user/login", Ordered};
     Get<BackendUser> getUser{all, "user/get", Ordered};
-    Get<BackendUser> updateAds{all, "user/updateads", Ordered, Unserved};
+    Get<BackendUser> updateAds{all, "user/updateads", Ordered};
     Post<Triple<Text, Text, Text>, BackendCloudData> getByAccount{all, "user/getbyaccount", Ordered};
     Post<BackendStringPair> updateAccount{all, "user/updateaccount", Ordered};
     Post<BackendUserDeviceInfo> updateDeviceInfo{all, "user/updatedeviceinfo", Ordered};
@@ -111,7 +111,7 @@ public:
     Post<Value<int>, BackendRewardResult> buyPackage{all, "shop/buypackage", Ordered, Unserved};
     Post<BackendIAPData, BackendIAPResponse> buyIap{all, "shop/buyiap", Ordered, Unserved};
     Get<BackendRewardResult> collectHeroKeys{all, "shop/collectherokeys", Ordered, Unserved};
-    Post<IntPair, BackendRewardResult> collectAdReward{all, "shop/collectadreward", Ordered, Unserved};
+    Post<IntPair, BackendRewardResult> collectAdReward{all, "shop/collectadreward", Ordered};
 
     // Live events
     Post<BackendStringList, BackendEventList> getActiveEvents{all, "event/getactive", Ordered, Unserved};

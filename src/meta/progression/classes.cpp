@@ -9,6 +9,7 @@
 #include "meta/progression/deck_selection_widget.h"
 #include "meta/progression/hero_rank_widget.h"
 #include "meta/progression/heroes/hero_selection_tab_panel.h"
+#include "meta/progression/quests/quest_ad_bonus.h"
 #include "meta/progression/quests/quest_commands.h"
 #include "meta/progression/quests/quest_details_dialog.h"
 #include "meta/progression/spell_conversion_service.h"
@@ -50,7 +51,7 @@ void RegisterProgressionClasses() {
     engine::Classes::Register<ChestKeysWidget, WinCountRewardWidget, WinCountRewardDebugger>();
     engine::Classes::Register<HeroSelectionTabPanel, HeroListWidget, HeroListCellRenderer>();
     engine::Classes::Register<QuestDetailsDialog, QuestSupportBonusWidget, QuestSlotListWidget, QuestHeroSlotWidget,
-                              QuestHeroSelectionWidget, QuestHeroCellRenderer>();
+                              QuestHeroSelectionWidget, QuestHeroCellRenderer, QuestAdBonusWidget>();
     engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig, SpellConversionConfig>();
     engine::Classes::Register<DeckSelectionWidget, DeckSelectionButton, SpellDeckPreviewWidget, SpellDeckPreviewSlot>();
     engine::Classes::Register<SpellbookDefinition>();

@@ -1,7 +1,12 @@
 #include "meta/classes.h"
 
 #include "core/messaging/game_context.h"
+#include "meta/shop/ad_confirmation_dialog.h"
+#include "meta/shop/ad_debugger.h"
 #include "meta/shop/ad_dummy_dialog.h"
+#include "meta/shop/ad_presentation_dialog.h"
+#include "meta/shop/ad_service.h"
+#include "meta/shop/celestial_animator.h"
 #include "meta/shop/currency_service.h"
 #include "meta/shop/shop_content_service.h"
 #include "meta/shop/shop_package_service.h"
@@ -16,7 +21,9 @@ namespace {
 struct AdConfig : core::IConfigEntry {
     static void Describe(engine::Description<AdConfig>&) {}
     void Bind(core::ContextBinder& binder) override {
-        binder.BindService<platform::IIronSourceSdkService>(std::make_shared<platform::IronSourceSdkService>());
+        const auto network = std::make_shared<platform::IronSourceSdkService>();
+        binder.BindService<platform::IIronSourceSdkService>(network);
+        binder.BindService(std::make_shared<AdService>(network));
     }
 };
 
@@ -31,6 +38,7 @@ struct ShopConfig : core::IConfigEntry {
 }
 
 void RegisterShopClasses() {
+    engine::Classes::Register<AdConfirmationDialog, AdPresentationDialog, CelestialAnimator, AdDebugger>();
     engine::Classes::Register<AdConfig, AdDummyDialog, EconomyConfig, ShopConfig, VisitShopDialog>();
     engine::Classes::Register<CurrencyShopPackageContext, KeyShopPackageContext, SkinFragmentShopPackageContext,
                               EmoteShopPackageContext, EmotePackShopPackageContext, EventPassShopPackageContext,

@@ -21,7 +21,7 @@ auto AreaAt(int index) {
     };
 }
 
-// A quest for three, of which two are chosen.
+// A quest for three, of which two are chosen. A running one waits for the next video, a finished one has its bonus.
 auto QuestWith(int timeLeft) {
     return [timeLeft] {
         MakeSampleUser();
@@ -37,6 +37,8 @@ auto QuestWith(int timeLeft) {
         quest.heroSlots = {nullptr, player::Database().spellDatabase.spells.front()->manaType, nullptr};
         quest.timeLeft = timeLeft;
         if (timeLeft >= 0) quest.assignedHeroes = {heroes.at(0).get(), nullptr, heroes.at(1).get()};
+        if (timeLeft > 0) player::LocalUser().questBonusCooldown.SetSecondsLeft(5000);
+        if (timeLeft == 0) quest.bonusCounter = 1;
         player::LocalUser().mapSlots = {slot};
         return std::make_shared<QuestDetailsDialogContext>(slot->activeMapReward);
     };

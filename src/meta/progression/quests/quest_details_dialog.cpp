@@ -4,6 +4,7 @@
 #include "backend/shared/rules.h"
 #include "engine/random.h"
 #include "engine/ui/image.h"
+#include "meta/progression/quests/quest_ad_bonus.h"
 #include "meta/progression/quests/quest_signals.h"
 #include "meta/progression/reward_description_definition.h"
 #include "meta/rewards/map_reward_service.h"
@@ -50,7 +51,8 @@ void QuestDetailsDialog::Describe(engine::Description<QuestDetailsDialog>& d) {
     using D = QuestDetailsDialog;
     d.Base<ADialog>()
         .Fields<&D::heroSelectionWidget, &D::slotListWidget, &D::animator, &D::questIcon, &D::headerBackground>()
-        .Fields<&D::supportBonusWidget, &D::autoFillButton, &D::startButton, &D::collectButton, &D::currencyButton>()
+        .Fields<&D::supportBonusWidget, &D::adBonusWidget, &D::autoFillButton, &D::startButton, &D::collectButton,
+                &D::currencyButton>()
         .Fields<&D::questNameTxt, &D::questTimerTxt, &D::supportVisuals, &D::starContainers>();
 }
 
@@ -79,6 +81,7 @@ void QuestDetailsDialog::OnContextChanged() {
     slotListWidget->SetSlots(slots);
     slotListWidget->SelectMainSlot();
     supportVisuals->SetActive(HasQuestSupportSlots());
+    adBonusWidget->SetQuest(quest);
     UpdateDialogState();
     UpdateTotalBonus();
 }
@@ -150,7 +153,10 @@ void QuestDetailsDialog::UpdateButtons() {
     currencyButton->SetPurchaseable(player::LocalUser().hardCurrency.Amount() >= price);
 }
 
-void QuestDetailsDialog::UpdateTotalBonus() { supportBonusWidget->UpdateBonus(quest->bonusCounter > 0); }
+void QuestDetailsDialog::UpdateTotalBonus() {
+    supportBonusWidget->UpdateBonus(quest->bonusCounter > 0);
+    adBonusWidget->StopAnimation();
+}
 
 void QuestDetailsDialog::UpdateHeroSelection() {
     heroSelectionWidget->UpdateSelection(slotListWidget->SelectedSlot().manaType, slotListWidget->IsMainSlotSelected(),

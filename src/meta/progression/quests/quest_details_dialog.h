@@ -16,6 +16,7 @@ namespace quintara::meta {
 
 class AsyncImage;
 class LabelWithCurrencyButton;
+class QuestAdBonusWidget;
 struct Reward;
 
 // By how much the party raises what the quest pays.
@@ -81,6 +82,7 @@ private:
     engine::Ref<engine::Image> questIcon;
     engine::Ref<AsyncImage> headerBackground;
     engine::Ref<QuestSupportBonusWidget> supportBonusWidget;
+    engine::Ref<QuestAdBonusWidget> adBonusWidget;
     engine::Ref<ui::BaseButton> autoFillButton, startButton, collectButton;
     engine::Ref<LabelWithCurrencyButton> currencyButton;
     engine::Ref<ui::LocalizedTextComponent> questNameTxt, questTimerTxt;

@@ -8,6 +8,7 @@
 #include "meta/rewards/map_reward_service.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/rewards/season_event_service.h"
+#include "meta/shop/ad_reward_presenter.h"
 #include "meta/world/area/area_world_widget.h"
 #include "meta/world/area/widget_access.h"
 #include "meta/world/tab/area_boss_widget.h"
@@ -34,6 +35,10 @@ static void ShowMapToast(const char* key) {
 static std::string TitleKeyOf(const player::MapReward& reward) {
     const RewardDescriptionDefinition* const description = reward.rewardDefinition->GetDescription(reward);
     return description ? description->title : "";
+}
+
+static std::shared_ptr<IRewardIntroFactory> IntroOf(const player::MapReward& chest) {
+    return std::make_shared<InstantRewardIntroFactory>(TitleKeyOf(chest));
 }
 
 static std::optional<social::SeasonResult> FindSeasonResult(const std::string& seasonId) {
@@ -92,9 +97,22 @@ void AreaWorldInteractionController::OnFilledSlotClicked(const player::MapSlot& 
     if (condition == QUEST)
         return OpenIfAvailable<QuestDetailsDialog>(std::make_shared<QuestDetailsDialogContext>(reward));
     if (reward->State() != player::MapReward::ERewardStates::Finished) return;
+    if (condition == AD_REWARD_CHEST) return CollectAdChest(slot);
     if (condition == SEASON_END_REWARD) return CollectSeasonEndReward(slot);
     if (condition != NONE) return;
-    CollectMapReward(slot.mapSlotDefinition->Id(), std::make_shared<InstantRewardIntroFactory>(TitleKeyOf(*reward)));
+    CollectMapReward(slot.mapSlotDefinition->Id(), IntroOf(*reward));
+}
+
+// Without a video to its end nothing is requested.
+void AreaWorldInteractionController::CollectAdChest(const player::MapSlot& slot) {
+    const auto collect = [this, life = GetLife(), slotId = slot.mapSlotDefinition->Id()] {
+        if (!life->IsAlive())
+            return engine::Promise<std::shared_ptr<Reward>>::Rejected(engine::Error("The map is gone"));
+        return RequestMapReward(slotId);
+    };
+    const auto ad = std::make_shared<AdRewardPresenter>(platform::AdPlacementId::main_menu, collect);
+    ad->introFactory = IntroOf(*slot.activeMapReward);
+    ad->Start();
 }
 
 void AreaWorldInteractionController::CollectSeasonEndReward(const player::MapSlot& slot) {
@@ -117,19 +135,24 @@ void AreaWorldInteractionController::CollectSeasonEndReward(const player::MapSlo
 }
 
 // Slot and widget are looked up by the id, because either may have been replaced since the tap.
-engine::Promise<std::shared_ptr<Reward>> AreaWorldInteractionController::CollectMapReward(
-    int slotId, std::shared_ptr<IRewardIntroFactory> introFactory) {
+engine::Promise<std::shared_ptr<Reward>> AreaWorldInteractionController::RequestMapReward(int slotId) {
     ClickLog().LogDebug("Quest reward requested");
     updateNotifier.DisableAutomaticUpdate(updateAnchor);
     const WidgetAccess slotWidget(widget->WorldWidget().WorldLookUp().GetSlot(slotId));
     if (slotWidget) slotWidget->Collect();
     const auto slot = player::LocalUser().GetMapSlot(slotId);
+    return GetService<MapRewardService>()
+        ->CollectMapReward(slot ? slot->activeMapReward : nullptr, false)
+        .Catch(engine::Bind(this, [this](const std::exception&) { ReleaseUpdates(); }));
+}
+
+engine::Promise<std::shared_ptr<Reward>> AreaWorldInteractionController::CollectMapReward(
+    int slotId, std::shared_ptr<IRewardIntroFactory> introFactory) {
     const auto context = std::make_shared<RewardsDialogContext>();
     context->introFactory = std::move(introFactory);
-    context->rewardPromise =
-        GetService<MapRewardService>()->CollectMapReward(slot ? slot->activeMapReward : nullptr, false);
+    context->rewardPromise = RequestMapReward(slotId);
     ui::OpenDialog(context);
-    return context->rewardPromise.Catch(engine::Bind(this, [this](const std::exception&) { ReleaseUpdates(); }));
+    return context->rewardPromise;
 }
 
 // A transition that plays meanwhile holds the same anchor, and lets it go at its end.

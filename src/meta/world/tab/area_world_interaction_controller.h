@@ -32,7 +32,9 @@ public:
 private:
     void OnEmptySlotClicked(const player::MapSlotDefinition& definition);
     void OnFilledSlotClicked(const player::MapSlot& slot);
+    void CollectAdChest(const player::MapSlot& slot);
     void CollectSeasonEndReward(const player::MapSlot& slot);
+    engine::Promise<std::shared_ptr<Reward>> RequestMapReward(int slotId);
     engine::Promise<std::shared_ptr<Reward>> CollectMapReward(int slotId,
                                                               std::shared_ptr<IRewardIntroFactory> introFactory);
     void ReleaseUpdates();

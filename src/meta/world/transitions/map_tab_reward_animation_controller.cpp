@@ -56,7 +56,9 @@ void MapTabRewardAnimationController::OnTabBecomeVisible() {
 void MapTabRewardAnimationController::OnTabFocused() {
     GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, false);
     if (!ScheduledTransitions().empty()) return ShowScheduledTransitions();
-    if (!transitionController->IsInTransition()) visualsController->ShowCurrentState(true);
+    if (transitionController->IsInTransition()) return;
+    updateNotifier.EnableAutomaticUpdate(updateAnchor);  // a chest may appear while the player looks at the map
+    visualsController->ShowCurrentState(true);
 }
 
 void MapTabRewardAnimationController::OnTabLostFocus() {

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "ui/dialogs/adialog.h"
+#include "ui/widgets/base_button.h"
+
+namespace quintara::meta {
+
+class AdConfirmationDialog;
+
+struct AdConfirmationDialogContext : ui::DialogContext<AdConfirmationDialog> {
+    engine::Callback<bool> ResultCallback;  // once, when the dialog closes
+};
+
+// Asks whether the player wants to watch a video. Whatever closes it but its button means no.
+class AdConfirmationDialog : public ui::ADialog {
+public:
+    static void Describe(engine::Description<AdConfirmationDialog>& d);
+
+protected:
+    void InitializeView() override;
+    void OnContextChanged() override;
+    void OnClose() override;
+
+private:
+    void Confirm();
+
+    engine::Ref<ui::BaseButton> confirmButton;
+
+    engine::Callback<bool> resultCallback;
+    bool isConfirmed = false;
+};
+
+}
