@@ -29,11 +29,9 @@
 namespace quintara::match {
 
 // Matches of the arena as it is authored, one after the other. No waves come: the cards are those that the test puts
-// there. What is cast has level 3. The player has lost half of his 2000 hit points, the opponent nothing of 5000.
+// there. The player has lost half of his 2000 hit points, the opponent nothing of 5000.
 class AuthoredMatch : public TestMatch {
 public:
-    static constexpr int Level = 3;
-
     AuthoredMatch() {
         const auto store = std::make_shared<toolbox::PreferenceStoreService>();
         BindService<toolbox::ILocalStorageReader>(store);
@@ -64,7 +62,7 @@ public:
             participant->hero = &hero;
             participant->profile.deck = {};
             for (const auto& card : hero.spellTree->GetDefaultDeck()) {
-                participant->profile.deck.Add(Level, card->SpellDefinition());
+                participant->profile.deck.Add(level, card->SpellDefinition());
             }
         }
         Setup();
@@ -95,14 +93,14 @@ public:
     GridEntry* PutToken(QuintaraPlayer* owner, const std::string& name,
                         GridCoordinates cell = GridCoordinates::Undefined) {
         QuintaraPlayer* const creator = owner == me ? opponent : me;
-        return Put(owner, MakeInMatch<TokenEntryAttachment>(creator, &Token(name), Level, false), cell);
+        return Put(owner, MakeInMatch<TokenEntryAttachment>(creator, &Token(name), level, false), cell);
     }
 
     // The spell, then mana of its kind, in a line that winds upwards.
     SpellChain& Chain(const SpellDefinition& spell, int length) {
         constexpr GridCoordinates cells[] = {{0, 0}, {1, 0}, {2, 0}, {2, 1}, {1, 1}, {0, 1}};
         auto& chain = *MakeInMatch<SpellChain>(me);
-        chain.entries = {Put(me, MakeInMatch<SpellEntryAttachment>(&spell, Level, false), cells[0])};
+        chain.entries = {Put(me, MakeInMatch<SpellEntryAttachment>(&spell, level, false), cells[0])};
         for (int i = 1; i < length; ++i) {
             chain.entries.push_back(Put(me, MakeInMatch<ManaEntryAttachment>(spell.manaType, 1, false), cells[i]));
         }
@@ -117,6 +115,7 @@ public:
     }
 
     const player::GameDatabase& database = LoadAuthoredGame();
+    int level = 3;  // of what is cast
     QuintaraPlayer *me = nullptr, *opponent = nullptr;
 };
 

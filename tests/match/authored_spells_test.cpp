@@ -279,7 +279,7 @@ public:
         const int theirDraws = RandomOf(opponent).UsageCount();
         story.power = power;
         story.length = test.length;
-        story.basePower = spell.GetCalculatedPower(Level) * test.length;
+        story.basePower = spell.GetCalculatedPower(level) * test.length;
         for (int i = 0; i < 75; ++i) {
             PassTicks(1);
             const auto* shield = GetModel<ShieldModel>()->GetStrongestShield(me);
@@ -295,16 +295,16 @@ private:
     std::function<void(AuthoredMatch&)> meanwhile;
 };
 
-std::vector<int> NumbersOfPage(const SpellDefinition& spell) {
+std::vector<int> NumbersOfPage(const SpellDefinition& spell, int level) {
     std::vector<int> numbers;
     const auto add = [&](const std::string& text) { std::ranges::copy(NumbersIn(text), std::back_inserter(numbers)); };
     for (const SpellDetailsEntry& line : spell.description->detailEntries) {
         const bool isLeveled = line.category->valueType == ECategoryValueTypes::LeveledPower;
         const auto type = isLeveled ? SpellTextParameter::ETypes::LevelScaledNumber : SpellTextParameter::ETypes::Text;
-        add(SpellTextParameter{type, line.value}.Localize(AuthoredMatch::Level, false));
+        add(SpellTextParameter{type, line.value}.Localize(level, false));
     }
     for (const auto& line : spell.description->secondaryEffectDetailEntries) {
-        add(line.value.CreateText(AuthoredMatch::Level, false).Localize());
+        add(line.value.CreateText(level, false).Localize());
     }
     return numbers;
 }
@@ -343,7 +343,7 @@ TEST(AuthoredSpells, DoWhatThePlayerReads) {
         const Story story = match.Play(test);
         EXPECT_EQ(log.Take(), "");
 
-        std::vector<int> numbers = NumbersOfPage(match.Load<SpellDefinition>("heroes/" + test.spell));
+        std::vector<int> numbers = NumbersOfPage(match.Load<SpellDefinition>("heroes/" + test.spell), match.level);
         ASSERT_EQ(numbers.size(), test.page.size()) << testing::PrintToString(numbers);
         std::vector<Fact> facts = test.page;
         std::ranges::copy(story.shown, std::back_inserter(numbers));
@@ -368,6 +368,34 @@ TEST(AuthoredSpells, DoWhatThePlayerReads) {
     for (const std::string& spell : spells) {
         EXPECT_TRUE(isSeen.contains(spell)) << spell << " is not in the table";
         EXPECT_THAT(isSeen[spell], testing::Each(true)) << "no line looks at a number of " << spell;
+    }
+}
+
+// The first number is what the spell deals, heals or blocks for each card.
+TEST(AuthoredSpells, GrowAsThePlayerReads) {
+    SpellMatches match;
+    match.first->hitPoints = 10'000;
+    match.first->maxHitPoints = 20'000;
+    match.second->hitPoints = match.second->maxHitPoints = 50'000;
+    for (match.level = 1; match.level <= 15; ++match.level) {
+        for (const SpellCase& test : cases) {
+            const auto& spell = match.Load<SpellDefinition>("heroes/" + test.spell);
+            const bool isPlain = !test.prepare && !test.meanwhile && !spell.description->detailEntries.empty();
+            if (!isPlain || !test.page[0].read) continue;
+            const int told = NumbersOfPage(spell, match.level).at(0) * test.page[0].times;
+            EXPECT_EQ(test.page[0].read(match.Play(test), told), told) << test.spell << " at level " << match.level;
+        }
+    }
+}
+
+// What the celebration of an upgrade shows beside the first numbers.
+TEST(AuthoredSpells, ShowAtAnUpgradeWhatTheirPagesTell) {
+    const AuthoredMatch match;
+    for (const SpellDefinition* spell : match.database.spellDatabase.spells) {
+        const std::vector<int> page = NumbersOfPage(*spell, 1);
+        for (const SpellUpgradeDetailEntry& entry : spell->description->upgradeDetails) {
+            EXPECT_THAT(page, testing::Contains(entry.basePower)) << spell->Path();
+        }
     }
 }
 

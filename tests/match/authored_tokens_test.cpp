@@ -69,7 +69,7 @@ const struct {
     {"seed", [](const Numbers& n) { return n[0] - 1; },
      [](auto& m) {
          const auto& spell = AuthoredMatch::Load<SpellDefinition>("heroes/odalys/spells/regrowth");
-         return m.ExtraPower("heroes/odalys/spells/regrowth") / spell.GetCalculatedPower(AuthoredMatch::Level);
+         return m.ExtraPower("heroes/odalys/spells/regrowth") / spell.GetCalculatedPower(m.level);
      }},
     {"runestone", [](const Numbers& n) { return 3 * n[0]; },
      [](auto& m) { return m.ExtraPower("heroes/bram/spells/anvil_drop"); }},
@@ -121,7 +121,7 @@ TEST(AuthoredTokens, DoWhatTheirPageSays) {
         SCOPED_TRACE(c.token);
         seen.insert(std::string("match/tokens/") + c.token);
         match.Begin(c.token);
-        const std::string page = match.Token(c.token).description.details->LocalizeMessage(AuthoredMatch::Level);
+        const std::string page = match.Token(c.token).description.details->LocalizeMessage(match.level);
         EXPECT_EQ(c.happens(match), c.told(NumbersIn(page))) << page;
     }
     for (const TokenDefinition* token : match.database.spellDatabase.tokens) {

@@ -24,6 +24,17 @@ static std::optional<int> ParseNumber(std::string_view text) {
     return std::nullopt;
 }
 
+static std::optional<int> ParseNumberOrLog(const std::string& text) {
+    const auto number = ParseNumber(text);
+    if (!number) {
+        core::Logger<"SpellTexts">().LogException("ArgumentException", "Value '{0}' can not be parsed to an integer!",
+                                                  text);
+    }
+    return number;
+}
+
+std::optional<int> SpellDetailsEntry::ParseNumber() const { return ParseNumberOrLog(value); }
+
 // A number, and what the next level adds to it.
 static std::string WithUpgrade(int number, int nextNumber, bool upgradeAvailable) {
     if (!upgradeAvailable) return LocalizedNumber(number).Localize();
@@ -34,12 +45,8 @@ static std::string WithUpgrade(int number, int nextNumber, bool upgradeAvailable
 
 std::string SpellTextParameter::Localize(int spellLevel, bool upgradeAvailable) const {
     if (parameterType == ETypes::Text) return value;
-    const auto number = ParseNumber(value);
-    if (!number) {
-        core::Logger<"SpellTexts">().LogException("ArgumentException", "Value '{0}' can not be parsed to an integer!",
-                                                  value);
-        return "NaN";
-    }
+    const auto number = ParseNumberOrLog(value);
+    if (!number) return "NaN";
     if (parameterType == ETypes::LeveledNumber) {
         const int leveled = *number + std::max(spellLevel, 1) - 1;
         return WithUpgrade(leveled, leveled + 1, upgradeAvailable);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,6 +35,7 @@ struct SpellDetailsEntry {
     friend bool operator<(const SpellDetailsEntry& a, const SpellDetailsEntry& b) {
         return a.category->categoryPriority > b.category->categoryPriority;
     }
+    std::optional<int> ParseNumber() const;  // logs a value that is none
 
     const SpellDetailsCategoryDefinition* category = nullptr;
     std::string value;

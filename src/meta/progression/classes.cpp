@@ -14,9 +14,13 @@
 #include "meta/progression/quests/quest_details_dialog.h"
 #include "meta/progression/spell_conversion_service.h"
 #include "meta/progression/spell_deck_preview_widget.h"
-#include "meta/progression/spell_details_dialog.h"
 #include "meta/progression/spell_sharing_service.h"
 #include "meta/progression/spellbook_definition.h"
+#include "meta/progression/spells/spell_details_dialog.h"
+#include "meta/progression/spells/spell_dialog_debuggers.h"
+#include "meta/progression/spells/spell_unlock_dialog.h"
+#include "meta/progression/spells/spell_upgrade_dialog.h"
+#include "meta/progression/spells/spell_value_upgrade_widget.h"
 #include "meta/progression/token_details_dialog.h"
 #include "meta/progression/win_count_reward_debugger.h"
 #include "meta/rewards/map_reward_service.h"
@@ -48,6 +52,8 @@ struct MapRewardConfig : engine::WithoutFields<MapRewardConfig, core::AConfigDef
 void RegisterProgressionClasses() {
     engine::Classes::Register<AchievementsDialog, AchievementTestDialog, AreaUnlockDialog, FeatureUnlockCell>();
     engine::Classes::Register<SpellDetailsDialog, SpellDetailsEntryWidget, TokenDetailsDialog>();
+    engine::Classes::Register<SpellUpgradeDialog, SpellValueUpgradeWidget, SpellUnlockDialog, SpellUpgradeDebugger,
+                              SpellUnlockDebugger>();
     engine::Classes::Register<ChestKeysWidget, WinCountRewardWidget, WinCountRewardDebugger>();
     engine::Classes::Register<HeroSelectionTabPanel, HeroListWidget, HeroListCellRenderer>();
     engine::Classes::Register<QuestDetailsDialog, QuestSupportBonusWidget, QuestSlotListWidget, QuestHeroSlotWidget,

@@ -12,6 +12,7 @@ struct MapReward;
 }
 namespace quintara::match {
 class SpellDefinition;
+class SpellVO;
 class TokenDefinition;
 }
 
@@ -24,7 +25,10 @@ class SpellDetailsDialog;
 class SpellTreeDialog;
 class TokenDetailsDialog;
 
-// A spell of a hero at a level, only to be read.
+// What the player may do with the spell; these are flags.
+enum class ESpellDetailsInteraction { None = 0, Select = 1, Upgrade = 2, Request = 4, Unlock = 8, All = 15 };
+
+// A spell of a hero at a level, only to be read unless there are interactions.
 struct SpellDetailsDialogContext : ui::DialogContext<SpellDetailsDialog> {
     SpellDetailsDialogContext(const player::CharacterDefinition& hero, const match::SpellDefinition& spell, int level,
                               std::optional<float> underlayOpacity = {})
@@ -33,10 +37,16 @@ struct SpellDetailsDialogContext : ui::DialogContext<SpellDetailsDialog> {
           spellLevel(level),
           underlayOpacity(underlayOpacity) {}
 
+    static std::shared_ptr<SpellDetailsDialogContext> CreateFromSpellVo(const match::SpellVO& spell,
+                                                                        ESpellDetailsInteraction interactions);
+
     const player::CharacterDefinition* hero;
     const match::SpellDefinition* spell;
     int spellLevel;
     std::optional<float> underlayOpacity;
+    bool useSpellInstance = false;  // show the local player's own spell, at its level
+    ESpellDetailsInteraction interactions = ESpellDetailsInteraction::None;
+    std::optional<bool> showCurrencyBar;
 };
 
 struct TokenDetailsDialogContext : ui::DialogContext<TokenDetailsDialog> {
@@ -51,9 +61,14 @@ struct TokenDetailsDialogContext : ui::DialogContext<TokenDetailsDialog> {
 };
 
 struct SpellTreeDialogContext : ui::DialogContext<SpellTreeDialog> {
+    enum class EModes { Assigning, Focus };
+
     explicit SpellTreeDialogContext(player::Hero& hero) : hero(&hero) {}
 
     player::Hero* hero;
+    std::optional<int> deckIndex;  // this deck becomes the active one
+    EModes mode = EModes::Assigning;
+    std::shared_ptr<match::SpellVO> targetSpell;  // to put into the deck, or to scroll to
 };
 
 // The dialog focuses the skin, if there is one.

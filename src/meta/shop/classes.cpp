@@ -9,6 +9,7 @@
 #include "meta/shop/celestial_animator.h"
 #include "meta/shop/currency_service.h"
 #include "meta/shop/shop_content_service.h"
+#include "meta/shop/shop_offer_notification_widget.h"
 #include "meta/shop/shop_package_service.h"
 #include "meta/shop/spellbook_visuals.h"
 #include "meta/shop/visit_shop_dialog.h"
@@ -39,7 +40,8 @@ struct ShopConfig : core::IConfigEntry {
 
 void RegisterShopClasses() {
     engine::Classes::Register<AdConfirmationDialog, AdPresentationDialog, CelestialAnimator, AdDebugger>();
-    engine::Classes::Register<AdConfig, AdDummyDialog, EconomyConfig, ShopConfig, VisitShopDialog>();
+    engine::Classes::Register<AdConfig, AdDummyDialog, EconomyConfig, ShopConfig, ShopOfferNotificationWidget,
+                              VisitShopDialog>();
     engine::Classes::Register<CurrencyShopPackageContext, KeyShopPackageContext, SkinFragmentShopPackageContext,
                               EmoteShopPackageContext, EmotePackShopPackageContext, EventPassShopPackageContext,
                               ComplexShopPackageContext, AreaPackShopPackageContext, SpellbookShopPackageContext,

@@ -9,7 +9,7 @@
 #include "backend/requests/progression_requests.h"
 #include "backend/shared/rules.h"
 #include "match/spells/owned_spell.h"
-#include "meta/progression/spell_unlock_dialog.h"
+#include "meta/progression/spells/spell_unlock_dialog.h"
 #include "meta/rewards/reward.h"
 #include "platform/notifications/notification_service.h"
 #include "player/game_database.h"

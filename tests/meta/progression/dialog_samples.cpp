@@ -6,7 +6,7 @@
 #include "meta/progression/achievements_dialog.h"
 #include "meta/progression/area_unlock_dialog.h"
 #include "meta/progression/quests/quest_details_dialog.h"
-#include "meta/progression/spell_details_dialog.h"
+#include "meta/progression/spells/spell_details_dialog.h"
 #include "meta/progression/token_details_dialog.h"
 #include "player/reward_definitions.h"
 

@@ -8,7 +8,7 @@
 #include "match/view/grid/entry_modifier_views.h"
 #include "match/view/grid/grid_view_match.h"
 #include "match/view/grid/token_event_views.h"
-#include "meta/progression/spell_details_dialog.h"
+#include "meta/progression/spells/spell_details_dialog.h"
 #include "meta/progression/token_details_dialog.h"
 
 namespace quintara::match {

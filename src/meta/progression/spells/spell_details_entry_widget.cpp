@@ -1,5 +1,6 @@
-#include "meta/progression/spell_details_entry_widget.h"
+#include "meta/progression/spells/spell_details_entry_widget.h"
 
+#include "engine/random.h"
 #include "match/spells/spell_details.h"
 
 namespace quintara::meta {
@@ -10,7 +11,7 @@ static engine::Vector2 PlaceOf(const engine::Transform& transform) {
 
 void SpellDetailsEntryWidget::Describe(engine::Description<SpellDetailsEntryWidget>& d) {
     using D = SpellDetailsEntryWidget;
-    d.Base<AWidget>().Fields<&D::tooltipAnchor, &D::icon, &D::headerTxt, &D::valueTxt, &D::infoButton>();
+    d.Base<AWidget>().Fields<&D::tooltipAnchor, &D::icon, &D::headerTxt, &D::valueTxt, &D::infoButton, &D::animator>();
 }
 
 void SpellDetailsEntryWidget::InitializeWidget() {
@@ -19,17 +20,19 @@ void SpellDetailsEntryWidget::InitializeWidget() {
         engine::Bind(this, [this] { Delegate->OnShowDetails(PlaceOf(infoButton->GetTransform()), *details); }));
 }
 
-void SpellDetailsEntryWidget::Setup(const match::SpellDetailsCategoryDefinition& newCategory) {
-    Setup(newCategory, ui::LocalizedText(newCategory.categoryName));
-    headerTxt->Object().SetActive(false);
-}
-
 void SpellDetailsEntryWidget::Setup(const match::SpellDetailsCategoryDefinition& newCategory, ui::SharedText value) {
     category = &newCategory;
     icon->SetSprite(category->categoryIcon);
-    headerTxt->Object().SetActive(true);
+    headerTxt->Object().SetActive(static_cast<bool>(value));
     headerTxt->SetKey(category->categoryName);
-    valueTxt->SetText(std::move(value));
+    valueTxt->SetText(value ? std::move(value) : ui::LocalizedText(category->categoryName));
+}
+
+void SpellDetailsEntryWidget::SetUpgradeable(bool value) {
+    isUpgradeable = value;
+    animator->SetBool("IsUpgradeable", value);
+    // Several lines do not pulse in step.
+    if (value) animator->Play("Upgradeable", 0, engine::The<engine::Random>().Float(0, 1));
 }
 
 void SpellDetailsEntryWidget::SetDetails(const match::ASpellDetailsDefinition* value) {

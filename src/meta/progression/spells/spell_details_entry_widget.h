@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/animator.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input/button.h"
 #include "ui/localization/localized_text_component.h"
@@ -13,7 +14,7 @@ class SpellDetailsCategoryDefinition;
 namespace quintara::meta {
 
 // One line of a spell's details: a number, or what else the spell does. A tap explains the kind of line, and the info
-// button opens a page about the value.
+// button opens a page about the value. Its animator has the bool "IsUpgradeable" and the state "Upgradeable".
 class SpellDetailsEntryWidget : public ui::AWidget, public engine::IPointerClick {
 public:
     class IDelegate {
@@ -25,24 +26,27 @@ public:
 
     static void Describe(engine::Description<SpellDetailsEntryWidget>& d);
 
-    void Setup(const match::SpellDetailsCategoryDefinition& category);  // shows only its name
-    void Setup(const match::SpellDetailsCategoryDefinition& category, ui::SharedText value);
+    void Setup(const match::SpellDetailsCategoryDefinition& category, ui::SharedText value);  // without one: its name
     void SetDetails(const match::ASpellDetailsDefinition* value);  // null: there is no page, and no info button
+    void SetUpgradeable(bool value);                               // the next level changes the value
     void OnPointerClick(const engine::Pointer&) override;
 
     IDelegate* Delegate = nullptr;
 
 protected:
     void InitializeWidget() override;
+    void OnEnabled() override { SetUpgradeable(isUpgradeable); }  // a deactivated animator forgets its parameters
 
 private:
     engine::Ref<engine::Transform> tooltipAnchor;
     engine::Ref<engine::Image> icon;
     engine::Ref<ui::LocalizedTextComponent> headerTxt, valueTxt;
     engine::Ref<engine::Button> infoButton;
+    engine::Ref<engine::Animator> animator;
 
     const match::SpellDetailsCategoryDefinition* category = nullptr;
     const match::ASpellDetailsDefinition* details = nullptr;
+    bool isUpgradeable = false;
 };
 
 }

@@ -1,0 +1,105 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <utility>
+
+#include "meta/progression/details_dialogs.h"
+#include "meta/progression/spells/spell_details_entry_widget.h"
+#include "ui/dialogs/adialog.h"
+
+namespace quintara::match {
+struct SpellDetailsEntry;
+struct SpellUpgradeResult;
+}
+namespace quintara::player {
+struct User;
+}
+namespace quintara::toolbox {
+class ProgressBar;
+}
+
+namespace quintara::meta {
+
+class DetailedInformationWidget;
+class LabelButton;
+class LabelWithCurrencyButton;
+class PopupWidget;
+class ShopOfferNotificationWidget;
+class SpellCardVisualizer;
+class TextTooltipWidget;
+
+// Tells what a spell does at a level. For a spell of the local player it also shows the way to the next level, and
+// offers what the context allows: to put it into the deck, to upgrade it or to unlock it.
+//
+// Its animator shows how near an upgrade is, by the bools "HasNextLevel", "HasUpgrade" (it is unlocked, too),
+// "IsUpgradeable" (the spell points suffice) and "IsPurchasable" (the gold does, too).
+class SpellDetailsDialog : public ui::ADialog, public SpellDetailsEntryWidget::IDelegate {
+public:
+    struct Footer {
+        static void Describe(engine::Description<Footer>& d);
+
+        engine::Ref<engine::SceneObject> container, upgradeReward;
+        engine::Ref<LabelWithCurrencyButton> upgradeButton, missingSpellPointsButton, unlockButton;
+        engine::Ref<LabelButton> notUpgradableButton, selectButton;
+        engine::Ref<ui::LocalizedTextComponent> upgradeRewardTxt;
+    };
+
+    static void Describe(engine::Description<SpellDetailsDialog>& d);
+
+    void OnShowDetails(engine::Vector2 position, const match::ASpellDetailsDefinition& details) override;
+    void OnShowTooltip(engine::Vector2 position, const match::SpellDetailsCategoryDefinition& category) override;
+
+protected:
+    void InitializeView() override;
+    void OnContextChanged() override;
+    void OnOpen() override;
+    void OnClose() override;
+
+private:
+    bool Allows(ESpellDetailsInteraction interaction) const;
+    bool IsUpgradeAvailable() const;
+    int ShownLevel() const;  // 1 for a locked spell
+
+    void ShowSpell();
+    void ShowEntries(int level, bool upgradeAvailable);
+    SpellDetailsEntryWidget& AddEntry(engine::SceneObject& container);
+
+    void UpdateUI();
+    void UpdateProgress();
+    void UpdateFooter();
+    bool UpdateUpgrading();  // this and the next return whether there is something to show
+    bool UpdateUnlocking();
+    void UpdateShopAvailability();
+
+    void OnSelect();
+    void OnUpgrade();
+    void OnUnlock();
+    void OnNotUpgradable();
+    void OnShopOffer();
+    void SendToSpellPoints();
+    void OnSpellUpgraded(const match::SpellUpgradeResult& result);
+    void OnUserUpdated(const player::User&) { UpdateUI(); }
+
+    engine::Ref<engine::Image> underlayImage, categoryIcon, manaTypeIcon;
+    engine::Ref<SpellCardVisualizer> spellCard;
+    engine::Ref<ui::LocalizedTextComponent> spellNameTxt, spellLevelTxt, categoryTxt, manaTypeTxt, spellPointsTxt;
+    engine::Ref<toolbox::ProgressBar> levelProgressBar;
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<SpellDetailsEntryWidget> entryTemplate;
+    engine::Ref<engine::SceneObject> dialogContentContainer, detailsEntryContainer, secondaryEntryContainer;
+    engine::Ref<PopupWidget> detailsPopup;
+    engine::Ref<DetailedInformationWidget> detailedInformationWidget;  // in the popup
+    engine::Ref<TextTooltipWidget> categoryTooltip;
+    engine::Ref<ShopOfferNotificationWidget> shopOfferNotification;
+    Footer footer;
+
+    float authoredUnderlayOpacity = 1;
+    const match::SpellDefinition* spell = nullptr;
+    std::shared_ptr<match::SpellVO> ownSpell;  // null when the spell is only to be read
+    int givenLevel = 1;
+    ESpellDetailsInteraction interactions = ESpellDetailsInteraction::None;
+    std::optional<std::pair<int, bool>> shownEntries;  // their level, and whether they tell what the next one adds
+};
+
+}
