@@ -343,7 +343,11 @@ private:
         for (const SkinDefinition* skin : {hero.defaultSkin, hero.bossSkin}) {
             if (skin) ExpectOwnId(skinIds, *skin, "a skin");
         }
-        for (const SkinDefinition* skin : hero.skins) ExpectOwnId(skinIds, *skin, "a skin");
+        if (hero.defaultSkin) Expect(hero.defaultSkin->rarity, hero, "has a defaultSkin without a rarity");
+        for (const SkinDefinition* skin : hero.skins) {
+            ExpectOwnId(skinIds, *skin, "a skin");
+            Expect(skin->rarity && skin->requiredFragments > 0, *skin, "a skin needs a rarity and requiredFragments");
+        }
         for (const EmoteDefinition* emote : hero.emotes) {  // opponents get only its id
             Expect(Contains(database.emoteDatabase.emotes, emote), hero, "has an emote that is not in the database");
         }

@@ -79,14 +79,15 @@ BackendRewardResult UnlockSpellWithTokens(Call& call, const StringIntPair& body)
     return {.user = ToBackendUser(call, account)};
 }
 
+// The first fragment must be found.
 BackendRewardResult BuySkinFragment(Call& call, const BackendBuySkinFragmentRequest& body) {
     Account& account = call.Caller();
     const BackendHero& hero = RequireHero(call, body.heroId);
     const player::SkinDefinition* const skin = CharacterOf(call, hero).GetSkin(body.skinId, false);
     Require(skin && skin->isPurchaseable && !std::ranges::count(hero.skinIds, body.skinId));
     const auto owned = std::ranges::find(hero.skinIdToFragments, body.skinId, &BackendSkinIdFragmentPair::skinId);
-    const int fragments = owned == hero.skinIdToFragments.end() ? 0 : owned->fragments;
-    Require(body.amount >= 1 && body.amount <= skin->requiredFragments - fragments);
+    Require(owned != hero.skinIdToFragments.end());
+    Require(body.amount >= 1 && body.amount <= skin->requiredFragments - owned->fragments);
     Spend(call, account, player::ERewardType::CREDITS,
           rules::Saturated(std::int64_t{body.amount} * skin->pricePerFragment));
     BackendRewardResult result;

@@ -29,6 +29,14 @@ ui::SharedText PlayerProfilePlayerStatus::GetText(std::string_view friendTag) co
     return LocalizedText("label_friend_status_playerprofile_name", ui::PlayerText(playerName));
 }
 
+SharedStatus SkinMenuPlayerStatus::Instance() {
+    static const SharedStatus instance = std::make_shared<SkinMenuPlayerStatus>();
+    return instance;
+}
+ui::SharedText SkinMenuPlayerStatus::GetText(std::string_view) const {
+    return LocalizedText("label_friend_status_skinmenu_name");
+}
+
 ui::SharedText FriendMatchmakingPlayerStatus::GetText(std::string_view) const {
     if (targetPlayerTag.empty()) return LocalizedText("label_friend_status_friendlyfight");
     const bool isChallenge = targetPlayerTag == player::LocalUser().playerTag;

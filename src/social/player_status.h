@@ -64,6 +64,13 @@ public:
     const std::string playerTag, playerName;
 };
 
+class SkinMenuPlayerStatus : public IPlayerStatus {
+public:
+    static SharedStatus Instance();
+    EPlayerStatus Type() const override { return EPlayerStatus::SKIN_MENU; }
+    ui::SharedText GetText(std::string_view friendTag) const override;
+};
+
 // The player waits for a friendly match against one other player, or against anybody if the target is empty.
 class IMatchmakingPlayerStatus : public IPlayerStatus {
 public:

@@ -8,6 +8,7 @@
 #include "engine/test_assets.h"
 #include "engine/test_world.h"
 #include "player/classes.h"
+#include "player/hero_skins.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
 
@@ -91,6 +92,7 @@ TEST(CheckPlayerData, PassesTheAuthoredWorldAndFindsEachDamageToIt) {
         {[&] { return Damage(slotOf(4).acceptAdChests, true); }, "no ad chests"},
         {[&] { return Damage(slotOf(5).unlockReward->questDetails->minSlots, 1); }, "unlocks a quest for two heroes"},
         {[&] { return Damage(slotOf(3).unlockReward, slotOf(7).unlockReward); }, "runes come after"},
+        {[&] { return Damage(game.database.userSetup->startHero->skins[0]->rarity, nullptr); }, "needs a rarity"},
     };
     for (const auto& c : cases) {
         const auto repair = c.damage();

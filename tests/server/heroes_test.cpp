@@ -190,13 +190,15 @@ TEST_F(ServerHeroes, SkinFragmentsAreSoldUntilTheSkinIsWhole) {
     const auto skin = std::ranges::find_if(skins, &player::SkinDefinition::isPurchaseable);
     ASSERT_NE(skin, skins.end());
     const int needed = (*skin)->requiredFragments, price = (*skin)->pricePerFragment;
-    Edit([&](Call&, Account& account) { account.wallet.credits = needed * price + 1; });
+    Edit([&](Call&, Account& account) { account.wallet.credits = (needed - 1) * price + 1; });
     const auto buy = [&](int amount) {
         return backend::BackendBuySkinFragmentRequest{Hero().id, (*skin)->Id(), amount};
     };
-    ExpectRefused(routes.buySkinFragment, {buy(0), buy(-1), buy(needed + 1), {Hero().id, -3, 1}});
+    ExpectRefused(routes.buySkinFragment, {buy(1)});
+    Cheat("getSkinFragmentForActiveHero", Hero().heroDefinitionId, (*skin)->Id());
+    ExpectRefused(routes.buySkinFragment, {buy(0), buy(-1), buy(needed), {Hero().id, -3, 1}});
     client.Send(routes.buySkinFragment, buy(1)).Check();
-    const auto result = *client.Send(routes.buySkinFragment, buy(needed - 1));
+    const auto result = *client.Send(routes.buySkinFragment, buy(needed - 2));
     EXPECT_EQ(result.user->credits, 1);
     EXPECT_TRUE(std::ranges::count(Hero().skinIds, (*skin)->Id()));
     ExpectRefused(routes.buySkinFragment, {buy(1)});

@@ -13,6 +13,9 @@
 #include "meta/progression/quests/quest_commands.h"
 #include "meta/progression/quests/quest_details_dialog.h"
 #include "meta/progression/spell_conversion_service.h"
+#include "meta/progression/skins/hero_skin_list_widget.h"
+#include "meta/progression/skins/skin_cheat_widget.h"
+#include "meta/progression/skins/skin_dialog.h"
 #include "meta/progression/spell_deck_preview_widget.h"
 #include "meta/progression/spell_sharing_service.h"
 #include "meta/progression/spellbook_definition.h"
@@ -58,6 +61,8 @@ void RegisterProgressionClasses() {
     engine::Classes::Register<HeroSelectionTabPanel, HeroListWidget, HeroListCellRenderer>();
     engine::Classes::Register<QuestDetailsDialog, QuestSupportBonusWidget, QuestSlotListWidget, QuestHeroSlotWidget,
                               QuestHeroSelectionWidget, QuestHeroCellRenderer, QuestAdBonusWidget>();
+    engine::Classes::Register<SkinDialog, SkinDetailsWidget, SkinDetailsAnimator, SkinCreatorWidget, HeroSkinListWidget,
+                              HeroSkinCell, SkinCheatWidget>();
     engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig, SpellConversionConfig>();
     engine::Classes::Register<DeckSelectionWidget, DeckSelectionButton, SpellDeckPreviewWidget, SpellDeckPreviewSlot>();
     engine::Classes::Register<SpellbookDefinition>();

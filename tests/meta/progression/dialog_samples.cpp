@@ -6,6 +6,7 @@
 #include "meta/progression/achievements_dialog.h"
 #include "meta/progression/area_unlock_dialog.h"
 #include "meta/progression/quests/quest_details_dialog.h"
+#include "meta/progression/skins/skin_dialog.h"
 #include "meta/progression/spells/spell_details_dialog.h"
 #include "meta/progression/token_details_dialog.h"
 #include "player/reward_definitions.h"
@@ -44,6 +45,19 @@ auto QuestWith(int timeLeft) {
     };
 }
 
+// A skin that has the given share of its fragments.
+auto SkinOf(int hero, int index, double share) {
+    return [=] {
+        MakeSampleUser();
+        player::LocalUser().credits.SetAmount(1'600);
+        player::Hero& owner = *MakeSampleHeroes().at(hero);
+        player::HeroSkin& skin = *owner.skinStorage.GetSkins().at(index);
+        skin.fragments = static_cast<int>(share * skin.Definition()->requiredFragments);
+        skin.isUnlocked = share == 1;
+        return std::make_shared<SkinDialogContext>(owner, skin.Id());
+    };
+}
+
 auto SpellOf(const char* hero, const char* spell) {
     return [=] {
         auto& assets = engine::The<engine::Assets>();
@@ -79,6 +93,9 @@ const ui::DialogSamples progressionSamples = {
     ui::Sample<AreaUnlockDialog>("Third", AreaAt(2)),
     ui::Sample<AreaUnlockDialog>("Fourth", AreaAt(3)),
     ui::Sample<AreaUnlockDialog>("Fifth", AreaAt(4)),
+    ui::Sample<SkinDialog>("Missing", SkinOf(3, 3, 0)),
+    ui::Sample<SkinDialog>("Incomplete", SkinOf(2, 2, 0.4)),
+    ui::Sample<SkinDialog>("Complete", SkinOf(1, 3, 1)),
     ui::Sample<SpellDetailsDialog>("Effects", SpellOf("maren", "mirror_lake")),
     ui::Sample<SpellDetailsDialog>("Numbers", SpellOf("bram", "twin_sparks"), OpenTooltip),
     ui::Sample<SpellDetailsDialog>("Page", SpellOf("bram", "kindle"), OpenPage),

@@ -49,7 +49,6 @@ void HeroListCellRenderer::SetHero(player::Hero& newHero, const HeroListCallback
     nameTxt->SetKey(definition.details.characterName);
     subtitleTxt->SetKey(definition.details.characterSubtitle);
     background->SetSprite(definition.details.heroCellBackground);
-    heroAnchor->SetSkinUI("HeroCell", hero->ActiveSkin().Definition(), definition.defaultSkin);
     auto manaTypes = definition.spellTree->GetUsedManaTypes();
     std::ranges::stable_sort(manaTypes, {}, &match::ManaDefinition::sortOrder);
     for (std::size_t i = 0; i < manaSlots.size(); ++i) {
@@ -68,6 +67,7 @@ void HeroListCellRenderer::OnEnabled() {
 }
 
 void HeroListCellRenderer::Refresh() {
+    heroAnchor->SetSkinUI("HeroCell", hero->ActiveSkin().Definition(), hero->Definition().defaultSkin);
     const EStates before = std::exchange(state, GetState(*hero));
     animator->Play(engine::EnumName(state));
     selectButton->SetInteractable(state == EStates::Inactive || state == EStates::Shop);

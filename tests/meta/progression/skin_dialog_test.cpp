@@ -1,0 +1,79 @@
+#include "meta/progression/skins/skin_dialog.h"
+
+#include "meta/profile/dialog_devices.h"
+#include "player/hero.h"
+
+namespace quintara::meta {
+namespace {
+
+using testing::Contains;
+
+// A hero with one fragment of a skin, and silk for some more.
+struct Wardrobe : DialogDevices {
+    Wardrobe() {
+        Cheat("getCredits", {"1000"});
+        Cheat("getSkinFragmentForActiveHero", {Hero().Definition().Id(), Skin().Id()});
+    }
+
+    static player::Hero& Hero() { return player::LocalUser().ActiveHero(); }
+    static player::HeroSkin& Skin() { return *Hero().skinStorage.GetSkins().at(2); }
+    static int Silk() { return player::LocalUser().credits.Amount(); }
+    SkinDialog& OpenDialog() { return Open<SkinDialog>(std::make_shared<SkinDialogContext>(Hero(), Skin().Id())); }
+    void Finish() {
+        Settle();
+        Frames(120);
+    }
+
+    const int price = Skin().Definition()->pricePerFragment;
+};
+
+TEST_F(Wardrobe, ADoubleTapPaysOnce) {
+    OpenDialog();
+    Press("One");
+    Press("One");
+    Frames(3);
+    Press("One");  // the fragment of the first tap still flies
+    Finish();
+    EXPECT_EQ(Skin().fragments, 2);
+    EXPECT_EQ(Silk(), 1000 - price);
+
+    Press("One");
+    Finish();
+    EXPECT_EQ(Skin().fragments, 3);
+}
+
+TEST_F(Wardrobe, ARefusedPurchaseLeavesTheDialogInOrder) {
+    SkinDialog& dialog = OpenDialog();
+    Cheat("getCredits", {"-1000"});
+    player::LocalUser().credits.SetAmount(1000);  // the game has not heard of it yet
+    Press("One");
+    Finish();
+    EXPECT_EQ(Skin().fragments, 1);
+    EXPECT_EQ(Current().popups.size(), 1);
+
+    ui::CloseDialog<ui::PopupDialog>();
+    Cheat("getCredits", {"1000"});
+    EXPECT_THAT(TextsBelow(dialog.Object()), Contains("1/30"));
+    Press("One");
+    Finish();
+    EXPECT_THAT(TextsBelow(dialog.Object()), Contains("2/30"));
+}
+
+TEST_F(Wardrobe, TheWholeSkinIsBoughtAfterAQuestionAndStaysOn) {
+    SkinDialog& dialog = OpenDialog();
+    EXPECT_FALSE(dialog.OnActivateSkin());
+    Press("All");
+    Frames(30);
+    EXPECT_EQ(Silk(), 1000);
+    Press();  // OK
+    Finish();
+    EXPECT_EQ(Silk(), 1000 - 29 * price);
+    EXPECT_TRUE(dialog.OnActivateSkin());
+    Settle();
+    Restart();
+    Login();
+    EXPECT_TRUE(Skin().IsActive());
+}
+
+}
+}
