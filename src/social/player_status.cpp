@@ -23,6 +23,14 @@ ui::SharedText MenuPlayerStatus::GetText(std::string_view) const {
     return LocalizedText("label_friend_status_available");
 }
 
+SharedStatus DeckbuildingPlayerStatus::Instance() {
+    static const SharedStatus instance = std::make_shared<DeckbuildingPlayerStatus>();
+    return instance;
+}
+ui::SharedText DeckbuildingPlayerStatus::GetText(std::string_view) const {
+    return LocalizedText("label_friend_status_deckbuilder");
+}
+
 ui::SharedText PlayerProfilePlayerStatus::GetText(std::string_view friendTag) const {
     if (playerTag.empty() || playerTag == friendTag) return LocalizedText("label_friend_status_playerprofile_own");
     if (playerTag == player::LocalUser().playerTag) return LocalizedText("label_friend_status_playerprofile_you");

@@ -51,6 +51,13 @@ public:
     ui::SharedText GetText(std::string_view friendTag) const override;
 };
 
+class DeckbuildingPlayerStatus : public IPlayerStatus {
+public:
+    static SharedStatus Instance();
+    EPlayerStatus Type() const override { return EPlayerStatus::DECKBUILDING; }
+    ui::SharedText GetText(std::string_view friendTag) const override;
+};
+
 // The player looks at somebody's profile. An empty tag stands for the player's own.
 class PlayerProfilePlayerStatus : public IPlayerStatus {
 public:

@@ -8,22 +8,29 @@
 #include "meta/progression/chest_keys_widget.h"
 #include "meta/progression/deck_selection_widget.h"
 #include "meta/progression/hero_rank_widget.h"
+#include "meta/progression/heroes/character_overview_widget.h"
 #include "meta/progression/heroes/hero_selection_tab_panel.h"
+#include "meta/progression/heroes/hero_xp_animator.h"
 #include "meta/progression/quests/quest_ad_bonus.h"
 #include "meta/progression/quests/quest_commands.h"
 #include "meta/progression/quests/quest_details_dialog.h"
-#include "meta/progression/spell_conversion_service.h"
 #include "meta/progression/skins/hero_skin_list_widget.h"
 #include "meta/progression/skins/skin_cheat_widget.h"
 #include "meta/progression/skins/skin_dialog.h"
+#include "meta/progression/spell_conversion_service.h"
 #include "meta/progression/spell_deck_preview_widget.h"
 #include "meta/progression/spell_sharing_service.h"
 #include "meta/progression/spellbook_definition.h"
+#include "meta/progression/spells/spell_assignment_widget.h"
+#include "meta/progression/spells/spell_collection_widget.h"
+#include "meta/progression/spells/spell_deck_interaction_widget.h"
 #include "meta/progression/spells/spell_details_dialog.h"
 #include "meta/progression/spells/spell_dialog_debuggers.h"
+#include "meta/progression/spells/spell_tree_dialog.h"
 #include "meta/progression/spells/spell_unlock_dialog.h"
 #include "meta/progression/spells/spell_upgrade_dialog.h"
 #include "meta/progression/spells/spell_value_upgrade_widget.h"
+#include "meta/progression/spells/spell_widget.h"
 #include "meta/progression/token_details_dialog.h"
 #include "meta/progression/win_count_reward_debugger.h"
 #include "meta/rewards/map_reward_service.h"
@@ -63,6 +70,11 @@ void RegisterProgressionClasses() {
                               QuestHeroSelectionWidget, QuestHeroCellRenderer, QuestAdBonusWidget>();
     engine::Classes::Register<SkinDialog, SkinDetailsWidget, SkinDetailsAnimator, SkinCreatorWidget, HeroSkinListWidget,
                               HeroSkinCell, SkinCheatWidget>();
+    engine::Classes::Register<CharacterOverviewWidget, CharacterLevelWidget, CharacterHealthWidget,
+                              HeroUnlockProgressWidget, HeroXpAnimator>();
+    engine::Classes::Register<SpellTreeDialog, SpellDeckWidget, SpellDeckSlotWidget, SpellTreeSpellCollectionWidget,
+                              SpellTreeCategoryWidget, SpellCollectionEntryWidget, SpellWidget, SpellAssignmentWidget,
+                              SpellDeckInteractionWidget, SpellNotificationOverlay, SpellNotificationOverlayPool>();
     engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig, SpellConversionConfig>();
     engine::Classes::Register<DeckSelectionWidget, DeckSelectionButton, SpellDeckPreviewWidget, SpellDeckPreviewSlot>();
     engine::Classes::Register<SpellbookDefinition>();

@@ -1,6 +1,7 @@
 #include "meta/rewards/spell_card_visualizer.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "match/players/mana_definition.h"
 #include "match/spells/spell_category_definition.h"
@@ -28,6 +29,7 @@ static Color RingColorOf(const match::SpellDefinition& spell) {
 void SpellCardVisualizer::SetSpell(const match::SpellDefinition& spell,
                                    const std::function<Sprite()>& backgroundSelector) {
     const auto& material = spell.visuals.iconMaterial;
+    spellIcon->Object().name = std::filesystem::path(spell.Path()).filename();  // so that scripts find the card
     spellIcon->SetSprite(spell.visuals.icon);
     spellIcon->SetMaterial(material.empty() ? nullptr
                                             : &engine::The<engine::Assets>().Load<engine::Material>(material));

@@ -8,6 +8,7 @@
 #include "meta/progression/quests/quest_details_dialog.h"
 #include "meta/progression/skins/skin_dialog.h"
 #include "meta/progression/spells/spell_details_dialog.h"
+#include "meta/progression/spells/spell_tree_dialog.h"
 #include "meta/progression/token_details_dialog.h"
 #include "player/reward_definitions.h"
 
@@ -83,7 +84,40 @@ void OpenPage(SpellDetailsDialog& dialog) {
     lines.back()->Object().GetBelow<engine::Button>()->OnClick();
 }
 
+// Every other spell is unlocked, with more points the further down it stands.
+std::shared_ptr<SpellTreeDialogContext> SpellTreeOfMaren() {
+    MakeSampleUser();
+    player::Hero& hero = *MakeSampleHeroes().at(1);
+    const auto& spells = hero.SpellTree().SpellList();
+    for (std::size_t i = 0; i < spells.size(); ++i) {
+        if (!spells[i]->IsDefaultSpell() && i % 2) continue;
+        spells[i]->SetLevel(i == 6 ? spells[i]->GetMaxLevel() : 1 + static_cast<int>(i) % 4);
+        spells[i]->spellPoints = static_cast<int>(i) * 2;
+        using enum platform::ENotificationEvents;
+        const auto badges = core::GlobalContext::GetService<platform::NotificationService>();
+        if (i > 8) badges->AddNotification(SpellUnlocked, spells[i]->SpellSlotDefinitionId());
+        if (i == 5) badges->AddNotification(SpellUpgrade, spells[i]->SpellSlotDefinitionId());
+    }
+    hero.xp = 31;
+    hero.keys = 4;
+    player::LocalUser().softCurrency.SetAmount(100);
+    return std::make_shared<SpellTreeDialogContext>(hero);
+}
+std::shared_ptr<SpellTreeDialogContext> AssignedSpell() {
+    auto context = SpellTreeOfMaren();
+    context->targetSpell = context->hero->SpellTree().SpellList().at(10);
+    return context;
+}
+std::shared_ptr<SpellTreeDialogContext> SpellTreeOfLockedHero() {
+    player::Hero& hero = *MakeSampleHeroes().at(2);
+    hero.level = 0;
+    return std::make_shared<SpellTreeDialogContext>(hero);
+}
+
 const ui::DialogSamples progressionSamples = {
+    ui::Sample<SpellTreeDialog>("", SpellTreeOfMaren),
+    ui::Sample<SpellTreeDialog>("Assigning", AssignedSpell),
+    ui::Sample<SpellTreeDialog>("Locked", SpellTreeOfLockedHero),
     ui::Sample<QuestDetailsDialog>("New", QuestWith(-1)),
     ui::Sample<QuestDetailsDialog>("Running", QuestWith(4000)),
     ui::Sample<QuestDetailsDialog>("Finished", QuestWith(0)),

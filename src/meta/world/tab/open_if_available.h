@@ -4,11 +4,16 @@
 
 namespace quintara::meta {
 
-// Opens a dialog if the scene's list of dialogs has it, and else does nothing.
-template<class D> void OpenIfAvailable(ui::ContextOf<D> context = nullptr) {
+// Whether the scene's list of dialogs has it.
+template<class D> bool IsDialogAvailable() {
     const ui::DialogController* const dialogs =
         core::GlobalContext::GetService<ui::DialogControllerService>()->Controller();
-    if (dialogs && dialogs->IsDialogAvailable(engine::TypeKey::Of<D>())) ui::OpenDialog<D>(std::move(context));
+    return dialogs && dialogs->IsDialogAvailable(engine::TypeKey::Of<D>());
+}
+
+// Opens a dialog if it is available, and else does nothing.
+template<class D> void OpenIfAvailable(ui::ContextOf<D> context = nullptr) {
+    if (IsDialogAvailable<D>()) ui::OpenDialog<D>(std::move(context));
 }
 
 }

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/animation/animator.h"
+#include "meta/progression/aspell_widget.h"
+#include "meta/rewards/spell_card_visualizer.h"
+#include "toolbox/views/progress_bar.h"
+#include "ui/localization/localized_text_component.h"
+
+namespace quintara::meta {
+
+// A spell of the collection, with its level and its way to the next one, or what it takes to unlock it.
+//
+// The animator has the integer "State": -1 not released, 0 locked, 1 to be unlocked, 2 unlocked, 3 in the active deck;
+// and the bools "IsUpgradeable", "IsPurchaseable" and "IsMaxLevel".
+class SpellWidget : public ASpellWidget {
+public:
+    static void Describe(engine::Description<SpellWidget>& d);
+
+    const std::shared_ptr<match::SpellVO>& Spell() const { return spell; }
+    void SetSpell(std::shared_ptr<match::SpellVO> value, bool forceUpdate) override;
+    void UpdateUI(bool forceUpdate) override;
+
+protected:
+    void OnEnabled() override { UpdateUI(false); }  // a deactivated animator forgets its parameters
+
+private:
+    void UpdateState();
+    void UpdateLevel();
+
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<SpellCardVisualizer> card;
+    engine::Ref<ui::LocalizedTextComponent> levelTxt, spellPointsTxt, notUnlockableTxt, unlockableTxt;
+    engine::Ref<toolbox::ProgressBar> levelProgressBar;
+    engine::Ref<engine::SceneObject> unlockPurchaseableVisuals, eventPoolVisuals;
+    std::shared_ptr<match::SpellVO> spell;
+};
+
+}
