@@ -7,8 +7,10 @@
 #include "meta/progression/area_unlock_dialog.h"
 #include "meta/progression/chest_keys_widget.h"
 #include "meta/progression/deck_selection_widget.h"
+#include "meta/progression/emotes/emote_dialog.h"
 #include "meta/progression/hero_rank_widget.h"
 #include "meta/progression/heroes/character_overview_widget.h"
+#include "meta/progression/heroes/hero_level_up_dialog.h"
 #include "meta/progression/heroes/hero_selection_tab_panel.h"
 #include "meta/progression/heroes/hero_xp_animator.h"
 #include "meta/progression/quests/quest_ad_bonus.h"
@@ -61,6 +63,9 @@ struct MapRewardConfig : engine::WithoutFields<MapRewardConfig, core::AConfigDef
 
 void RegisterProgressionClasses() {
     engine::Classes::Register<AchievementsDialog, AchievementTestDialog, AreaUnlockDialog, FeatureUnlockCell>();
+    engine::Classes::Register<EmoteDialog, EmoteCollectionWidget, EmoteCollectionCell, EmoteDeckWidget,
+                              EmoteDeckSlotWidget, EmoteSelectionAnimator>();
+    engine::Classes::Register<HeroLevelUpDialog, HeroLevelUpDebugger>();
     engine::Classes::Register<SpellDetailsDialog, SpellDetailsEntryWidget, TokenDetailsDialog>();
     engine::Classes::Register<SpellUpgradeDialog, SpellValueUpgradeWidget, SpellUnlockDialog, SpellUpgradeDebugger,
                               SpellUnlockDebugger>();

@@ -9,6 +9,8 @@
 #include "meta/widgets/currency_widget.h"
 #include "meta/widgets/do_tween_text_controller.h"
 #include "meta/widgets/emote_anchor.h"
+#include "meta/widgets/emote_anchor_setter.h"
+#include "meta/widgets/emote_animation_repeater.h"
 #include "meta/widgets/inert_widget.h"
 #include "meta/widgets/keyboard_input_dialog.h"
 #include "meta/widgets/list_origin_button.h"
@@ -35,6 +37,7 @@ void RegisterWidgetClasses() {
     Register<AsyncImage, FixedAsyncImage, AsyncRawImage, AsyncTransform>();
     Register<HeroAnchor, AsyncHeroAnchor2D, AsyncHeroAnchorUI, EmoteAnchor, UISpineCharacter, TapableCharacterWidget,
              AnimateableUICharacter>();
+    Register<EmoteAnchorSetter, EmoteAnimationRepeater>();
     Register<ListOriginButton, ListOriginButtonNotifier, MultiOptionToggleWidget, NumberToggleWidget,
              PageSelectorWidget, PageDots>();
     Register<SimpleRadioButton, LabeledRadioButton, RadioButtonGroup, RegionPopupListWidget, RegionCellRenderer>();

@@ -5,11 +5,14 @@
 #include "meta/progression/achievement_test_dialog.h"
 #include "meta/progression/achievements_dialog.h"
 #include "meta/progression/area_unlock_dialog.h"
+#include "meta/progression/emotes/emote_dialog.h"
+#include "meta/progression/heroes/hero_level_up_dialog.h"
 #include "meta/progression/quests/quest_details_dialog.h"
 #include "meta/progression/skins/skin_dialog.h"
 #include "meta/progression/spells/spell_details_dialog.h"
 #include "meta/progression/spells/spell_tree_dialog.h"
 #include "meta/progression/token_details_dialog.h"
+#include "platform/notifications/notification_service.h"
 #include "player/reward_definitions.h"
 
 namespace quintara::meta {
@@ -76,6 +79,29 @@ auto Token(const char* name) {
     };
 }
 
+// All emotes but the last are unlocked, and the one before it is new.
+auto EmotesOf(int heroIndex) {
+    return [=] {
+        MakeSampleUser();
+        player::Hero& hero = *MakeSampleHeroes().at(heroIndex);
+        std::vector<int> unlocked;
+        for (const player::Emote& emote : hero.emoteStorage.GetEmotes()) unlocked.push_back(emote.definition->Id());
+        unlocked.pop_back();
+        hero.emoteStorage.UpdateUnlocks(unlocked);
+        core::GlobalContext::GetService<platform::NotificationService>()->AddNotification(
+            platform::ENotificationEvents::EmoteUnlocked, unlocked.back());
+        return std::make_shared<EmoteDialogContext>(hero);
+    };
+}
+
+auto LevelUpOf(int heroIndex, int levelsToTheTop) {
+    return [=] {
+        player::Hero& hero = *MakeSampleHeroes().at(heroIndex);
+        hero.level = hero.MaxLevel() - levelsToTheTop;
+        return std::make_shared<HeroLevelUpDialogContext>(hero);
+    };
+}
+
 void OpenTooltip(SpellDetailsDialog& dialog) {
     dialog.Object().GetBelow<SpellDetailsEntryWidget>()->OnPointerClick({});
 }
@@ -130,6 +156,10 @@ const ui::DialogSamples progressionSamples = {
     ui::Sample<SkinDialog>("Missing", SkinOf(3, 3, 0)),
     ui::Sample<SkinDialog>("Incomplete", SkinOf(2, 2, 0.4)),
     ui::Sample<SkinDialog>("Complete", SkinOf(1, 3, 1)),
+    ui::Sample<EmoteDialog>("First", EmotesOf(0)),
+    ui::Sample<EmoteDialog>("Last", EmotesOf(3)),
+    ui::Sample<HeroLevelUpDialog>("Level", LevelUpOf(1, 5)),
+    ui::Sample<HeroLevelUpDialog>("Top", LevelUpOf(2, 0)),
     ui::Sample<SpellDetailsDialog>("Effects", SpellOf("maren", "mirror_lake")),
     ui::Sample<SpellDetailsDialog>("Numbers", SpellOf("bram", "twin_sparks"), OpenTooltip),
     ui::Sample<SpellDetailsDialog>("Page", SpellOf("bram", "kindle"), OpenPage),

@@ -34,6 +34,9 @@ ui::DialogSample AfterAd(const char* variant, EAdResults result) {
 }
 
 const ui::DialogSamples shopSamples = {
+    ui::Sample<VisitShopDialog>(
+        "Emote",
+        [] { return VisitShopContext::ForPackage(player::ERewardType::EMOTE, EmoteSelector(nullptr, nullptr)); }),
     ui::Sample<VisitShopDialog>("Gold", &MissingGold),
     ui::Sample<VisitShopDialog>("EventPass", &MissingPass),
     ui::Sample<AdConfirmationDialog>("", [] { return std::make_shared<AdConfirmationDialogContext>(); }),

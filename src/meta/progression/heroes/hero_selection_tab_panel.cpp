@@ -8,7 +8,6 @@
 #include "meta/profile/text_tooltip_widget.h"
 #include "meta/progression/details_dialogs.h"
 #include "meta/shop/shop_content_service.h"
-#include "meta/world/tab/open_if_available.h"
 #include "platform/notifications/notification_service.h"
 #include "player/account/account_signals.h"
 #include "player/game_state.h"
@@ -32,13 +31,9 @@ void HeroSelectionTabPanel::InitializeWidget() {
     MainDialogTabPanel::InitializeWidget();
     heroList->SetCallbacks({
         .activate = engine::Bind<&HeroSelectionTabPanel::OnActivateHero>(this),
-        .showSpellTree =
-            [](player::Hero& hero) {
-                OpenIfAvailable<SpellTreeDialog>(std::make_shared<SpellTreeDialogContext>(hero));
-            },
-        .showSkins = [](player::Hero& hero) { OpenIfAvailable<SkinDialog>(std::make_shared<SkinDialogContext>(hero)); },
-        .showEmotes =
-            [](player::Hero& hero) { OpenIfAvailable<EmoteDialog>(std::make_shared<EmoteDialogContext>(hero)); },
+        .showSpellTree = [](player::Hero& hero) { ui::OpenDialog(std::make_shared<SpellTreeDialogContext>(hero)); },
+        .showSkins = [](player::Hero& hero) { ui::OpenDialog(std::make_shared<SkinDialogContext>(hero)); },
+        .showEmotes = [](player::Hero& hero) { ui::OpenDialog(std::make_shared<EmoteDialogContext>(hero)); },
     });
     SetBanderole(ui::BanderoleContext::Titled("label_banderole_heroSelection"));
     teamBonusButton->AddListener(engine::Bind<&HeroSelectionTabPanel::ExplainTeamBonus>(this));

@@ -3,7 +3,6 @@
 #include "meta/progression/heroes/character_overview_widget.h"
 #include "meta/progression/heroes/hero_level_up_dialog.h"
 #include "meta/widgets/particle_attractor_animator.h"
-#include "meta/world/tab/open_if_available.h"
 #include "player/hero.h"
 #include "ui/sound/sound_access.h"
 
@@ -48,7 +47,6 @@ engine::Routine HeroXpAnimator::AnimateXp(Data data) {
     }
     const auto celebration = levelWidget->StartRoutine(levelWidget->AnimateLevelUp());
     co_await engine::Finished(celebration);
-    if (!IsDialogAvailable<HeroLevelUpDialog>()) co_return data.finishedCallback();
     ui::OpenDialog(std::make_shared<HeroLevelUpDialogContext>(*upgrade.hero, data.finishedCallback));
 }
 

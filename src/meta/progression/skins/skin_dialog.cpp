@@ -7,7 +7,6 @@
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/widgets/buttons.h"
 #include "meta/widgets/upgrade_widget.h"
-#include "meta/world/tab/open_if_available.h"
 #include "platform/notifications/notification_service.h"
 #include "player/game_state.h"
 #include "social/player_status.h"
@@ -51,11 +50,11 @@ void SkinDialog::InitializeView() {
     doneButton->AddListener(Bind<&SkinDialog::RequestClose>(this));
     spellTreeButton->AddListener(Bind(this, [this] {
         RequestClose();
-        OpenIfAvailable<SpellTreeDialog>(std::make_shared<SpellTreeDialogContext>(*hero));
+        ui::OpenDialog(std::make_shared<SpellTreeDialogContext>(*hero));
     }));
     emotesButton->AddListener(Bind(this, [this] {
         RequestClose();
-        OpenIfAvailable<EmoteDialog>(std::make_shared<EmoteDialogContext>(*hero));
+        ui::OpenDialog(std::make_shared<EmoteDialogContext>(*hero));
     }));
 }
 

@@ -12,14 +12,11 @@
 #include "meta/progression/spells/spell_deck_interaction_widget.h"
 #include "meta/progression/spells/spell_widget.h"
 #include "meta/shop/shop_signals.h"
-#include "meta/world/tab/open_if_available.h"
 #include "player/account/account_signals.h"
 #include "player/game_state.h"
 #include "social/player_status.h"
 
 namespace quintara::meta {
-
-class SpellUpgradeDialog;
 
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
@@ -72,7 +69,6 @@ void SpellTreeDialog::OnContextChanged() {
 void SpellTreeDialog::OnOpen() {
     ListenToSignals(true);
     cancelAssignmentButton->SetVisible(IsInAssignmentMode());
-    skinsButton->SetVisible(IsDialogAvailable<SkinDialog>());
     const auto* const context = GetContext<SpellTreeDialogContext>();
     if (!context || !context->targetSpell) scroller->ScrollToTop({.duration = 0.05f, .ease = engine::Ease::Linear});
     deckNotifications->Clear();  // they return when the slots have been shown
@@ -168,7 +164,7 @@ void SpellTreeDialog::SelectSpell(const std::shared_ptr<SpellVO>& spell, ESelect
     badges->RemoveNotification(SpellUpgrade, spell->SpellSlotDefinitionId());
     const auto details = SpellDetailsDialogContext::CreateFromSpellVo(*spell, ESpellDetailsInteraction::All);
     details->showCurrencyBar = true;
-    OpenIfAvailable<SpellDetailsDialog>(details);
+    ui::OpenDialog(details);
 }
 
 void SpellTreeDialog::OnSkinsClicked() {

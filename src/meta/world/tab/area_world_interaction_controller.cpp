@@ -13,7 +13,6 @@
 #include "meta/world/area/widget_access.h"
 #include "meta/world/tab/area_boss_widget.h"
 #include "meta/world/tab/map_tab_panel.h"
-#include "meta/world/tab/open_if_available.h"
 #include "meta/world/widgets/map_slot_widget.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
@@ -94,8 +93,7 @@ void AreaWorldInteractionController::OnFilledSlotClicked(const player::MapSlot& 
     using enum player::EConditionType;
     const auto reward = slot.activeMapReward;
     const player::EConditionType condition = reward->rewardDefinition->conditionType;
-    if (condition == QUEST)
-        return OpenIfAvailable<QuestDetailsDialog>(std::make_shared<QuestDetailsDialogContext>(reward));
+    if (condition == QUEST) return ui::OpenDialog(std::make_shared<QuestDetailsDialogContext>(reward));
     if (reward->State() != player::MapReward::ERewardStates::Finished) return;
     if (condition == AD_REWARD_CHEST) return CollectAdChest(slot);
     if (condition == SEASON_END_REWARD) return CollectSeasonEndReward(slot);

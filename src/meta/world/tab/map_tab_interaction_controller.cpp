@@ -35,7 +35,7 @@ void MapTabInteractionController::OnQuintaraTvClicked() { OpenIfAvailable<replay
 void MapTabInteractionController::OnRankingClicked() { OpenIfAvailable<social::RankingDialog>(); }
 
 void MapTabInteractionController::OnHeroClicked() {
-    OpenIfAvailable<SpellTreeDialog>(std::make_shared<SpellTreeDialogContext>(player::LocalUser().ActiveHero()));
+    ui::OpenDialog(std::make_shared<SpellTreeDialogContext>(player::LocalUser().ActiveHero()));
 }
 
 void MapTabInteractionController::OnQuestCollectButtonClicked() {
