@@ -5,6 +5,7 @@
 #include "engine/enum_names.h"
 #include "engine/log.h"
 #include "meta/events/game_event_definition.h"
+#include "meta/progression/quests/quest_reward_intro.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/rewards/spellbook_reward_intro.h"
 #include "player/account/account_signals.h"
@@ -131,6 +132,10 @@ std::shared_ptr<meta::IRewardIntroFactory> RewardDialogTester::CreateIntroFactor
         case GameEvent: {
             const auto& event = *player::Database().gameEventDatabase->definitions.front();
             return std::make_shared<meta::GameEventRewardIntroFactory>(*event.appearance);
+        }
+        case Quest: {
+            player::Hero& hero = player::LocalUser().ActiveHero();
+            return std::make_shared<meta::QuestRewardIntroFactory>(hero, std::vector(2, &hero), true);
         }
         default:
             return std::make_shared<meta::SimpleRewardIntroFactory>(type);

@@ -1,7 +1,9 @@
 #include "replays/classes.h"
 
 #include "replays/match_recorder.h"
+#include "replays/quintara_tv_dialog.h"
 #include "replays/replay_controls.h"
+#include "replays/replay_details_dialog.h"
 #include "replays/replay_modules.h"
 
 namespace quintara::replays {
@@ -9,6 +11,7 @@ namespace quintara::replays {
 void RegisterClasses() {
     engine::Classes::Register<ReplayRecorderModule, DebugMatchRecorder>();
     engine::Classes::Register<ReplayTimerWidget, ReplayConsoleWidget, ReplayQuitButton, ShareReplayButton>();
+    engine::Classes::Register<QuintaraTvDialog, TvCategoryButton, ReplayDetailsDialog, ReplayDetailsPlayerWidget>();
 }
 
 }

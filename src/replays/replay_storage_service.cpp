@@ -139,7 +139,7 @@ void ReplayStorageService::AddRecentMatch() {
     requestedRecentMatches = std::max(requestedRecentMatches - 1, 0);
     if (std::ssize(recentMatches) >= config.maxRecentCount) recentMatches.pop_back();
     shownRecentMatchIds.insert(match->id);
-    recentMatches.push_back(match);
+    recentMatches.insert(recentMatches.begin(), match);  // at the back, the next one of a batch would replace it
     latestShownMatch = std::max(latestShownMatch, match->startTimeUTC);
 }
 

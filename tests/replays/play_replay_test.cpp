@@ -191,6 +191,7 @@ struct NotingSharingService : social::SharingService {
     void ShareReplay(const std::string& matchId, const std::string& version, const std::string&) override {
         link = {version, matchId};
     }
+    void ShareSpellDeck(const meta::SharedSpellDeck&) override {}
     social::ReplayLink link;
 };
 

@@ -3,12 +3,15 @@
 #include "app/scenes/scenes.h"
 #include "app/services/menu_authority_service.h"
 #include "app/services/runtime_state_model.h"
+#include "core/messaging/bind_signal.h"
 #include "core/messaging/game_context.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/menu/menu_action_service.h"
 #include "meta/menu/menu_runtime_state.h"
 #include "meta/profile/game_rating.h"
 #include "meta/profile/show_player_profile.h"
+#include "meta/progression/decks/spell_deck_dialog.h"
+#include "meta/progression/spell_deck_signals.h"
 #include "platform/native_bridges.h"
 #include "player/game_state.h"
 #include "ui/dialogs/adialog.h"
@@ -53,6 +56,7 @@ public:
     void Bind(core::ContextBinder& binder) override {
         binder.BindCommand<ShowPlayerProfileSignal>(std::make_shared<ShowPlayerProfileCommand>());
         binder.BindCommand<RateGameSignal>(std::make_shared<RateGameCommand>());
+        core::BindSignal<ShowSpellDeckSignal>(binder, engine::Bind<&ShowSpellDeckCommand>());
         binder.BindService(std::make_shared<app::MenuAuthorityService>());
     }
 };

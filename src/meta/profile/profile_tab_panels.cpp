@@ -7,6 +7,7 @@
 #include "meta/profile/player_profile_overview_widget.h"
 #include "meta/profile/player_stat_list_widget.h"
 #include "meta/profile/replay_list_widget.h"
+#include "replays/play_replay.h"
 #include "ui/tabs/tab_bar.h"
 
 namespace quintara::meta {
@@ -76,6 +77,13 @@ void ReplayTabPanel::Describe(engine::Description<ReplayTabPanel>& d) {
 
 void ReplayTabPanel::InitializeWidget() {
     replayList->SetReplayStateProvider(replays::SimpleReplayStateProvider::Show());
+    replayList->SetClickCallback([](const ReplayCellData& cell) {
+        const auto details = std::make_shared<replays::ReplayDetailsDialogContext>();
+        details->match = cell.match;
+        details->targetPlayerTag = cell.targetPlayer;
+        details->forceResultDisplay = true;
+        ui::OpenDialog(details);
+    });
 }
 
 void ReplayTabPanel::SetMatches(std::vector<std::shared_ptr<player::MatchData>> matches,

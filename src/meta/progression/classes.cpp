@@ -7,6 +7,8 @@
 #include "meta/progression/area_unlock_dialog.h"
 #include "meta/progression/chest_keys_widget.h"
 #include "meta/progression/deck_selection_widget.h"
+#include "meta/progression/decks/spell_deck_dialog.h"
+#include "meta/progression/decks/spell_deck_dialog_tester.h"
 #include "meta/progression/emotes/emote_dialog.h"
 #include "meta/progression/hero_rank_widget.h"
 #include "meta/progression/heroes/character_overview_widget.h"
@@ -16,6 +18,7 @@
 #include "meta/progression/quests/quest_ad_bonus.h"
 #include "meta/progression/quests/quest_commands.h"
 #include "meta/progression/quests/quest_details_dialog.h"
+#include "meta/progression/quests/quest_reward_intro.h"
 #include "meta/progression/skins/hero_skin_list_widget.h"
 #include "meta/progression/skins/skin_cheat_widget.h"
 #include "meta/progression/skins/skin_dialog.h"
@@ -80,8 +83,10 @@ void RegisterProgressionClasses() {
     engine::Classes::Register<SpellTreeDialog, SpellDeckWidget, SpellDeckSlotWidget, SpellTreeSpellCollectionWidget,
                               SpellTreeCategoryWidget, SpellCollectionEntryWidget, SpellWidget, SpellAssignmentWidget,
                               SpellDeckInteractionWidget, SpellNotificationOverlay, SpellNotificationOverlayPool>();
+    engine::Classes::Register<QuestRewardIntro, QuestRewardIntroHeroSlot>();
     engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig, SpellConversionConfig>();
     engine::Classes::Register<DeckSelectionWidget, DeckSelectionButton, SpellDeckPreviewWidget, SpellDeckPreviewSlot>();
+    engine::Classes::Register<SpellDeckDialog, SpellDeckSpellWidget, SpellDeckDialogTester>();
     engine::Classes::Register<SpellbookDefinition>();
 }
 

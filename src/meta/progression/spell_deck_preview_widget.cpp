@@ -24,12 +24,17 @@ void SpellDeckPreviewWidget::Describe(engine::Description<SpellDeckPreviewWidget
     d.Base<Component>().Fields<&SpellDeckPreviewWidget::spellSlots>();
 }
 
-void SpellDeckPreviewWidget::SetDeck(const match::SpellCardDeck& deck) {
+std::vector<std::shared_ptr<match::ISpellCard>> SortedCards(const match::SpellCardDeck& deck) {
     auto cards = deck.Cards();
     std::erase_if(cards, [](const auto& card) { return !card || !card->SpellDefinition(); });
     std::ranges::stable_sort(cards, {}, [](const auto& card) {
         return std::pair(card->SpellDefinition()->category->level, card->SpellDefinition()->Id());
     });
+    return cards;
+}
+
+void SpellDeckPreviewWidget::SetDeck(const match::SpellCardDeck& deck) {
+    auto cards = SortedCards(deck);
     cards.resize(spellSlots.size());
     for (std::size_t i = 0; i < cards.size(); ++i) spellSlots[i]->SetSpell(cards[i]);
 }

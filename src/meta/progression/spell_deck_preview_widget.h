@@ -9,6 +9,9 @@
 
 namespace quintara::meta {
 
+// The cards as screens show them: the common ones first, and none that this game doesn't know.
+std::vector<std::shared_ptr<match::ISpellCard>> SortedCards(const match::SpellCardDeck& deck);
+
 using SpellCardCallback = engine::Callback<std::shared_ptr<match::ISpellCard>>;
 
 class SpellDeckPreviewSlot : public engine::Component {
@@ -28,12 +31,12 @@ private:
     SpellCardCallback clickCallback;
 };
 
-// The spells of a deck as icons, the common ones first (template widgets/deck_preview).
+// The spells of a deck as icons (template widgets/deck_preview).
 class SpellDeckPreviewWidget : public engine::Component {
 public:
     static void Describe(engine::Description<SpellDeckPreviewWidget>& d);
 
-    void SetDeck(const match::SpellCardDeck& deck);  // without spells that this game doesn't know
+    void SetDeck(const match::SpellCardDeck& deck);
     void SetClickCallback(const SpellCardCallback& callback);
 
 private:

@@ -34,6 +34,8 @@ std::string_view IntroClassOf(ERewardIntroType type) {
         case InstantMapReward:
         case Season:
             return "InstantRewardIntro";
+        case Quest:
+            return "QuestRewardIntro";
         case SpellBook:
         case Spellbook_Event:
         case Spellbook_Astronomical:

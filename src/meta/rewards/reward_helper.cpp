@@ -5,6 +5,8 @@
 
 #include "backend/shared/rules.h"
 #include "meta/rewards/reward.h"
+#include "meta/shop/shop_package_contexts.h"
+#include "meta/shop/shop_packages.h"
 #include "meta/world/currency_collect_animator.h"
 #include "player/area_definitions.h"
 #include "player/game_database.h"
@@ -39,6 +41,8 @@ bool ShouldShowRewardDialog(const Reward& reward) {
     return std::ranges::any_of(reward.rewards,
                                [](const auto& item) { return DoesTypeRequireRewardDialog(item->RewardType()); });
 }
+
+bool RequiresRewardDialog(const ShopPackage& package) { return !package.HasContext<CurrencyShopPackageContext>(); }
 
 CurrencyAnimationData CreateRewardFlowAnimation(const Reward& reward, engine::Vector2 position) {
     CurrencyAnimationData data = CurrencyAnimationData::CreateFlow(position);

@@ -13,6 +13,7 @@ namespace quintara::meta {
 
 struct CurrencyAnimationData;
 struct Reward;
+struct ShopPackage;
 
 namespace RewardHelper {
 
@@ -20,6 +21,7 @@ namespace RewardHelper {
 bool DoesTypeRequireRewardDialog(player::ERewardType type);
 bool ShouldShowRewardDialog(const player::RewardDefinition* definition);  // null: false
 bool ShouldShowRewardDialog(const Reward& reward);
+bool RequiresRewardDialog(const ShopPackage& package);
 CurrencyAnimationData CreateRewardFlowAnimation(const Reward& reward, engine::Vector2 position);
 
 // How much of something a reward is expected to give: the middle of its range, a half to the even number.

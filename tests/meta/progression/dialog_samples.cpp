@@ -1,10 +1,12 @@
 #include "ui/dialog_samples.h"
 
+#include "match/spells/owned_spell.h"
 #include "match/spells/token_definition.h"
 #include "meta/profile/sample_profile.h"
 #include "meta/progression/achievement_test_dialog.h"
 #include "meta/progression/achievements_dialog.h"
 #include "meta/progression/area_unlock_dialog.h"
+#include "meta/progression/decks/spell_deck_dialog.h"
 #include "meta/progression/emotes/emote_dialog.h"
 #include "meta/progression/heroes/hero_level_up_dialog.h"
 #include "meta/progression/quests/quest_details_dialog.h"
@@ -59,6 +61,23 @@ auto SkinOf(int hero, int index, double share) {
         skin.fragments = static_cast<int>(share * skin.Definition()->requiredFragments);
         skin.isUnlocked = share == 1;
         return std::make_shared<SkinDialogContext>(owner, skin.Id());
+    };
+}
+
+// The local player has the hero, and so many spells of the deck.
+auto DeckWith(int unlockedSpells, bool isBossBot = false) {
+    return [=] {
+        MakeSampleUser();
+        const player::Hero& hero = *MakeSampleHeroes().at(1);
+        const auto deck = std::make_shared<SharedSpellDeck>(SharedSpellDeck::FromHero(hero));
+        deck->playerName = "Willowmere the Unpronounceable";
+        deck->heroLevel = 12;
+        deck->isBossBot = isBossBot;
+        for (int i = 0; i < deck->cards.Count(); ++i) {
+            deck->cards.GetCard(i)->SetLevel(8 + i);
+            if (i < unlockedSpells) hero.SpellTree().GetSpell(deck->cards.GetCard(i)->SpellDefinition())->SetLevel(1);
+        }
+        return std::make_shared<SpellDeckDialogContext>(deck);
     };
 }
 
@@ -160,6 +179,9 @@ const ui::DialogSamples progressionSamples = {
     ui::Sample<EmoteDialog>("Last", EmotesOf(3)),
     ui::Sample<HeroLevelUpDialog>("Level", LevelUpOf(1, 5)),
     ui::Sample<HeroLevelUpDialog>("Top", LevelUpOf(2, 0)),
+    ui::Sample<SpellDeckDialog>("Copyable", DeckWith(6)),
+    ui::Sample<SpellDeckDialog>("Locked", DeckWith(4)),
+    ui::Sample<SpellDeckDialog>("OfABoss", DeckWith(0, true)),
     ui::Sample<SpellDetailsDialog>("Effects", SpellOf("maren", "mirror_lake")),
     ui::Sample<SpellDetailsDialog>("Numbers", SpellOf("bram", "twin_sparks"), OpenTooltip),
     ui::Sample<SpellDetailsDialog>("Page", SpellOf("bram", "kindle"), OpenPage),

@@ -4,6 +4,8 @@
 #include "engine/frame.h"
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
+#include "meta/profile/sample_profile.h"
+#include "meta/progression/quests/quest_reward_intro.h"
 #include "meta/rewards/match_result_dialog.h"
 #include "meta/rewards/sample_rewards.h"
 #include "meta/rewards/spellbook_reward_intro.h"
@@ -54,6 +56,15 @@ std::shared_ptr<IRewardIntroFactory> SpellbookIntro(ESpellbookTheme theme) {
     return std::make_shared<SpellbookRewardIntroFactory>(ui::LocalizedText("label_headline_spellbookRewardIntro"),
                                                          visuals);
 }
+
+// The heroes are those of the user who looks at it.
+struct ReturningParty : IRewardIntroFactory {
+    RewardIntro* BuildIntro(const RewardIntroDatabase& database, engine::SceneObject& parent) const override {
+        const auto& heroes = MakeSampleHeroes();
+        const std::vector supporters{heroes.at(1).get(), heroes.at(2).get()};
+        return QuestRewardIntroFactory(*heroes.front(), supporters, true).BuildIntro(database, parent);
+    }
+};
 
 struct ResultSampleContext : MatchResultDialogContext {
     std::unique_ptr<player::Hero> ownHero;
@@ -130,6 +141,7 @@ const ui::DialogSamples rewardSamples = {
     IntroSample("Spellbook", SpellbookIntro(ESpellbookTheme::Default)),
     IntroSample("SpellbookOfAnEvent", SpellbookIntro(ESpellbookTheme::Event), true),
     IntroSample("SpellbookOfTheStars", SpellbookIntro(ESpellbookTheme::Astronomical), true),
+    IntroSample("Quest", std::make_shared<ReturningParty>()),
     IntroSample("EmoteIntro", std::make_shared<SimpleRewardIntroFactory>(ERewardIntroType::Emote)),
     IntroSample("SpellPointsIntro", std::make_shared<SimpleRewardIntroFactory>(ERewardIntroType::SpellPoints)),
     ui::Sample<RewardsDialog>(

@@ -4,11 +4,20 @@
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/rewards/sample_rewards.h"
 #include "player/hero.h"
+#include "player/reward_definitions.h"
 
 namespace quintara::meta {
 namespace {
 
 using player::ERewardType;
+
+// A reward for a victory over a strong opponent, which comes in a book.
+int OpponentBookId() {
+    for (const player::RewardDefinition* reward : player::Database().rewardDefinitions) {
+        if (reward->opponentRewardDetails && reward->opponentRewardDetails->resultVisuals.IsSet()) return reward->Id();
+    }
+    throw engine::Error("No opponent gives a book");
+}
 
 struct PvPVictory : DialogDevices {
     // The hero had this many keys and this rank before the match.
@@ -29,7 +38,7 @@ TEST_F(PvPVictory, ShowsWhatWasPaidAndEndsOnceHoweverThePlayerTaps) {
     highestRank->newHighestRankReached = true;
     const auto withOpponent = std::make_shared<MatchReward>(*withKey);
     withOpponent->opponentReward = SampleReward({{SOFT_CURRENCY, 88}});
-    const auto onlyOpponent = std::make_shared<MatchReward>(nullptr, -1, withOpponent->opponentReward);
+    const auto onlyOpponent = std::make_shared<MatchReward>(nullptr, OpponentBookId(), withOpponent->opponentReward);
     const struct {
         const char* name;
         std::shared_ptr<MatchReward> reward;

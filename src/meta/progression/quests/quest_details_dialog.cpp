@@ -5,6 +5,7 @@
 #include "engine/random.h"
 #include "engine/ui/image.h"
 #include "meta/progression/quests/quest_ad_bonus.h"
+#include "meta/progression/quests/quest_reward_intro.h"
 #include "meta/progression/quests/quest_signals.h"
 #include "meta/progression/reward_description_definition.h"
 #include "meta/rewards/map_reward_service.h"
@@ -212,7 +213,7 @@ void QuestDetailsDialog::OnCollect() {
 
 void QuestDetailsDialog::OpenRewards(RewardPromise reward) {
     const auto context = std::make_shared<RewardsDialogContext>();
-    context->introFactory = std::make_shared<SimpleRewardIntroFactory>(ERewardIntroType::Quest);
+    context->introFactory = std::make_shared<QuestRewardIntroFactory>(*quest);
     context->rewardPromise = std::move(reward);
     ui::OpenDialog(context);
 }

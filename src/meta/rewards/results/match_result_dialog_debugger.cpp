@@ -17,7 +17,6 @@
 namespace quintara::meta {
 
 using core::GlobalContext::GetSignal;
-using player::ERewardType;
 
 static void SetRank(player::Hero& hero, int rank, int highestReachedRank) {
     const auto* const category = player::Database().matchCategoryDatabase->GetMatchCategoryByRank(rank);
@@ -41,7 +40,7 @@ void MatchResultDialogDebugger::Describe(engine::Description<MatchResultDialogDe
         .Fields<&D::result, &D::gameMode, &D::previousState, &D::newState, &D::highestHeroRank,
                 &D::highestReachedRank>()
         .Fields<&D::softCurrency, &D::hardCurrency, &D::consumedTeamBonus, &D::newMaxHeroRank>()
-        .Fields<&D::opponentRewardDefinitionId, &D::opponentSoftCurrency>()
+        .Fields<&D::opponentRewardDefinitionId, &D::opponentReward>()
         .Call<&D::DebugIt>("DebugIt");
 }
 
@@ -53,20 +52,6 @@ void MatchResultDialogDebugger::State::Apply() const {
         hero->keys = keys;
         SetRank(*hero, rank, highestReachedRank);
     }
-}
-
-static std::shared_ptr<Reward> MakeReward(player::EConditionType condition,
-                                          std::initializer_list<std::pair<ERewardType, int>> amounts) {
-    const auto reward = std::make_shared<Reward>();
-    reward->definitionId = -1;
-    reward->conditionType = condition;
-    for (const auto& [type, amount] : amounts) {
-        const auto item = std::make_shared<SimpleValueReward>();
-        item->rewardType = type;
-        item->value = amount;
-        if (amount > 0) reward->rewards.push_back(item);
-    }
-    return reward;
 }
 
 void MatchResultDialogDebugger::DebugIt() {
@@ -86,17 +71,16 @@ void MatchResultDialogDebugger::DebugIt() {
 
     const int stagePoints = static_cast<int>(std::nearbyint(previousState.teamBonus * previousState.rank));
     const auto matchReward = std::make_shared<MatchReward>();
-    matchReward->reward = MakeReward(player::EConditionType::MATCH_REWARD, {{ERewardType::SOFT_CURRENCY, softCurrency},
-                                                                            {ERewardType::HARD_CURRENCY, hardCurrency},
-                                                                            {ERewardType::STAGE_POINTS, stagePoints}});
-    matchReward->reward->previousProfileState = PlayerProfileSnapshot(user);
+    matchReward->reward = cheats::DummyRewardCreator::Create(
+        {.conditionType = player::EConditionType::MATCH_REWARD,
+         .currency = {.softCurrency = softCurrency, .hardCurrency = hardCurrency, .stagePoints = stagePoints}},
+        user);
     matchReward->consumedTeamBonus = consumedTeamBonus;
     matchReward->newHighestRankReached = newMaxHeroRank;
     matchReward->consumedKey = newState.keys < previousState.keys;
     if (opponentRewardDefinitionId >= 0) {
         matchReward->opponentRewardDefinitionId = opponentRewardDefinitionId;
-        matchReward->opponentReward =
-            MakeReward(player::EConditionType::OPPONENT_REWARD, {{ERewardType::SOFT_CURRENCY, opponentSoftCurrency}});
+        matchReward->opponentReward = cheats::DummyRewardCreator::Create(opponentReward, user);
     }
 
     GetSignal<match::MatchFinishedSignal>().Dispatch({.isDraw = true});  // clears the reward of the last match

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cheats/dummy_reward_creator.h"
 #include "engine/component.h"
 #include "match/engine/match_result.h"
 
@@ -35,7 +36,7 @@ private:
     float consumedTeamBonus = 0;
     bool newMaxHeroRank = false;
     int opponentRewardDefinitionId = -1;  // negative: no opponent reward
-    int opponentSoftCurrency = 0;
+    cheats::DummyRewardCreator::RewardConfig opponentReward;
 };
 
 }

@@ -3,7 +3,6 @@
 #include <limits>
 
 #include "meta/rewards/rewards_dialog.h"
-#include "meta/widgets/async_images.h"
 #include "player/reward_definitions.h"
 #include "toolbox/animation/animation_events.h"
 
@@ -11,7 +10,10 @@ namespace quintara::meta {
 
 void OpponentRewardResultWidget::Describe(engine::Description<OpponentRewardResultWidget>& d) {
     using D = OpponentRewardResultWidget;
-    d.Base<ResultFlowWidget>().Fields<&D::animator, &D::spellbook>();
+    d.Base<ResultFlowWidget>()
+        .Fields<&D::animator, &D::visualsContainer>()
+        .Call<&D::Event_SpawnSpellbook>("Event_SpawnSpellbook")
+        .Call<&D::Event_HideSpellbook>("Event_HideSpellbook");
 }
 
 void OpponentRewardResultWidget::InitializeWidget() {
@@ -21,13 +23,19 @@ void OpponentRewardResultWidget::InitializeWidget() {
 
 void OpponentRewardResultWidget::SetData(RewardData data) {
     rewardData = std::move(data);
-    SetSpellbook(rewardData.definition);
+    spellbookAnimator.reset();
+    const player::OpponentRewardDetailsDefinition* const definition = rewardData.definition;
+    if (definition && definition->resultVisuals.IsSet()) {
+        spellbookAnimator.emplace(definition->resultVisuals, *visualsContainer);
+    }
 }
 
-void OpponentRewardResultWidget::SetSpellbook(const player::OpponentRewardDetailsDefinition* definition) {
-    const bool hasBook = definition && definition->resultVisuals.IsSet();
-    spellbook->Object().SetActive(hasBook);
-    if (hasBook) spellbook->SetMainAsset(definition->resultVisuals);
+void OpponentRewardResultWidget::Event_SpawnSpellbook() {
+    if (spellbookAnimator) spellbookAnimator->Spawn(true);
+}
+
+void OpponentRewardResultWidget::Event_HideSpellbook() {
+    if (spellbookAnimator) spellbookAnimator->Hide();
 }
 
 void OpponentRewardResultWidget::Show() {

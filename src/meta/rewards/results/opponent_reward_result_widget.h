@@ -1,7 +1,10 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/animation/animator.h"
 #include "meta/rewards/results/result_flow_widget.h"
+#include "meta/rewards/spellbook_animator.h"
 
 namespace quintara::player {
 struct OpponentRewardDetailsDefinition;
@@ -9,13 +12,12 @@ struct OpponentRewardDetailsDefinition;
 
 namespace quintara::meta {
 
-class AsyncImage;
 struct Reward;
 
 // The last page of a victory: the spellbook of the opponent, and then the rewards dialog with what it holds. The page
 // ends when the dialog has shown that.
 //
-// Its animator has the parameter "IsVisible" and the states "Show" and "Hidden".
+// Its animator has the parameter "IsVisible" and the states "Show" and "Hidden", and lets the book appear and vanish.
 class OpponentRewardResultWidget : public ResultFlowWidget {
 public:
     struct RewardData {
@@ -36,13 +38,15 @@ protected:
     void Hide() override;
 
 private:
-    void SetSpellbook(const player::OpponentRewardDetailsDefinition* definition);
     void OpenRewardsDialog();
+    void Event_SpawnSpellbook();
+    void Event_HideSpellbook();
 
     engine::Ref<engine::Animator> animator;
-    engine::Ref<AsyncImage> spellbook;
+    engine::Ref<engine::SceneObject> visualsContainer;
 
     RewardData rewardData;
+    std::optional<AsyncSpellbookAnimator> spellbookAnimator;
 };
 
 }

@@ -1,6 +1,5 @@
 #include "meta/rewards/results/result_page_debuggers.h"
 
-#include "meta/rewards/reward.h"
 #include "player/game_state.h"
 #include "player/hero.h"
 #include "player/reward_definitions.h"
@@ -23,17 +22,11 @@ void ChestResultDebugger::Describe(engine::Description<ChestResultDebugger>& d) 
 
 void OpponentRewardResultDebugger::Describe(engine::Description<OpponentRewardResultDebugger>& d) {
     using D = OpponentRewardResultDebugger;
-    d.Base<AResultPageDebugger>().Fields<&D::definition, &D::softCurrency>();
+    d.Base<AResultPageDebugger>().Fields<&D::definition, &D::rewardConfig>();
 }
 
 void OpponentRewardResultDebugger::SetData(OpponentRewardResultWidget& page) {
-    const auto gold = std::make_shared<SimpleValueReward>();
-    gold->rewardType = player::ERewardType::SOFT_CURRENCY;
-    gold->value = softCurrency;
-    const auto reward = std::make_shared<Reward>();
-    reward->conditionType = player::EConditionType::OPPONENT_REWARD;
-    reward->rewards = {gold};
-    page.SetData({definition, reward});
+    page.SetData({definition, cheats::DummyRewardCreator::Create(rewardConfig, player::LocalUser())});
 }
 
 }

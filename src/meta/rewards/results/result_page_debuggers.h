@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cheats/dummy_reward_creator.h"
 #include "engine/log.h"
 #include "engine/ui/input/pointer.h"
 #include "meta/rewards/results/chest_result_widget.h"
@@ -62,7 +63,6 @@ private:
     ChestResultWidget::ChestData chestData;
 };
 
-// With some gold.
 class OpponentRewardResultDebugger : public AResultPageDebugger<OpponentRewardResultWidget> {
 public:
     static void Describe(engine::Description<OpponentRewardResultDebugger>& d);
@@ -72,7 +72,7 @@ protected:
 
 private:
     const player::OpponentRewardDetailsDefinition* definition = nullptr;
-    int softCurrency = 0;
+    cheats::DummyRewardCreator::RewardConfig rewardConfig;
 };
 
 }

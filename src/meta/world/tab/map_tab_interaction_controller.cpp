@@ -31,7 +31,7 @@ void MapTabInteractionController::OnPlayClicked() {
 void MapTabInteractionController::OnProfileClicked() { ui::OpenDialog<PlayerSettingsDialog>(); }
 void MapTabInteractionController::OnAchievementsClicked() { ui::OpenDialog<AchievementsDialog>(); }
 void MapTabInteractionController::OnSocialClicked() { OpenIfAvailable<social::SocialDialog>(); }
-void MapTabInteractionController::OnQuintaraTvClicked() { OpenIfAvailable<replays::QuintaraTvDialog>(); }
+void MapTabInteractionController::OnQuintaraTvClicked() { ui::OpenDialog<replays::QuintaraTvDialog>(); }
 void MapTabInteractionController::OnRankingClicked() { OpenIfAvailable<social::RankingDialog>(); }
 
 void MapTabInteractionController::OnHeroClicked() {

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/messaging/binding.h"
+
+namespace quintara::meta {
+struct SharedSpellDeck;
+}
+
+namespace quintara::social {
+
+class SocialFeedService : public core::IService {
+public:
+    virtual void ShareSpellDeck(const meta::SharedSpellDeck& deck) = 0;  // in the player's feed
+};
+
+}
