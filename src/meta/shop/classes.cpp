@@ -6,11 +6,29 @@
 #include "meta/shop/ad_dummy_dialog.h"
 #include "meta/shop/ad_presentation_dialog.h"
 #include "meta/shop/ad_service.h"
+#include "meta/shop/area_pack_category_widget.h"
 #include "meta/shop/celestial_animator.h"
+#include "meta/shop/complex_pack_element.h"
+#include "meta/shop/complex_pack_reward_intro.h"
 #include "meta/shop/currency_service.h"
+#include "meta/shop/emote_container.h"
+#include "meta/shop/event_pass_category_widget.h"
+#include "meta/shop/event_pass_shop_dialog.h"
+#include "meta/shop/event_pass_widget.h"
+#include "meta/shop/pack_animation.h"
+#include "meta/shop/pack_element_builder.h"
+#include "meta/shop/pack_visuals.h"
+#include "meta/shop/package_details_dialog.h"
+#include "meta/shop/package_details_widgets.h"
+#include "meta/shop/rect_transform_highlighter.h"
+#include "meta/shop/shop_category_visuals.h"
 #include "meta/shop/shop_content_service.h"
+#include "meta/shop/shop_header_widget.h"
 #include "meta/shop/shop_offer_notification_widget.h"
 #include "meta/shop/shop_package_service.h"
+#include "meta/shop/shop_tab_panel.h"
+#include "meta/shop/slot_category_widgets.h"
+#include "meta/shop/spellbook_details_dialog.h"
 #include "meta/shop/spellbook_visuals.h"
 #include "meta/shop/visit_shop_dialog.h"
 #include "platform/rewarded_video.h"
@@ -48,6 +66,22 @@ void RegisterShopClasses() {
                               BoosterShopPackageContext, SpellpointShopPackageContext>();
     engine::Classes::Register<SpellbookWidget, ShopSpellbookWidget, AsyncSpellbookSetter>();
     engine::Classes::Register<SpellbookVisualsBuilder, SpineSpellbookDatabase>();
+    engine::Classes::Register<PriceTagWidget, ShopCostButton, ShopPackItemWidget, ShopPackDescriptionWidget,
+                              ShopPackStateWidget, ShopPackLifetimerWidget, ShopPackEventPassWidget, ShopPackElement,
+                              DynamicComplexShopPackElement, AreaPackTextWidget, AreaPackShopElement,
+                              ShopPackElementBuilder, ComplexShopPackRewardIntro>();
+    engine::Classes::Register<CurrencyVisualsProvider, BoosterPackVisualsProvider, SpellbookVisualsProvider,
+                              SpellpointsVisualsProvider, EmotePackVisualsProvider, EventPassVisualsProvider,
+                              KeyPackVisualsProvider, SkinFragmentVisualsProvider, AdOfferVisualsProvider,
+                              ComplexPackVisualsProvider, ShopEmoteContainerController>();
+    engine::Classes::Register<CurrencyPackageDetailsWidget, SpellpointPackageDetailsWidget, EmotePackageDetailsWidget,
+                              EventPassWidget, SpellbookInfoWidget, ShopPackageDetailsDialog,
+                              ShopSpellbookDetailsDialog>();
+    engine::Classes::Register<ShopTabPanel, ShopHeaderWidget, ParallaxController, ParallaxLayer,
+                              ShopCategoryVisualsWidget, SlotCategoryWidget, FreePackCategoryWidget,
+                              PagedCategoryWidget, AreaPackCategoryWidget, EventPassCategoryWidget, ShopSlotWidget,
+                              HighlightWidget, ShopCategoryPackAnimator, ShopPackAnimationWidget,
+                              RectTransformHighlighter, EventPassShopDialog>();
 }
 
 }

@@ -4,6 +4,7 @@
 
 #include "app/features/feature_service.h"
 #include "engine/description.h"
+#include "ui/localization/localized_text_definition.h"
 
 namespace quintara::meta {
 
@@ -52,12 +53,14 @@ struct ShopPackageCost {
         d.Fields<&D::paymentType, &D::amount, &D::iapCost>();
     }
 
+    ui::SharedText GetCostText() const;  // without the currency's icon
+
     EShopPaymentType paymentType = EShopPaymentType::Free;
     int amount = 0;
     std::string iapCost;  // as the store shows it
 };
 
-// Where and how the shop shows a package. The texts are keys.
+// Where and how the shop shows a package.
 struct ShopPackageDescription {
     static void Describe(engine::Description<ShopPackageDescription>& d) {
         using D = ShopPackageDescription;
@@ -65,7 +68,10 @@ struct ShopPackageDescription {
                  &D::defaultShopPlacement>();
     }
 
-    std::string name, description, details, extra;
+    ui::LocalizedTextDefinition name;
+    ui::LocalizedTextDefinition description;  // a short line below the name
+    ui::LocalizedTextDefinition details;      // for the package's own dialog
+    ui::LocalizedTextDefinition extra;        // on the badge
     EShopPackageCategory category = EShopPackageCategory::Specials;
     int bonusValue = 0;
     app::EFeatures feature = app::EFeatures::DEFAULT;

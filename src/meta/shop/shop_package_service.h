@@ -21,6 +21,7 @@ public:
 
     // The free packs, the area's packages, those for money, the special offers, and the ad offers.
     std::vector<SharedPackage> GetShopPackages() const;
+    bool RemoveExpiredOffers() { return false; }  // false when there were none
     SharedPackage GetKeyPackage() const { return keyPackage; }                // null before a user was loaded
     SharedPackage GetIdleRewardPackage() const { return idleRewardPackage; }  // the same
 

@@ -22,6 +22,10 @@ class BuyShopPackageSignal : public engine::Signal<ShopPurchaseRequest> {};
 class BoughtShopPackageSignal : public engine::Signal<SharedPackage, EShopPurchaseLocation> {};  // it is being sent
 class ReceivedBoughtShopPackageSignal
     : public engine::Signal<SharedPackage, EShopPurchaseLocation, std::shared_ptr<Reward>> {};
+class IdleRewardCollectedSignal : public engine::Signal<SharedPackage, std::shared_ptr<Reward>> {};
+class HeroKeysCollectedSignal : public engine::Signal<std::string, std::shared_ptr<Reward>> {};  // and where
+class CollectingAdOfferSignal : public engine::Signal<SharedPackage> {};                         // it is being sent
+class AdOfferCollectedSignal : public engine::Signal<SharedPackage, std::shared_ptr<Reward>> {};
 class ShopPurchaseFinishedSignal : public engine::Signal<ShopPurchaseResult> {};
 
 }

@@ -1,6 +1,7 @@
 #include "ui/localization/localized_text_definition.h"
 
 #include <charconv>
+#include <climits>
 
 namespace quintara::ui {
 
@@ -85,4 +86,18 @@ void quintara::engine::Codec<quintara::ui::SharedText>::Read(ui::SharedText& to,
     std::string text(json.Text());
     const bool isKey = text.find('_') != text.npos && text.find(' ') == text.npos;
     to = isKey ? ui::SharedText(ui::LocalizedText(std::move(text))) : ui::FixedLocalizedText(std::move(text));
+}
+
+void quintara::engine::Codec<quintara::ui::LocalizedTextDefinition>::Read(ui::LocalizedTextDefinition& to,
+                                                                          const JsonValue& json) {
+    if (json.IsObject()) return ClassOf<ui::LocalizedTextDefinition>().Read(&to, json);
+    to = json.IsText() ? ui::LocalizedTextDefinition::Text(std::string(json.Text()))
+                       : ui::LocalizedTextDefinition::Number(static_cast<int>(json.Integer(INT_MIN, INT_MAX)));
+}
+
+void quintara::engine::Codec<quintara::ui::LocalizedTextDefinition>::Write(const ui::LocalizedTextDefinition& value,
+                                                                           JsonWriter& json) {
+    json.BeginObject();
+    ClassOf<ui::LocalizedTextDefinition>().WriteMembers(&value, json);
+    json.EndObject();
 }

@@ -52,6 +52,12 @@ struct LocalizedTextDefinition {
 
 namespace quintara::engine {
 
+// In data a key of the tables, a number, or the whole record.
+template<> struct Codec<ui::LocalizedTextDefinition> : detail::PlainCodec<ui::LocalizedTextDefinition> {
+    static void Read(ui::LocalizedTextDefinition& to, const JsonValue& json);
+    static void Write(const ui::LocalizedTextDefinition& value, JsonWriter& json);
+};
+
 // In data a key of the tables. What does not look like one, as it has blanks or no "_", stands for itself.
 template<> struct Codec<ui::SharedText> : detail::PlainCodec<ui::SharedText> {
     static void Read(ui::SharedText& to, const JsonValue& json);

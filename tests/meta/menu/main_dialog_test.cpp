@@ -63,6 +63,7 @@ TEST_F(MainDialogTest, DrawsNothingWhileNothingMoves) {
     engine::The<engine::Screen>().SetSize({270, 480});
     for (const auto& tab : Main().Tabs().GetTabs()) {
         if (tab->TabType() == EMainDialogTabs::HeroSelection) continue;  // the player's heroes breathe
+        if (tab->TabType() == EMainDialogTabs::Shop) continue;           // packages draw attention to themselves
         Main().ShowTab(tab->TabType(), false);
         Wait(tab->TabType() == EMainDialogTabs::Map ? 20 : 2);  // the world's ambient particles come to rest
         engine::The<engine::PictureReader>().WaitForAll();      // a picture that arrives late is drawn

@@ -9,6 +9,7 @@
 #include "meta/rewards/match_result_dialog.h"
 #include "meta/rewards/sample_rewards.h"
 #include "meta/rewards/spellbook_reward_intro.h"
+#include "meta/shop/complex_pack_reward_intro.h"
 #include "player/game_database.h"
 #include "player/hero.h"
 
@@ -65,6 +66,27 @@ struct ReturningParty : IRewardIntroFactory {
         return QuestRewardIntroFactory(*heroes.front(), supporters, true).BuildIntro(database, parent);
     }
 };
+
+template<class T> SharedPackage PackWith(const char* elementTemplate) {
+    const auto contents = std::make_shared<T>();
+    contents->prefabPath = elementTemplate;
+    contents->reward = player::Database().GetRewardDefinition(1301);
+    ShopPackageDescription description;
+    description.name = ui::LocalizedTextDefinition::Text("label_reward_goldenChest");
+    description.bonusValue = 150;
+    return std::make_shared<ShopPackage>(ShopPackageId(), ShopPackageCost(), description, contents, "Pack");
+}
+SharedPackage AreaPack() { return PackWith<AreaPackShopPackageContext>("shop/elements/area_pack"); }
+SharedPackage SpecialPack() { return PackWith<ComplexShopPackageContext>("shop/elements/special_pack"); }
+
+ui::DialogSample PackIntroSample(std::string name, SharedPackage (*makePackage)()) {
+    const auto makeContext = [=] {
+        const auto context = ContextWith(nullptr);
+        context->introFactory = std::make_shared<ComplexShopPackRewardIntroFactory>(makePackage());
+        return context;
+    };
+    return ui::Sample<RewardsDialog>(std::move(name), makeContext, [](RewardsDialog&) { PassSampleSeconds(2); });
+}
 
 struct ResultSampleContext : MatchResultDialogContext {
     std::unique_ptr<player::Hero> ownHero;
@@ -142,6 +164,8 @@ const ui::DialogSamples rewardSamples = {
     IntroSample("SpellbookOfAnEvent", SpellbookIntro(ESpellbookTheme::Event), true),
     IntroSample("SpellbookOfTheStars", SpellbookIntro(ESpellbookTheme::Astronomical), true),
     IntroSample("Quest", std::make_shared<ReturningParty>()),
+    PackIntroSample("AreaPack", &AreaPack),
+    PackIntroSample("SpecialPack", &SpecialPack),
     IntroSample("EmoteIntro", std::make_shared<SimpleRewardIntroFactory>(ERewardIntroType::Emote)),
     IntroSample("SpellPointsIntro", std::make_shared<SimpleRewardIntroFactory>(ERewardIntroType::SpellPoints)),
     ui::Sample<RewardsDialog>(

@@ -5,6 +5,9 @@
 #include "meta/shop/ad_presentation_dialog.h"
 #include "meta/shop/ad_presenter.h"
 #include "meta/shop/currency_service.h"
+#include "meta/shop/event_pass_shop_dialog.h"
+#include "meta/shop/package_details_dialog.h"
+#include "meta/shop/spellbook_details_dialog.h"
 #include "meta/shop/visit_shop_dialog.h"
 
 namespace quintara::meta {
@@ -33,10 +36,64 @@ ui::DialogSample AfterAd(const char* variant, EAdResults result) {
     });
 }
 
+// The details of a package that costs gems, once a button in them has been pressed.
+template<class Context, class Contents>
+ui::DialogSample Details(const char* variant, const char* contents, const char* description, const char* button = "") {
+    const auto makeContext = [=] {
+        const auto context = std::make_shared<Contents>();
+        engine::FromJson(*context, contents);
+        ShopPackageDescription texts;
+        engine::FromJson(texts, description);
+        const ShopPackageCost cost{.paymentType = EShopPaymentType::HardCurrency, .amount = 250};
+        return std::make_shared<Context>(
+            std::make_shared<ShopPackage>(ShopPackageId(), cost, texts, context, "Sample"));
+    };
+    return ui::Sample<typename Context::Dialog>(variant, makeContext, [=](typename Context::Dialog& dialog) {
+        if (*button) dialog.Object().Find(button)->template Get<engine::Button>()->OnClick();
+    });
+}
+
+std::shared_ptr<EventPassShopContext> Passes(std::vector<int> days) {
+    std::vector<SharedPackage> packages;
+    for (const int each : days) {
+        const auto pass = std::make_shared<EventPassShopPackageContext>();
+        pass->durationInSeconds = each * 86400;
+        const ShopPackageCost cost{.paymentType = EShopPaymentType::HardCurrency, .amount = 30 * each};
+        packages.push_back(
+            std::make_shared<ShopPackage>(ShopPackageId(), cost, ShopPackageDescription(), pass, "Pass"));
+    }
+    return std::make_shared<EventPassShopContext>(packages);
+}
+
 const ui::DialogSamples shopSamples = {
     ui::Sample<VisitShopDialog>(
         "Emote",
         [] { return VisitShopContext::ForPackage(player::ERewardType::EMOTE, EmoteSelector(nullptr, nullptr)); }),
+    ui::Sample<EventPassShopDialog>("",
+                                    [] {
+                                        return Passes({30, 7, 14});
+                                    }),
+    ui::Sample<EventPassShopDialog>("Single", [] { return Passes({7}); }),
+    Details<ShopPackageDetailsContext, CurrencyShopPackageContext>(
+        "Gold", R"({"currency": "currencies/gold", "bunchSize": 3, "amount": 12000})",
+        R"({"name": "label_currency_gold", "description": 12000, "details": "label_currency_gold_description"})"),
+    Details<ShopPackageDetailsContext, SpellpointShopPackageContext>(
+        "Spell", R"({"spell": "heroes/maren/spells/moon_tide", "character": "heroes/maren/hero", "spellPoints": 40})",
+        R"({"name": "label_currency_spellPoints", "description": 40,
+            "details": "label_currency_spellPoints_description"})"),
+    Details<ShopPackageDetailsContext, EmotePackShopPackageContext>(
+        "Emotes",
+        R"({"hero": "heroes/bram/hero", "emotes": ["emotes/hello", "emotes/wow", "emotes/bravo", "emotes/sad"]})",
+        R"({"name": "label_currency_gold", "details": "label_msg_emote_visitShopDialog"})"),
+    Details<ShopSpellbookContext, SpellbookShopPackageContext>(
+        "OfHero", R"({"bookType": "Giant", "hero": "heroes/quill/hero", "hasUnlock": true,
+                                   "softCurrency": 450, "totalPoints": 250,
+                                   "minimalPoints": [150, 60, 20, 5], "maximalPoints": [170, 70, 25, 8]})",
+        R"({"name": "label_currency_spellPoints", "description": "label_currency_spellPoints_description"})"),
+    Details<ShopSpellbookContext, SpellbookShopPackageContext>(
+        "Plain", R"({"bookType": "Small", "totalPoints": 24, "minimalPoints": [20, 3, 1, 0],
+                                  "maximalPoints": [20, 4, 2, 1]})",
+        R"({"name": "label_currency_spellPoints"})", "Panel/Book/Info"),
     ui::Sample<VisitShopDialog>("Gold", &MissingGold),
     ui::Sample<VisitShopDialog>("EventPass", &MissingPass),
     ui::Sample<AdConfirmationDialog>("", [] { return std::make_shared<AdConfirmationDialogContext>(); }),

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "meta/shop/shop_slot_widget.h"
+#include "meta/widgets/popup_widget.h"
+#include "ui/dialogs/adialog.h"
+
+namespace quintara::meta {
+
+class EventPassShopDialog;
+
+struct EventPassShopContext : ui::DialogContext<EventPassShopDialog> {
+    explicit EventPassShopContext(std::vector<SharedPackage> packages) : packages(std::move(packages)) {}
+    const std::vector<SharedPackage> packages;
+};
+
+// All event passes, each bought with one tap. Without a context these are those of the catalogue.
+class EventPassShopDialog : public ui::ADialog {
+public:
+    static void Describe(engine::Description<EventPassShopDialog>& d);
+
+protected:
+    void InitializeView() override;
+    void OnContextChanged() override { UpdatePackages(); }
+    void OnOpen() override;
+    void OnClose() override;
+
+private:
+    void UpdatePackages();
+    void SetPackages(std::vector<SharedPackage> packages);
+    void InitiatePurchase(const SharedPackage& package);
+    void OnShopPackReceived(const SharedPackage& package, EShopPurchaseLocation, const std::shared_ptr<Reward>&);
+
+    engine::Ref<ui::BaseButton> tooltipButton;
+    engine::Ref<PopupWidget> tooltipWidget;
+    engine::Ref<ShopSlotWidget> cellTemplate;
+    engine::Ref<engine::SceneObject> content;            // of the cells
+    engine::Ref<engine::SceneObject> singlePackageDeco;  // beside a lonely package
+    const ShopPackElementBuilder* packBuilder = nullptr;
+};
+
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/image.h"
+#include "toolbox/views/ui_layouter.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/widgets/base_button.h"
+
+namespace quintara::match {
+class SpellVO;
+}
+namespace quintara::player {
+class CharacterDefinition;
+class EmoteDefinition;
+}
+
+namespace quintara::meta {
+
+class AsyncImage;
+class AsyncRawImage;
+struct CurrencyShopPackageContext;
+class EmoteAnchor;
+struct ShopPackageDescription;
+class SpellCardVisualizer;
+struct SpellpointShopPackageContext;
+
+// The player's own spell of which the package gives points, or null.
+match::SpellVO* FindOwnSpell(const SpellpointShopPackageContext& context);
+
+// What a package's own dialog shows of its contents. There is a widget for each kind of contents.
+class CurrencyPackageDetailsWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<CurrencyPackageDetailsWidget>& d);
+    void SetPackage(const ShopPackageDescription& description, const CurrencyShopPackageContext& context);
+
+private:
+    engine::Ref<engine::Image> icon;
+    engine::Ref<ui::LocalizedTextComponent> amountTxt;
+};
+
+class SpellpointPackageDetailsWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<SpellpointPackageDetailsWidget>& d);
+    void SetPackage(const ShopPackageDescription& description, const SpellpointShopPackageContext& context);
+    void Clear();
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    void OnInfoButtonClicked();
+
+    engine::Ref<SpellCardVisualizer> spellCardVisualizer;
+    engine::Ref<AsyncRawImage> heroImage;
+    engine::Ref<AsyncImage> heroEmblem;
+    engine::Ref<ui::BaseButton> infoButton;
+    engine::Ref<ui::LocalizedTextComponent> amountTxt;
+    engine::Ref<engine::SceneObject> unlockVisuals;
+
+    const SpellpointShopPackageContext* context = nullptr;
+};
+
+// One emote or several, which play when they are tapped. Emotes without a cell are not shown.
+class EmotePackageDetailsWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<EmotePackageDetailsWidget>& d);
+    void SetEmotes(const player::CharacterDefinition* hero, const std::vector<const player::EmoteDefinition*>& emotes);
+    void Clear();
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    struct Cell {
+        static void Describe(engine::Description<Cell>& d);
+
+        engine::Ref<engine::Button> button;
+        engine::Ref<EmoteAnchor> emote;
+    };
+
+    engine::Ref<AsyncImage> heroEmblem;
+    std::vector<Cell> cells;
+    engine::Ref<toolbox::UILayouter> layouter;
+};
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/animation/clip_player.h"
+#include "meta/shop/pack_element_builder.h"
+
+namespace quintara::meta {
+
+// A frame around something that the player was led to.
+class HighlightWidget : public engine::Component {
+public:
+    static void Describe(engine::Description<HighlightWidget>& d);
+
+    void Highlight();
+    void StopHighlight();
+
+private:
+    engine::Ref<engine::ClipPlayer> animator;
+};
+
+// A fixed place in the shop that shows one package. While it is empty it takes no room.
+class ShopSlotWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<ShopSlotWidget>& d);
+
+    EShopPlacement Placement() const { return placement; }
+    const SharedPackage& Package() const { return package; }
+    IShopPackElement* Element() const { return element.Get(); }
+    bool IsEmpty() const { return !package; }
+
+    void SetClickCallback(engine::Callback<SharedPackage> callback) { clickCallback = std::move(callback); }
+    void SetContent(const SharedPackage& newPackage, const ShopPackElementBuilder& builder);
+    void Clear();
+    void Highlight();
+    void StopHighlight();
+    void Relayout();
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    void OnClicked();
+
+    EShopPlacement placement = EShopPlacement::Other;
+    engine::Ref<engine::Button> button;
+    engine::Ref<engine::SceneObject> container;  // of the element
+    engine::Ref<HighlightWidget> highlightWidget;
+
+    SharedPackage package;
+    engine::Ref<IShopPackElement> element;
+    engine::Callback<SharedPackage> clickCallback;
+};
+
+}

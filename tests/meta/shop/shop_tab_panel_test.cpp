@@ -1,0 +1,70 @@
+#include "meta/shop/shop_tab_panel.h"
+
+#include "meta/menu/currency_bar_signals.h"
+#include "meta/menu/menu_test.h"
+#include "meta/rewards/reward.h"
+#include "meta/shop/shop_package_service.h"
+#include "meta/shop/shop_signals.h"
+#include "meta/world/currency_collect_animator.h"
+
+namespace quintara::meta {
+namespace {
+
+using core::GlobalContext::GetSignal;
+
+struct ShopTab : MenuTest {
+    ShopTabPanel& Shop() { return dynamic_cast<ShopTabPanel&>(*Main().Tabs().shopTab); }
+    ShopCategoryWidget& Category(EShopPackageCategory category) { return *engine::Ref(Shop().GetCategory(category)); }
+    static SharedPackage KeyPack() { return core::GlobalContext::GetService<ShopPackageService>()->GetKeyPackage(); }
+};
+
+TEST_F(ShopTab, ShowsOnlyWhatCanBeSeen) {
+    EXPECT_FALSE(Category(EShopPackageCategory::Free).IsVisible());
+    GetSignal<HighlightShopCategorySignal>().Dispatch(EShopPackageCategory::Free);
+    Wait(1.5);
+    EXPECT_TRUE(Shop().IsFocused());
+    EXPECT_TRUE(Category(EShopPackageCategory::Free).IsVisible());
+    EXPECT_TRUE(Category(EShopPackageCategory::Free).HasPackage(*KeyPack()));
+    Back();
+    EXPECT_FALSE(Category(EShopPackageCategory::Free).IsVisible());
+}
+
+TEST_F(ShopTab, TheCurrencyBarIsHeldUntilThePurchaseHasEnded) {
+    const engine::Living listener;
+    int holds = 0;
+    std::vector<int> gains;
+    GetSignal<ToggleCurrencyAutoUpdateSignal>().AddListener(
+        engine::Bind(&listener, [&](const engine::Living& anchor, bool isFree) {
+            if (&anchor == &Shop()) holds = !isFree;
+        }));
+    GetSignal<AnimateCurrencyCollectionSignal>().AddListener(
+        engine::Bind(&listener, [&](const CurrencyAnimationData& data) {
+            for (const CurrencyAnimationEntry& entry : data.entries) gains.push_back(entry.deltaAmount);
+        }));
+    const auto gems = std::make_shared<SimpleValueReward>();
+    gems->rewardType = player::ERewardType::HARD_CURRENCY;
+    gems->value = 80;
+    const auto reward = std::make_shared<Reward>();
+    reward->rewards = {gems};
+    const struct {
+        EShopPurchaseLocation location;
+        std::shared_ptr<Reward> reward;  // null: the purchase has failed
+        int holdsBefore;
+        std::vector<int> gains;
+    } purchases[] = {
+        {EShopPurchaseLocation::Shop, reward, 1, {80}},
+        {EShopPurchaseLocation::Shop, nullptr, 1, {}},
+        {EShopPurchaseLocation::PromoDialog, reward, 0, {}},
+    };
+    for (const auto& purchase : purchases) {
+        gains.clear();
+        GetSignal<BoughtShopPackageSignal>().Dispatch(KeyPack(), purchase.location);
+        EXPECT_EQ(holds, purchase.holdsBefore);
+        GetSignal<ShopPurchaseFinishedSignal>().Dispatch({KeyPack(), purchase.location, purchase.reward});
+        EXPECT_EQ(holds, 0);
+        EXPECT_EQ(gains, purchase.gains);
+    }
+}
+
+}
+}
