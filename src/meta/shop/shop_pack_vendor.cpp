@@ -4,7 +4,6 @@
 #include "meta/shop/package_details_dialog.h"
 #include "meta/shop/shop_signals.h"
 #include "meta/shop/spellbook_details_dialog.h"
-#include "meta/world/tab/open_if_available.h"
 #include "ui/dialogs/toast.h"
 
 namespace quintara::meta {
@@ -44,11 +43,10 @@ void ShopPackVendor::Buy(const SharedPackage& package) const {
     const EShopPaymentType payment = package->cost.paymentType;
     const bool isGift = payment == EShopPaymentType::Free || payment == EShopPaymentType::Ad;
     if (!isGift && package->HasContext<SpellbookShopPackageContext>()) {
-        return OpenIfAvailable<ShopSpellbookDetailsDialog>(std::make_shared<ShopSpellbookContext>(package, location));
+        return ui::OpenDialog(std::make_shared<ShopSpellbookContext>(package, location));
     }
     if (!isGift && HasDetails(*package)) {
-        return OpenIfAvailable<ShopPackageDetailsDialog>(
-            std::make_shared<ShopPackageDetailsContext>(package, location));
+        return ui::OpenDialog(std::make_shared<ShopPackageDetailsContext>(package, location));
     }
     GetSignal<BuyShopPackageSignal>().Dispatch({package, location, !isGift && forceRewardDialog});
 }
