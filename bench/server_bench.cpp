@@ -52,6 +52,15 @@ void ServerLogin(benchmark::State& state) {
 }
 BENCHMARK(ServerLogin)->Arg(100)->Arg(100'000)->UseRealTime()->Unit(benchmark::kMicrosecond);
 
+void ServerRanking(benchmark::State& state) {
+    FilledServer& filled = FilledServer::With(state.range(0));
+    filled.server.WithAccount(filled.AnyClient().userId, [](Call& call) {
+        call.store.Run("UPDATE accounts SET score = 1 + abs(random()) % 20000");
+    });
+    Serve(state, [](TestClient& client) { return client.Request(routes.getTopPlayerList, {{"global", "", "100"}}); });
+}
+BENCHMARK(ServerRanking)->Arg(100)->Arg(100'000)->UseRealTime()->Unit(benchmark::kMicrosecond);
+
 // Fifteen minutes pass between victories, so that nearly every player has a ticket.
 void ServerMatchReward(benchmark::State& state) {
     static engine::DateTime now = engine::DateTime::FromParts(2027, 1, 1);

@@ -55,7 +55,8 @@ void Progress::Describe(Description<Progress>& d) {
         .Field<&D::bossDamage>("bossDamage")
         .Field<&D::slots>("slots")
         .Field<&D::questGroups>("questGroups")
-        .Field<&D::features>("features");
+        .Field<&D::features>("features")
+        .Field<&D::hallOfFameScore>("hallOfFameScore");
 }
 
 void AdOffer::Describe(Description<AdOffer>& d) {

@@ -68,6 +68,7 @@ struct Progress {
     std::map<int, std::optional<SlotReward>> slots;  // all reached ones, by the ids of their definitions
     std::vector<int> questGroups;                    // what is left of one of the area's quest queues
     std::vector<int> features;                       // those that were unlocked ahead of their areas
+    int hallOfFameScore = 0;                         // what all seasons have brought
 };
 
 struct AdOffer {

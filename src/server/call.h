@@ -113,6 +113,7 @@ void BindMatches(Handlers& handlers);
 void BindMatchLists(Handlers& handlers);
 void BindProfiles(Handlers& handlers);
 void BindQuests(Handlers& handlers);
+void BindRankings(Handlers& handlers);
 void BindCheats(Handlers& handlers);
 
 }

@@ -111,7 +111,7 @@ Server::State::State(Server& server, const std::filesystem::path& folder)
       keys(LoadKeys(folder)),
       rooms(server) {
     for (const auto bind :
-         {BindAccounts, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests, BindCheats})
+         {BindAccounts, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests, BindRankings, BindCheats})
         bind(handlers);
 }
 

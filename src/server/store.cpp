@@ -35,6 +35,13 @@ static constexpr const char* migrations[] = {
     CREATE INDEX replays_of_player_one ON matches (player_one, version, ended_at) WHERE replay IS NOT NULL;
     CREATE INDEX replays_of_player_two ON matches (player_two, version, ended_at) WHERE replay IS NOT NULL;
     )",
+    R"(
+    -- Of equal scores, the older account stands first.
+    DROP INDEX accounts_by_score;
+    CREATE INDEX accounts_by_score ON accounts (score DESC);
+    ALTER TABLE accounts ADD COLUMN hall_of_fame_score INTEGER NOT NULL DEFAULT 0;
+    CREATE INDEX accounts_by_hall_of_fame_score ON accounts (hall_of_fame_score DESC) WHERE hall_of_fame_score > 0;
+    )",
 };
 
 std::int64_t Store::Row::Number(std::size_t column) const {

@@ -125,9 +125,11 @@ BackendPlayerScore ToBackendScore(const Call& call, const Account& account) {
     const BackendHero& hero = ActiveHero(account);
     return {.tag = account.tag,
             .name = account.identity.name,
+            .country = "US",  // one for all accounts of a server
             .skinId = hero.skinDefinitionId,
             .heroId = hero.heroDefinitionId,
-            .score = Score(call, account)};
+            .score = Score(call, account),
+            .hallOfFameScore = account.progress.hallOfFameScore};
 }
 
 BackendPublicProfile ToBackendProfile(Call& call, const Account& account) {

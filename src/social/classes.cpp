@@ -4,8 +4,12 @@
 #include "replays/replay_storage_service.h"
 #include "social/clan_icon_widget.h"
 #include "social/clan_service.h"
+#include "social/leaderboard_model.h"
 #include "social/leaderboard_service.h"
+#include "social/player_leaderboard.h"
 #include "social/presence.h"
+#include "social/rank_delta_widget.h"
+#include "social/ranking_dialog.h"
 
 namespace quintara::social {
 
@@ -24,7 +28,10 @@ public:
 class LeaderboardConfig : public core::IConfigEntry {
 public:
     static void Describe(engine::Description<LeaderboardConfig>&) {}
-    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<LeaderboardService>()); }
+    void Bind(core::ContextBinder& binder) override {
+        binder.BindModel(std::make_shared<LeaderboardModel>());
+        binder.BindService(std::make_shared<LeaderboardService>());
+    }
 };
 
 class ClanConfig : public core::IConfigEntry {
@@ -38,6 +45,10 @@ public:
 
 }
 
-void RegisterClasses() { engine::Classes::Register<SocialConfig, LeaderboardConfig, ClanConfig, ClanIconWidget>(); }
+void RegisterClasses() {
+    engine::Classes::Register<SocialConfig, LeaderboardConfig, ClanConfig, ClanIconWidget>();
+    engine::Classes::Register<RankDeltaWidget, PlayerLeaderboardListCellRenderer, PlayerLeaderboardWidget,
+                              PlayerLeaderboardWidgetController, LeaderboardButton, RankingDialog>();
+}
 
 }

@@ -17,6 +17,7 @@ template<class Row> struct LeaderboardResponse {
     ELeaderboardType boardType = ELeaderboardType::None;
     std::vector<std::shared_ptr<Row>> data;  // the best first
     std::optional<std::string> error;
+    bool hasTimedOut = false;
 };
 
 template<class Row> class LeaderboardResponseSignal : public engine::Signal<const LeaderboardResponse<Row>&> {};

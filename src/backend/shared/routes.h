@@ -145,10 +145,9 @@ public:
     Post<BackendStringList, BackendFriendList> addFacebookFriends{all, "social/addfacebookfriends", Ordered, Unserved};
     Post<BackendFriend> updateFriend{all, "social/updatefriend", Ordered, Unserved};
     Post<BackendString, BackendPublicProfileResponse> getPublicProfile{all, "social/getpublicprofile", Parallel};
-    Post<BackendStringList, BackendPlayerScoreList> getTopPlayerList{all, "social/gettopplayerlist", Parallel,
-                                                                     Unserved};
+    Post<BackendStringList, BackendPlayerScoreList> getTopPlayerList{all, "social/gettopplayerlist", Parallel};
     Post<BackendLeaderboardSettings, BackendPlayerScoreList> getPlayerListByScore{all, "social/getplayerlistbyscore",
-                                                                                  Ordered, Unserved};
+                                                                                  Ordered};
     Post<BackendString, BackendRewardResult> readMessage{all, "social/readmessage", Ordered, Unserved};
 };
 

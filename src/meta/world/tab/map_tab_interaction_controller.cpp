@@ -32,7 +32,7 @@ void MapTabInteractionController::OnProfileClicked() { ui::OpenDialog<PlayerSett
 void MapTabInteractionController::OnAchievementsClicked() { ui::OpenDialog<AchievementsDialog>(); }
 void MapTabInteractionController::OnSocialClicked() { OpenIfAvailable<social::SocialDialog>(); }
 void MapTabInteractionController::OnQuintaraTvClicked() { ui::OpenDialog<replays::QuintaraTvDialog>(); }
-void MapTabInteractionController::OnRankingClicked() { OpenIfAvailable<social::RankingDialog>(); }
+void MapTabInteractionController::OnRankingClicked() { ui::OpenDialog<social::RankingDialog>(); }
 
 void MapTabInteractionController::OnHeroClicked() {
     ui::OpenDialog(std::make_shared<SpellTreeDialogContext>(player::LocalUser().ActiveHero()));

@@ -1,0 +1,218 @@
+#include "social/leaderboard_list.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "app/services/error_service.h"
+#include "backend/network_service.h"
+#include "core/messaging/global_context.h"
+#include "engine/random.h"
+#include "engine/routine.h"
+#include "player/game_state.h"
+#include "social/leaderboard_service.h"
+#include "social/rank_delta_widget.h"
+#include "ui/dialogs/popup.h"
+
+namespace quintara::social {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using engine::Bind;
+
+void RankedCellRendererConfig::Describe(engine::Description<RankedCellRendererConfig>& d) {
+    using D = RankedCellRendererConfig;
+    d.Field<&D::animateUnchangedRanks>("AnimateUnchangedRanks")
+        .Field<&D::animateAlreadyViewedRanks>("AnimateAlreadyViewedRanks")
+        .Field<&D::delayRange>("delayRange");
+}
+
+float RankedCellRendererConfig::ShowDelay() const {
+    return engine::The<engine::Random>().Float(delayRange.x, delayRange.y);
+}
+
+void BaseLeaderboardListCellRenderer::Describe(engine::Description<BaseLeaderboardListCellRenderer>& d) {
+    using D = BaseLeaderboardListCellRenderer;
+    d.Base<DynamicCellRenderer<ALeaderboardCellData>>()
+        .Fields<&D::nameTxt, &D::rankTxt, &D::scoreTxt, &D::rankDeltaWidget, &D::button, &D::animator>()
+        .Fields<&D::fixedVariant, &D::config>();
+}
+
+void BaseLeaderboardListCellRenderer::InitializeWidget() {
+    button->OnClick.Add(Bind<&BaseLeaderboardListCellRenderer::OnClicked>(this));
+}
+
+// An inactive animator forgets its parameters.
+void BaseLeaderboardListCellRenderer::OnEnabled() {
+    if (Data()) UpdateAnimator();
+}
+
+void BaseLeaderboardListCellRenderer::OnDataUpdated() {
+    nameTxt->SetText(ui::PlayerText(Data()->Name()));
+    rankTxt->SetText(ui::LocalizedNumber(Data()->rank));
+    scoreTxt->SetText(ui::LocalizedNumber(Data()->Score()));
+    rankDeltaWidget->SetRankDelta(Data()->rankDelta, true);
+    UpdateAnimator();
+}
+
+void BaseLeaderboardListCellRenderer::OnClicked() {
+    if (Data()) clickCallback(*Data());
+}
+
+void BaseLeaderboardListCellRenderer::UpdateAnimator() {
+    ALeaderboardCellData& row = *Data();
+    if (!fixedVariant) animator->SetBool("Odd", row.rank % 2 == 1);
+    if (row.viewed && !config.animateAlreadyViewedRanks) return animator->Play("Idle", 1);
+    if (row.rankDelta == 0 && !config.animateUnchangedRanks) return;
+
+    animator->SetFloat("ShowSpeed", 1 / std::clamp(config.ShowDelay(), 0.001f, 1000.0f));
+    animator->SetInteger("Delta", row.rankDelta);
+    animator->SetTrigger("UpdateDelta");
+    row.viewed = true;
+    animator->Advance(std::numeric_limits<float>::min());
+}
+
+void BaseLeaderboardWidget::Describe(engine::Description<BaseLeaderboardWidget>& d) {
+    using D = BaseLeaderboardWidget;
+    d.Base<DynamicListWidget<std::shared_ptr<ALeaderboardCellData>, BaseLeaderboardListCellRenderer>>()
+        .Fields<&D::loadingGameObject, &D::noEntriesGameObject, &D::listContainer, &D::topRanks>()
+        .Fields<&D::cellDelay, &D::cellsToDelay, &D::animateOnReopen>()
+        .OptionalFields<&D::allOnTopGameObject>();
+}
+
+void BaseLeaderboardWidget::InitializeWidget() {
+    DynamicListWidget::InitializeWidget();
+    for (const auto& cell : topRanks) cell->SetClickCallback(Bind<&BaseLeaderboardWidget::OnEntrySelected>(this));
+    ShowOverlays(false, 0);
+    noEntriesGameObject->SetActive(false);
+}
+
+void BaseLeaderboardWidget::OnRendererCreated(BaseLeaderboardListCellRenderer& renderer) {
+    renderer.SetClickCallback(Bind<&BaseLeaderboardWidget::OnEntrySelected>(this));
+}
+
+void BaseLeaderboardWidget::OnEntrySelected(ALeaderboardCellData& row) {
+    const auto found = std::ranges::find(rows, &row, [](const auto& each) { return each.get(); });
+    lastSelected = found == rows.end() ? nullptr : *found;
+}
+
+void BaseLeaderboardWidget::SetScores(Scoring& scoring) {
+    const bool hasSelf = UpdateSelf(scoring);
+    rows = scoring.rows;
+    if (rows.empty()) GetService<backend::NetworkService>()->InternetReachable(true, false);
+    if (hasSelf) std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return row->Score(); });
+
+    const RankDeltaScoring& memory = scoring.rankDelta;
+    for (int rank = 1; const auto& row : rows) {
+        const bool hasHistory = memory.HasValue() && row->Score() != LeaderboardModel::filterScore;
+        row->rankDelta = hasHistory ? memory.GetDelta(row->Tag(), rank) : 0;
+        row->rank = rank++;
+    }
+    if (!memory.Serialized()) scoring.rankDelta.Serialize(rows);
+
+    ShowOverlays(false, static_cast<int>(rows.size()));
+    const std::size_t topCount = std::min(rows.size(), topRanks.size());
+    for (std::size_t i = 0; i < topCount; ++i) topRanks[i]->SetData(rows[i]);
+    listedRows.assign(rows.begin() + static_cast<std::ptrdiff_t>(topCount), rows.end());
+
+    StopRoutine(listBuilder);
+    Clear();
+    if (wasViewed && !animateOnReopen) return FinishList();
+    wasViewed = true;
+    listBuilder = StartRoutine(BuildList());
+}
+
+void BaseLeaderboardWidget::ShowLoading() {
+    StopRoutine(listBuilder);
+    rows.clear();
+    listedRows.clear();
+    Clear();
+    ShowOverlays(true, 0);
+}
+
+void BaseLeaderboardWidget::ShowEmpty() {
+    ShowLoading();
+    ShowOverlays(false, 0);
+}
+
+void BaseLeaderboardWidget::ShowOverlays(bool isLoading, int entryCount) {
+    loadingGameObject->SetActive(isLoading);
+    noEntriesGameObject->SetActive(!isLoading && entryCount == 0);
+    listContainer->SetActive(entryCount > 0);
+    if (allOnTopGameObject) allOnTopGameObject->SetActive(entryCount <= std::ssize(topRanks));
+    for (int i = 0; i < std::ssize(topRanks); ++i) topRanks[i]->Object().SetActive(i < entryCount);
+}
+
+engine::Routine BaseLeaderboardWidget::BuildList() {
+    for (int i = 0; i < cellsToDelay && i < std::ssize(listedRows); ++i) {
+        AddCell(listedRows[i]);
+        co_await engine::Seconds(cellDelay);
+    }
+    for (std::size_t i = Entries().size(); i < listedRows.size(); ++i) AddCell(listedRows[i]);
+}
+
+// Hiding the list stops its routine.
+void BaseLeaderboardWidget::FinishList() {
+    StopRoutine(listBuilder);
+    if (Entries().size() < listedRows.size()) SetEntries(listedRows);
+}
+
+void BaseLeaderboardWidget::ScrollTo(const std::string& tag) {
+    FinishList();
+    Focus([&](const ALeaderboardCellData& row) { return row.Tag() == tag; }, {});
+}
+
+void ALeaderboardWidgetController::Describe(engine::Description<ALeaderboardWidgetController>& d) {
+    d.Base<AWidgetController<BaseLeaderboardWidget>>().Fields<&ALeaderboardWidgetController::highscoreEntries>();
+}
+
+void ALeaderboardWidgetController::RegisterAtWidget(BaseLeaderboardWidget&) {
+    core::GlobalContext::GetSignal<player::UserUpdatedSignal>().AddListener(
+        Bind<&ALeaderboardWidgetController::OnUserUpdated>(this));
+}
+
+void ALeaderboardWidgetController::OnUserUpdated(const player::User&) {
+    GetModel<LeaderboardModel>()->ClearScorings(boards);
+}
+
+void ALeaderboardWidgetController::RequestLeaderboard(ELeaderboardType boardType) {
+    wanted = boardType;
+    Scoring& scoring = GetModel<LeaderboardModel>()->GetOrAddScoring(boardType);
+    if (IsUpToDate(scoring)) return Widget().SetScores(scoring);
+
+    Widget().ShowLoading();
+    if (requested != ELeaderboardType::None) return;  // its answer asks for the wanted one
+    requested = boardType;
+    scoring.rankDelta.Deserialize();
+    GetService<LeaderboardService>()->RequestLeaderboardUpdate(boardType, highscoreEntries, Country(boardType));
+}
+
+// Whether the player waits for this leaderboard.
+bool ALeaderboardWidgetController::EndRequest(ELeaderboardType boardType) {
+    if (boardType != requested) return false;
+    requested = ELeaderboardType::None;
+    if (boardType == wanted) return true;
+    RequestLeaderboard(wanted);
+    return false;
+}
+
+void ALeaderboardWidgetController::OnReceived(ELeaderboardType boardType, LeaderboardRows rows) {
+    if (!IsBoardHandled(boardType)) return;
+    // The map asks for the first few players only, which must not replace a longer list.
+    Scoring& scoring = GetModel<LeaderboardModel>()->GetOrAddScoring(boardType);
+    const bool showsLess = boardType == wanted && Widget().EntryCount() < std::ssize(rows);
+    if (rows.size() >= scoring.rows.size()) scoring.rows = std::move(rows);
+    if (EndRequest(boardType) || showsLess) Widget().SetScores(scoring);
+}
+
+void ALeaderboardWidgetController::OnFailed(ELeaderboardType boardType, bool hasTimedOut) {
+    if (!EndRequest(boardType)) return;
+    Widget().ShowEmpty();
+    if (!hasTimedOut) return;
+    const auto popup = std::make_shared<ui::PopUpDialogContext>("LeaderboardWidgetController-Exception");
+    popup->headerText = ui::LocalizedText(app::ErrorCodes::BackendTimeout.header);
+    popup->messageText = ui::LocalizedText(app::ErrorCodes::BackendTimeout.description);
+    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
+    ui::OpenDialog(popup);
+}
+
+}

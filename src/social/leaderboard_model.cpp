@@ -1,0 +1,52 @@
+#include "social/leaderboard_model.h"
+
+#include <algorithm>
+#include <charconv>
+#include <sstream>
+
+#include "core/messaging/global_context.h"
+#include "engine/time.h"
+#include "engine/world.h"
+#include "player/user_storage_service.h"
+
+namespace quintara::social {
+
+using core::GlobalContext::GetService;
+
+// Stored as "TAG:1,OTHER:2".
+void RankDeltaScoring::Serialize(const LeaderboardRows& rows) {
+    std::string text;
+    for (const auto& row : rows) {
+        if (!text.empty()) text += ',';
+        text += row->Tag() + ':' + std::to_string(row->rank);
+    }
+    const auto storage = GetService<player::UserStorageService>();
+    storage->SetValue(Key(), text);
+    storage->SetValue(Key() + "_timestamp", engine::The<engine::Clock>().UtcNow());
+    isSerialized = true;
+}
+
+void RankDeltaScoring::Deserialize() {
+    ranks.clear();
+    std::istringstream text(GetService<player::UserStorageService>()->GetValue(Key(), std::string()));
+    for (std::string entry; std::getline(text, entry, ',');) {
+        const std::size_t colon = entry.find(':');
+        if (colon == std::string::npos) continue;
+        const char* const end = entry.data() + entry.size();
+        int rank = 0;
+        const auto [parsedTo, error] = std::from_chars(entry.data() + colon + 1, end, rank);
+        if (error == std::errc() && parsedTo == end) ranks.try_emplace(entry.substr(0, colon), rank);
+    }
+}
+
+int RankDeltaScoring::GetRank(const std::string& tag) const {
+    const auto found = ranks.find(tag);
+    return found == ranks.end() ? 0 : found->second;
+}
+
+int RankDeltaScoring::GetDelta(const std::string& tag, int rank) const {
+    const int remembered = GetRank(tag);
+    return remembered == 0 ? -1 : std::clamp(rank - remembered, -1, 1);
+}
+
+}
