@@ -11,6 +11,9 @@
 #include "match/spells/spell_definition.h"
 #include "match/spells/spell_tree.h"
 #include "meta/progression/reward_description_definition.h"
+#include "meta/shop/currency_definition.h"
+#include "meta/shop/shop_package_contexts.h"
+#include "player/emotes.h"
 #include "player/game_database.h"
 #include "player/hero_skins.h"
 #include "player/progress_definitions.h"
@@ -94,6 +97,31 @@ int SureAmount(const RewardDefinition& reward, ERewardType type, const app::ADef
         if (pair.rewardType == type && pair.chance >= 1 && isNamed) amount += static_cast<int>(pair.minValue);
     }
     return amount;
+}
+
+// What a package shows is what it pays. The contexts that are not listed here read the reward.
+bool ShowsWhatItPays(const ShopPackageDefinition& package) {
+    const auto pays = [&](ERewardType type, int amount, const app::ADefinition* named = nullptr) {
+        return SureAmount(*package.reward, type, named) == amount;
+    };
+    const auto* const context = package.context;
+    if (const auto* shown = dynamic_cast<const meta::CurrencyShopPackageContext*>(context))
+        return pays(shown->currency->rewardType, shown->amount);
+    if (const auto* shown = dynamic_cast<const meta::KeyShopPackageContext*>(context))
+        return pays(ERewardType::HERO_KEYS, shown->amount, shown->hero);
+    if (const auto* shown = dynamic_cast<const meta::SkinFragmentShopPackageContext*>(context))
+        return pays(ERewardType::SKIN_FRAGMENT, shown->amount, shown->skin);
+    if (const auto* shown = dynamic_cast<const meta::SpellpointShopPackageContext*>(context))
+        return pays(ERewardType::SPELL_POINTS, shown->spellPoints, shown->spell);
+    if (const auto* shown = dynamic_cast<const meta::SpellbookShopPackageContext*>(context))
+        return SureAmount(*package.reward, ERewardType::SPELL_POINTS, shown->hero) > 0;
+    if (const auto* shown = dynamic_cast<const meta::EventPassShopPackageContext*>(context))
+        return pays(ERewardType::EVENT_PASS, shown->durationInSeconds);
+    if (const auto* shown = dynamic_cast<const meta::EmoteShopPackageContext*>(context))
+        return pays(ERewardType::EMOTE, 1, shown->emote);
+    const auto* const pack = dynamic_cast<const meta::EmotePackShopPackageContext*>(context);
+    return !pack || std::ranges::all_of(
+                        pack->emotes, [&](const EmoteDefinition* emote) { return pays(ERewardType::EMOTE, 1, emote); });
 }
 
 bool PaysUpgrade(const RewardDefinition& reward, const CharacterDefinition& hero) {
@@ -240,7 +268,20 @@ private:
         Expect(area.spellSharingDefinition, area, "needs a spellSharingDefinition");
         for (const ShopPackageDefinition* package : {area.idleRewardPackage, area.freeHeroKeysPackage}) {
             Expect(package && package->reward, area, "needs an idleRewardPackage and a freeHeroKeysPackage that pay");
-            if (package) ExpectOwnId(packageIds, *package, "a package");
+            if (package) CheckPackage(*package);
+        }
+        for (const ShopPackageDefinition* package : area.shopPackages) {
+            using enum meta::EShopPaymentType;
+            const meta::ShopPackageCost& cost = package->cost;
+            const bool hasPrice = cost.paymentType == SoftCurrency || cost.paymentType == HardCurrency;
+            Expect(hasPrice && cost.amount > 0, area,
+                   Format("package {0} needs a price in gold or gems", package->Id()));
+            CheckPackage(*package);
+        }
+        for (const InAppPurchaseDefinition* package : area.iapPackages) {
+            Expect(package->cost.paymentType == meta::EShopPaymentType::IAP && !package->productId.empty(), area,
+                   Format("package {0} needs a productId and a cost of type IAP", package->Id()));
+            CheckPackage(*package);
         }
         if (area.areaBoss) {
             Expect(area.nextArea && area.areaBossGameMode, area, "a boss needs a nextArea and an areaBossGameMode");
@@ -252,6 +293,14 @@ private:
             Expect(std::ranges::any_of(area.stages[0]->mapSlots, isSpare), area,
                    "its first stage needs a slot that is kept free for the season's chest");
         }
+    }
+
+    // Several areas may sell the same package.
+    void CheckPackage(const ShopPackageDefinition& package) {
+        if (!packages.insert(&package).second) return;
+        ExpectOwnId(packageIds, package, "a package");
+        Expect(package.context && package.reward && ShowsWhatItPays(package), package,
+               Format("package {0} needs a context and a reward that agree", package.Id()));
     }
 
     void CheckAreaRewards(const AreaDefinition& area) {
@@ -383,6 +432,7 @@ private:
     const GameDatabase& database;
     std::vector<std::string>& faults;
     std::set<int> rewardIds, areaIds, stageIds, mapSlotIds, packageIds, skinIds;
+    std::set<const ShopPackageDefinition*> packages;
 };
 
 }

@@ -114,6 +114,7 @@ void BindMatchLists(Handlers& handlers);
 void BindProfiles(Handlers& handlers);
 void BindQuests(Handlers& handlers);
 void BindRankings(Handlers& handlers);
+void BindShop(Handlers& handlers);
 void BindCheats(Handlers& handlers);
 
 }

@@ -64,7 +64,7 @@ struct Payment {
 
     const CharacterDefinition* NextLockedHero() const;
     const player::SkinDefinition* DrawMissingSkin() const;
-    bool IsOwned(const app::ADefinition* thing) const;
+    bool IsOwned(const app::ADefinition* thing) const { return server::IsOwned(account, thing); }
 
     Call& call;
     Account& account;
@@ -198,16 +198,15 @@ const player::SkinDefinition* Payment::DrawMissingSkin() const {
     return DrawByWeight(call.random, missing, &player::SkinDefinition::weight);
 }
 
-// Of a hero, a skin or an emote.
-bool Payment::IsOwned(const app::ADefinition* thing) const {
+}
+
+bool IsOwned(Account& account, const app::ADefinition* thing) {
     if (dynamic_cast<const CharacterDefinition*>(thing)) return FindUnlockedHero(account, thing->Id());
     if (dynamic_cast<const player::EmoteDefinition*>(thing))
         return std::ranges::count(account.wallet.emotes, thing->Id());
     return thing && std::ranges::any_of(account.heroes, [&](const BackendHero& hero) {
                return std::ranges::count(hero.skinIds, thing->Id()) > 0;
            });
-}
-
 }
 
 BackendRewardResult Grant(Call& call, Account& account, const RewardDefinition& reward, const QuestParty& party) {

@@ -29,6 +29,8 @@ void Spend(Call& call, Account& account, player::ERewardType currency, int amoun
 // Adds to a statistic. One that holds a record, such as HeroLevelReached, takes the amount if it is higher.
 void Count(Call& call, Account& account, meta::EPlayerStatTypes statistic, int amount = 1);
 
+bool IsOwned(Account& account, const app::ADefinition* thing);  // a hero, a skin or an emote
+
 // One of the rewards that the player's area has for the condition, by their weights; or null.
 const player::RewardDefinition* DrawReward(Call& call, const Account& account, player::EConditionType condition);
 

@@ -111,7 +111,8 @@ Server::State::State(Server& server, const std::filesystem::path& folder)
       keys(LoadKeys(folder)),
       rooms(server) {
     for (const auto bind :
-         {BindAccounts, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests, BindRankings, BindCheats})
+         {BindAccounts, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests, BindRankings, BindShop,
+          BindCheats})
         bind(handlers);
 }
 

@@ -13,7 +13,7 @@ void EconomyDefinition::Describe(engine::Description<EconomyDefinition>& d) {
     using D = EconomyDefinition;
     d.Base<Asset>()
         .Fields<&D::eloStep, &D::teamBonusStep, &D::friendBonusPerWin, &D::goldPerRune, &D::goldPerSkinFragment,
-                &D::goldPerEmote, &D::adOfferSeconds, &D::adChestSeconds, &D::questBonusSeconds>();
+                &D::goldPerEmote, &D::adOfferSeconds, &D::adChestSeconds, &D::questBonusSeconds, &D::freeKeysSeconds>();
 }
 
 void RemoteConfigDefinition::Describe(engine::Description<RemoteConfigDefinition>& d) {
@@ -39,7 +39,8 @@ std::vector<std::string> CheckServerData() {
            "a win needs an eloStep, a teamBonusStep and a friendBonusPerWin");
     expect(std::min({economy.goldPerRune, economy.goldPerSkinFragment, economy.goldPerEmote}) >= 0, economy,
            "gold is never negative");
-    expect(std::min({economy.adOfferSeconds, economy.adChestSeconds, economy.questBonusSeconds}) > earlySeconds,
+    expect(std::min({economy.adOfferSeconds, economy.adChestSeconds, economy.questBonusSeconds,
+                     economy.freeKeysSeconds}) > earlySeconds,
            economy, "a waiting time this short makes the game ask without a pause");
 
     int lastAreaIndex = 0;

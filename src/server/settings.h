@@ -17,7 +17,7 @@ struct EconomyDefinition : engine::Asset {
     float teamBonusStep = 0;  // used up by a win
     int friendBonusPerWin = 0;
     int goldPerRune = 0, goldPerSkinFragment = 0, goldPerEmote = 0;  // paid in place of those that are of no use
-    int adOfferSeconds = 0, adChestSeconds = 0, questBonusSeconds = 0;
+    int adOfferSeconds = 0, adChestSeconds = 0, questBonusSeconds = 0, freeKeysSeconds = 0;
 };
 
 // What each login tells the game. An entry that is missing here leaves the game its defaults.

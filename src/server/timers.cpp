@@ -96,6 +96,24 @@ BackendRewardResult CollectDailyChest(Call& call) {
     return Grant(call, account, *reward);
 }
 
+BackendRewardResult CollectIdleReward(Call& call) {
+    Account& account = call.Caller();
+    Timers& timers = account.timers;
+    Require(timers.idleStacks > 0);
+    --timers.idleStacks;
+    if (!timers.nextIdleStackAt) timers.nextIdleStackAt = call.now + rules::idleStackSeconds;
+    return Grant(call, account, *AreaOf(call, account).idleRewardPackage->reward);
+}
+
+BackendRewardResult CollectHeroKeys(Call& call) {
+    Account& account = call.Caller();
+    Require(!account.timers.freeKeysAt || IsOver(call, *account.timers.freeKeysAt));
+    Require(std::ranges::any_of(
+        account.heroes, [](const BackendHero& hero) { return hero.level > 0 && hero.keys < rules::maxHeroKeys; }));
+    account.timers.freeKeysAt = call.now + Economy().freeKeysSeconds;
+    return Grant(call, account, *AreaOf(call, account).freeHeroKeysPackage->reward);
+}
+
 BackendRewardResult CollectAdOffer(Call& call, const IntPair& body) {
     Account& account = call.Caller();
     auto& offers = account.timers.adOffers;

@@ -5,13 +5,17 @@
 namespace quintara::backend {
 
 engine::Promise<std::shared_ptr<meta::Reward>> BuyShopPackageBackendRequest::SendRequest(int shopPackageId,
-                                                                                         bool withIndicator) {
-    return SendForReward(routes.buyPackage, {shopPackageId}, withIndicator, player::EConditionType::SHOP);
+                                                                                         bool withIndicator,
+                                                                                         EFailureHandler onFailure) {
+    return SendForReward(routes.buyPackage, {shopPackageId}, withIndicator, player::EConditionType::SHOP, {},
+                         onFailure);
 }
 
 engine::Promise<std::shared_ptr<meta::Reward>> BuyPromotionBackendRequest::SendRequest(const std::string& promotionId,
-                                                                                       bool withIndicator) {
-    return SendForReward(routes.buyPromotion, {promotionId}, withIndicator, player::EConditionType::SHOP);
+                                                                                       bool withIndicator,
+                                                                                       EFailureHandler onFailure) {
+    return SendForReward(routes.buyPromotion, {promotionId}, withIndicator, player::EConditionType::SHOP, {},
+                         onFailure);
 }
 
 engine::Promise<std::shared_ptr<meta::Reward>> CollectHeroKeysBackendRequest::SendRequest(bool withIndicator) {

@@ -10,12 +10,14 @@
 namespace quintara::backend {
 
 namespace BuyShopPackageBackendRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(int shopPackageId, bool withIndicator);
+engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(int shopPackageId, bool withIndicator,
+                                                           EFailureHandler onFailure);
 }
 
 // The promotion id is the event id of the promotion's live event.
 namespace BuyPromotionBackendRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const std::string& promotionId, bool withIndicator);
+engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const std::string& promotionId, bool withIndicator,
+                                                           EFailureHandler onFailure);
 }
 
 namespace CollectHeroKeysBackendRequest {

@@ -33,9 +33,10 @@ template<class Body>
 engine::Promise<std::shared_ptr<meta::Reward>> SendForReward(const Route<Body, BackendRewardResult>& route,
                                                              const std::type_identity_t<Body>& body, bool withIndicator,
                                                              player::EConditionType condition,
-                                                             std::vector<meta::RewardDetail> details = {}) {
+                                                             std::vector<meta::RewardDetail> details = {},
+                                                             EFailureHandler onFailure = EFailureHandler::Default) {
     const UserUpdateHandle handle = BackendResponseHandler::RegisterUserUpdate();
-    return SendBody(route, body, {withIndicator}).Then([=](const BackendRewardResult& answer) {
+    return SendBody(route, body, {withIndicator, onFailure}).Then([=](const BackendRewardResult& answer) {
         return BackendResponseHandler::HandleBackendReward(handle, condition, answer, details);
     });
 }

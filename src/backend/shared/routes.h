@@ -88,7 +88,7 @@ public:
     Post<BackendString, BackendRewardResult> collectMapReward{all, "reward/collectmapreward", Ordered};
     Post<BackendString, BackendRewardResult> collectAchievementReward{all, "reward/collectachievementreward", Ordered};
     Get<BackendRewardResult> collectFriendBonus{all, "reward/collectfriendbonus", Ordered, Unserved};
-    Get<BackendRewardResult> collectIdleReward{all, "reward/collectidlereward", Ordered, Unserved};
+    Get<BackendRewardResult> collectIdleReward{all, "reward/collectidlereward", Ordered};
     Get<BackendRewardResult> collectWinCountReward{all, "reward/collectwincountreward", Ordered};
     Post<BackendString, BackendUser> generateEndgameReward{all, "reward/generateendgamereward", Ordered, Unserved};
     Post<Pair<Text, Ids>> startQuest{all, "quest/start", Ordered};
@@ -108,9 +108,9 @@ public:
     Post<BackendString> matchWatched{all, "match/watched", Parallel};
 
     // The shop
-    Post<Value<int>, BackendRewardResult> buyPackage{all, "shop/buypackage", Ordered, Unserved};
+    Post<Value<int>, BackendRewardResult> buyPackage{all, "shop/buypackage", Ordered};
     Post<BackendIAPData, BackendIAPResponse> buyIap{all, "shop/buyiap", Ordered, Unserved};
-    Get<BackendRewardResult> collectHeroKeys{all, "shop/collectherokeys", Ordered, Unserved};
+    Get<BackendRewardResult> collectHeroKeys{all, "shop/collectherokeys", Ordered};
     Post<IntPair, BackendRewardResult> collectAdReward{all, "shop/collectadreward", Ordered};
 
     // Live events

@@ -86,6 +86,16 @@ int SkipPrice(const player::RewardDefinition& quest, int secondsLeft) {
     return static_cast<int>(std::ceil(share * static_cast<float>(quest.questDetails->totalSkipPrice)));
 }
 
+bool IsSoldOut(const player::RewardDefinition& package, const std::function<bool(const app::ADefinition*)>& isOwned) {
+    using enum player::ERewardType;
+    return std::ranges::all_of(package.rewardList, [&](const player::RewardPair& pair) {
+        const bool isOwnedOnce =
+            pair.rewardType == HERO_RUNES || pair.rewardType == SKIN_FRAGMENT || pair.rewardType == EMOTE;
+        return isOwnedOnce && !pair.definedRewards.empty() &&
+               std::ranges::all_of(pair.definedRewards, isOwned, &player::DefinedReward::definition);
+    });
+}
+
 int SharingLimit(int authoredLimit, bool hasEventPass) { return Sum(authoredLimit, hasEventPass ? authoredLimit : 0); }
 bool ReachesSharingCap(int receivedIncome, int income, int cap) { return Sum(receivedIncome, income) >= cap; }
 

@@ -2,9 +2,13 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <functional>
 #include <span>
 #include <vector>
 
+namespace quintara::app {
+class ADefinition;
+}
 namespace quintara::match {
 class SpellCategoryDefinition;
 class SpellTreeDefinition;
@@ -68,6 +72,9 @@ template<class Emote> void PlaceEmote(std::vector<Emote>& deck, int slot, const 
 float SupportBonus(int heroLevel);
 float QuestBonus(std::span<const int> supportHeroLevels, bool hasAdBonus);
 int SkipPrice(const player::RewardDefinition& quest, int secondsLeft);  // in hard currency
+
+// The shop. A package has nothing to sell to a player who owns all heroes, skins or emotes that it holds.
+bool IsSoldOut(const player::RewardDefinition& package, const std::function<bool(const app::ADefinition*)>& isOwned);
 
 // Sharing spell points in a clan. The event pass doubles the request size and the cap of the income.
 int SharingLimit(int authoredLimit, bool hasEventPass);

@@ -1,12 +1,13 @@
 #include "meta/classes.h"
 
-#include "core/messaging/game_context.h"
+#include "core/messaging/bind_signal.h"
 #include "meta/shop/ad_confirmation_dialog.h"
 #include "meta/shop/ad_debugger.h"
 #include "meta/shop/ad_dummy_dialog.h"
 #include "meta/shop/ad_presentation_dialog.h"
 #include "meta/shop/ad_service.h"
 #include "meta/shop/area_pack_category_widget.h"
+#include "meta/shop/buy_shop_package.h"
 #include "meta/shop/celestial_animator.h"
 #include "meta/shop/complex_pack_element.h"
 #include "meta/shop/complex_pack_reward_intro.h"
@@ -25,7 +26,9 @@
 #include "meta/shop/shop_content_service.h"
 #include "meta/shop/shop_header_widget.h"
 #include "meta/shop/shop_offer_notification_widget.h"
+#include "meta/shop/shop_pack_debugger.h"
 #include "meta/shop/shop_package_service.h"
+#include "meta/shop/shop_signals.h"
 #include "meta/shop/shop_tab_panel.h"
 #include "meta/shop/slot_category_widgets.h"
 #include "meta/shop/spellbook_details_dialog.h"
@@ -51,6 +54,7 @@ struct ShopConfig : core::IConfigEntry {
     void Bind(core::ContextBinder& binder) override {
         binder.BindService(std::make_shared<ShopPackageService>());
         binder.BindService(std::make_shared<ShopContentService>());
+        core::BindSignal<BuyShopPackageSignal>(binder, engine::Bind<&BuyShopPackageCommand>());
     }
 };
 
@@ -64,6 +68,7 @@ void RegisterShopClasses() {
                               EmoteShopPackageContext, EmotePackShopPackageContext, EventPassShopPackageContext,
                               ComplexShopPackageContext, AreaPackShopPackageContext, SpellbookShopPackageContext,
                               BoosterShopPackageContext, SpellpointShopPackageContext>();
+    engine::Classes::Register<ShopPackDebugger>();
     engine::Classes::Register<SpellbookWidget, ShopSpellbookWidget, AsyncSpellbookSetter>();
     engine::Classes::Register<SpellbookVisualsBuilder, SpineSpellbookDatabase>();
     engine::Classes::Register<PriceTagWidget, ShopCostButton, ShopPackItemWidget, ShopPackDescriptionWidget,

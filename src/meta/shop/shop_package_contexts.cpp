@@ -70,23 +70,38 @@ static const player::CharacterDefinition* FindOnlyHero(const player::RewardPair&
 SpellbookShopPackageContext SpellbookShopPackageContext::FromRewardDefinition(ESpellbookType type,
                                                                               const player::RewardDefinition& reward,
                                                                               bool includeSoftCurrency) {
-    using enum player::ERewardType;
     SpellbookShopPackageContext book;
     book.type = type;
-    book.totalPoints = RewardHelper::GetRewardAmount(SPELL_POINTS, reward);
-    if (includeSoftCurrency) book.softCurrency = RewardHelper::GetRewardAmount(SOFT_CURRENCY, reward);
+    book.CopyFromRewardDefinition(reward, includeSoftCurrency);
+    return book;
+}
+
+void SpellbookShopPackageContext::CopyFromRewardDefinition(const player::RewardDefinition& reward,
+                                                           bool includeSoftCurrency) {
+    using enum player::ERewardType;
+    totalPoints = RewardHelper::GetRewardAmount(SPELL_POINTS, reward);
+    softCurrency = includeSoftCurrency ? RewardHelper::GetRewardAmount(SOFT_CURRENCY, reward) : 0;
+    hero = nullptr;
+    mana = nullptr;
     if (const auto* const details = reward.spellpointRewardDetails) {
-        book.hasUnlock = details->minUnlocks >= 1;
-        book.minimalPoints.assign(details->minInfo.begin(), details->minInfo.end());
-        book.maximalPoints.assign(details->maxInfo.begin(), details->maxInfo.end());
-        if (details->manaFilter.size() == 1) book.mana = details->manaFilter.front();
+        hasUnlock = details->minUnlocks >= 1;
+        minimalPoints.assign(details->minInfo.begin(), details->minInfo.end());
+        maximalPoints.assign(details->maxInfo.begin(), details->maxInfo.end());
+        if (details->manaFilter.size() == 1) mana = details->manaFilter.front();
     }
     for (const player::RewardPair& pair : reward.rewardList) {
         if (pair.rewardType != SPELL_POINTS || pair.definedRewards.empty()) continue;
-        const player::CharacterDefinition* const hero = FindOnlyHero(pair);
-        book.hero = book.hero && hero != book.hero ? nullptr : hero;
+        const player::CharacterDefinition* const named = FindOnlyHero(pair);
+        hero = hero && named != hero ? nullptr : named;
     }
-    return book;
+}
+
+const player::CharacterDefinition* GetRequiredHero(const AShopPackageContext* context) {
+    if (const auto* const points = dynamic_cast<const SpellpointShopPackageContext*>(context)) return points->character;
+    if (const auto* const book = dynamic_cast<const SpellbookShopPackageContext*>(context)) return book->hero;
+    if (const auto* const skin = dynamic_cast<const SkinFragmentShopPackageContext*>(context)) return skin->hero;
+    const auto* const keys = dynamic_cast<const KeyShopPackageContext*>(context);
+    return keys ? keys->hero : nullptr;
 }
 
 }

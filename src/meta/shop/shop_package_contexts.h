@@ -96,6 +96,8 @@ struct AreaPackShopPackageContext : engine::WithoutFields<AreaPackShopPackageCon
 struct SpellbookShopPackageContext : AShopPackageContext {
     static void Describe(engine::Description<SpellbookShopPackageContext>& d);
 
+    void CopyFromRewardDefinition(const player::RewardDefinition& reward, bool includeSoftCurrency);
+
     // Describes what a reward holds in spell points as if it were a book.
     static SpellbookShopPackageContext FromRewardDefinition(ESpellbookType type, const player::RewardDefinition& reward,
                                                             bool includeSoftCurrency);
@@ -119,5 +121,8 @@ struct SpellpointShopPackageContext : AShopPackageContext {
     const player::CharacterDefinition* character = nullptr;
     int spellPoints = 0;
 };
+
+// The hero without whom the contents are of no use, or null.
+const player::CharacterDefinition* GetRequiredHero(const AShopPackageContext* context);
 
 }

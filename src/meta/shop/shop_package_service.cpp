@@ -1,7 +1,9 @@
 #include "meta/shop/shop_package_service.h"
 
+#include "backend/shared/rules.h"
 #include "engine/text.h"
 #include "meta/shop/shop_signals.h"
+#include "player/emotes.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
 #include "player/progress_definitions.h"
@@ -19,7 +21,7 @@ static bool IsLocked(EFeatures feature) {
 
 ShopPackageService::ShopPackageService() {
     GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind<&ShopPackageService::Initialize>(this));
-    GetSignal<player::UserUpdatedSignal>().AddListener(engine::Bind<&ShopPackageService::RefreshFreePacks>(this));
+    GetSignal<player::UserUpdatedSignal>().AddListener(engine::Bind<&ShopPackageService::OnUserUpdated>(this));
     GetSignal<app::FeatureStatusChangedSignal>().AddListener(
         engine::Bind<&ShopPackageService::OnFeatureStatusChanged>(this));
 }
@@ -62,6 +64,7 @@ void ShopPackageService::BuildAreaPackages(const player::AreaDefinition& area) {
     RefreshFreePacks(player::LocalUser());
     areaPackages.clear();
     for (const auto* definition : area.shopPackages) areaPackages.push_back(make(definition, "ShopPack"));
+    RefreshAreaPackages(player::LocalUser());
 }
 
 void ShopPackageService::RefreshFreePacks(const player::User& user) {
@@ -107,6 +110,32 @@ void ShopPackageService::OnFeatureStatusChanged(EFeatures feature, app::EFeature
         if (isFree && package->description.feature == feature) {
             package->state.isLocked.SetValue(status == app::EFeatureStatus::LOCKED);
         }
+    }
+}
+
+void ShopPackageService::OnUserUpdated(const player::User& user) {
+    RefreshFreePacks(user);
+    if (currentArea) RefreshAreaPackages(user);
+}
+
+// The backend refuses the same packages.
+void ShopPackageService::RefreshAreaPackages(const player::User& user) {
+    const auto isOwned = [&](const app::ADefinition* thing) {
+        if (dynamic_cast<const player::EmoteDefinition*>(thing))
+            return std::ranges::count(user.emoteIds, thing->Id()) > 0;
+        return std::ranges::any_of(user.heroStorage.GetHeroes(), [&](const auto& hero) {
+            const player::HeroSkin* const skin = hero->skinStorage.GetSkin(thing->Id());
+            return thing == &hero->Definition() ? !hero->IsLocked()
+                                                : skin && skin->Definition() == thing && skin->isUnlocked;
+        });
+    };
+    for (std::size_t i = 0; i < areaPackages.size(); ++i) {
+        ShopPackageState& state = areaPackages[i]->state;
+        const auto* const hero = GetRequiredHero(areaPackages[i]->context.get());
+        const auto* const reward = currentArea->shopPackages[i]->reward;
+        state.isLocked.SetValue(hero && !isOwned(hero));
+        state.purchaseCount.SetValue(
+            reward && backend::rules::IsSoldOut(*reward, isOwned) ? 0 : ShopPackageState::unlimited);
     }
 }
 

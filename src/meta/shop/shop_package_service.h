@@ -27,11 +27,13 @@ public:
 
 private:
     void Initialize(const player::User& user);
+    void OnUserUpdated(const player::User& user);
     void OnAreaChanged(int before, int now);
     void OnFeatureStatusChanged(app::EFeatures feature, app::EFeatureStatus status);
     void BuildAreaPackages(const player::AreaDefinition& area);
     void BuildAdOffers();
     void RefreshFreePacks(const player::User& user);
+    void RefreshAreaPackages(const player::User& user);
 
     const player::AreaDefinition* currentArea = nullptr;
     SharedPackage keyPackage, idleRewardPackage;

@@ -13,8 +13,28 @@ ui::SharedText ShopPackageCost::GetCostText() const {
     }
 }
 
+template<class T> static std::shared_ptr<T> CopyAs(const AShopPackageContext* context) {
+    const T* const original = dynamic_cast<const T*>(context);
+    return original ? std::make_shared<T>(*original) : nullptr;
+}
+
+// Spellbooks and complex packs are authored without their contents, which stand in the reward.
+static std::shared_ptr<const AShopPackageContext> ContextOf(const player::ShopPackageDefinition& definition) {
+    const AShopPackageContext* const context = definition.context;
+    std::shared_ptr<SpellbookShopPackageContext> book = CopyAs<BoosterShopPackageContext>(context);
+    if (!book) book = CopyAs<SpellbookShopPackageContext>(context);
+    if (book && definition.reward) book->CopyFromRewardDefinition(*definition.reward, true);
+    if (book) return book;
+
+    std::shared_ptr<ComplexShopPackageContext> pack = CopyAs<AreaPackShopPackageContext>(context);
+    if (!pack) pack = CopyAs<ComplexShopPackageContext>(context);
+    if (pack) pack->reward = definition.reward;
+    if (pack) return pack;
+    return {std::shared_ptr<void>(), context};
+}
+
 ShopPackage::ShopPackage(const player::ShopPackageDefinition& definition, const std::string& stateName)
     : ShopPackage({definition.type, std::to_string(definition.Id())}, definition.cost, definition.description,
-                  {std::shared_ptr<void>(), definition.context}, stateName) {}
+                  ContextOf(definition), stateName) {}
 
 }

@@ -30,6 +30,13 @@ struct DialogDevices : testing::Test, StartedDevices {
         for (const auto* label : object.GetAllBelow<engine::Label>(false)) texts.push_back(label->Text());
         return texts;
     }
+    // As a player does who wants to go on: some pages of a dialog are left only by their button.
+    static void TapOn() {
+        for (auto* button : Front().Object().GetAllBelow<engine::Button>(false)) {
+            if (button->Object().name == "Continue") return button->OnClick();
+        }
+        core::GlobalContext::GetSignal<app::BackButtonPressedSignal>().Dispatch();
+    }
     void Back() {
         core::GlobalContext::GetSignal<app::BackButtonPressedSignal>().Dispatch();
         Frames(30);

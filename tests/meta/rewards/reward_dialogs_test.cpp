@@ -27,15 +27,6 @@ struct RewardScreens : DialogDevices {
     }
     static bool Shows(const std::string& text) { return std::ranges::count(TextsBelow(Front().Object()), text) > 0; }
 
-    // As a player does who wants to go on: some pages are left only by their button.
-    void TapOn() {
-        if (!IsOpen<RewardsDialog>()) return;
-        for (auto* button : Front().Object().GetAllBelow<engine::Button>(false)) {
-            if (button->Object().name == "Continue") return button->OnClick();
-        }
-        GetSignal<app::BackButtonPressedSignal>().Dispatch();
-    }
-
     void PressBackInEveryFrame(int frames) {
         for (int frame = 0; frame < frames; ++frame) {
             GetSignal<app::BackButtonPressedSignal>().Dispatch();
@@ -130,7 +121,7 @@ TEST_F(RewardScreens, EveryRewardAndIntroEndsOnceWatchedOrTappedThrough) {
             ui::OpenDialog(context);
             for (int frames = 0; frames < 6000 && IsOpen<RewardsDialog>(); frames += framesBetweenTaps) {
                 Frames(framesBetweenTaps);
-                TapOn();
+                if (IsOpen<RewardsDialog>()) TapOn();
             }
             Frames(60);
             EXPECT_FALSE(IsOpen<RewardsDialog>());

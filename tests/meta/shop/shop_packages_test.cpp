@@ -2,6 +2,8 @@
 #include "meta/shop/currency_service.h"
 #include "meta/shop/package_selectors.h"
 #include "meta/shop/shop_package_service.h"
+#include "player/game_database.h"
+#include "player/progress_definitions.h"
 
 namespace quintara::meta {
 namespace {
@@ -70,7 +72,14 @@ TEST_F(ShopPackages, TheCatalogueFollowsTheUser) {
 
     Cheat("nextArea");
     EXPECT_NE(shop->GetIdleRewardPackage(), idle);
-    EXPECT_EQ(shop->GetShopPackages().size(), 2 + user.adOffers.Offers().size());
+    const auto packages = shop->GetShopPackages();
+    const auto isOfFirstArea = [&](const SharedPackage& package) {
+        return std::ranges::any_of(player::Database().firstArea->shopPackages, [&](const auto* sold) {
+            return sold->description.category == EShopPackageCategory::SoftCurrency &&
+                   std::to_string(sold->Id()) == package->identity.id;
+        });
+    };
+    EXPECT_TRUE(std::ranges::none_of(packages, isOfFirstArea));
 }
 
 }

@@ -1,0 +1,42 @@
+#include "app/context/find_by_id.h"
+#include "backend/shared/rules.h"
+#include "meta/shop/shop_package_contexts.h"
+#include "player/character_definition.h"
+#include "player/progress_definitions.h"
+#include "server/economy.h"
+#include "server/map.h"
+#include "server/timers.h"
+
+namespace quintara::server {
+
+using namespace backend;
+using meta::EShopPaymentType;
+using player::ERewardType;
+
+static ERewardType CurrencyOf(const meta::ShopPackageCost& cost) {
+    if (cost.paymentType == EShopPaymentType::SoftCurrency) return ERewardType::SOFT_CURRENCY;
+    if (cost.paymentType == EShopPaymentType::HardCurrency) return ERewardType::HARD_CURRENCY;
+    Refuse();  // the other packages have requests of their own
+}
+
+// The packages of an area are on sale while the player is there. A game that still shows those of the last area tells
+// the player that the offer has ended.
+static BackendRewardResult BuyPackage(Call& call, const BackendGenericValue<int>& body) {
+    Account& account = call.Caller();
+    const auto* const package = app::FindById(AreaOf(call, account).shopPackages, body.value);
+    Require(package && package->reward, EBackendErrorCode::TimedOut);
+    const auto* const hero = meta::GetRequiredHero(package->context);
+    Require(!hero || IsOwned(account, hero));
+    const auto isOwned = [&](const app::ADefinition* thing) { return IsOwned(account, thing); };
+    Require(!rules::IsSoldOut(*package->reward, isOwned), EBackendErrorCode::AlreadyFullfilled);
+    Spend(call, account, CurrencyOf(package->cost), package->cost.amount);
+    return Grant(call, account, *package->reward);
+}
+
+void BindShop(Handlers& handlers) {
+    handlers.Bind(routes.buyPackage, BuyPackage);
+    handlers.Bind(routes.collectIdleReward, CollectIdleReward);
+    handlers.Bind(routes.collectHeroKeys, CollectHeroKeys);
+}
+
+}
