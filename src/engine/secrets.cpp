@@ -1,5 +1,8 @@
 #include "engine/secrets.h"
 
+#include <openssl/crypto.h>
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
 #include <openssl/rand.h>
 #include <openssl/sha.h>
 
@@ -29,6 +32,18 @@ std::string Sha256Hex(std::string_view bytes) {
     unsigned char hash[SHA256_DIGEST_LENGTH];
     SHA256(reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(), hash);
     return ToHex(hash);
+}
+
+std::string HmacSha256Hex(std::string_view key, std::string_view bytes) {
+    unsigned char code[SHA256_DIGEST_LENGTH];
+    const auto* const begin = reinterpret_cast<const unsigned char*>(bytes.data());
+    if (!HMAC(EVP_sha256(), key.data(), static_cast<int>(key.size()), begin, bytes.size(), code, nullptr))
+        throw Error("The message cannot be signed");
+    return ToHex(code);
+}
+
+bool IsSameSecret(std::string_view a, std::string_view b) {
+    return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
 
 }

@@ -254,6 +254,7 @@ private:
                 CheckStage(*stage, *area);
             }
         }
+        for (const ShopPackageDefinition* package : database.specialPackages) CheckPackage(*package);
     }
 
     void CheckArea(const AreaDefinition& area) {

@@ -70,7 +70,7 @@ void GameDatabase::Describe(engine::Description<GameDatabase>& d) {
         .Field<&D::botDatabase>("BotDatabase")
         .Field<&D::characterDatabase>("CharacterDatabase")
         .Field<&D::matchCategoryDatabase>("MatchCategoryDatabase")
-        .Fields<&D::gameEventDatabase>();
+        .Fields<&D::gameEventDatabase, &D::specialPackages>();
 }
 
 // A reward is authored at the place that pays it, and does not have to be listed a second time.
@@ -92,6 +92,7 @@ void GameDatabase::OnLoaded() {
         addPackage(area->idleRewardPackage);
         addPackage(area->freeHeroKeysPackage);
     }
+    std::ranges::for_each(specialPackages, addPackage);
     for (const PlayerStatDefinition* stat : achievementDatabase.playerStats) {
         for (const auto& milestone : stat->playerMileStones) add(milestone.reward);
     }
@@ -119,6 +120,29 @@ const AreaDefinition* GameDatabase::GetMapSlotAreaOwner(const MapSlotDefinition&
     const AreaDefinition* area = firstArea;
     while (area && !area->ContainsMapSlot(mapSlot)) area = area->nextArea;
     return area;
+}
+
+const ShopPackageDefinition* GameDatabase::GetShopPackage(int id) const {
+    for (const AreaDefinition* area = firstArea; area; area = area->nextArea) {
+        if (const auto* const package = FindById(area->shopPackages, id)) return package;
+        if (const auto* const package = FindById(area->iapPackages, id)) return package;
+        if (const auto* const package = FindById(area->areaPackages, id)) return package;
+    }
+    return FindById(specialPackages, id);
+}
+
+std::vector<const InAppPurchaseDefinition*> GameDatabase::GetInAppPurchases() const {
+    std::vector<const InAppPurchaseDefinition*> all;
+    const auto add = [&](const ShopPackageDefinition* package) {
+        const auto* const product = dynamic_cast<const InAppPurchaseDefinition*>(package);
+        if (product && !FindById(all, product->Id())) all.push_back(product);
+    };
+    for (const AreaDefinition* area = firstArea; area; area = area->nextArea) {
+        std::ranges::for_each(area->iapPackages, add);
+        std::ranges::for_each(area->areaPackages, add);
+    }
+    std::ranges::for_each(specialPackages, add);
+    return all;
 }
 
 int GameDatabase::GetCharacterAreaIndex(int characterId) const {

@@ -29,8 +29,10 @@ struct TutorialLevelDefinition;
 
 namespace quintara::player {
 
+class InAppPurchaseDefinition;
 class PlayerStatDefinition;
 class RewardDefinition;
+class ShopPackageDefinition;
 
 // Game-wide constants.
 namespace QuintaraTypes {
@@ -78,6 +80,8 @@ public:
     const StageDefinition* GetStageDefinition(int id) const;
     const MapSlotDefinition* GetMapSlotDefinition(int id) const;
     const AreaDefinition* GetMapSlotAreaOwner(const MapSlotDefinition& mapSlot) const;
+    const ShopPackageDefinition* GetShopPackage(int id) const;              // of an area or a special offer
+    std::vector<const InAppPurchaseDefinition*> GetInAppPurchases() const;  // each once
     int GetCharacterAreaIndex(int characterId) const;  // the place in the chain of the first area with it, or NoArea
 
     const app::GameDataDefinition* gameData = nullptr;
@@ -93,6 +97,7 @@ public:
     CharacterDatabase characterDatabase;
     const pvp::MatchCategoryDatabase* matchCategoryDatabase = nullptr;
     const meta::GameEventDatabase* gameEventDatabase = nullptr;
+    std::vector<const ShopPackageDefinition*> specialPackages;  // sold only as special offers
 
 private:
     void OnLoaded() override;

@@ -1,5 +1,7 @@
 #include "player/progress_definitions.h"
 
+#include <charconv>
+
 #include "meta/shop/shop_package_contexts.h"
 #include "player/area_definitions.h"
 #include "player/reward_definitions.h"
@@ -13,6 +15,12 @@ void ShopPackageDefinition::Describe(engine::Description<ShopPackageDefinition>&
 
 void StoreProductIdPair::Describe(engine::Description<StoreProductIdPair>& d) {
     d.Fields<&StoreProductIdPair::store, &StoreProductIdPair::productId>();
+}
+
+float InAppPurchaseDefinition::TrackingPrice() const {
+    float number = 0;
+    std::from_chars(trackingPrice.data(), trackingPrice.data() + trackingPrice.size(), number);
+    return number;
 }
 
 void InAppPurchaseDefinition::Describe(engine::Description<InAppPurchaseDefinition>& d) {

@@ -45,6 +45,7 @@ public:
     static void Describe(engine::Description<InAppPurchaseDefinition>& d);
 
     const std::string& ProductId() const;
+    float TrackingPrice() const;
 
     std::string productId;
     std::string price;  // shown until the store has told its own

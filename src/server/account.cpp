@@ -32,6 +32,8 @@ void Wallet::Describe(Description<Wallet>& d) {
         .Field<&D::premiumScore>("premiumScore")
         .Field<&D::eventPassEndsAt>("eventPassEndsAt")
         .Field<&D::emotes>("emotes")
+        .Field<&D::boughtOffers>("boughtOffers")
+        .Field<&D::ownedProducts>("ownedProducts")
         .Field<&D::convertiblePoints>("convertiblePoints");
 }
 

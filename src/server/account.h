@@ -42,7 +42,9 @@ struct Wallet {
     int premiumScore = 0;
     Moment eventPassEndsAt = 0;
     std::vector<int> emotes;
-    std::map<int, int> convertiblePoints;  // by spell slot: what rewards gave that may become unlock tokens
+    std::map<std::string, int> boughtOffers;  // of the running ones, how often
+    std::vector<int> ownedProducts;           // those that are sold only once
+    std::map<int, int> convertiblePoints;     // by spell slot: what rewards gave that may become unlock tokens
 };
 
 // A quest or a chest on the map.

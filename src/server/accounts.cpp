@@ -2,7 +2,7 @@
 
 #include "engine/secrets.h"
 #include "engine/unicode.h"
-#include "server/call.h"
+#include "server/events.h"
 #include "server/match_lists.h"
 #include "server/matches.h"
 #include "server/user.h"
@@ -81,6 +81,7 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     BackendLoginResponse answer{.user = ToBackendUser(call, account), .clientConfigs = ClientConfigs()};
     answer.recentMatches = RecentMatches(call);
     answer.popularMatches = PopularMatches(call);
+    answer.eventList = RunningEvents(call);
     answer.user.lastMatchState = static_cast<int>(notice);
     return answer;
 }

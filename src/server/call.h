@@ -115,6 +115,8 @@ void BindProfiles(Handlers& handlers);
 void BindQuests(Handlers& handlers);
 void BindRankings(Handlers& handlers);
 void BindShop(Handlers& handlers);
+void BindPurchases(Handlers& handlers);
+void BindEvents(Handlers& handlers);
 void BindCheats(Handlers& handlers);
 
 }

@@ -2,4 +2,6 @@
 
 #include "server/settings.h"
 
-void quintara::server::RegisterClasses() { engine::Classes::Register<EconomyDefinition, RemoteConfigDefinition>(); }
+void quintara::server::RegisterClasses() {
+    engine::Classes::Register<EconomyDefinition, RemoteConfigDefinition, ScheduleDefinition>();
+}

@@ -1,7 +1,5 @@
 #include "server/server.h"
 
-#include <openssl/crypto.h>
-
 #include <algorithm>
 #include <optional>
 #include <utility>
@@ -48,10 +46,6 @@ void CheckSizes(const engine::JsonValue& json, bool mayHaveLongTexts) {
     if (!json.IsArray() && !json.IsObject()) return;
     Require(json.Size() <= maxListItems);
     for (std::size_t i = 0; i < json.Size(); ++i) CheckSizes(json[i], mayHaveLongTexts);
-}
-
-bool IsSameSecret(std::string_view a, std::string_view b) {
-    return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
 
 void IdentifyDevice(Call& call, const HttpRequest& request) {
@@ -110,9 +104,8 @@ Server::State::State(Server& server, const std::filesystem::path& folder)
     : store(DatabaseFile(folder)),
       keys(LoadKeys(folder)),
       rooms(server) {
-    for (const auto bind :
-         {BindAccounts, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests, BindRankings, BindShop,
-          BindCheats})
+    for (const auto bind : {BindAccounts, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests,
+                            BindRankings, BindShop, BindPurchases, BindEvents, BindCheats})
         bind(handlers);
 }
 
@@ -157,7 +150,7 @@ int Server::State::OpenLink(const HttpRequest& request, const LinkSource& accept
 }
 
 bool Server::State::HasApiKey(const HttpRequest& request) const {
-    return IsSameSecret(request.Header(backend::NetworkTypes::CUSTOMHEADER_AWS_API_KEY), keys.api);
+    return engine::IsSameSecret(request.Header(backend::NetworkTypes::CUSTOMHEADER_AWS_API_KEY), keys.api);
 }
 
 HttpAnswer Server::State::Refused(EBackendErrorCode code) const {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/text.h"
+#include "meta/events/event.h"
 #include "player/game_database.h"
 #include "player/reward_definitions.h"
 #include "server/timers.h"
@@ -21,7 +22,20 @@ void RemoteConfigDefinition::Describe(engine::Description<RemoteConfigDefinition
     d.Base<Asset>().Fields<&D::features, &D::matchConfig, &D::photonConfig>();
 }
 
+void ScheduleDefinition::Entry::Describe(engine::Description<Entry>& d) {
+    d.Fields<&Entry::eventId, &Entry::eventType, &Entry::periodHours, &Entry::offsetHours, &Entry::lengthHours,
+             &Entry::firstArea, &Entry::parameters, &Entry::reward>();
+}
+
+void ScheduleDefinition::Describe(engine::Description<ScheduleDefinition>& d) {
+    d.Base<Asset>().Fields<&ScheduleDefinition::entries>();
+}
+
 const EconomyDefinition& Economy() { return engine::The<engine::Assets>().Load<EconomyDefinition>("server/economy"); }
+
+const ScheduleDefinition& Schedule() {
+    return engine::The<engine::Assets>().Load<ScheduleDefinition>("server/schedule");
+}
 
 const RemoteConfigDefinition& RemoteConfig() {
     return engine::The<engine::Assets>().Load<RemoteConfigDefinition>("server/remote_config");
@@ -42,6 +56,13 @@ std::vector<std::string> CheckServerData() {
     expect(std::min({economy.adOfferSeconds, economy.adChestSeconds, economy.questBonusSeconds,
                      economy.freeKeysSeconds}) > earlySeconds,
            economy, "a waiting time this short makes the game ask without a pause");
+
+    for (const ScheduleDefinition::Entry& entry : Schedule().entries) {
+        expect(entry.lengthHours > 0 && entry.periodHours >= entry.lengthHours, Schedule(),
+               entry.eventId + " must end before it comes round again");
+        expect(engine::EnumFromName<meta::EEventTypes>(entry.eventType).has_value(), Schedule(),
+               entry.eventId + " has an unknown eventType");
+    }
 
     int lastAreaIndex = 0;
     const auto& database = engine::The<engine::Assets>().Load<player::GameDatabase>("database");

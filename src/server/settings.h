@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -7,6 +8,10 @@
 #include "engine/assets.h"
 
 // The authored data that only the server reads, from assets/server/.
+namespace quintara::player {
+class RewardDefinition;
+}
+
 namespace quintara::server {
 
 // Steps and waiting times. The amounts of rewards stand in the game's definitions.
@@ -29,7 +34,34 @@ struct RemoteConfigDefinition : engine::Asset {
     app::PhotonConfig photonConfig;
 };
 
+// What comes round again and again: the live events. Which rounds run follows from the time alone.
+struct ScheduleDefinition : engine::Asset {
+    struct Entry {
+        static void Describe(engine::Description<Entry>& d);
+
+        std::string eventId;
+        std::string eventType;  // the name of a meta::EEventTypes
+        float periodHours = 0, offsetHours = 0, lengthHours = 0;
+        int firstArea = 0;  // the index of the first area whose players see it
+
+        // What the game reads of such an event. For a special offer:
+        //
+        //     rewardType          DefinitionReward: of the shop package `definitionId`, at its own price
+        //                         DefinedReward: `type` with amount, bunchSize, hero, spell, skin, emote or duration
+        //                         DefinedSpellbookReward: `type` and `theme` of a book that holds the entry's reward
+        //     paymentType, price, maxPurchases, maxShownLifetime, priority, placement, category
+        //     name, desc, details, extra    text keys
+        //     presenter           {"type": "Popup", "data": "{\"headerKey\": \"\", \"minPopupDelay\": 0}"}
+        std::map<std::string, std::string> parameters;
+        const player::RewardDefinition* reward = nullptr;
+    };
+    static void Describe(engine::Description<ScheduleDefinition>& d);
+
+    std::vector<Entry> entries;
+};
+
 const EconomyDefinition& Economy();
+const ScheduleDefinition& Schedule();
 const RemoteConfigDefinition& RemoteConfig();
 
 // What the server expects of these and of the game's database, beyond that each can be read.

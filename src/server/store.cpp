@@ -42,6 +42,10 @@ static constexpr const char* migrations[] = {
     ALTER TABLE accounts ADD COLUMN hall_of_fame_score INTEGER NOT NULL DEFAULT 0;
     CREATE INDEX accounts_by_hall_of_fame_score ON accounts (hall_of_fame_score DESC) WHERE hall_of_fame_score > 0;
     )",
+    R"(
+    -- By the store's transaction id: who was paid for it, and what.
+    CREATE TABLE purchases (id TEXT PRIMARY KEY, account TEXT NOT NULL, reward TEXT NOT NULL) WITHOUT ROWID;
+    )",
 };
 
 std::int64_t Store::Row::Number(std::size_t column) const {

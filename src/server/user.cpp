@@ -70,6 +70,7 @@ void WriteWallet(const Call& call, const Wallet& wallet, BackendUser& user) {
     user.premiumScore = wallet.premiumScore;
     user.eventPassTimeLeft = TimeLeft(call, wallet.eventPassEndsAt);
     user.unlockedEmotes = wallet.emotes;
+    user.boughtNonConsumableProducts = wallet.ownedProducts;
 }
 
 void WriteProgress(const Call& call, const Account& account, BackendUser& user) {

@@ -173,7 +173,7 @@ constexpr Row table[] = {
 
     {"DatabaseConfig", nullptr, &CoreContextDefinition::databaseConfig},
     {"Features", BindFeatures},
-    {"EventConfig"},
+    {"EventConfig"},  // EventService, PromoPopupService
     {"AssetLoadingService", Service<AssetLoadingService>},
     {"LocalizationConfig", nullptr, &CoreContextDefinition::localizationConfig},
     {"RuntimeStateModel", Model<RuntimeStateModel>},
@@ -188,7 +188,7 @@ constexpr Row table[] = {
     {"MapRewardConfig"},
     {"SocialConfig"},
     {"ClanConfig"},
-    {"ShopConfig"},  // ShopPackageService, ShopContentService
+    {"ShopConfig"},  // IShopService, ShopPackageService, ShopContentService
     {"UnlockTokenConfig"},
     {"SpellConversionConfig"},
     NotBuilt("CoreTutorialConfig"),

@@ -109,15 +109,15 @@ public:
 
     // The shop
     Post<Value<int>, BackendRewardResult> buyPackage{all, "shop/buypackage", Ordered};
-    Post<BackendIAPData, BackendIAPResponse> buyIap{all, "shop/buyiap", Ordered, Unserved};
+    Post<BackendIAPData, BackendIAPResponse> buyIap{all, "shop/buyiap", Ordered};
     Get<BackendRewardResult> collectHeroKeys{all, "shop/collectherokeys", Ordered};
     Post<IntPair, BackendRewardResult> collectAdReward{all, "shop/collectadreward", Ordered};
 
     // Live events
-    Post<BackendStringList, BackendEventList> getActiveEvents{all, "event/getactive", Ordered, Unserved};
-    Post<BackendStringPair, BackendEvent> getEvent{all, "event/get", Ordered, Unserved};
-    Get<BackendEventList> getPromotions{all, "event/getpromotions", Parallel, Unserved};
-    Post<BackendString, BackendRewardResult> buyPromotion{all, "event/buypromotion", Ordered, Unserved};
+    Post<BackendStringList, BackendEventList> getActiveEvents{all, "event/getactive", Ordered};
+    Post<BackendStringPair, BackendEvent> getEvent{all, "event/get", Ordered};
+    Get<BackendEventList> getPromotions{all, "event/getpromotions", Parallel};
+    Post<BackendString, BackendRewardResult> buyPromotion{all, "event/buypromotion", Ordered};
     Post<StringIntPair, Pair<BackendUser, BackendEvent>> buyGameEventLevel{all, "event/buygameeventlevel", Ordered,
                                                                            Unserved};
     Post<Triple<Text, int, int>, Pair<BackendEvent, BackendRewardResult>> collectGameEventReward{

@@ -13,6 +13,7 @@ enum class EEventTypes { Unknown, SeasonEvent, SpecialOffer, GameEvent };
 class IEventData {
 public:
     virtual ~IEventData() = default;
+    virtual std::string GetLocalizedName() const { return ""; }
 };
 
 // A live event: a season, a special offer or a game event.
@@ -27,11 +28,17 @@ struct Event {
 
     friend bool operator==(const Event& a, const Event& b) { return a.uid == b.uid; }
 
+    int GetPriority() const;  // that of a season follows its state
+    void SetPriority(int newPriority);
+
     const std::string uid;  // of this round of the event
     const std::string eventId;
     const EEventTypes type;
     EventState state;
     const std::shared_ptr<IEventData> data;
+
+private:
+    int priority = 0;
 };
 
 }

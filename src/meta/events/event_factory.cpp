@@ -40,19 +40,28 @@ const IEventParser* EventFactory::ParserOf(const backend::BackendEvent& record) 
     return found == parsers.end() ? nullptr : found->second.get();
 }
 
+static void LogUnreadable(const backend::BackendEvent& record, const std::exception& failure) {
+    core::Logger<EventFactory>().LogException("EventParseException", "EventParseException {0}: {1}", record.eventId,
+                                              failure.what());
+}
+
 std::shared_ptr<Event> EventFactory::BuildEvent(const backend::BackendEvent& record) const {
     try {
         const IEventParser* const parser = ParserOf(record);
         return parser ? parser->Parse(record) : nullptr;
     } catch (const std::exception& failure) {
-        core::Logger<EventFactory>().LogException("EventParseException", "EventParseException {0}: {1}", record.eventId,
-                                                  failure.what());
+        LogUnreadable(record, failure);
         return nullptr;
     }
 }
 
+// One unreadable record must not keep the rest of its list from being applied.
 void EventFactory::UpdateEvent(Event& event, const backend::BackendEvent& record) const {
-    if (const IEventParser* const parser = ParserOf(record)) parser->UpdateEvent(event, record);
+    try {
+        if (const IEventParser* const parser = ParserOf(record)) parser->UpdateEvent(event, record);
+    } catch (const std::exception& failure) {
+        LogUnreadable(record, failure);
+    }
 }
 
 }

@@ -21,10 +21,10 @@ void EventState::SetStatus(EEventStatus newStatus, float remainingTime) {
     if (isDisposed) return;
     const auto onFinished = engine::Bind<&EventState::OnTimerFinished>(this);
     timer.OnFinished.RemoveListener(onFinished);
-    if (std::exchange(status, newStatus) != newStatus) OnStatusChanged.Dispatch(newStatus);
-    if (isDisposed) return;  // a listener may end the event
+    const bool hasChanged = std::exchange(status, newStatus) != newStatus;
     timer.SetSecondsLeft(remainingTime);
     if (remainingTime > 0) timer.OnFinished.AddListener(onFinished);
+    if (hasChanged) OnStatusChanged.Dispatch(newStatus);  // a listener may read the time left, or end the event
 }
 
 void EventState::OnTimerFinished() {

@@ -16,6 +16,7 @@
 #include "meta/shop/event_pass_category_widget.h"
 #include "meta/shop/event_pass_shop_dialog.h"
 #include "meta/shop/event_pass_widget.h"
+#include "meta/shop/offers/promo_dialog.h"
 #include "meta/shop/pack_animation.h"
 #include "meta/shop/pack_element_builder.h"
 #include "meta/shop/pack_visuals.h"
@@ -25,6 +26,7 @@
 #include "meta/shop/shop_category_visuals.h"
 #include "meta/shop/shop_content_service.h"
 #include "meta/shop/shop_header_widget.h"
+#include "meta/shop/shop_observer_service.h"
 #include "meta/shop/shop_offer_notification_widget.h"
 #include "meta/shop/shop_pack_debugger.h"
 #include "meta/shop/shop_package_service.h"
@@ -35,6 +37,9 @@
 #include "meta/shop/spellbook_visuals.h"
 #include "meta/shop/visit_shop_dialog.h"
 #include "platform/rewarded_video.h"
+#include "platform/store_shop_service.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
 
 namespace quintara::meta {
 
@@ -52,6 +57,13 @@ struct AdConfig : core::IConfigEntry {
 struct ShopConfig : core::IConfigEntry {
     static void Describe(engine::Description<ShopConfig>&) {}
     void Bind(core::ContextBinder& binder) override {
+        binder.BindService(std::make_shared<ShopObserverService>());
+        const auto shop = std::make_shared<platform::StoreShopService>();
+        binder.BindService<IShopService>(shop);
+        // The catalogue hears of the user after the store, and so finds the packages with a preview.
+        core::GlobalContext::GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind(
+            shop.get(),
+            [shop = shop.get()](const player::User&) { shop->Init(player::Database().GetInAppPurchases()); }));
         binder.BindService(std::make_shared<ShopPackageService>());
         binder.BindService(std::make_shared<ShopContentService>());
         core::BindSignal<BuyShopPackageSignal>(binder, engine::Bind<&BuyShopPackageCommand>());
@@ -69,6 +81,7 @@ void RegisterShopClasses() {
                               ComplexShopPackageContext, AreaPackShopPackageContext, SpellbookShopPackageContext,
                               BoosterShopPackageContext, SpellpointShopPackageContext>();
     engine::Classes::Register<ShopPackDebugger>();
+    engine::Classes::Register<ShopPromoDialog, ShopPromoItemContainer>();
     engine::Classes::Register<SpellbookWidget, ShopSpellbookWidget, AsyncSpellbookSetter>();
     engine::Classes::Register<SpellbookVisualsBuilder, SpineSpellbookDatabase>();
     engine::Classes::Register<PriceTagWidget, ShopCostButton, ShopPackItemWidget, ShopPackDescriptionWidget,

@@ -1,7 +1,7 @@
 #include "meta/shop/shop_package_reward_intro.h"
 
-#include "meta/shop/complex_pack_reward_intro.h"
 #include "meta/rewards/spellbook_reward_intro.h"
+#include "meta/shop/complex_pack_reward_intro.h"
 
 namespace quintara::meta {
 

@@ -2,6 +2,9 @@
 
 #include "backend/shared/rules.h"
 #include "engine/text.h"
+#include "meta/events/event_service.h"
+#include "meta/shop/offers/special_offer.h"
+#include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
 #include "player/emotes.h"
 #include "player/game_state.h"
@@ -24,6 +27,9 @@ ShopPackageService::ShopPackageService() {
     GetSignal<player::UserUpdatedSignal>().AddListener(engine::Bind<&ShopPackageService::OnUserUpdated>(this));
     GetSignal<app::FeatureStatusChangedSignal>().AddListener(
         engine::Bind<&ShopPackageService::OnFeatureStatusChanged>(this));
+    GetSignal<ShopServiceInitialized>().AddListener(engine::Bind<&ShopPackageService::OnStoreInitialized>(this));
+    GetSignal<EventStartedSignal>().AddListener(engine::Bind<&ShopPackageService::OnOfferStarted>(this));
+    GetSignal<EventEndedSignal>().AddListener(engine::Bind<&ShopPackageService::OnOfferEnded>(this));
 }
 
 std::vector<SharedPackage> ShopPackageService::GetShopPackages() const {
@@ -31,7 +37,7 @@ std::vector<SharedPackage> ShopPackageService::GetShopPackages() const {
     for (const SharedPackage& pack : {keyPackage, idleRewardPackage}) {
         if (pack) packages.push_back(pack);
     }
-    for (const auto* part : {&areaPackages, &iapPackages, &adOffers}) {
+    for (const auto* part : {&areaPackages, &iapPackages, &dynamicPackages, &adOffers}) {
         packages.insert(packages.end(), part->begin(), part->end());
     }
     return packages;
@@ -65,6 +71,25 @@ void ShopPackageService::BuildAreaPackages(const player::AreaDefinition& area) {
     areaPackages.clear();
     for (const auto* definition : area.shopPackages) areaPackages.push_back(make(definition, "ShopPack"));
     RefreshAreaPackages(player::LocalUser());
+    BuildIapPackages();
+}
+
+// Until the store has answered, the area offers those with a preview. What is sold only once is offered only once.
+void ShopPackageService::BuildIapPackages() {
+    const auto shop = GetService<IShopService>();
+    const auto& offered = shop->IsInitialized() ? shop->AvailablePackages() : shop->PreviewPackages();
+    const auto& owned = player::LocalUser().boughtNonConsumableProducts;
+    iapPackages.clear();
+    for (const auto* product : currentArea->iapPackages) {
+        const auto package = std::ranges::find(offered, product, [](const auto& offer) { return offer->product; });
+        if (package != offered.end() && !std::ranges::count(owned, product->Id())) iapPackages.push_back(*package);
+    }
+}
+
+void ShopPackageService::OnStoreInitialized() {
+    if (!currentArea) return;
+    BuildIapPackages();
+    GetSignal<UpdateShopPackagesSignal>().Dispatch();
 }
 
 void ShopPackageService::RefreshFreePacks(const player::User& user) {
@@ -101,6 +126,40 @@ void ShopPackageService::BuildAdOffers() {
         adOffers.push_back(package);
     }
     GetSignal<UpdateShopPackagesSignal>().Dispatch();
+}
+
+static bool IsExpired(const SharedPackage& package) { return package->state.GetState() == EPackageState::OutOfStock; }
+
+static const SharedPackage& OfferedBy(const Event& event) {
+    return dynamic_cast<const SpecialOfferEvent&>(*event.data).package;
+}
+
+void ShopPackageService::OnOfferStarted(const std::shared_ptr<Event>& event) {
+    std::erase_if(dynamicPackages, IsExpired);
+    dynamicPackages.push_back(OfferedBy(*event));
+    UpdateDynamicPackageOrder();
+    GetSignal<UpdateShopPackagesSignal>().Dispatch();
+}
+
+// One of the specials stays as sold out until the shop is opened again, so that nothing moves under the player's
+// finger.
+void ShopPackageService::OnOfferEnded(const std::shared_ptr<Event>& event) {
+    const SharedPackage package = OfferedBy(*event);
+    if (package->description.category == EShopPackageCategory::Specials)
+        return package->state.purchaseCount.SetValue(0);
+    if (std::erase(dynamicPackages, package)) GetSignal<UpdateShopPackagesSignal>().Dispatch();
+}
+
+bool ShopPackageService::RemoveExpiredOffers() {
+    if (std::erase_if(dynamicPackages, IsExpired) + std::erase_if(iapPackages, IsExpired) == 0) return false;
+    GetSignal<UpdateShopPackagesSignal>().Dispatch();
+    return true;
+}
+
+void ShopPackageService::UpdateDynamicPackageOrder() {
+    std::ranges::stable_sort(dynamicPackages, std::greater(),
+                             [](const auto& package) { return package->state.priority; });
+    GetSignal<ShopPackOrderUpdatedSignal>().Dispatch();
 }
 
 void ShopPackageService::OnFeatureStatusChanged(EFeatures feature, app::EFeatureStatus status) {

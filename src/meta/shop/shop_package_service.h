@@ -14,6 +14,8 @@ struct User;
 
 namespace quintara::meta {
 
+struct Event;
+
 // The catalogue: all packages that the shop shows in the player's area.
 class ShopPackageService : public core::IService {
 public:
@@ -21,7 +23,9 @@ public:
 
     // The free packs, the area's packages, those for money, the special offers, and the ad offers.
     std::vector<SharedPackage> GetShopPackages() const;
-    bool RemoveExpiredOffers() { return false; }  // false when there were none
+    const std::vector<SharedPackage>& GetDynamicPackages() const { return dynamicPackages; }  // the special offers
+    bool RemoveExpiredOffers();                                               // false when there were none
+    void UpdateDynamicPackageOrder();                                         // by their priority, highest first
     SharedPackage GetKeyPackage() const { return keyPackage; }                // null before a user was loaded
     SharedPackage GetIdleRewardPackage() const { return idleRewardPackage; }  // the same
 
@@ -31,13 +35,17 @@ private:
     void OnAreaChanged(int before, int now);
     void OnFeatureStatusChanged(app::EFeatures feature, app::EFeatureStatus status);
     void BuildAreaPackages(const player::AreaDefinition& area);
+    void BuildIapPackages();
+    void OnStoreInitialized();
     void BuildAdOffers();
+    void OnOfferStarted(const std::shared_ptr<Event>& event);
+    void OnOfferEnded(const std::shared_ptr<Event>& event);
     void RefreshFreePacks(const player::User& user);
     void RefreshAreaPackages(const player::User& user);
 
     const player::AreaDefinition* currentArea = nullptr;
     SharedPackage keyPackage, idleRewardPackage;
-    std::vector<SharedPackage> areaPackages, iapPackages, adOffers;
+    std::vector<SharedPackage> areaPackages, iapPackages, dynamicPackages, adOffers;
 };
 
 }

@@ -6,10 +6,14 @@ namespace quintara::meta {
 
 ui::SharedText ShopPackageCost::GetCostText() const {
     switch (paymentType) {
-        case EShopPaymentType::Free: return ui::LocalizedText("label_shop_price_free");
-        case EShopPaymentType::Ad: return ui::LocalizedText("label_shop_ads_watch");
-        case EShopPaymentType::IAP: return ui::FixedLocalizedText(iapCost);
-        default: return ui::LocalizedNumber(amount);
+        case EShopPaymentType::Free:
+            return ui::LocalizedText("label_shop_price_free");
+        case EShopPaymentType::Ad:
+            return ui::LocalizedText("label_shop_ads_watch");
+        case EShopPaymentType::IAP:
+            return ui::FixedLocalizedText(iapCost);
+        default:
+            return ui::LocalizedNumber(amount);
     }
 }
 

@@ -10,8 +10,6 @@
 
 namespace quintara::meta {
 
-struct Event;
-
 class ShopInitializationStartedSignal : public engine::Signal<> {};              // ShopServiceInitialized follows
 class LoadedIAPPackages : public engine::Signal<std::vector<SharedPackage>> {};  // those that the store sells
 
@@ -22,8 +20,6 @@ class IAPSignal : public engine::Signal<IAPData, SharedPackage> {};
 class IAPVerifiedSignal : public engine::Signal<IAPResult, SharedPackage> {};
 class IAPFailedSignal : public engine::Signal<const std::exception&, IAPData, SharedPackage> {};
 
-class PurchasedPromotionSignal : public engine::Signal<std::shared_ptr<Event>> {};  // for money or not
-
 // Sells packages for money.
 //
 // A purchase that the store has taken money for is reported to the backend until it has paid, also after a restart.
@@ -31,8 +27,6 @@ class PurchasedPromotionSignal : public engine::Signal<std::shared_ptr<Event>> {
 // ShopPurchaseFinishedSignal, without a reward when it has failed.
 class IShopService : public core::IService {
 public:
-    IShopService();
-
     virtual std::string StoreAsString() const = 0;  // as the backend knows it
 
     virtual void Init(const std::vector<const player::InAppPurchaseDefinition*>& products) = 0;
@@ -45,8 +39,6 @@ public:
     const std::vector<SharedPackage>& AvailablePackages() const { return availablePackages; }  // at the store's prices
     const std::vector<SharedPackage>& PreviewPackages() const { return previewPackages; }  // until the store answers
     SharedPackage GetIAPPackage(const std::string& productId) const;                       // an available one, or null
-
-    static std::shared_ptr<Event> GetShopEvent(const SharedPackage& package);  // the special offer that it is, or null
 
 protected:
     std::vector<SharedPackage> availablePackages, previewPackages;

@@ -45,6 +45,18 @@ TEST_F(LiveEvents, RunThroughTheirPhasesByTheirOwnCountdown) {
     }
 }
 
+TEST_F(LiveEvents, OfASeasonHaveThePriorityOfTheirStatus) {
+    service.UpdateEventList(service.RegisterCompleteUpdate(), {{"a", "a", "Endgame", 4, 2, 6, true}});
+    const auto season = service.GetEventByUid("a");
+    std::vector priorities{season->GetPriority()};
+    for (int i = 0; i < 9; ++i) {
+        Pass(1);
+        if (season->GetPriority() != priorities.back()) priorities.push_back(season->GetPriority());
+    }
+    EXPECT_THAT(priorities, ElementsAre(3, 4, 5, 0));
+    EXPECT_THROW(season->SetPriority(1), engine::Error);
+}
+
 TEST_F(LiveEvents, AStaleListChangesNoEventButEndsThoseThatItLacks) {
     backend::BackendEvent unreadable = Season("c", 100);
     unreadable.customParams = {{"month", "May"}};

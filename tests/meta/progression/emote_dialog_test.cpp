@@ -1,6 +1,7 @@
 #include "meta/progression/emotes/emote_dialog.h"
 
 #include "meta/profile/dialog_devices.h"
+#include "meta/shop/shop_content_service.h"
 #include "player/hero.h"
 
 namespace quintara::meta {
@@ -16,7 +17,9 @@ struct Emotes : StartedDevices {
     static player::Hero& Hero() { return *player::LocalUser().heroStorage.ActiveHero(); }
     static std::vector<int> Deck() { return Hero().emoteStorage.Deck().GetIds(); }
     static int SpareEmote(bool isUnlocked) {
+        const auto shop = core::GlobalContext::GetService<ShopContentService>();
         for (const player::Emote& emote : Hero().emoteStorage.GetEmotes()) {
+            if (!isUnlocked && shop->IsEmotePurchasable(*emote.definition)) continue;  // it leads to the shop
             if (emote.isUnlocked == isUnlocked && !Hero().emoteStorage.Deck().Contains(emote.definition)) {
                 return emote.definition->Id();
             }

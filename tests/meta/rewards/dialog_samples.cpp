@@ -181,11 +181,7 @@ const ui::DialogSamples rewardSamples = {
     ResultSample("Draw", match::EMatchResults::Draw, [] { return std::shared_ptr<Reward>(); }),
     ResultSample("OverdueDefeat", match::EMatchResults::Defeat, nullptr),
     ResultSample(
-        "BossVictory", match::EMatchResults::Victory,
-        [] {
-            return SampleReward({{HARD_CURRENCY, 1200}});
-        },
-        true),
+        "BossVictory", match::EMatchResults::Victory, [] { return SampleReward({{HARD_CURRENCY, 1200}}); }, true),
     ResultSample(
         "BossDefeat", match::EMatchResults::Defeat, [] { return std::shared_ptr<Reward>(); }, true),
 };

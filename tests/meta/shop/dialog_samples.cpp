@@ -6,9 +6,12 @@
 #include "meta/shop/ad_presenter.h"
 #include "meta/shop/currency_service.h"
 #include "meta/shop/event_pass_shop_dialog.h"
+#include "meta/shop/offers/promo_dialog.h"
 #include "meta/shop/package_details_dialog.h"
 #include "meta/shop/spellbook_details_dialog.h"
 #include "meta/shop/visit_shop_dialog.h"
+#include "player/game_database.h"
+#include "player/progress_definitions.h"
 
 namespace quintara::meta {
 namespace {
@@ -53,6 +56,27 @@ ui::DialogSample Details(const char* variant, const char* contents, const char* 
     });
 }
 
+PromoContext Promo(const std::string& headline, const SharedPackage& package) {
+    package->state.lifeTimer.SetSecondsLeft(9 * 3600);
+    package->state.maxShownLifetime.SetValue(86400);
+    return {headline, package, ui::LocalizedText(headline)};
+}
+
+SharedPackage GoldOffer() {
+    const auto gold = std::make_shared<CurrencyShopPackageContext>();
+    engine::FromJson(*gold, R"({"currency": "currencies/gold", "bunchSize": 2, "amount": 1000})");
+    ShopPackageDescription texts;
+    engine::FromJson(texts,
+                     R"({"name": "label_currency_gold", "description": 1000, "extra": "label_promo_badge_bargain"})");
+    const ShopPackageCost cost{.paymentType = EShopPaymentType::HardCurrency, .amount = 110};
+    return std::make_shared<ShopPackage>(ShopPackageId(), cost, texts, gold, "Sample", true);
+}
+
+SharedPackage ChestOffer() {
+    const ShopPackage chest(*player::Database().GetShopPackage(9101), "");
+    return std::make_shared<ShopPackage>(chest.identity, chest.cost, chest.description, chest.context, "Sample", true);
+}
+
 std::shared_ptr<EventPassShopContext> Passes(std::vector<int> days) {
     std::vector<SharedPackage> packages;
     for (const int each : days) {
@@ -66,6 +90,14 @@ std::shared_ptr<EventPassShopContext> Passes(std::vector<int> days) {
 }
 
 const ui::DialogSamples shopSamples = {
+    ui::Sample<ShopPromoDialog>("Chest",
+                                [] {
+                                    return std::make_shared<ShopPromoContext>(
+                                        std::vector{Promo("label_promo_chest", ChestOffer()),
+                                                    Promo("label_promo_gems", GoldOffer())});
+                                }),
+    ui::Sample<ShopPromoDialog>(
+        "Gold", [] { return std::make_shared<ShopPromoContext>(std::vector{Promo("label_promo_gems", GoldOffer())}); }),
     ui::Sample<VisitShopDialog>(
         "Emote",
         [] { return VisitShopContext::ForPackage(player::ERewardType::EMOTE, EmoteSelector(nullptr, nullptr)); }),

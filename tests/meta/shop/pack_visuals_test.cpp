@@ -25,7 +25,7 @@ struct PackVisuals : DialogDevices {
     static SharedPackage PackageOf(const std::string& context) {
         Contents contents;
         engine::FromJson(contents, "{\"context\": " + context + "}");
-        return std::make_shared<ShopPackage>(ShopPackageId(), ShopPackageCost(), ShopPackageDescription(),
+        return std::make_shared<ShopPackage>(ShopPackageId{.id = "1"}, ShopPackageCost(), ShopPackageDescription(),
                                              std::shared_ptr<AShopPackageContext>(std::move(contents.context)), "Test");
     }
     ShopPackElement& Show(const std::string& context) {

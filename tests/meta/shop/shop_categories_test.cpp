@@ -27,7 +27,7 @@ struct ShopCategories : DialogDevices {
             player::ERewardType::SOFT_CURRENCY);
         const ShopPackageDescription description{.defaultShopPlacement = placement};
         const auto package =
-            std::make_shared<ShopPackage>(ShopPackageId(), ShopPackageCost(), description, gold, "Test");
+            std::make_shared<ShopPackage>(ShopPackageId{.id = "1"}, ShopPackageCost(), description, gold, "Test");
         package->state.purchaseCount.SetValue(1);
         package->state.priority = priority;
         return package;

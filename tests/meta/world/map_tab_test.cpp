@@ -9,6 +9,7 @@
 #include "meta/rewards/map_reward_service.h"
 #include "meta/rewards/reward_service.h"
 #include "meta/rewards/rewards_dialog.h"
+#include "meta/shop/offers/promo_dialog.h"
 #include "meta/world/area/area_world_widget.h"
 #include "meta/world/tab/map_tab_panel_controller.h"
 #include "meta/world/transitions/map_snapshot_transition_controller.h"
@@ -57,7 +58,15 @@ protected:
         return frames;
     }
 
+    // A special offer greets the player in a new area.
+    void CloseOffer() {
+        if (!devices.IsOpen<ShopPromoDialog>()) return;
+        engine::The<engine::Application>().OnBackKey();
+        Wait(1);
+    }
+
     void ExpectNothingHeld() {
+        CloseOffer();
         EXPECT_FALSE(Panel().isInTransition);
         EXPECT_TRUE(Actions().CanExecuteActions());
         EXPECT_TRUE(Main().InteractionController().IsInteractable());
@@ -242,6 +251,7 @@ TEST_F(MapTab, IsNotHeldByWhatTheWorldLacksNorByATransitionOfAnEarlierScene) {
     ASSERT_FALSE(Main().InteractionController().IsInteractable());
     ReloadMenu();
     Wait(3);
+    CloseOffer();
     EXPECT_TRUE(Actions().CanExecuteActions());
     EXPECT_TRUE(Main().InteractionController().IsInteractable());
     EXPECT_THAT(Look(), Contains("Area 2"));

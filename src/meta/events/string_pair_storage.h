@@ -1,0 +1,76 @@
+#pragma once
+
+#include <algorithm>
+#include <cctype>
+#include <charconv>
+#include <map>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+#include "backend/shared/wire_holders.h"
+#include "engine/enum_names.h"
+#include "engine/error.h"
+
+namespace quintara::meta {
+
+// What the backend tells of an event besides its timeline: texts by their keys. A value that is missing has the
+// caller's default; one that cannot be read throws a DataError.
+class StringPairStorage {
+public:
+    explicit StringPairStorage(std::map<std::string, std::string> values) : values(std::move(values)) {}
+    explicit StringPairStorage(const std::vector<backend::BackendStringPair>& pairs) {
+        for (const auto& [key, value] : pairs) values[key] = value;
+    }
+
+    bool HasValue(const std::string& key) const { return values.contains(key); }
+
+    // A text, a flag, a number, or an enumerator by its name or number. Names may be in any case.
+    template<class T = std::string> T Get(const std::string& key, T missing = {}) const {
+        const auto found = values.find(key);
+        return found == values.end() ? missing : Parse<T>(key, found->second);
+    }
+
+    std::vector<int> GetNumbers(const std::string& key) const {  // between commas
+        std::vector<int> numbers;
+        if (!HasValue(key)) return numbers;
+        const std::string& text = values.at(key);
+        for (std::size_t start = 0, end = 0; end != text.npos; start = end + 1) {
+            end = text.find(',', start);
+            numbers.push_back(Parse<int>(key, text.substr(start, end - start)));
+        }
+        return numbers;
+    }
+
+private:
+    template<class T> static T Parse(const std::string& key, const std::string& text) {
+        if constexpr (std::is_same_v<T, std::string>) {
+            return text;
+        } else if constexpr (std::is_same_v<T, bool>) {
+            if (!IsSameName(text, "true") && !IsSameName(text, "false")) Fail(key, text);
+            return IsSameName(text, "true");
+        } else if constexpr (std::is_enum_v<T>) {
+            for (const auto& [number, name] : engine::EnumMembers<T>()) {
+                if (IsSameName(text, name) || text == std::to_string(number)) return static_cast<T>(number);
+            }
+            Fail(key, text);
+        } else {
+            T number{};
+            const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+            if (error != std::errc() || end != text.data() + text.size()) Fail(key, text);
+            return number;
+        }
+    }
+
+    [[noreturn]] static void Fail(const std::string& key, const std::string& text) {
+        throw engine::DataError("The event's parameter " + key + " cannot be \"" + text + '"');
+    }
+    static bool IsSameName(std::string_view a, std::string_view b) {
+        const auto lower = [](unsigned char letter) { return std::tolower(letter); };
+        return std::ranges::equal(a, b, {}, lower, lower);
+    }
+
+    std::map<std::string, std::string> values;
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "meta/events/event_factory.h"
+
+namespace quintara::meta {
+
+enum class EPromotionRewardType { Undefined = -1, DefinitionReward, DefinedReward, DefinedSpellbookReward };
+
+// Makes special offers of the backend's records. The parameters of a record describe the package: one that is authored,
+// or a reward of one kind, or a spellbook. They are listed in server/settings.h.
+class PromotionParser : public IEventParser {
+public:
+    std::shared_ptr<Event> Parse(const backend::BackendEvent& record) const override;
+    void UpdateEvent(Event& event, const backend::BackendEvent& record) const override;  // only its priority changes
+};
+
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "backend/answers/response_handler.h"
+#include "engine/promise.h"
+#include "meta/shop/shop_service.h"
+#include "sdk/store.h"
+
+namespace quintara::platform {
+
+// Sells packages through the app store. The store keeps a purchase open until the backend has paid for it, so whatever
+// is interrupted between the two goes on later: with the next tap on the product, or after the next start.
+class StoreShopService : public meta::IShopService {
+public:
+    StoreShopService();
+
+    std::string StoreAsString() const override { return "GooglePlay"; }
+    void Init(const std::vector<const player::InAppPurchaseDefinition*>& products) override;
+    void ReInit() override;
+    void PurchaseProduct(const meta::ShopPurchaseRequest& request) override;
+
+protected:
+    virtual void StartStore(std::vector<sdk::Store::Product> products);
+    virtual void Charge(const meta::SharedPackage& package);
+    virtual std::string GetPayload(const sdk::Receipt& receipt) const { return engine::ToJson(receipt); }
+    void OnStoreOpened(const std::vector<sdk::Store::Product>& products);
+    void OnPurchased(const sdk::Receipt& receipt);
+
+private:
+    using RewardPromise = engine::Promise<std::shared_ptr<meta::Reward>>;
+
+    void OpenStore();
+    void OnStoreFailed(sdk::Store::EStartFailure reason);
+    void OnPurchaseFailed(const std::string& productId, sdk::Store::EPurchaseFailure reason);
+
+    // The player waits for a purchase of his own, and learns of a restored one when the menu is idle.
+    void Collect(const sdk::Receipt& receipt, const meta::ShopPurchaseRequest& request, bool isAwaited);
+    RewardPromise Report(const sdk::Receipt& receipt, const meta::ShopPurchaseRequest& request);
+    std::shared_ptr<meta::Reward> TakeAnswer(const sdk::Receipt& receipt, const meta::ShopPurchaseRequest& request,
+                                             const backend::IAPResponse& answer);
+    void ShowFailure(const sdk::Receipt& receipt, const meta::ShopPurchaseRequest& request, bool isRefused);
+    void OfferRestored(const meta::ShopPurchaseRequest& request);
+
+    std::vector<meta::SharedPackage> allPackages;  // the store may not sell all of them
+    bool isInitializing = false;
+    std::optional<meta::ShopPurchaseRequest> currentRequest;  // the store is asking the player to pay
+    std::set<std::string> reported;                           // the transactions that the backend has yet to answer
+};
+
+// For development without a store. It opens late, names absurd prices and sells without asking. The backend takes such
+// purchases only from developers.
+class EditorShopService : public StoreShopService {
+public:
+    std::string StoreAsString() const override { return "Editor"; }
+
+protected:
+    void StartStore(std::vector<sdk::Store::Product> products) override;
+    void Charge(const meta::SharedPackage& package) override;
+    std::string GetPayload(const sdk::Receipt& receipt) const override { return receipt.productId; }
+};
+
+}

@@ -1,0 +1,218 @@
+#include "server/events.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "backend/shared/rules.h"
+#include "match/players/mana_definition.h"
+#include "match/spells/spell_definition.h"
+#include "meta/events/string_pair_storage.h"
+#include "meta/shop/offers/promotion_parser.h"
+#include "meta/shop/shop_package_contexts.h"
+#include "player/hero_skins.h"
+#include "player/progress_definitions.h"
+#include "server/economy.h"
+#include "server/map.h"
+#include "server/settings.h"
+#include "server/timers.h"
+#include "server/user.h"
+
+namespace quintara::server {
+
+using namespace backend;
+using meta::EPromotionRewardType;
+using meta::StringPairStorage;
+using player::ERewardType;
+
+namespace {
+
+using Entry = ScheduleDefinition::Entry;
+
+// One of the times that an event of the schedule runs.
+struct Round {
+    const Entry* entry;
+    std::string uid;
+    Moment endsAt;
+};
+
+std::optional<Round> FindRound(const Entry& entry, Moment now) {
+    const auto seconds = [](float hours) { return static_cast<Moment>(hours * 3600); };
+    const Moment sinceFirst = now - seconds(entry.offsetHours), period = seconds(entry.periodHours);
+    const Moment endsAt = now - sinceFirst % period + seconds(entry.lengthHours);
+    if (endsAt <= now) return std::nullopt;
+    return Round{&entry, entry.eventId + "-" + std::to_string(sinceFirst / period), endsAt};
+}
+
+std::optional<Round> FindRound(const std::string& eventId, Moment now) {
+    const auto& entries = Schedule().entries;
+    const auto entry = std::ranges::find(entries, eventId, &Entry::eventId);
+    return entry == entries.end() ? std::nullopt : FindRound(*entry, now);
+}
+
+// What a special offer sells: a whole reward, or one thing.
+struct Sale {
+    meta::ShopPackageCost cost;
+    const player::RewardDefinition* reward = nullptr;
+    ERewardType type = ERewardType::NONE;
+    int amount = 0;
+    const app::ADefinition* thing = nullptr;
+    const player::CharacterDefinition* hero = nullptr;  // for whom it is
+};
+
+const app::ADefinition* FindThing(const Call& call, const Sale& sale, const StringPairStorage& parameters) {
+    switch (sale.type) {
+        case ERewardType::SPELL_POINTS:
+            return call.database.spellDatabase.GetSpell(parameters.Get("spell", 0));
+        case ERewardType::SKIN_FRAGMENT:
+            return sale.hero->GetSkin(parameters.Get("skin", 0), false);
+        case ERewardType::EMOTE:
+            return call.database.emoteDatabase.GetEmote(parameters.Get("emote", 0));
+        default:
+            return sale.hero;
+    }
+}
+
+Sale ReadSale(const Call& call, const Entry& entry) {
+    const StringPairStorage parameters(entry.parameters);
+    const auto kind = parameters.Get("rewardType", EPromotionRewardType::Undefined);
+    if (kind == EPromotionRewardType::DefinitionReward) {
+        const auto* const package = call.database.GetShopPackage(parameters.Get("definitionId", -1));
+        return {.cost = package->cost, .reward = package->reward, .hero = meta::GetRequiredHero(package->context)};
+    }
+    Sale sale{.cost = {parameters.Get("paymentType", meta::EShopPaymentType::Free), parameters.Get("price", 0), ""}};
+    if (kind == EPromotionRewardType::DefinedSpellbookReward) {
+        sale.reward = entry.reward;
+        const auto book = meta::SpellbookShopPackageContext::FromRewardDefinition({}, *entry.reward, true);
+        sale.hero = book.hero;
+        return sale;
+    }
+    if (parameters.HasValue("hero")) {
+        sale.hero = call.database.characterDatabase.GetCharacter(parameters.Get("hero", 0));
+    }
+    sale.type = parameters.Get("type", ERewardType::NONE);
+    sale.amount = parameters.Get(sale.type == ERewardType::EVENT_PASS ? "duration" : "amount", 1);
+    sale.thing = FindThing(call, sale, parameters);
+    return sale;
+}
+
+// An offer is of no use to a player who lacks its hero, or owns the thing.
+bool IsUseful(Account& account, const Sale& sale) {
+    const auto isOwned = [&](const app::ADefinition* thing) { return IsOwned(account, thing); };
+    if (sale.hero && !isOwned(sale.hero)) return false;
+    if (sale.reward) return !rules::IsSoldOut(*sale.reward, isOwned);
+    return (sale.type != ERewardType::EMOTE && sale.type != ERewardType::SKIN_FRAGMENT) || !isOwned(sale.thing);
+}
+
+int PurchasesLeft(const Call& call, const Round& round) {  // below 0 without a limit
+    const int limit = StringPairStorage(round.entry->parameters).Get("maxPurchases", 1);
+    const auto& bought = call.Caller().wallet.boughtOffers;
+    const auto count = bought.find(round.uid);
+    return limit < 0 || count == bought.end() ? limit : std::max(limit - count->second, 0);
+}
+
+bool IsOpen(const Call& call, const Round& round) {
+    Account& account = call.Caller();
+    return AreaOf(call, account).areaIndex >= round.entry->firstArea && PurchasesLeft(call, round) != 0 &&
+           IsUseful(account, ReadSale(call, *round.entry));
+}
+
+std::string Joined(const std::vector<int>& numbers) {
+    std::string text;
+    for (const int number : numbers) text += (text.empty() ? "" : ",") + std::to_string(number);
+    return text;
+}
+
+void TellContents(const player::RewardDefinition& reward, std::map<std::string, std::string>& parameters) {
+    const auto book = meta::SpellbookShopPackageContext::FromRewardDefinition({}, reward, true);
+    if (book.hero) parameters["hero"] = std::to_string(book.hero->Id());
+    if (book.mana) parameters["mana"] = std::to_string(book.mana->Id());
+    parameters["hasUnlock"] = book.hasUnlock ? "true" : "false";
+    parameters["softCurrency"] = std::to_string(book.softCurrency);
+    parameters["amount"] = std::to_string(book.totalPoints);
+    if (!book.minimalPoints.empty()) parameters["minPoints"] = Joined(book.minimalPoints);
+    if (!book.maximalPoints.empty()) parameters["maxPoints"] = Joined(book.maximalPoints);
+}
+
+BackendEvent ToRecord(const Call& call, const Round& round) {
+    const auto left = static_cast<float>(TimeLeft(call, round.endsAt));
+    BackendEvent record{.uid = round.uid,
+                        .eventId = round.entry->eventId,
+                        .eventType = round.entry->eventType,
+                        .leftRunningTime = left,
+                        .leftFinishTime = left,
+                        .hasLifetime = true};
+    auto parameters = round.entry->parameters;
+    parameters["maxPurchases"] = std::to_string(PurchasesLeft(call, round));
+    if (round.entry->reward) TellContents(*round.entry->reward, parameters);
+    for (const auto& [key, value] : parameters) record.customParams.push_back({key, value});
+    return record;
+}
+
+BackendEventList GetActiveEvents(Call& call, const BackendStringList& body) {
+    return {RunningEvents(call, body.value)};
+}
+BackendEventList GetPromotions(Call& call) { return {RunningEvents(call, {"SpecialOffer"})}; }
+
+BackendEvent GetEvent(Call& call, const BackendStringPair& body) {
+    const auto events = RunningEvents(call, {body.valueTwo});
+    const auto event = std::ranges::find(events, body.valueOne, &BackendEvent::uid);
+    Require(event != events.end());
+    return *event;
+}
+
+void Charge(Call& call, Account& account, const meta::ShopPackageCost& cost) {
+    using enum meta::EShopPaymentType;
+    if (cost.paymentType == Free) return;
+    Require(cost.paymentType == SoftCurrency || cost.paymentType == HardCurrency);  // the store sells the others
+    Spend(call, account, cost.paymentType == SoftCurrency ? ERewardType::SOFT_CURRENCY : ERewardType::HARD_CURRENCY,
+          cost.amount);
+}
+
+BackendRewardResult BuyPromotion(Call& call, const BackendString& body) {
+    const auto round = FindRound(body.value, call.now);
+    Require(round && IsOpen(call, *round), EBackendErrorCode::TimedOut);
+    CountOffer(call, body.value);
+    Account& account = call.Caller();
+    const Sale sale = ReadSale(call, *round->entry);
+    Charge(call, account, sale.cost);
+    if (sale.reward) return Grant(call, account, *sale.reward);
+    BackendRewardResult result;
+    Grant(call, account, sale.type, sale.amount, result, sale.thing);
+    result.user = ToBackendUser(call, account);
+    return result;
+}
+
+}
+
+std::vector<BackendEvent> RunningEvents(const Call& call, const std::vector<std::string>& types) {
+    std::vector<BackendEvent> events;
+    for (const Entry& entry : Schedule().entries) {
+        if (!types.empty() && !std::ranges::count(types, entry.eventType)) continue;
+        const auto round = FindRound(entry, call.now);
+        if (round && IsOpen(call, *round)) events.push_back(ToRecord(call, *round));
+    }
+    return events;
+}
+
+// Only the running rounds are remembered.
+void CountOffer(Call& call, const std::string& eventId) {
+    const auto bought = FindRound(eventId, call.now);
+    if (!bought) return;
+    auto& counts = call.Caller().wallet.boughtOffers;
+    std::erase_if(counts, [&](const auto& count) {
+        return std::ranges::none_of(Schedule().entries, [&](const Entry& entry) {
+            const auto round = FindRound(entry, call.now);
+            return round && round->uid == count.first;
+        });
+    });
+    ++counts[bought->uid];
+}
+
+void BindEvents(Handlers& handlers) {
+    handlers.Bind(routes.getActiveEvents, GetActiveEvents);
+    handlers.Bind(routes.getPromotions, GetPromotions);
+    handlers.Bind(routes.getEvent, GetEvent);
+    handlers.Bind(routes.buyPromotion, BuyPromotion);
+}
+
+}

@@ -1,0 +1,85 @@
+#include <algorithm>
+
+#include "engine/secrets.h"
+#include "player/progress_definitions.h"
+#include "sdk/receipt.h"
+#include "server/economy.h"
+#include "server/events.h"
+#include "server/user.h"
+
+namespace quintara::server {
+
+using namespace backend;
+using player::InAppPurchaseDefinition;
+
+namespace {
+
+const InAppPurchaseDefinition* FindProduct(const player::GameDatabase& database, const std::string& productId) {
+    const auto products = database.GetInAppPurchases();
+    const auto found = std::ranges::find(products, productId, &InAppPurchaseDefinition::ProductId);
+    return found == products.end() ? nullptr : *found;
+}
+
+sdk::Receipt ReadReceipt(const std::string& payload) try {
+    sdk::Receipt receipt;
+    engine::FromJson(receipt, payload);
+    return receipt;
+} catch (const engine::DataError&) {
+    Refuse();
+}
+
+BackendRewardResult GrantProduct(Call& call, const InAppPurchaseDefinition& product) {
+    Account& account = call.Caller();
+    if (product.productType == player::EProductType::NonConsumable)
+        account.wallet.ownedProducts.push_back(product.Id());
+    return Grant(call, account, *product.reward);
+}
+
+// Development without a store: the payload is only the product's id, and nothing proves that it was bought.
+BackendIAPResponse BuyWithoutStore(Call& call, const std::string& productId) {
+    const InAppPurchaseDefinition* const product = FindProduct(call.database, productId);
+    Require(product && product->reward && call.Caller().identity.level == "DEVELOPER");
+    return {true, {{productId, "Editor", product->TrackingPrice(), GrantProduct(call, *product), true}}};
+}
+
+// The store repeats a purchase until the game confirms it, so each transaction pays once and then gives the same
+// answer again. What the game tells of price and currency counts for nothing. The stand-in store takes no money, so
+// each purchase is a test payment.
+BackendIAPResponse BuyIap(Call& call, const BackendIAPData& body) {
+    if (body.store == "Editor") return BuyWithoutStore(call, body.payload);
+    const sdk::Receipt receipt = ReadReceipt(body.payload);
+    BackendIAPResult result{.productId = receipt.productId, .isTestPayment = true};
+    const InAppPurchaseDefinition* const product = FindProduct(call.database, receipt.productId);
+    const bool isGenuine = engine::IsSameSecret(receipt.signature, receipt.Signature(call.keys.store));
+    if (!isGenuine || !product || !product->reward) {
+        result.error = true;
+        return {true, {result}};
+    }
+
+    const std::string& account = call.Caller().id;
+    const auto known = call.store.Run("SELECT account, reward FROM purchases WHERE id = ?", {receipt.transactionId});
+    if (known.empty()) {
+        CountOffer(call, body.promotionId);
+        result.reward = GrantProduct(call, *product);
+        auto user = std::exchange(result.reward.user, {});
+        call.store.Run("INSERT INTO purchases VALUES (?, ?, ?)",
+                       {receipt.transactionId, account, engine::ToJson(result.reward)});
+        result.reward.user = std::move(user);
+    } else if (known[0].Text(0) == account) {
+        engine::FromJson(result.reward, known[0].Text(1));
+        result.reward.user = ToBackendUser(call, call.Caller());
+    } else {
+        // Without a transaction id the game closes the purchase and shows no goods.
+        result.reward.user = ToBackendUser(call, call.Caller());
+        return {true, {result}};
+    }
+    result.transactionId = receipt.transactionId;
+    result.trackingPrice = product->TrackingPrice();
+    return {true, {result}};
+}
+
+}
+
+void BindPurchases(Handlers& handlers) { handlers.Bind(routes.buyIap, BuyIap); }
+
+}

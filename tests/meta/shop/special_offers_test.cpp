@@ -1,0 +1,135 @@
+#include <gmock/gmock.h>
+
+#include "backend/devices.h"
+#include "backend/requests/settings_requests.h"
+#include "meta/events/event_service.h"
+#include "meta/shop/offers/promo_popup_service.h"
+#include "meta/shop/shop_package_service.h"
+#include "meta/shop/shop_signals.h"
+
+namespace quintara::meta {
+namespace {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Parameters = std::vector<backend::BackendStringPair>;
+
+struct SpecialOffers : testing::Test, Devices {
+    SpecialOffers() {
+        server->MakeEveryoneDeveloper();
+        Login();
+        Apply({});
+    }
+
+    static backend::BackendEvent Record(const std::string& id, Parameters parameters) {
+        return {.uid = id + "-1",
+                .eventId = id,
+                .eventType = "SpecialOffer",
+                .leftRunningTime = 60,
+                .leftFinishTime = 60,
+                .hasLifetime = true,
+                .customParams = std::move(parameters)};
+    }
+    static backend::BackendEvent Gold(const std::string& id, const std::string& priority) {
+        return Record(id, {{"rewardType", "definedreward"}, {"type", "SOFT_CURRENCY"}, {"priority", priority}});
+    }
+    static backend::BackendEvent Advertised(const std::string& id, const std::string& priority) {
+        backend::BackendEvent record = Gold(id, priority);
+        record.customParams.push_back(
+            {"presenter",
+             R"({"type": "Popup", "data": "{\"headerKey\": \"label_shop_buy\", \"minPopupDelay\": 30}"})"});
+        return record;
+    }
+    static void Apply(const std::vector<backend::BackendEvent>& records) {
+        const auto events = GetService<EventService>();
+        events->UpdateEventList(events->RegisterCompleteUpdate(), records, {EEventTypes::SpecialOffer});
+        GetService<ShopPackageService>()->RemoveExpiredOffers();
+    }
+    static std::vector<std::string> Shown() {
+        std::vector<std::string> ids;
+        for (const auto& package : GetService<ShopPackageService>()->GetDynamicPackages()) {
+            ids.push_back(package->identity.id);
+        }
+        return ids;
+    }
+    static std::vector<std::string> Queued() {
+        std::vector<std::string> ids;
+        for (const auto& promo : GetService<PromoPopupService>()->GetPromos()) ids.push_back(promo.eventUid);
+        return ids;
+    }
+};
+
+TEST_F(SpecialOffers, AreSoldInTheirOrderWhileTheyRun) {
+    Apply({Gold("low", "1"), Gold("high", "9")});
+    EXPECT_THAT(Shown(), ElementsAre("high", "low"));
+    Apply({Gold("low", "10"), Gold("high", "9")});
+    EXPECT_THAT(Shown(), ElementsAre("low", "high"));
+    Apply({Gold("high", "9")});
+    EXPECT_THAT(Shown(), ElementsAre("high"));
+    Frames(62, 1);
+    EXPECT_THAT(Shown(), ElementsAre("high")) << "as sold out, until the shop is opened";
+    GetService<ShopPackageService>()->RemoveExpiredOffers();
+    EXPECT_THAT(Shown(), IsEmpty());
+}
+
+TEST_F(SpecialOffers, AreReadFromTheirParametersOrLeftOut) {
+    const struct {
+        Parameters parameters;
+        bool isRead;
+    } cases[] = {
+        {{{"rewardType", "DefinitionReward"}, {"definitionId", "-7"}}, false},
+        {{{"rewardType", "DefinedReward"}, {"type", "HERO_KEYS"}, {"amount", "5"}}, true},
+        {{{"rewardType", "DefinedReward"}, {"type", "HERO_KEYS"}, {"amount", "5 keys"}}, false},
+        {{{"rewardType", "DefinedReward"}, {"type", "EMOTE"}, {"emote", "-1"}}, false},
+        {{{"rewardType", "DefinedReward"}, {"type", "EVENT_PASS"}, {"primaryColor", "\"blue"}}, true},
+        {{{"rewardType", "DefinedReward"}, {"type", "MAP_REWARD"}}, false},
+        {{{"rewardType", "2"}, {"type", "giant"}, {"hasUnlock", "True"}, {"minPoints", "3,5,8,0"}}, true},
+        {{{"rewardType", "2"}, {"minPoints", "3,,8"}}, false},
+        {{}, false},
+    };
+    for (const auto& each : cases) {
+        Apply({Record("offer", each.parameters)});
+        EXPECT_EQ(!Shown().empty(), each.isRead) << &each - cases;
+        Apply({});
+    }
+}
+
+// Four days show every offer of the schedule once.
+TEST_F(SpecialOffers, OfTheScheduleAreAllReadAndOneIsBoughtOnce) {
+    Await(backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("nextArea", {}));
+    std::set<std::string> seen;
+    for (int hours = 0; hours < 96; hours += 8) {
+        Frames(1, 8 * 3600);
+        GetService<EventService>()->RequestEvents();
+        Settle();
+        for (const auto& event : GetService<EventService>()->GetEvents(EEventTypes::SpecialOffer)) {
+            if (!seen.insert(event->eventId).second || event->eventId != "hero_keys") continue;
+            for (auto& hero : player::LocalUser().heroStorage.GetHeroes()) hero->keys = 0;
+            const auto package = GetService<ShopPackageService>()->GetDynamicPackages();
+            const auto keys = std::ranges::find(package, "hero_keys", [](const auto& one) { return one->identity.id; });
+            ASSERT_NE(keys, package.end());
+            GetSignal<BuyShopPackageSignal>().Dispatch({*keys});
+            Settle();
+            EXPECT_EQ((*keys)->state.GetState(), EPackageState::OutOfStock);
+            EXPECT_FALSE(GetService<EventService>()->GetEventByEventId("hero_keys"));
+        }
+    }
+    EXPECT_EQ(seen.size(), 12u) << testing::PrintToString(seen);
+}
+
+TEST_F(SpecialOffers, PopUpAgainOnlyAfterTheirDelay) {
+    Apply({Advertised("low", "1"), Gold("quiet", "5"), Advertised("high", "9")});
+    EXPECT_THAT(Queued(), ElementsAre("high-1", "low-1"));
+    const auto service = GetService<PromoPopupService>();
+    const PromoContext promo = service->GetPromos().front();
+    service->RemovePromos();  // as the dialog does when it closes
+    EXPECT_FALSE(service->AddPromo(promo));
+    Frames(31, 1);
+    EXPECT_TRUE(service->AddPromo(promo));
+    EXPECT_THAT(Queued(), ElementsAre("high-1"));
+}
+
+}
+}
