@@ -10,7 +10,7 @@
 
 namespace quintara::meta {
 
-static auto& AdLog() { return core::Logger<AdDebugger>(); }
+static auto& DebuggerLog() { return core::Logger<AdDebugger>(); }
 
 void AdDebugger::Describe(engine::Description<AdDebugger>& d) {
     using D = AdDebugger;
@@ -37,7 +37,7 @@ void AdDebugger::PlayAd() {
     ad->animatedHide = animatedHide;
     const std::weak_ptr<AdPresenter> shown = ad;
     ad->OnPlaybackFinished.Add(engine::Bind(this, [this, shown](EAdResults result) {
-        AdLog().LogInfo("Ad finished: {0}", result);
+        DebuggerLog().LogInfo("Ad finished: {0}", result);
         HideDelay().Done([shown] {
             if (const auto presenter = shown.lock()) presenter->RequestHide();
         });
@@ -47,7 +47,7 @@ void AdDebugger::PlayAd() {
 
 void AdDebugger::PlayRewardedAd() {
     const auto& offers = player::LocalUser().adOffers.Offers();
-    if (offers.empty() || !offers.front().reward) return AdLog().LogWarning("NO AD OFFER!");
+    if (offers.empty() || !offers.front().reward) return DebuggerLog().LogWarning("NO AD OFFER!");
     const auto getReward = [delay = HideDelay(), id = offers.front().reward->Id()] {
         const auto handle = backend::BackendResponseHandler::RegisterUserUpdate();
         return backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("getReward", {id})
@@ -58,7 +58,7 @@ void AdDebugger::PlayRewardedAd() {
             });
     };
     const auto ad = std::make_shared<AdRewardPresenter>(placementId, getReward);
-    ad->OnDone.Add([](EAdResults result, const auto&) { AdLog().LogInfo("Rewarded ad finished: {0}", result); });
+    ad->OnDone.Add([](EAdResults result, const auto&) { DebuggerLog().LogInfo("Rewarded ad finished: {0}", result); });
     ad->Start();
 }
 
@@ -69,9 +69,9 @@ void AdDebugger::PlayQuestAdBonus() {
     };
     const auto& slots = player::LocalUser().mapSlots;
     const auto slot = std::ranges::find_if(slots, isQuest);
-    if (slot == slots.end()) return AdLog().LogWarning("NO QUEST!");
+    if (slot == slots.end()) return DebuggerLog().LogWarning("NO QUEST!");
     const auto bonus = std::make_shared<QuestAdBonusPresenter>((*slot)->activeMapReward);
-    bonus->OnFinished.Add([](bool isApplied) { AdLog().LogInfo("Quest ad bonus applied: {0}", isApplied); });
+    bonus->OnFinished.Add([](bool isApplied) { DebuggerLog().LogInfo("Quest ad bonus applied: {0}", isApplied); });
     bonus->Start();
 }
 

@@ -11,7 +11,7 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::Bind;
 
-static auto& AdLog() { return core::Logger<AdPlayer>(); }
+static auto& PlayerLog() { return core::Logger<AdPlayer>(); }
 
 static app::TimerHandle StartTimer(engine::Callback<> callback, float seconds) {
     return app::TimerService::Instance()->AddTimer(std::move(callback), seconds);
@@ -26,7 +26,7 @@ AdPlayer::AdPlayer(platform::AdPlacementId placement, std::shared_ptr<platform::
 void AdPlayer::Play() {
     constexpr float longestSilence = 10;
     if (isPlaying) return;
-    AdLog().LogDebug("Playing ad");
+    PlayerLog().LogDebug("Playing ad");
     isPlaying = true;
     playTime = engine::The<engine::Clock>().UtcNow();
     network->OnRewardedVideoAdOpened.Add(Bind<&AdPlayer::OnVideoOpened>(this));
@@ -50,7 +50,7 @@ void AdPlayer::StopPlayback() {
 }
 
 void AdPlayer::OnVideoRewarded(const platform::AdPlacementRewardInformation&) {
-    AdLog().LogDebug("Video ad rewarded for placement {0}", placement);
+    PlayerLog().LogDebug("Video ad rewarded for placement {0}", placement);
     isRewarded = true;
 }
 
@@ -59,15 +59,15 @@ void AdPlayer::OnAdClosed() {
     Clear(silenceTimer);
     Clear(backgroundTimer);
     if (isRewarded) return FinishAd();
-    AdLog().LogWarning("Closed Video ad not rewarded yet, waiting 250ms");
+    PlayerLog().LogWarning("Closed Video ad not rewarded yet, waiting 250ms");
     Clear(rewardTimer);
     rewardTimer = StartTimer(Bind<&AdPlayer::FinishAd>(this), 0.25f);
 }
 
 void AdPlayer::OnVideoFailed(const platform::AdPlaybackError& error) {
     if (!isPlaying) return;
-    AdLog().LogError("Video ad failed for placement {0}, error: {1} - {2} - {3}", placement, error.Code,
-                     error.ErrorCode, error.Description);
+    PlayerLog().LogError("Video ad failed for placement {0}, error: {1} - {2} - {3}", placement, error.Code,
+                         error.ErrorCode, error.Description);
     StopPlayback();
     OnErrorOccured(error);
     OnPlaybackFinished(EAdResults::ErrorOccured);
@@ -78,13 +78,13 @@ void AdPlayer::OnApplicationPauseChanged(bool isPaused) {
     if (!isPlaying || backgroundTimeout <= 0) return;
     if (isPaused) return Clear(backgroundTimer);
     if (backgroundTimer) return;
-    AdLog().LogDebug("Returned from background but ad is still playing. Setting safety timeout of {0}s.",
-                     backgroundTimeout);
+    PlayerLog().LogDebug("Returned from background but ad is still playing. Setting safety timeout of {0}s.",
+                         backgroundTimeout);
     backgroundTimer = StartTimer(Bind<&AdPlayer::HandleTimeout>(this), static_cast<float>(backgroundTimeout));
 }
 
 void AdPlayer::HandleSilence() {
-    AdLog().LogError("The ad network has not answered for placement {0}", placement);
+    PlayerLog().LogError("The ad network has not answered for placement {0}", placement);
     FinishAd();
 }
 
@@ -93,17 +93,17 @@ void AdPlayer::HandleTimeout() {
     backgroundTimer = {};
     const double watched = (engine::The<engine::Clock>().UtcNow() - playTime).TotalSeconds() - backgroundTimeout;
     if (watched >= shortestVideo && !isRewarded) isRewarded = GetService<AdService>()->TryConsumeErrorHandleReward();
-    AdLog().LogError("Video Ad timeout ({0}s) triggered! Forcing FinishAd {1}", backgroundTimeout,
-                     isRewarded ? "with reward" : "without reward");
+    PlayerLog().LogError("Video Ad timeout ({0}s) triggered! Forcing FinishAd {1}", backgroundTimeout,
+                         isRewarded ? "with reward" : "without reward");
     FinishAd();
 }
 
 void AdPlayer::FinishAd() {
     if (!isPlaying) return;
     StopPlayback();
-    AdLog().LogDebug("Finished Video ad for placement {0}: {1}", placement,
-                     isRewarded ? "Video ad was watched completely, giving reward"
-                                : "Video ad did not end correctly, not giving rewards");
+    PlayerLog().LogDebug("Finished Video ad for placement {0}: {1}", placement,
+                         isRewarded ? "Video ad was watched completely, giving reward"
+                                    : "Video ad did not end correctly, not giving rewards");
     OnPlaybackFinished(isRewarded ? EAdResults::Succeeded : EAdResults::NotRewarded);
 }
 

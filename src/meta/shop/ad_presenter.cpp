@@ -15,7 +15,7 @@ using core::GlobalContext::GetSignal;
 using platform::AdPlacementId;
 using enum EAdPresentationStates;
 
-static auto& AdLog() { return core::Logger<AdPresenter>(); }
+static auto& PresenterLog() { return core::Logger<AdPresenter>(); }
 
 AdPresenter::AdPresenter(AdPlacementId placement)
     : placement(placement),
@@ -31,10 +31,10 @@ AdPresenter::~AdPresenter() {
 }
 
 void AdPresenter::StartPresentation() {
-    if (state != None) return AdLog().LogWarning("AdPresenter already started.");
+    if (state != None) return PresenterLog().LogWarning("AdPresenter already started.");
     GetService<AdService>()->AdUpdatingEnabled.AddAnchor(*this);
     if (!player->IsPlayable()) return ShowUnavailable();
-    AdLog().LogDebug("Start ad presentation");
+    PresenterLog().LogDebug("Start ad presentation");
     SetState(Confirmation);
     if (placement == AdPlacementId::quest_boost) {
         GetSignal<AdOfferedSignal>().Dispatch(placement, AdViewAction::offered);
@@ -45,8 +45,8 @@ void AdPresenter::StartPresentation() {
 }
 
 void AdPresenter::ShowUnavailable() {
-    AdLog().LogWarning("Ad '{0}' not available: {1}", placement,
-                       GetService<AdService>()->GetAvailabilityError(placement));
+    PresenterLog().LogWarning("Ad '{0}' not available: {1}", placement,
+                              GetService<AdService>()->GetAvailabilityError(placement));
     const auto popup =
         std::make_shared<ui::PopUpDialogContext>(engine::Format("AdsUnavailable - {0}", engine::EnumName(placement)));
     popup->headerText = ui::LocalizedText("label_adsUnavailable_popUpHeader");
@@ -61,7 +61,7 @@ void AdPresenter::OnConfirmed(bool isConfirmed) {
         SetState(PlaybackIntro);
         return ui::OpenDialog(std::make_shared<AdPresentationDialogContext>(shared_from_this()));
     }
-    AdLog().LogDebug("Ad not confirmed.");
+    PresenterLog().LogDebug("Ad not confirmed.");
     if (placement == AdPlacementId::quest_boost) {
         GetSignal<AdDeclinedSignal>().Dispatch(placement, AdViewAction::declined);
     }
@@ -75,7 +75,7 @@ void AdPresenter::PlayAd() {
 }
 
 void AdPresenter::OnAdPlayed(EAdResults playbackResult) {
-    AdLog().LogDebug("Ad Playback finished: {0}", playbackResult);
+    PresenterLog().LogDebug("Ad Playback finished: {0}", playbackResult);
     result = playbackResult;
     if (result != EAdResults::Succeeded) RequestHide();
     SetState(PlaybackOutro);
@@ -84,7 +84,7 @@ void AdPresenter::OnAdPlayed(EAdResults playbackResult) {
 
 void AdPresenter::FinishPresentation() {
     if (state == Done) return;
-    AdLog().LogDebug("Presentation finished.");
+    PresenterLog().LogDebug("Presentation finished.");
     SetState(WaitingForClose);
     OnPresentationFinished();
     if (isHideRequested) RequestHide();
@@ -93,7 +93,7 @@ void AdPresenter::FinishPresentation() {
 void AdPresenter::RequestHide() {
     isHideRequested = true;
     if (state != WaitingForClose) return;
-    AdLog().LogDebug("Hiding requested.");
+    PresenterLog().LogDebug("Hiding requested.");
     OnHideRequested(animatedHide);
 }
 
@@ -113,7 +113,7 @@ void AdPresenter::FinishFailed(EAdResults failure) {
 }
 
 void AdPresenter::Finish() {
-    AdLog().LogDebug("Presentation finished with result {0}", result);
+    PresenterLog().LogDebug("Presentation finished with result {0}", result);
     SetState(Done);
     GetService<AdService>()->AdUpdatingEnabled.RemoveAnchor(*this);
     OnDone();
@@ -128,7 +128,7 @@ void AdPresenter::Finish() {
 void AdPresenter::SetState(EAdPresentationStates newState) {
     if (state == newState) return;
     state = newState;
-    AdLog().LogDebug("State updated: {0}", state);
+    PresenterLog().LogDebug("State updated: {0}", state);
     OnStateUpdated(state);
 }
 

@@ -7,7 +7,7 @@
 
 namespace quintara::meta {
 
-static auto& AdLog() { return core::Logger<AdRewardPresenter>(); }
+static auto& RewardPresenterLog() { return core::Logger<AdRewardPresenter>(); }
 
 AdRewardPresenter::AdRewardPresenter(platform::AdPlacementId placement, RewardRequestCallback requestReward)
     : placement(placement),
@@ -22,27 +22,27 @@ void AdRewardPresenter::Start() {
 
 void AdRewardPresenter::OnPlaybackFinished(EAdResults result) {
     if (result != EAdResults::Succeeded) {
-        AdLog().LogDebug("Ad failed.");
+        RewardPresenterLog().LogDebug("Ad failed.");
         return FinishAfterAd(result);
     }
-    AdLog().LogDebug("Requesting reward");
+    RewardPresenterLog().LogDebug("Requesting reward");
     const auto self = shared_from_this();
     requestReward().Done([self](const std::shared_ptr<Reward>& received) { self->OnRewardReceived(received); },
                          [self](const std::exception& failure) { self->OnRequestFailed(failure); });
 }
 
 void AdRewardPresenter::OnRewardReceived(const std::shared_ptr<Reward>& received) {
-    AdLog().LogDebug("Reward received!");
+    RewardPresenterLog().LogDebug("Reward received!");
     reward = received;
     const auto ad = presenter.lock();
     if (!ad || ad->State() >= EAdPresentationStates::WaitingForClose) return ShowReward();
-    AdLog().LogDebug("Delaying show because presenter hasnt finished yet.");
+    RewardPresenterLog().LogDebug("Delaying show because presenter hasnt finished yet.");
     core::GlobalContext::GetSignal<AdFinishedSignal>().Dispatch(placement, AdViewAction::finished, reward);
     ad->OnPresentationFinished.Add([self = shared_from_this()] { self->ShowReward(); });
 }
 
 void AdRewardPresenter::ShowReward() {
-    AdLog().LogDebug("Showing reward");
+    RewardPresenterLog().LogDebug("Showing reward");
     const auto context = std::make_shared<RewardsDialogContext>();
     context->introFactory = introFactory;
     context->rewardPromise = engine::Promise<std::shared_ptr<Reward>>::Resolved(reward);
@@ -54,7 +54,8 @@ void AdRewardPresenter::ShowReward() {
 }
 
 void AdRewardPresenter::OnRequestFailed(const std::exception& failure) {
-    AdLog().LogError("Reward request failed: {0}: {1}", engine::SimpleName(typeid(failure)), failure.what());
+    RewardPresenterLog().LogError("Reward request failed: {0}: {1}", engine::SimpleName(typeid(failure)),
+                                  failure.what());
     FinishAfterAd(EAdResults::NotRewarded);
 }
 
@@ -66,7 +67,7 @@ void AdRewardPresenter::FinishAfterAd(EAdResults result) {
 }
 
 void AdRewardPresenter::Finish(EAdResults result) {
-    AdLog().LogDebug("Presentation finished: {0}", result);
+    RewardPresenterLog().LogDebug("Presentation finished: {0}", result);
     OnDone(result, reward);
     OnDone.Clear();
 }

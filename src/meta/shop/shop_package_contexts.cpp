@@ -1,5 +1,7 @@
 #include "meta/shop/shop_package_contexts.h"
 
+#include <optional>
+
 #include "match/players/mana_definition.h"
 #include "match/spells/spell_definition.h"
 #include "meta/rewards/reward_helper.h"
@@ -81,7 +83,6 @@ void SpellbookShopPackageContext::CopyFromRewardDefinition(const player::RewardD
     using enum player::ERewardType;
     totalPoints = RewardHelper::GetRewardAmount(SPELL_POINTS, reward);
     softCurrency = includeSoftCurrency ? RewardHelper::GetRewardAmount(SOFT_CURRENCY, reward) : 0;
-    hero = nullptr;
     mana = nullptr;
     if (const auto* const details = reward.spellpointRewardDetails) {
         hasUnlock = details->minUnlocks >= 1;
@@ -89,11 +90,13 @@ void SpellbookShopPackageContext::CopyFromRewardDefinition(const player::RewardD
         maximalPoints.assign(details->maxInfo.begin(), details->maxInfo.end());
         if (details->manaFilter.size() == 1) mana = details->manaFilter.front();
     }
+    std::optional<const player::CharacterDefinition*> onlyHero;  // null as soon as there are two
     for (const player::RewardPair& pair : reward.rewardList) {
         if (pair.rewardType != SPELL_POINTS || pair.definedRewards.empty()) continue;
         const player::CharacterDefinition* const named = FindOnlyHero(pair);
-        hero = hero && named != hero ? nullptr : named;
+        onlyHero = !onlyHero || *onlyHero == named ? named : nullptr;
     }
+    hero = onlyHero.value_or(nullptr);
 }
 
 const player::CharacterDefinition* GetRequiredHero(const AShopPackageContext* context) {
