@@ -18,6 +18,7 @@
 #include "meta/progression/quests/quest_ad_bonus.h"
 #include "meta/progression/quests/quest_commands.h"
 #include "meta/progression/quests/quest_details_dialog.h"
+#include "meta/progression/quests/quest_details_dialog_debugger.h"
 #include "meta/progression/quests/quest_reward_intro.h"
 #include "meta/progression/skins/hero_skin_list_widget.h"
 #include "meta/progression/skins/skin_cheat_widget.h"
@@ -83,7 +84,7 @@ void RegisterProgressionClasses() {
     engine::Classes::Register<SpellTreeDialog, SpellDeckWidget, SpellDeckSlotWidget, SpellTreeSpellCollectionWidget,
                               SpellTreeCategoryWidget, SpellCollectionEntryWidget, SpellWidget, SpellAssignmentWidget,
                               SpellDeckInteractionWidget, SpellNotificationOverlay, SpellNotificationOverlayPool>();
-    engine::Classes::Register<QuestRewardIntro, QuestRewardIntroHeroSlot>();
+    engine::Classes::Register<QuestRewardIntro, QuestRewardIntroHeroSlot, QuestDetailsDialogDebugger>();
     engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig, SpellConversionConfig>();
     engine::Classes::Register<DeckSelectionWidget, DeckSelectionButton, SpellDeckPreviewWidget, SpellDeckPreviewSlot>();
     engine::Classes::Register<SpellDeckDialog, SpellDeckSpellWidget, SpellDeckDialogTester>();

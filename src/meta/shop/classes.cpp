@@ -19,6 +19,7 @@
 #include "meta/shop/offers/promo_dialog.h"
 #include "meta/shop/pack_animation.h"
 #include "meta/shop/pack_element_builder.h"
+#include "meta/shop/pack_element_colors.h"
 #include "meta/shop/pack_visuals.h"
 #include "meta/shop/package_details_dialog.h"
 #include "meta/shop/package_details_widgets.h"
@@ -87,7 +88,7 @@ void RegisterShopClasses() {
     engine::Classes::Register<PriceTagWidget, ShopCostButton, ShopPackItemWidget, ShopPackDescriptionWidget,
                               ShopPackStateWidget, ShopPackLifetimerWidget, ShopPackEventPassWidget, ShopPackElement,
                               DynamicComplexShopPackElement, AreaPackTextWidget, AreaPackShopElement,
-                              ShopPackElementBuilder, ComplexShopPackRewardIntro>();
+                              ShopPackElementBuilder, ShopPackElementColors, ComplexShopPackRewardIntro>();
     engine::Classes::Register<CurrencyVisualsProvider, BoosterPackVisualsProvider, SpellbookVisualsProvider,
                               SpellpointsVisualsProvider, EmotePackVisualsProvider, EventPassVisualsProvider,
                               KeyPackVisualsProvider, SkinFragmentVisualsProvider, AdOfferVisualsProvider,

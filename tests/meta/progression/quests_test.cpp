@@ -2,6 +2,8 @@
 #include "match/spells/spell_tree.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/profile/sample_profile.h"
+#include "meta/progression/quests/quest_details_dialog.h"
+#include "meta/progression/quests/quest_details_dialog_debugger.h"
 #include "meta/progression/quests/quest_signals.h"
 #include "meta/progression/quests/quest_slots.h"
 #include "player/reward_definitions.h"
@@ -54,6 +56,22 @@ TEST_F(Quests, OnlyOneQuestRunsWithoutAnEventPass) {
     Frames(30);
     EXPECT_TRUE(IsOpen<ui::PopupDialog>());
     EXPECT_EQ(another->timeLeft, -1);
+}
+
+TEST_F(Quests, AnyQuestCanBeLookedAtForATry) {
+    auto& debugger = engine::NewObject("Debugger").Add<QuestDetailsDialogDebugger>();
+    engine::FromJson(debugger, R"({
+        "questReward": {"id": 99, "conditionType": "QUEST", "durationInSeconds": 600,
+                        "descriptions": [{"title": "label_quest_gulls", "mapDescription": "label_quest_gulls_map"}],
+                        "rewardList": [{"rewardType": "SOFT_CURRENCY", "minValue": 35, "maxValue": 50}],
+                        "questDetails": {"id": 99, "minSlots": 1, "maxSlots": 1}},
+        "questState": "Running", "area": "areas/harbour", "manaSlots": [null],
+        "assignedHeroes": ["heroes/bram/hero"]
+    })");
+    debugger.ShowDialog();
+    Frames(60);
+    EXPECT_TRUE(IsOpen<QuestDetailsDialog>());
+    EXPECT_THAT(TextsBelow(Front().Object()), testing::Contains("2h 46m"));
 }
 
 TEST_F(Quests, AutoFillServesTheSlotsThatFewestHeroesFitFirst) {
