@@ -1,28 +1,16 @@
 #include "meta/shop/shop_pack_vendor.h"
 
-#include "backend/network_service.h"
+#include "app/services/error_service.h"
+#include "meta/shop/buy_shop_package.h"
 #include "meta/shop/package_details_dialog.h"
+#include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
 #include "meta/shop/spellbook_details_dialog.h"
-#include "ui/dialogs/toast.h"
 
 namespace quintara::meta {
 
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
-
-static const char* WhyNotNow(EPackageState state) {
-    switch (state) {
-        case EPackageState::Cooldown:
-            return "label_shop_itemOnCooldown";
-        case EPackageState::OutOfStock:
-            return "label_shop_outOfStock";
-        case EPackageState::Locked:
-            return "label_shop_locked";
-        default:
-            return nullptr;
-    }
-}
 
 static bool HasDetails(const ShopPackage& package) {
     if (package.cost.paymentType != EShopPaymentType::IAP && package.HasContext<CurrencyShopPackageContext>()) {
@@ -33,10 +21,12 @@ static bool HasDetails(const ShopPackage& package) {
 }
 
 void ShopPackVendor::InitiatePurchase(const SharedPackage& package) const {
-    if (const char* const reason = WhyNotNow(package->state.GetState())) {
-        return GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::LocalizedText(reason)));
+    if (!package) {  // the store has not told of it yet
+        const auto askAgain = [] { GetService<IShopService>()->ReInit(); };
+        return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::ShopNotInitialized,
+                                                          {{ui::DefaultPopUpButtonLabels::Ok, askAgain}});
     }
-    if (GetService<backend::NetworkService>()->InternetReachable(true, false)) Buy(package);
+    if (CheckAvailability(*package)) Buy(package);
 }
 
 void ShopPackVendor::Buy(const SharedPackage& package) const {

@@ -1,5 +1,6 @@
 #include "meta/profile/dialog_devices.h"
 #include "meta/rewards/rewards_dialog.h"
+#include "meta/shop/shop_pack_vendor.h"
 #include "meta/shop/shop_package_service.h"
 #include "meta/shop/shop_signals.h"
 #include "player/game_state.h"
@@ -107,6 +108,9 @@ TEST_F(PackagePurchases, EachRefusalIsShownOnceAndEndsThePurchase) {
     EXPECT_THAT(Buy(book), ElementsAre("bought", "failed"));
     EXPECT_THAT(std::exchange(Current().popups, {}),
                 ElementsAre("BuyShopPackageCommand-TimeOut", "BuyShopPackageCommand-TimeOut"));
+
+    ShopPackVendor().InitiatePurchase(nullptr);  // of a store that has not answered
+    EXPECT_EQ(Current().popups.size(), 1u);
 }
 
 }
