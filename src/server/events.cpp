@@ -59,39 +59,46 @@ struct Sale {
     const player::CharacterDefinition* hero = nullptr;  // for whom it is
 };
 
-const app::ADefinition* FindThing(const Call& call, const Sale& sale, const StringPairStorage& parameters) {
+template<class T> const T& Existing(const T* named) {
+    if (!named) throw engine::DataError("It sells something that does not exist");
+    return *named;
+}
+
+const app::ADefinition* FindThing(const player::GameDatabase& database, const Sale& sale,
+                                  const StringPairStorage& parameters) {
     switch (sale.type) {
         case ERewardType::SPELL_POINTS:
-            return call.database.spellDatabase.GetSpell(parameters.Get("spell", 0));
+            return &Existing(database.spellDatabase.GetSpell(parameters.Get("spell", 0)));
         case ERewardType::SKIN_FRAGMENT:
-            return sale.hero->GetSkin(parameters.Get("skin", 0), false);
+            return &Existing(Existing(sale.hero).GetSkin(parameters.Get("skin", 0), false));
         case ERewardType::EMOTE:
-            return call.database.emoteDatabase.GetEmote(parameters.Get("emote", 0));
+            return &Existing(database.emoteDatabase.GetEmote(parameters.Get("emote", 0)));
         default:
             return sale.hero;
     }
 }
 
-Sale ReadSale(const Call& call, const Entry& entry) {
+Sale ReadSale(const player::GameDatabase& database, const Entry& entry) {
     const StringPairStorage parameters(entry.parameters);
     const auto kind = parameters.Get("rewardType", EPromotionRewardType::Undefined);
     if (kind == EPromotionRewardType::DefinitionReward) {
-        const auto* const package = call.database.GetShopPackage(parameters.Get("definitionId", -1));
-        return {.cost = package->cost, .reward = package->reward, .hero = meta::GetRequiredHero(package->context)};
+        const auto& package = Existing(database.GetShopPackage(parameters.Get("definitionId", -1)));
+        return {
+            .cost = package.cost, .reward = &Existing(package.reward), .hero = meta::GetRequiredHero(package.context)};
     }
     Sale sale{.cost = {parameters.Get("paymentType", meta::EShopPaymentType::Free), parameters.Get("price", 0), ""}};
     if (kind == EPromotionRewardType::DefinedSpellbookReward) {
-        sale.reward = entry.reward;
+        sale.reward = &Existing(entry.reward);
         const auto book = meta::SpellbookShopPackageContext::FromRewardDefinition({}, *entry.reward, true);
         sale.hero = book.hero;
         return sale;
     }
     if (parameters.HasValue("hero")) {
-        sale.hero = call.database.characterDatabase.GetCharacter(parameters.Get("hero", 0));
+        sale.hero = &Existing(database.characterDatabase.GetCharacter(parameters.Get("hero", 0)));
     }
     sale.type = parameters.Get("type", ERewardType::NONE);
     sale.amount = parameters.Get(sale.type == ERewardType::EVENT_PASS ? "duration" : "amount", 1);
-    sale.thing = FindThing(call, sale, parameters);
+    sale.thing = FindThing(database, sale, parameters);
     return sale;
 }
 
@@ -113,7 +120,7 @@ int PurchasesLeft(const Call& call, const Round& round) {  // below 0 without a 
 bool IsOpen(const Call& call, const Round& round) {
     Account& account = call.Caller();
     return AreaOf(call, account).areaIndex >= round.entry->firstArea && PurchasesLeft(call, round) != 0 &&
-           IsUseful(account, ReadSale(call, *round.entry));
+           IsUseful(account, ReadSale(call.database, *round.entry));
 }
 
 std::string Joined(const std::vector<int>& numbers) {
@@ -173,7 +180,7 @@ BackendRewardResult BuyPromotion(Call& call, const BackendString& body) {
     Require(round && IsOpen(call, *round), EBackendErrorCode::TimedOut);
     CountOffer(call, body.value);
     Account& account = call.Caller();
-    const Sale sale = ReadSale(call, *round->entry);
+    const Sale sale = ReadSale(call.database, *round->entry);
     Charge(call, account, sale.cost);
     if (sale.reward) return Grant(call, account, *sale.reward);
     BackendRewardResult result;
@@ -182,6 +189,10 @@ BackendRewardResult BuyPromotion(Call& call, const BackendString& body) {
     return result;
 }
 
+}
+
+void CheckOffer(const player::GameDatabase& database, const ScheduleDefinition::Entry& offer) {
+    ReadSale(database, offer);
 }
 
 std::vector<BackendEvent> RunningEvents(const Call& call, const std::vector<std::string>& types) {

@@ -2,6 +2,7 @@
 
 #include "backend/shared/event_records.h"
 #include "server/call.h"
+#include "server/settings.h"
 
 namespace quintara::server {
 
@@ -12,5 +13,8 @@ std::vector<backend::BackendEvent> RunningEvents(const Call& call, const std::ve
 // The caller has bought a special offer, if it is one that runs. Money that was paid for one that has just ended
 // counts, too, so this refuses nothing.
 void CountOffer(Call& call, const std::string& eventId);
+
+// Throws a DataError when the offer sells what does not exist.
+void CheckOffer(const player::GameDatabase& database, const ScheduleDefinition::Entry& offer);
 
 }

@@ -6,6 +6,7 @@
 #include "meta/events/event.h"
 #include "player/game_database.h"
 #include "player/reward_definitions.h"
+#include "server/events.h"
 #include "server/timers.h"
 
 namespace quintara::server {
@@ -57,15 +58,21 @@ std::vector<std::string> CheckServerData() {
                      economy.freeKeysSeconds}) > earlySeconds,
            economy, "a waiting time this short makes the game ask without a pause");
 
+    const auto& database = engine::The<engine::Assets>().Load<player::GameDatabase>("database");
     for (const ScheduleDefinition::Entry& entry : Schedule().entries) {
         expect(entry.lengthHours > 0 && entry.periodHours >= entry.lengthHours, Schedule(),
                entry.eventId + " must end before it comes round again");
         expect(engine::EnumFromName<meta::EEventTypes>(entry.eventType).has_value(), Schedule(),
                entry.eventId + " has an unknown eventType");
+        if (entry.eventType != "SpecialOffer") continue;
+        try {
+            CheckOffer(database, entry);
+        } catch (const engine::DataError& fault) {
+            expect(false, Schedule(), entry.eventId + ": " + fault.what());
+        }
     }
 
     int lastAreaIndex = 0;
-    const auto& database = engine::The<engine::Assets>().Load<player::GameDatabase>("database");
     for (const player::AreaDefinition* area = database.firstArea; area; area = area->nextArea) {
         const auto has = [&](player::EConditionType condition) {
             return std::ranges::any_of(area->GetRewards(condition), [](const auto* one) { return one->weight > 0; });

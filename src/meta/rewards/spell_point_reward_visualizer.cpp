@@ -8,7 +8,6 @@
 #include "match/spells/spell_details.h"
 #include "meta/progression/details_dialogs.h"
 #include "meta/widgets/async_hero_anchor.h"
-#include "meta/world/tab/open_if_available.h"
 #include "player/hero.h"
 #include "toolbox/views/progress_bar.h"
 
@@ -22,8 +21,8 @@ SpellPointItems SortedByHero(SpellPointItems items, bool newSpellsFirst) {
 }
 
 void ShowSpellDetails(const SpellPointsReward& item) {
-    OpenIfAvailable<SpellDetailsDialog>(std::make_shared<SpellDetailsDialogContext>(
-        item.hero->Definition(), *item.spell->SpellDefinition(), item.spell->Level()));
+    ui::OpenDialog(std::make_shared<SpellDetailsDialogContext>(item.hero->Definition(), *item.spell->SpellDefinition(),
+                                                               item.spell->Level()));
 }
 
 void SpellPointRewardVisualizer::Describe(engine::Description<SpellPointRewardVisualizer>& d) {
