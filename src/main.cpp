@@ -18,6 +18,7 @@
 #include "meta/rewards/check_reward_templates.h"
 #include "meta/world/area/check_area_world.h"
 #include "player/check_player_data.h"
+#include "sdk/deep_links.h"
 #include "server/classes.h"
 #include "server/settings.h"
 #include "ui/dialogs/check_dialogs.h"
@@ -44,6 +45,7 @@ int main(int count, char** arguments) {
             return faults.empty() ? 0 : 1;
         }
         if (!options.server.empty()) backend::UseRemoteServer(options.server);
+        if (!options.link.empty()) engine::The<sdk::DeepLinks>().SetLaunchText(options.link);
         if (options.isDeveloper) backend::UseDeveloperAccounts();
         if (options.doesLog) app::KeepConsoleLogOn();
         std::optional<app::RunFaults> runFaults;

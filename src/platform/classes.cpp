@@ -7,6 +7,7 @@
 #include "meta/shop/shop_reminders.h"
 #include "platform/firebase_controller.h"
 #include "platform/game_services_substitutes.h"
+#include "platform/ktplay_service.h"
 #include "platform/notifications/local_notifications.h"
 #include "platform/notifications/notification_service.h"
 #include "platform/support/support_debugger.h"
@@ -68,6 +69,13 @@ struct NotificationConfig : core::IConfigEntry {
     }
 };
 
+struct KTplayConfig : core::IConfigEntry {
+    static void Describe(engine::Description<KTplayConfig>&) {}
+    void Bind(ContextBinder& binder) override {
+        binder.BindService(std::make_shared<KTplayService>(std::make_shared<KTplayController>()));
+    }
+};
+
 struct SupportConfig : core::IConfigEntry {
     static void Describe(engine::Description<SupportConfig>&) {}
     void Bind(ContextBinder& binder) override { binder.BindService(std::make_shared<SupportService>()); }
@@ -76,8 +84,8 @@ struct SupportConfig : core::IConfigEntry {
 }
 
 void RegisterClasses() {
-    engine::Classes::Register<AnalyticsConfig, ThirdPartyConfig, NotificationConfig, SupportConfig>();
-    engine::Classes::Register<EditorGameServices, SupportDebugger>();
+    engine::Classes::Register<AnalyticsConfig, ThirdPartyConfig, NotificationConfig, KTplayConfig, SupportConfig>();
+    engine::Classes::Register<EditorGameServices, EditorKTplayController, SupportDebugger>();
 }
 
 }

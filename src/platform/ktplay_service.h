@@ -1,21 +1,57 @@
 #pragma once
 
+#include <memory>
+#include <optional>
+#include <string>
+
 #include "core/messaging/binding.h"
+#include "engine/disposable.h"
 #include "engine/signal.h"
+#include "engine/time.h"
+#include "platform/ktplay_controller.h"
+
+namespace quintara::player {
+struct User;
+}
 
 namespace quintara::platform {
 
-// The window of the players' community, which lies over the game.
-class KTplayService : public core::IService {
+// The players' community: logs the player in, tells it his name and language, and marks its news with badges.
+class KTplayService : public core::IService, public engine::IDisposable {
 public:
-    virtual bool IsReadyToUse() const = 0;  // enabled, and the player is logged in there
-    virtual bool HasNewActivity() const = 0;
-    virtual void Show() = 0;
-    virtual void Hide() = 0;
+    explicit KTplayService(std::shared_ptr<IKTplayController> controller);
+
+    bool IsReadyToUse() const { return controller->IsLoggedIn() && controller->IsEnabled(); }
+    bool IsEnabled() const { return controller->IsEnabled(); }
+    bool IsShowing() const { return controller->IsShowing(); }
+    bool IsAvailable() const { return isAvailable; }
+    bool HasNewActivity() const { return hasNewActivity; }
+
+    void Show();  // and takes the badges away
+    void Hide() { controller->Hide(); }
+    void Dispose() override;
+
+private:
+    void OnUserLoaded(const player::User& user);
+    void OnLoginStatusChanged(bool isLoggedIn);
+    void OnAvailabilityChanged(bool value);
+    void OnActivityStatusChanged(bool value);
+    void OnOpened();
+    void OnClosed();
+    void OnStartSound();
+    void OnStopSound();
+    void OnNameUpdated(bool, const std::string&, const std::string& newName) { controller->SetPlayerName(newName); }
+    void UpdateLanguage();
+
+    const std::shared_ptr<IKTplayController> controller;
+    bool hasNewActivity = false, isAvailable = false;
+    std::optional<double> openedAt;  // in seconds since the start
 };
 
 class KTplayAvailabilityChangedSignal : public engine::Signal<bool> {};
 class KTplayLoginStatusChangedSignal : public engine::Signal<bool> {};
 class KTplayActivityStatusChangedSignal : public engine::Signal<bool> {};
+class KTplayOpenedSignal : public engine::Signal<> {};
+class KTplayClosedSignal : public engine::Signal<engine::TimeSpan> {};  // with the time for which it was open
 
 }

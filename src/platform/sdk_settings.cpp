@@ -12,7 +12,8 @@ void ZendeskConfig::Describe(engine::Description<ZendeskConfig>& d) {
 }
 
 void SdkSettings::Describe(engine::Description<SdkSettings>& d) {
-    d.Field<&SdkSettings::adAppKey>("adAppKey").Field<&SdkSettings::helpDesk>("helpDesk");
+    using D = SdkSettings;
+    d.Field<&D::adAppKey>("adAppKey").Field<&D::helpDesk>("helpDesk").Field<&D::socialPageHost>("socialPageHost");
 }
 
 SdkSettings SdkSettings::Read() {

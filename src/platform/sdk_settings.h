@@ -20,6 +20,7 @@ struct SdkSettings {
 
     std::string adAppKey;
     ZendeskConfig helpDesk;
+    std::string socialPageHost = "quintara.invalid";  // of the page that opens shared links in the game
 };
 
 }

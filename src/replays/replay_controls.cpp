@@ -87,10 +87,7 @@ void ShareReplayButton::Describe(engine::Description<ShareReplayButton>& d) {
     d.Base<Component>().Fields<&ShareReplayButton::button>();
 }
 
-void ShareReplayButton::OnStarted() {
-    button->AddListener(engine::Bind<&ShareReplayButton::OnShareReplay>(this));
-    button->SetVisible(Services().HasBinding<social::SharingService>());
-}
+void ShareReplayButton::OnStarted() { button->AddListener(engine::Bind<&ShareReplayButton::OnShareReplay>(this)); }
 
 void ShareReplayButton::OnShareReplay() {
     GetService<social::SharingService>()->ShareReplay(PlayingReplay().id, PlayingReplay().version, "");

@@ -66,7 +66,7 @@ private:
     engine::Ref<ui::BaseButton> button;
 };
 
-// Shares a link to the replay. It is hidden in a game that has no SharingService.
+// Shares a link to the replay.
 class ShareReplayButton : public engine::Component {
 public:
     static void Describe(engine::Description<ShareReplayButton>& d);

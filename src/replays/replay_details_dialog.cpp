@@ -1,6 +1,7 @@
 #include "replays/replay_details_dialog.h"
 
 #include "match/modes/game_mode.h"
+#include "meta/profile/share_widget.h"
 #include "meta/profile/show_player_profile.h"
 #include "meta/progression/decks/spell_deck_dialog.h"
 #include "meta/progression/details_dialogs.h"
@@ -9,9 +10,12 @@
 #include "meta/widgets/async_hero_anchor.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "pvp/match_categories.h"
+#include "replays/replay_player_utils.h"
 #include "replays/replay_storage_service.h"
+#include "social/clan_chat_service.h"
+#include "social/clan_icon_widget.h"
 #include "social/sharing_service.h"
+#include "social/social_feed_service.h"
 
 namespace quintara::replays {
 
@@ -24,7 +28,7 @@ void ReplayDetailsPlayerWidget::Describe(engine::Description<ReplayDetailsPlayer
     d.Base<AWidget>()
         .Fields<&D::profileBtn, &D::deckBtn, &D::playButton, &D::playerNameTxt, &D::subtitleTxt, &D::heroNameTxt,
                 &D::levelTxt>()
-        .Fields<&D::rankTxt, &D::heroAnchor, &D::deckWidget, &D::localPlayerVisuals>();
+        .Fields<&D::rankTxt, &D::clanIconWidget, &D::heroAnchor, &D::deckWidget, &D::localPlayerVisuals>();
 }
 
 void ReplayDetailsPlayerWidget::InitializeWidget() {
@@ -38,27 +42,17 @@ void ReplayDetailsPlayerWidget::SetPlayer(const player::MatchPlayerData& player,
     playerTag = player.playerTag;
     hero = player.Hero();
     deck = std::make_shared<meta::SharedSpellDeck>(meta::SharedSpellDeck::FromProfile(player));
-    const bool isNamedAfterHero = deck->isBossBot && hero;
-    playerNameTxt->SetText(isNamedAfterHero ? ui::SharedText(ui::LocalizedText(hero->details.bossName))
-                                            : ui::SharedText(ui::PlayerText(player.playerName)));
-    heroNameTxt->SetText(hero && !isNamedAfterHero ? ui::SharedText(ui::LocalizedText(hero->details.characterName))
-                                                   : ui::EmptyText());
-    subtitleTxt->SetText(GetSubtitle(player, matchType));
+    playerNameTxt->SetText(ReplayPlayerUtils::GetPlayerName(player));
+    heroNameTxt->SetText(ReplayPlayerUtils::GetHeroName(player));
+    subtitleTxt->SetText(ReplayPlayerUtils::GetSubtitle(player, matchType));
     levelTxt->SetKey("label_level_playerInformation", player.characterLevel);
-    rankTxt->SetRankingValue(player::Database().matchCategoryDatabase->GetMatchCategory(player.elo).ranking);
+    rankTxt->SetRankingValue(ReplayPlayerUtils::GetRank(player));
+    player.clanInfo.hasClan ? clanIconWidget->SetIcon(player.clanInfo.icon) : clanIconWidget->ClearIcon();
     heroAnchor->SetSkinUI("ReplayDetailsWidget", player.Skin(), hero ? hero->defaultSkin : nullptr);
     deckWidget->SetDeck(player.deck);
     deckBtn->SetVisible(hero);
     profileBtn->SetVisible(player.playerType == match::EPlayerTypes::Human);
     localPlayerVisuals->SetActive(playerTag == player::LocalUser().playerTag);
-}
-
-ui::SharedText ReplayDetailsPlayerWidget::GetSubtitle(const player::MatchPlayerData& player,
-                                                      match::EMatchTypes matchType) const {
-    if (player.clanInfo.hasClan) return ui::PlayerText(player.clanInfo.name);
-    if (player.playerType == match::EPlayerTypes::Human) return ui::LocalizedText("label_noClan_replayDetails");
-    if (matchType == match::EMatchTypes::BossMatch) return ui::LocalizedText("label_areaBoss_title");
-    return ui::LocalizedText(deck->isBossBot ? "label_strongBot_title" : "label_bot_title");
 }
 
 void ReplayDetailsPlayerWidget::Clear() { heroAnchor->Clear(); }
@@ -80,7 +74,7 @@ void ReplayDetailsDialog::Describe(engine::Description<ReplayDetailsDialog>& d) 
     d.Base<ADialog>()
         .Fields<&D::headerSublineTxt, &D::gameModeTxt, &D::leftPlayer, &D::rightPlayer, &D::resultVisualizer,
                 &D::resultVisuals>()
-        .Fields<&D::resultButton, &D::shareButton, &D::invalidReplayOverlay>();
+        .Fields<&D::resultButton, &D::shareButton, &D::shareWidget, &D::invalidReplayOverlay>();
 }
 
 void ReplayDetailsDialog::InitializeView() {
@@ -88,8 +82,14 @@ void ReplayDetailsDialog::InitializeView() {
         player->SetPlayCallback(Bind<&ReplayDetailsDialog::PlayReplay>(this));
     }
     resultButton->AddListener(Bind<&ReplayDetailsDialog::OnShowResult>(this));
-    shareButton->AddListener(Bind<&ReplayDetailsDialog::OnShareLink>(this));
-    shareButton->SetVisible(core::GlobalContext::Services().HasBinding<social::SharingService>());
+    shareButton->AddListener(Bind<&ReplayDetailsDialog::OnShareReplay>(this));
+    shareWidget->SetHeaderText(ui::LocalizedText("label_shareReplay_shareWidget"));
+    shareWidget->SetClanShareCallback(
+        Bind(this, [this] { GetService<social::ClanChatService>()->ShareReplay(*shown->match); }));
+    shareWidget->SetSocialFeedShareCallback(
+        Bind(this, [this] { GetService<social::SocialFeedService>()->ShareReplay(*shown->match); }));
+    shareWidget->SetLinkShareCallback(
+        Bind(this, [this] { GetService<social::SharingService>()->ShareReplay(*shown->match); }));
 }
 
 void ReplayDetailsDialog::OnContextChanged() {
@@ -108,6 +108,8 @@ void ReplayDetailsDialog::OnContextChanged() {
     if (left) leftPlayer->SetPlayer(*left, match.matchType);
     if (right) rightPlayer->SetPlayer(*right, match.matchType);
     for (const auto& player : {leftPlayer, rightPlayer}) player->SetWatchingEnabled(match.IsVersionSupported());
+    shareButton->SetVisible(match.IsVersionSupported());
+    shareWidget->Hide(true);
     invalidReplayOverlay->SetActive(!match.IsVersionSupported());
 
     IReplayStateProvider& results = GetService<ReplayStorageService>()->StateProvider();
@@ -145,11 +147,9 @@ void ReplayDetailsDialog::OnShowResult() {
     resultVisualizer->Show(false);
 }
 
-void ReplayDetailsDialog::OnShareLink() {
-    const player::User& user = player::LocalUser();
-    const bool hasPlayed = shown->match->GetPlayer(user.playerTag);
-    GetService<social::SharingService>()->ShareReplay(shown->match->id, shown->match->version,
-                                                      hasPlayed ? user.PlayerName() : "");
+void ReplayDetailsDialog::OnShareReplay() {
+    shareWidget->SetClanShareEnabled(player::LocalUser().clan != nullptr);
+    shareWidget->Show(this);
 }
 
 }

@@ -13,8 +13,12 @@
 namespace quintara::meta {
 class AsyncHeroAnchorUI;
 class HeroRankWidget;
+class ShareWidget;
 class SpellDeckPreviewWidget;
 struct SharedSpellDeck;
+}
+namespace quintara::social {
+class ClanIconWidget;
 }
 
 namespace quintara::replays {
@@ -33,7 +37,6 @@ protected:
     void InitializeWidget() override;
 
 private:
-    ui::SharedText GetSubtitle(const player::MatchPlayerData& player, match::EMatchTypes matchType) const;
     void OnShowProfile();
     void OnShowDeck();
     void OnShowSpell(const std::shared_ptr<match::ISpellCard>& card);
@@ -41,6 +44,7 @@ private:
     engine::Ref<ui::BaseButton> profileBtn, deckBtn, playButton;
     engine::Ref<ui::LocalizedTextComponent> playerNameTxt, subtitleTxt, heroNameTxt, levelTxt;
     engine::Ref<meta::HeroRankWidget> rankTxt;
+    engine::Ref<social::ClanIconWidget> clanIconWidget;
     engine::Ref<meta::AsyncHeroAnchorUI> heroAnchor;
     engine::Ref<meta::SpellDeckPreviewWidget> deckWidget;
     engine::Ref<engine::SceneObject> localPlayerVisuals;
@@ -68,13 +72,14 @@ protected:
 private:
     void PlayReplay(const std::string& playerTag);
     void OnShowResult();
-    void OnShareLink();
+    void OnShareReplay();
 
     engine::Ref<ui::LocalizedTextComponent> headerSublineTxt, gameModeTxt;
     engine::Ref<ReplayDetailsPlayerWidget> leftPlayer, rightPlayer;
     engine::Ref<ui::WidgetVisualizer> resultVisualizer;
     std::vector<engine::Ref<engine::SceneObject>> resultVisuals;  // by EMatchResults, for the left player
     engine::Ref<ui::BaseButton> resultButton, shareButton;
+    engine::Ref<meta::ShareWidget> shareWidget;
     engine::Ref<engine::SceneObject> invalidReplayOverlay;  // for a match of another version
 
     std::shared_ptr<ReplayDetailsDialogContext> shown;

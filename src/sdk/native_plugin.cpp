@@ -5,6 +5,7 @@
 #include "engine/application.h"
 #include "engine/text.h"
 #include "engine/world.h"
+#include "sdk/deep_links.h"
 
 namespace quintara::sdk {
 
@@ -24,6 +25,9 @@ int NativePlugin::CallStatic(std::string_view className, std::string_view method
     if (isInstalled && className == "com.brendix.core.BrendixHelper" && method == "setKeepScreenOnFlag") {
         engine::The<engine::Application>().SetMaySleep(argument == 0);
         return 0;
+    }
+    if (isInstalled && className == "com.brendix.core.BrendixGameActivity" && method == "isLaunchedByURL") {
+        return engine::The<DeepLinks>().WasLaunchedByLink();
     }
     throw engine::Error(engine::Format("The plug-in has no method {0}.{1}", className, method));
 }

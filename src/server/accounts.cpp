@@ -117,7 +117,8 @@ void UpdateAccount(Call& call, const BackendStringPair& body) {
     Account& account = call.Caller();
     std::string& linkedId = account.identity.*platform->id;
     call.store.Run("DELETE FROM logins WHERE hash = ? AND account = ?", {type + ' ' + linkedId, account.id});
-    call.store.Run("INSERT INTO logins (hash, account) VALUES (?, ?)", {LoginKey(*platform, secret), account.id});
+    call.store.Run("INSERT OR IGNORE INTO logins (hash, account) VALUES (?, ?)",
+                   {LoginKey(*platform, secret), account.id});
     linkedId = engine::Sha256Hex(secret);
 }
 

@@ -4,12 +4,15 @@
 #include "replays/replay_storage_service.h"
 #include "social/clan_icon_widget.h"
 #include "social/clan_service.h"
+#include "social/facebook_service.h"
 #include "social/leaderboard_model.h"
 #include "social/leaderboard_service.h"
 #include "social/player_leaderboard.h"
 #include "social/presence.h"
 #include "social/rank_delta_widget.h"
 #include "social/ranking_dialog.h"
+#include "social/sharing_service.h"
+#include "social/url_manager.h"
 
 namespace quintara::social {
 
@@ -49,6 +52,7 @@ void RegisterClasses() {
     engine::Classes::Register<SocialConfig, LeaderboardConfig, ClanConfig, ClanIconWidget>();
     engine::Classes::Register<RankDeltaWidget, PlayerLeaderboardListCellRenderer, PlayerLeaderboardWidget,
                               PlayerLeaderboardWidgetController, LeaderboardButton, RankingDialog>();
+    engine::Classes::Register<SharingConfig, UrlManager, FacebookConfig>();
 }
 
 }

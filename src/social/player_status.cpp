@@ -1,75 +1,96 @@
 #include "social/player_status.h"
 
-#include "player/game_database.h"
+#include <array>
+
+#include "app/context/definition.h"
+#include "core/messaging/global_context.h"
 #include "player/game_state.h"
+#include "player/progress/map_progress_service.h"
 
 namespace quintara::social {
 
 using ui::LocalizedText;
+using ui::SharedText;
 
-SharedStatus OfflinePlayerStatus::Instance() {
-    static const SharedStatus instance = std::make_shared<OfflinePlayerStatus>();
-    return instance;
-}
-ui::SharedText OfflinePlayerStatus::GetText(std::string_view) const {
-    return LocalizedText("label_friend_status_offline");
-}
+namespace {
 
-SharedStatus MenuPlayerStatus::Instance() {
-    static const SharedStatus instance = std::make_shared<MenuPlayerStatus>();
-    return instance;
-}
-ui::SharedText MenuPlayerStatus::GetText(std::string_view) const {
-    return LocalizedText("label_friend_status_available");
+// Players of different versions don't see each other's status, so "offline" may mean that one of them has to update.
+const char* OfflineKey(std::string_view friendTag) {
+    const Friend* const other = player::LocalUser().GetFriend(friendTag);
+    if (!other) return "label_friend_status_incompatibleVersion";
+    const std::string &version = other->userVersion, &ownVersion = player::LocalUser().friendObject->userVersion;
+    if (version.empty() || version == ownVersion) return "label_friend_status_offline";
+    const bool isOlder = app::GameVersion::ConvertToNumeric(version) < app::GameVersion::ConvertToNumeric(ownVersion);
+    return isOlder ? "label_friend_status_updateRequired" : "label_friend_status_newerVersion";
 }
 
-SharedStatus DeckbuildingPlayerStatus::Instance() {
-    static const SharedStatus instance = std::make_shared<DeckbuildingPlayerStatus>();
-    return instance;
-}
-ui::SharedText DeckbuildingPlayerStatus::GetText(std::string_view) const {
-    return LocalizedText("label_friend_status_deckbuilder");
+using ResultKeys = std::array<const char*, 3>;  // for a victory, a draw and a defeat
+
+// The result comes from another player's game, which may send any number.
+SharedText ResultText(const ResultKeys& keys, match::EMatchResults result, const SharedText& parameter) {
+    const auto index = static_cast<std::size_t>(result);
+    if (index >= keys.size()) return ui::EmptyText();
+    return LocalizedText(keys[index], parameter);
 }
 
-ui::SharedText PlayerProfilePlayerStatus::GetText(std::string_view friendTag) const {
+SharedText AreaNumber(int areaId) {
+    return ui::LocalizedNumber(core::GlobalContext::GetService<player::MapProgressService>()->GetAreaIndex(areaId));
+}
+
+}
+
+SharedText PlainStatusText(EPlayerStatus type, std::string_view friendTag) {
+    switch (type) {
+        case EPlayerStatus::MENU:
+            return LocalizedText("label_friend_status_available");
+        case EPlayerStatus::DECKBUILDING:
+            return LocalizedText("label_friend_status_deckbuilder");
+        case EPlayerStatus::WATCHING_REPLAY:
+            return LocalizedText("label_friend_status_replay_name");
+        case EPlayerStatus::SKIN_MENU:
+            return LocalizedText("label_friend_status_skinmenu_name");
+        case EPlayerStatus::KT_PLAY:
+            return LocalizedText("label_friend_status_ktPlay_name");
+        default:
+            return LocalizedText(OfflineKey(friendTag));
+    }
+}
+
+SharedText PlayerProfilePlayerStatus::GetText(std::string_view friendTag) const {
     if (playerTag.empty() || playerTag == friendTag) return LocalizedText("label_friend_status_playerprofile_own");
     if (playerTag == player::LocalUser().playerTag) return LocalizedText("label_friend_status_playerprofile_you");
     return LocalizedText("label_friend_status_playerprofile_name", ui::PlayerText(playerName));
 }
 
-SharedStatus SkinMenuPlayerStatus::Instance() {
-    static const SharedStatus instance = std::make_shared<SkinMenuPlayerStatus>();
-    return instance;
-}
-ui::SharedText SkinMenuPlayerStatus::GetText(std::string_view) const {
-    return LocalizedText("label_friend_status_skinmenu_name");
-}
-
-ui::SharedText FriendMatchmakingPlayerStatus::GetText(std::string_view) const {
+SharedText FriendMatchmakingPlayerStatus::GetText(std::string_view) const {
     if (targetPlayerTag.empty()) return LocalizedText("label_friend_status_friendlyfight");
     const bool isChallenge = targetPlayerTag == player::LocalUser().playerTag;
     return LocalizedText(isChallenge ? "label_friend_status_challenge" : "label_friend_status_available");
 }
 
-ui::SharedText ClanMatchmakingPlayerStatus::GetText(std::string_view) const {
+SharedText ClanMatchmakingPlayerStatus::GetText(std::string_view) const {
     return LocalizedText("label_friend_status_clanMatchmaking");
 }
 
-ui::SharedText MatchResultPlayerStatus::GetText(std::string_view) const {
-    using enum match::EMatchResults;
-    return LocalizedText(result == Victory ? "label_friend_status_matchResult_victory"
-                         : result == Draw  ? "label_friend_status_matchResult_draw"
-                                           : "label_friend_status_matchResult_defeat",
-                         ui::PlayerText(opponentName));
+SharedText MatchPlayerStatus::GetText(std::string_view) const {
+    if (opponentName.empty()) return LocalizedText("label_friend_status_infight_noname");
+    return LocalizedText("label_friend_status_infight_name", ui::PlayerText(opponentName));
 }
 
-ui::SharedText BossMatchResultPlayerStatus::GetText(std::string_view) const {
-    using enum match::EMatchResults;
-    const player::AreaDefinition* const area = player::Database().GetAreaDefinition(areaId);
-    return LocalizedText(result == Victory ? "label_friend_status_bossMatchResult_victory"
-                         : result == Draw  ? "label_friend_status_bossMatchResult_draw"
-                                           : "label_friend_status_bossMatchResult_defeat",
-                         ui::LocalizedNumber(area ? area->areaIndex + 1 : 1));
+SharedText BossMatchPlayerStatus::GetText(std::string_view) const {
+    return LocalizedText("label_friend_status_bossMatch", AreaNumber(areaId));
+}
+
+SharedText MatchResultPlayerStatus::GetText(std::string_view) const {
+    constexpr ResultKeys keys{"label_friend_status_matchResult_victory", "label_friend_status_matchResult_draw",
+                              "label_friend_status_matchResult_defeat"};
+    return ResultText(keys, result, ui::PlayerText(opponentName));
+}
+
+SharedText BossMatchResultPlayerStatus::GetText(std::string_view) const {
+    constexpr ResultKeys keys{"label_friend_status_bossMatchResult_victory", "label_friend_status_bossMatchResult_draw",
+                              "label_friend_status_bossMatchResult_defeat"};
+    return ResultText(keys, result, AreaNumber(areaId));
 }
 
 }

@@ -8,6 +8,10 @@
 #include "match/engine/match_result.h"
 #include "ui/localization/localized_text.h"
 
+namespace quintara::match {
+enum class EMatchTypes;
+}
+
 // What a player is doing, as friends and clan mates see it.
 namespace quintara::social {
 
@@ -37,26 +41,24 @@ public:
 };
 using SharedStatus = std::shared_ptr<const IPlayerStatus>;
 
-class OfflinePlayerStatus : public IPlayerStatus {
-public:
-    static SharedStatus Instance();
-    EPlayerStatus Type() const override { return EPlayerStatus::OFFLINE; }
-    ui::SharedText GetText(std::string_view friendTag) const override;
-};
+ui::SharedText PlainStatusText(EPlayerStatus type, std::string_view friendTag);
 
-class MenuPlayerStatus : public IPlayerStatus {
+// A status without data. Each has one instance, which stands for it everywhere.
+template<EPlayerStatus type> class PlainPlayerStatus : public IPlayerStatus {
 public:
-    static SharedStatus Instance();
-    EPlayerStatus Type() const override { return EPlayerStatus::MENU; }
-    ui::SharedText GetText(std::string_view friendTag) const override;
+    static SharedStatus Instance() {
+        static const SharedStatus instance = std::make_shared<PlainPlayerStatus>();
+        return instance;
+    }
+    EPlayerStatus Type() const override { return type; }
+    ui::SharedText GetText(std::string_view friendTag) const override { return PlainStatusText(type, friendTag); }
 };
-
-class DeckbuildingPlayerStatus : public IPlayerStatus {
-public:
-    static SharedStatus Instance();
-    EPlayerStatus Type() const override { return EPlayerStatus::DECKBUILDING; }
-    ui::SharedText GetText(std::string_view friendTag) const override;
-};
+using OfflinePlayerStatus = PlainPlayerStatus<EPlayerStatus::OFFLINE>;  // also tells why a friend can't be seen
+using MenuPlayerStatus = PlainPlayerStatus<EPlayerStatus::MENU>;
+using DeckbuildingPlayerStatus = PlainPlayerStatus<EPlayerStatus::DECKBUILDING>;
+using ReplayPlayerStatus = PlainPlayerStatus<EPlayerStatus::WATCHING_REPLAY>;
+using SkinMenuPlayerStatus = PlainPlayerStatus<EPlayerStatus::SKIN_MENU>;
+using KTplayPlayerStatus = PlainPlayerStatus<EPlayerStatus::KT_PLAY>;  // the community overlay is open
 
 // The player looks at somebody's profile. An empty tag stands for the player's own.
 class PlayerProfilePlayerStatus : public IPlayerStatus {
@@ -69,13 +71,6 @@ public:
     ui::SharedText GetText(std::string_view friendTag) const override;
 
     const std::string playerTag, playerName;
-};
-
-class SkinMenuPlayerStatus : public IPlayerStatus {
-public:
-    static SharedStatus Instance();
-    EPlayerStatus Type() const override { return EPlayerStatus::SKIN_MENU; }
-    ui::SharedText GetText(std::string_view friendTag) const override;
 };
 
 // The player waits for a friendly match against one other player, or against anybody if the target is empty.
@@ -99,6 +94,28 @@ public:
     using IMatchmakingPlayerStatus::IMatchmakingPlayerStatus;
     EPlayerStatus Type() const override { return EPlayerStatus::CLAN_MATCHMAKING; }
     ui::SharedText GetText(std::string_view friendTag) const override;
+};
+
+class MatchPlayerStatus : public IPlayerStatus {
+public:
+    MatchPlayerStatus(match::EMatchTypes matchType, std::string opponentTag, std::string opponentName)
+        : matchType(matchType),
+          opponentTag(std::move(opponentTag)),
+          opponentName(std::move(opponentName)) {}
+    EPlayerStatus Type() const override { return EPlayerStatus::MATCH; }
+    ui::SharedText GetText(std::string_view friendTag) const override;
+
+    const match::EMatchTypes matchType;
+    const std::string opponentTag, opponentName;
+};
+
+class BossMatchPlayerStatus : public IPlayerStatus {
+public:
+    explicit BossMatchPlayerStatus(int areaId) : areaId(areaId) {}
+    EPlayerStatus Type() const override { return EPlayerStatus::BOSS_MATCH; }
+    ui::SharedText GetText(std::string_view friendTag) const override;
+
+    const int areaId;
 };
 
 // The player looks at the result of a match.

@@ -1,13 +1,33 @@
 #pragma once
 
+#include <string>
+
 #include "app/startup/game_load_parameters.h"
 #include "engine/callback.h"
+#include "engine/routine.h"
+#include "toolbox/scene/singleton_component.h"
 
-namespace quintara::social::UrlManager {
+namespace quintara::social {
 
-// Calls back when the link that started the game has been handled. No link can start this game, so that is at once.
-inline void LoadGameStartUrl(const engine::Callback<>& finishedCallback, const app::GameLoadParameters&) {
-    finishedCallback();
-}
+// Receives the links that open the game or reach it while it runs, and hands each to the handler of its action.
+class UrlManager : public toolbox::SingletonComponent<UrlManager> {
+public:
+    static void Describe(engine::Description<UrlManager>& d);
+
+    // Calls back once the link that started the game has been handled. That is at once when there is none, and after a
+    // few seconds when the device keeps it back.
+    void LoadGameStartUrl(engine::Callback<> finishedCallback, const app::GameLoadParameters&);
+
+    void OnOpenUrl(const std::string& url);
+
+protected:
+    void OnInstanceCreated() override;
+
+private:
+    engine::Routine StopWaitingForLink();
+    void FinishLoading();
+
+    engine::Callback<> loadingFinishedCallback;
+};
 
 }

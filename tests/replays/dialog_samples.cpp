@@ -3,8 +3,11 @@
 #include "match/modes/game_mode.h"
 #include "match/spells/spell_tree.h"
 #include "meta/profile/sample_profile.h"
+#include "replays/auto_replay_dialog.h"
 #include "replays/quintara_tv_dialog.h"
+#include "replays/replay_cheat_dialog.h"
 #include "replays/replay_details_dialog.h"
+#include "replays/replay_dialog.h"
 
 namespace quintara::replays {
 namespace {
@@ -36,7 +39,23 @@ void ShowMatchesOnTv(QuintaraTvDialog& dialog) {
     dialog.SetContext(std::make_shared<QuintaraTvDialog::Context>(QuintaraTvDialog::ETabs::Popular));
 }
 
+auto MatchesOfFriend() {
+    using enum match::EMatchResults;
+    meta::MakeSampleUser();
+    const auto context = std::make_shared<ReplayDialogContext>();
+    context->contentTitle = ui::PlayerText("Willowmere the Unpronounceable");
+    context->matches = {meta::SampleMatch("a", Victory), meta::SampleMatch("b", Defeat), meta::SampleMatch("c", Draw)};
+    context->matches[0]->players[0].clanInfo.hasClan = true;
+    context->matches[0]->players[0].clanInfo.name = "Lanterns of the Seventh Harbour";
+    context->forceResultDisplay = true;
+    return context;
+}
+
 const ui::DialogSamples replaySamples = {
+    ui::Sample<AutoReplayDialog>("", [] { return meta::MakeSampleUser(), nullptr; }),
+    ui::Sample<ReplayCheatDialog>("", [] { return meta::MakeSampleUser(), nullptr; }),
+    ui::Sample<ReplayDialog>("OfFriend", MatchesOfFriend),
+    ui::Sample<ReplayDialog>("Own", [] { return meta::MakeSampleUser(), nullptr; }),
     ui::Sample<QuintaraTvDialog>("Empty", [] { return meta::MakeSampleUser(), nullptr; }),
     ui::Sample<QuintaraTvDialog>(
         "Popular", [] { return meta::MakeSampleUser(), nullptr; }, ShowMatchesOnTv),

@@ -2,11 +2,11 @@
 
 #include "app/context/application_signals.h"
 #include "engine/ui/input/button.h"
+#include "engine/ui/input/clipboard.h"
 #include "match/engine/match_action.h"
 #include "replays/replay_controls.h"
 #include "replays/replay_storage_service.h"
 #include "replays/watching.h"
-#include "social/sharing_service.h"
 #include "toolbox/views/progress_bar.h"
 
 namespace quintara::replays {
@@ -187,14 +187,6 @@ TEST(Replay, SkipsWhatThisGameDoesNotKnow) {
     EXPECT_THAT(faults.Exceptions(), IsEmpty());
 }
 
-struct NotingSharingService : social::SharingService {
-    void ShareReplay(const std::string& matchId, const std::string& version, const std::string&) override {
-        link = {version, matchId};
-    }
-    void ShareSpellDeck(const meta::SharedSpellDeck&) override {}
-    social::ReplayLink link;
-};
-
 TEST(Replay, OfALinkHasControlsThatShowItsProgressShareItAndLeaveIt) {
     RecordedMatch game;
     const player::MatchData& record = *game.played->record;
@@ -205,8 +197,6 @@ TEST(Replay, OfALinkHasControlsThatShowItsProgressShareItAndLeaveIt) {
     EXPECT_THAT(game.viewer->popups,
                 ElementsAre("LoadAndShowReplayCommand-NotFound", "LoadAndShowReplayCommand-NotSupported"));
 
-    const auto sharing = std::make_shared<NotingSharingService>();
-    core::GlobalContext::Services().Bind<social::SharingService>(sharing);
     auto& scenes = engine::The<engine::SceneSystem>();
     const auto press = [](engine::Component* control) { control->Object().Get<engine::Button>()->OnClick(); };
     const std::function<void()> waysOut[] = {[&] { press(scenes.FindActive<ReplayQuitButton>()); },
@@ -219,7 +209,7 @@ TEST(Replay, OfALinkHasControlsThatShowItsProgressShareItAndLeaveIt) {
         const auto& timer = scenes.FindActive<ReplayTimerWidget>()->Object();
         EXPECT_NEAR(timer.GetBelow<toolbox::ProgressBar>()->Progress(), 0.5, 0.01);
         press(scenes.FindActive<ShareReplayButton>());
-        EXPECT_EQ(std::exchange(sharing->link, {}).matchId, record.id);
+        EXPECT_THAT(engine::The<engine::Clipboard>().Text(), testing::EndsWith("&match=" + record.id));
         leave();
         game.Pass(8);
         EXPECT_EQ(scenes.ActiveScene().Name(), "Menu");

@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/error.h"
+#include "engine/ui/input/clipboard.h"
 #include "engine/ui/input/input.h"
 #include "server/server.h"
 
@@ -57,8 +58,9 @@ void Playtest::SwitchTo(const std::string& name) {
     const auto known = std::ranges::find(devices, name, &Device::Name);
     if (known != devices.end()) {
         current = known->get();
-        inside.reset();
+        PutDown();
         inside = std::make_unique<engine::World::Use>(current->GetWorld());
+        The<engine::Clipboard>().SetText(copied);
         return;
     }
     const std::string preferences = folder / std::to_string(devices.size()) / "preferences.db";
@@ -70,8 +72,13 @@ void Playtest::SwitchTo(const std::string& name) {
     Restart();
 }
 
-void Playtest::Restart() {
+void Playtest::PutDown() {
+    if (inside) copied = The<engine::Clipboard>().Text();
     inside.reset();
+}
+
+void Playtest::Restart() {
+    PutDown();
     Device& device = *std::exchange(current, nullptr);  // there is nothing to look at when the start fails
     device.Start(Now(), seed * 1000ull + ++starts);
     SwitchTo(device.Name());
@@ -143,9 +150,10 @@ void Playtest::Drag(std::span<const Vector2> way, double secondsPerLeg, double s
     RunFrame();
 }
 
-void Playtest::PressKey(const std::string& name) {
+void Playtest::PressKey(const std::string& name, bool withControl) {
     for (const bool isDown : {true, false}) {
-        The<engine::Input>().Add(engine::KeyEvent{.name = name, .isDown = isDown, .isBack = name == "Escape"});
+        The<engine::Input>().Add(
+            engine::KeyEvent{.name = name, .isDown = isDown, .isBack = name == "Escape", .hasControl = withControl});
         RunFrame();
     }
 }

@@ -49,11 +49,12 @@ public:
     void Press(engine::Vector2 point, double seconds);
     // The finger rests at the end of its way, so that a list stops there. Without a rest the list coasts on.
     void Drag(std::span<const engine::Vector2> way, double secondsPerLeg, double secondsOfRest);
-    void PressKey(const std::string& name);
+    void PressKey(const std::string& name, bool withControl = false);
 
     void Finish();  // ends all games, which may fail, too
 
 private:
+    void PutDown();  // the current device
     void RunFrame();
     void WaitForRealTime();
     void CheckFaults() const;
@@ -71,6 +72,7 @@ private:
     std::vector<std::unique_ptr<Device>> devices;
     Device* current = nullptr;
     std::unique_ptr<engine::World::Use> inside;
+    std::string copied;  // the devices share one clipboard, as if their players sent each other its text
 };
 
 }

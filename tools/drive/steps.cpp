@@ -15,6 +15,7 @@
 #include "duel/finger.h"
 #include "engine/draw/painter.h"
 #include "engine/text.h"
+#include "engine/ui/input/clipboard.h"
 #include "engine/ui/input/input.h"
 #include "match/bots/bot_behaviour_controller.h"
 #include "match/bots/bot_definition_service.h"
@@ -98,6 +99,12 @@ void Drag(Playtest& playtest, const std::string& text) {
 void Type(Playtest&, const std::string& text) {
     if (!The<engine::Input>().TextField()) throw Error("no text field is selected; tap one first");
     The<engine::Input>().Add(engine::TextEvent{Unquoted(text)});
+}
+
+// Without a text, what was copied or shared last, on whichever device.
+void Paste(Playtest& playtest, const std::string& text) {
+    if (!text.empty()) The<engine::Clipboard>().SetText(Unquoted(text));
+    playtest.PressKey("V", true);
 }
 
 void Expect(Playtest& playtest, const std::string& text) {
@@ -229,6 +236,7 @@ constexpr Step steps[] = {
     {"hold",     "TEXT",           Hold,         Acts,     "the same, but the finger stays down for 1.5 s"},
     {"drag",     "X1 Y1 X2 Y2...", Drag,         Acts,     "through the points, in pixels from the upper left"},
     {"type",     "TEXT",           Type,         Acts,     "into the text field that was tapped"},
+    {"paste",    "[TEXT]",         Paste,        Acts,     "into the selected text field, or else as a link to open"},
     {"key",      "NAME",           Key,          Acts,     "Return, Backspace, Left ..."},
     {"back",     "",               Back,         Acts,     "the back key"},
     {"expect",   "TEXT",           Expect,       Watches,  "waits until it can be seen; also: expect no TEXT"},

@@ -154,10 +154,10 @@ constexpr Row table[] = {
     {"MatchLoadingConfig"},        // LoadMatchCommand
     {"Quality", BindQuality},
     {"PlayerIdGenerator", Service<PlayerIdGenerator>},
-    {"SpellServicesConfig"},    // SpellCalculationService, SpellRewardService
-    {"UpgradeSpellConfig"},     // UpgradeSpellCommand
-    NotBuilt("SharingConfig"),  // SharingService
-    {"SeasonEventConfig"},      // SeasonEventService
+    {"SpellServicesConfig"},  // SpellCalculationService, SpellRewardService
+    {"UpgradeSpellConfig"},   // UpgradeSpellCommand
+    {"SharingConfig"},        // SharingService, UrlManager
+    {"SeasonEventConfig"},    // SeasonEventService
     {"ApplicationState", BindApplicationState},
     {"MapTransitionConfig"},  // ScheduleRewardMapTransition- and ScheduleMapTransitionCommand
     {"InputService", Service<InputService>},
@@ -180,7 +180,7 @@ constexpr Row table[] = {
     {"PhotonPluginConfig"},
     {"ThirdPartyConfig"},       // INotificationService, IGameServices
     NotBuilt("TrackerConfig"),  // FirebaseTrackingService, AmplitudePlugin, AdjustPlugin
-    NotBuilt("FacebookConfig"),
+    {"FacebookConfig"},         // FacebookService
     {"SceneManagement", BindSceneManagement},
     {"PhotonSerializerConfig"},
     {"AudioConfig"},
@@ -193,7 +193,7 @@ constexpr Row table[] = {
     {"SpellConversionConfig"},
     NotBuilt("CoreTutorialConfig"),
     {"NotificationConfig"},
-    NotBuilt("KTplayConfig"),
+    {"KTplayConfig"},
     {"AdConfig"},
     {"SpellSharingConfig"},
     {"SupportConfig"},

@@ -32,7 +32,7 @@ void GameLoader::StartLoading(const player::User& profile, IGameLoadingObserver&
         return LoadGame();
     }
     core::Logger<GameLoader>().LogDebug("Loading start deep link");
-    social::UrlManager::LoadGameStartUrl(engine::Bind<&GameLoader::LoadGame>(this), loadParameters);
+    social::UrlManager::Instance().LoadGameStartUrl(engine::Bind<&GameLoader::LoadGame>(this), loadParameters);
 }
 
 void GameLoader::LoadGame() {

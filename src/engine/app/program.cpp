@@ -43,6 +43,7 @@ const char* const programHelp = R"(Options:
   --context JSON       what that dialog is to show
   --autoplay           a bot plays for you
   --matches N          so many matches, then the game quits (1)
+  LINK                 follow this link, which another player has shared
   -h, --help           print this list
 )";
 
@@ -183,6 +184,8 @@ ProgramOptions ReadProgramOptions(int count, const char* const* arguments) {
         } else if (option == "--size") {
             std::tie(options.width, options.height) = ReadTwoNumbers(value(), option);
             if (std::max(options.width, options.height) > 16384) throw Error("--size is too large");
+        } else if (option.find("://") != option.npos) {
+            options.link = option;
         } else {
             throw Error("There is no option '" + std::string(option) + "'");
         }

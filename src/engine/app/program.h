@@ -23,6 +23,7 @@ struct ProgramOptions {
     std::string language;                 // in place of the device's
     std::string scene;                    // in place of the first one
     std::string dialog, dialogContext;    // to be opened alone
+    std::string link;                     // that started the game; maybe with the message around it
     bool isAutoplaying = false;           // without anybody at the screen
     int matches = 1;                      // then the game quits
 };

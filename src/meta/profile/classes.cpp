@@ -49,7 +49,8 @@ void RegisterProfileClasses() {
     Register<PlayerProfileDialog, PlayerProfileOverviewTabPanel, AchievementsTabPanel, ReplayTabPanel>();
     Register<PlayerProfileOverviewWidget, PlayerProfileClanInfoWidget, PlayerProfileClanPromotionWidget,
              PlayerProfileEventPassWidget>();
-    Register<ReplayListWidget, ReplayListCellRenderer, PlayerInformationWidget, OnlineStatusWidget>();
+    Register<ReplayListWidget, ReplayListCellPlayerWidget, ReplayListCellRenderer, PlayerInformationWidget,
+             OnlineStatusWidget>();
     Register<PlayerSettingsDialog, LocalProfileOverviewTabPanel, GameSettingsTabPanel>();
     Register<SoundsOptionWidget, SoundsOptionWidgetController>();
     Register<LanguageSelectionDialog, LanguageListWidget, LanguageCellRenderer>();

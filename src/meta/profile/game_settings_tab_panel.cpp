@@ -64,8 +64,6 @@ engine::Promise<> WithIndicator(const engine::Promise<>& outcome) {
     return outcome.Then(stop).Catch([stop](const std::exception&) { stop(); });
 }
 
-bool HasFacebook() { return core::GlobalContext::Services().HasBinding<social::FacebookService>(); }
-
 engine::Vector2 PointOf(const engine::Transform& anchor) { return {anchor.Position().x, anchor.Position().y}; }
 
 }
@@ -75,7 +73,7 @@ void GameSettingsTabPanel::Describe(engine::Description<GameSettingsTabPanel>& d
     d.Base<LocalizedTabPanel>()
         .Fields<&D::setPlayerNameButton, &D::setLanguageButton, &D::currentNameLabel, &D::currentLanguage>()
         .Fields<&D::accountHintTxt, &D::renamePivot, &D::languagePivot, &D::highFrameRateToggle>()
-        .Fields<&D::vibrationAllowedToggle, &D::facebookRow, &D::facebookLoginButton, &D::gameServicesLoginButton>()
+        .Fields<&D::vibrationAllowedToggle, &D::facebookLoginButton, &D::gameServicesLoginButton>()
         .Fields<&D::facebookLoginLoca, &D::facebookLogoutLoca, &D::gameServicesLoginLoca, &D::gameServicesLogoutLoca>()
         .Fields<&D::supportButton, &D::privacyPolicyButton, &D::termsOfServiceButton, &D::supportNotificationBadge>()
         .Fields<&D::scroller>();
@@ -88,7 +86,6 @@ void GameSettingsTabPanel::InitializeWidget() {
     highFrameRateToggle->OnChanged.Add([](bool isOn) { GetSignal<app::ChangeQualitySignal>().Dispatch(isOn); });
     vibrationAllowedToggle->OnChanged.Add([](bool isOn) { GetSignal<ui::ChangeVibrationSignal>().Dispatch(isOn); });
 
-    facebookRow->SetActive(HasFacebook());
     facebookLoginButton->AddListener(Bind<&D::ToggleFacebookLogin>(this));
     gameServicesLoginButton->AddListener(Bind<&D::ToggleGameServiceLogin>(this));
     accountHintTxt->SetKey("label_options_progresssave_googleplay");
@@ -149,7 +146,7 @@ void GameSettingsTabPanel::UpdateSupportBadge() {
 }
 
 void GameSettingsTabPanel::UpdateLoginButtons() {
-    const bool isOnFacebook = HasFacebook() && GetService<social::FacebookService>()->IsLoggedIn();
+    const bool isOnFacebook = GetService<social::FacebookService>()->IsLoggedIn();
     facebookLoginButton->SetLabel(ui::LocalizedText(isOnFacebook ? facebookLogoutLoca : facebookLoginLoca));
     const bool isSignedIn = GetService<platform::IGameServices>()->IsLoggedIn();
     gameServicesLoginButton->SetLabel(isSignedIn ? gameServicesLogoutLoca : gameServicesLoginLoca);

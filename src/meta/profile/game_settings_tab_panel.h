@@ -43,7 +43,6 @@ private:
     engine::Ref<ui::LocalizedTextComponent> currentNameLabel, currentLanguage, accountHintTxt;
     engine::Ref<engine::Transform> renamePivot, languagePivot;  // where their dialogs open
     engine::Ref<ui::ToggleWidget> highFrameRateToggle, vibrationAllowedToggle;
-    engine::Ref<engine::SceneObject> facebookRow;
     engine::Ref<LabelButton> facebookLoginButton;
     engine::Ref<LabeledIconButton> gameServicesLoginButton;
     std::string facebookLoginLoca, facebookLogoutLoca, gameServicesLoginLoca, gameServicesLogoutLoca;

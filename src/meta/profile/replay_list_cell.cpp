@@ -1,14 +1,38 @@
 #include "meta/profile/replay_list_cell.h"
 
+#include "match/modes/game_mode.h"
 #include "meta/profile/player_information_widget.h"
+#include "meta/progression/hero_rank_widget.h"
+#include "player/game_database.h"
 #include "player/game_state.h"
+#include "replays/replay_player_utils.h"
+#include "social/clan_icon_widget.h"
 
 namespace quintara::meta {
+
+void ReplayListCellPlayerWidget::Describe(engine::Description<ReplayListCellPlayerWidget>& d) {
+    using D = ReplayListCellPlayerWidget;
+    d.Base<AWidget>()
+        .Fields<&D::information, &D::playerNameTxt, &D::heroNameTxt, &D::subtitleTxt, &D::rankTxt,
+                &D::clanIconWidget>();
+}
+
+void ReplayListCellPlayerWidget::SetPlayer(const player::MatchPlayerData& player, match::EMatchTypes matchType) {
+    using namespace replays;
+    information->SetPlayer(player);
+    playerNameTxt->SetText(ReplayPlayerUtils::GetPlayerName(player));
+    heroNameTxt->SetText(ReplayPlayerUtils::GetHeroName(player));
+    subtitleTxt->SetText(ReplayPlayerUtils::GetSubtitle(player, matchType));
+    rankTxt->SetRankingValue(ReplayPlayerUtils::GetRank(player));
+    player.clanInfo.hasClan ? clanIconWidget->SetIcon(player.clanInfo.icon) : clanIconWidget->ClearIcon();
+}
+
+void ReplayListCellPlayerWidget::Clear() { information->Clear(); }
 
 void ReplayListCellRenderer::Describe(engine::Description<ReplayListCellRenderer>& d) {
     using D = ReplayListCellRenderer;
     d.Base<DynamicCellRenderer<ReplayCellData>>()
-        .Fields<&D::animator, &D::detailsTxt, &D::left, &D::right, &D::localPlayerVisuals>()
+        .Fields<&D::animator, &D::gameModeTxt, &D::detailsTxt, &D::left, &D::right, &D::localPlayerVisuals>()
         .Fields<&D::noResultVisuals, &D::victoryVisuals, &D::drawVisuals, &D::defeatVisuals>();
 }
 
@@ -19,9 +43,14 @@ void ReplayListCellRenderer::OnPointerClick(const engine::Pointer&) {
 void ReplayListCellRenderer::OnDataApplied(ReplayCellData& cell) {
     const engine::DateTime now = engine::The<engine::Clock>().UtcNow();
     detailsTxt->SetText(ui::LocalizationUtils::LocalizeAge(cell.match->startTimeUTC, now));
+    const match::EMatchTypes type = cell.match->matchType;
+    gameModeTxt->SetText(ui::EmptyText());
+    if (type != match::EMatchTypes::PvPMatch) {
+        gameModeTxt->SetKey(player::Database().gameModeDatabase->GetGameModeNameKey(type));
+    }
     const auto [leftPlayer, rightPlayer] = cell.match->GetPlayers(cell.targetPlayer);
-    if (leftPlayer) left->SetPlayer(*leftPlayer);
-    if (rightPlayer) right->SetPlayer(*rightPlayer);
+    if (leftPlayer) left->SetPlayer(*leftPlayer, type);
+    if (rightPlayer) right->SetPlayer(*rightPlayer, type);
     result = leftPlayer ? leftPlayer->result : match::EMatchResults::Draw;
     localPlayerVisuals->SetActive(cell.allowLocalPlayerOverlay && cell.match->GetPlayer(player::LocalUser().playerTag));
 }

@@ -8,9 +8,15 @@
 #include "player/match_data.h"
 #include "toolbox/layout/cell_renderer.h"
 #include "ui/localization/localized_text_component.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::social {
+class ClanIconWidget;
+}
 
 namespace quintara::meta {
 
+class HeroRankWidget;
 class PlayerInformationWidget;
 
 struct ReplayCellData {
@@ -21,6 +27,21 @@ struct ReplayCellData {
     EState state = EState::Visible;
     bool showResult = false;
     bool allowLocalPlayerOverlay = false;
+};
+
+// A player of the match (template widgets/replay_cell_player).
+class ReplayListCellPlayerWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<ReplayListCellPlayerWidget>& d);
+
+    void SetPlayer(const player::MatchPlayerData& player, match::EMatchTypes matchType);
+    void Clear();
+
+private:
+    engine::Ref<PlayerInformationWidget> information;
+    engine::Ref<ui::LocalizedTextComponent> playerNameTxt, heroNameTxt, subtitleTxt;
+    engine::Ref<HeroRankWidget> rankTxt;
+    engine::Ref<social::ClanIconWidget> clanIconWidget;
 };
 
 // One match of a list: its two players, its age, and how it ended for the left one.
@@ -38,8 +59,8 @@ protected:
 
 private:
     engine::Ref<engine::Animator> animator;
-    engine::Ref<ui::LocalizedTextComponent> detailsTxt;
-    engine::Ref<PlayerInformationWidget> left, right;
+    engine::Ref<ui::LocalizedTextComponent> gameModeTxt, detailsTxt;
+    engine::Ref<ReplayListCellPlayerWidget> left, right;
     engine::Ref<engine::SceneObject> noResultVisuals, victoryVisuals, drawVisuals, defeatVisuals;
     engine::Ref<engine::SceneObject> localPlayerVisuals;  // when the local player took part
     engine::Callback<ReplayCellData&> clickCallback;

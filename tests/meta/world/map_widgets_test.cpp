@@ -6,7 +6,7 @@
 #include "meta/world/widgets/area_unlock_widget.h"
 #include "meta/world/widgets/ktplay_button.h"
 #include "meta/world/world_on_screen.h"
-#include "platform/ktplay_service.h"
+#include "sdk/community.h"
 #include "ui/dialogs/toast.h"
 #include "ui/localization/localization_service.h"
 #include "ui/misfits.h"
@@ -212,15 +212,9 @@ TEST_F(MapWidgets, TheBannerOfAnAreaListsTheHeroesThatAreStillLocked) {
 }
 
 TEST_F(MapWidgets, TheCommunityButtonOpensItOrSaysWhyNot) {
-    struct Community : platform::KTplayService {
-        bool IsReadyToUse() const override { return isReady; }
-        bool HasNewActivity() const override { return false; }
-        void Show() override { isShown = true; }
-        void Hide() override {}
-        bool isReady = true, isShown = false;
-    };
-    const auto community = std::make_shared<Community>();
-    core::GlobalContext::Services().Bind<platform::KTplayService>(community);
+    auto& community = engine::The<sdk::Community>();
+    community.Login("", nullptr);
+    screen.Frames(1);
     const auto& button = Make<KtPlayButton>("world/widgets/community_button");
     std::string toast;
     core::GlobalContext::GetSignal<ui::ShowToastSignal>().AddListener(
@@ -231,13 +225,13 @@ TEST_F(MapWidgets, TheCommunityButtonOpensItOrSaysWhyNot) {
     EXPECT_EQ(toast, ui::LocalizedText("label_communityUnlockDesc").Localize());
     const auto features = core::GlobalContext::GetService<app::FeatureService>();
     features->GetState(app::EFeatures::COMMUNITY, false)->status = app::EFeatureStatus::UNLOCKED;
-    community->isReady = false;
+    community.isAvailable = false;
     tap();
     EXPECT_EQ(toast, ui::LocalizedText("label_ktPlayNotAvailable").Localize());
-    EXPECT_FALSE(community->isShown);
-    community->isReady = true;
+    EXPECT_FALSE(community.IsShowing());
+    community.isAvailable = true;
     tap();
-    EXPECT_TRUE(community->isShown);
+    EXPECT_TRUE(community.IsShowing());
 }
 
 }

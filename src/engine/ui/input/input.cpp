@@ -4,6 +4,7 @@
 
 #include "engine/application.h"
 #include "engine/log.h"
+#include "engine/ui/input/clipboard.h"
 #include "engine/ui/input/input_field.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/stage.h"
@@ -201,6 +202,8 @@ void Input::Take(const KeyEvent& event) {
         auto& application = The<Application>();
         if (application.OnBackKey.Size() == 0) application.Quit();
         application.OnBackKey();
+    } else if (event.hasControl && event.name == "V" && !event.isRepeat) {
+        OnPasted(The<Clipboard>().Text());
     }
 }
 

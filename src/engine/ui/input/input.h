@@ -24,6 +24,7 @@ public:
 
     CallbackList<const Pointer&> OnPressed;  // wherever a pointer comes down; before those that are touched hear of it
     CallbackList<const Pointer&> OnReleased;
+    CallbackList<std::string> OnPasted;  // the clipboard's text, while no text field is selected
 
     const std::vector<WindowEvent>& Events() const { return events; }  // what this frame has brought, in its order
     bool WasPressed(std::string_view key) const;                       // in this frame

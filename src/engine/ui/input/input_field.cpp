@@ -1,13 +1,11 @@
 #include "engine/ui/input/input_field.h"
 
-#include <SDL2/SDL_clipboard.h>
-#include <SDL2/SDL_stdinc.h>
-
 #include <algorithm>
 #include <cmath>
 #include <limits>
 
 #include "engine/time.h"
+#include "engine/ui/input/clipboard.h"
 #include "engine/ui/input/input.h"
 #include "engine/ui/screen.h"
 
@@ -21,13 +19,6 @@ bool IsInsideCharacter(char byte) { return (static_cast<unsigned char>(byte) & 0
 
 int CountCharacters(std::string_view text) {
     return static_cast<int>(std::ranges::count_if(text, [](char byte) { return !IsInsideCharacter(byte); }));
-}
-
-std::string TakeClipboard() {
-    char* const held = SDL_GetClipboardText();
-    std::string text = held ? held : "";
-    SDL_free(held);
-    return text;
 }
 
 }
@@ -132,9 +123,9 @@ void InputField::OnKey(const KeyEvent& key) {
         anchor = 0;
         MoveTo(end, true);
     } else if (key.hasControl && key.name == "V") {
-        Insert(TakeClipboard());
+        Insert(The<Clipboard>().Text());
     } else if (key.hasControl && (key.name == "C" || key.name == "X") && first != last && kind != ETextKind::Secret) {
-        SDL_SetClipboardText(text.substr(first, last - first).c_str());
+        The<Clipboard>().SetText(text.substr(first, last - first));
         if (key.name == "X" && TakeSelection()) Changed();
     }
 }

@@ -24,7 +24,6 @@ namespace quintara::meta {
 
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
-using core::GlobalContext::Services;
 using engine::Bind;
 
 static const player::CharacterDefinition* HeroOf(const SharedSpellDeck& deck) {
@@ -77,7 +76,6 @@ void SpellDeckDialog::InitializeView() {
         equipDeckButtons[i]->AddListener(Bind(this, [this, i] { EquipDeck(i); }));
     }
     shareButton->AddListener(Bind<&SpellDeckDialog::OnShareClicked>(this));
-    shareButton->SetVisible(Services().HasBinding<social::SharingService>());
     shareWidget->SetHeaderText(ui::LocalizedText("label_shareDeck_shareWidget"));
     shareWidget->SetLinkShareCallback(
         Bind(this, [this] { GetService<social::SharingService>()->ShareSpellDeck(*sharedDeck); }));

@@ -34,8 +34,7 @@ void KtPlayButton::InitializeWidget() {
 }
 
 bool KtPlayButton::IsKtPlayAvailable() const {
-    return IsCommunityUnlocked() && core::GlobalContext::Services().HasBinding<KTplayService>() &&
-           GetService<KTplayService>()->IsReadyToUse();
+    return IsCommunityUnlocked() && GetService<KTplayService>()->IsReadyToUse();
 }
 
 void KtPlayButton::UpdateButton() {

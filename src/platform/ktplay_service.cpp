@@ -1,0 +1,114 @@
+#include "platform/ktplay_service.h"
+
+#include <utility>
+
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "engine/world.h"
+#include "platform/notifications/notification_service.h"
+#include "player/account/account_signals.h"
+#include "player/game_state.h"
+#include "social/player_status.h"
+#include "ui/localization/localization_service.h"
+#include "ui/sound/audio_player_service.h"
+
+namespace quintara::platform {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+
+static core::IBrendixLogger& CommunityLog() { return core::Logger<KTplayService>(); }
+
+static void RemoveBadges() {
+    for (const auto badge : {ENotificationEvents::KTPlayActivity, ENotificationEvents::KTPlayActivity_Tab}) {
+        GetService<NotificationService>()->RemoveNotificationsOfEvent(badge);
+    }
+}
+
+static void AddBadges() {
+    for (const auto badge : {ENotificationEvents::KTPlayActivity_Tab, ENotificationEvents::KTPlayActivity}) {
+        GetService<NotificationService>()->AddNotification(badge, 0);
+    }
+}
+
+KTplayService::KTplayService(std::shared_ptr<IKTplayController> newController) : controller(std::move(newController)) {
+    using S = KTplayService;
+    controller->OnLoginStatusChanged.Add(Bind<&S::OnLoginStatusChanged>(this));
+    controller->OnAvailabilityChanged.Add(Bind<&S::OnAvailabilityChanged>(this));
+    controller->OnStartSound.Add(Bind<&S::OnStartSound>(this));
+    controller->OnStopSound.Add(Bind<&S::OnStopSound>(this));
+    controller->OnActivityStatusChanged.Add(Bind<&S::OnActivityStatusChanged>(this));
+    controller->OnViewAppeared.Add(Bind<&S::OnOpened>(this));
+    controller->OnViewDisappeared.Add(Bind<&S::OnClosed>(this));
+    GetSignal<player::UserLoadedSignal>().AddListenerOnce(Bind<&S::OnUserLoaded>(this));
+    GetSignal<ui::LanguageChangedSignal>().AddListener(Bind<&S::UpdateLanguage>(this));
+    GetSignal<player::PlayerNameUpdatedSignal>().AddListener(Bind<&S::OnNameUpdated>(this));
+}
+
+void KTplayService::Show() {
+    CommunityLog().LogDebug("Opening KTplay.");
+    RemoveBadges();
+    controller->Show();
+}
+
+void KTplayService::Dispose() {
+    using S = KTplayService;
+    controller->OnStartSound.Remove(Bind<&S::OnStartSound>(this));
+    controller->OnStopSound.Remove(Bind<&S::OnStopSound>(this));
+    controller->OnActivityStatusChanged.Remove(Bind<&S::OnActivityStatusChanged>(this));
+}
+
+// The stored badges have just been loaded, so those of an earlier run can go only now.
+void KTplayService::OnUserLoaded(const player::User& user) {
+    RemoveBadges();
+    if (hasNewActivity) AddBadges();
+    controller->Login(user.playerId.id);
+}
+
+void KTplayService::OnLoginStatusChanged(bool isLoggedIn) {
+    GetSignal<KTplayLoginStatusChangedSignal>().Dispatch(isLoggedIn);
+    if (!isLoggedIn) return;
+    UpdateLanguage();
+    controller->SetPlayerName(player::LocalUser().PlayerName());
+}
+
+void KTplayService::UpdateLanguage() {
+    if (!controller->IsEnabled()) return CommunityLog().LogDebug("KTplay disabled. Will not update language.");
+    const auto* const language = GetService<ui::LocalizationService>()->GetCurrentLanguage();
+    const bool isSet = !language->ktPlayLocaCode.empty() && controller->SetLanguage(language->ktPlayLocaCode);
+    CommunityLog().LogDebug(isSet ? "Set KTPlay language to {0}" : "Could not set KTPlay language to {0}",
+                            language->languageName);
+}
+
+void KTplayService::OnAvailabilityChanged(bool value) {
+    if (std::exchange(isAvailable, value) == value) return;
+    CommunityLog().LogDebug("KTplay availability changed to {0}", value);
+    GetSignal<KTplayAvailabilityChangedSignal>().Dispatch(value);
+}
+
+void KTplayService::OnActivityStatusChanged(bool value) {
+    if (std::exchange(hasNewActivity, value) == value) return;
+    CommunityLog().LogDebug("Activity status changed. HasNew: {0}", value);
+    value ? AddBadges() : RemoveBadges();
+    GetSignal<KTplayActivityStatusChangedSignal>().Dispatch(value);
+}
+
+void KTplayService::OnOpened() {
+    openedAt = engine::The<engine::Clock>().SecondsSinceStart();
+    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::KTplayPlayerStatus::Instance());
+    GetSignal<KTplayOpenedSignal>().Dispatch();
+}
+
+void KTplayService::OnClosed() {
+    const auto opened = std::exchange(openedAt, std::nullopt);
+    if (!opened) return;
+    const double seconds = engine::The<engine::Clock>().SecondsSinceStart() - *opened;
+    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::MenuPlayerStatus::Instance());
+    GetSignal<KTplayClosedSignal>().Dispatch(engine::TimeSpan::FromSeconds(seconds));
+}
+
+void KTplayService::OnStartSound() { GetService<ui::AudioPlayerService>()->SetAudioEnabled(*this, false); }
+void KTplayService::OnStopSound() { GetService<ui::AudioPlayerService>()->SetAudioEnabled(*this, true); }
+
+}

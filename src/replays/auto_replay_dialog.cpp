@@ -1,0 +1,65 @@
+#include "replays/auto_replay_dialog.h"
+
+#include "backend/requests/match_requests.h"
+#include "core/logging/log_manager.h"
+#include "engine/random.h"
+#include "player/account/account_signals.h"
+#include "player/game_state.h"
+#include "player/match_data.h"
+#include "replays/play_replay.h"
+#include "replays/replay_storage_service.h"
+
+namespace quintara::replays {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+
+void AutoReplayDialog::Describe(engine::Description<AutoReplayDialog>& d) {
+    d.Base<ADialog>().Fields<&AutoReplayDialog::resultDefinition>();
+}
+
+// Opened alone from the command line, the dialog has to log in first.
+void AutoReplayDialog::OnOpen() {
+    if (core::GlobalContext::GetModel<player::IGameState>()->IsProfileLoaded()) return ShowNextReplay();
+    GetSignal<player::UserLoadedSignal>().AddListenerOnce(
+        Bind(this, [this](const player::User&) { ShowNextReplay(); }));
+    GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();
+}
+
+void AutoReplayDialog::ShowNextReplay() {
+    KillTimer();
+    if (!IsOpen()) return;  // an answer came too late
+    const auto storage = GetService<ReplayStorageService>();
+    storage->ShowNextRecentMatches(3);
+    auto matches = storage->GetRecentMatches();
+    std::erase_if(matches, [&](const Match& match) { return storage->StateProvider().HasResultBeenShown(*match); });
+    if (matches.empty()) {
+        core::Logger<AutoReplayDialog>().LogDebug("No replay found. Scheduling another try.");
+        timerHandle = GetService<app::TimerService>()->AddTimer(Bind<&AutoReplayDialog::ShowNextReplay>(this), 1);
+        return;
+    }
+    const Match match = matches[engine::The<engine::Random>().Int(0, static_cast<int>(matches.size()))];
+    storage->StateProvider().MarkResultAsShown(match->id);
+    PlayReplay(match);
+}
+
+void AutoReplayDialog::PlayReplay(const Match& match) {
+    if (!match->IsVersionSupported()) return ShowNextReplay();
+    if (match->HasPlayableReplay()) return StartMatch(match);
+    backend::GetMatchBackendRequest::SendRequest(match->id, match->version, true)
+        .Done(Bind(this,
+                   [this](const Match& fetched) {
+                       fetched->HasPlayableReplay() ? StartMatch(fetched) : ShowNextReplay();
+                   }),
+              Bind(this, [this](const std::exception&) { ShowNextReplay(); }));
+}
+
+void AutoReplayDialog::StartMatch(const Match& match) {
+    if (!IsOpen()) return;
+    GetSignal<PlayReplaySignal>().Dispatch(match, {.replayUIEnabled = false, .customResultConfig = resultDefinition});
+}
+
+void AutoReplayDialog::KillTimer() { GetService<app::TimerService>()->RemoveTimer(std::exchange(timerHandle, {})); }
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+
+#include "app/services/timer_service.h"
+#include "match/modes/game_mode.h"
+#include "ui/dialogs/adialog.h"
+
+namespace quintara::player {
+class MatchData;
+}
+
+namespace quintara::replays {
+
+// For developers: plays recent matches whose results the player has not seen, one after the other. It opens again when
+// a replay leads back to the menu, and picks the next one.
+class AutoReplayDialog : public ui::ADialog {
+public:
+    static void Describe(engine::Description<AutoReplayDialog>& d);
+
+    std::any SerializeState() override { return true; }
+
+protected:
+    void DestroyView() override { KillTimer(); }
+    void OnOpen() override;
+    void OnClose() override { KillTimer(); }
+
+private:
+    using Match = std::shared_ptr<player::MatchData>;
+
+    void ShowNextReplay();
+    void PlayReplay(const Match& match);
+    void StartMatch(const Match& match);
+    void KillTimer();
+
+    match::MatchResultDefinition resultDefinition;
+    app::TimerHandle timerHandle;  // of the next try
+};
+
+}

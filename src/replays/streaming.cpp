@@ -1,0 +1,117 @@
+#include "replays/streaming.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "app/context/application_signals.h"
+#include "backend/requests/match_requests.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "engine/world.h"
+#include "player/account/account_signals.h"
+#include "player/game_state.h"
+#include "player/match_data.h"
+#include "replays/play_replay.h"
+#include "replays/replay_modules.h"
+
+namespace quintara::replays {
+
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+using engine::Promise;
+using engine::The;
+
+constexpr float secondsBetweenRequests = 1;
+
+static core::IBrendixLogger& StreamLog() { return core::Logger<StreamingManager>(); }
+
+void StreamingManager::Initialize(const StreamingInfoController::Config& config,
+                                  const match::MatchResultDefinition& resultDefinition) {
+    if (IsInitialized()) return;
+    GetSignal<app::ChangeQualitySignal>().Dispatch(true);
+    resultConfig = resultDefinition;
+    infoController.emplace(config);
+}
+
+Promise<> StreamingManager::PlayReplay(const Match& match) {
+    if (!IsInitialized()) return Promise<>::Rejected(engine::Error("Not initialized"));
+    if (!match->IsVersionSupported()) return Promise<>::Rejected(engine::Error("Invalid version"));
+    if (match->HasPlayableReplay()) {
+        StartReplay(match);
+        return Promise<>::Resolved();
+    }
+    return backend::GetMatchBackendRequest::SendRequest(match->id, match->version, false)
+        .Then([this](const std::shared_ptr<player::MatchData>& fetched) {
+            if (!fetched->HasPlayableReplay()) throw engine::Error("Response has no playable replay!");
+            StartReplay(fetched);
+        });
+}
+
+void StreamingManager::StartReplay(const Match& match) {
+    StreamLog().LogInfo("Starting replay: {0}", match->id);
+    watchedMatches.insert(match->id);
+    try {
+        infoController->SetMatch(*match);
+    } catch (const std::exception& error) {
+        StreamLog().LogError("Failed to update stream info: {0}", error.what());
+    }
+    GetSignal<PlayReplaySignal>().Dispatch(match, {.replayUIEnabled = false,
+                                                   .additionalModules = {std::make_shared<StreamingModule>()},
+                                                   .customResultConfig = resultConfig});
+}
+
+void StreamingComponent::Describe(engine::Description<StreamingComponent>& d) {
+    d.Base<Component>().Fields<&StreamingComponent::config, &StreamingComponent::matchResultConfig>();
+}
+
+// As the first scene of the game, this one has to log in.
+void StreamingComponent::OnStarted() {
+    The<StreamingManager>().Initialize(config, matchResultConfig);
+    if (core::GlobalContext::GetModel<player::IGameState>()->IsProfileLoaded()) return RequestMatches();
+    GetSignal<player::UserLoadedSignal>().AddListenerOnce(
+        Bind(this, [this](const player::User&) { RequestMatches(); }));
+    GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();
+}
+
+void StreamingComponent::RequestMatches() {
+    StreamLog().LogInfo("Requesting matches!");
+    backend::GetRecentMatchesRequest::SendRequest(false).Done(
+        Bind<&StreamingComponent::OnMatchReceived>(this), Bind(this, [this](const std::exception& failure) {
+            StreamLog().LogError("Request failed: {0}", failure.what());
+            StartRoutine(TryAgain());
+        }));
+}
+
+engine::Routine StreamingComponent::TryAgain() {
+    co_await engine::Seconds(secondsBetweenRequests);
+    RequestMatches();
+}
+
+static int GetMatchScore(const std::shared_ptr<player::MatchData>& match) {
+    return std::accumulate(match->players.begin(), match->players.end(), 0,
+                           [](int sum, const player::MatchPlayerData& player) { return sum + player.elo; });
+}
+
+void StreamingComponent::OnMatchReceived(Matches matches) {
+    if (matches.empty()) {
+        StreamLog().LogWarning("No matches received! Requesting again...");
+        StartRoutine(TryAgain());
+        return;
+    }
+    std::ranges::stable_sort(matches, std::greater(), GetMatchScore);
+    const auto isNew = [](const auto& match) {
+        return match->IsVersionSupported() && !The<StreamingManager>().HasUsedMatch(match->id);
+    };
+    const auto best = std::ranges::find_if(matches, isNew);
+    if (best == matches.end()) StreamLog().LogWarning("No available matches! Using a watched match...");
+    StartReplay(best == matches.end() ? matches.front() : *best);
+}
+
+void StreamingComponent::StartReplay(const std::shared_ptr<player::MatchData>& match) {
+    The<StreamingManager>().PlayReplay(match).Catch(Bind(this, [this](const std::exception& why) {
+        StreamLog().LogWarning("Failed to replay: {0} Finding new one.", why.what());
+        StartRoutine(TryAgain());
+    }));
+}
+
+}

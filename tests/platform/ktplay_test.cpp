@@ -1,0 +1,64 @@
+#include "platform/ktplay_service.h"
+#include "platform/notifications/notification_service.h"
+#include "platform/platform_world.h"
+#include "sdk/community.h"
+#include "social/player_status.h"
+#include "ui/sound/audio_player_service.h"
+
+namespace quintara::platform {
+namespace {
+
+class KTplayTest : public PlatformTest {
+protected:
+    static bool HasBadges() {
+        const auto badges = GetService<NotificationService>();
+        return badges->HasNotification(ENotificationEvents::KTPlayActivity, 0) &&
+               badges->HasNotification(ENotificationEvents::KTPlayActivity_Tab, 0);
+    }
+
+    static KTplayService& Overlay() { return *GetService<KTplayService>(); }
+};
+
+TEST_F(KTplayTest, NewsAreMarkedUntilTheyAreLookedAtButNotForEver) {
+    devices.Login();
+    EXPECT_TRUE(Overlay().IsReadyToUse());
+    int changes = 0;
+    GetSignal<KTplayActivityStatusChangedSignal>().AddListener([&](bool) { ++changes; });
+    for (int i = 0; i < 2; ++i) The<sdk::Community>().onActivityChanged(true);
+    EXPECT_EQ(changes, 1);
+    EXPECT_TRUE(HasBadges());
+
+    devices.Restart();
+    devices.Login();
+    EXPECT_FALSE(HasBadges()) << "those of an earlier run";
+    The<sdk::Community>().onActivityChanged(true);
+    Overlay().Show();
+    EXPECT_FALSE(HasBadges());
+    EXPECT_TRUE(Overlay().HasNewActivity());
+}
+
+TEST_F(KTplayTest, FriendsSeeWhoLooksAtTheCommunity) {
+    devices.Login();
+    std::vector<social::EPlayerStatus> states;
+    GetSignal<social::ChangeClientOnlineStatusSignal>().AddListener(
+        [&](const social::SharedStatus& status) { states.push_back(status->Type()); });
+    std::vector<int> minutes;
+    GetSignal<KTplayClosedSignal>().AddListener(
+        [&](engine::TimeSpan time) { minutes.push_back(static_cast<int>(time.TotalMinutes())); });
+    The<sdk::Community>().onDisappeared();  // without having been open
+    Overlay().Show();
+    devices.Frames(130, 1);
+    Overlay().Hide();
+    devices.Frames(2);
+    EXPECT_THAT(states, ElementsAre(social::EPlayerStatus::KT_PLAY, social::EPlayerStatus::MENU));
+    EXPECT_THAT(minutes, ElementsAre(2));
+
+    const auto audio = GetService<ui::AudioPlayerService>();
+    The<sdk::Community>().onSoundStarted();
+    EXPECT_FALSE(audio->IsAudioEnabled());
+    The<sdk::Community>().onSoundStopped();
+    EXPECT_TRUE(audio->IsAudioEnabled());
+}
+
+}
+}

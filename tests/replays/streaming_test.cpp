@@ -1,0 +1,51 @@
+#include "replays/streaming.h"
+
+#include <fstream>
+
+#include "replays/auto_replay_dialog.h"
+#include "replays/watching.h"
+#include "ui/dialogs/dialog_controller.h"
+
+namespace quintara::replays {
+namespace {
+
+TEST(Streaming, ShowsReplaysWithoutEndAndTellsWhoPlays) {
+    RecordedMatch game;
+    const app::RunFaults faults;
+    const auto readInfo = [&](const char* name) {
+        std::ifstream file(game.viewer->folder.path / "Streaming" / name);
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    };
+    engine::The<engine::SceneSystem>().Load("Streaming");
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(game.PassUntil(IsMatchRunning)) << i;
+        const auto& players = game.played->record->players;
+        EXPECT_THAT((std::vector{readInfo("player_0_playerName.txt"), readInfo("player_1_playerName.txt")}),
+                    testing::UnorderedElementsAre(players[0].playerName, players[1].playerName));
+        EXPECT_FALSE(readInfo("player_1_heroName.txt").empty());
+        ASSERT_TRUE(game.PassUntil([] { return !IsMatchRunning(); })) << i;
+    }
+    EXPECT_EQ(engine::The<StreamingManager>().GetWatchedMatchCount(), 1) << "there is only one to show";
+    EXPECT_THAT(faults.Exceptions(), testing::IsEmpty());
+}
+
+TEST(AutoReplay, GoesOnWhenAReplayHasEnded) {
+    RecordedMatch game;
+    const app::RunFaults faults;
+    engine::The<engine::SceneSystem>().Load("Menu");
+    game.Pass(3);
+    ui::OpenDialog<AutoReplayDialog>();
+    ASSERT_TRUE(game.PassUntil(IsMatchRunning));
+    ASSERT_TRUE(game.PassUntil([] { return !IsMatchRunning(); }));
+    const auto isOpenAgain = [] {
+        const auto dialogs = core::GlobalContext::GetService<ui::DialogControllerService>()->Controller();
+        return dialogs && dialogs->IsDialogOpen<AutoReplayDialog>();
+    };
+    EXPECT_TRUE(game.PassUntil(isOpenAgain));
+    game.Pass(5);
+    EXPECT_FALSE(IsMatchRunning()) << "the player has seen the only match";
+    EXPECT_THAT(faults.Exceptions(), testing::IsEmpty());
+}
+
+}
+}
