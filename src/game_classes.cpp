@@ -15,6 +15,7 @@
 #include "sdk/classes.h"
 #include "social/classes.h"
 #include "toolbox/classes.h"
+#include "tutorial/classes.h"
 #include "ui/classes.h"
 
 void quintara::RegisterGameClasses() {
@@ -33,5 +34,6 @@ void quintara::RegisterGameClasses() {
     replays::RegisterClasses();
     platform::RegisterClasses();
     social::RegisterClasses();
+    tutorial::RegisterClasses();
     cheats::RegisterClasses();
 }

@@ -21,6 +21,7 @@
 #include "sdk/deep_links.h"
 #include "server/classes.h"
 #include "server/settings.h"
+#include "tutorial/lessons/check_lessons.h"
 #include "ui/dialogs/check_dialogs.h"
 #include "ui/localization/text_table.h"
 
@@ -37,10 +38,10 @@ int main(int count, char** arguments) {
         RegisterGameClasses();
         if (options.doesCheckAssets) {
             server::RegisterClasses();
-            const auto faults =
-                engine::CheckAssets({ui::CheckTexts, match::CheckGameModes, match::CheckMatchData, match::CheckBotData,
-                                     match::CheckArenaData, player::CheckPlayerData, server::CheckServerData,
-                                     ui::CheckDialogs, meta::CheckAreaWorld, meta::CheckRewardTemplates});
+            const auto faults = engine::CheckAssets(
+                {ui::CheckTexts, match::CheckGameModes, match::CheckMatchData, match::CheckBotData,
+                 match::CheckArenaData, player::CheckPlayerData, server::CheckServerData, ui::CheckDialogs,
+                 meta::CheckAreaWorld, meta::CheckRewardTemplates, tutorial::CheckLessons});
             for (const std::string& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
             return faults.empty() ? 0 : 1;
         }

@@ -14,6 +14,8 @@
 #include "player/game_database.h"
 #include "player/player_profile.h"
 #include "toolbox/storage/preference_store.h"
+#include "tutorial/tutorial_controller.h"
+#include "tutorial/tutorial_sequence_definition.h"
 #include "tutorial/tutorial_signals.h"
 
 namespace quintara::tutorial {
@@ -26,13 +28,17 @@ constexpr char levelProgressKey[] = "tutorial_level_index";
 void TutorialLevelDefinition::Describe(engine::Description<TutorialLevelDefinition>& d) {
     using D = TutorialLevelDefinition;
     d.Base<Asset>()
-        .Fields<&D::levelIndex, &D::opponent, &D::predefinedPlayerDeck, &D::randomSeed, &D::predefinedWaves,
-                &D::predefinedBotWaves, &D::spawnSupportCount, &D::arenaProvider>();
+        .Fields<&D::levelIndex, &D::opponent, &D::tutorialSequence, &D::predefinedPlayerDeck, &D::randomSeed,
+                &D::predefinedWaves, &D::predefinedBotWaves, &D::spawnSupportCount, &D::arenaProvider>();
 }
 
 void TutorialLevelDefinition::StartMatch(const app::AssetReference& controllerPrefab) const {
     if (randomSeed != -1) GetService<app::RandomGenerator>()->SetSeed(randomSeed);
-    if (controllerPrefab.IsSet()) app::MakeInstance(controllerPrefab);
+    if (controllerPrefab.IsSet()) {
+        auto* const controller = app::MakeInstance(controllerPrefab)->Get<TutorialController>();
+        if (tutorialSequence) controller->RegisterSteps(tutorialSequence->GetTutorialSteps());
+        controller->StartTutorial();
+    }
     GetSignal<StartTutorialMatchSignal>().Dispatch(*this);
 }
 
@@ -49,6 +55,7 @@ match::ICardWaveProvider* TutorialLevelDefinition::CreateWaveProvider(match::Qui
 }
 
 void TutorialLevelDefinition::FinishMatch(const match::MatchResultVO& result) const {
+    if (auto* const controller = TutorialController::Instance()) engine::Destroy(&controller->Object());
     GetSignal<FinishTutorialMatchSignal>().Dispatch(*this);
     if (!result.winner || !result.winner->IsLocalPlayer()) return;
     core::Logger<"TutorialModule">().LogInfo("[Tutorial GameMode] Tutorial level won!");
@@ -67,10 +74,12 @@ const TutorialLevelDefinition* CurrentTutorialLevel(const TutorialLevels& levels
     for (const auto* level : levels) {
         if (level->levelIndex >= progress) return level;
     }
-    return levels.back();
+    return levels.empty() ? nullptr : levels.back();
 }
 
-bool HasFinishedTutorial(const TutorialLevels& levels) { return levels.back()->levelIndex < PlayerLevelProgress(); }
+bool HasFinishedTutorial(const TutorialLevels& levels) {
+    return levels.empty() || levels.back()->levelIndex < PlayerLevelProgress();
+}
 
 int PlayerLevelProgress() { return GetService<toolbox::ILocalStorageReader>()->GetInt(levelProgressKey, -1); }
 

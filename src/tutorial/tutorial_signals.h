@@ -4,7 +4,13 @@
 
 namespace quintara::tutorial {
 
+struct ATutorialSequenceDefinition;
 struct TutorialLevelDefinition;
+
+// The new progress, and the id of an asynchronous tutorial that is done, or -1.
+class SetTutorialProgressSignal : public engine::Signal<int, int> {};
+class IncremenetTutorialProgressSignal : public engine::Signal<> {};
+class OnTutorialProgressUpdatedSignal : public engine::Signal<const ATutorialSequenceDefinition&> {};
 
 class StartTutorialMatchSignal : public engine::Signal<const TutorialLevelDefinition&> {};
 class FinishTutorialMatchSignal : public engine::Signal<const TutorialLevelDefinition&> {};

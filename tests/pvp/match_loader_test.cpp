@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/scenes/scenes.h"
+#include "app/startup/game_load_parameters.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"
 #include "engine/recorded_log.h"
@@ -26,6 +27,7 @@ class Game : public TestWorld {
 public:
     explicit Game(int matchesToPlay) {
         RegisterGameClasses();
+        The<app::TutorialSkipping>().SkipAll();
         if (matchesToPlay > 0) meta::StartAutoplay(matchesToPlay);
         The<engine::SceneSystem>().Load("LoadingScreen");
     }

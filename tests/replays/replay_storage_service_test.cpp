@@ -79,6 +79,7 @@ TEST(ReplayStorage, LoadsListsOnlyInTheMenuAndPausesBetweenItsRequests) {
     devices.Frames(10, 0.5);
     EXPECT_EQ(popularLoads + recentLoads, 0);
 
+    engine::The<app::TutorialSkipping>().SkipAll();
     engine::The<engine::SceneSystem>().Load("Menu");
     devices.RunUntil([&] { return recentLoads > 0; });
     devices.Frames(200, 0.1);

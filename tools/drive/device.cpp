@@ -40,6 +40,7 @@ void Device::Start(engine::DateTime now, std::uint64_t seed) {
     The<engine::Clock>().SetUtcNow(now);
     The<engine::Random>().Seed(seed);
     engine::SetUpDevice(options);
+    The<app::TutorialSkipping>() = skipped;
     if (server) {
         links = &backend::UseServer(server).links;
     } else {

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "app/startup/game_load_parameters.h"
 #include "engine/app/program.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -28,7 +29,8 @@ public:
 
     const std::string& Name() const { return name; }
     engine::World& GetWorld() { return *world; }
-    sdk::LocalNetwork& Links();  // to the rooms; a restart mends them
+    app::TutorialSkipping skipped{true, true};  // from the next start on
+    sdk::LocalNetwork& Links();                 // to the rooms; a restart mends them
 
     // Ends the game, if it runs, and starts it from its first scene with what it has stored.
     void Start(engine::DateTime now, std::uint64_t seed);

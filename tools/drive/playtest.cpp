@@ -69,6 +69,7 @@ void Playtest::SwitchTo(const std::string& name) {
     auto options = engine::ReadProgramOptions(std::size(arguments), arguments);
     options.server = surroundings.clientJson;
     current = devices.emplace_back(std::make_unique<Device>(name, options, server)).get();
+    current->skipped = settings.skippedTutorial;
     Restart();
 }
 

@@ -14,9 +14,10 @@
 
 namespace quintara::drive {
 
-// What the devices that start from now on are like, in the words of the game's command line.
+// What the devices that start from now on are like, mostly in the words of the game's command line.
 struct DeviceSettings {
     std::string size = "1080x1920", notch = "0x0", language = "en";
+    app::TutorialSkipping skippedTutorial{true, true};
 };
 
 struct Surroundings {

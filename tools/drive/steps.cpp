@@ -24,6 +24,7 @@
 #include "match/players/player_model.h"
 #include "pvp/match_service.h"
 #include "sdk/rooms/local_link.h"
+#include "tutorial/tutorial_controller.h"
 
 namespace quintara::drive {
 
@@ -131,6 +132,16 @@ void Collect(Playtest& playtest, const std::string&) {
     }
 }
 
+// The first tap on a line only shows all of it.
+void Listen(Playtest& playtest, const std::string&) {
+    const auto isTalking = [] { return Sight().Reach("Dialogue/Shade").point.has_value(); };
+    if (!playtest.PassUntil(isTalking)) throw Error("nobody says anything");
+    for (const double end = playtest.SecondsPlayed() + 120; isTalking(); playtest.Pass(0.5)) {
+        if (playtest.SecondsPlayed() > end) throw Error("the dialogue does not end");
+        playtest.Press(*Sight().Reach("Dialogue/Shade").point, 0.05);
+    }
+}
+
 void Wait(Playtest& playtest, const std::string& text) { playtest.Pass(Numbers(text, 1)[0]); }
 
 void Skip(Playtest& playtest, const std::string& text) {
@@ -163,6 +174,17 @@ void PlayWithFingers(Playtest& playtest, const std::string& outcome) {
     }
 }
 
+// A finger taps away what a tutorial explains, and links cards at random while the tutorial holds the bots.
+void PlayThroughTutorial(Playtest& playtest, match::Finger& finger) {
+    const auto* const tutorial = tutorial::TutorialController::Instance();
+    if (!tutorial || !tutorial->IsRunning()) return;
+    const Sight sight;
+    for (const auto& explanation : {sight.Reach("Dialogue/Shade"), sight.See("Hint/Bubble")}) {
+        if (explanation.point) playtest.Press(*explanation.point, 0.05);
+    }
+    if (IsMatchRunning() && GetModel<match::MatchBotModel>()->botsPaused) finger.Move();
+}
+
 void Autoplay(Playtest& playtest, const std::string& outcome) {
     if (!outcome.empty() && outcome != "win" && outcome != "lose") throw Error("write: autoplay [win|lose]");
     if (!playtest.PassUntil(IsMatchRunning)) throw Error("no match is running");
@@ -176,7 +198,11 @@ void Autoplay(Playtest& playtest, const std::string& outcome) {
         GetSignal<match::AttachBotToPlayerSignal>().Dispatch(
             player, *GetService<match::BotDefintionService>()->GetAppropriatedBotByPlayer(*player));
     }
-    if (!playtest.PassUntil([] { return !IsMatchRunning(); }, longestMatch)) throw Error("the match does not end");
+    match::Finger finger(1);
+    for (const double end = playtest.SecondsPlayed() + longestMatch; IsMatchRunning(); playtest.Pass(0.2)) {
+        if (playtest.SecondsPlayed() > end) throw Error("the match does not end");
+        if (outcome != "lose") PlayThroughTutorial(playtest, finger);
+    }
 }
 
 void PrintLook(Playtest& playtest, const std::string&) { std::fputs(Look(playtest).c_str(), stdout); }
@@ -213,6 +239,10 @@ void Restart(Playtest& playtest, const std::string&) { playtest.Restart(); }
 void SetSize(Playtest& playtest, const std::string& size) { playtest.settings.size = size; }
 void SetNotch(Playtest& playtest, const std::string& notch) { playtest.settings.notch = notch; }
 void SetLanguage(Playtest& playtest, const std::string& code) { playtest.settings.language = code; }
+void SetTutorial(Playtest& playtest, const std::string& part) {
+    if (!part.empty() && part != "lessons") throw Error("write: tutorial [lessons]");
+    playtest.settings.skippedTutorial = {.matches = !part.empty(), .lessons = false};
+}
 
 enum class EStepKind {
     Acts,      // in the running game, and the screen gets time to settle afterwards
@@ -241,6 +271,7 @@ constexpr Step steps[] = {
     {"back",     "",               Back,         Acts,     "the back key"},
     {"expect",   "TEXT",           Expect,       Watches,  "waits until it can be seen; also: expect no TEXT"},
     {"collect",  "",               Collect,      Acts,     "taps through the rewards dialog until it has closed"},
+    {"listen",   "",               Listen,       Acts,     "taps through the dialogue of a tutorial"},
     {"wait",     "SECONDS",        Wait,         Handles,  "lets the game run"},
     {"skip",     "HOURS",          Skip,         Handles,  "moves the clocks of all devices and of the server"},
     {"autoplay", "[win|lose]",     Autoplay,     Acts,     "a bot plays the match to its end, or one side alone"},
@@ -254,6 +285,7 @@ constexpr Step steps[] = {
     {"size",     "WxH",            SetSize,      Arranges, "of the devices that start after this line"},
     {"notch",    "TOPxBOTTOM",     SetNotch,     Arranges, "likewise"},
     {"language", "CODE",           SetLanguage,  Arranges, "likewise"},
+    {"tutorial", "[lessons]",      SetTutorial,  Arranges, "new players on these devices begin with it, or with the menu's lessons"},
 };
 // clang-format on
 

@@ -191,7 +191,7 @@ constexpr Row table[] = {
     {"ShopConfig"},  // IShopService, ShopPackageService, ShopContentService
     {"UnlockTokenConfig"},
     {"SpellConversionConfig"},
-    NotBuilt("CoreTutorialConfig"),
+    {"CoreTutorialConfig"},  // TutorialService
     {"NotificationConfig"},
     {"KTplayConfig"},
     {"AdConfig"},

@@ -12,7 +12,7 @@ void RegisterStartupClasses() {
     engine::Classes::Register<PreparedDialogOpener>();
     engine::Classes::Register<LoadingScreenStart, SceneLoadingDialog, SceneLoadingDialogContext, GameLoadingBar,
                               SceneReloadDialog>();
-    engine::Classes::Register<GameLoader, MenuGameLoader>();
+    engine::Classes::Register<GameLoader, MenuGameLoader, TutorialGameLoader>();
     engine::Classes::Register<SplashscreenController, LogoWidget, RandomGameObjectActivator>();
 }
 

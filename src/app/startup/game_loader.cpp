@@ -7,11 +7,14 @@
 #include "app/scenes/scenes.h"
 #include "core/logging/log_manager.h"
 #include "engine/time.h"
-#include "player/account/login.h"
+#include "match/modes/game_mode.h"
+#include "player/user.h"
+#include "pvp/matchmaking/local_controllers.h"
 #include "social/url_manager.h"
-#include "toolbox/storage/preference_store.h"
+#include "tutorial/tutorial_level_definition.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_controller.h"
+#include "ui/dialogs/popup.h"
 
 namespace quintara::app {
 
@@ -20,13 +23,17 @@ using core::GlobalContext::GetService;
 using engine::SceneSystem;
 using engine::The;
 
-void GameLoader::Describe(engine::Description<GameLoader>& d) { d.Base<Component>().Fields<&GameLoader::menuLoader>(); }
+void GameLoader::Describe(engine::Description<GameLoader>& d) {
+    d.Base<Component>()
+        .Fields<&GameLoader::menuLoader, &GameLoader::tutorialLoader>()
+        .Call<&GameLoader::ShowTutorialRunningPopup>("ShowTutorialRunningPopup");
+}
 
 void GameLoader::StartLoading(const player::User& profile, IGameLoadingObserver& observer) {
     core::Logger<GameLoader>().LogDebug("Started game loading. Collecting parameters");
     loadingObserver = &observer;
-    const int tutorialLevel = GetService<toolbox::ILocalStorageReader>()->GetInt(player::TUTORIAL_LEVEL_INDEX, 0);
-    loadParameters = {.isNewUser = profile.tutorialProgress.Value() < 0 && tutorialLevel != player::tutorialFinished};
+    const bool isNewUser = profile.tutorialProgress.Value() < 0 && !tutorial::HasFinishedTutorial();
+    loadParameters = {.isNewUser = isNewUser && !The<TutorialSkipping>().matches};
     if (GetModel<GameLoadModel>()->IsReload()) {
         core::Logger<GameLoader>().LogDebug("Reload. Ignoring deep link.");
         return LoadGame();
@@ -37,8 +44,37 @@ void GameLoader::StartLoading(const player::User& profile, IGameLoadingObserver&
 
 void GameLoader::LoadGame() {
     core::Logger<GameLoader>().LogDebug("Loading game!");
+    if (loadParameters.isNewUser) {
+        core::Logger<GameLoader>().LogDebug("Load tutorial");
+        return tutorialLoader->LoadTutorial(*loadingObserver);
+    }
     core::Logger<GameLoader>().LogDebug("Load menu");
     menuLoader->LoadMenu(*loadingObserver);
+}
+
+void GameLoader::ShowTutorialRunningPopup() {
+    const auto popup = std::make_shared<ui::PopUpDialogContext>("GameLoader-TutorialRunning");
+    popup->headerText = ui::LocalizedText("label_tutorialRunning_popUpHeader");
+    popup->messageText = ui::LocalizedText("label_tutorialRunning_popUpDesc");
+    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok,
+                     engine::Bind(this, [this] { tutorialLoader->LoadTutorial(*loadingObserver); }));
+    ui::OpenDialog(popup);
+}
+
+void TutorialGameLoader::Describe(engine::Description<TutorialGameLoader>& d) {
+    d.Base<Component>().Fields<&TutorialGameLoader::gameModeDefinition>();
+}
+
+void TutorialGameLoader::LoadTutorial(IGameLoadingObserver& observer) {
+    loadingObserver = &observer;
+    StartRoutine(Load());
+}
+
+engine::Routine TutorialGameLoader::Load() {
+    loadingObserver->ReportProgress(100, true);
+    co_await engine::NextFrame();
+    pvp::LoadTutorialMatch(
+        match::GameModeBuilder(-1, match::EMatchTypes::TutorialMatch).With(*gameModeDefinition).Build());
 }
 
 void MenuGameLoader::Describe(engine::Description<MenuGameLoader>& d) {

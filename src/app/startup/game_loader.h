@@ -3,6 +3,9 @@
 #include "app/startup/game_load_parameters.h"
 #include "engine/component.h"
 
+namespace quintara::match {
+class GameModeDefinition;
+}
 namespace quintara::player {
 struct User;
 }
@@ -35,16 +38,32 @@ private:
     IGameLoadingObserver* loadingObserver = nullptr;  // lies in the same scene
 };
 
+// Leads a new player straight into the first match of the tutorial.
+class TutorialGameLoader : public engine::Component {
+public:
+    static void Describe(engine::Description<TutorialGameLoader>& d);
+    void LoadTutorial(IGameLoadingObserver& observer);
+
+private:
+    engine::Routine Load();
+
+    const match::GameModeDefinition* gameModeDefinition = nullptr;
+
+    IGameLoadingObserver* loadingObserver = nullptr;  // lies in the same scene
+};
+
 // Leads a player who has logged in into the game.
 class GameLoader : public engine::Component {
 public:
     static void Describe(engine::Description<GameLoader>& d);
     void StartLoading(const player::User& profile, IGameLoadingObserver& observer);
+    void ShowTutorialRunningPopup();  // leads on into the tutorial; for events that are authored
 
 private:
     void LoadGame();
 
     engine::Ref<MenuGameLoader> menuLoader;
+    engine::Ref<TutorialGameLoader> tutorialLoader;
 
     IGameLoadingObserver* loadingObserver = nullptr;  // lies in the same scene
     GameLoadParameters loadParameters;

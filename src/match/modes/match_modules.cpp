@@ -9,10 +9,10 @@
 namespace quintara::match {
 
 void QntMatchSettingsModule::Describe(engine::Description<QntMatchSettingsModule>& d) {
-    d.Base<AMatchRuleModule>()
-        .Fields<&QntMatchSettingsModule::requiredPlayerCount, &QntMatchSettingsModule::canPlayOffline>();
+    using D = QntMatchSettingsModule;
+    d.Base<AMatchRuleModule>().Fields<&D::requiredPlayerCount, &D::canPlayOffline, &D::isMatchPauseable>();
 }
-void QntMatchSettingsModule::Bind(core::ContextBinder& binder) const { BindMatchPause(binder, false); }
+void QntMatchSettingsModule::Bind(core::ContextBinder& binder) const { BindMatchPause(binder, isMatchPauseable); }
 
 void BotModule::Bind(core::ContextBinder& binder) const { BindBots(binder); }
 

@@ -19,6 +19,7 @@ public:
 private:
     int requiredPlayerCount = 2;
     bool canPlayOffline = false;
+    bool isMatchPauseable = false;
 };
 
 // The settings of a match that could not go on over the network.

@@ -3,6 +3,7 @@
 #include "app/context/application_signals.h"
 #include "app/scenes/match_loading_signals.h"
 #include "app/scenes/scenes.h"
+#include "app/startup/game_load_parameters.h"
 #include "engine/application.h"
 #include "engine/ui/input/button.h"
 #include "match/bots/bot_definition_service.h"
@@ -76,6 +77,7 @@ private:
 
 void StartAutoplay(int matches) {
     The<Autoplay>().matchesLeft = matches;
+    The<app::TutorialSkipping>().SkipAll();
     GetSignal<app::MatchLoadingAbortedSignal>().AddListener(engine::Bind<&QuitAutoplay>());
     GetSignal<match::MatchStartedSignal>().AddListener(engine::Bind<&LetBotPlay>());
     GetSignal<match::MatchFinishedSignal>().AddListener([](const auto&) { --The<Autoplay>().matchesLeft; });

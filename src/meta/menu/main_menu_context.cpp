@@ -14,6 +14,7 @@
 #include "meta/progression/spell_deck_signals.h"
 #include "platform/native_bridges.h"
 #include "player/game_state.h"
+#include "tutorial/menu_tutorial_controller.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_controller.h"
 
@@ -92,8 +93,8 @@ void CheckRefunds() {
 }
 
 void MainMenuContextComponent::Describe(engine::Description<MainMenuContextComponent>& d) {
-    d.Base<VellmoraGameContext>()
-        .Fields<&MainMenuContextComponent::dialogController, &MainMenuContextComponent::menuAudioService>();
+    using D = MainMenuContextComponent;
+    d.Base<VellmoraGameContext>().Fields<&D::dialogController, &D::menuAudioService, &D::tutorialController>();
 }
 
 core::ConfigEntries MainMenuContextComponent::GetConfigs() {
@@ -119,6 +120,7 @@ engine::Routine MainMenuContextComponent::DelayCall() {
     co_await engine::NextFrame();
     co_await engine::EndOfFrame();
     OpenDialogs();
+    if (tutorialController) tutorialController->Initialize();
     CheckMatchLeft();
     CheckRefunds();
     GetSignal<player::UpdateGameStateSignal>().Dispatch(player::EGameStates::MainMenu);

@@ -5,6 +5,9 @@
 #include "meta/menu/menu_states.h"
 #include "ui/sound/menu_audio_service.h"
 
+namespace quintara::tutorial {
+class MenuTutorialController;
+}
 namespace quintara::ui {
 class DialogController;
 }
@@ -32,6 +35,7 @@ private:
 
     engine::Ref<ui::DialogController> dialogController;
     engine::Ref<ui::MenuAudioService> menuAudioService;
+    engine::Ref<tutorial::MenuTutorialController> tutorialController;
     MainMenuState menuState;
 };
 

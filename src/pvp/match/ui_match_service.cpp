@@ -9,7 +9,6 @@
 #include "match/players/player_model.h"
 #include "meta/rewards/match_result_dialog.h"
 #include "player/game_state.h"
-#include "pvp/match_loader_signals.h"
 #include "pvp/matchmaking/local_controllers.h"
 #include "replays/replay_source.h"
 #include "social/player_status.h"
@@ -37,13 +36,6 @@ static void PublishResult(const match::MatchResultVO& matchResult) {
     publish.Dispatch(std::make_shared<social::MatchResultPlayerStatus>(result, opponentName));
 }
 
-static void LoadNextTutorialMatch(const std::shared_ptr<const match::GameMode>& gameMode) {
-    const auto load = [gameMode](const MatchPlayers& players, std::shared_ptr<match::BotConfig> bot) {
-        GetSignal<LoadMatchSignal>().Dispatch({.gameMode = gameMode, .players = players, .botConfig = std::move(bot)});
-    };
-    TutorialMatchmakingController().StartMatchmaking({.onFinished = load, .onFailed = engine::Bind<&GoToMenu>()});
-}
-
 void UIMatchService::Describe(engine::Description<UIMatchService>& d) {
     d.Base<Component>().Fields<&UIMatchService::dialogController>();
 }
@@ -69,7 +61,7 @@ void UIMatchService::OnMatchResultShown() {
     const auto gameMode = core::GlobalContext::GetModel<match::MatchConfigurationModel>()->gameMode;
     if (const auto* const module = gameMode->GetGameModule<match::ICustomLeaveModule>()) return module->LeaveMatch();
     if (gameMode->GetGameModule<match::TutorialModule>()) {
-        if (!tutorial::HasFinishedTutorial()) return LoadNextTutorialMatch(gameMode);
+        if (!tutorial::HasFinishedTutorial()) return LoadTutorialMatch(gameMode);
         backend::SetTutorialProgressBackendRequest::SendRequest(0, -1, false);
     }
     GoToMenu();

@@ -22,5 +22,6 @@ public:
 };
 
 MatchPlayers LocalPlayerAlone();
+void LoadTutorialMatch(const std::shared_ptr<const match::GameMode>& gameMode);  // of that level
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/startup/game_load_parameters.h"
 #include "backend/answers/response_handler.h"
 #include "backend/devices.h"
 #include "backend/requests/settings_requests.h"
@@ -14,7 +15,10 @@ namespace quintara {
 // Devices whose games run with their scenes, from the loading screen on.
 class StartedDevices : public Devices {
 public:
-    void OpenLoadingScreen() { engine::The<engine::SceneSystem>().Load("LoadingScreen"); }
+    void OpenLoadingScreen() {
+        engine::The<app::TutorialSkipping>().SkipAll();
+        engine::The<engine::SceneSystem>().Load("LoadingScreen");
+    }
     void AwaitScene(const std::string& name) {
         RunUntil([&] { return Scenes() == std::vector{name}; });
         Frames(5);

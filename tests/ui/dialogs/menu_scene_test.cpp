@@ -1,5 +1,6 @@
 #include "app/context/application_signals.h"
 #include "app/scenes/scenes.h"
+#include "app/startup/game_load_parameters.h"
 #include "engine/scenes.h"
 #include "engine/ui/finger.h"
 #include "engine/ui/stage.h"
@@ -21,6 +22,7 @@ protected:
     MenuSceneTest() {
         RegisterGameClasses();
         engine::Classes::Register<TestHome>();
+        engine::The<app::TutorialSkipping>().SkipAll();
         engine::The<engine::SceneSystem>().Load("Menu");
         world.Frames(4);
         GetSignal<CloseAllDialogsSignal>().Dispatch();  // the main dialog

@@ -43,6 +43,8 @@ void WaveSpawnTimerPanel::ResetProgress() {
 }
 
 void WaveSpawnTimerPanel::UpdateProgress() {
+    // A tutorial brings the waves when it is time for them.
+    if (!GetModel<GridWaveModel>()->autoSpawnWaves) return progressBar->SetProgress(0);
     const int currentTick = GetModel<MatchStateModel>()->currentTick;
     const auto wait = static_cast<float>(std::max(nextSpawnTick - progressStartTick, 1));
     const float progress = std::clamp(static_cast<float>(currentTick - progressStartTick) / wait, 0.0f, 1.0f);

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace quintara::tutorial {
+
+void RegisterClasses();
+void RegisterLessonClasses();
+
+}

@@ -1,0 +1,76 @@
+#include "tutorial/guided_ui_tutorial_step.h"
+
+#include "engine/scenes.h"
+#include "match/engine/input_signals.h"
+#include "tutorial/grid_path_hints.h"
+#include "tutorial/step_panel.h"
+#include "tutorial/tutorial_ui_panel.h"
+#include "ui/dialogs/notification_signals.h"
+
+namespace quintara::tutorial {
+
+using core::GlobalContext::GetSignal;
+using engine::NextFrame;
+using engine::Seconds;
+
+template<class Script> static const Script* LoadTemplate(const app::AssetReference& reference) {
+    if (!reference.IsSet()) return nullptr;
+    return core::GlobalContext::GetService<app::AssetLoadingService>()->LoadAsset<Script>(reference.RuntimeKey());
+}
+
+void GuidedUiTutorialStep::ShowContext(TutorialUIPanelScript& panel) const {
+    static const app::AssetReference targetPanel("tutorial/target");
+    const bool hasTargetPanel = !ui.contextPanel.IsSet() && !ui.targets.empty();
+    const auto* const found =
+        LoadTemplate<TutorialUiContextPanelScript>(hasTargetPanel ? targetPanel : ui.contextPanel);
+    if (!found) return;
+    TutorialUiContextPanelScript& context = panel.SetContextPanel(*found);
+    context.Show(ui.targets);
+    panel.ClickableAreaMask().SetClickableAreas(context.ClickableAreas());
+}
+
+// Then the panel says so, unless the player is to draw a chain.
+bool GuidedUiTutorialStep::EndsWithAnyTap(const TutorialUIPanelScript& panel) const {
+    const auto* const gridPath = engine::The<engine::SceneSystem>().FindActive<TutorialGridPathAnimator>();
+    return !ui.userActionValid && !panel.ClickableAreaMask().HasClickableAreas() &&
+           !(gridPath && gridPath->IsAskingForChain());
+}
+
+bool GuidedUiTutorialStep::HasPlayerActed(const TutorialUIPanelScript& panel, bool canBeAbandoned) const {
+    const TutorialMaskedClickPanel& mask = panel.ClickableAreaMask();
+    if (canBeAbandoned && panel.HasLostItsTarget()) {
+        if (ui.userActionValid && ui.userActionValid()) return true;  // he was faster than the panel
+        throw TutorialAbandoned();
+    }
+    return ui.userActionValid ? mask.WasPressed() && ui.userActionValid() : mask.WasTapped();
+}
+
+engine::Routine GuidedUiTutorialStep::Execute(TutorialController& controller) {
+    if (ui.shouldBeSkipped && ui.shouldBeSkipped()) co_return;
+    {
+        const StepPanel<TutorialUIPanelScript> panel(controller, ui.uiPanelTemplate);
+        if (!panel) {
+            GetSignal<match::SetInputAllowedSignal>().Dispatch(true);
+            co_return;
+        }
+        GetSignal<ui::HideIngameNotificationsSignal>().Dispatch(ui::ENotificationType::Challenge, false);
+        co_await NextFrame();
+        ShowContext(*panel);
+        if (ui.textDelay > 0) co_await Seconds(ui.textDelay);
+        if (!ui.hint.empty()) panel->ShowText(ui.hint);
+        if (const auto* const image = LoadTemplate<engine::SceneObject>(ui.textImage)) panel->ShowImage(*image);
+        if (ui.onOpen) ui.onOpen(controller);
+
+        co_await Seconds(ui.inputDelay);
+        while (IsAnythingHeld()) co_await NextFrame();
+        panel->Unlock(EndsWithAnyTap(*panel));
+        GetSignal<match::SetInputAllowedSignal>().Dispatch(true);
+        while (!HasPlayerActed(*panel, controller.CanBeAbandoned())) co_await NextFrame();
+
+        if (ui.onClose) ui.onClose(controller);
+        co_await NextFrame();
+    }
+    while (IsAnythingHeld()) co_await NextFrame();
+}
+
+}

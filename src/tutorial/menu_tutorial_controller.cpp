@@ -1,0 +1,124 @@
+#include "tutorial/menu_tutorial_controller.h"
+
+#include <algorithm>
+
+#include "app/services/menu_authority_service.h"
+#include "app/startup/game_load_parameters.h"
+#include "core/messaging/global_context.h"
+#include "engine/scene_object.h"
+#include "player/account/login.h"
+#include "player/game_state.h"
+#include "toolbox/storage/preference_store.h"
+#include "tutorial/tutorial_sequence_definition.h"
+#include "tutorial/tutorial_signals.h"
+
+namespace quintara::tutorial {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using player::LocalUser;
+
+void MenuTutorialController::Describe(engine::Description<MenuTutorialController>& d) {
+    using D = MenuTutorialController;
+    d.Base<TutorialController>().Fields<&D::tutorials, &D::asynchronousTutorials>();
+}
+
+std::vector<const AMainMenuTutorialSequenceDefinition*> MenuTutorialController::Lessons() const {
+    auto lessons = tutorials;
+    lessons.insert(lessons.end(), asynchronousTutorials.begin(), asynchronousTutorials.end());
+    return lessons;
+}
+
+bool MenuTutorialController::Initialize() {
+    GetSignal<IncremenetTutorialProgressSignal>().AddListener(
+        engine::Bind<&MenuTutorialController::OnIncrementTutorialProgress>(this));
+    GetService<toolbox::ILocalStorageWriter>()->SetInt(player::TUTORIAL_LEVEL_INDEX, player::tutorialFinished);
+    if (IsTutorialCompleted() || engine::The<app::TutorialSkipping>().lessons) {
+        engine::Destroy(&Object());
+        return false;
+    }
+    const auto check = engine::Bind(this, [this] { CheckTutorialStart(); });
+    timer = GetService<app::TimerService>()->AddTimer(check, 0.125f, true);
+    CheckTutorialStart();
+    return true;
+}
+
+bool MenuTutorialController::IsTutorialCompleted() const {
+    constexpr int lastProgress = 100;
+    const int progress = LocalUser().tutorialProgress.Value();
+    if (progress > lastProgress) return true;
+    return progress >= std::ssize(tutorials) &&
+           LocalUser().asynchronousTutorialProgress.size() >= asynchronousTutorials.size();
+}
+
+bool MenuTutorialController::CheckTutorialStart() {
+    if (IsTutorialCompleted() || !CanStartNewTutorial()) return false;
+    const Definition* const next = GetNextTutorial();
+    if (!next || !next->IsReadyToStart() || std::ranges::count(closedTutorialIds, next->Id())) return false;
+    if (!GetService<app::MenuAuthorityService>()->Authorize("MenuTutorialController", *this)) return false;
+    runningTutorialId = next->Id();
+    if (!next->CanBeStartetAgain()) closedTutorialIds.push_back(next->Id());
+    RegisterSteps(next->GetTutorialSteps());
+    StartTutorial();
+    return true;
+}
+
+const AMainMenuTutorialSequenceDefinition* MenuTutorialController::GetNextLinearTutorial() {
+    tutorialProgress = std::max(tutorialProgress, LocalUser().tutorialProgress.Value());
+    while (tutorialProgress < std::ssize(tutorials)) {
+        const Definition* const next = tutorials[std::max(tutorialProgress, 0)];
+        if (!next->CanBeSkipped()) return next;
+        GetSignal<IncremenetTutorialProgressSignal>().Dispatch();
+    }
+    return nullptr;
+}
+
+// What is ready and a priority comes first. A lesson of the list that is not ready holds up asynchronous ones that are
+// no priority.
+const AMainMenuTutorialSequenceDefinition* MenuTutorialController::GetNextTutorial() {
+    const Definition* next = GetNextLinearTutorial();
+    if (next && next->IsReadyToStart() && next->IsPriority()) return next;
+
+    for (const Definition* tutorial : asynchronousTutorials) {
+        if (std::ranges::count(LocalUser().asynchronousTutorialProgress, tutorial->Id())) continue;
+        if (std::ranges::count(closedTutorialIds, tutorial->Id())) continue;
+        if (tutorial->CanBeSkipped()) {
+            GetSignal<SetTutorialProgressSignal>().Dispatch(LocalUser().tutorialProgress.Value(), tutorial->Id());
+            GetSignal<OnTutorialProgressUpdatedSignal>().Dispatch(*tutorial);
+            continue;
+        }
+        if (!tutorial->IsReadyToStart()) continue;
+        if (tutorial->IsPriority()) return tutorial;
+        if (!next) next = tutorial;
+    }
+    return next;
+}
+
+void MenuTutorialController::PrepareTutorialStart() { GetService<meta::MenuStateService>()->AddState(tutorialState); }
+
+// The next tutorial starts at once and takes over the menu from this one.
+void MenuTutorialController::FinishTutorial() {
+    TutorialController::FinishTutorial();
+    if (!CheckTutorialStart()) LeaveMenu();
+}
+
+void MenuTutorialController::LeaveMenu() {
+    if (core::GlobalContext::Services().HasBinding<app::MenuAuthorityService>())
+        GetService<app::MenuAuthorityService>()->ReleaseAuthority(*this);
+    GetService<meta::MenuStateService>()->RemoveState(tutorialState);
+}
+
+void MenuTutorialController::OnDestroyed() {
+    TutorialController::OnDestroyed();
+    GetService<app::TimerService>()->RemoveTimer(timer);
+    LeaveMenu();
+}
+
+void MenuTutorialController::OnIncrementTutorialProgress() {
+    const int finished = std::max(tutorialProgress, 0);
+    if (finished < std::ssize(tutorials)) GetSignal<OnTutorialProgressUpdatedSignal>().Dispatch(*tutorials[finished]);
+    tutorialProgress = finished + 1;
+    GetSignal<SetTutorialProgressSignal>().Dispatch(tutorialProgress, -1);
+}
+
+}

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/ref.h"
+#include "engine/scene_object.h"
+#include "engine/ui/graphic.h"
+
+namespace quintara::tutorial {
+
+// A part of the screen, which is looked up when it is needed.
+//
+//     "PlayButton"            the identifier of a TutorialComponent, or else the name of an object
+//     "ShopDialog/Gems/Buy"   "Buy" below a "Gems" below the ShopDialog, at any depth
+//     [] { return ...; }      the object or component that the function finds, or null
+//
+// Only what is shown is found, and of several things with the same name the first in the order of the hierarchy.
+class TutorialTarget {
+public:
+    TutorialTarget(std::string path);
+    TutorialTarget(const char* path) : TutorialTarget(std::string(path)) {}
+    template<std::invocable Function> TutorialTarget(Function find) {
+        getter = [find = std::move(find)]() -> engine::SceneObject* {
+            auto* const found = find();
+            if constexpr (std::derived_from<std::remove_pointer_t<decltype(found)>, engine::Component>)
+                return found ? &found->Object() : nullptr;
+            else
+                return found;
+        };
+    }
+
+    engine::SceneObject* Find() const;  // null while it is not there
+
+private:
+    std::function<engine::SceneObject*()> getter;
+};
+
+// Where the object is seen, in pixels. One without a size counts with the graphics below it.
+engine::Rect ScreenRect(const engine::SceneObject& object);
+engine::Rect ToLocal(const engine::Transform& transform, const engine::Rect& onScreen);
+
+// Darkens its rectangle except for some holes with round corners.
+class TutorialHighlightArea : public engine::Graphic {
+public:
+    static void Describe(engine::Description<TutorialHighlightArea>& d);
+    TutorialHighlightArea() { SetTouchTarget(false); }
+    void Highlight(std::vector<engine::Rect> value);  // in its own space
+
+protected:
+    void Fill(engine::Mesh& mesh) override;
+
+private:
+    float cornerRadius = 40;
+    std::vector<engine::Rect> holes;
+};
+
+// Darkens the screen around the targets, frames them and points a hand at the first. It follows them, and is hidden
+// while the first one is not there.
+//
+// A guided step with targets shows "tutorial/target", in which only the targets can be tapped. With "tutorial/notice"
+// as its context panel it only frames them, and any tap goes on.
+class TutorialUiContextPanelScript : public engine::Component, public engine::ILatePerFrame {
+public:
+    static void Describe(engine::Description<TutorialUiContextPanelScript>& d);
+
+    void Show(std::vector<TutorialTarget> value);
+    const std::vector<engine::Ref<engine::Transform>>& ClickableAreas() const { return clickableAreas; }
+    bool IsPointing() const { return pointers->IsActive(); }
+    const engine::Rect& Focus() const { return focus; }  // what the texts must not cover, in pixels
+    void OnLateFrame() override { Follow(); }
+
+private:
+    void Follow();
+    void PlaceHand();
+
+    engine::Ref<engine::SceneObject> pointers;  // all that is shown
+    engine::Ref<TutorialHighlightArea> highlighter;
+    engine::Ref<engine::Transform> frameTemplate;
+    engine::Ref<engine::Transform> tutorialHand;  // its fingertip is its pivot, and the hand lies below
+    bool takesTaps = true;
+    float margin = 14;  // between a target and its frame
+
+    std::vector<TutorialTarget> targets;
+    std::vector<engine::Ref<engine::SceneObject>> found;
+    std::vector<engine::Ref<engine::Transform>> frames, clickableAreas;
+    engine::Rect focus;
+};
+
+}

@@ -1,0 +1,79 @@
+#include "tutorial/tutorial_debuggers.h"
+
+#include "app/services/menu_authority_service.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "player/game_state.h"
+#include "tutorial/general_tutorial_steps.h"
+#include "tutorial/match_wait_steps.h"
+#include "tutorial/tutorial_sequence_definition.h"
+
+namespace quintara::tutorial {
+
+using core::GlobalContext::GetService;
+
+static auto& DebugLog() { return core::Logger<DebugMenuTutorialController>(); }
+
+void DebugMenuTutorialController::Describe(engine::Description<DebugMenuTutorialController>& d) {
+    using D = DebugMenuTutorialController;
+    d.Base<TutorialController>()
+        .Fields<&D::TutorialDefinition>()
+        .Call<&D::ResetTutorialProgress>("ResetTutorialProgress")
+        .Call<&D::IsReadyToStart>("IsReadyToStart")
+        .Call<&D::DebugTutorialStep>("DebugTutorialStep");
+}
+
+void DebugMenuTutorialController::ResetTutorialProgress() {
+    player::User& user = player::LocalUser();
+    user.asynchronousTutorialProgress.clear();
+    user.tutorialProgress.SetValue(0);
+    DebugLog().LogInfo("Tutorial progress reset.");
+}
+
+void DebugMenuTutorialController::IsReadyToStart() {
+    DebugLog().LogInfo("Ready to start: {0}", TutorialDefinition->IsReadyToStart());
+}
+
+void DebugMenuTutorialController::DebugTutorialStep() {
+    if (IsRunning()) return DebugLog().LogWarning("Tutorial already running!");
+    if (!GetService<app::MenuAuthorityService>()->Authorize("DebugTutorial", *this)) {
+        return DebugLog().LogWarning("Not authorized!");
+    }
+    RegisterSteps(TutorialDefinition->GetTutorialSteps());
+    finishedSteps = 0;
+    totalSteps = RemainingTutorialSteps();
+    StartTutorial();
+}
+
+void DebugMenuTutorialController::FinishTutorialStep() {
+    TutorialController::FinishTutorialStep();
+    DebugLog().LogDebug("Finished {0}/{1} steps", ++finishedSteps, totalSteps);
+}
+
+void DebugMenuTutorialController::FinishTutorial() {
+    TutorialController::FinishTutorial();
+    DebugLog().LogDebug("Debug Tutorial finished.");
+    GetService<app::MenuAuthorityService>()->ReleaseAuthority(*this);
+}
+
+void TutorialTester::Describe(engine::Description<TutorialTester>& d) {
+    using D = TutorialTester;
+    d.Base<Component>().Fields<&D::controllerTemplate, &D::someTemplate>().Call<&D::StartTestTutorial>(
+        "StartTestTutorial");
+}
+
+void TutorialTester::StartTestTutorial() {
+    TutorialController& controller = engine::Instantiate(*controllerTemplate);
+    const auto instantiate = std::make_shared<InstantiateSceneObjectTutorialStep>(*someTemplate);
+    TutorialSteps steps;
+    steps.Add<LogTutorialStep>("Hello World from the new Tutorial! :D");
+    steps.Add<WaitForNextWaveTutorialStep>();
+    steps.Add(instantiate);
+    steps.Wait(5);
+    steps.Add<DestroySceneObjectTutorialStep>(instantiate);
+    steps.Add<LogTutorialStep>("Tutorial already finished :(");
+    controller.RegisterSteps(steps);
+    controller.StartTutorial();
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "tutorial/tutorial_controller.h"
+
+// Components for developers' scenes. Their operations are called by name, from a button for example.
+namespace quintara::tutorial {
+
+struct AMainMenuTutorialSequenceDefinition;
+
+// Runs one lesson of the menu, whatever the player has learned already.
+class DebugMenuTutorialController : public TutorialController {
+public:
+    static void Describe(engine::Description<DebugMenuTutorialController>& d);
+
+    void ResetTutorialProgress();  // on this device only
+    void IsReadyToStart();         // logs it
+    void DebugTutorialStep();
+
+protected:
+    void FinishTutorialStep() override;
+    void FinishTutorial() override;
+
+private:
+    const AMainMenuTutorialSequenceDefinition* TutorialDefinition = nullptr;
+    int finishedSteps = 0, totalSteps = 0;
+};
+
+// Makes a controller with a tutorial that shows something for five seconds after the next wave.
+class TutorialTester : public engine::Component {
+public:
+    static void Describe(engine::Description<TutorialTester>& d);
+    void StartTestTutorial();
+
+private:
+    engine::Ref<const TutorialController> controllerTemplate;
+    engine::Ref<const engine::SceneObject> someTemplate;
+};
+
+}

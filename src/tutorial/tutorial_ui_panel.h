@@ -1,0 +1,81 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/input/pointer.h"
+#include "tutorial/target_context_panel.h"
+#include "ui/localization/localized_text_component.h"
+
+namespace quintara::tutorial {
+
+// Lies over the whole screen and keeps touches from what is behind it, except in its clickable areas.
+class TutorialMaskedClickPanel : public engine::Component, public engine::ITouchFilter {
+public:
+    static void Describe(engine::Description<TutorialMaskedClickPanel>& d) { d.Base<Component>(); }
+
+    void Unlock() { isLocked = false; }  // until then it takes every touch
+    void SetClickableAreas(std::vector<engine::Ref<engine::Transform>> areas) { clickableAreas = std::move(areas); }
+    bool HasClickableAreas() const { return !clickableAreas.empty(); }
+
+    // Since it was unlocked. Without clickable areas every press is a tap, too.
+    bool WasPressed() const { return wasPressed; }
+    bool WasTapped() const { return wasTapped; }
+
+    bool AcceptsTouch(engine::Vector2 screenPoint) override;
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnPressed(const engine::Pointer& pointer);
+    void OnReleased(const engine::Pointer& pointer);
+
+    bool isLocked = true;
+    bool wasPressed = false, wasTapped = false;
+    std::vector<engine::Ref<engine::Transform>> clickableAreas;
+};
+
+// The panel of a guided step. Its texts keep away from what the context panel points at.
+//
+// It steps aside for a popup that comes up meanwhile, and when it has had nothing to point at for some seconds: nobody
+// shall be locked in because a lesson went another way than planned.
+class TutorialUIPanelScript : public engine::Component, public engine::ILatePerFrame {
+public:
+    static void Describe(engine::Description<TutorialUIPanelScript>& d);
+
+    TutorialMaskedClickPanel& ClickableAreaMask() const { return *clickableAreaMask; }
+    void Unlock(bool endsWithAnyTap);
+    TutorialUiContextPanelScript& SetContextPanel(const TutorialUiContextPanelScript& panelTemplate);
+    void ShowText(const std::string& hint);  // see GuidedUi
+    void ShowImage(const engine::SceneObject& imageTemplate);
+
+    bool HasLostItsTarget() const { return SecondsWithoutTarget() > 10; }  // and it will hardly come back
+
+    void OnLateFrame() override;
+
+protected:
+    void OnCreated() override;
+
+private:
+    bool MustStepAside();
+    double SecondsWithoutTarget() const;
+    void PlaceTexts();
+
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<engine::CanvasGroup> canvasGroup;
+    engine::Ref<TutorialMaskedClickPanel> clickableAreaMask;
+    engine::Ref<engine::Transform> contextInfoPanel;
+    engine::Ref<engine::Transform> textBox;  // around all that follows
+    engine::Ref<ui::LocalizedTextComponent> headlineText, textText;
+    engine::Ref<engine::Transform> imagePanel;
+    engine::Ref<engine::SceneObject> continueHint;  // when any tap goes on
+
+    engine::Ref<TutorialUiContextPanelScript> contextPanel;
+    engine::Ref<engine::Component> firstDialog;  // the one in front when the panel appeared
+    double lastPointingTime = 0;
+};
+
+}
