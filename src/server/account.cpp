@@ -16,6 +16,8 @@ void Identity::Describe(Description<Identity>& d) {
         .Field<&D::gameCenterId>("gameCenterId")
         .Field<&D::socialId>("socialId")
         .Field<&D::language>("language")
+        .Field<&D::version>("version")
+        .Field<&D::socialFriends>("socialFriends")
         .Field<&D::tutorialProgress>("tutorialProgress")
         .Field<&D::sideTutorials>("sideTutorials")
         .Field<&D::logLevel>("logLevel")
@@ -86,6 +88,15 @@ void Statistic::Describe(Description<Statistic>& d) {
     d.Field<&D::counter>("counter").Field<&D::collectedRewards>("collectedRewards");
 }
 
+void Message::Describe(Description<Message>& d) {
+    using D = Message;
+    d.Field<&D::id>("id")
+        .Field<&D::type>("type")
+        .Field<&D::sentAt>("sentAt")
+        .Field<&D::parameters>("parameters")
+        .Field<&D::rewards>("rewards");
+}
+
 void Playing::Describe(Description<Playing>& d) {
     using D = Playing;
     d.Field<&D::openMatchId>("openMatchId")
@@ -103,7 +114,8 @@ void Account::Describe(Description<Account>& d) {
         .Field<&D::progress>("progress")
         .Field<&D::timers>("timers")
         .Field<&D::statistics>("statistics")
-        .Field<&D::playing>("playing");
+        .Field<&D::playing>("playing")
+        .Field<&D::messages>("messages");
 }
 
 }

@@ -27,6 +27,8 @@ struct Identity {
     std::string device;                            // the hash of the secret of the device that logged in last
     std::string googleId, gameCenterId, socialId;  // of the linked platform accounts
     std::string language;
+    std::string version;                     // of the game that the player used last
+    std::vector<std::string> socialFriends;  // the ids that the player has named as friends on the social network
     int tutorialProgress = -1;
     std::vector<int> sideTutorials;  // the finished ones
     int logLevel = -1;               // a core::EBrendixLogType; below 0 for the game's default
@@ -104,6 +106,17 @@ struct Statistic {
     int collectedRewards = 0;
 };
 
+// Waits until the player confirms it.
+struct Message {
+    static void Describe(engine::Description<Message>& d);
+
+    std::string id;
+    std::string type;  // the name of a player::EMessageType
+    Moment sentAt = 0;
+    std::map<std::string, std::string> parameters;  // what the game reads of such a message
+    std::vector<int> rewards;                       // ids of definitions
+};
+
 struct Playing {
     static void Describe(engine::Description<Playing>& d);
 
@@ -125,6 +138,7 @@ struct Account {
     Timers timers;
     std::map<meta::EPlayerStatTypes, Statistic> statistics;
     Playing playing;
+    std::vector<Message> messages;
 };
 
 }

@@ -1,10 +1,13 @@
 #include <algorithm>
 
+#include "engine/application.h"
 #include "engine/secrets.h"
 #include "engine/unicode.h"
 #include "server/events.h"
+#include "server/friends.h"
 #include "server/match_lists.h"
 #include "server/matches.h"
+#include "server/messages.h"
 #include "server/user.h"
 
 namespace quintara::server {
@@ -76,12 +79,15 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
                    {account.id, call.device});
     account.identity.device = call.device;
     account.identity.language = body.lanugage;
+    account.identity.version = engine::The<engine::Application>().Version();
     if (call.isEveryoneDeveloper) account.identity.level = "DEVELOPER";
     const EMatchNotice notice = SettleOpenMatch(call, account);
     BackendLoginResponse answer{.user = ToBackendUser(call, account), .clientConfigs = ClientConfigs()};
     answer.recentMatches = RecentMatches(call);
     answer.popularMatches = PopularMatches(call);
+    answer.friendMatches = FriendMatches(call, account);
     answer.eventList = RunningEvents(call);
+    answer.messages = MessagesOf(account);
     answer.user.lastMatchState = static_cast<int>(notice);
     return answer;
 }
@@ -120,6 +126,7 @@ void UpdateAccount(Call& call, const BackendStringPair& body) {
     call.store.Run("INSERT OR IGNORE INTO logins (hash, account) VALUES (?, ?)",
                    {LoginKey(*platform, secret), account.id});
     linkedId = engine::Sha256Hex(secret);
+    AddSocialFriends(call, account);
 }
 
 // The name that the game gives a new player is free. The rules for names hold whatever the request says.

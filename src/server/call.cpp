@@ -31,6 +31,13 @@ Account* Call::Load(std::string document) {
     return &entry.account;
 }
 
+Account Call::Peek(const std::string& document) {
+    Account account;
+    engine::FromJson(account, document);
+    CatchUp(*this, account);
+    return account;
+}
+
 Account& Call::Add(Account account) {
     store.Run("INSERT INTO accounts (id, tag, score, document) VALUES (?, ?, 0, '')", {account.id, account.tag});
     return loaded.emplace_back(std::move(account), "").account;

@@ -52,6 +52,7 @@ public:
 
     Account* FindById(std::string_view id);  // null when there is none
     Account* FindByTag(std::string_view tag);
+    Account Peek(const std::string& document);  // for looking at many accounts: such a copy is never saved
     Account& Add(Account account);
     void Save();
 
@@ -118,5 +119,7 @@ void BindShop(Handlers& handlers);
 void BindPurchases(Handlers& handlers);
 void BindEvents(Handlers& handlers);
 void BindCheats(Handlers& handlers);
+void BindFriends(Handlers& handlers);
+void BindMessages(Handlers& handlers);
 
 }

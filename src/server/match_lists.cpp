@@ -95,6 +95,16 @@ std::vector<BackendMatch> MatchesOf(Call& call, const Account& account) {
                                                  {account.id, ReplayVersion(), matchesInProfile}));
 }
 
+std::vector<BackendMatch> FriendMatches(Call& call, const Account& account) {
+    return ToBackendMatches(call, call.store.Run("WITH others AS (SELECT id FROM friends JOIN accounts ON tag = friend "
+                                                 "WHERE player = ?) "
+                                                 "SELECT id, version, ended_at, views, document FROM matches "
+                                                 "WHERE version = ? AND replay IS NOT NULL "
+                                                 "AND (player_one IN others OR player_two IN others) "
+                                                 "ORDER BY ended_at DESC LIMIT ?",
+                                                 {account.tag, ReplayVersion(), matchesOnTv}));
+}
+
 void BindMatchLists(Handlers& handlers) {
     handlers.Bind(routes.getMatch, GetMatch);
     handlers.Bind(routes.getRecentMatches, [](Call& call) { return BackendMatchList{RecentMatches(call)}; });

@@ -21,14 +21,6 @@ int ParseInt(const std::string& text) {
     return number;
 }
 
-// The document of an account, without loading the account into the call: that would also save it.
-BackendPlayerScore ReadScore(Call& call, const std::string& document) {
-    Account account;
-    engine::FromJson(account, document);
-    CatchUp(call, account);
-    return ToBackendScore(call, account);
-}
-
 // All accounts of a server share one country, so its local ranking is the global one.
 BackendPlayerScoreList RankPlayers(Call& call, const std::string& board, int minScore, int maxScore, int limit) {
     const ELeaderboardType type = social::LeaderboardType::EnumOf(board);
@@ -49,7 +41,7 @@ BackendPlayerScoreList RankPlayers(Call& call, const std::string& board, int min
                                 {minScore, maxScore, limit});
     BackendPlayerScoreList ranking;
     for (const Store::Row& row : rows) {
-        ranking.value.push_back(ReadScore(call, row.Text(0)));
+        ranking.value.push_back(ToBackendScore(call, call.Peek(row.Text(0))));
         ranking.value.back().board = board;
     }
     return ranking;

@@ -12,6 +12,7 @@
 #include "game_classes.h"
 #include "player/user.h"
 #include "server/call.h"
+#include "server/chat/chat_server.h"
 #include "server/classes.h"
 #include "server/keys.h"
 #include "server/rooms/room_server.h"
@@ -86,6 +87,7 @@ struct Server::State {
     std::string Run(Call& call, const RouteInfo& route, const HttpRequest& request) const;
     int OpenLink(const HttpRequest& request, const LinkSource& accept);
     HttpAnswer Refused(EBackendErrorCode code) const;
+    void CloseOtherDevices(const Call& call);
     bool HasApiKey(const HttpRequest& request) const;
     Call NewCall() { return {services, static_cast<Moment>(world.Get<engine::Clock>().UtcNow().UnixSeconds())}; }
 
@@ -97,6 +99,7 @@ struct Server::State {
     Services services{store, LoadDatabase(world), keys, random};
     Handlers handlers;
     RoomServer rooms;
+    ChatServer chat{store};
     engine::DateTime lastUpdate;
 };
 
@@ -105,7 +108,7 @@ Server::State::State(Server& server, const std::filesystem::path& folder)
       keys(LoadKeys(folder)),
       rooms(server) {
     for (const auto bind : {BindAccounts, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests,
-                            BindRankings, BindShop, BindPurchases, BindEvents, BindCheats})
+                            BindRankings, BindShop, BindPurchases, BindEvents, BindCheats, BindFriends, BindMessages})
         bind(handlers);
 }
 
@@ -135,18 +138,25 @@ HttpAnswer Server::State::Handle(const HttpRequest& request) {
 
 int Server::State::OpenLink(const HttpRequest& request, const LinkSource& accept) try {
     if (!HasApiKey(request)) return 403;
-    if (request.path != backend::NetworkTypes::PATH_ROOMS) return 404;
+    const bool isForRooms = request.path == backend::NetworkTypes::PATH_ROOMS;
+    if (!isForRooms && request.path != backend::NetworkTypes::PATH_CHAT) return 404;
     const Store::Transaction neverCommitted(store);
     Call call = NewCall();
     IdentifyDevice(call, request);
     IdentifyCaller(call, request);
     const std::string version(request.Header(backend::NetworkTypes::CUSTOMHEADER_GAME_VERSION));
-    rooms.Admit({accept(), call.Caller().id, call.Caller().tag, call.device, version});
+    Guest guest{accept(), call.Caller().id, call.Caller().tag, call.device, version};
+    isForRooms ? rooms.Admit(std::move(guest)) : chat.Admit(std::move(guest));
     return 200;
 } catch (const UnknownDevice&) {
     return 440;
 } catch (const Refusal&) {
     return 400;
+}
+
+void Server::State::CloseOtherDevices(const Call& call) {
+    rooms.CloseOtherDevices(call.Caller().id, call.device);
+    chat.CloseOtherDevices(call.Caller().id, call.device);
 }
 
 bool Server::State::HasApiKey(const HttpRequest& request) const {
@@ -166,7 +176,7 @@ std::string Server::State::Answer(const RouteInfo& route, const HttpRequest& req
     if (!needsCaller || route.queue == backend::EQueue::Parallel) {
         const std::string answer = Run(call, route, request);
         transaction.Commit();
-        if (IsOneOf(route.path, routes.login)) rooms.CloseOtherDevices(call.Caller().id, call.device);
+        if (IsOneOf(route.path, routes.login)) CloseOtherDevices(call);
         return answer;
     }
 
@@ -235,9 +245,11 @@ int Server::OpenLink(const HttpRequest& request, const LinkSource& accept) {
 void Server::Update() {
     const World::Use inside(state->world);
     const engine::DateTime now = The<engine::Clock>().UtcNow();
-    const double seconds = (now - std::exchange(state->lastUpdate, now)).TotalSeconds();
+    const double passed = (now - std::exchange(state->lastUpdate, now)).TotalSeconds();
+    const double seconds = std::clamp(passed, 0.0, longestUpdateSeconds);
     try {
-        state->rooms.Update(std::clamp(seconds, 0.0, longestUpdateSeconds));
+        state->rooms.Update(seconds);
+        state->chat.Update(seconds);
     } catch (const std::exception& exception) {
         engine::Log::Exception(exception, "Server");
     }

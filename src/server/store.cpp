@@ -46,6 +46,17 @@ static constexpr const char* migrations[] = {
     -- By the store's transaction id: who was paid for it, and what.
     CREATE TABLE purchases (id TEXT PRIMARY KEY, account TEXT NOT NULL, reward TEXT NOT NULL) WITHOUT ROWID;
     )",
+    R"(
+    -- By tag. A friendship is two rows, one for each of the two.
+    CREATE TABLE friends (
+        player TEXT NOT NULL, friend TEXT NOT NULL, added_at INTEGER NOT NULL,
+        PRIMARY KEY (player, friend)) WITHOUT ROWID;
+
+    -- The last messages of each channel. Games remember the number of the last one that they have read.
+    CREATE TABLE chat (
+        number INTEGER PRIMARY KEY AUTOINCREMENT, channel TEXT NOT NULL, sender TEXT NOT NULL, value TEXT NOT NULL);
+    CREATE INDEX chat_by_channel ON chat (channel, number);
+    )",
 };
 
 std::int64_t Store::Row::Number(std::size_t column) const {

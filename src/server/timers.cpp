@@ -1,8 +1,10 @@
 #include "server/timers.h"
 
+#include "backend/shared/friend_bonus.h"
 #include "backend/shared/rules.h"
 #include "player/progress_definitions.h"
 #include "server/economy.h"
+#include "server/friends.h"
 #include "server/map.h"
 #include "server/settings.h"
 
@@ -44,14 +46,16 @@ void AdvanceAdChest(Call& call, Account& account) {
 void AdvanceFriendBonus(const Call& call, Account& account) {
     Timers& timers = account.timers;
     if (!IsOver(call, timers.friendBonusEndsAt)) return;
-    const auto isReached = [&](const auto* tier) {
-        return timers.friendBonusScore >= tier->friendBonusDetails->minScore;
-    };
-    const auto tiers = AreaOf(call, account).GetRewards(EConditionType::FRIENDBONUS_REWARD);
-    if (!timers.isFriendBonusCollected && std::ranges::any_of(tiers, isReached)) return;
+    const auto tiers = rules::FriendBonusTiersOf(AreaOf(call, account));
+    if (!timers.isFriendBonusCollected && rules::ReachedFriendBonusTier(tiers, timers.friendBonusScore)) return;
     timers.friendBonusEndsAt = call.now + daySeconds;
     timers.friendBonusScore = 0;
     timers.isFriendBonusCollected = false;
+}
+
+void RaiseFriendBonus(const Call& call, Timers& timers) {
+    if (timers.isFriendBonusCollected || IsOver(call, timers.friendBonusEndsAt)) return;
+    timers.friendBonusScore = rules::Sum(timers.friendBonusScore, Economy().friendBonusPerWin);
 }
 
 int DailyChestTimeLeft(const Call& call, const Timers& timers) {
@@ -78,8 +82,9 @@ void AdvanceTimers(Call& call, Account& account) {
 void CountWinForTimedRewards(Call& call, Account& account) {
     Timers& timers = account.timers;
     if (DailyChestTimeLeft(call, timers) == 0 && timers.dailyChestWins < rules::dailyChestWins) ++timers.dailyChestWins;
-    if (!timers.isFriendBonusCollected && !IsOver(call, timers.friendBonusEndsAt)) {
-        timers.friendBonusScore = rules::Sum(timers.friendBonusScore, Economy().friendBonusPerWin);
+    RaiseFriendBonus(call, timers);
+    for (const std::string& tag : FriendTagsOf(call.store, account.tag)) {
+        if (Account* const other = call.FindByTag(tag)) RaiseFriendBonus(call, other->timers);
     }
 }
 
@@ -94,6 +99,21 @@ BackendRewardResult CollectDailyChest(Call& call) {
     timers.dailyChestCollectedAt = call.now;
     Count(call, account, meta::EPlayerStatTypes::WinCountCollected);
     return Grant(call, account, *reward);
+}
+
+// A bonus that is collected after its day makes room for the next one at once.
+BackendRewardResult CollectFriendBonus(Call& call) {
+    Account& account = call.Caller();
+    Timers& timers = account.timers;
+    const auto tiers = rules::FriendBonusTiersOf(AreaOf(call, account));
+    const auto* const reached = rules::ReachedFriendBonusTier(tiers, timers.friendBonusScore);
+    const auto state = rules::FriendBonusState(tiers, timers.isFriendBonusCollected, timers.friendBonusScore,
+                                               TimeLeft(call, timers.friendBonusEndsAt));
+    Require(reached && state == rules::EFriendBonusStates::Collectable);
+    timers.isFriendBonusCollected = true;
+    AdvanceFriendBonus(call, account);
+    Count(call, account, meta::EPlayerStatTypes::FriendBonusCollected);
+    return Grant(call, account, *reached->reward);
 }
 
 BackendRewardResult CollectIdleReward(Call& call) {
@@ -137,9 +157,6 @@ void WriteTimers(const Call& call, const Account& account, BackendUser& user) {
     user.nextAdChestTimeLeft = TimeLeft(call, timers.nextAdChestAt);
     for (const AdOffer& offer : timers.adOffers)
         user.adOffers.push_back({offer.rewardId, TimeLeft(call, offer.readyAt)});
-    user.friendObject.friendBonusScore = timers.friendBonusScore;
-    user.friendObject.friendBonusTimeLeft = TimeLeft(call, timers.friendBonusEndsAt);
-    user.friendObject.friendBonusCollected = timers.isFriendBonusCollected;
 }
 
 }

@@ -17,6 +17,7 @@ void StartTimers(Call& call, Account& account);
 void AdvanceTimers(Call& call, Account& account);
 void CountWinForTimedRewards(Call& call, Account& account);  // for the daily chest and the friend bonus
 backend::BackendRewardResult CollectDailyChest(Call& call);
+backend::BackendRewardResult CollectFriendBonus(Call& call);
 backend::BackendRewardResult CollectIdleReward(Call& call);  // one of those that wait
 backend::BackendRewardResult CollectHeroKeys(Call& call);
 backend::BackendRewardResult CollectAdOffer(Call& call, const backend::IntPair& offer);  // its index and its reward

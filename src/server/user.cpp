@@ -6,6 +6,7 @@
 #include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "server/economy.h"
+#include "server/friends.h"
 #include "server/heroes.h"
 #include "server/map.h"
 #include "server/match_lists.h"
@@ -146,7 +147,8 @@ BackendUser ToBackendUser(Call& call, const Account& account) {
     BackendUser user;
     WriteIdentity(account, user);
     user.scoreObject = ToBackendScore(call, account);
-    user.friendObject = {.tag = account.tag, .facebookId = user.facebookId, .score = user.scoreObject.score};
+    user.friendObject = ToBackendFriend(call, account);
+    user.friendList = FriendsOf(call, account);
     user.publicProfile = ToBackendProfile(call, account);
     user.heroList = account.heroes;
     WriteWallet(call, account.wallet, user);

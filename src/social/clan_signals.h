@@ -1,10 +1,13 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/signal.h"
 
 namespace quintara::social {
+
+class Clan;
 
 struct ShowClanData {
     std::string tag;
@@ -12,7 +15,7 @@ struct ShowClanData {
 };
 
 class ShowClanDetailsSignal : public engine::Signal<ShowClanData> {};
-class ClanJoinedSignal : public engine::Signal<> {};
-class ClanLeftSignal : public engine::Signal<> {};
+class ClanJoinedSignal : public engine::Signal<std::shared_ptr<const Clan>> {};  // also when the player has founded it
+class ClanLeftSignal : public engine::Signal<std::shared_ptr<const Clan>> {};
 
 }

@@ -1,30 +1,63 @@
 #include "social/classes.h"
 
-#include "core/messaging/game_context.h"
+#include "app/context/application_signals.h"
+#include "core/messaging/bind_signal.h"
+#include "match/engine/match_signals.h"
+#include "meta/rewards/reward.h"
+#include "player/hero.h"
 #include "replays/replay_storage_service.h"
+#include "social/add_friend_dialog.h"
+#include "social/chat_records.h"
+#include "social/chat_service.h"
 #include "social/clan_icon_widget.h"
 #include "social/clan_service.h"
+#include "social/facebook_connect_widget.h"
 #include "social/facebook_service.h"
+#include "social/friend_bonus_widget.h"
+#include "social/friend_list_widget.h"
+#include "social/friend_service.h"
 #include "social/leaderboard_model.h"
 #include "social/leaderboard_service.h"
+#include "social/player_feed_cells.h"
 #include "social/player_leaderboard.h"
 #include "social/presence.h"
 #include "social/rank_delta_widget.h"
 #include "social/ranking_dialog.h"
 #include "social/sharing_service.h"
+#include "social/social_dialog.h"
+#include "social/social_feed_service.h"
+#include "social/social_player_event_service.h"
+#include "social/spell_list_tooltip_widget.h"
 #include "social/url_manager.h"
 
 namespace quintara::social {
 
 namespace {
 
+void CheckHeroSkillRankUpdate(const match::MatchResultVO&, const std::shared_ptr<meta::MatchReward>& matchReward) {
+    if (!matchReward || !matchReward->newHighestRankReached || !matchReward->reward) return;
+    const auto& before = matchReward->reward->previousProfileState.hero;
+    const auto& after = matchReward->reward->newProfileState.hero;
+    if (!before || !after) return;
+    core::GlobalContext::GetSignal<player::NewHighestSkillRankReachedSignal>().Dispatch(after->definitionId,
+                                                                                        before->rank, after->rank);
+}
+
 class SocialConfig : public core::IConfigEntry {
 public:
     static void Describe(engine::Description<SocialConfig>&) {}
     void Bind(core::ContextBinder& binder) override {
-        binder.BindModel(std::make_shared<IChatModel>());
+        RegisterChatRecords();
+        const auto chatModel = std::make_shared<ChatModel>();
+        binder.BindModel<IChatModel>(chatModel);
+        binder.BindService(std::make_shared<ChatService>(chatModel));
         binder.BindService(std::make_shared<FriendService>());
+        binder.BindService(std::make_shared<FriendBonusService>());
+        binder.BindService(std::make_shared<SocialFeedService>());
         binder.BindService(std::make_shared<replays::ReplayStorageService>());
+        binder.BindService(std::make_shared<SocialPlayerEventService>());
+        core::BindSignal<match::MatchCompletedSignal>(binder, engine::Bind<&CheckHeroSkillRankUpdate>());
+        core::BindSignal<app::ApplicationQuitSignal>(binder, [chatModel] { chatModel->Dispose(); });
     }
 };
 
@@ -53,6 +86,12 @@ void RegisterClasses() {
     engine::Classes::Register<RankDeltaWidget, PlayerLeaderboardListCellRenderer, PlayerLeaderboardWidget,
                               PlayerLeaderboardWidgetController, LeaderboardButton, RankingDialog>();
     engine::Classes::Register<SharingConfig, UrlManager, FacebookConfig>();
+    engine::Classes::Register<FriendListWidget, FriendListCellRenderer, FriendListWidgetController,
+                              SelectedFriendWidget, FriendBonusWidget, FriendBonusWidgetController,
+                              FacebookConnectWidget, AddFriendDialog>();
+    engine::Classes::Register<PlayerFeedWidget, PlayerFeedCellFactory, ScalingTextField, PlayerFeedCell,
+                              SpellUnlockPlayerFeedCell, EmoteUnlockPlayerFeedCell, MatchBatchPlayerFeedCell,
+                              SpellListTooltipWidget, SpellListTooltipCell, SocialDialog>();
 }
 
 }

@@ -1,20 +1,32 @@
 #pragma once
 
-#include "core/messaging/binding.h"
-
-namespace quintara::meta {
-struct SharedSpellDeck;
-}
-namespace quintara::player {
-class MatchData;
-}
+#include "social/feed.h"
+#include "social/player_channels.h"
 
 namespace quintara::social {
 
+// The news of the player and his friends. Each player publishes what he did, and reads what the others did.
 class SocialFeedService : public core::IService {
 public:
-    virtual void ShareReplay(const player::MatchData& match) = 0;
-    virtual void ShareSpellDeck(const meta::SharedSpellDeck& deck) = 0;  // in the player's feed
+    SocialFeedService();
+
+    social::Feed& Feed() { return socialFeed; }
+    const FeedActivityObserver& ActivityObserver() const { return activityObserver; }  // counts news of others
+    void SetReadTimestamp(engine::DateTime time);
+    void SetReadtimestampToNow();
+
+    void Dispatch(PlayerFeedEvent event);  // does nothing before the player is known
+    void ShareReplay(const player::MatchData& match);
+    void ShareSpellDeck(const meta::SharedSpellDeck& deck);
+
+private:
+    void OnUserLoaded(const player::User& user);
+    void OnMessageReceived(const ChatMessage& chatMessage);
+    void OnFriendRemoved(const std::shared_ptr<Friend>& removed);
+
+    social::Feed socialFeed;
+    FeedActivityObserver activityObserver;
+    PlayerChannels channels;
 };
 
 }

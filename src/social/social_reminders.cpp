@@ -4,17 +4,22 @@
 
 #include "platform/notifications/local_notifications.h"
 #include "player/user.h"
+#include "social/friend_bonus_service.h"
 #include "ui/localization/localized_text.h"
 
 namespace quintara::social {
 
 using platform::NotificationStorage;
 
-void AddPushNotification_CollectedFriendBonusCommand(platform::INotificationService& service,
-                                                     const player::User& user) {
+// A day that has not reached the lowest tier ends without a bonus.
+void AddPushNotification_CollectedFriendBonusCommand(platform::INotificationService& service) {
+    const auto bonus = core::GlobalContext::GetService<FriendBonusService>();
+    const FriendBonusSnapshot current = bonus->GetCurrent();
+    const bool isEarned = backend::rules::ReachedFriendBonusTier(bonus->Tiers(), current.score);
+    if (!isEarned || current.state == EFriendBonusStates::Collected) return;
     service.SchedulePushNotification(NotificationStorage::FRIEND_BONUS_READY_TO_COLLECT,
                                      ui::LocalizedText("notification_friend_bonus_ready_to_collect_message"),
-                                     user.friendObject->friendBonusTimeLeft.Value());
+                                     static_cast<int>(bonus->friendBonusCooldown.SecondsLeft()));
 }
 
 void AddPushNotification_SpellRequestAvailable(platform::INotificationService& service, const player::User& user) {

@@ -10,7 +10,7 @@ struct User;
 // The local notifications of friends and clans, for when the game goes to the background.
 namespace quintara::social {
 
-void AddPushNotification_CollectedFriendBonusCommand(platform::INotificationService& service, const player::User& user);
+void AddPushNotification_CollectedFriendBonusCommand(platform::INotificationService& service);
 void AddPushNotification_SpellRequestAvailable(platform::INotificationService& service, const player::User& user);
 
 }

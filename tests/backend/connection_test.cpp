@@ -25,6 +25,7 @@ protected:
     ConnectionTest() {
         Login();
         network.intercept = [this](const HttpRequest& request, TransferResult& result) {
+            if (request.path.ends_with(routes.getFriendList.path)) return;  // the chat asks for it once it is connected
             sent.push_back(request);
             if (forcedResult) result = *forcedResult;
         };

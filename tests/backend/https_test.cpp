@@ -7,6 +7,7 @@
 #include "sdk/rooms/socket_link.h"
 #include "sdk/rooms/wire.h"
 #include "server/keys.h"
+#include "social/chat_model.h"
 
 namespace quintara::backend {
 namespace {
@@ -57,7 +58,7 @@ TEST(Https, TooLargeARequestIsRefused) {
     EXPECT_NO_THROW(devices.Await(Send(routes.getUser)));
 }
 
-TEST(Https, TwoGamesMeetInARoom) {
+TEST(Https, TwoGamesMeetInARoomAndReachTheChat) {
     ServerProgram program;
     Devices devices(program.clientJson);
     sdk::RoomRecorder first(GetRoomClient());
@@ -73,6 +74,8 @@ TEST(Https, TwoGamesMeetInARoom) {
     sdk::RoomRecorder second(GetRoomClient());
     second.ListenToCalls(1);
     const std::string tag = devices.Login().playerTag;
+    auto& chat = core::GlobalContext::GetModel<social::IChatModel>()->ChatClient();
+    devices.RunUntil([&] { return chat.IsConnectedAndReady(); });
     second.client.Connect("1");
     devices.RunUntil([&] { return second.client.IsConnected(); });
     second.client.JoinRandomRoom("lobby", 2, "");

@@ -2,6 +2,7 @@
 
 #include "cheats/match_setup_dialog.h"
 #include "cheats/performance_visualizer_dialog.h"
+#include "cheats/photon_tester.h"
 #include "cheats/reward_dialog_tester.h"
 
 namespace quintara::cheats {
@@ -10,6 +11,7 @@ namespace {
 const ui::DialogSamples cheatSamples = {
     ui::Sample<MatchSetupDialog>(),
     ui::Sample<PerformanceVisualizerDialog>(),
+    ui::Sample<PhotonTester>(),
     ui::Sample<RewardDialogTester>(),
 };
 

@@ -72,6 +72,7 @@ TEST_F(ReminderTest, TheBackgroundSchedulesThePlayersRemindersAndTheReturnCancel
     user.idleRewardStorage.SetCooldownTime(0, 4000);
     user.winCountRewardTimePassed.SetValue(86400 - 5000);
     user.friendObject->friendBonusTimeLeft.SetValue(6000);
+    user.friendObject->friendBonusScore.SetValue(10);
     user.eventPassLifetime.SetSecondsLeft(90000);
     GoToBackground();
     using testing::MatchesRegex;

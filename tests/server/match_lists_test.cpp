@@ -39,6 +39,13 @@ TEST_F(MatchLists, HoldTheMatchesWithAReplayOfThisVersion) {
     EXPECT_EQ(login.popularMatches.at(1).viewCount, 1);
     EXPECT_THAT(Ids(login.user.publicProfile.matchList), ElementsAre(first));
     EXPECT_THAT(Ids(client.User().publicProfile.matchList), ElementsAre(third, second, first));
+
+    TestClient admirer{server};
+    admirer.Login();
+    const backend::BackendUser player = client.User();
+    admirer.Send(routes.addFriend, {player.tag, player.friendToken}).Check();
+    EXPECT_THAT(Ids(admirer.Send(routes.login, {.userId = admirer.userId})->friendMatches),
+                ElementsAre(third, second, first));
 }
 
 TEST_F(MatchLists, AnybodyOfTheSameVersionGetsAReplay) {

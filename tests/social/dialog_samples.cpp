@@ -1,9 +1,15 @@
 #include "ui/dialog_samples.h"
 
 #include "core/messaging/global_context.h"
+#include "match/modes/game_mode.h"
 #include "meta/profile/sample_profile.h"
+#include "social/add_friend_dialog.h"
+#include "social/chat_model.h"
+#include "social/friend_bonus_service.h"
 #include "social/player_leaderboard.h"
 #include "social/ranking_dialog.h"
+#include "social/social_dialog.h"
+#include "social/social_feed_service.h"
 
 namespace quintara::social {
 namespace {
@@ -33,7 +39,77 @@ auto Players(int count) {
     };
 }
 
+// Friends with all kinds of names, scores and news. The newest news are those of the last kinds.
+std::vector<PlayerFeedEvent> SampleNews() {
+    const auto& hero = *player::Database().characterDatabase.characters.front();
+    const int id = hero.Id(), skin = hero.skins.front()->Id();
+    std::vector<int> spells, emotes;
+    for (int i = 0; i < 8; ++i) spells.push_back(player::Database().spellDatabase.spells.at(i)->Id());
+    for (int i = 0; i < 3; ++i) emotes.push_back(player::Database().emoteDatabase.emotes.at(i)->Id());
+    player::MatchData match = *meta::SampleMatch("duel");
+    match.startTimeUTC = engine::The<engine::Clock>().UtcNow();
+    match.players[0].playerTag = "FRIEND0";
+    match.players[1].playerTag = player::LocalUser().playerTag;
+    const std::string clan = "Order of the Ember";
+    return {NameChangePlayerFeedEvent{"Ottokar", "Willowmere the Unpronounceable"},
+            AchievementPlayerFeedEvent{meta::EPlayerStatTypes::FriendBonusCollected, 3},
+            FriendAddedPlayerFeedEvent{player::LocalUser().playerTag, "Morgana"},
+            SkinUnlockPlayerFeedEvent{id, skin},
+            AreaUnlockPlayerFeedEvent{player::Database().firstArea->Id()},
+            HeroLevelUpPlayerFeedEvent{id, 12},
+            HeroRankPlayerFeedEvent{id, 3, 7},
+            HighLevelOpponentMatchPlayerFeedEvent{{match}},
+            ClanJoinedPlayerFeedEvent{"CLAN", clan},
+            ClanLeftPlayerFeedEvent{"CLAN", clan},
+            ClanCreatedPlayerFeedEvent{"CLAN", clan},
+            DeckSharePlayerFeedEvent{{.heroDefinitionId = id}},
+            ReplaySharePlayerFeedEvent{{match}},
+            SeasonResultPlayerFeedEvent{"5", 5, 12},
+            SpellLevelPlayerFeedEvent{id, spells.front(), 9},
+            HeroUnlockPlayerFeedEvent{id},
+            EmoteUnlockPlayerFeedEvent{emotes},
+            SpellUnlockPlayerFeedEvent{id, spells},
+            MatchPlayerFeedEvent{match},
+            MatchBatchPlayerFeedEvent{{match}}};
+}
+
+std::nullptr_t FriendsWithNews() {
+    meta::MakeSampleUser();
+    player::User& user = player::LocalUser();
+    const char* const names[] = {"Willowmere the Unpronounceable", "Ann", "Ottokar"};
+    for (int i = 0; i < 9; ++i) {
+        const auto added = std::make_shared<Friend>("FRIEND" + std::to_string(i));
+        added->score.tag = "FRIEND" + std::to_string(i);
+        added->score.name.SetValue(names[i % 3]);
+        added->score.score.SetValue(14000 - i * 700);
+        user.friends.Add(added);
+    }
+    auto& chat = dynamic_cast<ChatModel&>(*core::GlobalContext::GetModel<IChatModel>());
+    chat.SetFriendStatus("FRIEND0", std::make_shared<FriendMatchmakingPlayerStatus>(user.playerTag));
+    chat.SetFriendStatus("FRIEND1", std::make_shared<MatchPlayerStatus>(match::EMatchTypes::PvPMatch, "", names[0]));
+    user.areaDefinitionId.SetValue(player::Database().firstArea->Id());
+    user.friendObject->friendBonusScore.SetValue(12);
+    core::GlobalContext::GetService<FriendBonusService>()->friendBonusCooldown.SetSecondsLeft(50000);
+    Feed& feed = core::GlobalContext::GetService<SocialFeedService>()->Feed();
+    engine::DateTime time = engine::The<engine::Clock>().UtcNow() - engine::TimeSpan::FromDays(20);
+    int count = 0;
+    for (PlayerFeedEvent& event : SampleNews()) {
+        time = time + engine::TimeSpan::FromHours(2);
+        const bool isOwn = count++ % 4 == 3;
+        feed.AddMessage(std::make_shared<PlayerFeedMessage>(PlayerFeedMessage{
+            time, isOwn ? "Morgana" : names[0], isOwn ? user.playerTag : "FRIEND0", std::move(event)}));
+    }
+    return nullptr;
+}
+
 const ui::DialogSamples socialSamples = {
+    ui::Sample<AddFriendDialog>(),
+    ui::Sample<SocialDialog>("Full", FriendsWithNews),
+    ui::Sample<SocialDialog>("Empty",
+                             [] {
+                                 meta::MakeSampleUser();
+                                 return nullptr;
+                             }),
     ui::Sample<RankingDialog>("Full", Players(60)),
     ui::Sample<RankingDialog>(
         "Empty", Players(60),

@@ -68,9 +68,9 @@ void UpdateClan(player::User& user, const BackendClan& record) {
 static void UpdateFriendObject(social::Friend& target, const BackendFriend& record) {
     target.userVersion = record.userVersion;
     target.facebookId = record.facebookId;
-    target.friendBonusScore.SetValue(record.friendBonusScore);
     target.friendBonusTimeLeft.SetValue(record.friendBonusTimeLeft);
     target.friendBonusCollected.SetValue(record.friendBonusCollected);
+    target.friendBonusScore.SetValue(record.friendBonusScore);  // last: its listeners look at all three
 }
 
 std::shared_ptr<social::Friend> ParseBackendFriend(const BackendFriend& record, const BackendPlayerScore& score) {

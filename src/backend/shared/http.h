@@ -15,6 +15,7 @@ constexpr std::string_view CUSTOMHEADER_DEVICE_ID = "x-brendix-device-id";  // t
 constexpr std::string_view CUSTOMHEADER_AWS_API_KEY = "x-api-key";
 constexpr std::string_view CUSTOMHEADER_GAME_VERSION = "x-game-version";  // of a request that opens a link
 constexpr std::string_view PATH_ROOMS = "/rooms";
+constexpr std::string_view PATH_CHAT = "/chat";
 constexpr std::string_view HEADER_CONTENT_TYPE = "Content-Type";
 constexpr std::string_view HEADER_CONTENT_TYPE_JSON = "application/json";
 constexpr std::string_view HEADER_ACCEPT_ENCODING = "Accept-Encoding";

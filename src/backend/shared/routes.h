@@ -87,7 +87,7 @@ public:
     // Rewards and quests
     Post<BackendString, BackendRewardResult> collectMapReward{all, "reward/collectmapreward", Ordered};
     Post<BackendString, BackendRewardResult> collectAchievementReward{all, "reward/collectachievementreward", Ordered};
-    Get<BackendRewardResult> collectFriendBonus{all, "reward/collectfriendbonus", Ordered, Unserved};
+    Get<BackendRewardResult> collectFriendBonus{all, "reward/collectfriendbonus", Ordered};
     Get<BackendRewardResult> collectIdleReward{all, "reward/collectidlereward", Ordered};
     Get<BackendRewardResult> collectWinCountReward{all, "reward/collectwincountreward", Ordered};
     Post<BackendString, BackendUser> generateEndgameReward{all, "reward/generateendgamereward", Ordered, Unserved};
@@ -138,17 +138,16 @@ public:
     Get<ClanAndReward> collectSpellPoints{all, "clan/collectspellpoints", Ordered, Unserved};
 
     // Friends, rankings and messages
-    Post<BackendFriendRequest, Pair<BackendFriend, BackendPlayerScore>> addFriend{all, "social/addfriend", Ordered,
-                                                                                  Unserved};
-    Post<BackendString, BackendUser> removeFriend{all, "social/removefriend", Ordered, Unserved};
-    Get<BackendFriendList> getFriendList{all, "social/getfriendlist", Parallel, Unserved};
-    Post<BackendStringList, BackendFriendList> addFacebookFriends{all, "social/addfacebookfriends", Ordered, Unserved};
-    Post<BackendFriend> updateFriend{all, "social/updatefriend", Ordered, Unserved};
+    Post<BackendFriendRequest, Pair<BackendFriend, BackendPlayerScore>> addFriend{all, "social/addfriend", Ordered};
+    Post<BackendString, BackendUser> removeFriend{all, "social/removefriend", Ordered};
+    Get<BackendFriendList> getFriendList{all, "social/getfriendlist", Parallel};
+    Post<BackendStringList, BackendFriendList> addFacebookFriends{all, "social/addfacebookfriends", Ordered};
+    Post<BackendFriend> updateFriend{all, "social/updatefriend", Ordered};
     Post<BackendString, BackendPublicProfileResponse> getPublicProfile{all, "social/getpublicprofile", Parallel};
     Post<BackendStringList, BackendPlayerScoreList> getTopPlayerList{all, "social/gettopplayerlist", Parallel};
     Post<BackendLeaderboardSettings, BackendPlayerScoreList> getPlayerListByScore{all, "social/getplayerlistbyscore",
                                                                                   Ordered};
-    Post<BackendString, BackendRewardResult> readMessage{all, "social/readmessage", Ordered, Unserved};
+    Post<BackendString, BackendRewardResult> readMessage{all, "social/readmessage", Ordered};
 };
 
 extern const Routes routes;

@@ -30,7 +30,7 @@ void RegisterMenuClasses() {
     engine::Classes::Register<MenuServicesConfig>();
     engine::Classes::Register<MainMenuContextComponent, SceneLoadingCurtain>();
     engine::Classes::Register<MainDialog, MainDialogLayouter, LocalizedTabPanel, EmptyTabPanel>();
-    engine::Classes::Register<ClanOnlineCounterController>();
+    engine::Classes::Register<FriendOnlineCounterController, ClanOnlineCounterController>();
     engine::Classes::Register<TopHudSorter, BanderoleController, SimpleTabBanderole, AreaTabBanderole>();
     engine::Classes::Register<CurrencyBarWidget, CurrencyBarWidgetController>();
     engine::Classes::Register<IngameNotificationController, IngameNotification, IngameNotificationConfig>();

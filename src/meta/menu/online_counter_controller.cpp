@@ -3,8 +3,10 @@
 #include "core/messaging/global_context.h"
 #include "engine/scene_object.h"
 #include "player/game_state.h"
+#include "social/chat_service.h"
 #include "social/clan.h"
 #include "social/clan_signals.h"
+#include "social/friend_service.h"
 
 namespace quintara::meta {
 
@@ -37,6 +39,16 @@ void BaseOnlineCounterController::UpdateUI() {
 bool BaseOnlineCounterController::IsChallenge(const social::IPlayerStatus& status) const {
     const auto* const search = dynamic_cast<const social::IMatchmakingPlayerStatus*>(&status);
     return search && search->Type() == ChallengeStatus() && search->IsChallenged(player::LocalUser().playerTag);
+}
+
+void FriendOnlineCounterController::RegisterAtSignals() {
+    const auto update = engine::Bind(this, [this](const auto&...) { UpdateUI(); });
+    GetSignal<social::FriendOnlineStatusChangedSignal>().AddListener(update);
+    GetSignal<social::FriendListChangedSignal>().AddListener(update);
+}
+
+std::vector<social::FriendOnlineStatus> FriendOnlineCounterController::GetPlayers() const {
+    return core::GlobalContext::GetService<social::FriendService>()->GetFriendStates();
 }
 
 void ClanOnlineCounterController::RegisterAtSignals() {

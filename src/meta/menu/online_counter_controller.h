@@ -29,6 +29,14 @@ private:
     engine::Ref<ui::LocalizedTextComponent> onlineFriendCountTxt;
 };
 
+class FriendOnlineCounterController
+    : public engine::WithoutFields<FriendOnlineCounterController, BaseOnlineCounterController> {
+protected:
+    social::EPlayerStatus ChallengeStatus() const override { return social::EPlayerStatus::FRIEND_MATCHMAKING; }
+    void RegisterAtSignals() override;
+    std::vector<social::FriendOnlineStatus> GetPlayers() const override;
+};
+
 class ClanOnlineCounterController
     : public engine::WithoutFields<ClanOnlineCounterController, BaseOnlineCounterController> {
 protected:

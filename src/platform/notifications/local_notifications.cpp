@@ -56,7 +56,7 @@ void BaseNotificationService::OnGameToBackground() {
 
 void BaseNotificationService::ScheduleActiveEvents(const player::User& user) {
     meta::AddPushNotification_HeroKeysReadyToCollect(*this, user);
-    social::AddPushNotification_CollectedFriendBonusCommand(*this, user);
+    social::AddPushNotification_CollectedFriendBonusCommand(*this);
     meta::AddPushNotification_DWCRReadyToCollect(*this, user);
     meta::AddPushNotification_WinCountRewardCommand(*this, user);
     meta::AddPushNotification_IdleRewardCollectedCommand(*this, user);

@@ -10,6 +10,8 @@
 #include "player/progress/map_progress_service.h"
 #include "player/progress/quest_service.h"
 #include "replays/play_replay.h"
+#include "social/friend_service.h"
+#include "social/friend_signals.h"
 #include "toolbox/storage/preference_store.h"
 
 namespace quintara::player {
@@ -52,6 +54,7 @@ void LocalPlayerConfigDefinition::Bind(core::ContextBinder& binder) {
     core::BindSignal<SaveLocalPlayerDataSignal>(binder, [this] { SaveLocalPlayerData(playerDataKey); });
     core::BindSignal<SavePlayerIdSignal>(binder, [this](const match::PlayerId& id) { SavePlayerId(playerIdKey, id); });
     binder.BindCommand<SetPlayerNameSignal>(std::make_shared<SetPlayerNameCommand>());
+    core::BindSignal<social::AddFriendSignal>(binder, &social::AddFriendCommand);
     core::BindSignal<SetLocalPlayerDeckSignal>(binder, [](const std::vector<std::int64_t>&) {
         core::GlobalContext::GetSignal<SaveLocalPlayerDataSignal>().Dispatch();
     });

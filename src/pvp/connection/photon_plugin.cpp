@@ -131,7 +131,7 @@ void PhotonSerializerConfig::Bind(core::ContextBinder&) {
     types.Register<player::PhotonPlayerProfile>(2);
     types.Register<match::PlayerId>(3);
     types.Register<TurnHandshakeVO>(4);
-    // The codes 5 to 9 are those of the chat's messages.
+    // The codes 5 to 9 are those of social/chat_records.cpp.
 }
 
 }

@@ -24,6 +24,22 @@ static void GoToMenu() {
     GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true});
 }
 
+static void PublishFight(const match::GameMode& gameMode) {
+    const auto players = GetService<match::PlayerService>();
+    auto& publish = GetSignal<social::ChangeClientOnlineStatusSignal>();
+    if (gameMode.GetGameModule<replays::IReplaySource>()) {
+        return publish.Dispatch(social::ReplayPlayerStatus::Instance());
+    }
+    if (gameMode.MatchType() == match::EMatchTypes::BossMatch) {
+        const int areaId = players->GetLocalPlayer()->PlayerProfile().AreaId();
+        return publish.Dispatch(std::make_shared<social::BossMatchPlayerStatus>(areaId));
+    }
+    const auto* const opponent = players->GetOpponentOfLocalPlayer();
+    const std::string tag = opponent ? opponent->PlayerProfile().PlayerTag() : "";
+    const std::string name = opponent ? opponent->PlayerProfile().PlayerName() : "";
+    publish.Dispatch(std::make_shared<social::MatchPlayerStatus>(gameMode.MatchType(), tag, name));
+}
+
 static void PublishResult(const match::MatchResultVO& matchResult) {
     const auto players = GetService<match::PlayerService>();
     const match::EMatchResults result = matchResult.GetMatchResult();
@@ -41,6 +57,8 @@ void UIMatchService::Describe(engine::Description<UIMatchService>& d) {
 }
 
 void UIMatchService::OnCreated() {
+    GetSignal<match::MatchStartedSignal>().AddListener(engine::Bind(
+        this, [] { PublishFight(*core::GlobalContext::GetModel<match::MatchConfigurationModel>()->gameMode); }));
     GetSignal<match::MatchFinishedSignal>().AddListener(engine::Bind<&UIMatchService::OnFinishedMatch>(this));
     GetSignal<match::MatchFailedSignal>().AddListener(engine::Bind<&UIMatchService::OnMatchFailed>(this));
 }

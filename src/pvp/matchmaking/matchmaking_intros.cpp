@@ -9,6 +9,8 @@
 #include "pvp/matchmaking/bot_match_widget.h"
 #include "social/clan.h"
 #include "social/clan_icon_widget.h"
+#include "social/chat_model.h"
+#include "social/friend_service.h"
 #include "social/presence.h"
 #include "toolbox/animation/animation_events.h"
 #include "ui/vibration/vibration_service.h"

@@ -13,7 +13,8 @@
 #include "pvp/matchmaking/request_tasks.h"
 #include "pvp/matchmaking/room_infos.h"
 #include "social/clan.h"
-#include "social/presence.h"
+#include "social/chat_model.h"
+#include "social/friend_service.h"
 
 namespace quintara::pvp {
 
@@ -37,19 +38,17 @@ void DrawClanSearchTime(AbstractRoomInfo& info) {
     info.SetMatchmakingTimeLeft(engine::The<engine::Random>().Float(minClanSearchTime, maxClanSearchTime));
 }
 
-// Two friends who look for each other see the same two bonus times, and so take opposite roles.
+// Two friends who look for each other compare the same two tags, and so take opposite roles.
 std::optional<bool> IsMasterAmongFriends() {
-    const social::Friend& self = *LocalUser().friendObject;
+    const std::string& ownTag = LocalUser().playerTag;
     const auto chat = core::GlobalContext::GetModel<social::IChatModel>();
     std::optional<bool> isMaster;
     for (const social::Friend* other :
          GetService<social::FriendService>()->GetFriendsWithStatus(social::EPlayerStatus::FRIEND_MATCHMAKING)) {
         const social::SharedStatus status = chat->GetOnlineStatus(other->Tag()).status;
         const auto* const search = dynamic_cast<const social::FriendMatchmakingPlayerStatus*>(status.get());
-        const int ownTime = self.friendBonusTimeLeft.Value(), otherTime = other->friendBonusTimeLeft.Value();
-        if (other->Tag() == self.Tag() || !search || !search->IsChallenged(self.Tag()) || ownTime == otherTime)
-            continue;
-        isMaster = ownTime < otherTime;
+        if (other->Tag() == ownTag || !search || !search->IsChallenged(ownTag)) continue;
+        isMaster = ownTag < other->Tag();
         core::Logger<FriendMatchmakingController>().LogInfo("Pick role based on friend list. Master Role = {0}",
                                                             *isMaster);
     }

@@ -10,6 +10,7 @@
 #include "engine/main_thread.h"
 #include "engine/time.h"
 #include "engine/world.h"
+#include "sdk/rooms/heartbeat.h"
 #include "sdk/rooms/messages.h"
 #include "sdk/rooms/wire.h"
 
@@ -20,8 +21,7 @@ namespace {
 using namespace messages;
 using enum EClientState;
 
-// In seconds of frame time. A long frame counts as a short one, because the client sent no ping during it.
-constexpr double pingInterval = 1, maxSilence = 3, redialInterval = 0.25, longestCountedFrame = 1;
+constexpr double redialInterval = 0.25;  // in seconds
 
 // A peer may call a receiver that never listens. The limit is more than a room keeps.
 constexpr std::size_t maxWaitingCallBytes = 2 * 1024 * 1024;
@@ -122,7 +122,7 @@ private:
         link = dial(gameVersion);
         SetState(Connecting);
         request = first;
-        silence = sinceDial = sincePing = 0;
+        heartbeat.Restart();
         if (request == ERequest::Rejoin) Send(messages::Rejoin{room.name});
         ServeNextFrame();
     }
@@ -174,27 +174,23 @@ private:
             SetState(Disconnected);
             return Notify(&IRoomListener::OnDisconnected);
         }
-        const double seconds = std::min<double>(engine::The<engine::Clock>().UnscaledDeltaTime(), longestCountedFrame);
-        silence += seconds, sinceDial += seconds, sincePing += seconds;
-
+        heartbeat.CountFrame();
         DeliverCalls();
         while (link) {
             const auto bytes = link->Receive();
             if (!bytes) break;
-            silence = 0;
+            heartbeat.Hear();
             Read(*bytes);
         }
         if (!link) return;
-        if (link->HasEnded() || silence >= maxSilence) return OnLinkLost();
-        if (sincePing < pingInterval) return;
-        sincePing = 0;
-        Send(Ping{Milliseconds()});
+        if (link->HasEnded() || heartbeat.IsPeerSilent()) return OnLinkLost();
+        if (heartbeat.TakePing()) Send(Ping{Milliseconds()});
     }
 
     void OnLinkLost() {
         const bool wasConnecting = IsConnecting(), isRefused = link->State() == ELinkState::Refused;
         if (wasConnecting && request == ERequest::Rejoin && !isRefused) {
-            if (sinceDial >= redialInterval) Dial(ERequest::Rejoin);
+            if (heartbeat.SecondsSinceStart() >= redialInterval) Dial(ERequest::Rejoin);
             return;
         }
         const EDisconnectCause cause = isRefused           ? EDisconnectCause::Refused
@@ -355,7 +351,7 @@ private:
     EClientState state = Disconnected;
     ERequest request = ERequest::None;  // that the server has not answered yet
     bool isServicePosted = false;
-    double silence = 0, sinceDial = 0, sincePing = 0;
+    Heartbeat heartbeat;
     double roundTrip = 0, roundTripVariance = 0;
 
     RoomPlayer localPlayer;

@@ -1,7 +1,6 @@
 #include "server/rooms/room_server.h"
 
 #include <algorithm>
-#include <ranges>
 #include <utility>
 
 #include "engine/log.h"
@@ -14,12 +13,8 @@ using sdk::RoomFailure;
 
 namespace {
 
-constexpr double maxSilenceSeconds = 6;  // before the opponent's game stops waiting at ten
-constexpr double countingSeconds = 10, sweepSeconds = 0.01;
-constexpr int maxCountedMessages = 1000;
 constexpr int messagesPerEntry = 25;  // who enters a room is sent all its calls, which may be thousands
 constexpr int maxDesertedRooms = 4;   // of one creator
-constexpr int maxLinksOfAccount = 4;  // a game has one, and some that it has given up without the server knowing
 
 void SendToGuest(const Guest& guest, const ToClient& message) { guest.link->Send(sdk::Encode(message)); }
 
@@ -32,57 +27,16 @@ bool FitsLimits(const sdk::RoomPlayer& player) {
 }
 
 void RoomServer::Admit(Guest guest) {
-    int links = 1;
-    for (const auto& other : std::views::reverse(clients)) {
-        if (!other->hasEnded && other->accountId == guest.accountId && ++links > maxLinksOfAccount) Drop(*other);
-    }
     SendToGuest(guest, Welcome{guest.tag});
-    clients.push_back(std::make_unique<Client>(Client{std::move(guest), nullptr, now, now}));
-}
-
-void RoomServer::CloseOtherDevices(std::string_view accountId, std::string_view device) {
-    for (const auto& client : clients) {
-        if (client->accountId == accountId && client->device != device) Drop(*client);
-    }
-}
-
-void RoomServer::Update(double secondsPassed) {
-    now += secondsPassed;
-    for (const auto& client : clients) Read(*client);
-    if (now - lastSweepAt >= sweepSeconds) EndWhatIsDue();  // a busy server is updated for every message
+    Add(std::move(guest));
 }
 
 void RoomServer::EndWhatIsDue() {
-    lastSweepAt = now;
-    for (const auto& client : clients) {
-        if (client->link->HasEnded() || now - client->lastHeardAt >= maxSilenceSeconds) Drop(*client);
-    }
-    std::erase_if(clients, [](const auto& client) { return client->hasEnded; });
     for (HostedRoom& room : rooms) room.Update(now);
     rooms.remove_if([&](const HostedRoom& room) { return room.HasEnded(now); });
 }
 
-void RoomServer::Read(Client& client) {
-    while (!client.hasEnded) {
-        const auto bytes = client.link->Receive();
-        if (!bytes) return;
-        try {
-            Handle(client, *bytes);
-        } catch (const std::exception& fault) {
-            engine::Log::Warning("The link of {0} is closed: {1}", client.tag, fault.what());
-            Drop(client);
-        }
-    }
-}
-
 void RoomServer::Handle(Client& client, const engine::Bytes& bytes) {
-    client.lastHeardAt = now;
-    if (now - client.countingSince >= countingSeconds) {
-        client.countingSince = now;
-        client.messageCount = 0;
-    }
-    if (++client.messageCount > maxCountedMessages) throw engine::DataError("It sends too many messages");
-
     auto message = sdk::Decode<ToServer>(bytes);
     const bool wasInRoom = client.room != nullptr;
     std::visit(
@@ -153,12 +107,6 @@ void RoomServer::On(Client& client, const Leave&) {
 
 void RoomServer::LeaveRoom(Client& client) {
     if (HostedRoom* const room = std::exchange(client.room, nullptr)) room->Leave(client, now);
-}
-
-void RoomServer::Drop(Client& client) {
-    LeaveRoom(client);
-    client.link->Close();
-    client.hasEnded = true;
 }
 
 }

@@ -1,35 +1,28 @@
 #pragma once
 
 #include <list>
-#include <memory>
-#include <string_view>
-#include <vector>
+#include <string>
 
+#include "server/link_server.h"
 #include "server/rooms/hosted_room.h"
 
 namespace quintara::server {
 
-// Keeps the rooms, in memory, and reads the links of their players. It closes a link that sends a broken record, more
-// than 1,000 messages in ten seconds, or nothing for six seconds. Entering a room counts as 25 messages.
-class RoomServer {
+struct RoomServerClient : LinkClient {
+    HostedRoom* room = nullptr;  // in which it is active
+};
+
+// Keeps the rooms, in memory. Entering a room counts as 25 messages.
+class RoomServer : public LinkServer<RoomServerClient> {
 public:
     explicit RoomServer(Server& server) : server(server) {}
 
     void Admit(Guest guest);
-    void CloseOtherDevices(std::string_view accountId, std::string_view device);
-    void Update(double secondsPassed);
 
 private:
-    struct Client : Guest {
-        HostedRoom* room = nullptr;  // in which it is active
-        double lastHeardAt = 0;
-        double countingSince = 0;
-        int messageCount = 0;
-        bool hasEnded = false;
-    };
+    using Client = RoomServerClient;
 
-    void Read(Client& client);
-    void Handle(Client& client, const engine::Bytes& bytes);
+    void Handle(Client& client, const engine::Bytes& bytes) override;
     void On(Client& client, const sdk::messages::Ping& ping);
     void On(Client& client, const sdk::messages::Create& request);
     void On(Client& client, const sdk::messages::JoinRandom& request);
@@ -37,13 +30,11 @@ private:
     void On(Client& client, const sdk::messages::Leave& request);
     void EndDesertedRooms(const std::string& creatorId);
     void LeaveRoom(Client& client);
-    void Drop(Client& client);
-    void EndWhatIsDue();
+    void OnDropped(Client& client) override { LeaveRoom(client); }
+    void EndWhatIsDue() override;
 
     Server& server;
-    double now = 0, lastSweepAt = 0;
-    std::vector<std::unique_ptr<Client>> clients;  // the oldest first, as the rooms
-    std::list<HostedRoom> rooms;
+    std::list<HostedRoom> rooms;  // the oldest first
 };
 
 }

@@ -51,8 +51,8 @@ auto ChallengeOfAFriend() {
     other->score.tag = "TAG";
     other->score.name.SetValue("Wilhelmina Waters");
     player::LocalUser().friends.Add(other);
-    core::GlobalContext::GetModel<social::IChatModel>()->SetFriendStatus(
-        "TAG", std::make_shared<social::FriendMatchmakingPlayerStatus>(""));
+    dynamic_cast<social::ChatModel&>(*core::GlobalContext::GetModel<social::IChatModel>())
+        .SetFriendStatus("TAG", std::make_shared<social::FriendMatchmakingPlayerStatus>(""));
     return SearchWithIntro<FriendMatchmakingIntroFactory>("TAG");
 }
 

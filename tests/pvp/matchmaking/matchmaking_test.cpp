@@ -1,6 +1,7 @@
 #include "pvp/matchmaking/searching_devices.h"
 
 #include "app/context/application_signals.h"
+#include "backend/requests/social_requests.h"
 #include "match/bots/bot_definition_service.h"
 #include "match/engine/match_state_model.h"
 #include "match/players/player_model.h"
@@ -9,7 +10,7 @@
 #include "pvp/match/network_modules.h"
 #include "pvp/matchmaking/local_controllers.h"
 #include "social/clan.h"
-#include "social/presence.h"
+#include "social/friend_service.h"
 
 namespace quintara::pvp {
 namespace {
@@ -313,23 +314,22 @@ TEST_F(Matchmaking, AGivenBotNeedsNoConnection) {
     EXPECT_FALSE(GetRoomClient().IsConnected());
 }
 
-TEST_F(Matchmaking, OfTwoFriendsWhoChallengeEachOtherTheOneWithLessBonusTimeOpensTheRoom) {
-    AddPlayer();
-    const auto other = std::make_shared<social::Friend>("other");
-    other->score.tag = "other";
-    other->friendBonusTimeLeft.SetValue(200);
-    LocalUser().friends.Add(other);
-    GetModel<social::IChatModel>()->SetFriendStatus(
-        "other", std::make_shared<social::FriendMatchmakingPlayerStatus>(LocalUser().playerTag));
-    for (const int ownTime : {100, 300}) {
-        LocalUser().friendObject->friendBonusTimeLeft.SetValue(ownTime);
-        Search(Mode(Modes().friendGameMode, EMatchTypes::FriendMatch),
-               std::make_shared<FriendMatchmakingController>(std::vector<std::string>{"other"}));
-        Wait(4);  // by chance alone, a player who finds nobody has opened a room by now
-        EXPECT_EQ(GetRoomClient().IsInRoom(), ownTime < 200);
-        Tap("Cancel");
-        SecondsUntil([] { return !IsSearching(); });
-    }
+TEST_F(Matchmaking, OfTwoFriendsWhoChallengeEachOtherTheOneWithTheLowerTagOpensTheRoom) {
+    Searcher& bob = AddPlayer();
+    const std::string token = LocalUser().friendToken;
+    Searcher& ann = AddPlayer();
+    Await(backend::AddFriendBackendRequest::SendRequest(bob.tag, token, false));
+    Use(bob);
+    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(
+        std::make_shared<social::FriendMatchmakingPlayerStatus>(ann.tag));
+    Use(ann);
+    SecondsUntil([] {
+        return GetService<social::FriendService>()->HasFriendsWithStatus(social::EPlayerStatus::FRIEND_MATCHMAKING);
+    });
+    Search(Mode(Modes().friendGameMode, EMatchTypes::FriendMatch),
+           std::make_shared<FriendMatchmakingController>(std::vector{bob.tag}));
+    Wait(4);  // by chance alone, a player who finds nobody has opened a room by now
+    EXPECT_EQ(GetRoomClient().IsInRoom(), ann.tag < bob.tag);
 }
 
 TEST_F(Matchmaking, ClosingTheDialogFromOutsideEndsItsSearch) {

@@ -5,7 +5,6 @@
 #include "meta/progression/details_dialogs.h"
 #include "meta/world/area/area_world_widget.h"
 #include "meta/world/tab/area_boss_widget.h"
-#include "meta/world/tab/open_if_available.h"
 #include "player/game_state.h"
 #include "player/progress/quest_service.h"
 
@@ -30,7 +29,7 @@ void MapTabInteractionController::OnPlayClicked() {
 
 void MapTabInteractionController::OnProfileClicked() { ui::OpenDialog<PlayerSettingsDialog>(); }
 void MapTabInteractionController::OnAchievementsClicked() { ui::OpenDialog<AchievementsDialog>(); }
-void MapTabInteractionController::OnSocialClicked() { OpenIfAvailable<social::SocialDialog>(); }
+void MapTabInteractionController::OnSocialClicked() { ui::OpenDialog<social::SocialDialog>(); }
 void MapTabInteractionController::OnQuintaraTvClicked() { ui::OpenDialog<replays::QuintaraTvDialog>(); }
 void MapTabInteractionController::OnRankingClicked() { ui::OpenDialog<social::RankingDialog>(); }
 

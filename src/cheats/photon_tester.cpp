@@ -1,0 +1,96 @@
+#include "cheats/photon_tester.h"
+
+#include <charconv>
+
+#include "app/context/definition.h"
+#include "backend/links.h"
+#include "backend/shared/http.h"
+#include "core/messaging/global_context.h"
+#include "engine/enum_names.h"
+#include "engine/text.h"
+#include "player/account/account_signals.h"
+#include "player/game_state.h"
+
+namespace quintara::cheats {
+
+constexpr std::size_t maxLines = 12;
+
+void PhotonTester::Describe(engine::Description<PhotonTester>& d) {
+    using D = PhotonTester;
+    d.Base<ADialog>()
+        .Fields<&D::target, &D::message, &D::stateText, &D::log>()
+        .Call<&D::Connect>("Connect")
+        .Call<&D::Disconnect>("Disconnect")
+        .Call<&D::Subscribe>("Subscribe")
+        .Call<&D::Unsubscribe>("Unsubscribe")
+        .Call<&D::SendMessageToChannel>("SendMessageToChannel")
+        .Call<&D::SendPrivateToUser>("SendPrivateToUser")
+        .Call<&D::AddFriend>("AddFriend")
+        .Call<&D::SetStatus>("SetStatus");
+}
+
+PhotonTester::PhotonTester() : chat(backend::MakeDialer(std::string(backend::NetworkTypes::PATH_CHAT))) {
+    chat.onPrivateMessage.Add(engine::Bind(
+        this, [this](const social::IChatUser&, const social::ChatMessage& received) { NoteMessage(received); }));
+    chat.onUserStatus.Add(
+        engine::Bind(this, [this](const social::IChatUser& user, const social::ChatUserStatus& before) {
+            Note(engine::Format("[{0}] Status changed from {1} to {2}", user.Id(), before.code, user.Status().code));
+        }));
+}
+
+// Opened alone from the command line, the dialog has to log in first.
+void PhotonTester::OnOpen() {
+    using namespace core::GlobalContext;
+    if (!GetModel<player::IGameState>()->IsProfileLoaded()) GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();
+}
+
+void PhotonTester::OnFrame() {
+    chat.Update();
+    stateText->SetText(engine::EnumName(chat.State()));
+}
+
+void PhotonTester::Connect() {
+    if (target->Text().empty()) target->SetText("UserFeed_" + player::LocalUser().playerTag);
+    chat.Connect(app::GameVersion::PhotonVersion());
+}
+
+void PhotonTester::Subscribe() {
+    Unsubscribe();
+    if (target->Text().empty()) return;
+    channel = &chat.SubscribeToChannel(target->Text(), *this, 0);
+    channel->onMessage.Add(engine::Bind<&PhotonTester::NoteMessage>(this));
+}
+
+void PhotonTester::Unsubscribe() {
+    if (!channel) return;
+    channel->onMessage.Remove(engine::Bind<&PhotonTester::NoteMessage>(this));
+    chat.UnSubscribeFromChannel(channel->Name(), *this);
+    channel = nullptr;
+}
+
+void PhotonTester::SendMessageToChannel() {
+    if (channel) channel->PublishMessage(message->Text());
+}
+
+void PhotonTester::SetStatus() {
+    int code = 0;
+    const std::string& text = message->Text();
+    std::from_chars(text.data(), text.data() + text.size(), code);
+    chat.SetUserStatus(code, {});
+}
+
+void PhotonTester::NoteMessage(const social::ChatMessage& received) {
+    const auto* const text = std::get_if<std::string>(&received.message);
+    Note(engine::Format("[{0}] Received: {1} from {2}", received.channelName, text ? *text : "(a record)",
+                        received.sender));
+}
+
+void PhotonTester::Note(std::string line) {
+    lines.push_back(std::move(line));
+    if (lines.size() > maxLines) lines.pop_front();
+    std::string all;
+    for (const std::string& noted : lines) all += noted + '\n';
+    log->SetText(all);
+}
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/callback.h"
+#include "sdk/rooms/link.h"
+#include "sdk/rooms/value.h"
+
+// A connection to the chat server. What players may read and write there is described in server/chat/chat_server.h.
+namespace quintara::sdk {
+
+enum class EChatState { Disconnected, Connecting, Ready, Disconnecting };
+
+struct ChatPost {
+    std::string sender;  // a player's tag, written by the server
+    AnyValue content;
+};
+
+// Hears what IChatClient::Service has to tell.
+class IChatListener : public virtual engine::Living {
+public:
+    virtual void OnConnected() {}
+    virtual void OnDisconnected() {}  // also after a failed attempt
+    virtual void OnSubscribed(const std::string& /*channel*/, bool /*isAllowed*/) {}
+    virtual void OnUnsubscribed(const std::vector<std::string>& /*channels*/) {}
+    virtual void OnGetMessage(const std::string& /*channel*/, const ChatPost&) {}
+    virtual void OnPrivateMessage(const std::string& /*sender*/, const std::string& /*text*/,
+                                  const std::string& /*channel: "sender:receiver"*/) {}
+    virtual void OnStatusUpdate(const std::string& /*user*/, int /*code*/, const AnyValue& /*message*/) {}
+};
+
+// The link is served in every frame, but the listener is only called inside Service. After a broken link, a channel
+// brings just the messages that were missed.
+class IChatClient {
+public:
+    virtual ~IChatClient() = default;
+
+    virtual EChatState State() const = 0;
+    bool IsConnected() const { return State() != EChatState::Disconnected; }  // or about to be
+    bool IsConnectedAndReady() const { return State() == EChatState::Ready; }
+
+    // Does nothing while it IsConnected. Attempts are at least two seconds apart. Players of different versions do not
+    // see each other's status.
+    virtual void Connect(std::string gameVersion) = 0;
+    virtual void Disconnect() = 0;
+    virtual void Service() = 0;
+
+    // These do nothing unless the client is Ready.
+    virtual void Subscribe(const std::string& channel, int messagesFromHistory) = 0;
+    virtual void Unsubscribe(const std::vector<std::string>& channels) = 0;
+    virtual void Publish(const std::string& channel, const AnyValue& message) = 0;
+    virtual void SendPrivate(const std::string& user, const std::string& text) = 0;  // lost unless the user is online
+    virtual void SetStatus(int code, const AnyValue& message) = 0;  // of the local player; 0 is offline
+    virtual void Watch(const std::vector<std::string>& users) = 0;  // tells their status at once and at each change
+    virtual void Unwatch(const std::vector<std::string>& users) = 0;
+};
+
+std::unique_ptr<IChatClient> MakeChatClient(IChatListener& listener, Dialer dial);
+
+}

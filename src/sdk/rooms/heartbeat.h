@@ -1,0 +1,35 @@
+#pragma once
+
+#include <algorithm>
+
+#include "engine/time.h"
+#include "engine/world.h"
+
+namespace quintara::sdk {
+
+// Tells a client when to ping its server, and when to give it up. All is counted in seconds of frame time. A long frame
+// counts as a short one, because the client sent no ping during it.
+class Heartbeat {
+public:
+    void Restart() { *this = {}; }
+    void CountFrame() {
+        const double seconds = std::min<double>(engine::The<engine::Clock>().UnscaledDeltaTime(), longestCountedFrame);
+        sinceStart += seconds, sincePing += seconds, silence += seconds;
+    }
+    void Hear() { silence = 0; }
+
+    double SecondsSinceStart() const { return sinceStart; }
+    bool IsPeerSilent() const { return silence >= maxSilence; }
+    bool TakePing() {  // true once a second
+        if (sincePing < pingInterval) return false;
+        sincePing = 0;
+        return true;
+    }
+
+private:
+    static constexpr double pingInterval = 1, maxSilence = 3, longestCountedFrame = 1;
+
+    double sinceStart = 0, sincePing = 0, silence = 0;
+};
+
+}

@@ -1,0 +1,152 @@
+#include "server/chat/chat_server.h"
+
+#include <algorithm>
+#include <ranges>
+#include <utility>
+
+#include "sdk/rooms/wire.h"
+#include "server/friends.h"
+
+namespace quintara::server {
+
+using namespace sdk::chat;
+
+namespace {
+
+constexpr double allowanceSeconds = 10;
+constexpr int maxMessagesOfPlayer = 60;
+constexpr std::size_t maxPrivateBytes = 200;
+constexpr std::size_t maxStatusBytes = 500;  // it is sent to every friend, and again whenever one asks
+
+struct ChannelKind {
+    std::string_view prefix;
+    int historyLength;
+};
+constexpr ChannelKind channelKinds[] = {{"UserFeed_", 20}, {"UserEvent_", 10}};
+
+const ChannelKind* KindOf(std::string_view channel) {
+    const auto* const kind = std::ranges::find_if(channelKinds, [&](auto& k) { return channel.starts_with(k.prefix); });
+    return kind == std::end(channelKinds) ? nullptr : kind;
+}
+
+// The tag of the player whose channel it is, or nothing for a name of no kind.
+std::string_view OwnerOf(std::string_view channel) {
+    const ChannelKind* const kind = KindOf(channel);
+    return kind ? channel.substr(kind->prefix.size()) : std::string_view();
+}
+
+void SendToClient(const Guest& guest, const ToClient& message) { guest.link->Send(sdk::Encode(message)); }
+
+}
+
+void ChatServer::Admit(Guest guest) {
+    SendToClient(guest, Welcome{guest.tag});
+    Add(std::move(guest));
+}
+
+void ChatServer::Handle(Client& client, const engine::Bytes& bytes) {
+    if (bytes.size() > maxChatMessageBytes) throw engine::DataError("A chat message is too large");
+    std::visit([&](const auto& message) { On(client, message); }, sdk::Decode<ToServer>(bytes));
+}
+
+void ChatServer::On(Client& client, const Ping& ping) { SendToClient(client, ping); }
+
+void ChatServer::On(Client& client, const Subscribe& request) {
+    const bool isAllowed = MayRead(client, request.channel);
+    SendToClient(client, Subscribed{request.channel, isAllowed});
+    if (!isAllowed) return;
+    client.channels.insert(request.channel);
+    const int length = std::clamp(request.historyLength, 0, KindOf(request.channel)->historyLength);
+    auto history = store.Run(
+        "SELECT number, sender, value FROM chat WHERE channel = ? AND number > ?"
+        " ORDER BY number DESC LIMIT ?",
+        {request.channel, request.lastNumber, length});
+    std::ranges::reverse(history);
+    for (const Store::Row& row : history) {
+        const auto content = sdk::Decode<sdk::AnyValue>(engine::FromBase64(row.Text(2)));
+        SendToClient(client, Published{request.channel, row.Number(0), row.Text(1), content});
+    }
+}
+
+void ChatServer::On(Client& client, const Unsubscribe& request) {
+    for (const std::string& channel : request.channels) client.channels.erase(channel);
+    SendToClient(client, request);
+}
+
+void ChatServer::On(Client& client, const Publish& request) {
+    if (OwnerOf(request.channel) != client.tag || !TakeAllowance(client.accountId)) return;
+
+    Store::Transaction transaction(store);
+    const std::string value = engine::ToBase64(sdk::Encode(request.content));
+    const auto added = store.Run("INSERT INTO chat (channel, sender, value) VALUES (?, ?, ?) RETURNING number",
+                                 {request.channel, client.tag, value});
+    store.Run(
+        "DELETE FROM chat WHERE channel = ?1 AND number <="
+        " (SELECT number FROM chat WHERE channel = ?1 ORDER BY number DESC LIMIT 1 OFFSET ?2)",
+        {request.channel, KindOf(request.channel)->historyLength});
+    transaction.Commit();
+
+    const Published post{request.channel, added.at(0).Number(0), client.tag, request.content};
+    for (const auto& reader : clients) {
+        const bool isReader = !reader->hasEnded && reader->channels.contains(request.channel);
+        if (isReader && MayRead(*reader, request.channel)) SendToClient(*reader, post);
+    }
+}
+
+void ChatServer::On(Client& client, const SendPrivate& request) {
+    if (request.text.size() > maxPrivateBytes || !TakeAllowance(client.accountId)) return;
+    for (const auto& receiver : clients) {
+        if (receiver->hasEnded || receiver->tag != request.receiver) continue;
+        SendToClient(*receiver, Private{client.tag, request.receiver, request.text});
+    }
+}
+
+void ChatServer::On(Client& client, const SetStatus& request) {
+    if (sdk::Encode(request).size() > maxStatusBytes) return;
+    client.status = request;
+    if (FindOnline(client.tag) == &client) TellStatus(client, request);
+}
+
+void ChatServer::On(Client& client, const Watch& request) {
+    for (const std::string& tag : request.users) {
+        if (!AreFriends(store, client.tag, tag)) continue;
+        client.watchedUsers.insert(tag);
+        const Client* const watched = FindOnline(tag);
+        const bool isVisible = watched && watched->gameVersion == client.gameVersion;
+        SendToClient(client, isVisible ? Status{tag, watched->status.code, watched->status.message} : Status{tag});
+    }
+}
+
+void ChatServer::On(Client& client, const Unwatch& request) {
+    for (const std::string& tag : request.users) client.watchedUsers.erase(tag);
+}
+
+void ChatServer::OnDropped(Client& client) {
+    if (!FindOnline(client.tag)) TellStatus(client, {});
+}
+
+void ChatServer::TellStatus(const Client& of, const SetStatus& status) {
+    for (const auto& watcher : clients) {
+        const bool isWatched = !watcher->hasEnded && watcher->watchedUsers.contains(of.tag);
+        if (!isWatched || watcher->gameVersion != of.gameVersion || !AreFriends(store, watcher->tag, of.tag)) continue;
+        SendToClient(*watcher, Status{of.tag, status.code, status.message});
+    }
+}
+
+const ChatServerClient* ChatServer::FindOnline(std::string_view tag) const {
+    const auto isOnline = [&](const auto& client) { return !client->hasEnded && client->tag == tag; };
+    const auto found = std::ranges::find_if(clients | std::views::reverse, isOnline);
+    return found == clients.rend() ? nullptr : found->get();
+}
+
+bool ChatServer::MayRead(const Client& client, std::string_view channel) {
+    const std::string_view owner = OwnerOf(channel);
+    return owner == client.tag || (!owner.empty() && AreFriends(store, client.tag, owner));
+}
+
+bool ChatServer::TakeAllowance(const std::string& accountId) {
+    std::erase_if(allowances, [&](const auto& entry) { return now - entry.second.since >= allowanceSeconds; });
+    return ++allowances.try_emplace(accountId, Allowance{now}).first->second.messageCount <= maxMessagesOfPlayer;
+}
+
+}

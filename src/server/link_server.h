@@ -1,0 +1,105 @@
+#pragma once
+
+#include <exception>
+#include <memory>
+#include <ranges>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/bytes.h"
+#include "engine/log.h"
+#include "server/guest.h"
+
+namespace quintara::server {
+
+// What a LinkServer notes of each guest.
+struct LinkClient : Guest {
+    double lastHeardAt = 0;
+    double countingSince = 0;
+    int messageCount = 0;
+    bool hasEnded = false;
+};
+
+// Reads the links of a service's clients. It closes a link that sends a broken record, more than 1,000 messages in ten
+// seconds, or nothing for six seconds.
+template<class Client> class LinkServer {
+public:
+    virtual ~LinkServer() = default;
+
+    void CloseOtherDevices(std::string_view accountId, std::string_view device) {
+        for (const auto& client : clients) {
+            if (client->accountId == accountId && client->device != device) Drop(*client);
+        }
+    }
+
+    void Update(double secondsPassed) {
+        now += secondsPassed;
+        for (const auto& client : clients) Read(*client);
+        if (now - lastSweepAt < sweepSeconds) return;  // a busy server is updated for every message
+        lastSweepAt = now;
+        for (const auto& client : clients) {
+            if (client->link->HasEnded() || now - client->lastHeardAt >= maxSilenceSeconds) Drop(*client);
+        }
+        std::erase_if(clients, [](const auto& client) { return client->hasEnded; });
+        EndWhatIsDue();
+    }
+
+protected:
+    void Add(Guest guest) {
+        int links = 1;
+        for (const auto& other : std::views::reverse(clients)) {
+            if (!other->hasEnded && other->accountId == guest.accountId && ++links > maxLinksOfAccount) Drop(*other);
+        }
+        auto client = std::make_unique<Client>();
+        static_cast<Guest&>(*client) = std::move(guest);
+        client->lastHeardAt = client->countingSince = now;
+        clients.push_back(std::move(client));
+    }
+
+    void Drop(Client& client) {
+        if (std::exchange(client.hasEnded, true)) return;
+        client.link->Close();
+        OnDropped(client);
+    }
+
+    virtual void Handle(Client& client, const engine::Bytes& message) = 0;
+    virtual void OnDropped(Client& client) = 0;
+    virtual void EndWhatIsDue() {}
+
+    double now = 0;
+    std::vector<std::unique_ptr<Client>> clients;  // the oldest first
+
+private:
+    static constexpr double maxSilenceSeconds = 6;  // before the opponent's game stops waiting at ten
+    static constexpr double countingSeconds = 10, sweepSeconds = 0.01;
+    static constexpr int maxCountedMessages = 1000;
+    static constexpr int maxLinksOfAccount = 4;  // one, and some that the game has given up without the server knowing
+
+    void Read(Client& client) {
+        while (!client.hasEnded) {
+            const auto message = client.link->Receive();
+            if (!message) return;
+            try {
+                Count(client);
+                Handle(client, *message);
+            } catch (const std::exception& fault) {
+                engine::Log::Warning("The link of {0} is closed: {1}", client.tag, fault.what());
+                Drop(client);
+            }
+        }
+    }
+
+    void Count(Client& client) const {
+        client.lastHeardAt = now;
+        if (now - client.countingSince >= countingSeconds) {
+            client.countingSince = now;
+            client.messageCount = 0;
+        }
+        if (++client.messageCount > maxCountedMessages) throw engine::DataError("It sends too many messages");
+    }
+
+    double lastSweepAt = 0;
+};
+
+}

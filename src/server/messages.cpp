@@ -1,0 +1,50 @@
+#include "server/messages.h"
+
+#include <algorithm>
+
+#include "engine/secrets.h"
+#include "server/economy.h"
+#include "server/user.h"
+
+namespace quintara::server {
+
+using namespace backend;
+
+// The answer counts as that of one reward, so it has the id of the first.
+static BackendRewardResult ReadMessage(Call& call, const BackendString& body) {
+    Account& account = call.Caller();
+    const auto message = std::ranges::find(account.messages, body.value, &Message::id);
+    Require(message != account.messages.end(), EBackendErrorCode::NotExisting);
+    const std::vector<int> rewards = std::move(message->rewards);
+    account.messages.erase(message);
+
+    BackendRewardResult result;
+    for (const int id : rewards) {
+        const auto* const reward = call.database.GetRewardDefinition(id);
+        if (!reward) continue;  // a newer database may lack it
+        if (result.definitionId == 0) result.definitionId = id;
+        Grant(call, account, *reward, result);
+    }
+    result.user = ToBackendUser(call, account);
+    return result;
+}
+
+void SendMessage(const Call& call, Account& receiver, Message message) {
+    message.id = engine::RandomHex(8);
+    message.sentAt = call.now;
+    receiver.messages.push_back(std::move(message));
+}
+
+BackendMessages MessagesOf(const Account& account) {
+    BackendMessages messages;
+    for (const Message& message : account.messages) {
+        BackendUserMessage& told = messages.userMessages.emplace_back();
+        told = {.messageId = message.id, .messageType = message.type, .receiveDate = std::to_string(message.sentAt)};
+        for (const auto& [key, value] : message.parameters) told.customParams.push_back({key, value});
+    }
+    return messages;
+}
+
+void BindMessages(Handlers& handlers) { handlers.Bind(routes.readMessage, ReadMessage); }
+
+}

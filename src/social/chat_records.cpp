@@ -1,0 +1,19 @@
+#include "social/chat_records.h"
+
+#include "engine/world.h"
+#include "sdk/rooms/value.h"
+#include "social/player_feed_message.h"
+#include "social/player_status_message.h"
+#include "social/social_player_event_service.h"
+
+namespace quintara::social {
+
+// The codes 1 to 4 are those of the rooms, in pvp/connection/photon_plugin.cpp.
+void RegisterChatRecords() {
+    auto& types = engine::The<sdk::CustomTypes>();
+    types.Register<PlayerFeedMessage>(5);
+    types.Register<PlayerStatusMessage>(6);
+    types.Register<SocialEventMessage>(9);
+}
+
+}

@@ -1,0 +1,161 @@
+#include "social/friend_service.h"
+
+#include <algorithm>
+
+#include "app/services/error_service.h"
+#include "backend/exceptions.h"
+#include "backend/requests/social_requests.h"
+#include "match/modes/game_mode.h"
+#include "meta/menu/ingame_notification.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "pvp/matchmaking/default_matchmaking_dialog.h"
+#include "pvp/matchmaking/intro_factories.h"
+#include "pvp/matchmaking/matchmaking_dialog_context.h"
+#include "pvp/matchmaking/search_variants.h"
+#include "social/chat_model.h"
+#include "social/friend_signals.h"
+#include "ui/dialogs/notification_signals.h"
+#include "ui/dialogs/popup.h"
+
+namespace quintara::social {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetSignal;
+using player::LocalUser;
+using ui::LocalizedText;
+
+namespace {
+
+// What a banner says about a challenge. The banner is withdrawn by the same text.
+ui::SharedText ChallengeMessage(const Friend& challenger, bool isOpenToAll) {
+    return LocalizedText(
+        isOpenToAll ? "label_notification_friendlyFight_message" : "label_notification_challenge_message",
+        ui::PlayerText(challenger.Name()));
+}
+
+void ShowAddFriendPopup(const std::string& outcome, const char* messageKey) {
+    const auto popup = std::make_shared<ui::PopUpDialogContext>("AddFriendCommand-" + outcome);
+    popup->headerText = LocalizedText("label_header_friends");
+    popup->messageText = LocalizedText(messageKey);
+    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
+    ui::OpenDialog(popup);
+}
+
+void OnAddFriendFailed(const std::exception& failure) {
+    using enum backend::EBackendErrorCode;
+    switch (backend::BackendException::GetErrorCode(failure)) {
+        case FriendListFull:
+            return ShowAddFriendPopup("ListFull", "label_friendListFull_addFriend");
+        case InvalidToken:
+            return ShowAddFriendPopup("InvalidToken", "label_invalidToken_addFriend");
+        case None:
+            break;
+        default:
+            return ShowAddFriendPopup("UnknownBackendError", app::ErrorCodes::Default.description);
+    }
+    core::Logger<"AddFriendCommand">().LogException("AddFriendCommand::OnAddFriendFailed", failure);
+    ShowAddFriendPopup("Failed", "label_failed_addFriend");
+}
+
+}
+
+FriendService::FriendService() {
+    GetSignal<FriendOnlineStatusChangedSignal>().AddListener(engine::Bind<&FriendService::OnFriendStatusChanged>(this));
+}
+
+Friend* FriendService::GetFriend(std::string_view tag) const { return LocalUser().GetFriend(tag); }
+bool FriendService::HasFriends() const { return !LocalUser().friends.Value().empty(); }
+bool FriendService::IsConnectedToFacebook() const { return !LocalUser().friendObject->facebookId.empty(); }
+const std::string& FriendService::GetFriendVersion() const { return LocalUser().friendObject->userVersion; }
+
+std::vector<FriendOnlineStatus> FriendService::GetFriendStates() const {
+    std::vector<FriendOnlineStatus> states;
+    for (const auto& other : LocalUser().friends.Value()) {
+        states.push_back(GetModel<IChatModel>()->GetOnlineStatus(other->Tag()));
+    }
+    return states;
+}
+
+int FriendService::GetOnlineFriendCount() const {
+    return static_cast<int>(std::ranges::count_if(
+        GetFriendStates(), [](const FriendOnlineStatus& state) { return state.status->IsOnline(); }));
+}
+
+std::vector<const Friend*> FriendService::GetFriendsWithStatus(EPlayerStatus type) const {
+    const auto chat = GetModel<IChatModel>();
+    std::vector<const Friend*> found;
+    for (const auto& other : LocalUser().friends.Value()) {
+        const bool isWatched = chat->ChatClient().GetUser(other->Tag()).IsFriend();
+        if (isWatched && chat->GetOnlineStatus(other->Tag()).status->Type() == type) found.push_back(other.get());
+    }
+    return found;
+}
+
+void FriendService::RemoveFriend(const Friend& removed) const {
+    if (!removed.facebookName.empty()) {
+        return core::Logger<FriendService>().LogDebug("Friend {0} is a facebook friend and can not be removed!",
+                                                      removed.Tag());
+    }
+    const auto popup = std::make_shared<ui::PopUpDialogContext>("RemoveFriendValidation");
+    popup->headerText = LocalizedText("label_header_removeFriend");
+    popup->messageText = LocalizedText("label_desc_removeFriend", ui::PlayerText(removed.Name()));
+    popup->AddButton(LocalizedText("button_remove"),
+                     engine::Bind(this, [this, tag = removed.Tag()] { SendRemoveRequest(tag); }));
+    popup->AddButton(ui::DefaultPopUpButtonLabels::Cancel);
+    ui::OpenDialog(popup);
+}
+
+void FriendService::SendRemoveRequest(const std::string& tag) const {
+    backend::RemoveFriendRequest::SendRequest(tag, true).Done([tag] { GetSignal<FriendRemovedSignal>().Dispatch(tag); },
+                                                              [](const std::exception& failure) {
+                                                                  core::Logger<FriendService>().LogError(
+                                                                      "Failed to remove friend: {0}", failure.what());
+                                                              });
+}
+
+void FriendService::OnFriendStatusChanged(const FriendOnlineStatus& changed) {
+    const Friend* const challenger = GetFriend(changed.friendTag);
+    const std::string& ownTag = LocalUser().playerTag;
+    if (!challenger || challenger->Tag() == ownTag) return;
+
+    const auto* const search = dynamic_cast<const FriendMatchmakingPlayerStatus*>(changed.status.get());
+    if (!search) {
+        if (changed.previousStatus->Type() != EPlayerStatus::FRIEND_MATCHMAKING) return;
+        for (const bool isOpenToAll : {false, true}) {
+            GetSignal<ui::CancelIngameNotificationSignal>().Dispatch(
+                ui::NotificationId(ChallengeMessage(*challenger, isOpenToAll)));
+        }
+        return;
+    }
+    if (!search->IsChallenged(ownTag)) return;
+    GetSignal<ui::ShowIngameNotificationSignal>().Dispatch(
+        {.messageText = ChallengeMessage(*challenger, search->targetPlayerTag.empty()),
+         .titleText = LocalizedText("label_notification_challenge"),
+         .buttonText = LocalizedText("label_normal_fight"),
+         .notificationType = ui::ENotificationType::Challenge,
+         .callback = [tag = challenger->Tag()](meta::IngameNotification&) { ChallengeFriend(tag); },
+         .vibrationPreset = ui::VibrationPresets::ChallengePopup});
+}
+
+void AddFriendCommand(const std::string& tag, const std::string& friendToken) {
+    if (tag == LocalUser().playerTag) return ShowAddFriendPopup("Yourself", "label_cantAddYourself_addFriend");
+    if (LocalUser().GetFriend(tag)) return ShowAddFriendPopup("AlreadyFriend", "label_cantAddTwice_addFriend");
+    backend::AddFriendBackendRequest::SendRequest(tag, friendToken, true)
+        .Done(
+            [](const std::shared_ptr<Friend>& added) {
+                GetSignal<FriendAddedSignal>().Dispatch(added);
+                ShowAddFriendPopup("Success", "label_success_addFriend");
+            },
+            &OnAddFriendFailed);
+}
+
+void ChallengeFriend(const std::string& friendTag) {
+    const match::GameModeDefinition& mode = *player::Database().gameModeDatabase->friendGameMode;
+    ui::OpenDialog(std::make_shared<pvp::MatchmakingDialogContext>(
+        match::GameModeBuilder(mode.Id(), match::EMatchTypes::FriendMatch).With(mode).Build(),
+        std::make_shared<pvp::FriendMatchmakingController>(std::vector{friendTag}),
+        std::make_shared<pvp::FriendMatchmakingIntroFactory>(friendTag)));
+}
+
+}

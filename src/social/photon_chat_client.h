@@ -1,0 +1,130 @@
+#pragma once
+
+#include <exception>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/callback.h"
+#include "engine/log.h"
+#include "sdk/chat/chat_client.h"
+
+namespace quintara::social {
+
+struct ChatMessage {
+    std::string channelName;
+    std::string sender;     // the tag of the player who wrote it, which the server has checked
+    sdk::AnyValue message;  // read a record with engine::The<sdk::CustomTypes>().Unpack<Record>(message)
+};
+
+struct ChatUserStatus {
+    bool IsOnline() const { return code > 0; }
+
+    int code = -1;  // an EPlayerStatus, or -1 as long as nothing is known
+    sdk::AnyValue message;
+};
+
+// Callbacks that cannot keep each other from being called: an exception is logged.
+template<class... A> class ChatEvent {
+public:
+    void Add(engine::Callback<A...> callback) { callbacks.push_back(std::move(callback)); }
+    void Remove(const engine::Callback<A...>& callback) { std::erase(callbacks, callback); }
+
+    void operator()(engine::Passed<A>... arguments) const {
+        for (const auto& callback : std::vector(callbacks)) {
+            try {
+                callback(arguments...);
+            } catch (const std::exception& exception) {
+                engine::Log::Exception(exception, "PhotonChatClient");
+            }
+        }
+    }
+
+private:
+    std::vector<engine::Callback<A...>> callbacks;
+};
+
+class IChatChannel {
+public:
+    virtual ~IChatChannel() = default;
+    virtual const std::string& Name() const = 0;
+    virtual bool IsConnected() const = 0;
+    virtual void PublishMessage(sdk::AnyValue message) = 0;  // waits until the channel is subscribed
+
+    ChatEvent<const ChatMessage&> onMessage;  // also the player's own messages, and those of the history
+};
+
+class IChatUser {
+public:
+    virtual ~IChatUser() = default;
+    virtual const std::string& Id() const = 0;
+    virtual const ChatUserStatus& Status() const = 0;
+    virtual bool IsFriend() const = 0;
+    virtual void SendMessage(std::string text) = 0;  // waits until the user is online, which is known only of friends
+
+    ChatEvent<const ChatMessage&> onMessage;
+    ChatEvent<const ChatUserStatus&> onStatus;
+};
+
+// The game's chat. Beyond what the bare client does, it counts the subscribers of a channel, keeps what cannot be sent
+// yet, and subscribes and watches again after each connection. "Friends" are the users whose status is wanted.
+class PhotonChatClient : private sdk::IChatListener {
+public:
+    explicit PhotonChatClient(sdk::Dialer dial);
+    ~PhotonChatClient() override;
+
+    void Connect(const std::string& gameVersion) { client->Connect(gameVersion); }
+    void Disconnect() { client->Disconnect(); }
+    void Update() { client->Service(); }  // everything below is told from here
+    sdk::EChatState State() const { return client->State(); }
+    bool IsConnected() const { return client->IsConnected(); }
+    bool IsConnectedAndReady() const { return client->IsConnectedAndReady(); }
+
+    void SetUserStatus(int code, const sdk::AnyValue& message) { client->SetStatus(code, message); }
+
+    // The anchor stands for the subscriber. A channel stays subscribed until its last anchor has unsubscribed or ended.
+    // The reference is good as long as this client.
+    IChatChannel& SubscribeToChannel(const std::string& name, const engine::Living& anchor, int historyLength);
+    void UnSubscribeFromChannel(const std::string& name, const engine::Living& anchor);
+
+    IChatUser& GetUser(const std::string& id);
+    void AddFriends(const std::vector<std::string>& ids);
+    void RemoveFriends(const std::vector<std::string>& ids);
+    void SetFriends(const std::vector<std::string>& ids);  // exactly these
+
+    void AddChatListener(sdk::IChatListener& listener);  // once, however often it is added
+    void RemoveChatListener(sdk::IChatListener& listener);
+
+    ChatEvent<const IChatUser&, const ChatMessage&> onPrivateMessage;
+    ChatEvent<const IChatUser&, const ChatUserStatus&> onUserStatus;  // with the status before
+    ChatEvent<> onConnected, onDisconnected;
+
+private:
+    class ChatChannel;
+    class ChatUser;
+    struct Listener {
+        sdk::IChatListener* object;
+        engine::LifeToken life;
+    };
+
+    void OnConnected() override;
+    void OnDisconnected() override;
+    void OnSubscribed(const std::string& channelName, bool isAllowed) override;
+    void OnUnsubscribed(const std::vector<std::string>& channelNames) override;
+    void OnGetMessage(const std::string& channelName, const sdk::ChatPost& post) override;
+    void OnPrivateMessage(const std::string& sender, const std::string& text, const std::string& channelName) override;
+    void OnStatusUpdate(const std::string& userId, int code, const sdk::AnyValue& message) override;
+
+    ChatChannel& GetChannel(const std::string& name);
+    ChatUser& GetChatUser(const std::string& id);
+    void SendFriends();
+    template<class... P, class... A> void Notify(void (sdk::IChatListener::*method)(P...), const A&... arguments);
+
+    const std::unique_ptr<sdk::IChatClient> client;
+    std::map<std::string, std::unique_ptr<ChatChannel>> channels;
+    std::map<std::string, std::unique_ptr<ChatUser>> users;
+    std::vector<Listener> listeners;
+};
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/bytes.h"
+#include "social/player_status.h"
+
+namespace quintara::social {
+
+// A status as it travels through the chat.
+struct PlayerStatusMessage {
+    static void Transfer(engine::ByteWriter& bytes, const PlayerStatusMessage& message);
+    static void Transfer(engine::ByteReader& bytes, PlayerStatusMessage& message);  // an unknown status reads as offline
+
+    SharedStatus status = OfflinePlayerStatus::Instance();
+};
+
+}

@@ -1,0 +1,84 @@
+#include "social/social_dialog.h"
+
+#include "match/modes/game_mode.h"
+#include "meta/widgets/buttons.h"
+#include "meta/world/widgets/ktplay_button.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "pvp/matchmaking/intro_factories.h"
+#include "pvp/matchmaking/matchmaking_dialog_context.h"
+#include "pvp/matchmaking/search_variants.h"
+#include "social/facebook_signals.h"
+#include "social/friend_bonus_widget.h"
+#include "social/friend_list_widget.h"
+#include "social/player_feed_widget.h"
+#include "social/sharing_service.h"
+#include "social/social_feed_service.h"
+#include "ui/dialogs/widget_visualizer.h"
+
+namespace quintara::social {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+
+void SocialDialog::Describe(engine::Description<SocialDialog>& d) {
+    using D = SocialDialog;
+    d.Base<ADialog>()
+        .Fields<&D::friendBonusUpdateDelay, &D::feedWidget, &D::friendBonusWidget, &D::infoVisualizer,
+                &D::inviteFriendsButton, &D::matchInfoButton, &D::friendlyFightButton>()
+        .Fields<&D::facebookWaitOverlay, &D::friendList, &D::ktPlayButton>();
+}
+
+void SocialDialog::InitializeView() {
+    GetSignal<FacebookFriendsRequestedSignal>().AddListener(Bind<&SocialDialog::OnFacebookFriendsRequested>(this));
+    friendlyFightButton->AddListener(Bind<&SocialDialog::OnFriendlyFightPressed>(this));
+    inviteFriendsButton->AddListener(Bind<&SocialDialog::OnInviteFriends>(this));
+    matchInfoButton->AddListener(Bind<&SocialDialog::OnMatchInfo>(this));
+}
+
+void SocialDialog::OnOpen() {
+    const auto service = GetService<SocialFeedService>();
+    feedWidget->SetFeed(service->Feed());
+    feedWidget->FadeInNewMessages(service->ActivityObserver().LastReadTimestamp());
+    service->SetReadtimestampToNow();
+}
+
+void SocialDialog::OnClose() {
+    friendList->HideSelection();
+    feedWidget->ClearFeed();
+    GetService<SocialFeedService>()->SetReadtimestampToNow();
+}
+
+void SocialDialog::OnBecomeVisible() {
+    StopTimer();
+    transitionHandle = GetService<app::TimerService>()->AddTimer(
+        Bind<&FriendBonusWidgetController::EnableUpdating>(friendBonusWidget.Get()), friendBonusUpdateDelay);
+    ktPlayButton->UpdateButton();
+}
+
+void SocialDialog::OnBecomeInvisible() {
+    StopTimer();
+    friendBonusWidget->DisableUpdating();
+}
+
+void SocialDialog::StopTimer() {
+    GetService<app::TimerService>()->RemoveTimer(transitionHandle);
+    transitionHandle = {};
+}
+
+void SocialDialog::OnFacebookFriendsRequested(bool isFinished) { facebookWaitOverlay->SetActive(!isFinished); }
+void SocialDialog::OnInviteFriends() { GetService<SharingService>()->ShareFriendInvitation(); }
+void SocialDialog::OnMatchInfo() { infoVisualizer->Toggle(this); }
+
+void SocialDialog::OnFriendlyFightPressed() {
+    const match::GameModeDefinition& mode = *player::Database().gameModeDatabase->friendGameMode;
+    std::vector<std::string> tags;
+    for (const auto& friendOfUser : player::LocalUser().friends.Value()) tags.push_back(friendOfUser->Tag());
+    ui::OpenDialog(std::make_shared<pvp::MatchmakingDialogContext>(
+        match::GameModeBuilder(mode.Id(), match::EMatchTypes::FriendMatch).With(mode).Build(),
+        std::make_shared<pvp::FriendMatchmakingController>(std::move(tags)),
+        std::make_shared<pvp::FriendMatchmakingIntroFactory>()));
+}
+
+}

@@ -1,0 +1,102 @@
+#include "social/social_feed_service.h"
+
+#include <charconv>
+
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "meta/profile/player_name_helper.h"
+#include "player/game_state.h"
+#include "player/user_storage_service.h"
+#include "social/feed_message_batchers.h"
+#include "social/feed_signals.h"
+#include "social/social_feed_event_observer.h"
+#include "ui/dialogs/toast.h"
+
+namespace quintara::social {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+
+static constexpr std::string_view timestampOptionKey = "socialfeed_readTimestamp";
+
+// Moments are stored as their ticks, with this bit for UTC.
+static constexpr std::int64_t utcBit = std::int64_t{1} << 62;
+
+static engine::DateTime ReadStoredTimestamp() {
+    const std::string text = GetService<player::UserStorageService>()->GetValue(timestampOptionKey, std::string());
+    std::int64_t ticks = 0;
+    std::from_chars(text.data(), text.data() + text.size(), ticks);
+    return engine::DateTime(ticks & (utcBit - 1));
+}
+
+static void ShowToast(std::string key) {
+    GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::LocalizedText(std::move(key))));
+}
+
+SocialFeedService::SocialFeedService()
+    : socialFeed("SocialFeed", 20,
+                 {SpellUnlockFeedMessageBatcher, MatchFeedMessageBatcher, HeroRankFeedMessageBatcher,
+                  HighLevelOpponentFeedMessageBatcher, ReplayFeedMessageBatcher, EmoteUnlockFeedMessageBatcher}),
+      activityObserver(socialFeed,
+                       [](const auto& message) { return message.senderTag != player::LocalUser().playerTag; }),
+      channels("UserFeed_", 20, Bind<&SocialFeedService::OnMessageReceived>(this)) {
+    activityObserver.UnreadMessagesUpdatedEvent.Add([](int) { GetSignal<SocialFeedActivitySignal>().Dispatch(); });
+    GetSignal<player::UserLoadedSignal>().AddListenerOnce(Bind<&SocialFeedService::OnUserLoaded>(this));
+}
+
+void SocialFeedService::OnUserLoaded(const player::User& user) {
+    activityObserver.SetLastReadTimestamp(ReadStoredTimestamp());
+    player::LocalUser().friends.SubscribeOnRemove(Bind<&SocialFeedService::OnFriendRemoved>(this));
+    channels.Read(user.playerTag);  // what the player did before comes back, too
+    channels.Open();
+    ObserveFeedEvents(*this);
+}
+
+void SocialFeedService::OnFriendRemoved(const std::shared_ptr<Friend>& removed) {
+    socialFeed.RemoveAll([&](const auto& message) { return message.senderTag == removed->Tag(); });
+}
+
+void SocialFeedService::OnMessageReceived(const ChatMessage& chatMessage) {
+    auto message = engine::The<sdk::CustomTypes>().Unpack<PlayerFeedMessage>(chatMessage.message);
+    if (!message || message->senderTag != chatMessage.sender) {
+        return core::Logger<SocialFeedService>().LogWarning("Dropped a broken message of {0}", chatMessage.sender);
+    }
+    // The sender's clock may be wrong. A message of the future would stay unread for ever.
+    message->timestamp = std::min(message->timestamp, engine::The<engine::Clock>().UtcNow());
+    if (const auto* const change = message->GetEvent<NameChangePlayerFeedEvent>()) {
+        Friend* const sender = player::LocalUser().GetFriend(message->senderTag);
+        if (sender && meta::PlayerNameHelper::IsPlayerNameValid(change->newName)) {
+            sender->score.name.SetValue(change->newName);
+        }
+    }
+    socialFeed.AddMessage(std::make_shared<PlayerFeedMessage>(*std::move(message)));
+}
+
+void SocialFeedService::Dispatch(PlayerFeedEvent event) {
+    if (!channels.IsOpen()) return;
+    const player::User& user = player::LocalUser();
+    const auto message = std::make_shared<PlayerFeedMessage>(
+        PlayerFeedMessage{engine::The<engine::Clock>().UtcNow(), user.PlayerName(), user.playerTag, std::move(event)});
+    channels.Publish(engine::The<sdk::CustomTypes>().Pack(*message));
+    socialFeed.AddMessage(message);
+}
+
+void SocialFeedService::ShareReplay(const player::MatchData& match) {
+    Dispatch(ReplaySharePlayerFeedEvent{{match}});
+    ShowToast("label_replayShared_toast");
+}
+
+void SocialFeedService::ShareSpellDeck(const meta::SharedSpellDeck& deck) {
+    Dispatch(DeckSharePlayerFeedEvent{deck});
+    ShowToast("label_deckShared_toast");
+}
+
+void SocialFeedService::SetReadTimestamp(engine::DateTime time) {
+    activityObserver.SetLastReadTimestamp(time);
+    GetService<player::UserStorageService>()->SetValue(timestampOptionKey, std::to_string(time.Ticks() | utcBit));
+}
+
+void SocialFeedService::SetReadtimestampToNow() { SetReadTimestamp(engine::The<engine::Clock>().UtcNow()); }
+
+}
