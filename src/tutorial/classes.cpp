@@ -6,6 +6,7 @@
 #include "player/game_state.h"
 #include "tutorial/dialogue_tutorial_panel.h"
 #include "tutorial/dialogue_tutorial_step.h"
+#include "tutorial/dummy_tutorial_feature_disable.h"
 #include "tutorial/grid_path_hints.h"
 #include "tutorial/levels/tutorial_sequence_levels.h"
 #include "tutorial/match_control_steps.h"
@@ -13,6 +14,7 @@
 #include "tutorial/tutorial_debuggers.h"
 #include "tutorial/tutorial_mask_component.h"
 #include "tutorial/tutorial_pling.h"
+#include "tutorial/tutorial_sequence_definition.h"
 #include "tutorial/tutorial_service.h"
 #include "tutorial/tutorial_signals.h"
 #include "tutorial/tutorial_ui_panel.h"
@@ -44,10 +46,11 @@ public:
 
 void RegisterClasses() {
     using engine::Classes::Register;
-    Register<CoreTutorialConfig, TutorialController, MenuTutorialController, TutorialComponent>();
+    Register<CoreTutorialConfig, TutorialController, MenuTutorialController, TutorialComponent,
+             DummyTutorialFeatureDisable, TutorialSequenceDefinition>();
     Register<TutorialDialogue, DialogueTutorialPanelScript, TypedText, TutorialUIPanelScript, TutorialMaskedClickPanel,
-             TutorialUiContextPanelScript, TutorialHighlightArea, TutorialGridPathAnimator,
-             TutorialPlingController, TutorialMaskComponent, UITutorialStep>();
+             TutorialUiContextPanelScript, TutorialHighlightArea, TutorialGridPathAnimator, TutorialPlingController,
+             TutorialMaskComponent, UITutorialStep>();
     Register<DebugMenuTutorialController, TutorialTester>();
     Register<TutorialProgressUiPanel, TutorialSequenceLevel1, TutorialSequenceLevel2, TutorialSequenceLevel3,
              TutorialSequenceLevel4, TutorialSequenceLevel5>();

@@ -7,6 +7,12 @@
 
 namespace quintara::tutorial {
 
+TutorialSteps TutorialSequenceDefinition::GetTutorialSteps() const {
+    TutorialSteps sequence;
+    for (const ATutorialStepDefinition* step : steps) sequence.Add(step->GetTutorialStep());
+    return sequence;
+}
+
 void AMainMenuTutorialSequenceDefinition::Describe(engine::Description<AMainMenuTutorialSequenceDefinition>& d) {
     d.Base<ATutorialSequenceDefinition>();
 }

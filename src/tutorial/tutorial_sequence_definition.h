@@ -14,6 +14,22 @@ struct ATutorialSequenceDefinition : app::ADefinition {
     virtual TutorialSteps GetTutorialSteps() const = 0;
 };
 
+// A step that is written in data. There is none yet.
+struct ATutorialStepDefinition : engine::Asset {
+    static void Describe(engine::Description<ATutorialStepDefinition>& d) { d.Base<Asset>(); }
+    virtual SharedTutorialStep GetTutorialStep() const = 0;
+};
+
+// A tutorial that is made of such steps.
+struct TutorialSequenceDefinition : engine::Asset {
+    static void Describe(engine::Description<TutorialSequenceDefinition>& d) {
+        d.Base<Asset>().Fields<&TutorialSequenceDefinition::steps>();
+    }
+    TutorialSteps GetTutorialSteps() const;
+
+    std::vector<const ATutorialStepDefinition*> steps;
+};
+
 // A lesson of the menu. Its id, which must be above 0, stands for it in the player's progress.
 struct AMainMenuTutorialSequenceDefinition : ATutorialSequenceDefinition {
     static void Describe(engine::Description<AMainMenuTutorialSequenceDefinition>& d);
