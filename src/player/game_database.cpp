@@ -16,6 +16,7 @@
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
 #include "pvp/match_categories.h"
+#include "social/clan_icon_database.h"
 #include "tutorial/tutorial_level_definition.h"
 
 namespace quintara::player {
@@ -70,7 +71,7 @@ void GameDatabase::Describe(engine::Description<GameDatabase>& d) {
         .Field<&D::botDatabase>("BotDatabase")
         .Field<&D::characterDatabase>("CharacterDatabase")
         .Field<&D::matchCategoryDatabase>("MatchCategoryDatabase")
-        .Fields<&D::gameEventDatabase, &D::specialPackages>();
+        .Fields<&D::gameEventDatabase, &D::specialPackages, &D::clanIconDatabase, &D::clanRegionDatabase>();
 }
 
 // A reward is authored at the place that pays it, and does not have to be listed a second time.

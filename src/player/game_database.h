@@ -23,6 +23,10 @@ struct GameEventDatabase;
 namespace quintara::pvp {
 class MatchCategoryDatabase;
 }
+namespace quintara::social {
+struct ClanIconDatabase;
+struct ClanRegionDatabase;
+}
 namespace quintara::tutorial {
 struct TutorialLevelDefinition;
 }
@@ -97,6 +101,8 @@ public:
     CharacterDatabase characterDatabase;
     const pvp::MatchCategoryDatabase* matchCategoryDatabase = nullptr;
     const meta::GameEventDatabase* gameEventDatabase = nullptr;
+    const social::ClanIconDatabase* clanIconDatabase = nullptr;
+    const social::ClanRegionDatabase* clanRegionDatabase = nullptr;
     std::vector<const ShopPackageDefinition*> specialPackages;  // sold only as special offers
 
 private:

@@ -104,6 +104,28 @@ void Playing::Describe(Description<Playing>& d) {
         .Field<&D::offlineMatches>("offlineMatches");
 }
 
+void PointRequest::Describe(Description<PointRequest>& d) {
+    using D = PointRequest;
+    d.Field<&D::heroId>("heroId")
+        .Field<&D::spellSlotId>("spellSlotId")
+        .Field<&D::requested>("requested")
+        .Field<&D::received>("received")
+        .Field<&D::createdAt>("createdAt")
+        .Field<&D::endsAt>("endsAt");
+}
+
+void ClanMembership::Describe(Description<ClanMembership>& d) {
+    using D = ClanMembership;
+    d.Field<&D::tag>("tag")
+        .Field<&D::level>("level")
+        .Field<&D::request>("request")
+        .Field<&D::nextRequestAt>("nextRequestAt")
+        .Field<&D::sharingIncome>("sharingIncome")
+        .Field<&D::sharingResetAt>("sharingResetAt")
+        .Field<&D::lastTag>("lastTag")
+        .Field<&D::leftAt>("leftAt");
+}
+
 void Account::Describe(Description<Account>& d) {
     using D = Account;
     d.Field<&D::id>("id")
@@ -115,6 +137,7 @@ void Account::Describe(Description<Account>& d) {
         .Field<&D::timers>("timers")
         .Field<&D::statistics>("statistics")
         .Field<&D::playing>("playing")
+        .Field<&D::clan>("clan")
         .Field<&D::messages>("messages");
 }
 

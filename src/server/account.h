@@ -125,6 +125,28 @@ struct Playing {
     int offlineMatches = 0;  // on the day of the last one
 };
 
+// Spell points that the player asks the clan for.
+struct PointRequest {
+    static void Describe(engine::Description<PointRequest>& d);
+
+    int heroId = 0, spellSlotId = 0;
+    int requested = 0, received = 0;
+    Moment createdAt = 0, endsAt = 0;
+};
+
+struct ClanMembership {
+    static void Describe(engine::Description<ClanMembership>& d);
+
+    std::string tag;  // empty without a clan
+    int level = 0;
+    std::optional<PointRequest> request;
+    Moment nextRequestAt = 0;
+    int sharingIncome = 0;  // since the last reset
+    Moment sharingResetAt = 0;
+    std::string lastTag;  // of the clan that the player left last, and when
+    Moment leftAt = 0;
+};
+
 // All that the server keeps of a player, as one JSON document with a struct for each topic. It holds moments, never
 // time left. A new field needs only a default.
 struct Account {
@@ -138,6 +160,7 @@ struct Account {
     Timers timers;
     std::map<meta::EPlayerStatTypes, Statistic> statistics;
     Playing playing;
+    ClanMembership clan;
     std::vector<Message> messages;
 };
 

@@ -3,6 +3,7 @@
 #include "engine/application.h"
 #include "engine/secrets.h"
 #include "engine/unicode.h"
+#include "server/clans.h"
 #include "server/events.h"
 #include "server/friends.h"
 #include "server/match_lists.h"
@@ -87,6 +88,8 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     answer.popularMatches = PopularMatches(call);
     answer.friendMatches = FriendMatches(call, account);
     answer.eventList = RunningEvents(call);
+    answer.clan = ToBackendClan(call, account);
+    if (account.clan.tag.empty()) answer.clanList = JoinableClans(call);
     answer.messages = MessagesOf(account);
     answer.user.lastMatchState = static_cast<int>(notice);
     return answer;
@@ -132,13 +135,7 @@ void UpdateAccount(Call& call, const BackendStringPair& body) {
 // The name that the game gives a new player is free. The rules for names hold whatever the request says.
 decltype(routes.setName)::Answer SetName(Call& call, const decltype(routes.setName)::Body& body) {
     const auto& [wanted, isChosenByGame] = body;
-    const auto first = wanted.find_first_not_of(' ');
-    Require(first != std::string::npos, EBackendErrorCode::Empty);
-    const std::string name = wanted.substr(first, wanted.find_last_not_of(' ') - first + 1);
-    Require(engine::Utf16Length(name) >= 3 && engine::Utf16Length(name) <= 30);
-    Require(std::ranges::none_of(name, [](unsigned char c) { return c < ' ' || c == 0x7F; }),
-            EBackendErrorCode::InvalidCharacters);
-
+    const std::string name = CheckName(wanted);
     Account& account = call.Caller();
     const bool isFree = name == account.identity.name || (isChosenByGame && account.identity.name == Identity().name);
     if (!isFree) {

@@ -47,8 +47,8 @@ void Call::Save() {
     for (const auto& [account, stored] : loaded) {
         const std::string document = engine::ToJson(account);
         if (document == stored) continue;
-        store.Run("UPDATE accounts SET score = ?, hall_of_fame_score = ?, document = ? WHERE id = ?",
-                  {Score(*this, account), account.progress.hallOfFameScore, document, account.id});
+        store.Run("UPDATE accounts SET score = ?, hall_of_fame_score = ?, clan = ?, document = ? WHERE id = ?",
+                  {Score(*this, account), account.progress.hallOfFameScore, account.clan.tag, document, account.id});
     }
 }
 

@@ -109,6 +109,8 @@ private:
 
 // Each topic has one source file and one function that binds its handlers.
 void BindAccounts(Handlers& handlers);
+void BindClans(Handlers& handlers);
+void BindClanSharing(Handlers& handlers);
 void BindHeroes(Handlers& handlers);
 void BindMatches(Handlers& handlers);
 void BindMatchLists(Handlers& handlers);

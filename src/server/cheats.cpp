@@ -96,9 +96,20 @@ void UnlockAllSpells(Cheating& c) {
 }
 
 void GetSpellPoints(Cheating& c) {
+    const int amount = c.parameters.size() > 1 ? c.Number(1) : 100;
     for (const match::SpellTreeSpell& slot : c.Character().spellTree->spells) {
-        if (FindSpell(c.Hero(), slot.id)) c.Pay(ERewardType::SPELL_POINTS, 100, slot.spell);
+        if (FindSpell(c.Hero(), slot.id)) c.Pay(ERewardType::SPELL_POINTS, amount, slot.spell);
     }
+}
+
+void ResetSpellSharing(Cheating& c) {
+    c.account.clan.sharingIncome = 0;
+    c.account.clan.sharingResetAt = c.call.now;
+}
+
+void ResetSpellRequest(Cheating& c) {
+    c.account.clan.nextRequestAt = c.call.now;
+    if (auto& request = c.account.clan.request) request->endsAt = c.call.now;
 }
 
 void UnlockSkin(Cheating& c, const CharacterDefinition& character, const player::SkinDefinition& skin) {
@@ -256,6 +267,8 @@ constexpr Cheat cheats[] = {
     {"changeHeroRank", developer, ChangeHeroRank},
     {"unlockSpellsForHero", developer, [](Cheating& c) { UnlockSpellsOf(c, c.Hero()); }},
     {"getSpellPoints", developer, GetSpellPoints},
+    {"resetSpellSharing", developer, ResetSpellSharing},
+    {"resetSpellRequest", developer, ResetSpellRequest},
     {"unlockSkin", developer, [](Cheating& c) { UnlockSkin(c, c.Character(), c.Skin()); }},
     {"getSkinFragmentForActiveHero", developer, [](Cheating& c) { c.Pay(ERewardType::SKIN_FRAGMENT, 1, &c.Skin()); }},
 

@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "engine/secrets.h"
 #include "match/spells/spell_tree.h"
+#include "server/clans.h"
 #include "server/heroes.h"
 #include "server/map.h"
 #include "server/match_rewards.h"
@@ -173,6 +174,10 @@ BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account, Backe
                               .skinDefinitionId = hero.skinDefinitionId,
                               .heroLevel = hero.level,
                               .heroElo = hero.elo};
+    if (const auto clan = ClanOf(call, account)) {
+        player.clanName = clan->name;
+        player.clanIcon = clan->icon;
+    }
     for (const int slotId : hero.spellTree.spellDecks[deckIndex].spellSlotDefinitionIds) {
         const match::SpellTreeSpell* const slot = CharacterOf(call, hero).spellTree->GetSpellSlot(slotId);
         const BackendSpell* const spell = FindSpell(hero, slotId);

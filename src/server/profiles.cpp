@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "player/progress_definitions.h"
+#include "server/clans.h"
 #include "server/economy.h"
 #include "server/timers.h"
 #include "server/user.h"
@@ -14,7 +15,9 @@ namespace {
 BackendPublicProfileResponse GetPublicProfile(Call& call, const BackendString& tag) {
     const Account* const account = call.FindByTag(tag.value);
     Require(account, EBackendErrorCode::NotExisting);
-    return {.publicProfile = ToBackendProfile(call, *account), .score = ToBackendScore(call, *account)};
+    BackendPublicProfileResponse answer{ToBackendProfile(call, *account), ToBackendScore(call, *account)};
+    if (const auto clan = ClanOf(call, *account)) answer.clan = {clan->name, account->clan.level, clan->icon};
+    return answer;
 }
 
 // Pays the first milestone of the statistic that has not been paid yet.

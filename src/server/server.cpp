@@ -39,7 +39,8 @@ bool CarriesReplay(std::string_view path) { return IsOneOf(path, routes.uploadRe
 
 // The handlers of these routes keep no text of the body, or check its length themselves.
 bool MayHaveLongTexts(std::string_view path) {
-    return CarriesReplay(path) || IsOneOf(path, routes.login, routes.updateCorvalAttributes, routes.buyIap);
+    return CarriesReplay(path) || IsOneOf(path, routes.login, routes.updateCorvalAttributes, routes.buyIap,
+                                          routes.createClan, routes.modifyClan);
 }
 
 void CheckSizes(const engine::JsonValue& json, bool mayHaveLongTexts) {
@@ -107,8 +108,9 @@ Server::State::State(Server& server, const std::filesystem::path& folder)
     : store(DatabaseFile(folder)),
       keys(LoadKeys(folder)),
       rooms(server) {
-    for (const auto bind : {BindAccounts, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests,
-                            BindRankings, BindShop, BindPurchases, BindEvents, BindCheats, BindFriends, BindMessages})
+    for (const auto bind :
+         {BindAccounts, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests, BindRankings, BindShop,
+          BindPurchases, BindEvents, BindCheats, BindFriends, BindMessages, BindClans, BindClanSharing})
         bind(handlers);
 }
 

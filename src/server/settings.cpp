@@ -15,12 +15,13 @@ void EconomyDefinition::Describe(engine::Description<EconomyDefinition>& d) {
     using D = EconomyDefinition;
     d.Base<Asset>()
         .Fields<&D::eloStep, &D::teamBonusStep, &D::friendBonusPerWin, &D::goldPerRune, &D::goldPerSkinFragment,
-                &D::goldPerEmote, &D::adOfferSeconds, &D::adChestSeconds, &D::questBonusSeconds, &D::freeKeysSeconds>();
+                &D::goldPerEmote, &D::adOfferSeconds, &D::adChestSeconds, &D::questBonusSeconds, &D::freeKeysSeconds,
+                &D::pointRequestSeconds, &D::pointRequestRestSeconds, &D::sharingResetSeconds>();
 }
 
 void RemoteConfigDefinition::Describe(engine::Description<RemoteConfigDefinition>& d) {
     using D = RemoteConfigDefinition;
-    d.Base<Asset>().Fields<&D::features, &D::matchConfig, &D::photonConfig>();
+    d.Base<Asset>().Fields<&D::features, &D::matchConfig, &D::photonConfig, &D::clanConfig>();
 }
 
 void ScheduleDefinition::Entry::Describe(engine::Description<Entry>& d) {
@@ -55,7 +56,8 @@ std::vector<std::string> CheckServerData() {
     expect(std::min({economy.goldPerRune, economy.goldPerSkinFragment, economy.goldPerEmote}) >= 0, economy,
            "gold is never negative");
     expect(std::min({economy.adOfferSeconds, economy.adChestSeconds, economy.questBonusSeconds,
-                     economy.freeKeysSeconds}) > earlySeconds,
+                     economy.freeKeysSeconds, economy.pointRequestSeconds, economy.pointRequestRestSeconds,
+                     economy.sharingResetSeconds}) > earlySeconds,
            economy, "a waiting time this short makes the game ask without a pause");
 
     const auto& database = engine::The<engine::Assets>().Load<player::GameDatabase>("database");

@@ -6,6 +6,7 @@
 
 #include "app/services/remote_config.h"
 #include "engine/assets.h"
+#include "social/clan_config.h"
 
 // The authored data that only the server reads, from assets/server/.
 namespace quintara::player {
@@ -23,6 +24,8 @@ struct EconomyDefinition : engine::Asset {
     int friendBonusPerWin = 0;
     int goldPerRune = 0, goldPerSkinFragment = 0, goldPerEmote = 0;  // paid in place of those that are of no use
     int adOfferSeconds = 0, adChestSeconds = 0, questBonusSeconds = 0, freeKeysSeconds = 0;
+    int pointRequestSeconds = 0, pointRequestRestSeconds = 0;  // in a clan; the rest counts from the start
+    int sharingResetSeconds = 0;                               // after the first share
 };
 
 // What each login tells the game. An entry that is missing here leaves the game its defaults.
@@ -32,6 +35,7 @@ struct RemoteConfigDefinition : engine::Asset {
     app::FeatureUnlockConfig features;
     app::MatchConfig matchConfig;
     app::PhotonConfig photonConfig;
+    social::ClanDataConfig clanConfig;
 };
 
 // What comes round again and again: the live events. Which rounds run follows from the time alone.

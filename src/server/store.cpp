@@ -57,6 +57,22 @@ static constexpr const char* migrations[] = {
         number INTEGER PRIMARY KEY AUTOINCREMENT, channel TEXT NOT NULL, sender TEXT NOT NULL, value TEXT NOT NULL);
     CREATE INDEX chat_by_channel ON chat (channel, number);
     )",
+    R"(
+    CREATE TABLE clans (
+        tag TEXT PRIMARY KEY, name TEXT NOT NULL, region TEXT NOT NULL, status INTEGER NOT NULL,
+        required_score INTEGER NOT NULL, member_count INTEGER NOT NULL DEFAULT 0, score INTEGER NOT NULL DEFAULT 0,
+        document TEXT NOT NULL);
+    CREATE INDEX clans_by_score ON clans (score DESC);
+    ALTER TABLE accounts ADD COLUMN clan TEXT NOT NULL DEFAULT '';
+    CREATE INDEX accounts_by_clan ON accounts (clan) WHERE clan != '';
+
+    -- A clan's score is the sum over its members.
+    CREATE TRIGGER accounts_change_clans AFTER UPDATE OF score, clan ON accounts
+        WHEN (old.score != new.score OR old.clan != new.clan) AND (old.clan != '' OR new.clan != '') BEGIN
+        UPDATE clans SET score = score - old.score, member_count = member_count - 1 WHERE tag = old.clan;
+        UPDATE clans SET score = score + new.score, member_count = member_count + 1 WHERE tag = new.clan;
+    END;
+    )",
 };
 
 std::int64_t Store::Row::Number(std::size_t column) const {

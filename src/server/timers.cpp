@@ -77,6 +77,7 @@ void AdvanceTimers(Call& call, Account& account) {
     AdvanceAdOffers(call, account);
     AdvanceAdChest(call, account);
     AdvanceFriendBonus(call, account);
+    if (IsOver(call, account.clan.sharingResetAt)) account.clan.sharingIncome = 0;
 }
 
 void CountWinForTimedRewards(Call& call, Account& account) {

@@ -5,6 +5,7 @@
 #include "app/context/find_by_id.h"
 #include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
+#include "engine/unicode.h"
 #include "server/economy.h"
 #include "server/friends.h"
 #include "server/heroes.h"
@@ -115,6 +116,16 @@ void CatchUp(Call& call, Account& account) {
     AdvanceTimers(call, account);
 }
 
+std::string CheckName(const std::string& typed) {
+    const auto first = typed.find_first_not_of(' ');
+    Require(first != std::string::npos, EBackendErrorCode::Empty);
+    const std::string name = typed.substr(first, typed.find_last_not_of(' ') - first + 1);
+    Require(engine::Utf16Length(name) >= 3 && engine::Utf16Length(name) <= 30);
+    Require(std::ranges::none_of(name, [](unsigned char c) { return c < ' ' || c == 0x7F; }),
+            EBackendErrorCode::InvalidCharacters);
+    return name;
+}
+
 int Score(const Call& call, const Account& account) {
     return rules::Sum(StageOf(call, account).mapPoints, account.progress.stagePoints);
 }
@@ -126,6 +137,7 @@ bool HasFeature(const Call& call, const Account& account, EFeatures feature) {
 BackendPlayerScore ToBackendScore(const Call& call, const Account& account) {
     const BackendHero& hero = ActiveHero(account);
     return {.tag = account.tag,
+            .clanTag = account.clan.tag,
             .name = account.identity.name,
             .country = "US",  // one for all accounts of a server
             .skinId = hero.skinDefinitionId,
@@ -135,7 +147,8 @@ BackendPlayerScore ToBackendScore(const Call& call, const Account& account) {
 }
 
 BackendPublicProfile ToBackendProfile(Call& call, const Account& account) {
-    BackendPublicProfile profile{.tag = account.tag, .createdAtTimestamp = account.identity.createdAt * 1000};
+    BackendPublicProfile profile{
+        .tag = account.tag, .clanTag = account.clan.tag, .createdAtTimestamp = account.identity.createdAt * 1000};
     for (const auto& [type, statistic] : account.statistics) {
         profile.playerStatList.push_back({engine::EnumName(type), statistic.counter, statistic.collectedRewards});
     }
@@ -154,13 +167,16 @@ BackendUser ToBackendUser(Call& call, const Account& account) {
     WriteWallet(call, account.wallet, user);
     WriteProgress(call, account, user);
     WriteTimers(call, account, user);
+    user.spellSharingData = {TimeLeft(call, account.clan.nextRequestAt), TimeLeft(call, account.clan.sharingResetAt),
+                             account.clan.sharingIncome};
     return user;
 }
 
 std::vector<BackendConfig> ClientConfigs() {
     return {{"features", engine::ToJson(RemoteConfig().features)},
             {"match_config", engine::ToJson(RemoteConfig().matchConfig)},
-            {"photon_config", engine::ToJson(RemoteConfig().photonConfig)}};
+            {"photon_config", engine::ToJson(RemoteConfig().photonConfig)},
+            {"clan_config", engine::ToJson(RemoteConfig().clanConfig)}};
 }
 
 }

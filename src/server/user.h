@@ -13,6 +13,9 @@ void SetUpAccount(Call& call, Account& account);
 // Works out what time has brought since the account was last saved.
 void CatchUp(Call& call, Account& account);
 
+// A name that a player has typed, without the spaces around it. Refuses one that breaks the rules for names.
+std::string CheckName(const std::string& typed);
+
 int Score(const Call& call, const Account& account);  // the place on the map, by which players are ranked
 bool HasFeature(const Call& call, const Account& account, app::EFeatures feature);  // of those that areas unlock
 

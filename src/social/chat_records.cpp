@@ -2,6 +2,8 @@
 
 #include "engine/world.h"
 #include "sdk/rooms/value.h"
+#include "social/clan_log_message.h"
+#include "social/clan_updates.h"
 #include "social/player_feed_message.h"
 #include "social/player_status_message.h"
 #include "social/social_player_event_service.h"
@@ -13,6 +15,8 @@ void RegisterChatRecords() {
     auto& types = engine::The<sdk::CustomTypes>();
     types.Register<PlayerFeedMessage>(5);
     types.Register<PlayerStatusMessage>(6);
+    types.Register<ClanLogMessage>(7);
+    types.Register<ClanUpdateMessage>(8);
     types.Register<SocialEventMessage>(9);
 }
 

@@ -4,39 +4,88 @@
 
 #include "app/services/date_time_utility.h"
 #include "backend/shared/clan_records.h"
+#include "match/spells/owned_spell.h"
+#include "meta/progression/spell_sharing_signals.h"
+#include "player/game_database.h"
 #include "player/game_state.h"
 #include "social/clan_service.h"
 
 namespace quintara::social {
 
+const std::vector<int>& ClanScoreSteps() {
+    static const std::vector<int> steps = [] {
+        constexpr struct {
+            int end, step;
+        } ranges[] = {{500, 100}, {2500, 500}, {15000, 2500}, {90000, 5000}, {250000, 10000}};
+        std::vector<int> scores{0};
+        for (const auto& range : ranges) {
+            while (scores.back() < range.end) scores.push_back(scores.back() + range.step);
+        }
+        return scores;
+    }();
+    return steps;
+}
+
+float SpellPointRequest::Progress() const {
+    return requestedPoints > 0 ? static_cast<float>(receivedPoints) / static_cast<float>(requestedPoints) : 0;
+}
+
+backend::BackendSpellPointRequest SpellPointRequest::ToBackend() const {
+    return {.heroId = spell->owner->owner->Definition().Id(),
+            .spellSlotId = spell->SpellSlotDefinitionId(),
+            .requestedSpellPoints = requestedPoints,
+            .receivedSpellPoints = receivedPoints,
+            .timeLeft = static_cast<int>(timer.SecondsLeft()),
+            .creationDate = app::DateTimeUtility::DateTimeToMillis(creationDate)};
+}
+
 static std::shared_ptr<match::SpellVO> FindRequestedSpell(const backend::BackendSpellPointRequest& request) {
-    const player::User& user = *core::GlobalContext::GetModel<player::IGameState>()->User();
-    const player::Hero* const hero = user.heroStorage.GetHero(request.heroId);
+    const player::Hero* const hero = player::LocalUser().heroStorage.GetHero(request.heroId);
     return hero ? hero->SpellTree().GetSpellBySlotId(request.spellSlotId) : nullptr;
 }
+
+bool ClanMember::IsLocalPlayer() const { return tag == player::LocalUser().playerTag; }
 
 void ClanMember::Update(const backend::BackendClanMember& record) {
     tag = record.tag;
     level = record.level;
     if (!record.scoreObject.tag.empty()) score.Parse(record.scoreObject);
+    UpdateRequest(record.spellPointRequest);
+}
 
-    const auto& request = record.spellPointRequest;
-    auto spell = request ? FindRequestedSpell(*request) : nullptr;
+void ClanMember::UpdateRequest(const std::optional<backend::BackendSpellPointRequest>& record) {
+    auto spell = record ? FindRequestedSpell(*record) : nullptr;
     if (!spell) {
-        if (spellPointRequest) std::exchange(spellPointRequest, nullptr)->timer.Dispose();
+        spellPointRequest = nullptr;
         return;
     }
-    if (!spellPointRequest) spellPointRequest = std::make_shared<SpellPointRequest>();
+    if (!spellPointRequest) {
+        spellPointRequest = std::make_shared<SpellPointRequest>();
+        spellPointRequest->timer.OnFinished.AddListener(engine::Bind(
+            this, [this] { core::GlobalContext::GetSignal<meta::SpellPointRequestFinishedSignal>().Dispatch(*this); }));
+    }
     spellPointRequest->spell = std::move(spell);
-    spellPointRequest->requestedPoints = request->requestedSpellPoints;
-    spellPointRequest->receivedPoints = request->receivedSpellPoints;
-    spellPointRequest->creationDate = app::DateTimeUtility::MillisToDateTime(request->creationDate);
-    spellPointRequest->timer.SetSecondsLeft(static_cast<float>(request->timeLeft));
+    spellPointRequest->requestedPoints = record->requestedSpellPoints;
+    spellPointRequest->receivedPoints = record->receivedSpellPoints;
+    spellPointRequest->creationDate = app::DateTimeUtility::MillisToDateTime(record->creationDate);
+    spellPointRequest->timer.SetSecondsLeft(static_cast<float>(record->timeLeft));
+}
+
+backend::BackendClanMember ClanMember::ToBackend() const {
+    backend::BackendClanMember record{.tag = tag, .scoreObject = score.ToBackend(), .level = level};
+    if (spellPointRequest) record.spellPointRequest = spellPointRequest->ToBackend();
+    return record;
 }
 
 std::shared_ptr<ClanMember> ClanMemberStorage::GetClanMember(std::string_view tag) const {
     const auto found = std::ranges::find(members, tag, &ClanMember::tag);
     return found == members.end() ? nullptr : *found;
+}
+
+void ClanMemberStorage::AddMember(const backend::BackendClanMember& record) {
+    if (record.tag.empty() || GetClanMember(record.tag)) return;
+    members.emplace_back(std::make_shared<ClanMember>())->Update(record);
+    memberCount = static_cast<int>(members.size());
 }
 
 void ClanMemberStorage::RemoveMember(std::string_view tag) {
@@ -68,8 +117,20 @@ void Clan::Update(const backend::BackendClan& record) {
     memberStorage.UpdateMembers(record.memberList);
     memberStorage.memberCount = record.memberCount;
     memberVersion = record.memberVersion;
-    const auto& parts = record.iconStorage;
-    if (!parts.emblems.empty()) iconStorage = {parts.gradients, parts.emblems, parts.icons, parts.gems};
+    iconStorage = player::Database().clanIconDatabase->Collect(record.iconStorage);
+}
+
+void Clan::ApplyModification(const backend::BackendClanModifyData& settings) {
+    status = static_cast<EClanStatus>(settings.status);
+    description = settings.description;
+    regionCode = settings.region;
+    requiredScore = settings.requiredScore;
+    if (settings.icon) icon.Update(*settings.icon);
+}
+
+bool Clan::IsPlayerClan() const {
+    const auto& own = player::LocalUser().clan;
+    return own && own->tag == tag;
 }
 
 backend::BackendClanModifyData ClanModificationData::ToBackend() const {

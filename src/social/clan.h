@@ -10,6 +10,7 @@
 #include "engine/time.h"
 #include "player/cooldowns.h"
 #include "social/clan_icon.h"
+#include "social/clan_icon_database.h"
 #include "social/player_score.h"
 #include "social/player_status.h"
 
@@ -18,6 +19,7 @@ struct BackendClan;
 struct BackendClanFilter;
 struct BackendClanMember;
 struct BackendClanModifyData;
+struct BackendSpellPointRequest;
 }
 namespace quintara::match {
 class SpellVO;
@@ -27,14 +29,21 @@ namespace quintara::social {
 
 namespace ClanConstants {
 constexpr int DefaultMaxMemberCount = 30;
+constexpr int ChatMessageCharLimit = 200;
+constexpr int ClanDescriptionCharLimit = 400;
 }
 
 // Who may join: anybody, those who know the token, nobody.
 enum class EClanStatus { Public, Private, Closed };
 
+// The scores per member that a clan can demand, and a search can ask for.
+const std::vector<int>& ClanScoreSteps();
+
 // A member's open request for spell points.
 struct SpellPointRequest {
     bool HasFinished() const { return !timer.HasCooldown() || receivedPoints >= requestedPoints; }
+    float Progress() const;
+    backend::BackendSpellPointRequest ToBackend() const;
 
     player::Cooldown timer{"SpellPointRequest-Cooldown"};
     std::shared_ptr<match::SpellVO> spell;  // the local player's copy of the spell that is asked for
@@ -43,10 +52,14 @@ struct SpellPointRequest {
     engine::DateTime creationDate;
 };
 
-class ClanMember {
+class ClanMember : public engine::Living {
 public:
     const std::string& Name() const { return score.name.Value(); }
+    bool IsLocalPlayer() const;
+
     void Update(const backend::BackendClanMember& record);
+    void UpdateRequest(const std::optional<backend::BackendSpellPointRequest>& record);  // none removes it
+    backend::BackendClanMember ToBackend() const;
 
     std::string tag;
     PlayerScore score{"ClanMember"};
@@ -61,6 +74,7 @@ public:
     std::shared_ptr<ClanMember> GetClanMember(std::string_view tag) const;  // or null
     bool IsFull() const { return memberCount >= maxMemberCount; }
 
+    void AddMember(const backend::BackendClanMember& record);  // unless he is there
     void RemoveMember(std::string_view tag);
     void UpdateMembers(const std::vector<backend::BackendClanMember>& records);  // members keep their identity
 
@@ -71,14 +85,11 @@ private:
     std::vector<std::shared_ptr<ClanMember>> members;
 };
 
-// The ids of the banner parts that a clan has earned.
-struct ClanIconStorage {
-    std::vector<int> gradients, emblems, icons, gems;
-};
-
 class Clan {
 public:
     void Update(const backend::BackendClan& record);
+    void ApplyModification(const backend::BackendClanModifyData& settings);
+    bool IsPlayerClan() const;
 
     std::string tag;
     std::string token;  // lets a player join a private clan
@@ -91,8 +102,8 @@ public:
     ClanIcon icon;
     int requiredScore = 0;
     ClanMemberStorage memberStorage;
-    ClanIconStorage iconStorage;
-    int memberVersion = 0;  // of the member list that was received last
+    ClanIconStorage iconStorage;  // the parts that its banner may have
+    int memberVersion = 0;        // of the member list that was received last
 };
 
 // The settings of a clan that its leaders can edit.

@@ -3,18 +3,31 @@
 #include "backend/exceptions.h"
 #include "backend/network_service.h"
 #include "backend/requests/clan_requests.h"
+#include "backend/shared/rules.h"
+#include "core/logging/log_manager.h"
 #include "player/game_state.h"
 #include "social/clan.h"
+#include "social/clan_chat_service.h"
 #include "social/clan_service.h"
+#include "social/clan_signals.h"
 #include "social/exceptions.h"
 #include "ui/dialogs/popup.h"
 
 namespace quintara::social {
 
+using backend::rules::clanLeaderLevel;
+using backend::rules::kickedClanLevel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
 using engine::Promise;
 
+static int SameLevel(int level) { return level; }
+static int NextLevel(int level) { return level + 1; }
+static int PreviousLevel(int level) { return level - 1; }
+static int NoLevel(int) { return kickedClanLevel; }
+
 static Promise<> ConfirmMemberLevel(int level) {
-    if (level >= 0 && level < ClanMemberLevelHandler::LeaderLevel) return Promise<>::Resolved();
+    if (level >= 0 && level < clanLeaderLevel) return Promise<>::Resolved();
     const Promise<> confirmed;
     const auto popup = std::make_shared<ui::PopUpDialogContext>("ClanMemberLevelHandler-Permission");
     const bool isKick = level < 0;
@@ -29,48 +42,103 @@ static Promise<> ConfirmMemberLevel(int level) {
     return confirmed;
 }
 
-static void ApplyMemberLevel(ClanMember& member, int level) {
-    const player::User& user = player::LocalUser();
-    if (!user.clan) return;
-    member.level = level;
-    if (level < 0) {
-        member.score.clanTag.clear();
-        user.clan->memberStorage.RemoveMember(member.tag);
-    }
-    const auto self = user.clan->memberStorage.GetClanMember(user.playerTag);
-    if (self && level == ClanMemberLevelHandler::LeaderLevel) self->level = level - 1;
-    core::GlobalContext::GetSignal<ClanUpdatedSignal>().Dispatch();
+bool ClanMemberLevelHandler::CanChangeMemberLevel(const std::string& memberTag) const {
+    return CanChange(memberTag, SameLevel, true);
+}
+bool ClanMemberLevelHandler::CanPromoteMember(const std::string& memberTag) const {
+    return CanChange(memberTag, NextLevel, false);
+}
+bool ClanMemberLevelHandler::CanDemoteMember(const std::string& memberTag) const {
+    return CanChange(memberTag, PreviousLevel, false);
+}
+bool ClanMemberLevelHandler::CanKickMember(const std::string& memberTag) const {
+    return CanChange(memberTag, NoLevel, true);
 }
 
-Promise<> ClanMemberLevelHandler::Promote(const std::string& memberTag, bool withIndicator) const {
-    return Change(memberTag, 1, false, withIndicator);
+Promise<> ClanMemberLevelHandler::Promote(const std::string& memberTag, bool withIndicator) {
+    return Change(memberTag, NextLevel, false, withIndicator);
+}
+Promise<> ClanMemberLevelHandler::Demote(const std::string& memberTag, bool includeKick, bool withIndicator) {
+    return Change(memberTag, PreviousLevel, includeKick, withIndicator);
+}
+Promise<> ClanMemberLevelHandler::Kick(const std::string& memberTag, bool withIndicator) {
+    return Change(memberTag, NoLevel, true, withIndicator);
 }
 
-Promise<> ClanMemberLevelHandler::Demote(const std::string& memberTag, bool includeKick, bool withIndicator) const {
-    return Change(memberTag, -1, includeKick, withIndicator);
-}
-
-bool ClanMemberLevelHandler::CanChange(const std::string& memberTag, int step, bool includeKick) const {
-    const auto self = clanService.GetMemberOfPlayerClan(player::LocalUser().playerTag);
+bool ClanMemberLevelHandler::CanChange(const std::string& memberTag, const LevelFunction& newLevel,
+                                       bool includeKick) const {
+    const auto self = clanService.GetPlayerClanMember();
     const auto member = clanService.GetMemberOfPlayerClan(memberTag);
-    if (!self || !member || self->level < MinMemberModifyMemberLevel || member->level >= self->level) return false;
-    return member->level + step >= (includeKick ? KickedLevel : 0);
+    if (!self || !member || member == self) return false;
+    const int level = newLevel(member->level);
+    return backend::rules::IsClanLevelChangeAllowed(self->level, member->level, level) && (includeKick || level >= 0);
 }
 
-Promise<> ClanMemberLevelHandler::Change(const std::string& memberTag, int step, bool includeKick,
-                                         bool withIndicator) const {
-    if (!core::GlobalContext::GetService<backend::NetworkService>()->InternetReachable(true, false)) {
+Promise<> ClanMemberLevelHandler::Change(const std::string& memberTag, const LevelFunction& newLevel, bool includeKick,
+                                         bool withIndicator) {
+    if (!GetService<backend::NetworkService>()->InternetReachable(true, false)) {
         return Promise<>::Rejected(backend::NoInternetException());
     }
     const auto member = clanService.GetMemberOfPlayerClan(memberTag);
     if (!member) return Promise<>::Rejected(NoClanMemberException());
-    if (!CanChange(memberTag, step, includeKick)) {
+    if (changingMember == memberTag || !CanChange(memberTag, newLevel, includeKick)) {
         return Promise<>::Rejected(engine::Error("Not allowed to change member level!"));
     }
-    const int level = member->level + step;
-    return ConfirmMemberLevel(level)
-        .Then([=] { return backend::SetClanMemberLevelRequest::SendRequest(memberTag, level, withIndicator); })
-        .Then([=] { ApplyMemberLevel(*member, level); });
+    const int level = newLevel(member->level);
+    core::Logger<ClanMemberLevelHandler>().LogDebug("Changing level of player {0} from {1} to {2}", memberTag,
+                                                    member->level, level);
+    changingMember = memberTag;
+    const auto changed = ConfirmMemberLevel(level).Then(
+        [=] { return backend::SetClanMemberLevelRequest::SendRequest(memberTag, level, withIndicator); });
+    changed.Done(engine::Bind(this,
+                              [=, this] {
+                                  changingMember.clear();
+                                  OnMemberUpdated(memberTag, level);
+                              }),
+                 engine::Bind(this, [this](const std::exception& exception) {
+                     changingMember.clear();
+                     const auto* const failure = dynamic_cast<const backend::BackendException*>(&exception);
+                     if (!failure || failure->backendErrorCode != backend::EBackendErrorCode::NoClanMember) {
+                         return core::Logger<ClanMemberLevelHandler>().LogException("ClanMemberLevelHandler",
+                                                                                    exception);
+                     }
+                     const auto popup = std::make_shared<ui::PopUpDialogContext>("ClanMemberLevelHandler-Failed");
+                     popup->headerText = ui::LocalizedText("label_targetPlayerNoClanMember_popUpHeader");
+                     popup->messageText = ui::LocalizedText("label_targetPlayerNoClanMember_popUpMessage");
+                     popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
+                     ui::OpenDialog(popup);
+                 }));
+    return changed;
+}
+
+static void TellOfLevel(ClanMember& member, int level) {
+    const bool isPromotion = level > member.level;
+    member.level = level;
+    const auto chat = GetService<ClanChatService>();
+    chat->SendMessage(EventClanLogMessage{isPromotion ? EClanLogEvents::Promotion : EClanLogEvents::Demotion,
+                                          member.tag, member.Name()});
+    chat->SendClanUpdateMessage(false, MemberLevelClanUpdate{member.tag, level});
+}
+
+void ClanMemberLevelHandler::OnMemberUpdated(const std::string& memberTag, int level) const {
+    const auto clan = clanService.GetPlayerClan();
+    const auto member = clanService.GetMemberOfPlayerClan(memberTag);
+    if (!member || member->level == level) return;  // an update of the clan was faster
+    if (level < 0) {
+        clan->memberStorage.RemoveMember(memberTag);
+        member->score.clanTag.clear();
+        const auto chat = GetService<ClanChatService>();
+        chat->SendPlayerKickedMessage(memberTag);
+        chat->SendMessage(EventClanLogMessage{EClanLogEvents::Kick, memberTag, member->Name()});
+        chat->SendClanUpdateMessage(false, MemberLeftClanUpdate{memberTag});
+        return GetSignal<ClanMemberRemovedSignal>().Dispatch(clan, member);
+    }
+    const auto self = clanService.GetPlayerClanMember();
+    if (level == clanLeaderLevel && self) TellOfLevel(*self, clanLeaderLevel - 1);  // there is one leader
+    const bool isPromotion = level > member->level;
+    TellOfLevel(*member, level);
+    GetSignal<ClanMemberLevelChangedSignal>().Dispatch(
+        clan, member, isPromotion ? EClanLogEvents::Promotion : EClanLogEvents::Demotion);
 }
 
 }

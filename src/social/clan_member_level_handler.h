@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/promise.h"
@@ -8,26 +9,32 @@ namespace quintara::social {
 
 class ClanService;
 
-// Promotes, demotes and removes members of the local player's clan. A player of level 2 or more may do so to those of
-// a lower level. Removing a member and handing over the leadership ask for confirmation first.
-class ClanMemberLevelHandler {
+// Promotes, demotes and removes members of the local player's clan. Removing a member and handing over the lead ask for
+// confirmation first.
+class ClanMemberLevelHandler : public virtual engine::Living {
 public:
-    static constexpr int KickedLevel = -1, MinMemberModifyMemberLevel = 2, LeaderLevel = 3;
-
     explicit ClanMemberLevelHandler(ClanService& clanService) : clanService(clanService) {}
 
-    bool CanChangeMemberLevel(const std::string& memberTag) const { return CanChange(memberTag, 0, true); }
-    bool CanDemoteMember(const std::string& memberTag) const { return CanChange(memberTag, -1, false); }
+    bool CanChangeMemberLevel(const std::string& memberTag) const;
+    bool CanPromoteMember(const std::string& memberTag) const;
+    bool CanDemoteMember(const std::string& memberTag) const;
+    bool CanKickMember(const std::string& memberTag) const;
 
     // Rejected with NoInternetException, NoClanMemberException, UserCanceledException or the failure of the request.
-    engine::Promise<> Promote(const std::string& memberTag, bool withIndicator) const;
-    engine::Promise<> Demote(const std::string& memberTag, bool includeKick, bool withIndicator) const;
+    engine::Promise<> Promote(const std::string& memberTag, bool withIndicator);
+    engine::Promise<> Demote(const std::string& memberTag, bool includeKick, bool withIndicator);
+    engine::Promise<> Kick(const std::string& memberTag, bool withIndicator);
 
 private:
-    bool CanChange(const std::string& memberTag, int step, bool includeKick) const;
-    engine::Promise<> Change(const std::string& memberTag, int step, bool includeKick, bool withIndicator) const;
+    using LevelFunction = std::function<int(int level)>;
+
+    bool CanChange(const std::string& memberTag, const LevelFunction& newLevel, bool includeKick) const;
+    engine::Promise<> Change(const std::string& memberTag, const LevelFunction& newLevel, bool includeKick,
+                             bool withIndicator);
+    void OnMemberUpdated(const std::string& memberTag, int level) const;
 
     ClanService& clanService;
+    std::string changingMember;  // whose change is under way
 };
 
 }

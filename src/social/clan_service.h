@@ -6,8 +6,9 @@
 #include <vector>
 
 #include "core/messaging/binding.h"
-#include "engine/description.h"
 #include "player/player_profile.h"
+#include "social/clan_config.h"
+#include "social/clan_handlers.h"
 #include "social/clan_member_level_handler.h"
 #include "ui/localization/localized_text.h"
 
@@ -15,26 +16,42 @@ namespace quintara::social {
 
 class Clan;
 class ClanMember;
+enum class EClanStatus;
 
-struct ClanDataConfig {
-    static void Describe(engine::Description<ClanDataConfig>& d);
-    static ClanDataConfig Default() { return {20000}; }
-
-    int creationCost = 0;  // in soft currency
-};
-
+// What the screens ask about clans. It holds no clan of its own: the player's is in the user record.
 class ClanService : public core::IService {
 public:
+    ClanService();
+
     // The score that is shown: the sum over the members divided by their number, or by 30 when there are fewer.
     static int ConvertScore(int score, int memberCount);
+    static int UnconvertScore(int score, int memberCount);
 
     static ui::SharedText GetMemberLevelName(int level);  // empty for a level that does not exist
+    static ui::SharedText GetStatusText(EClanStatus status);
 
     // These give nothing when the player has no clan.
+    std::shared_ptr<Clan> GetPlayerClan() const;
+    std::shared_ptr<ClanMember> GetPlayerClanMember() const;
     std::shared_ptr<ClanMember> GetMemberOfPlayerClan(std::string_view tag) const;
     std::optional<player::PlayerClanInfo> GetPlayerClanInfo() const;
+    bool IsClanMember() const { return GetPlayerClan() != nullptr; }
+    bool IsPlayerClan(std::string_view clanTag) const;
+    bool CanModifyClan() const;
 
-    ClanMemberLevelHandler& MemberLevelHandler() { return memberLevelHandler; }
+    bool IsClanFeatureUnlocked() const;
+    bool CanJoinClan() const;  // any
+    bool CanJoinClan(const Clan& clan, bool ignoreMemberCount, bool hasJoinToken) const;
+
+    void StartClanTraining(const std::string& targetMember = "");  // against any member, or against this one
+
+    CreateClanHandler createHandler{*this};
+    JoinClanHandler joinHandler{*this};
+    LeaveClanHandler leaveHandler{*this};
+    GetClanHandler getHandler{*this};
+    ClanSearchHandler searchHandler;
+    ModifyClanHandler modifyHandler{*this};
+    ClanMemberLevelHandler memberLevelHandler{*this};
 
     const ClanDataConfig& Config() const { return config; }
     void SetConfig(const ClanDataConfig& newConfig) { config = newConfig; }
@@ -44,8 +61,7 @@ public:
     void SetCachedSearchResult(std::vector<std::shared_ptr<Clan>> clans) { cachedSearchResult = std::move(clans); }
 
 private:
-    ClanMemberLevelHandler memberLevelHandler{*this};
-    ClanDataConfig config = ClanDataConfig::Default();
+    ClanDataConfig config;
     std::vector<std::shared_ptr<Clan>> cachedSearchResult;
 };
 

@@ -9,8 +9,22 @@
 #include "social/add_friend_dialog.h"
 #include "social/chat_records.h"
 #include "social/chat_service.h"
+#include "social/clan_banner_dialog.h"
+#include "social/clan_chat_service.h"
+#include "social/clan_details_dialog.h"
+#include "social/clan_emote_selection_dialog.h"
+#include "social/clan_icon_database.h"
 #include "social/clan_icon_widget.h"
+#include "social/clan_leaderboard.h"
+#include "social/clan_log_cells.h"
+#include "social/clan_log_widget.h"
+#include "social/clan_modify_dialog.h"
+#include "social/clan_region_selector_widget.h"
+#include "social/clan_search_dialog.h"
 #include "social/clan_service.h"
+#include "social/clan_signals.h"
+#include "social/clan_tab_panel.h"
+#include "social/clan_update_service.h"
 #include "social/facebook_connect_widget.h"
 #include "social/facebook_service.h"
 #include "social/friend_bonus_widget.h"
@@ -20,7 +34,6 @@
 #include "social/leaderboard_service.h"
 #include "social/player_feed_cells.h"
 #include "social/player_leaderboard.h"
-#include "social/presence.h"
 #include "social/rank_delta_widget.h"
 #include "social/ranking_dialog.h"
 #include "social/sharing_service.h"
@@ -28,7 +41,9 @@
 #include "social/social_feed_service.h"
 #include "social/social_player_event_service.h"
 #include "social/spell_list_tooltip_widget.h"
+#include "social/spell_sharing_cell.h"
 #include "social/url_manager.h"
+#include "social/user_progress_clan_service.h"
 
 namespace quintara::social {
 
@@ -74,24 +89,42 @@ class ClanConfig : public core::IConfigEntry {
 public:
     static void Describe(engine::Description<ClanConfig>&) {}
     void Bind(core::ContextBinder& binder) override {
-        binder.BindService(std::make_shared<ClanService>());
+        const auto service = std::make_shared<ClanService>();
+        binder.BindService(service);
         binder.BindService(std::make_shared<ClanChatService>());
+        binder.BindService(std::make_shared<ClanUpdateService>(*service));
+        binder.BindService(std::make_shared<UserProgressClanService>());
+        core::BindSignal<ShowClanDetailsSignal>(binder, engine::Bind<&ShowClanDetailsCommand>());
     }
 };
 
 }
 
 void RegisterClasses() {
-    engine::Classes::Register<SocialConfig, LeaderboardConfig, ClanConfig, ClanIconWidget>();
+    engine::Classes::Register<SocialConfig, LeaderboardConfig, ClanConfig, ClanIconDatabase, ClanRegionDatabase>();
+    engine::Classes::Register<ClanIconWidget, ClanIconWidgetAnimator, RandomClanBannerIconAnimator,
+                              GradientRingListSelectionWidget, IconLayerRingListSelectionWidget,
+                              ColorRingListSelectionWidget, ClanBannerDialog>();
+    engine::Classes::Register<ClanDetailsWidget, ClanMemberCellRenderer, ClanMemberListWidget, ClanDetailsDialog,
+                              ClanRegionSelectorWidget, ClanModifyDialog, ClanCellRenderer, ClanListWidget,
+                              ClanFilterWidget, ClanSearchDialog>();
+    engine::Classes::Register<ClanTabPanel, ClanLogWidget, ClanLogCellFactory, TextClanLogCellRenderer,
+                              EventClanLogCellRenderer, AreaUnlockClanLogCellRenderer,
+                              SkillRankEventClanLogCellRenderer, EmoteClanLogCellRenderer, SpellDeckClanLogCellRenderer,
+                              ReplayClanLogCellRenderer, BattleRequestClanLogCellRenderer,
+                              SpellSharingClanLogCellRenderer>();
+    engine::Classes::Register<EmoteCellRenderer, ClanEmoteListWidget, ClanEmoteListTab, ClanEmoteListTabContainer,
+                              ClanLogEmoteSelectionDialog>();
     engine::Classes::Register<RankDeltaWidget, PlayerLeaderboardListCellRenderer, PlayerLeaderboardWidget,
-                              PlayerLeaderboardWidgetController, LeaderboardButton, RankingDialog>();
-    engine::Classes::Register<SharingConfig, UrlManager, FacebookConfig>();
+                              PlayerLeaderboardWidgetController, ClanLeaderboardListCellRenderer, ClanLeaderboardWidget,
+                              ClanLeaderboardWidgetController, LeaderboardButton, RankingDialog>();
     engine::Classes::Register<FriendListWidget, FriendListCellRenderer, FriendListWidgetController,
                               SelectedFriendWidget, FriendBonusWidget, FriendBonusWidgetController,
                               FacebookConnectWidget, AddFriendDialog>();
     engine::Classes::Register<PlayerFeedWidget, PlayerFeedCellFactory, ScalingTextField, PlayerFeedCell,
                               SpellUnlockPlayerFeedCell, EmoteUnlockPlayerFeedCell, MatchBatchPlayerFeedCell,
                               SpellListTooltipWidget, SpellListTooltipCell, SocialDialog>();
+    engine::Classes::Register<SharingConfig, UrlManager, FacebookConfig>();
 }
 
 }

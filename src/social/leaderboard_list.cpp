@@ -33,7 +33,7 @@ float RankedCellRendererConfig::ShowDelay() const {
 void BaseLeaderboardListCellRenderer::Describe(engine::Description<BaseLeaderboardListCellRenderer>& d) {
     using D = BaseLeaderboardListCellRenderer;
     d.Base<DynamicCellRenderer<ALeaderboardCellData>>()
-        .Fields<&D::nameTxt, &D::rankTxt, &D::scoreTxt, &D::rankDeltaWidget, &D::button, &D::animator>()
+        .Fields<&D::nameTxt, &D::rankTxt, &D::scoreTxt, &D::rankDeltaWidget, &D::button, &D::animator, &D::selfOverlay>()
         .Fields<&D::fixedVariant, &D::config>();
 }
 
@@ -51,6 +51,7 @@ void BaseLeaderboardListCellRenderer::OnDataUpdated() {
     rankTxt->SetText(ui::LocalizedNumber(Data()->rank));
     scoreTxt->SetText(ui::LocalizedNumber(Data()->Score()));
     rankDeltaWidget->SetRankDelta(Data()->rankDelta, true);
+    selfOverlay->SetActive(Data()->IsSelf());
     UpdateAnimator();
 }
 
@@ -96,10 +97,10 @@ void BaseLeaderboardWidget::OnEntrySelected(ALeaderboardCellData& row) {
 }
 
 void BaseLeaderboardWidget::SetScores(Scoring& scoring) {
-    const bool hasSelf = UpdateSelf(scoring);
+    const bool needsSorting = UpdateSelf(scoring);
     rows = scoring.rows;
     if (rows.empty()) GetService<backend::NetworkService>()->InternetReachable(true, false);
-    if (hasSelf) std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return row->Score(); });
+    if (needsSorting) std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return row->Score(); });
 
     const RankDeltaScoring& memory = scoring.rankDelta;
     for (int rank = 1; const auto& row : rows) {

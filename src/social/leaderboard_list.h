@@ -49,6 +49,7 @@ private:
     engine::Ref<RankDeltaWidget> rankDeltaWidget;
     engine::Ref<engine::Button> button;
     engine::Ref<engine::Animator> animator;
+    engine::Ref<engine::SceneObject> selfOverlay;  // on the local player's row
     bool fixedVariant = false;  // keeps its look, where others alternate
     RankedCellRendererConfig config;
     engine::Callback<ALeaderboardCellData&> clickCallback;
@@ -74,7 +75,7 @@ protected:
     void OnRendererCreated(BaseLeaderboardListCellRenderer& renderer) override;
     void OnRendererReleased(BaseLeaderboardListCellRenderer& renderer) override { renderer.SetClickCallback(nullptr); }
 
-    // Brings the local player's own entry up to date, and says whether there is one.
+    // Brings the local player's own entry up to date, and says whether the rows must be sorted again.
     virtual bool UpdateSelf(Scoring&) { return false; }
 
 private:

@@ -1,32 +1,46 @@
 #include "social/leaderboard_service.h"
 
 #include "backend/exceptions.h"
+#include "backend/requests/clan_requests.h"
 #include "backend/requests/social_requests.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "social/clan.h"
 
 namespace quintara::social {
 
+template<class Row>
+static void Announce(ELeaderboardType boardType, engine::Promise<std::vector<std::shared_ptr<Row>>> request) {
+    const auto announce = [](const LeaderboardResponse<Row>& response) {
+        core::GlobalContext::GetSignal<LeaderboardResponseSignal<Row>>().Dispatch(response);
+    };
+    request.Done(
+        [=](const std::vector<std::shared_ptr<Row>>& rows) {
+            announce({boardType, rows});
+        },
+        [=](const std::exception& failure) {
+            core::Logger<LeaderboardService>().LogError("Error during {0} leaderboard request:\n{1}", boardType,
+                                                        failure.what());
+            const bool hasTimedOut =
+                backend::BackendException::GetErrorCode(failure) == backend::EBackendErrorCode::TimedOut;
+            announce({.boardType = boardType, .error = failure.what(), .hasTimedOut = hasTimedOut});
+        });
+}
+
 void LeaderboardService::RequestLeaderboardUpdate(ELeaderboardType boardType, int entriesToRequest,
                                                   const std::string& country) {
-    if (boardType < ELeaderboardType::Local || boardType > ELeaderboardType::HallOfFame) {
-        return core::Logger<LeaderboardService>().LogError("Unhandled board type request: {0}", boardType);
+    switch (boardType) {
+        using enum ELeaderboardType;
+        case Local:
+        case Global:
+        case HallOfFame:
+            return Announce(boardType, backend::GetTopPlayerListBackendRequest::SendRequest(boardType, country,
+                                                                                            entriesToRequest, false));
+        case ELeaderboardType::Clan:
+            return Announce(boardType, backend::GetTopClansRequest::SendRequest(entriesToRequest, false));
+        default:
+            core::Logger<LeaderboardService>().LogError("Unhandled board type request: {0}", boardType);
     }
-    const auto announce = [](const LeaderboardResponse<PlayerScore>& response) {
-        core::GlobalContext::GetSignal<LeaderboardResponseSignal<PlayerScore>>().Dispatch(response);
-    };
-    backend::GetTopPlayerListBackendRequest::SendRequest(boardType, country, entriesToRequest, false)
-        .Done(
-            [=](const std::vector<std::shared_ptr<PlayerScore>>& scores) {
-                announce({boardType, scores});
-            },
-            [=](const std::exception& failure) {
-                core::Logger<LeaderboardService>().LogError("Error during {0} leaderboard request:\n{1}", boardType,
-                                                            failure.what());
-                const bool hasTimedOut =
-                    backend::BackendException::GetErrorCode(failure) == backend::EBackendErrorCode::TimedOut;
-                announce({.boardType = boardType, .error = failure.what(), .hasTimedOut = hasTimedOut});
-            });
 }
 
 }

@@ -14,13 +14,11 @@ using core::GlobalContext::GetSignal;
 bool PlayerLeaderboardCellData::IsSelf() const { return Tag() == player::LocalUser().playerTag; }
 
 void PlayerLeaderboardListCellRenderer::Describe(engine::Description<PlayerLeaderboardListCellRenderer>& d) {
-    using D = PlayerLeaderboardListCellRenderer;
-    d.Base<BaseLeaderboardListCellRenderer>().OptionalFields<&D::selfOverlay, &D::heroAnchor>();
+    d.Base<BaseLeaderboardListCellRenderer>().OptionalFields<&PlayerLeaderboardListCellRenderer::heroAnchor>();
 }
 
 void PlayerLeaderboardListCellRenderer::OnDataUpdated() {
     BaseLeaderboardListCellRenderer::OnDataUpdated();
-    if (selfOverlay) selfOverlay->SetActive(Data()->IsSelf());
     if (!heroAnchor) return;
     // Another player may have a hero that this version of the game does not know.
     const PlayerScore& score = *dynamic_cast<PlayerLeaderboardCellData&>(*Data()).playerScore;

@@ -37,7 +37,6 @@ protected:
     void OnClicked() override;
 
 private:
-    engine::Ref<engine::SceneObject> selfOverlay;     // on the local player's row
     engine::Ref<meta::AsyncHeroAnchorUI> heroAnchor;  // the first ranks show the player's hero
 };
 

@@ -4,6 +4,7 @@
 
 #include "core/messaging/global_context.h"
 #include "meta/widgets/list_origin_button.h"
+#include "social/clan_leaderboard.h"
 #include "social/player_leaderboard.h"
 
 namespace quintara::social {
@@ -24,12 +25,14 @@ void RankingDialog::RankingType::Describe(engine::Description<RankingType>& d) {
 
 void RankingDialog::Describe(engine::Description<RankingDialog>& d) {
     using D = RankingDialog;
-    d.Base<ADialog>().Fields<&D::rankings, &D::playerLeaderboard, &D::hallOfFame, &D::listOriginButton>();
+    d.Base<ADialog>()
+        .Fields<&D::rankings, &D::playerLeaderboard, &D::hallOfFame, &D::clanLeaderboard, &D::listOriginButton>();
 }
 
 void RankingDialog::InitializeView() {
     playerLeaderboard->SetBoards({ELeaderboardType::Local, ELeaderboardType::Global});
     hallOfFame->SetBoards({ELeaderboardType::HallOfFame});
+    clanLeaderboard->SetBoards({ELeaderboardType::Clan});
     for (const RankingType& ranking : rankings) {
         const auto select = [this, type = ranking.button->Leaderboard()] { SelectLeaderboard(type); };
         ranking.button->AddListener(engine::Callback<>(GetLife(), select));
@@ -41,6 +44,7 @@ void RankingDialog::OnBecomeVisible() {
 }
 
 ALeaderboardWidgetController& RankingDialog::ControllerOf(ELeaderboardType leaderboard) const {
+    if (leaderboard == ELeaderboardType::Clan) return *clanLeaderboard;
     return leaderboard == ELeaderboardType::HallOfFame ? *hallOfFame : *playerLeaderboard;
 }
 

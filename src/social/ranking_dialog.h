@@ -14,6 +14,7 @@ class ListOriginButton;
 namespace quintara::social {
 
 class ALeaderboardWidgetController;
+class ClanLeaderboardWidgetController;
 class PlayerLeaderboardWidgetController;
 
 // Chooses a leaderboard.
@@ -29,7 +30,7 @@ private:
     engine::Ref<engine::Animator> animator;
 };
 
-// The best players of the country, of the world and of all seasons.
+// The best players of the country, of the world and of all seasons, and the best clans.
 class RankingDialog : public ui::ADialog {
 public:
     // A button, and what is shown while its leaderboard is chosen. Several may share a list.
@@ -63,6 +64,7 @@ private:
     std::vector<RankingType> rankings;
     engine::Ref<PlayerLeaderboardWidgetController> playerLeaderboard;  // of the country and of the world
     engine::Ref<PlayerLeaderboardWidgetController> hallOfFame;
+    engine::Ref<ClanLeaderboardWidgetController> clanLeaderboard;
     engine::Ref<meta::ListOriginButton> listOriginButton;
     ELeaderboardType currentSelection = ELeaderboardType::None;
 };

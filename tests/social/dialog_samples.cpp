@@ -2,12 +2,23 @@
 
 #include "core/messaging/global_context.h"
 #include "match/modes/game_mode.h"
+#include "meta/menu/main_dialog.h"
 #include "meta/profile/sample_profile.h"
+#include "meta/widgets/buttons.h"
 #include "social/add_friend_dialog.h"
 #include "social/chat_model.h"
+#include "social/clan_banner_dialog.h"
+#include "social/clan_details_dialog.h"
+#include "social/clan_emote_selection_dialog.h"
+#include "social/clan_leaderboard.h"
+#include "social/clan_modify_dialog.h"
+#include "social/clan_region_selector_widget.h"
+#include "social/clan_search_dialog.h"
+#include "social/clan_service.h"
 #include "social/friend_bonus_service.h"
 #include "social/player_leaderboard.h"
 #include "social/ranking_dialog.h"
+#include "social/sample_clan.h"
 #include "social/social_dialog.h"
 #include "social/social_feed_service.h"
 
@@ -102,6 +113,134 @@ std::nullptr_t FriendsWithNews() {
     return nullptr;
 }
 
+std::shared_ptr<meta::MainDialogContext> ClanTab() {
+    return std::make_shared<meta::MainDialogContext>(meta::EMainDialogTabs::Clan);
+}
+
+template<int part> std::shared_ptr<meta::MainDialogContext> ClanTabWithLog() {
+    MakeSampleClan();
+    FillSampleClanLog(part);
+    return ClanTab();
+}
+
+std::shared_ptr<meta::MainDialogContext> ClanTabWithoutClan() {
+    MakeSampleClan();
+    player::LocalUser().clan = nullptr;
+    return ClanTab();
+}
+
+std::nullptr_t HeroesWithAllEmotes() {
+    for (const auto& hero : meta::MakeSampleHeroes()) {
+        std::vector<int> ids;
+        for (const player::Emote& emote : hero->emoteStorage.GetEmotes()) ids.push_back(emote.definition->Id());
+        hero->emoteStorage.UpdateUnlocks(ids);
+    }
+    return nullptr;
+}
+
+const ui::DialogSamples clanSamples = {
+    ui::Sample<meta::MainDialog>("ClanLogEvents", ClanTabWithLog<0>),
+    ui::Sample<meta::MainDialog>("ClanLogRequests", ClanTabWithLog<1>),
+    ui::Sample<meta::MainDialog>("ClanLogTexts", ClanTabWithLog<2>),
+    ui::Sample<meta::MainDialog>("NoClan", ClanTabWithoutClan),
+    ui::Sample<ClanLogEmoteSelectionDialog>("", HeroesWithAllEmotes),
+};
+
+// Clans of all sizes, none of which is the player's. Names are unique in the game, but not here.
+std::vector<std::shared_ptr<Clan>> SampleClans(int count) {
+    const char* const names[] = {"Order of the Everlasting Ember", "Owls", "Die Moorwächter",
+                                 "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWW"};
+    std::vector<std::shared_ptr<Clan>> clans;
+    for (int i = 0; i < count; ++i) {
+        const auto clan = std::make_shared<Clan>();
+        clan->tag = "OTHER" + std::to_string(i);
+        clan->name = names[i % 4];
+        clan->score = 13000 - i * 310;
+        clan->memberStorage.memberCount = 30 - i * 7 % 30;
+        clan->memberStorage.maxMemberCount = ClanConstants::DefaultMaxMemberCount;
+        clan->icon = player::Database().clanIconDatabase->defaultIconStorage.GetRandomIcon();
+        clans.push_back(clan);
+    }
+    return clans;
+}
+
+// One's own clan as its leader, or somebody else's clan that the player may join.
+auto ClanDetails(int memberCount, bool isOwn) {
+    return [=] {
+        const auto context = std::make_shared<ClanDetailsDialogContext>();
+        context->clan = MakeSampleClan(memberCount);
+        if (memberCount == ClanConstants::DefaultMaxMemberCount) {
+            std::string& text = context->clan->description;
+            while (text.size() < ClanConstants::ClanDescriptionCharLimit) text += " We like long texts, too.";
+            text.resize(ClanConstants::ClanDescriptionCharLimit);
+        }
+        if (!isOwn) {
+            player::LocalUser().clan = nullptr;
+            context->clan->memberStorage.RemoveMember(player::LocalUser().playerTag);
+        }
+        return context;
+    };
+}
+
+auto ClanSearch(int count) {
+    return [=] {
+        MakeSampleClan();
+        core::GlobalContext::GetService<ClanService>()->SetCachedSearchResult(SampleClans(count));
+        return nullptr;
+    };
+}
+
+// The player's own clan is the fifth.
+auto RankedClans(int count) {
+    return [=] {
+        Players(10)();  // the dialog opens with them
+        MakeSampleClan();
+        auto& rows = core::GlobalContext::GetModel<LeaderboardModel>()->GetOrAddScoring(ELeaderboardType::Clan).rows;
+        for (const auto& clan : SampleClans(count)) {
+            if (rows.size() == 4) clan->tag = player::LocalUser().clan->tag;
+            rows.push_back(std::make_shared<ClanLeaderboardCellData>(clan));
+        }
+        return nullptr;
+    };
+}
+void SelectClans(RankingDialog& dialog) { dialog.SelectLeaderboard(ELeaderboardType::Clan); }
+
+const ui::DialogSamples clanDialogSamples = {
+    ui::Sample<ClanBannerDialog>("",
+                                 [] {
+                                     const auto context = std::make_shared<ClanBannerDialogContext>();
+                                     context->iconStorage = player::Database().clanIconDatabase->defaultIconStorage;
+                                     context->icon = context->iconStorage.GetRandomIcon();
+                                     return context;
+                                 }),
+    ui::Sample<ClanDetailsDialog>("Own", ClanDetails(30, true)),
+    ui::Sample<ClanDetailsDialog>("Alone", ClanDetails(1, true)),
+    ui::Sample<ClanDetailsDialog>("Stranger", ClanDetails(8, false)),
+    ui::Sample<ClanModifyDialog>("New",
+                                 [] {
+                                     meta::MakeSampleUser();
+                                     return nullptr;
+                                 }),
+    ui::Sample<ClanModifyDialog>("Edit",
+                                 [] {
+                                     const auto context = std::make_shared<ClanModifyDialogContext>();
+                                     context->clan = MakeSampleClan();
+                                     return context;
+                                 }),
+    ui::Sample<ClanModifyDialog>(
+        "Regions",
+        [] {
+            meta::MakeSampleUser();
+            return nullptr;
+        },
+        [](ClanModifyDialog& dialog) { dialog.Object().GetBelow<ClanRegionSelectorWidget>(false)->ShowList(true); }),
+    ui::Sample<ClanSearchDialog>("Full", ClanSearch(20)),
+    ui::Sample<ClanSearchDialog>("Empty", ClanSearch(0)),
+    ui::Sample<ClanSearchDialog>(
+        "Advanced", ClanSearch(20),
+        [](ClanSearchDialog& dialog) { dialog.Object().GetBelow<meta::ExpandButton>(false)->SetState(true, true); }),
+};
+
 const ui::DialogSamples socialSamples = {
     ui::Sample<AddFriendDialog>(),
     ui::Sample<SocialDialog>("Full", FriendsWithNews),
@@ -111,6 +250,8 @@ const ui::DialogSamples socialSamples = {
                                  return nullptr;
                              }),
     ui::Sample<RankingDialog>("Full", Players(60)),
+    ui::Sample<RankingDialog>("Clans", RankedClans(20), SelectClans),
+    ui::Sample<RankingDialog>("FewClans", RankedClans(2), SelectClans),
     ui::Sample<RankingDialog>(
         "Empty", Players(60),
         [](RankingDialog& dialog) { dialog.Object().GetBelow<PlayerLeaderboardWidget>(false)->ShowEmpty(); }),

@@ -125,17 +125,17 @@ public:
     Post<BackendGameActionList, BackendEventList> captureGameAction{all, "event/capturegameaction", Ordered, Unserved};
 
     // Clans
-    Post<Pair<Text, BackendClanModifyData>, UserAndClan> createClan{all, "clan/create", Ordered, Unserved};
-    Post<BackendStringPair, UserAndClan> joinClan{all, "clan/join", Ordered, Unserved};
-    Get<> leaveClan{all, "clan/leave", Ordered, Unserved};
-    Post<BackendClanModifyData> modifyClan{all, "clan/modify", Ordered, Unserved};
-    Post<StringIntPair, BackendClan> getClan{all, "clan/get", Parallel, Unserved};
-    Post<BackendClanFilter, BackendClanList> findClans{all, "clan/find", Parallel, Unserved};
-    Post<Value<int>, BackendClanList> getTopClans{all, "clan/gettopclans", Parallel, Unserved};
-    Post<Pair<int, Text>> setMemberLevel{all, "clan/setmemberlevel", Ordered, Unserved};
-    Post<StringIntPair, UserAndClan> requestSpellPoints{all, "clan/requestspellpoints", Ordered, Unserved};
-    Post<Triple<Text, int, int>, ClanAndReward> shareSpellPoints{all, "clan/sharespellpoints", Ordered, Unserved};
-    Get<ClanAndReward> collectSpellPoints{all, "clan/collectspellpoints", Ordered, Unserved};
+    Post<Pair<Text, BackendClanModifyData>, UserAndClan> createClan{all, "clan/create", Ordered};
+    Post<BackendStringPair, UserAndClan> joinClan{all, "clan/join", Ordered};
+    Get<> leaveClan{all, "clan/leave", Ordered};
+    Post<BackendClanModifyData> modifyClan{all, "clan/modify", Ordered};
+    Post<StringIntPair, BackendClan> getClan{all, "clan/get", Parallel};
+    Post<BackendClanFilter, BackendClanList> findClans{all, "clan/find", Parallel};
+    Post<Value<int>, BackendClanList> getTopClans{all, "clan/gettopclans", Parallel};
+    Post<Pair<int, Text>> setMemberLevel{all, "clan/setmemberlevel", Ordered};
+    Post<StringIntPair, UserAndClan> requestSpellPoints{all, "clan/requestspellpoints", Ordered};
+    Post<Triple<Text, int, int>, ClanAndReward> shareSpellPoints{all, "clan/sharespellpoints", Ordered};
+    Get<ClanAndReward> collectSpellPoints{all, "clan/collectspellpoints", Ordered};
 
     // Friends, rankings and messages
     Post<BackendFriendRequest, Pair<BackendFriend, BackendPlayerScore>> addFriend{all, "social/addfriend", Ordered};

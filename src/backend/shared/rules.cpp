@@ -24,6 +24,15 @@ const match::SpellUpgradeCost* UpgradeCost(const SpellCategoryDefinition& catego
     return level >= 1 && level < category.GetMaxSpellLevel() ? &category.upgradeCosts[level - 1] : nullptr;
 }
 
+int TheoreticalLevel(const SpellCategoryDefinition& category, int level, int spellPoints) {
+    while (const match::SpellUpgradeCost* cost = UpgradeCost(category, level)) {
+        spellPoints -= cost->spellPoints;
+        if (spellPoints < 1) break;  // the last point counts only when another one is left
+        ++level;
+    }
+    return level;
+}
+
 bool IsUpgradeAllowed(int spellLevel, int heroLevel) { return spellLevel - heroLevel < 2; }
 
 bool IsSpellReached(const match::SpellTreeSpell& slot, const player::AreaDefinition& area) {
@@ -94,6 +103,16 @@ bool IsSoldOut(const player::RewardDefinition& package, const std::function<bool
         return isOwnedOnce && !pair.definedRewards.empty() &&
                std::ranges::all_of(pair.definedRewards, isOwned, &player::DefinedReward::definition);
     });
+}
+
+bool IsClanLevelChangeAllowed(int ownLevel, int memberLevel, int newLevel) {
+    return ownLevel >= clanOfficerLevel && memberLevel < ownLevel && newLevel >= kickedClanLevel && newLevel <= ownLevel;
+}
+
+bool MayAskForPoints(const SpellCategoryDefinition& category, int level, int spellPoints, int heroLevel) {
+    constexpr int maxLevelDifference = 2;
+    const int reached = TheoreticalLevel(category, level, spellPoints);
+    return reached < category.GetMaxSpellLevel() && reached - heroLevel <= maxLevelDifference;
 }
 
 int SharingLimit(int authoredLimit, bool hasEventPass) { return Sum(authoredLimit, hasEventPass ? authoredLimit : 0); }

@@ -47,6 +47,7 @@ bool IsUpgradeAllowed(int spellLevel, int heroLevel);  // not when the spell is 
 bool IsSpellReached(const match::SpellTreeSpell& slot, const player::AreaDefinition& area);
 int UnlockCost(const match::SpellCategoryDefinition& category, int spellUnlockCounter);  // in unlock tokens
 int InventorySize(const match::SpellCategoryDefinition& category, int level);  // it is full with so many spell points
+int TheoreticalLevel(const match::SpellCategoryDefinition& category, int level, int spellPoints);  // they would reach it
 std::vector<const match::SpellCategoryDefinition*> DeckCategories(const match::SpellTreeDefinition& tree);  // by slot
 
 struct ConvertedPoints {
@@ -76,7 +77,14 @@ int SkipPrice(const player::RewardDefinition& quest, int secondsLeft);  // in ha
 // The shop. A package has nothing to sell to a player who owns all heroes, skins or emotes that it holds.
 bool IsSoldOut(const player::RewardDefinition& package, const std::function<bool(const app::ADefinition*)>& isOwned);
 
+// Clans
+constexpr int maxClanMembers = 30;
+constexpr int clanLeaderLevel = 3, clanOfficerLevel = 2;  // both edit the clan and change the levels below their own
+constexpr int kickedClanLevel = -1;
+bool IsClanLevelChangeAllowed(int ownLevel, int memberLevel, int newLevel);
+
 // Sharing spell points in a clan. The event pass doubles the request size and the cap of the income.
+bool MayAskForPoints(const match::SpellCategoryDefinition& category, int level, int spellPoints, int heroLevel);
 int SharingLimit(int authoredLimit, bool hasEventPass);
 bool ReachesSharingCap(int receivedIncome, int income, int cap);  // such a share is refused
 

@@ -65,14 +65,7 @@ bool SpellVO::IsInventoryFull() const {
 }
 
 int SpellVO::GetTheoreticalLevel() const {
-    if (IsLocked()) return 0;
-    int points = spellPoints, reached = level;
-    while (const SpellUpgradeCost* cost = GetUpgradeCost(reached)) {
-        points -= cost->spellPoints;
-        if (points < 1) break;  // the last point counts only when another one is left
-        ++reached;
-    }
-    return reached;
+    return IsLocked() ? 0 : backend::rules::TheoreticalLevel(*slot.spell->category, level, spellPoints);
 }
 
 void SpellVO::UpgradeSpell() {

@@ -99,6 +99,7 @@ void MainDialog::TakeTopHudOfFocusedTab() {
     const auto* const tab = dynamic_cast<MainDialogTabPanel*>(tabView->FocusedTabPanel());
     if (!tab) return;
     banderole = tab->Banderole();
+    if (!banderole->HasValue()) banderole.reset();  // hides that of the previous tab
     currencyBar = tab->CurrencyBar();
 }
 

@@ -24,7 +24,7 @@ public:
 
     // What the top HUD shows while this tab has the focus. Without a banderole of its own a tab shows its title.
     ui::BanderoleContext Banderole() const;
-    void SetBanderole(ui::BanderoleContext context);  // for the next time that the dialog applies it
+    void SetBanderole(ui::BanderoleContext context);  // an empty one hides the banner
     const ui::CurrencyBarContext& CurrencyBar() const { return currencyBar; }
 
     virtual bool IsReady() const { return true; }  // the scene's curtain waits for the map tab

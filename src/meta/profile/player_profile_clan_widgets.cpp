@@ -52,16 +52,16 @@ void PlayerProfileClanPromotionWidget::SetPlayer(std::string tag) {
 }
 
 void PlayerProfileClanPromotionWidget::UpdateUI() {
-    const bool canDemote = GetService<social::ClanService>()->MemberLevelHandler().CanDemoteMember(memberTag);
+    const bool canDemote = GetService<social::ClanService>()->memberLevelHandler.CanDemoteMember(memberTag);
     demoteButton->SetLabel(ui::LocalizedText(canDemote ? "label_demote_playerProfile" : "label_kick_playerProfile"));
 }
 
 void PlayerProfileClanPromotionWidget::OnPromote() {
-    Await(GetService<social::ClanService>()->MemberLevelHandler().Promote(memberTag, true));
+    Await(GetService<social::ClanService>()->memberLevelHandler.Promote(memberTag, true));
 }
 
 void PlayerProfileClanPromotionWidget::OnDemote() {
-    Await(GetService<social::ClanService>()->MemberLevelHandler().Demote(memberTag, true, true));
+    Await(GetService<social::ClanService>()->memberLevelHandler.Demote(memberTag, true, true));
 }
 
 void PlayerProfileClanPromotionWidget::Await(const engine::Promise<>& change) {

@@ -86,7 +86,7 @@ void PlayerProfileOverviewWidget::UpdateStats() {
 void PlayerProfileOverviewWidget::UpdateClanUI() {
     const std::string& tag = profile.score->tag;
     const bool mayChangeLevel =
-        profile.clan && GetService<social::ClanService>()->MemberLevelHandler().CanChangeMemberLevel(tag);
+        profile.clan && GetService<social::ClanService>()->memberLevelHandler.CanChangeMemberLevel(tag);
     promotionWidget->Object().SetActive(mayChangeLevel);
     if (mayChangeLevel) promotionWidget->SetPlayer(tag);
     clanInfoWidget->Object().SetActive(profile.clan.has_value());

@@ -25,6 +25,7 @@
 #include "meta/progression/skins/skin_dialog.h"
 #include "meta/progression/spell_conversion_service.h"
 #include "meta/progression/spell_deck_preview_widget.h"
+#include "meta/progression/spell_sharing_debugger.h"
 #include "meta/progression/spell_sharing_service.h"
 #include "meta/progression/spellbook_definition.h"
 #include "meta/progression/spells/spell_assignment_widget.h"
@@ -32,6 +33,7 @@
 #include "meta/progression/spells/spell_deck_interaction_widget.h"
 #include "meta/progression/spells/spell_details_dialog.h"
 #include "meta/progression/spells/spell_dialog_debuggers.h"
+#include "meta/progression/spells/spell_sharing_request_widget.h"
 #include "meta/progression/spells/spell_tree_dialog.h"
 #include "meta/progression/spells/spell_unlock_dialog.h"
 #include "meta/progression/spells/spell_upgrade_dialog.h"
@@ -70,7 +72,8 @@ void RegisterProgressionClasses() {
     engine::Classes::Register<EmoteDialog, EmoteCollectionWidget, EmoteCollectionCell, EmoteDeckWidget,
                               EmoteDeckSlotWidget, EmoteSelectionAnimator>();
     engine::Classes::Register<HeroLevelUpDialog, HeroLevelUpDebugger>();
-    engine::Classes::Register<SpellDetailsDialog, SpellDetailsEntryWidget, TokenDetailsDialog>();
+    engine::Classes::Register<SpellDetailsDialog, SpellDetailsEntryWidget, SpellSharingRequestWidget,
+                              TokenDetailsDialog>();
     engine::Classes::Register<SpellUpgradeDialog, SpellValueUpgradeWidget, SpellUnlockDialog, SpellUpgradeDebugger,
                               SpellUnlockDebugger>();
     engine::Classes::Register<ChestKeysWidget, WinCountRewardWidget, WinCountRewardDebugger>();
@@ -85,7 +88,8 @@ void RegisterProgressionClasses() {
                               SpellTreeCategoryWidget, SpellCollectionEntryWidget, SpellWidget, SpellAssignmentWidget,
                               SpellDeckInteractionWidget, SpellNotificationOverlay, SpellNotificationOverlayPool>();
     engine::Classes::Register<QuestRewardIntro, QuestRewardIntroHeroSlot, QuestDetailsDialogDebugger>();
-    engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig, SpellConversionConfig>();
+    engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig, SpellConversionConfig,
+                              SpellSharingDebugger>();
     engine::Classes::Register<DeckSelectionWidget, DeckSelectionButton, SpellDeckPreviewWidget, SpellDeckPreviewSlot>();
     engine::Classes::Register<SpellDeckDialog, SpellDeckSpellWidget, SpellDeckDialogTester>();
     engine::Classes::Register<SpellbookDefinition>();

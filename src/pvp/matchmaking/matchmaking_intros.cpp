@@ -11,7 +11,7 @@
 #include "social/clan_icon_widget.h"
 #include "social/chat_model.h"
 #include "social/friend_service.h"
-#include "social/presence.h"
+#include "social/clan_chat_service.h"
 #include "toolbox/animation/animation_events.h"
 #include "ui/vibration/vibration_service.h"
 

@@ -4,7 +4,9 @@
 #include <ranges>
 #include <utility>
 
+#include "engine/world.h"
 #include "sdk/rooms/wire.h"
+#include "server/clans.h"
 #include "server/friends.h"
 
 namespace quintara::server {
@@ -21,15 +23,17 @@ constexpr std::size_t maxStatusBytes = 500;  // it is sent to every friend, and 
 struct ChannelKind {
     std::string_view prefix;
     int historyLength;
+    bool isOfClan = false;
 };
-constexpr ChannelKind channelKinds[] = {{"UserFeed_", 20}, {"UserEvent_", 10}};
+constexpr ChannelKind channelKinds[] = {
+    {"UserFeed_", 20}, {"UserEvent_", 10}, {"Clan_", 50, true}, {"ClanUpdate_", 0, true}};
 
 const ChannelKind* KindOf(std::string_view channel) {
     const auto* const kind = std::ranges::find_if(channelKinds, [&](auto& k) { return channel.starts_with(k.prefix); });
     return kind == std::end(channelKinds) ? nullptr : kind;
 }
 
-// The tag of the player whose channel it is, or nothing for a name of no kind.
+// The tag of the player or clan whose channel it is, or nothing for a name of no kind.
 std::string_view OwnerOf(std::string_view channel) {
     const ChannelKind* const kind = KindOf(channel);
     return kind ? channel.substr(kind->prefix.size()) : std::string_view();
@@ -74,7 +78,7 @@ void ChatServer::On(Client& client, const Unsubscribe& request) {
 }
 
 void ChatServer::On(Client& client, const Publish& request) {
-    if (OwnerOf(request.channel) != client.tag || !TakeAllowance(client.accountId)) return;
+    if (!MayWrite(client, request.channel) || !TakeAllowance(client.accountId)) return;
 
     Store::Transaction transaction(store);
     const std::string value = engine::ToBase64(sdk::Encode(request.content));
@@ -109,7 +113,7 @@ void ChatServer::On(Client& client, const SetStatus& request) {
 
 void ChatServer::On(Client& client, const Watch& request) {
     for (const std::string& tag : request.users) {
-        if (!AreFriends(store, client.tag, tag)) continue;
+        if (!MaySeeStatus(client.tag, tag)) continue;
         client.watchedUsers.insert(tag);
         const Client* const watched = FindOnline(tag);
         const bool isVisible = watched && watched->gameVersion == client.gameVersion;
@@ -128,7 +132,7 @@ void ChatServer::OnDropped(Client& client) {
 void ChatServer::TellStatus(const Client& of, const SetStatus& status) {
     for (const auto& watcher : clients) {
         const bool isWatched = !watcher->hasEnded && watcher->watchedUsers.contains(of.tag);
-        if (!isWatched || watcher->gameVersion != of.gameVersion || !AreFriends(store, watcher->tag, of.tag)) continue;
+        if (!isWatched || watcher->gameVersion != of.gameVersion || !MaySeeStatus(watcher->tag, of.tag)) continue;
         SendToClient(*watcher, Status{of.tag, status.code, status.message});
     }
 }
@@ -141,7 +145,20 @@ const ChatServerClient* ChatServer::FindOnline(std::string_view tag) const {
 
 bool ChatServer::MayRead(const Client& client, std::string_view channel) {
     const std::string_view owner = OwnerOf(channel);
-    return owner == client.tag || (!owner.empty() && AreFriends(store, client.tag, owner));
+    if (owner.empty()) return false;
+    if (KindOf(channel)->isOfClan) return IsInClan(store, client.tag, owner);
+    return owner == client.tag || AreFriends(store, client.tag, owner);
+}
+
+bool ChatServer::MayWrite(const Client& client, std::string_view channel) {
+    const std::string_view owner = OwnerOf(channel);
+    if (owner.empty() || !KindOf(channel)->isOfClan) return owner == client.tag;
+    const auto utcNow = static_cast<Moment>(engine::The<engine::Clock>().UtcNow().UnixSeconds());
+    return MayWriteToClan(store, utcNow, client.tag, owner);
+}
+
+bool ChatServer::MaySeeStatus(std::string_view tag, std::string_view otherTag) {
+    return AreFriends(store, tag, otherTag) || AreClanMates(store, tag, otherTag);
 }
 
 bool ChatServer::TakeAllowance(const std::string& accountId) {

@@ -21,9 +21,11 @@ struct ChatServerClient : LinkClient {
 //     channel           who reads              who writes     history
 //     UserFeed_<tag>    the player, friends    the player     20 messages
 //     UserEvent_<tag>   the player, friends    the player     10 messages
+//     Clan_<tag>        members                members        50 messages
+//     ClanUpdate_<tag>  members                members        none
 //
-// The rights are checked at each subscription, publication and delivery. Friends see each other's status if their games
-// have the same version. Anybody can send anybody who is online a short private text, which is not stored. What a
+// The rights are checked at each subscription, publication and delivery. Friends and clan mates see each other's status
+// if their games have the same version. Anybody can send anybody who is online a short private text, which is not stored. What a
 // player sends beyond 60 messages in ten seconds is lost.
 class ChatServer : public LinkServer<ChatServerClient> {
 public:
@@ -51,6 +53,8 @@ private:
 
     bool TakeAllowance(const std::string& accountId);
     bool MayRead(const Client& client, std::string_view channel);
+    bool MayWrite(const Client& client, std::string_view channel);
+    bool MaySeeStatus(std::string_view tag, std::string_view otherTag);
     const Client* FindOnline(std::string_view tag) const;  // the newest link of an account, or null
     void TellStatus(const Client& of, const sdk::chat::SetStatus& status);
 

@@ -6,6 +6,7 @@
 #include "player/player_world.h"
 #include "player/reward_definitions.h"
 #include "pvp/match_categories.h"
+#include "social/clan_icon_database.h"
 
 namespace quintara::backend {
 
@@ -17,6 +18,7 @@ public:
         BindService(std::make_shared<player::EmoteService>());
         categories.matchCategoryDefinitions = {&MakeDefinition<pvp::MatchCategoryDefinition>(1)};
         database.matchCategoryDatabase = &categories;
+        database.clanIconDatabase = &clanIcons;
         auto& stage = MakeDefinition<player::StageDefinition>(2);
         stage.mapSlots = {&MakeDefinition<player::MapSlotDefinition>(11),
                           &MakeDefinition<player::MapSlotDefinition>(12)};
@@ -42,6 +44,7 @@ public:
 
 private:
     pvp::MatchCategoryDatabase categories;
+    social::ClanIconDatabase clanIcons;
 };
 
 }

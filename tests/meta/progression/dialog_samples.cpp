@@ -16,6 +16,7 @@
 #include "meta/progression/token_details_dialog.h"
 #include "platform/notifications/notification_service.h"
 #include "player/reward_definitions.h"
+#include "social/sample_clan.h"
 
 namespace quintara::meta {
 namespace {
@@ -121,6 +122,19 @@ auto LevelUpOf(int heroIndex, int levelsToTheTop) {
     };
 }
 
+// A spell of the local player, whose clan has given points for the hero's first one.
+auto OwnSpell(int index, float cooldown = 0, bool wasRequested = true) {
+    return [=] {
+        const auto clan = social::MakeSampleClan();
+        player::LocalUser().areaDefinitionId.SetValue(player::Database().firstArea->Id());
+        if (!wasRequested) clan->memberStorage.GetMembers().front()->UpdateRequest(std::nullopt);
+        player::LocalUser().spellSharingStorage.requestCooldown.SetSecondsLeft(cooldown);
+        match::SpellVO& spell = *player::LocalUser().heroStorage.GetHeroes().front()->SpellTree().SpellList().at(index);
+        spell.SetLevel(3);
+        return SpellDetailsDialogContext::CreateFromSpellVo(spell, ESpellDetailsInteraction::All);
+    };
+}
+
 void OpenTooltip(SpellDetailsDialog& dialog) {
     dialog.Object().GetBelow<SpellDetailsEntryWidget>()->OnPointerClick({});
 }
@@ -185,6 +199,10 @@ const ui::DialogSamples progressionSamples = {
     ui::Sample<SpellDetailsDialog>("Effects", SpellOf("maren", "mirror_lake")),
     ui::Sample<SpellDetailsDialog>("Numbers", SpellOf("bram", "twin_sparks"), OpenTooltip),
     ui::Sample<SpellDetailsDialog>("Page", SpellOf("bram", "kindle"), OpenPage),
+    ui::Sample<SpellDetailsDialog>("AskClan", OwnSpell(0, 0, false)),
+    ui::Sample<SpellDetailsDialog>("Collect", OwnSpell(0)),
+    ui::Sample<SpellDetailsDialog>("OtherRequest", OwnSpell(1)),
+    ui::Sample<SpellDetailsDialog>("Cooldown", OwnSpell(0, 20'000)),
     ui::Sample<TokenDetailsDialog>("", Token("whetstone")),
 };
 

@@ -24,21 +24,21 @@ TEST(EventPass, ItsFeaturesAndNoticesFollowItsLifetime) {
     };
     const auto features = [] {
         return std::pair(GetService<QuestService>()->CanStartParallelQuests(),
-                         GetService<meta::SpellSharingService>()->GetRequestSize(10));
+                         GetService<meta::SpellSharingService>()->GetSoftCurrencyCap());
     };
     start();
     devices.Cheat("setEventPass", {100});
     devices.Cheat("setEventPass", {200});
     EXPECT_THAT(std::exchange(heard, {}), ElementsAre("on", "Your Event Pass ends soon."));
-    EXPECT_EQ(features(), std::pair(true, 20));
+    EXPECT_EQ(features(), std::pair(true, 360));
 
     devices.Restart();
     start();
-    EXPECT_EQ(features(), std::pair(true, 20));
+    EXPECT_EQ(features(), std::pair(true, 360));
     heard.clear();
     devices.Frames(3, 100);
     EXPECT_THAT(std::exchange(heard, {}), ElementsAre("off", "Your Event Pass has ended."));
-    EXPECT_EQ(features(), std::pair(false, 10));
+    EXPECT_EQ(features(), std::pair(false, 180));
 
     devices.Restart();
     start();

@@ -7,7 +7,8 @@
 #include "pvp/matchmaking/default_matchmaking_dialog.h"
 #include "pvp/matchmaking/intro_factories.h"
 #include "social/clan.h"
-#include "social/presence.h"
+#include "social/chat_model.h"
+#include "social/clan_chat_service.h"
 
 namespace quintara::pvp {
 namespace {

@@ -17,6 +17,7 @@ public:
         BindService(std::make_shared<app::GameOptionsService>("gameOptions"));
         definition.defaultLanguage = &AddLanguage("en");
     }
+    ~LocalizedWorld() { setenv("LC_ALL", "en_US.UTF-8", 1); }  // whatever the test has set
 
     ui::LanguageDefinition& AddLanguage(const std::string& code) {
         auto& language = engine::The<engine::Assets>().Create<ui::LanguageDefinition>();

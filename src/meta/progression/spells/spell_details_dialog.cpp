@@ -13,6 +13,7 @@
 #include "meta/menu/main_dialog_contexts.h"
 #include "meta/profile/detailed_information_widget.h"
 #include "meta/profile/text_tooltip_widget.h"
+#include "meta/progression/spells/spell_sharing_request_widget.h"
 #include "meta/progression/spells/spell_upgrade_dialog.h"
 #include "meta/rewards/spell_card_visualizer.h"
 #include "meta/shop/currency_service.h"
@@ -50,7 +51,8 @@ void SpellDetailsDialog::Describe(engine::Description<SpellDetailsDialog>& d) {
     d.Base<ADialog>()
         .Fields<&D::underlayImage, &D::spellCard, &D::spellNameTxt, &D::spellLevelTxt, &D::categoryTxt, &D::manaTypeTxt,
                 &D::categoryIcon, &D::manaTypeIcon>()
-        .Fields<&D::spellPointsTxt, &D::levelProgressBar, &D::animator, &D::footer, &D::shopOfferNotification>()
+        .Fields<&D::spellPointsTxt, &D::levelProgressBar, &D::animator, &D::footer, &D::shopOfferNotification,
+                &D::requestWidget>()
         .Fields<&D::dialogContentContainer, &D::entryTemplate, &D::detailsEntryContainer, &D::secondaryEntryContainer,
                 &D::detailsPopup, &D::detailedInformationWidget, &D::categoryTooltip>();
 }
@@ -185,6 +187,7 @@ void SpellDetailsDialog::UpdateUI() {
     UpdateProgress();
     UpdateFooter();
     UpdateShopAvailability();
+    requestWidget->SetSpell(Allows(ESpellDetailsInteraction::Request) ? ownSpell : nullptr);
 }
 
 void SpellDetailsDialog::UpdateProgress() {

@@ -27,10 +27,12 @@ class LabelWithCurrencyButton;
 class PopupWidget;
 class ShopOfferNotificationWidget;
 class SpellCardVisualizer;
+class SpellSharingRequestWidget;
 class TextTooltipWidget;
 
 // Tells what a spell does at a level. For a spell of the local player it also shows the way to the next level, and
-// offers what the context allows: to put it into the deck, to upgrade it or to unlock it.
+// offers what the context allows: to put it into the deck, to upgrade it, to unlock it or to ask the
+// clan for points.
 //
 // Its animator shows how near an upgrade is, by the bools "HasNextLevel", "HasUpgrade" (it is unlocked, too),
 // "IsUpgradeable" (the spell points suffice) and "IsPurchasable" (the gold does, too).
@@ -92,6 +94,7 @@ private:
     engine::Ref<DetailedInformationWidget> detailedInformationWidget;  // in the popup
     engine::Ref<TextTooltipWidget> categoryTooltip;
     engine::Ref<ShopOfferNotificationWidget> shopOfferNotification;
+    engine::Ref<SpellSharingRequestWidget> requestWidget;
     Footer footer;
 
     float authoredUnderlayOpacity = 1;

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/signal.h"
+#include "meta/progression/spell_sharing_data.h"
+
+namespace quintara::social {
+class Clan;
+}
+
+namespace quintara::meta {
+
+struct Reward;
+
+class SpellPointRequestStartedSignal
+    : public engine::Signal<std::shared_ptr<social::Clan>, std::shared_ptr<match::SpellVO>> {};
+class SpellPointRequestFinishedSignal : public engine::Signal<const social::ClanMember&> {};  // its time is over
+class SpellPointRequestCollectedSignal
+    : public engine::Signal<std::shared_ptr<match::SpellVO>, std::shared_ptr<Reward>> {};
+class SpellPointsSharedSignal : public engine::Signal<SpellSharingData, std::shared_ptr<Reward>> {};
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+
+#include "social/clan_log.h"
+#include "social/clan_updates.h"
+#include "social/photon_chat_client.h"
+
+namespace quintara::social {
+
+class SpellPointRequestObserver;
+
+// The two channels of the player's clan: what arrives there becomes entries of the log and changes of the clan.
+class ClanChatHandler : public sdk::IChatListener {
+public:
+    ClanChatHandler(ClanLog& log, SpellPointRequestObserver& spellRequestObserver)
+        : log(log),
+          spellRequestObserver(spellRequestObserver) {}
+
+    bool IsConnected() const { return chatChannel != nullptr; }
+    const std::string& ClanTag() const { return clanTag; }
+    void Connect();  // to the clan of the local player
+    void Disconnect();
+
+    // These do nothing while it is not connected.
+    void SendMessage(ClanLogContent message);
+    void SendUpdateMessage(ClanUpdate update);
+    void SendKickMessage(const std::string& userTag);
+
+private:
+    void OnChatMessageReceived(const ChatMessage& chatMessage);
+    void OnUpdateMessageReceived(const ChatMessage& chatMessage);
+    void OnPrivateMessageReceived(const IChatUser& user, const ChatMessage& chatMessage);
+    void OnUserStatusChanged(const IChatUser& user, const ChatUserStatus& previousStatus);
+    void OnDisconnected() override;
+
+    void RemoveBattleRequests(std::string_view memberTag);  // of all members without a tag
+
+    ClanLog& log;
+    SpellPointRequestObserver& spellRequestObserver;
+    std::string clanTag;                    // of the clan whose channels are open, or empty
+    IChatChannel* chatChannel = nullptr;    // of the log
+    IChatChannel* updateChannel = nullptr;  // of changes
+    int logMessageIndex = 0;
+    engine::DateTime lastSent;
+};
+
+}

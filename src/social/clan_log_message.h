@@ -1,0 +1,137 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <variant>
+#include <vector>
+
+#include "engine/bytes.h"
+#include "meta/progression/decks/shared_spell_deck.h"
+#include "player/match_data.h"
+
+// The entries of a clan's log. Those of other members come over the network, so ids may name what this game lacks.
+namespace quintara::social {
+
+class ClanMember;
+struct ClanLogMessage;
+struct SpellPointRequest;
+
+enum class EClanLogTypes {
+    Event = 0,
+    Text = 1,
+    SpellSharingRequest = 3,
+    BattleRequest = 4,
+    Replay = 5,
+    SpellDeck = 6,
+    Emote = 7,
+    SpellRequestAnchor = 8
+};
+
+enum class EClanLogEvents { Join, Leave, Promotion, Demotion, Kick, AreaUnlocked, SkillRankReached };
+
+namespace EventClanLogParams {
+constexpr char AreaId[] = "areaId", HeroRank[] = "heroRank", HeroId[] = "heroId", SkinId[] = "skinId";
+}
+
+struct ClanLogMessageSender {
+    static void Transfer(auto& bytes, auto& sender) { bytes(sender.timestamp, sender.tag, sender.name); }
+
+    engine::DateTime timestamp;
+    std::string tag, name;
+};
+
+struct EventClanLogMessage {
+    struct Parameter {
+        static void Transfer(auto& bytes, auto& parameter) { bytes(parameter.name, parameter.value); }
+        std::string name, value;
+    };
+
+    static constexpr auto type = EClanLogTypes::Event;
+    static void Transfer(auto& bytes, auto& event) {
+        bytes(event.eventType, event.targetUserTag, event.targetUserName, event.parameters);
+    }
+    int GetInt(std::string_view name) const;  // 0 when it is missing or no number
+    void SetInt(std::string_view name, int value);
+
+    EClanLogEvents eventType{};
+    std::string targetUserTag, targetUserName;  // who it is about; the sender may be another member
+    std::vector<Parameter> parameters;
+};
+
+struct TextClanLogMessage {
+    static constexpr auto type = EClanLogTypes::Text;
+    static void Transfer(auto& bytes, auto& text) { bytes(text.memberLevel, text.message); }
+
+    int memberLevel = 0;  // of the sender
+    std::string message;
+    std::vector<std::shared_ptr<const ClanLogMessage>> parts;  // in the log, which joins texts; the oldest first
+};
+
+struct EmoteClanLogMessage {
+    static constexpr auto type = EClanLogTypes::Emote;
+    static void Transfer(auto& bytes, auto& emote) { bytes(emote.emoteId); }
+
+    int emoteId = 0;
+};
+
+struct ReplayClanLogMessage {
+    static constexpr auto type = EClanLogTypes::Replay;
+    static void Transfer(auto& bytes, auto& replay) { bytes(replay.match); }
+
+    player::MatchData match;
+};
+
+struct SpellDeckClanLogMessage {
+    static constexpr auto type = EClanLogTypes::SpellDeck;
+    static void Transfer(auto& bytes, auto& deck) { bytes(deck.deck); }
+
+    meta::SharedSpellDeck deck;
+};
+
+// Says where in the log the sender's request for spell points stands. It is no entry itself.
+struct SpellRequestAnchorClanLogMessage {
+    static constexpr auto type = EClanLogTypes::SpellRequestAnchor;
+    static void Transfer(auto&, auto&) {}
+};
+
+// These two are never sent: each game makes them from what it knows of the member.
+struct SpellSharingClanLogMessage {
+    static constexpr auto type = EClanLogTypes::SpellSharingRequest;
+
+    std::shared_ptr<ClanMember> clanMember;
+    std::shared_ptr<SpellPointRequest> request;
+};
+struct BattleRequestClanLogMessage {
+    static constexpr auto type = EClanLogTypes::BattleRequest;
+
+    std::shared_ptr<ClanMember> clanMember;
+};
+
+using ClanLogContent = std::variant<EventClanLogMessage, TextClanLogMessage, EmoteClanLogMessage, ReplayClanLogMessage,
+                                    SpellDeckClanLogMessage, SpellRequestAnchorClanLogMessage,
+                                    SpellSharingClanLogMessage, BattleRequestClanLogMessage>;
+
+// It travels in the chat as custom type 7. Two are equal when the same member did the same kind of thing at the same
+// moment.
+struct ClanLogMessage {
+    EClanLogTypes Type() const {
+        return std::visit([](const auto& value) { return value.type; }, content);
+    }
+    template<class T> const T* Get() const { return std::get_if<T>(&content); }  // null for another type
+
+    // Both throw for a type that is never sent.
+    static void Transfer(engine::ByteWriter& bytes, const ClanLogMessage& message);
+    static void Transfer(engine::ByteReader& bytes, ClanLogMessage& message);
+
+    friend bool operator==(const ClanLogMessage& a, const ClanLogMessage& b) {
+        return a.Type() == b.Type() && a.sender.timestamp == b.sender.timestamp && a.sender.tag == b.sender.tag;
+    }
+
+    ClanLogMessageSender sender;
+    ClanLogContent content;
+    int messageIndex = 0;  // the order in which the entries came to this game
+};
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/ui/input/input_field.h"
+#include "meta/widgets/multi_option_toggle_widget.h"
+#include "social/clan.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/dialogs/dialog_signals.h"
+
+namespace quintara::meta {
+class LabelWithCurrencyButton;
+}
+namespace quintara::ui {
+class BaseButton;
+}
+
+namespace quintara::social {
+
+class ClanIconWidget;
+class ClanModifyDialog;
+class ClanRegionSelectorWidget;
+
+struct ClanModifyDialogContext : ui::DialogContext<ClanModifyDialog> {
+    std::shared_ptr<Clan> clan;  // to edit, or null to found one
+};
+
+// Founds a clan, or edits the player's.
+class ClanModifyDialog : public ui::ADialog {
+public:
+    static void Describe(engine::Description<ClanModifyDialog>& d);
+
+protected:
+    void InitializeView() override;
+    void OnContextChanged() override;
+
+private:
+    void ShowMode(bool isNew);
+    void BeginCreation();
+    void EditClan(const Clan& clan);
+    void SetIcon(const ClanIcon& icon);
+    ClanModificationData GetMods() const;
+
+    void OnEditBanner();
+    void OnCreate();
+    void OnSave();
+
+    engine::Ref<ui::LocalizedTextComponent> header, clanNameTxt;
+    engine::Ref<engine::InputField> clanNameInputField, descriptionInputField;
+    engine::Ref<ClanRegionSelectorWidget> regionSelector;
+    engine::Ref<ClanIconWidget> iconWidget;
+    engine::Ref<ui::BaseButton> editBannerButton, editRegionButton, saveButton;
+    engine::Ref<meta::LabelWithCurrencyButton> createButton;
+    engine::Ref<meta::MultiOptionToggleWidget> statusToggle, requiredScoreToggle;
+
+    ClanIcon clanIcon;
+    ClanIconStorage iconStorage;  // the parts that the banner may have
+    bool isCreating = false;
+};
+
+}

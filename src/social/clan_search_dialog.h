@@ -1,0 +1,105 @@
+#pragma once
+
+#include "engine/animation/animator.h"
+#include "engine/ui/input/button.h"
+#include "engine/ui/input/input_field.h"
+#include "social/clan.h"
+#include "toolbox/layout/cell_renderer.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/lists/dynamic_list.h"
+#include "ui/localization/localized_text_component.h"
+
+namespace quintara::meta {
+class ExpandButton;
+class LabelButton;
+class MultiOptionToggleWidget;
+class NumberToggleWidget;
+}
+namespace quintara::ui {
+class BaseButton;
+class ToggleWidget;
+}
+
+namespace quintara::social {
+
+class ClanIconWidget;
+class ClanRegionSelectorWidget;
+
+class ClanCellRenderer : public toolbox::DynamicCellRenderer<Clan> {
+public:
+    static void Describe(engine::Description<ClanCellRenderer>& d);
+    void SetClickCallback(engine::Callback<const Clan&> callback) { clickCallback = std::move(callback); }
+
+protected:
+    void InitializeWidget() override;
+    void OnDataUpdated() override;
+
+private:
+    engine::Ref<ClanIconWidget> iconWidget;
+    engine::Ref<ui::LocalizedTextComponent> nameTxt, memberCountTxt, scoreTxt;
+    engine::Ref<engine::Button> button;
+    engine::Callback<const Clan&> clickCallback;
+};
+
+// The best clans come first.
+class ClanListWidget : public ui::DynamicListWidget<std::shared_ptr<Clan>, ClanCellRenderer> {
+public:
+    static void Describe(engine::Description<ClanListWidget>& d);
+    void SetClans(std::vector<std::shared_ptr<Clan>> clans);
+
+    engine::CallbackList<const Clan&> OnClanClicked;
+
+protected:
+    void OnRendererCreated(ClanCellRenderer& renderer) override {
+        renderer.SetClickCallback(engine::Bind(this, [this](const Clan& clan) { OnClanClicked(clan); }));
+    }
+    void OnRendererReleased(ClanCellRenderer& renderer) override { renderer.SetClickCallback(nullptr); }
+
+private:
+    engine::Ref<engine::SceneObject> emptyVisuals;  // says that there is none
+};
+
+// What the player looks for. The advanced part can be folded away.
+class ClanFilterWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<ClanFilterWidget>& d);
+
+    ClanFilter GetFilter() const;
+    void ResetFilter();
+    void Collapse();
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    void OnNameChanged(const std::string& name);
+    void OnExpanded(bool isExpanded);
+
+    engine::Ref<engine::InputField> nameInputField;
+    engine::Ref<ui::BaseButton> nameInputClearButton, regionSelectButton;
+    engine::Ref<meta::ExpandButton> expandButton;
+    engine::Ref<ClanRegionSelectorWidget> regionSelector;
+    engine::Ref<meta::NumberToggleWidget> minMemberToggle, maxMemberToggle;
+    engine::Ref<meta::MultiOptionToggleWidget> scoreToggle;
+    engine::Ref<ui::ToggleWidget> joinableToggle;
+    engine::Ref<engine::Animator> animator;  // with the bool "Visible"; starts in "Hidden"
+    bool hasUsedAdvanvedFilter = false;      // since the last reset
+};
+
+class ClanSearchDialog : public ui::ADialog {
+public:
+    static void Describe(engine::Description<ClanSearchDialog>& d);
+
+protected:
+    void InitializeView() override;
+    void OnOpen() override;
+
+private:
+    void OnSearch();
+
+    engine::Ref<ClanFilterWidget> filterWidget;
+    engine::Ref<meta::LabelButton> searchButton;
+    engine::Ref<ClanListWidget> clanListWidget;
+};
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <memory>
+
+#include "core/messaging/binding.h"
+
+namespace quintara::meta {
+struct Reward;
+}
+
+namespace quintara::social {
+
+// Tells the clan of the player's milestones.
+class UserProgressClanService : public core::IService {
+public:
+    UserProgressClanService();
+
+private:
+    void OnNewHighestRank(int heroId, int previousRank, int newRank);
+    void OnRewardsReceived(const std::shared_ptr<meta::Reward>& reward);
+};
+
+}

@@ -1,0 +1,142 @@
+#include "server/clans.h"
+
+#include "backend/shared/rules.h"
+#include "meta/progression/spell_sharing_definition.h"
+#include "server/map.h"
+#include "server/player_fixture.h"
+
+namespace quintara::server {
+namespace {
+
+using backend::BackendClan;
+
+// A leader, who has founded a clan, and two players who have reached the area in which clans are open.
+struct ServerClans : PlayerFixture {
+    ServerClans() {
+        for (TestClient* player : {&client, &second, &third}) {
+            player->Login();
+            player->Send(routes.cheat, {"nextArea", {}}).Check();
+            server.WithAccount(player->userId, [](Call& call) { call.Caller().wallet.softCurrency = 10'000; });
+        }
+        tag = client.Send(routes.createClan, {" Night Owls ", open})->valueTwo.tag;
+    }
+
+    std::string TagOf(TestClient& player) { return player.User().tag; }
+    void Join(TestClient& player) { player.Send(routes.joinClan, {tag, ""}).Check(); }
+    void SetLevel(TestClient& player, int level) {
+        server.WithAccount(player.userId, [&](Call& call) { call.Caller().clan.level = level; });
+    }
+    int LevelOf(TestClient& player) {  // -1 without a clan
+        const BackendClan clan = *client.Send(routes.getClan, {tag, -1});
+        for (const auto& member : clan.memberList) {
+            if (member.tag == TagOf(player)) return member.level;
+        }
+        return -1;
+    }
+
+    const backend::BackendClanModifyData open{.status = 0, .icon = {{101, 201, 301, 1}}, .description = "Hoo"};
+    TestClient second{server}, third{server};
+    std::string tag;
+};
+
+TEST_F(ServerClans, AClanIsFoundedFoundJoinedAndLeft) {
+    EXPECT_EQ(client.User().softCurrency, 5'000);
+    EXPECT_EQ(second.Send(routes.findClans, {.name = "owl"})->value.at(0).clanDisplayName, "Night Owls");
+    for (const char* name : {"ow%", "_ight", "'"})
+        EXPECT_TRUE(second.Send(routes.findClans, {.name = name})->value.empty());
+
+    const BackendClan joined = second.Send(routes.joinClan, {tag, ""})->valueTwo;
+    EXPECT_EQ(joined.memberCount, 2);
+    EXPECT_EQ(joined.memberList.at(0).level, backend::rules::clanLeaderLevel);
+    EXPECT_EQ(joined.score, client.User().scoreObject.score + second.User().scoreObject.score);
+    EXPECT_EQ(joined.description, "Hoo");
+    EXPECT_EQ(joined.token.empty(), false);
+    EXPECT_EQ(third.Send(routes.getClan, {tag, -1})->token, "");
+
+    EXPECT_TRUE(client.Send(routes.leaveClan).IsRefused()) << "a leader hands over first";
+    second.Send(routes.leaveClan).Check();
+    client.Send(routes.leaveClan).Check();
+    EXPECT_EQ(third.Send(routes.getClan, {tag, -1}).errorCode, "NotExisting") << "nobody is left";
+}
+
+TEST_F(ServerClans, WhoMayJoin) {
+    const struct {
+        int status, requiredScore;
+        std::string_view token, error;
+    } cases[] = {
+        {2, 0, "right", "ClanClosed"}, {1, 0, "", "InvalidToken"},     {1, 0, "wrong", "InvalidToken"},
+        {1, 0, "right", ""},           {0, 99'999, "", "ScoreTooLow"}, {0, 0, "", ""},
+    };
+    const std::string token = client.Send(routes.getClan, {tag, -1})->token;
+    for (const auto& c : cases) {
+        client.Send(routes.modifyClan, {.status = c.status, .requiredScore = c.requiredScore}).Check();
+        const auto joined = second.Send(routes.joinClan, {tag, c.token == "right" ? token : std::string(c.token)});
+        EXPECT_EQ(joined.errorCode, c.error) << c.status << c.token;
+        if (!joined.IsRefused()) second.Send(routes.leaveClan).Check();
+    }
+}
+
+TEST_F(ServerClans, OnlyLeadersEditAndOnlyThoseBelowThemselves) {
+    Join(second);
+    Join(third);
+    const struct {
+        int ownLevel, memberLevel, newLevel;
+        bool isAllowed;
+    } cases[] = {
+        {0, 0, -1, false}, {1, 0, 1, false}, {2, 0, 1, true},   {2, 1, 2, true},  {2, 2, 1, false},
+        {2, 1, 3, false},  {2, 0, -1, true}, {3, 2, -2, false}, {3, 2, 4, false},
+    };
+    for (const auto& c : cases) {
+        if (LevelOf(third) < 0) Join(third);
+        SetLevel(second, c.ownLevel);
+        SetLevel(third, c.memberLevel);
+        EXPECT_EQ(second.Send(routes.modifyClan, open).IsRefused(), c.ownLevel < 2);
+        const auto change = second.Send(routes.setMemberLevel, {c.newLevel, TagOf(third)});
+        EXPECT_EQ(change.IsRefused(), !c.isAllowed) << c.ownLevel << c.memberLevel << c.newLevel;
+        EXPECT_EQ(LevelOf(third), c.isAllowed ? c.newLevel : c.memberLevel);
+    }
+    SetLevel(second, 2);
+    client.Send(routes.setMemberLevel, {3, TagOf(second)}).Check();
+    EXPECT_EQ(LevelOf(client), 2) << "the lead was handed over";
+    EXPECT_EQ(client.Send(routes.setMemberLevel, {0, "NOBODY"}).errorCode, "NoClanMember");
+}
+
+TEST_F(ServerClans, PointsAreAskedForGivenForGoldAndCollectedOnce) {
+    Join(second);
+    const backend::BackendHero hero = client.User().heroList.at(0);
+    const int slot = hero.spellTree.spellDecks.at(0).spellSlotDefinitionIds.at(0);
+    const auto points = [&](TestClient& player) -> int {
+        const backend::BackendUser user = player.User();
+        for (const auto& spell : user.heroList.at(0).spellTree.spellSlots) {
+            if (spell.spellSlotDefinitionId == slot) return spell.spellPoints;
+        }
+        return -1;
+    };
+    server.WithAccount(second.userId, [&](Call& call) { FindSpell(call.Caller().heroes[0], slot)->spellPoints = 3; });
+
+    EXPECT_TRUE(client.Send(routes.requestSpellPoints, {hero.id, -1}).IsRefused());
+    const BackendClan asked = client.Send(routes.requestSpellPoints, {hero.id, slot})->valueTwo;
+    EXPECT_GT(asked.memberList.at(0).spellPointRequest->requestedSpellPoints, 0);
+    EXPECT_TRUE(client.Send(routes.requestSpellPoints, {hero.id, slot}).IsRefused());
+    EXPECT_TRUE(client.Send(routes.collectSpellPoints).IsRefused()) << "it is still open";
+
+    const std::string asker = TagOf(client);
+    for (const int amount : {0, -1, 4, 10'000}) {
+        EXPECT_TRUE(second.Send(routes.shareSpellPoints, {asker, slot, amount}).IsRefused()) << amount;
+    }
+    EXPECT_TRUE(third.Send(routes.shareSpellPoints, {asker, slot, 1}).IsRefused()) << "no member";
+    EXPECT_TRUE(client.Send(routes.shareSpellPoints, {asker, slot, 1}).IsRefused()) << "to oneself";
+    const auto shared = second.Send(routes.shareSpellPoints, {asker, slot, 1});
+    EXPECT_GT(shared->valueTwo.softCurrency, 0);
+    EXPECT_EQ(points(second), 2);
+
+    const int before = points(client);
+    Pass(24 * 60 * 60);
+    EXPECT_EQ(second.Send(routes.shareSpellPoints, {asker, slot, 1}).errorCode, "TimedOut");
+    client.Send(routes.collectSpellPoints).Check();
+    EXPECT_EQ(points(client), before + 1);
+    EXPECT_EQ(second.User().spellSharingData->receivedIncome, 0) << "a new day";
+}
+
+}
+}
