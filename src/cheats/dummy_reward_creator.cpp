@@ -7,8 +7,12 @@
 #include "engine/random.h"
 #include "match/spells/owned_spell.h"
 #include "match/spells/spell_tree.h"
+#include "meta/events/season_event.h"
 #include "meta/rewards/reward.h"
+#include "meta/rewards/season_reward_intro.h"
+#include "player/game_database.h"
 #include "player/hero.h"
+#include "player/reward_definitions.h"
 #include "player/user.h"
 
 namespace quintara::cheats::DummyRewardCreator {
@@ -220,6 +224,17 @@ std::shared_ptr<Reward> Create(const RewardConfig& config, const player::User& u
     }
     reward->rewards = std::move(creator.rewards);
     return reward;
+}
+
+std::shared_ptr<IRewardIntroFactory> CreateSeasonIntro() {
+    const auto season =
+        std::make_shared<Event>("", "", EEventTypes::SeasonEvent, true,
+                                std::make_shared<SeasonEventData>(5, SeasonEventResult{"Amaryllis", 4321}));
+    const social::SeasonResult result{.rank = 7, .score = 1234, .topXPercent = 0.04f};
+    const auto& rewards = player::Database().rewardDefinitions;
+    const auto chest =
+        std::ranges::find(rewards, player::EConditionType::SEASON_END_REWARD, &player::RewardDefinition::conditionType);
+    return std::make_shared<SeasonRewardIntroFactory>(season, result, **chest);
 }
 
 }

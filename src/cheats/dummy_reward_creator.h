@@ -7,6 +7,7 @@
 #include "player/currency.h"
 
 namespace quintara::meta {
+class IRewardIntroFactory;
 struct Reward;
 }
 namespace quintara::player {
@@ -63,5 +64,7 @@ struct RewardConfig {
 };
 
 std::shared_ptr<meta::Reward> Create(const RewardConfig& config, const player::User& user);
+
+std::shared_ptr<meta::IRewardIntroFactory> CreateSeasonIntro();  // for the seventh place
 
 }

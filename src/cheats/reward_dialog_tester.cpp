@@ -137,6 +137,8 @@ std::shared_ptr<meta::IRewardIntroFactory> RewardDialogTester::CreateIntroFactor
             player::Hero& hero = player::LocalUser().ActiveHero();
             return std::make_shared<meta::QuestRewardIntroFactory>(hero, std::vector(2, &hero), true);
         }
+        case Season:
+            return DummyRewardCreator::CreateSeasonIntro();
         default:
             return std::make_shared<meta::SimpleRewardIntroFactory>(type);
     }

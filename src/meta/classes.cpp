@@ -5,6 +5,7 @@ namespace quintara::meta {
 void RegisterClasses() {
     RegisterAreaWorldClasses();
     RegisterEventClasses();
+    RegisterEventViewClasses();
     RegisterMapTabClasses();
     RegisterMatchResultClasses();
     RegisterMenuClasses();

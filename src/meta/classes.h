@@ -7,6 +7,7 @@ void RegisterClasses();  // of all topics
 // Each stands in the classes.cpp of its topic's folder.
 void RegisterAreaWorldClasses();
 void RegisterEventClasses();
+void RegisterEventViewClasses();
 void RegisterMapTabClasses();
 void RegisterMatchResultClasses();
 void RegisterMenuClasses();

@@ -35,6 +35,9 @@ class ShopPackageDefinition;
 struct MapSlotDefinition : app::ADefinition {
     static void Describe(engine::Description<MapSlotDefinition>& d);
 
+    // Nothing else may take the place of the chest that rewards a season.
+    bool IsForSeasonChest() const { return !unlockReward && !acceptMatchQuests && !acceptAdChests; }
+
     const RewardDefinition* unlockReward = nullptr;
     bool acceptMatchQuests = true;
     bool acceptAdChests = true;

@@ -151,6 +151,7 @@ public:
                database, "userSetup needs one of the characters as its startHero");
         for (const RewardDefinition* reward : database.rewardDefinitions) CheckReward(*reward);
         CheckAreas();
+        CheckSeasons();
         const UserDefinition* const setup = database.userSetup;
         Expect(database.firstArea && setup && setup->startArea == database.firstArea, database,
                "userSetup needs the firstArea as its startArea");
@@ -257,6 +258,17 @@ private:
         for (const ShopPackageDefinition* package : database.specialPackages) CheckPackage(*package);
     }
 
+    void CheckSeasons() {
+        const EndgameDatabase* const seasons = database.endgameDatabase;
+        if (!seasons || seasons->endgameSeasons.size() != 12) {
+            return Expect(false, database, "its endgameDatabase needs a season for each month");
+        }
+        for (const EndgameSeasonDefinition& season : seasons->endgameSeasons) {
+            ExpectTextKey(season.seasonName, *seasons, "a seasonName");
+            Expect(HasFile(season.emblem), *seasons, "the emblem of a season is no file");
+        }
+    }
+
     void CheckArea(const AreaDefinition& area) {
         ExpectOwnId(areaIds, area, "an area");
         ExpectTextKey(area.areaName, area, "areaName");
@@ -287,11 +299,8 @@ private:
         if (area.areaBoss) {
             Expect(area.nextArea && area.areaBossGameMode, area, "a boss needs a nextArea and an areaBossGameMode");
         }
-        const auto isSpare = [](const MapSlotDefinition* slot) {
-            return !slot->unlockReward && !slot->acceptMatchQuests && !slot->acceptAdChests;
-        };
         if (area.isEndgame && !area.stages.empty()) {
-            Expect(std::ranges::any_of(area.stages[0]->mapSlots, isSpare), area,
+            Expect(std::ranges::any_of(area.stages[0]->mapSlots, &MapSlotDefinition::IsForSeasonChest), area,
                    "its first stage needs a slot that is kept free for the season's chest");
         }
     }
@@ -326,6 +335,7 @@ private:
             }
             if (reward->questDetails) groups.insert(reward->questDetails->groudId);
         }
+        Expect(!area.isEndgame || positions.contains(1), area, "the best player of a season needs a chest");
         for (const QuestQueueDefinition* queue : area.questQueues) {
             for (const int group : std::set(queue->groupIdQueue.begin(), queue->groupIdQueue.end())) {
                 Expect(groups.contains(group), area, Format("has no quest of the group {0} for its queue", group));

@@ -64,7 +64,7 @@ public:
 void RegisterClasses() {
     RegisterAccountClasses();
     RegisterProgressClasses();
-    engine::Classes::Register<GameDatabase, UserDefinition, DatabaseConfigDefinition>();
+    engine::Classes::Register<GameDatabase, EndgameDatabase, UserDefinition, DatabaseConfigDefinition>();
     engine::Classes::Register<meta::GameEventDatabase, meta::GameEventDefinition, meta::EventAppearanceDefinition>();
     engine::Classes::Register<UserStorageConfig, EmoteConfig, HeroDeckIndexConfig>();
     engine::Classes::Register<CharacterDefinition, CharacterLevelDefinition, SpellTreeContentDefinition, SkinDefinition,

@@ -46,6 +46,18 @@ const PlayerStatDefinition* AchievementDatabase::GetDefinition(meta::EPlayerStat
     return found == playerStats.end() ? nullptr : *found;
 }
 
+void EndgameSeasonDefinition::Describe(engine::Description<EndgameSeasonDefinition>& d) {
+    d.Fields<&EndgameSeasonDefinition::seasonName, &EndgameSeasonDefinition::emblem>();
+}
+
+void EndgameDatabase::Describe(engine::Description<EndgameDatabase>& d) {
+    d.Base<Asset>().Fields<&EndgameDatabase::endgameSeasons>();
+}
+
+const EndgameSeasonDefinition& EndgameDatabase::GetSeason(int month) const {
+    return endgameSeasons.at(month >= 1 && month <= std::ssize(endgameSeasons) ? month - 1 : 0);
+}
+
 bool AreaDefinition::HasHeroUnlocked(int characterId) const { return FindById(playableCharacters, characterId); }
 bool AreaDefinition::IsLastStage(int stageId) const { return !stages.empty() && stages.back()->Id() == stageId; }
 
@@ -71,7 +83,8 @@ void GameDatabase::Describe(engine::Description<GameDatabase>& d) {
         .Field<&D::botDatabase>("BotDatabase")
         .Field<&D::characterDatabase>("CharacterDatabase")
         .Field<&D::matchCategoryDatabase>("MatchCategoryDatabase")
-        .Fields<&D::gameEventDatabase, &D::specialPackages, &D::clanIconDatabase, &D::clanRegionDatabase>();
+        .Fields<&D::gameEventDatabase, &D::endgameDatabase, &D::specialPackages, &D::clanIconDatabase,
+                &D::clanRegionDatabase>();
 }
 
 // A reward is authored at the place that pays it, and does not have to be listed a second time.

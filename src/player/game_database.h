@@ -56,6 +56,22 @@ struct AchievementDatabase {
     std::vector<const PlayerStatDefinition*> playerStats;
 };
 
+// A calendar month in the endgame.
+struct EndgameSeasonDefinition {
+    static void Describe(engine::Description<EndgameSeasonDefinition>& d);
+
+    std::string seasonName;  // a text key
+    std::string emblem;
+};
+
+struct EndgameDatabase : engine::Asset {
+    static void Describe(engine::Description<EndgameDatabase>& d);
+
+    const EndgameSeasonDefinition& GetSeason(int month) const;  // January's for a month that does not exist
+
+    std::vector<EndgameSeasonDefinition> endgameSeasons;  // from January to December
+};
+
 // How a new player begins.
 struct UserDefinition : app::ADefinition {
     static void Describe(engine::Description<UserDefinition>& d);
@@ -101,6 +117,7 @@ public:
     CharacterDatabase characterDatabase;
     const pvp::MatchCategoryDatabase* matchCategoryDatabase = nullptr;
     const meta::GameEventDatabase* gameEventDatabase = nullptr;
+    const EndgameDatabase* endgameDatabase = nullptr;
     const social::ClanIconDatabase* clanIconDatabase = nullptr;
     const social::ClanRegionDatabase* clanRegionDatabase = nullptr;
     std::vector<const ShopPackageDefinition*> specialPackages;  // sold only as special offers

@@ -46,7 +46,8 @@ void SlotReward::Describe(Description<SlotReward>& d) {
         .Field<&D::heroSlots>("heroSlots")
         .Field<&D::assignedHeroes>("assignedHeroes")
         .Field<&D::endsAt>("endsAt")
-        .Field<&D::bonusCounter>("bonusCounter");
+        .Field<&D::bonusCounter>("bonusCounter")
+        .Field<&D::seasonId>("seasonId");
 }
 
 void Progress::Describe(Description<Progress>& d) {
@@ -126,6 +127,17 @@ void ClanMembership::Describe(Description<ClanMembership>& d) {
         .Field<&D::leftAt>("leftAt");
 }
 
+void EventProgress::Describe(Description<EventProgress>& d) {
+    using D = EventProgress;
+    d.Field<&D::eventId>("eventId")
+        .Field<&D::tier>("tier")
+        .Field<&D::score>("score")
+        .Field<&D::left>("left")
+        .Field<&D::nextLifeAt>("nextLifeAt")
+        .Field<&D::lastLoginAt>("lastLoginAt")
+        .Field<&D::collectedRewards>("collectedRewards");
+}
+
 void Account::Describe(Description<Account>& d) {
     using D = Account;
     d.Field<&D::id>("id")
@@ -138,7 +150,8 @@ void Account::Describe(Description<Account>& d) {
         .Field<&D::statistics>("statistics")
         .Field<&D::playing>("playing")
         .Field<&D::clan>("clan")
-        .Field<&D::messages>("messages");
+        .Field<&D::messages>("messages")
+        .Field<&D::gameEvents>("gameEvents");
 }
 
 }

@@ -9,6 +9,7 @@
 
 #include "backend/shared/hero_records.h"
 #include "engine/description.h"
+#include "meta/events/game_action.h"
 #include "meta/profile/player_stat_types.h"
 
 namespace quintara::server {
@@ -59,6 +60,7 @@ struct SlotReward {
     std::vector<int> assignedHeroes;  // the main hero first; -1 for an empty slot
     std::optional<Moment> endsAt;     // once the quest is started
     int bonusCounter = 0;
+    std::string seasonId;  // of a season's chest
 };
 
 // Where the player stands on the map, and what lies on it.
@@ -147,6 +149,19 @@ struct ClanMembership {
     Moment leftAt = 0;
 };
 
+// How far the player is in one round of a game event.
+struct EventProgress {
+    static void Describe(engine::Description<EventProgress>& d);
+
+    std::string eventId;
+    int tier = 0;  // chooses prices and rewards
+    int score = 0;
+    int left = 0;                      // lives or tries
+    std::optional<Moment> nextLifeAt;  // none while all lives are there
+    Moment lastLoginAt = 0;            // that has counted for the event
+    std::vector<meta::RewardId> collectedRewards;
+};
+
 // All that the server keeps of a player, as one JSON document with a struct for each topic. It holds moments, never
 // time left. A new field needs only a default.
 struct Account {
@@ -162,6 +177,7 @@ struct Account {
     Playing playing;
     ClanMembership clan;
     std::vector<Message> messages;
+    std::map<std::string, EventProgress> gameEvents;  // by the uid of the round
 };
 
 }

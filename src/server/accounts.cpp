@@ -6,6 +6,7 @@
 #include "server/clans.h"
 #include "server/events.h"
 #include "server/friends.h"
+#include "server/game_events.h"
 #include "server/match_lists.h"
 #include "server/matches.h"
 #include "server/messages.h"
@@ -83,6 +84,7 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     account.identity.version = engine::The<engine::Application>().Version();
     if (call.isEveryoneDeveloper) account.identity.level = "DEVELOPER";
     const EMatchNotice notice = SettleOpenMatch(call, account);
+    ScoreAction(call, account, {meta::EGameActionType::LOGIN, 1});
     BackendLoginResponse answer{.user = ToBackendUser(call, account), .clientConfigs = ClientConfigs()};
     answer.recentMatches = RecentMatches(call);
     answer.popularMatches = PopularMatches(call);
@@ -90,7 +92,7 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     answer.eventList = RunningEvents(call);
     answer.clan = ToBackendClan(call, account);
     if (account.clan.tag.empty()) answer.clanList = JoinableClans(call);
-    answer.messages = MessagesOf(account);
+    answer.messages = MessagesOf(call, account);
     answer.user.lastMatchState = static_cast<int>(notice);
     return answer;
 }

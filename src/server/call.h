@@ -19,9 +19,10 @@ namespace quintara::server {
 using backend::EBackendErrorCode;
 using backend::routes;
 
-// Ends the request with status 400 and this code. Nothing that the request did is kept.
+// Ends the request with this status, and status 400 tells the code. Nothing that the request did is kept.
 struct Refusal {
     EBackendErrorCode code;
+    int status = 400;
 };
 [[noreturn]] inline void Refuse(EBackendErrorCode code = EBackendErrorCode::Invalid) { throw Refusal{code}; }
 inline void Require(bool condition, EBackendErrorCode code = EBackendErrorCode::Invalid) {
@@ -119,7 +120,9 @@ void BindQuests(Handlers& handlers);
 void BindRankings(Handlers& handlers);
 void BindShop(Handlers& handlers);
 void BindPurchases(Handlers& handlers);
+void BindSeasons(Handlers& handlers);
 void BindEvents(Handlers& handlers);
+void BindGameEvents(Handlers& handlers);
 void BindCheats(Handlers& handlers);
 void BindFriends(Handlers& handlers);
 void BindMessages(Handlers& handlers);

@@ -6,6 +6,7 @@
 #include "backend/shared/rules.h"
 #include "player/hero_skins.h"
 #include "server/draw.h"
+#include "server/game_events.h"
 #include "server/heroes.h"
 #include "server/map.h"
 #include "server/settings.h"
@@ -56,6 +57,7 @@ struct Payment {
     void Pay(const player::RewardPair& pair);
     void Pay(ERewardType type, int amount, const app::ADefinition* named);
 
+    void ScoreCurrency(ERewardType type, int amount);
     void PayGold(int count, int goldEach);
     void PayRunes(int amount, const CharacterDefinition* character);
     void PayKeys(int amount, const CharacterDefinition* character);
@@ -71,6 +73,7 @@ struct Payment {
     BackendRewardResult& result;
     const player::SpellpointRewardDetailsDefinition* spellPointDetails = nullptr;
     QuestParty party;
+    bool isOfEvent = false;  // what an event pays does not score in events
 };
 
 void Payment::Pay(const player::RewardPair& pair) {
@@ -104,6 +107,7 @@ void Payment::Pay(ERewardType type, int amount, const app::ADefinition* named) {
         case CREDITS:
         case UNLOCK_TOKENS:
             AddTo(account.wallet.*CurrencyOf(type).owned, amount);
+            if (!isOfEvent) ScoreCurrency(type, amount);
             return AddTo(result.*CurrencyOf(type).granted, amount);
         case PREMIUM_SCORE:
             return AddTo(account.wallet.premiumScore, amount);
@@ -131,6 +135,12 @@ void Payment::Pay(ERewardType type, int amount, const app::ADefinition* named) {
         case NONE:
             return;
     }
+}
+
+void Payment::ScoreCurrency(ERewardType type, int amount) {
+    if (type != ERewardType::SOFT_CURRENCY && type != ERewardType::HARD_CURRENCY) return;
+    const auto currency = type == ERewardType::SOFT_CURRENCY ? meta::ECurrency::SOFT : meta::ECurrency::HARD;
+    ScoreAction(call, account, meta::GameAction::CurrencyEarned(currency, amount));
 }
 
 void Payment::PayGold(int count, int goldEach) {
@@ -218,7 +228,8 @@ BackendRewardResult Grant(Call& call, Account& account, const RewardDefinition& 
 
 void Grant(Call& call, Account& account, const RewardDefinition& reward, BackendRewardResult& result,
            const QuestParty& party) {
-    Payment payment{call, account, result, reward.spellpointRewardDetails, party};
+    const bool isOfEvent = reward.conditionType == player::EConditionType::GAME_EVENT;
+    Payment payment{call, account, result, reward.spellpointRewardDetails, party, isOfEvent};
     for (const player::RewardPair& pair : reward.rewardList) payment.Pay(pair);
 }
 

@@ -12,7 +12,9 @@
 #include "player/hero_skins.h"
 #include "player/progress_definitions.h"
 #include "server/economy.h"
+#include "server/game_events.h"
 #include "server/map.h"
+#include "server/seasons.h"
 #include "server/settings.h"
 #include "server/timers.h"
 #include "server/user.h"
@@ -27,27 +29,6 @@ using player::ERewardType;
 namespace {
 
 using Entry = ScheduleDefinition::Entry;
-
-// One of the times that an event of the schedule runs.
-struct Round {
-    const Entry* entry;
-    std::string uid;
-    Moment endsAt;
-};
-
-std::optional<Round> FindRound(const Entry& entry, Moment now) {
-    const auto seconds = [](float hours) { return static_cast<Moment>(hours * 3600); };
-    const Moment sinceFirst = now - seconds(entry.offsetHours), period = seconds(entry.periodHours);
-    const Moment endsAt = now - sinceFirst % period + seconds(entry.lengthHours);
-    if (endsAt <= now) return std::nullopt;
-    return Round{&entry, entry.eventId + "-" + std::to_string(sinceFirst / period), endsAt};
-}
-
-std::optional<Round> FindRound(const std::string& eventId, Moment now) {
-    const auto& entries = Schedule().entries;
-    const auto entry = std::ranges::find(entries, eventId, &Entry::eventId);
-    return entry == entries.end() ? std::nullopt : FindRound(*entry, now);
-}
 
 // What a special offer sells: a whole reward, or one thing.
 struct Sale {
@@ -161,6 +142,7 @@ BackendEventList GetActiveEvents(Call& call, const BackendStringList& body) {
 BackendEventList GetPromotions(Call& call) { return {RunningEvents(call, {"SpecialOffer"})}; }
 
 BackendEvent GetEvent(Call& call, const BackendStringPair& body) {
+    if (body.valueTwo == seasonEventType) return GetSeason(call, body.valueOne);
     const auto events = RunningEvents(call, {body.valueTwo});
     const auto event = std::ranges::find(events, body.valueOne, &BackendEvent::uid);
     Require(event != events.end());
@@ -177,7 +159,7 @@ void Charge(Call& call, Account& account, const meta::ShopPackageCost& cost) {
 
 BackendRewardResult BuyPromotion(Call& call, const BackendString& body) {
     const auto round = FindRound(body.value, call.now);
-    Require(round && IsOpen(call, *round), EBackendErrorCode::TimedOut);
+    Require(round && round->entry->eventType == "SpecialOffer" && IsOpen(call, *round), EBackendErrorCode::TimedOut);
     CountOffer(call, body.value);
     Account& account = call.Caller();
     const Sale sale = ReadSale(call.database, *round->entry);
@@ -195,13 +177,20 @@ void CheckOffer(const player::GameDatabase& database, const ScheduleDefinition::
     ReadSale(database, offer);
 }
 
-std::vector<BackendEvent> RunningEvents(const Call& call, const std::vector<std::string>& types) {
+std::vector<BackendEvent> RunningEvents(Call& call, const std::vector<std::string>& types) {
     std::vector<BackendEvent> events;
     for (const Entry& entry : Schedule().entries) {
         if (!types.empty() && !std::ranges::count(types, entry.eventType)) continue;
         const auto round = FindRound(entry, call.now);
-        if (round && IsOpen(call, *round)) events.push_back(ToRecord(call, *round));
+        if (!round) continue;
+        if (entry.eventType == "GameEvent") {
+            if (SeesEvent(call, call.Caller(), entry)) events.push_back(ToGameEvent(call, call.Caller(), *round));
+        } else if (IsOpen(call, *round)) {
+            events.push_back(ToRecord(call, *round));
+        }
     }
+    const bool wantsSeason = types.empty() || std::ranges::count(types, seasonEventType);
+    if (wantsSeason && AreaOf(call, call.Caller()).isEndgame) events.push_back(GetCurrentSeason(call));
     return events;
 }
 

@@ -178,7 +178,8 @@ std::vector<BackendMapSlot> ToBackendMapSlots(const Call& call, const Account& a
                                           : isQuest      ? -1
                                                          : 0,
                               .heroSlotList = placed->heroSlots,
-                              .assignedHeroes = placed->assignedHeroes};
+                              .assignedHeroes = placed->assignedHeroes,
+                              .seasonId = placed->seasonId};
     }
     return slots;
 }

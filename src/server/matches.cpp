@@ -8,6 +8,7 @@
 #include "engine/secrets.h"
 #include "match/spells/spell_tree.h"
 #include "server/clans.h"
+#include "server/game_events.h"
 #include "server/heroes.h"
 #include "server/map.h"
 #include "server/match_rewards.h"
@@ -68,9 +69,15 @@ void SetReport(Call& call, OwnMatch& open, const Report& report) {
     call.store.Run("UPDATE matches SET ended_at = ? WHERE id = ? AND ended_at IS NULL", {call.now, open.id});
 }
 
+void ScoreMatch(Call& call, Account& account, int gameModeId, const Seat& own) {
+    if (!own.report) return;
+    ScoreAction(call, account, meta::GameAction::Match(gameModeId, own.report->result, own.player.heroDefinitionId));
+}
+
 // An account has one open match at most, and this closes it, so a match pays once. Without a report it has no outcome.
 BackendMatchReward Settle(Call& call, Account& account, OwnMatch& open) {
     account.playing.openMatchId.clear();
+    ScoreMatch(call, account, open.match.gameModeId, open.Own());
     return PayMatch(call, account, open.match.type, open.Own(), open.Opponent());
 }
 
@@ -110,8 +117,9 @@ BackendMatchReward OfflineMatchReward(Call& call, const BackendOfflineMatchResul
 
     using enum EMatchResults;
     const Report report{winner.empty() ? Draw : winner == account.id ? Victory : Defeat, body.matchResult.winnerHp};
-    return PayMatch(call, account, type, {account.id, ToMatchPlayer(call, account), report},
-                    {.player = {.heroLevel = body.opponentInfo.heroLevel}});
+    const Seat own{account.id, ToMatchPlayer(call, account), report};
+    ScoreMatch(call, account, body.gameModeId, own);
+    return PayMatch(call, account, type, own, {.player = {.heroLevel = body.opponentInfo.heroLevel}});
 }
 
 BackendUser LeaveMatch(Call& call) {
@@ -158,7 +166,9 @@ void Seat::Describe(engine::Description<Seat>& d) {
         .Field<&Seat::hasPlayed>("hasPlayed");
 }
 
-void Match::Describe(engine::Description<Match>& d) { d.Field<&Match::type>("type").Field<&Match::seats>("seats"); }
+void Match::Describe(engine::Description<Match>& d) {
+    d.Field<&Match::type>("type").Field<&Match::seats>("seats").Field<&Match::gameModeId>("gameModeId");
+}
 
 BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account) {
     return ToMatchPlayer(call, account, ActiveHero(account));

@@ -35,6 +35,7 @@ struct Match {
 
     match::EMatchTypes type = match::EMatchTypes::PvPMatch;
     std::array<Seat, 2> seats;
+    int gameModeId = -1;
 };
 
 // The account's side of a match, with one of its heroes and one of that hero's decks. The seed is the room's to set.

@@ -4,6 +4,7 @@
 
 #include "engine/secrets.h"
 #include "server/economy.h"
+#include "server/game_events.h"
 #include "server/user.h"
 
 namespace quintara::server {
@@ -11,20 +12,23 @@ namespace quintara::server {
 using namespace backend;
 
 // The answer counts as that of one reward, so it has the id of the first.
-static BackendRewardResult ReadMessage(Call& call, const BackendString& body) {
-    Account& account = call.Caller();
-    const auto message = std::ranges::find(account.messages, body.value, &Message::id);
+static void PayMessage(Call& call, Account& account, const std::string& id, BackendRewardResult& result) {
+    const auto message = std::ranges::find(account.messages, id, &Message::id);
     Require(message != account.messages.end(), EBackendErrorCode::NotExisting);
     const std::vector<int> rewards = std::move(message->rewards);
     account.messages.erase(message);
-
-    BackendRewardResult result;
-    for (const int id : rewards) {
-        const auto* const reward = call.database.GetRewardDefinition(id);
+    for (const int rewardId : rewards) {
+        const auto* const reward = call.database.GetRewardDefinition(rewardId);
         if (!reward) continue;  // a newer database may lack it
-        if (result.definitionId == 0) result.definitionId = id;
+        if (result.definitionId == 0) result.definitionId = rewardId;
         Grant(call, account, *reward, result);
     }
+}
+
+static BackendRewardResult ReadMessage(Call& call, const BackendString& body) {
+    Account& account = call.Caller();
+    BackendRewardResult result;
+    if (!PayEventMessage(call, account, body.value, result)) PayMessage(call, account, body.value, result);
     result.user = ToBackendUser(call, account);
     return result;
 }
@@ -35,8 +39,8 @@ void SendMessage(const Call& call, Account& receiver, Message message) {
     receiver.messages.push_back(std::move(message));
 }
 
-BackendMessages MessagesOf(const Account& account) {
-    BackendMessages messages;
+BackendMessages MessagesOf(Call& call, Account& account) {
+    BackendMessages messages{EventMessages(call, account)};
     for (const Message& message : account.messages) {
         BackendUserMessage& told = messages.userMessages.emplace_back();
         told = {.messageId = message.id, .messageType = message.type, .receiveDate = std::to_string(message.sentAt)};

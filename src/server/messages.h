@@ -6,6 +6,6 @@
 namespace quintara::server {
 
 void SendMessage(const Call& call, Account& receiver, Message message);  // sets its id and its moment
-backend::BackendMessages MessagesOf(const Account& account);
+backend::BackendMessages MessagesOf(Call& call, Account& account);
 
 }

@@ -5,6 +5,7 @@
 #include "match/spells/spell_tree.h"
 #include "player/progress_definitions.h"
 #include "server/economy.h"
+#include "server/game_events.h"
 #include "server/heroes.h"
 #include "server/settings.h"
 #include "server/timers.h"
@@ -79,6 +80,7 @@ QuestParty PartyOf(Account& account, const SlotReward& quest) {
 BackendRewardResult Collect(Call& call, std::optional<SlotReward>& slot) {
     const SlotReward placed = *std::exchange(slot, std::nullopt);
     const RewardDefinition& reward = RewardOf(call, placed);
+    ScoreAction(call, call.Caller(), meta::GameAction::MapReward(reward.conditionType));
     if (reward.conditionType != player::EConditionType::QUEST) return Grant(call, call.Caller(), reward);
     Count(call, call.Caller(), meta::EPlayerStatTypes::QuestFinished);
     return Grant(call, call.Caller(), reward, PartyOf(call.Caller(), placed));

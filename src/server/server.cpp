@@ -16,6 +16,7 @@
 #include "server/classes.h"
 #include "server/keys.h"
 #include "server/rooms/room_server.h"
+#include "server/seasons.h"
 
 namespace quintara::server {
 
@@ -90,7 +91,7 @@ struct Server::State {
     HttpAnswer Refused(EBackendErrorCode code) const;
     void CloseOtherDevices(const Call& call);
     bool HasApiKey(const HttpRequest& request) const;
-    Call NewCall() { return {services, static_cast<Moment>(world.Get<engine::Clock>().UtcNow().UnixSeconds())}; }
+    Call NewCall();
 
     World world;
     Store store;
@@ -108,9 +109,9 @@ Server::State::State(Server& server, const std::filesystem::path& folder)
     : store(DatabaseFile(folder)),
       keys(LoadKeys(folder)),
       rooms(server) {
-    for (const auto bind :
-         {BindAccounts, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests, BindRankings, BindShop,
-          BindPurchases, BindEvents, BindCheats, BindFriends, BindMessages, BindClans, BindClanSharing})
+    for (const auto bind : {BindAccounts, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests,
+                            BindRankings, BindSeasons, BindShop, BindPurchases, BindEvents, BindGameEvents, BindCheats,
+                            BindFriends, BindMessages, BindClans, BindClanSharing})
         bind(handlers);
 }
 
@@ -134,7 +135,7 @@ HttpAnswer Server::State::Handle(const HttpRequest& request) {
     } catch (const UnknownDevice&) {
         return {440};
     } catch (const Refusal& refusal) {
-        return Refused(refusal.code);
+        return refusal.status == 400 ? Refused(refusal.code) : HttpAnswer{refusal.status};
     }
 }
 
@@ -159,6 +160,13 @@ int Server::State::OpenLink(const HttpRequest& request, const LinkSource& accept
 void Server::State::CloseOtherDevices(const Call& call) {
     rooms.CloseOtherDevices(call.Caller().id, call.device);
     chat.CloseOtherDevices(call.Caller().id, call.device);
+}
+
+// A transaction has to run, because this may be the first call after the end of a season.
+Call Server::State::NewCall() {
+    const auto now = static_cast<Moment>(world.Get<engine::Clock>().UtcNow().UnixSeconds());
+    CloseSeasons(services, now);
+    return {services, now};
 }
 
 bool Server::State::HasApiKey(const HttpRequest& request) const {

@@ -7,6 +7,7 @@
 #include "player/game_database.h"
 #include "player/reward_definitions.h"
 #include "server/events.h"
+#include "server/game_events.h"
 #include "server/timers.h"
 
 namespace quintara::server {
@@ -26,7 +27,7 @@ void RemoteConfigDefinition::Describe(engine::Description<RemoteConfigDefinition
 
 void ScheduleDefinition::Entry::Describe(engine::Description<Entry>& d) {
     d.Fields<&Entry::eventId, &Entry::eventType, &Entry::periodHours, &Entry::offsetHours, &Entry::lengthHours,
-             &Entry::firstArea, &Entry::parameters, &Entry::reward>();
+             &Entry::announcedHours, &Entry::finishedHours, &Entry::firstArea, &Entry::parameters, &Entry::reward>();
 }
 
 void ScheduleDefinition::Describe(engine::Description<ScheduleDefinition>& d) {
@@ -62,13 +63,14 @@ std::vector<std::string> CheckServerData() {
 
     const auto& database = engine::The<engine::Assets>().Load<player::GameDatabase>("database");
     for (const ScheduleDefinition::Entry& entry : Schedule().entries) {
-        expect(entry.lengthHours > 0 && entry.periodHours >= entry.lengthHours, Schedule(),
-               entry.eventId + " must end before it comes round again");
+        expect(entry.lengthHours > 0 &&
+                   entry.periodHours >= entry.announcedHours + entry.lengthHours + entry.finishedHours,
+               Schedule(), entry.eventId + " must end before it comes round again");
         expect(engine::EnumFromName<meta::EEventTypes>(entry.eventType).has_value(), Schedule(),
                entry.eventId + " has an unknown eventType");
-        if (entry.eventType != "SpecialOffer") continue;
         try {
-            CheckOffer(database, entry);
+            if (entry.eventType == "SpecialOffer") CheckOffer(database, entry);
+            if (entry.eventType == "GameEvent") CheckGameEvent(database, entry);
         } catch (const engine::DataError& fault) {
             expect(false, Schedule(), entry.eventId + ": " + fault.what());
         }

@@ -46,6 +46,8 @@ struct ScheduleDefinition : engine::Asset {
         std::string eventId;
         std::string eventType;  // the name of a meta::EEventTypes
         float periodHours = 0, offsetHours = 0, lengthHours = 0;
+        // How long it can be seen before it starts, and after it has ended.
+        float announcedHours = 0, finishedHours = 0;
         int firstArea = 0;  // the index of the first area whose players see it
 
         // What the game reads of such an event. For a special offer:
@@ -56,6 +58,8 @@ struct ScheduleDefinition : engine::Asset {
         //     paymentType, price, maxPurchases, maxShownLifetime, priority, placement, category
         //     name, desc, details, extra    text keys
         //     presenter           {"type": "Popup", "data": "{\"headerKey\": \"\", \"minPopupDelay\": 0}"}
+        //
+        // For a game event: `definitionId` of its rules, and `priority`.
         std::map<std::string, std::string> parameters;
         const player::RewardDefinition* reward = nullptr;
     };

@@ -73,6 +73,20 @@ static constexpr const char* migrations[] = {
         UPDATE clans SET score = score + new.score, member_count = member_count + 1 WHERE tag = new.clan;
     END;
     )",
+    R"(
+    CREATE TABLE seasons (id TEXT PRIMARY KEY, is_over INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+
+    -- Where the players stood at the end of a season, and whether they have got their reward.
+    CREATE TABLE season_places (
+        account TEXT NOT NULL, season TEXT NOT NULL, place INTEGER NOT NULL, players INTEGER NOT NULL,
+        score INTEGER NOT NULL, is_rewarded INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (account, season)) WITHOUT ROWID;
+    CREATE INDEX season_winners ON season_places (season) WHERE place = 1;
+    )",
+    R"(
+    -- What each player has scored in one round of an event that a team plays.
+    CREATE TABLE event_scores (
+        event TEXT NOT NULL, account TEXT NOT NULL, score INTEGER NOT NULL, PRIMARY KEY (event, account)) WITHOUT ROWID;
+    )",
 };
 
 std::int64_t Store::Row::Number(std::size_t column) const {

@@ -12,6 +12,7 @@
 #include "server/map.h"
 #include "server/match_lists.h"
 #include "server/matches.h"
+#include "server/seasons.h"
 #include "server/settings.h"
 #include "server/timers.h"
 
@@ -160,6 +161,7 @@ BackendUser ToBackendUser(Call& call, const Account& account) {
     BackendUser user;
     WriteIdentity(account, user);
     user.scoreObject = ToBackendScore(call, account);
+    user.scoreObject.seasonResults = SeasonResultsOf(call, account);
     user.friendObject = ToBackendFriend(call, account);
     user.friendList = FriendsOf(call, account);
     user.publicProfile = ToBackendProfile(call, account);

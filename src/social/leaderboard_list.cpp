@@ -8,6 +8,7 @@
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
 #include "engine/routine.h"
+#include "meta/events/season_event.h"
 #include "player/game_state.h"
 #include "social/leaderboard_service.h"
 #include "social/rank_delta_widget.h"
@@ -169,11 +170,11 @@ void ALeaderboardWidgetController::Describe(engine::Description<ALeaderboardWidg
 void ALeaderboardWidgetController::RegisterAtWidget(BaseLeaderboardWidget&) {
     core::GlobalContext::GetSignal<player::UserUpdatedSignal>().AddListener(
         Bind<&ALeaderboardWidgetController::OnUserUpdated>(this));
+    core::GlobalContext::GetSignal<meta::SeasonEventEndedSignal>().AddListener(
+        Bind<&ALeaderboardWidgetController::OnSeasonEnded>(this));
 }
 
-void ALeaderboardWidgetController::OnUserUpdated(const player::User&) {
-    GetModel<LeaderboardModel>()->ClearScorings(boards);
-}
+void ALeaderboardWidgetController::InvalidateScorings() { GetModel<LeaderboardModel>()->ClearScorings(boards); }
 
 void ALeaderboardWidgetController::RequestLeaderboard(ELeaderboardType boardType) {
     wanted = boardType;

@@ -11,6 +11,9 @@
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/awidget_controller.h"
 
+namespace quintara::meta {
+struct Event;
+}
 namespace quintara::player {
 class User;
 }
@@ -119,7 +122,9 @@ protected:
 private:
     bool IsBoardHandled(ELeaderboardType boardType) const { return std::ranges::count(boards, boardType) > 0; }
     bool EndRequest(ELeaderboardType boardType);
-    void OnUserUpdated(const player::User&);
+    void InvalidateScorings();
+    void OnUserUpdated(const player::User&) { InvalidateScorings(); }
+    void OnSeasonEnded(const std::shared_ptr<meta::Event>&) { InvalidateScorings(); }
 
     int highscoreEntries = 100;
     std::vector<ELeaderboardType> boards;

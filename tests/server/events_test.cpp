@@ -55,6 +55,7 @@ TEST_F(Offers, OfEveryKindComeBackForEverAndPay) {
     std::vector<ScheduleDefinition::Entry> entries;
     Edit([&](Call&, Account&) { entries = Schedule().entries; });
     for (const auto& entry : entries) {
+        if (entry.eventType != "SpecialOffer") continue;
         PassUntil(entry.eventId, true);
         SetWallet(1000);
         const auto bought = client.Send(routes.buyPromotion, {entry.eventId});

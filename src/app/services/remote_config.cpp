@@ -101,8 +101,8 @@ void Apply(const DebugConfig& config) {
     GetService<AssetLoadingService>()->allowSceneChangeUnload = config.allowSceneChangeUnload;
 }
 void Apply(const EventConfig& config) {
-    GetModel<meta::IGameEventModel>()->SetFocusedEventUpdateInterval(
-        std::max(config.focusedUpdateInterval, shortestSeconds));
+    GetModel<meta::GameEventModel>()->focusedEventUpdateInterval =
+        std::max(config.focusedUpdateInterval, shortestSeconds);
 }
 void Apply(const social::ClanDataConfig& config) { GetService<social::ClanService>()->SetConfig(config); }
 

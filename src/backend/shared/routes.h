@@ -90,7 +90,7 @@ public:
     Get<BackendRewardResult> collectFriendBonus{all, "reward/collectfriendbonus", Ordered};
     Get<BackendRewardResult> collectIdleReward{all, "reward/collectidlereward", Ordered};
     Get<BackendRewardResult> collectWinCountReward{all, "reward/collectwincountreward", Ordered};
-    Post<BackendString, BackendUser> generateEndgameReward{all, "reward/generateendgamereward", Ordered, Unserved};
+    Post<BackendString, BackendUser> generateEndgameReward{all, "reward/generateendgamereward", Ordered};
     Post<Pair<Text, Ids>> startQuest{all, "quest/start", Ordered};
     Post<StringIntPair, BackendRewardResult> speedUpQuest{all, "quest/speedup", Ordered};
     Post<BackendString, BackendUser> questAdBonus{all, "quest/adbonus", Ordered};
@@ -118,11 +118,10 @@ public:
     Post<BackendStringPair, BackendEvent> getEvent{all, "event/get", Ordered};
     Get<BackendEventList> getPromotions{all, "event/getpromotions", Parallel};
     Post<BackendString, BackendRewardResult> buyPromotion{all, "event/buypromotion", Ordered};
-    Post<StringIntPair, Pair<BackendUser, BackendEvent>> buyGameEventLevel{all, "event/buygameeventlevel", Ordered,
-                                                                           Unserved};
+    Post<StringIntPair, Pair<BackendUser, BackendEvent>> buyGameEventLevel{all, "event/buygameeventlevel", Ordered};
     Post<Triple<Text, int, int>, Pair<BackendEvent, BackendRewardResult>> collectGameEventReward{
-        all, "event/collectgameeventreward", Ordered, Unserved};
-    Post<BackendGameActionList, BackendEventList> captureGameAction{all, "event/capturegameaction", Ordered, Unserved};
+        all, "event/collectgameeventreward", Ordered};
+    Post<BackendGameActionList, BackendEventList> captureGameAction{all, "event/capturegameaction", Ordered};
 
     // Clans
     Post<Pair<Text, BackendClanModifyData>, UserAndClan> createClan{all, "clan/create", Ordered};

@@ -1,29 +1,64 @@
 #pragma once
 
-#include "ui/localization/localized_text.h"
+#include <vector>
+
+#include "app/assets/asset_reference.h"
+#include "engine/assets.h"
+#include "engine/ui/sprites.h"
+#include "ui/localization/localized_text_definition.h"
 
 namespace quintara::engine {
 class SceneObject;
 }
+namespace quintara::player {
+class AreaDefinition;
+}
 
 namespace quintara::meta {
 
-class IEventAppearance;
+struct EventAppearanceDefinition;
 
 // Builds one picture of a game event below an anchor.
-class IEventVisualFactory {
+class AEventVisualFactoryDefinition : public engine::Asset {
 public:
-    virtual ~IEventVisualFactory() = default;
-    virtual void Build(const IEventAppearance& appearance, engine::SceneObject& anchor) const = 0;
+    static void Describe(engine::Description<AEventVisualFactoryDefinition>& d) { d.Base<Asset>(); }
+    virtual void Build(const EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const = 0;
 };
 
-// How a game event looks.
-class IEventAppearance {
+// A component of such a picture that takes on the colours or the icon of its event.
+class IEventVisual {
 public:
-    virtual ~IEventAppearance() = default;
-    virtual ui::SharedText Title() const = 0;
-    virtual ui::SharedText Subtitle() const = 0;
-    virtual const IEventVisualFactory& IconFactory() const = 0;
+    virtual ~IEventVisual() = default;
+    virtual void Configure(const EventAppearanceDefinition& appearance) = 0;
+};
+
+enum class EEventConditionType { Default, Extra };
+
+// How a game event looks, and what it tells of itself.
+struct EventAppearanceDefinition : engine::Asset {
+    struct Condition {
+        static void Describe(engine::Description<Condition>& d);
+
+        EEventConditionType type = EEventConditionType::Default;
+        ui::LocalizedTextDefinition text;
+    };
+
+    static void Describe(engine::Description<EventAppearanceDefinition>& d);
+    ui::SharedText GetEventTitle() const { return title.Create(); }
+
+    int seed = 0;                                  // of a generated character
+    bool useSegments = false;                      // the score bars are divided
+    const player::AreaDefinition* area = nullptr;  // where it stands on the world map, and in which its matches are
+    engine::Sprite icon;
+    engine::Color primaryColor{1, 1, 1, 1}, secondaryColor{0, 0, 0, 1};
+    int maxShownLifeTimeInSeconds = 0;  // from then on the world map tells that the event is ending
+    ui::LocalizedTextDefinition title, subtitle, mode, conditionTitle;
+    std::vector<Condition> conditions;
+    const AEventVisualFactoryDefinition* headerFactory = nullptr;
+    const AEventVisualFactoryDefinition* iconFactory = nullptr;
+    const AEventVisualFactoryDefinition* mapIconFactory = nullptr;
+    const AEventVisualFactoryDefinition* badgeFactory = nullptr;
+    const AEventVisualFactoryDefinition* backgroundFactory = nullptr;
 };
 
 }

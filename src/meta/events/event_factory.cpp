@@ -1,7 +1,7 @@
 #include "meta/events/event_factory.h"
 
 #include "core/logging/log_manager.h"
-#include "meta/rewards/season_event_service.h"
+#include "meta/events/season_event.h"
 
 namespace quintara::meta {
 

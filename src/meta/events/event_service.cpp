@@ -6,6 +6,7 @@
 #include "backend/network_service.h"
 #include "backend/requests/event_requests.h"
 #include "core/logging/log_manager.h"
+#include "engine/leftovers.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
@@ -116,6 +117,12 @@ void EventService::EndEvent(std::shared_ptr<Event> event) {
         if (IEventHandler* const handler = HandlerOf(*event)) handler->ExecuteEnd(event);
     }
     event->state.Dispose();
+    engine::The<engine::Leftovers>().Keep(std::move(event));  // its own countdown may have ended it
+}
+
+bool EventService::TryUpdateEvent(const std::shared_ptr<Event>& event, const IEventData& data) {
+    IEventHandler* const handler = HandlerOf(*event);
+    return handler && handler->TryExecuteUpdate(event, data);
 }
 
 void EventService::RequestEvents(std::vector<EEventTypes> types) {

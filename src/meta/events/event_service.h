@@ -33,6 +33,12 @@ public:
     virtual void ExecuteStart(const std::shared_ptr<Event>& event) = 0;
     virtual void ExecuteUpdate(const std::shared_ptr<Event>& event) = 0;
     virtual void ExecuteEnd(const std::shared_ptr<Event>& event) = 0;
+
+    // Takes what is newer in data that does not come from the backend. Returns whether that changed the event.
+    virtual bool TryExecuteUpdate(const std::shared_ptr<Event>& event, const IEventData&) {
+        ExecuteUpdate(event);
+        return true;
+    }
 };
 
 // Knows which live events exist. A request registers an update for the events that it asks about, and its answer is
@@ -59,6 +65,7 @@ public:
     void UpdateEventList(EventUpdateHandle handle, const std::vector<backend::BackendEvent>& records,
                          const std::vector<EEventTypes>& requestedTypes = {});
     void EndEvent(std::shared_ptr<Event> event);
+    bool TryUpdateEvent(const std::shared_ptr<Event>& event, const IEventData& data);  // see IEventHandler
 
     // Asks the backend for the events of the types, or for all. Special offers have to wait for the store's prices.
     void RequestEvents(std::vector<EEventTypes> types = {});

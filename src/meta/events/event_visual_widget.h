@@ -9,9 +9,11 @@ namespace quintara::meta {
 // Holds one picture of a game event.
 class EventVisualWidget : public engine::WithoutFields<EventVisualWidget, ui::AWidget> {
 public:
-    void SetVisual(const IEventAppearance& appearance, const IEventVisualFactory& factory) {
+    void SetVisual(const EventAppearanceDefinition& appearance, const AEventVisualFactoryDefinition* factory) {
         Clear();
-        factory.Build(appearance, Object());
+        if (!factory) return;
+        factory->Build(appearance, Object());
+        for (IEventVisual* const visual : Object().GetAllBelow<IEventVisual>()) visual->Configure(appearance);
     }
     void Clear() { toolbox::DestroyChildren(Object()); }
 };

@@ -2,14 +2,32 @@
 
 #include "meta/events/event.h"
 #include "meta/events/game_event_definition.h"
+#include "meta/events/game_event_state.h"
 
 namespace quintara::meta {
 
-// The data of an event of the type GameEvent.
-struct GameEvent : IEventData {
-    explicit GameEvent(const GameEventDefinition& definition) : definition(definition) {}
+// The data of an event of the type GameEvent: its authored rules, and how far the player has come.
+class GameEvent : public IEventData {
+public:
+    GameEvent(const GameEventDefinition& definition, int tier);  // throws for a definition that lacks something
+
+    std::string GetLocalizedName() const override;
+    const GameEventState& State() const { return *state; }
+    std::shared_ptr<const GameEventState> SharedState() const { return state; }
+    std::shared_ptr<const GameEventState> MakeState(SerializedGameEventState progress) const;
+    void SetState(SerializedGameEventState progress);
 
     const GameEventDefinition& definition;
+    const std::shared_ptr<const RewardJourney> journey;
+    LimitationHandler limitationHandler;
+    bool userJoined = false;  // the player has taken part, perhaps before the backend knows of a score
+
+private:
+    std::shared_ptr<const GameEventState> state;
 };
+
+GameEvent* GameEventOf(const Event& event);  // null for an event of another type
+
+bool CanPurchaseLevel(const Event& event);  // the next one, now
 
 }

@@ -1,15 +1,18 @@
 #include "meta/events/game_event_definition.h"
 
 #include "app/context/find_by_id.h"
+#include "meta/events/event_limitation.h"
+#include "meta/events/event_scorers.h"
+#include "meta/events/reward_journey.h"
+#include "meta/events/score_resolvers.h"
 
 namespace quintara::meta {
 
-void EventAppearanceDefinition::Describe(engine::Description<EventAppearanceDefinition>& d) {
-    d.Base<Asset>().Fields<&EventAppearanceDefinition::title>();
-}
-
 void GameEventDefinition::Describe(engine::Description<GameEventDefinition>& d) {
-    d.Base<ADefinition>().Fields<&GameEventDefinition::appearance>();
+    using D = GameEventDefinition;
+    d.Base<ADefinition>()
+        .Fields<&D::teamType, &D::appearance, &D::rewardJourney, &D::limitation, &D::scoreResolver, &D::scorers,
+                &D::limitationDecrease>();
 }
 
 void GameEventDatabase::Describe(engine::Description<GameEventDatabase>& d) {

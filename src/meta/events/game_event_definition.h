@@ -3,22 +3,29 @@
 #include <vector>
 
 #include "app/context/definition.h"
-#include "ui/localization/localized_text_definition.h"
+#include "meta/events/event_appearance.h"
 
 namespace quintara::meta {
 
-struct EventAppearanceDefinition : engine::Asset {
-    static void Describe(engine::Description<EventAppearanceDefinition>& d);
+struct EventLimitationDefinition;
+struct GameEventScorerDefinition;
+struct LimitationDecreaseDefinition;
+class RewardJourneyDefinition;
+class ScoreResolverDefinition;
 
-    ui::SharedText GetEventTitle() const { return title.Create(); }
+enum class ETeamType { PLAYER, FRIENDS, CLAN, GLOBAL, LOCAL };  // who scores together
 
-    ui::LocalizedTextDefinition title;
-};
-
+// The authored rules of a game event.
 struct GameEventDefinition : app::ADefinition {
     static void Describe(engine::Description<GameEventDefinition>& d);
 
+    ETeamType teamType = ETeamType::PLAYER;
     const EventAppearanceDefinition* appearance = nullptr;
+    const RewardJourneyDefinition* rewardJourney = nullptr;
+    const EventLimitationDefinition* limitation = nullptr;
+    const ScoreResolverDefinition* scoreResolver = nullptr;  // null: there is no play button
+    std::vector<const GameEventScorerDefinition*> scorers;
+    const LimitationDecreaseDefinition* limitationDecrease = nullptr;  // null: nothing uses the limitation up
 };
 
 struct GameEventDatabase : engine::Asset {

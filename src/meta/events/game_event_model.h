@@ -4,9 +4,8 @@
 
 namespace quintara::meta {
 
-class IGameEventModel : public core::IModel {
-public:
-    virtual void SetFocusedEventUpdateInterval(int seconds) = 0;
+struct GameEventModel : core::IModel {
+    int focusedEventUpdateInterval = 30;  // in seconds; how often the screen of a team's event asks for its score
 };
 
 }

@@ -1,16 +1,54 @@
 #pragma once
 
+#include "meta/events/world_map_widget.h"
 #include "meta/menu/main_dialog_tab_panel.h"
+
+namespace quintara::ui {
+class BadgeTabBarButton;
+class ScrollRectScroller;
+}
 
 namespace quintara::meta {
 
-// What the main dialog asks of a tab that shows events.
+class GameEventWidgetController;
+struct Reward;
+
+// The tab with the world map. A tap on the marker of a game event opens the view of the event over the map.
 class WorldMapTabPanel : public MainDialogTabPanel {
 public:
-    EMainDialogTabs TabType() const override { return EMainDialogTabs::WorldMap; }
+    static void Describe(engine::Description<WorldMapTabPanel>& d);
 
-    virtual bool HasFocusedEvent() const = 0;
-    virtual void ClearFocus() = 0;
+    EMainDialogTabs TabType() const override { return EMainDialogTabs::WorldMap; }
+    bool HasFocusedEvent() const { return focusedEvent != nullptr; }
+    void FocusEvent(const SharedEvent& event, bool disableTransition);
+    void ClearFocus();
+
+    std::any SerializeState() override;
+    void RecoverState(const std::any& serializedState) override;
+
+protected:
+    void InitializeWidget() override;
+    void SetupTabBarButton(ui::TabBarButton& button) override;
+    void OnBecomeVisible() override;
+
+private:
+    void OnEventUpdated(const SharedEvent& event);
+    void OnEventStatusChanged(const SharedEvent& event, EEventStatus status);
+    void OnEventEnded(const SharedEvent& event);
+    void OnEventSeen(const SharedEvent& event);
+    void OnEventPassChanged(bool hasPass);
+    void UpdateEvents();
+    void UpdateBadge();
+    void ScrollTo(const EventMapWidget* marker);  // null: stays
+
+    engine::Ref<ui::ScrollRectScroller> scrollRectScroller;
+    engine::Ref<WorldMapWidget> worldWidget;
+    engine::Ref<GameEventWidgetController> eventWidgetController;
+    engine::Ref<engine::SceneObject> emptyVisuals;  // shown while there is no event
+    ESlotSelection selectionCondition = ESlotSelection::Priority;
+
+    engine::Ref<ui::BadgeTabBarButton> badgeButton;
+    SharedEvent focusedEvent;  // or null
 };
 
 }

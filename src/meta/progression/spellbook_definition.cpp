@@ -7,7 +7,7 @@ namespace quintara::meta {
 
 void SpellbookDefinition::Describe(engine::Description<SpellbookDefinition>& d) {
     using D = SpellbookDefinition;
-    d.Base<ADefinition>().Fields<&D::type, &D::theme, &D::hero, &D::mana, &D::description>();
+    d.Base<ADefinition>().Field<&D::type>("bookType").Fields<&D::theme, &D::hero, &D::mana, &D::description>();
 }
 
 }

@@ -32,14 +32,17 @@ std::string_view IntroClassOf(ERewardIntroType type) {
     using enum ERewardIntroType;
     switch (type) {
         case InstantMapReward:
-        case Season:
             return "InstantRewardIntro";
+        case Season:
+            return "SeasonRewardIntro";
         case Quest:
             return "QuestRewardIntro";
         case SpellBook:
         case Spellbook_Event:
         case Spellbook_Astronomical:
             return "SpellbookRewardIntro";
+        case GameEvent:
+            return "GameEventRewardIntro";
         default:
             return "RewardIntro";  // any
     }

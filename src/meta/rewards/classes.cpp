@@ -5,6 +5,7 @@
 #include "meta/rewards/currencies_reward_widget.h"
 #include "meta/rewards/emote_reward_intro.h"
 #include "meta/rewards/emote_reward_widget.h"
+#include "meta/rewards/endgame_rules_dialog.h"
 #include "meta/rewards/event_pass_reward_widget.h"
 #include "meta/rewards/game_event_timer_widget.h"
 #include "meta/rewards/hero_keys_reward_widget.h"
@@ -18,6 +19,7 @@
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/rewards/rewards_dialog_animator.h"
 #include "meta/rewards/season_event_service.h"
+#include "meta/rewards/season_reward_intro.h"
 #include "meta/rewards/sequence_steps.h"
 #include "meta/rewards/skin_fragment_widget.h"
 #include "meta/rewards/skin_reward_widgets.h"
@@ -61,7 +63,7 @@ struct RewardConfig : core::IConfigEntry {
 void RegisterRewardClasses() {
     using engine::Classes::Register;
     Register<MapTransitionConfig, RewardConfig, SeasonEventConfig>();
-    Register<RewardsDialog, RewardsDialogAnimator, MatchResultDialog>();
+    Register<RewardsDialog, RewardsDialogAnimator, MatchResultDialog, EndgameRulesDialog>();
     Register<RewardIntroDatabase, SerializedRewardWidgets, RewardIntro, SimpleRewardIntro, InstantRewardIntro>();
     Register<RewardCell, CurrencyRewardCell, HeroKeyRewardCell, RewardCellFactory, CurrenciesRewardWidget>();
     Register<HeroKeysRewardWidget, EmoteRewardWidget, EmoteRewardRow, EmoteRewardCell, EventPassRewardWidget>();
@@ -73,7 +75,7 @@ void RegisterRewardClasses() {
     Register<SkinFragmentRewardWidget, SkinDiscoveredRewardWidget, SkinUnlockedRewardWidget, SkinFragmentWidget>();
     Register<SpellPointsRewardWidget, SpellPointRewardWidget, SpellPointRewardVisualizer, UnlockTokenRewardWidget>();
     Register<SpellPointRewardSummaryWidget, SpellPointRewardSummaryCell>();
-    Register<SpellbookRewardIntro, SpellbookAnimator, EmoteRewardIntro>();
+    Register<SpellbookRewardIntro, SpellbookAnimator, EmoteRewardIntro, SeasonRewardIntro>();
     Register<SequencerController, SequenceStepComponent>();
 }
 

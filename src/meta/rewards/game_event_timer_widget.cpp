@@ -1,31 +1,29 @@
 #include "meta/rewards/game_event_timer_widget.h"
 
-#include "core/messaging/global_context.h"
-#include "meta/events/event_service.h"
+#include "meta/rewards/endgame_rules_dialog.h"
+#include "meta/rewards/season_event_service.h"
+#include "player/game_database.h"
+#include "ui/dialogs/dialog_signals.h"
 
 namespace quintara::meta {
 
 void GameEventTimerWidget::Describe(engine::Description<GameEventTimerWidget>& d) {
-    d.Base<AWidget>().Fields<&GameEventTimerWidget::eventTimerText>();
+    using D = GameEventTimerWidget;
+    d.Base<AWidget>().Fields<&D::eventNameText, &D::eventTimerText, &D::emblem, &D::clickArea>();
 }
 
 void GameEventTimerWidget::InitializeWidget() {
-    core::GlobalContext::GetSignal<EventsUpdatedSignal>().AddListener(
-        engine::Bind<&GameEventTimerWidget::ShowCurrentSeason>(this));
-    ShowCurrentSeason();
+    clickArea->OnClick.Add([] { ui::OpenDialog<EndgameRulesDialog>(); });
+    core::GlobalContext::GetSignal<CurrentSeasonEventChangedSignal>().AddListener(
+        engine::Bind<&GameEventTimerWidget::UpdateGameEvent>(this));
+    UpdateGameEvent(core::GlobalContext::GetService<SeasonEventService>()->CurrentSeason());
 }
 
-void GameEventTimerWidget::ShowCurrentSeason() {
-    std::shared_ptr<Event> season;
-    for (const auto& event : core::GlobalContext::GetService<EventService>()->GetEvents()) {
-        if (event->type != EEventTypes::SeasonEvent) continue;
-        if (!season || event->state.Status() == EEventStatus::Running) season = event;
-    }
-    UpdateGameEvent(season);
-}
-
-void GameEventTimerWidget::UpdateGameEvent(std::shared_ptr<Event> season) {
-    currentEvent = std::move(season);
+void GameEventTimerWidget::UpdateGameEvent(const std::shared_ptr<Event>& season) {
+    currentEvent = season;
+    emblem->Object().SetActive(season != nullptr);
+    eventNameText->SetText(season ? ui::SharedText(ui::LocalizedText(SeasonOf(*season).seasonName)) : ui::EmptyText());
+    if (season) emblem->LoadSprite(SeasonOf(*season).emblem);
     UpdateText();
 }
 
@@ -39,8 +37,9 @@ engine::Routine GameEventTimerWidget::UpdateEverySecond() {
 void GameEventTimerWidget::UpdateText() {
     if (!currentEvent) return eventTimerText->SetKey("label_timer_event_comingSoon");
     const EEventStatus status = currentEvent->state.Status();
+    if (status == EEventStatus::Finished) return eventTimerText->SetKey("label_timer_event_state_ended");
     if (status != EEventStatus::Scheduled && status != EEventStatus::Running) {
-        return eventTimerText->SetKey("label_timer_event_state_ended");
+        return eventTimerText->SetText(ui::EmptyText());
     }
     const ui::LocalizedText state(status == EEventStatus::Running ? "label_timer_event_state_running"
                                                                   : "label_timer_event_state_scheduled");

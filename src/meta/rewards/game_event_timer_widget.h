@@ -2,28 +2,31 @@
 
 #include <memory>
 
+#include "engine/ui/image.h"
+#include "engine/ui/input/button.h"
 #include "meta/events/event.h"
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/awidget.h"
 
 namespace quintara::meta {
 
-// Tells on the map of the last area how long the season still runs.
+// Names the season on the map of the last area and tells how long it still runs. A tap explains the seasons.
 class GameEventTimerWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<GameEventTimerWidget>& d);
-    void UpdateGameEvent(std::shared_ptr<Event> season);  // null: the next one is not announced yet
+    void UpdateGameEvent(const std::shared_ptr<Event>& season);  // null: the next one is not announced yet
 
 protected:
     void InitializeWidget() override;
     void OnEnabled() override { StartRoutine(UpdateEverySecond()); }
 
 private:
-    void ShowCurrentSeason();
     void UpdateText();
     engine::Routine UpdateEverySecond();
 
-    engine::Ref<ui::LocalizedTextComponent> eventTimerText;
+    engine::Ref<ui::LocalizedTextComponent> eventNameText, eventTimerText;
+    engine::Ref<engine::Image> emblem;
+    engine::Ref<engine::Button> clickArea;
 
     std::shared_ptr<Event> currentEvent;
 };

@@ -133,30 +133,14 @@ private:
 
 class InstantRewardIntroFactory : public RewardIntroFactoryOf<InstantRewardIntro> {
 public:
-    explicit InstantRewardIntroFactory(std::string titleKey, ERewardIntroType type = ERewardIntroType::InstantMapReward)
-        : titleKey(std::move(titleKey)),
-          type(type) {}
+    explicit InstantRewardIntroFactory(std::string titleKey) : titleKey(std::move(titleKey)) {}
 
 protected:
-    ERewardIntroType GetIntroType() const override { return type; }
+    ERewardIntroType GetIntroType() const override { return ERewardIntroType::InstantMapReward; }
     void SetupIntro(InstantRewardIntro& intro) const override { intro.Setup(titleKey); }
 
 private:
     std::string titleKey;
-    ERewardIntroType type;
-};
-
-class SeasonRewardIntroFactory : public InstantRewardIntroFactory {
-public:
-    SeasonRewardIntroFactory(std::shared_ptr<Event> season, std::optional<social::SeasonResult> result,
-                             std::string titleKey)
-        : InstantRewardIntroFactory(std::move(titleKey), ERewardIntroType::Season),
-          season(std::move(season)),
-          result(std::move(result)) {}
-
-private:
-    std::shared_ptr<Event> season;
-    std::optional<social::SeasonResult> result;  // the player's own
 };
 
 class GameEventRewardIntroFactory : public SimpleRewardIntroFactory {
@@ -164,6 +148,9 @@ public:
     explicit GameEventRewardIntroFactory(const EventAppearanceDefinition& appearance)
         : SimpleRewardIntroFactory(ERewardIntroType::GameEvent),
           appearance(&appearance) {}
+
+protected:
+    void SetupIntro(RewardIntro& intro) const override;
 
 private:
     const EventAppearanceDefinition* appearance;

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "meta/events/event_service.h"
+#include "meta/rewards/season_event_service.h"
 #include "platform/notifications/local_notifications.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
@@ -22,22 +22,14 @@ constexpr struct {
     {"SEASON_RESET_IMMINENT_WEEK", "notification_season_reset_last_week_message", -7 * 24 * 3600},
 };
 
-const Event* FindRunningSeason() {
-    for (const auto& event : core::GlobalContext::GetService<EventService>()->GetEvents()) {
-        if (event->type == EEventTypes::SeasonEvent && event->state.Status() == EEventStatus::Running)
-            return event.get();
-    }
-    return nullptr;
-}
-
 }
 
 void AddPushNotification_SeasonEnd::Execute() {
     auto* const service = platform::FindNotificationService();
     if (!service || !core::GlobalContext::GetModel<player::IGameState>()->IsProfileLoaded()) return;
     const auto* const area = player::Database().GetAreaDefinition(player::LocalUser().areaDefinitionId.Value());
-    const Event* const season = FindRunningSeason();
-    if (!area || !area->isEndgame || !season) return;
+    const auto season = core::GlobalContext::GetService<SeasonEventService>()->CurrentSeason();
+    if (!area || !area->isEndgame || !season || season->state.Status() == EEventStatus::Finished) return;
     const auto secondsLeft = static_cast<int>(std::ceil(season->state.Timer().SecondsLeft()));
     for (const auto& [type, message, secondsAfterEnd] : seasonReminders) {
         service->Delete(type);

@@ -33,7 +33,7 @@ MatchmakingIntro& ClanTrainingMatchmakingIntroFactory::Build(const MatchmakingIn
 
 MatchmakingIntro& GameEventMatchmakingIntroFactory::Build(const MatchmakingIntroDatabase& database,
                                                           engine::SceneObject& container) const {
-    return BuildIntro(database.eventIntro, container, *appearance);
+    return BuildIntro(database.eventIntro, container, appearance);
 }
 
 }

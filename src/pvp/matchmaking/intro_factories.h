@@ -9,7 +9,7 @@ namespace quintara::engine {
 class SceneObject;
 }
 namespace quintara::meta {
-class IEventAppearance;
+struct EventAppearanceDefinition;
 }
 namespace quintara::social {
 class Clan;
@@ -56,12 +56,12 @@ private:
 
 class GameEventMatchmakingIntroFactory : public IMatchmakingIntroFactory {
 public:
-    explicit GameEventMatchmakingIntroFactory(std::shared_ptr<const meta::IEventAppearance> appearance)
-        : appearance(std::move(appearance)) {}
+    explicit GameEventMatchmakingIntroFactory(const meta::EventAppearanceDefinition& appearance)
+        : appearance(appearance) {}
     MatchmakingIntro& Build(const MatchmakingIntroDatabase& database, engine::SceneObject& container) const override;
 
 private:
-    const std::shared_ptr<const meta::IEventAppearance> appearance;
+    const meta::EventAppearanceDefinition& appearance;
 };
 
 }

@@ -143,10 +143,10 @@ void GameEventMatchmakingIntro::Describe(engine::Description<GameEventMatchmakin
     d.Base<MatchmakingIntro>().Fields<&D::eventTitleTxt, &D::eventSubtitleTxt, &D::iconWidget>();
 }
 
-void GameEventMatchmakingIntro::Setup(const meta::IEventAppearance& appearance) {
-    eventTitleTxt->SetText(appearance.Title());
-    eventSubtitleTxt->SetText(appearance.Subtitle());
-    iconWidget->SetVisual(appearance, appearance.IconFactory());
+void GameEventMatchmakingIntro::Setup(const meta::EventAppearanceDefinition& appearance) {
+    eventTitleTxt->SetText(appearance.title.Create());
+    eventSubtitleTxt->SetText(appearance.subtitle.Create());
+    iconWidget->SetVisual(appearance, appearance.iconFactory);
 }
 
 void MatchmakingIntroDatabase::Describe(engine::Description<MatchmakingIntroDatabase>& d) {

@@ -10,7 +10,7 @@
 
 namespace quintara::meta {
 class EventVisualWidget;
-class IEventAppearance;
+struct EventAppearanceDefinition;
 class LabelButton;
 }
 namespace quintara::social {
@@ -90,7 +90,7 @@ private:
 class GameEventMatchmakingIntro : public MatchmakingIntro {
 public:
     static void Describe(engine::Description<GameEventMatchmakingIntro>& d);
-    void Setup(const meta::IEventAppearance& appearance);
+    void Setup(const meta::EventAppearanceDefinition& appearance);
 
 private:
     engine::Ref<ui::LocalizedTextComponent> eventTitleTxt, eventSubtitleTxt;

@@ -222,7 +222,7 @@ EMatchTypes MatchPlugin::TypeOfMatch(const Call& call, std::uint8_t requestCode)
 
 // The plugin's state changes only after the store has taken the match.
 void MatchPlugin::Open(Players humans, std::optional<BackendMatchPlayer> bot, std::uint8_t requestCode) {
-    Match match;
+    Match match{.gameModeId = gameModeId};
     auto seat = match.seats.begin();
     for (const auto& [actor, player] : humans) {
         *seat++ = {

@@ -12,14 +12,6 @@
 namespace quintara::app {
 namespace {
 
-;
-
-class EventModel : public meta::IGameEventModel {
-public:
-    void SetFocusedEventUpdateInterval(int seconds) override { interval = seconds; }
-    int interval = 0;
-};
-
 class RemoteConfigTest : public testing::Test {
 protected:
     TestWorld world;
@@ -46,12 +38,11 @@ TEST_F(RemoteConfigTest, ReachesEachReceiverWhateverHappensToTheOthers) {
 }
 
 TEST_F(RemoteConfigTest, KeepsTimesThatTheGameCanLiveWith) {
-    const auto events = std::make_shared<EventModel>();
-    BindModel<meta::IGameEventModel>(events);
+    const auto events = BindModel(std::make_shared<meta::GameEventModel>());
     ConfigHandler::HandleConfigs(
         {{"event_config", R"({"FocusedUpdateInterval": 0})"}, {"match_config", R"({"DeckSelectionDuration": 10,
                                                        "PvPConfig": {"reconnectionTime": -4}})"}});
-    EXPECT_EQ(events->interval, 1);
+    EXPECT_EQ(events->focusedEventUpdateInterval, 1);
     ASSERT_TRUE(match->config);
     EXPECT_EQ(match->config->deckSelectionDuration, 10);
     EXPECT_EQ(match->config->pvpConfig.reconnectionTime, 1);

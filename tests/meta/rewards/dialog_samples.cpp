@@ -6,6 +6,7 @@
 #include "match/modes/game_mode.h"
 #include "meta/profile/sample_profile.h"
 #include "meta/progression/quests/quest_reward_intro.h"
+#include "meta/rewards/endgame_rules_dialog.h"
 #include "meta/rewards/match_result_dialog.h"
 #include "meta/rewards/sample_rewards.h"
 #include "meta/rewards/spellbook_reward_intro.h"
@@ -64,6 +65,12 @@ struct ReturningParty : IRewardIntroFactory {
         const auto& heroes = MakeSampleHeroes();
         const std::vector supporters{heroes.at(1).get(), heroes.at(2).get()};
         return QuestRewardIntroFactory(*heroes.front(), supporters, true).BuildIntro(database, parent);
+    }
+};
+
+struct EndedSeason : IRewardIntroFactory {
+    RewardIntro* BuildIntro(const RewardIntroDatabase& database, engine::SceneObject& parent) const override {
+        return cheats::DummyRewardCreator::CreateSeasonIntro()->BuildIntro(database, parent);
     }
 };
 
@@ -144,6 +151,7 @@ ui::DialogSample VictoryPageSample(std::string name, int taps, int keys) {
 }
 
 const ui::DialogSamples rewardSamples = {
+    ui::Sample<EndgameRulesDialog>(),
     RewardSample("OneCurrency", {.currency = {.softCurrency = 250}}),
     RewardSample("Currencies", {.currency = {125000, 80, 12, 900, 4}}),
     RewardSample("HeroKeys", {.heroKeys = 4}),
@@ -164,6 +172,7 @@ const ui::DialogSamples rewardSamples = {
     IntroSample("SpellbookOfAnEvent", SpellbookIntro(ESpellbookTheme::Event), true),
     IntroSample("SpellbookOfTheStars", SpellbookIntro(ESpellbookTheme::Astronomical), true),
     IntroSample("Quest", std::make_shared<ReturningParty>()),
+    IntroSample("Season", std::make_shared<EndedSeason>()),
     PackIntroSample("AreaPack", &AreaPack),
     PackIntroSample("SpecialPack", &SpecialPack),
     IntroSample("EmoteIntro", std::make_shared<SimpleRewardIntroFactory>(ERewardIntroType::Emote)),

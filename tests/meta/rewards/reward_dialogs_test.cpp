@@ -107,6 +107,8 @@ TEST_F(RewardScreens, EveryRewardAndIntroEndsOnceWatchedOrTappedThrough) {
             {"spellbook " + std::string(engine::EnumName(type)), madeUp({.currency = {.softCurrency = 5}}),
              std::make_shared<SpellbookRewardIntroFactory>(ui::LocalizedText("label_reward_idle"), visuals)});
     }
+    cases.push_back(
+        {"season", madeUp({.currency = {.softCurrency = 5}}), cheats::DummyRewardCreator::CreateSeasonIntro()});
     for (const Case& c : cases) {
         for (const int framesBetweenTaps : {1, 240}) {
             SCOPED_TRACE(c.name + " with a tap every " + std::to_string(framesBetweenTaps) + " frames");

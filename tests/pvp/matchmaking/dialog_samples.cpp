@@ -27,14 +27,20 @@ private:
     const bool isSlow;
 };
 
-class SampleEventAppearance : public meta::IEventAppearance, public meta::IEventVisualFactory {
-    ui::SharedText Title() const override { return ui::FixedLocalizedText("Turning Tables"); }
-    ui::SharedText Subtitle() const override { return ui::FixedLocalizedText("Each spell turns your grid"); }
-    const IEventVisualFactory& IconFactory() const override { return *this; }
-    void Build(const IEventAppearance&, engine::SceneObject& anchor) const override {
+class SampleEventIcon : public meta::AEventVisualFactoryDefinition {
+    void Build(const meta::EventAppearanceDefinition&, engine::SceneObject& anchor) const override {
         anchor.Add<engine::Image>().SetSprite(engine::LoadSprite("art/rewards/feature_events.svg"));
     }
 };
+
+const meta::EventAppearanceDefinition& SampleEvent() {
+    auto& appearance = engine::The<engine::Assets>().Create<meta::EventAppearanceDefinition>();
+    appearance.title.type = appearance.subtitle.type = ui::LocalizedTextDefinition::Type::Fixed;
+    appearance.title.value = "Turning Tables";
+    appearance.subtitle.value = "Each spell turns your grid";
+    appearance.iconFactory = &engine::The<engine::Assets>().Create<SampleEventIcon>();
+    return appearance;
+}
 
 template<class Factory, class Subject> auto SearchWithIntro(Subject subject, bool isSlow = false) {
     return std::make_shared<MatchmakingDialogContext>(match::GameModeBuilder(1, match::EMatchTypes::PvPMatch).Build(),
@@ -71,7 +77,10 @@ const ui::DialogSamples matchmakingSamples = {
     ui::Sample<DefaultMatchmakingDialog>("Clan", ClanTraining),
     ui::Sample<DefaultMatchmakingDialog>(
         "Event",
-        [] { return SearchWithIntro<GameEventMatchmakingIntroFactory>(std::make_shared<SampleEventAppearance>()); }),
+        [] {
+            return SearchWithIntro<GameEventMatchmakingIntroFactory, const meta::EventAppearanceDefinition&>(
+                SampleEvent());
+        }),
 };
 
 }

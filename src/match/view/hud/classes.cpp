@@ -7,6 +7,7 @@
 #include "match/view/hud/mana_level_views.h"
 #include "match/view/hud/match_end_countdown_panel.h"
 #include "match/view/hud/match_feedback.h"
+#include "match/view/hud/match_game_event_score_widget.h"
 #include "match/view/hud/offline_match_info_panel.h"
 #include "match/view/hud/spell_chain_info_panel.h"
 #include "match/view/hud/spell_scroll.h"
@@ -26,7 +27,8 @@ void RegisterInterfaceClasses() {
     engine::Classes::Register<MatchCastPanel, CastBarPanel, ActiveSpellPanel, CastQueueCell, CastQueuePanel>();
     engine::Classes::Register<SpellChainValuePanel, SpellChainInfoPanel, SpellChainInfoPanelController>();
     engine::Classes::Register<TooltipComponent, IngameUITooltipController, WaveSpawnTimerPanel,
-                              MatchEndCountdownPanelScript, MatchGridForceIndicatorWidget, OfflineMatchInfoPanel>();
+                              MatchEndCountdownPanelScript, MatchGridForceIndicatorWidget, OfflineMatchInfoPanel,
+                              MatchGameEventScoreWidget>();
     engine::Classes::Register<MatchMusicConfig, GridEntryInputAudioPlayer, UIScrollObjectScript>();
 }
 

@@ -15,7 +15,7 @@ void RegisterAreaWorldClasses() {
              AssetBundle>();
     Register<MapStageComponent, MapSlotComponent, MapBossComponent, MapRankedHeroComponent, DecorationGroup>();
     Register<MapStageWidget, MapSlotWidget, MapBossWidget, MapBossVisuals, MapRankedHeroWidget>();
-    Register<InstantSlotRewardWidget, AdChestSlotRewardWidget, QuestSlotRewardWidget>();
+    Register<InstantSlotRewardWidget, AdChestSlotRewardWidget, SeasonEndSlotRewardWidget, QuestSlotRewardWidget>();
     Register<AchievementButton, KtPlayButton, AreaUnlockWidget, UnlockedHeroCell, NewAreaMapWidget>();
 }
 

@@ -8,6 +8,7 @@
 #include "meta/rewards/map_reward_service.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/rewards/season_event_service.h"
+#include "meta/rewards/season_reward_intro.h"
 #include "meta/shop/ad_reward_presenter.h"
 #include "meta/world/area/area_world_widget.h"
 #include "meta/world/area/widget_access.h"
@@ -115,13 +116,13 @@ void AreaWorldInteractionController::CollectAdChest(const player::MapSlot& slot)
 
 void AreaWorldInteractionController::CollectSeasonEndReward(const player::MapSlot& slot) {
     const player::MapReward& chest = *slot.activeMapReward;
-    const auto collect = [this, slotId = slot.mapSlotDefinition->Id(), title = TitleKeyOf(chest),
+    const auto collect = [this, slotId = slot.mapSlotDefinition->Id(), definition = chest.rewardDefinition,
                           result = FindSeasonResult(chest.seasonId)](const std::shared_ptr<Event>& season) {
         ClickLog().LogInfo("Successfully requested season info for season reward collection.");
         const auto announce = [season](const std::shared_ptr<Reward>& reward) {
             GetSignal<ReceivedSeasonEndRewardSignal>().Dispatch(season, reward);
         };
-        CollectMapReward(slotId, std::make_shared<SeasonRewardIntroFactory>(season, result, title)).Done(announce);
+        CollectMapReward(slotId, std::make_shared<SeasonRewardIntroFactory>(season, result, *definition)).Done(announce);
     };
     const auto giveUp = [this](const std::exception& failure) {
         ClickLog().LogError("Failed to get Event Info from backend:\n{0}", failure.what());

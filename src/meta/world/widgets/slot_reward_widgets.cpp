@@ -45,6 +45,27 @@ void InstantSlotRewardWidget::Collect() {
     if (collectAudio) ui::PlayAny(collectAudio);
 }
 
+void SeasonEndSlotRewardWidget::Describe(engine::Description<SeasonEndSlotRewardWidget>& d) {
+    using D = SeasonEndSlotRewardWidget;
+    d.Base<SlotRewardWidget>().Fields<&D::collectAudio, &D::chestContainer>();
+}
+
+void SeasonEndSlotRewardWidget::SetReward(std::shared_ptr<player::MapReward> value, bool) {
+    reward = std::move(value);
+    const auto* const details = reward->rewardDefinition->seasonEndRewardDetails;
+    if (!chestInstance && details) {
+        auto& assets = engine::The<engine::Assets>();
+        chestInstance = &engine::Instantiate(assets.LoadTemplate(details->mapChestPrefab), chestContainer.Get());
+    }
+    if (!reward->isLocked) animator->Play("Idle");
+    animator->Advance(0);
+}
+
+void SeasonEndSlotRewardWidget::Collect() {
+    animator->SetTrigger("Collect");
+    if (collectAudio) ui::PlayAny(collectAudio);
+}
+
 void QuestSlotRewardWidget::Describe(engine::Description<QuestSlotRewardWidget>& d) {
     using D = QuestSlotRewardWidget;
     d.Base<SlotRewardWidget>().Fields<&D::notStartedTxt, &D::timerTxt, &D::heroAnchor, &D::icon>();

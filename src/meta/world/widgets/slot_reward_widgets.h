@@ -60,6 +60,22 @@ public:
     player::EConditionType RewardConditionType() const override { return player::EConditionType::AD_REWARD_CHEST; }
 };
 
+// The chest that rewards a season. Each kind has a template of its own.
+class SeasonEndSlotRewardWidget : public SlotRewardWidget {
+public:
+    static void Describe(engine::Description<SeasonEndSlotRewardWidget>& d);
+
+    player::EConditionType RewardConditionType() const override { return player::EConditionType::SEASON_END_REWARD; }
+    void SetReward(std::shared_ptr<player::MapReward> value, bool forceUpdate) override;
+    void Spawn() override { animator->SetTrigger("Show"); }
+    void Collect() override;
+
+private:
+    const ui::AAudioProvider* collectAudio = nullptr;
+    engine::Ref<engine::SceneObject> chestContainer;
+    engine::Ref<engine::SceneObject> chestInstance;
+};
+
 // A quest: what it is about until it starts, then its first hero and the time that is left.
 class QuestSlotRewardWidget : public SlotRewardWidget {
 public:

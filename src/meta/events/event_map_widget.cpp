@@ -1,0 +1,66 @@
+#include "meta/events/event_map_widget.h"
+
+#include "meta/events/game_event.h"
+#include "meta/events/game_event_service.h"
+#include "player/game_state.h"
+#include "player/progress/event_pass_service.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetService;
+
+void EventMapWidget::Describe(engine::Description<EventMapWidget>& d) {
+    using D = EventMapWidget;
+    d.Base<AWidget>()
+        .Fields<&D::animator, &D::eventText, &D::cooldownTxt, &D::iconWidget, &D::clickArea, &D::limitationBadge>();
+}
+
+void EventMapWidget::InitializeWidget() {
+    cooldownTxt->SetText(cooldown);
+    clickArea->AddListener(engine::Bind(this, [this] { clickCallback(event); }));
+}
+
+void EventMapWidget::Setup(SharedEvent newEvent) {
+    if (event != newEvent) {
+        const EventAppearanceDefinition& appearance = *GameEventOf(*newEvent)->definition.appearance;
+        eventText->SetText(appearance.title.Create());
+        iconWidget->SetVisual(appearance, appearance.mapIconFactory);
+    }
+    event = std::move(newEvent);
+    ShowState();
+}
+
+engine::Routine EventMapWidget::FollowEvent() {
+    while (true) {
+        if (event) ShowState();
+        co_await engine::Seconds(1);
+    }
+}
+
+void EventMapWidget::ShowState() {
+    const GameEvent& gameEvent = *GameEventOf(*event);
+    const GameEventState& state = gameEvent.State();
+    const bool isRunning = event->state.Status() == EEventStatus::Running;
+    const float secondsLeft = event->state.Timer().SecondsLeft();
+    const bool hasPass = GetService<player::EventPassService>()->HasPass();
+    animator->SetBool("Running", isRunning);
+    animator->SetBool("Joined", gameEvent.userJoined || state.GetPlayerScore(player::LocalUser().playerTag) > 0);
+    animator->SetBool("Finished", state.HasFinishedEvent());
+    animator->SetBool("Collectable", state.GetCollectableRewardCount(hasPass) > 0);
+    animator->SetBool("Playable", isRunning && gameEvent.limitationHandler.IsFulfilled());
+    animator->SetBool("Ending", secondsLeft <= gameEvent.definition.appearance->maxShownLifeTimeInSeconds);
+    animator->SetBool("Ended", !isRunning || (event->state.HasLifeTime() && secondsLeft <= 0));
+    animator->SetBool("New", !GetService<GameEventService>()->WasEventSeen(*event));
+    ShowLimitation(gameEvent, isRunning);
+}
+
+void EventMapWidget::ShowLimitation(const GameEvent& gameEvent, bool isRunning) {
+    const LimitationHandler& handler = gameEvent.limitationHandler;
+    const bool hasRunOut = isRunning && handler.definition.IsCounted() && !handler.IsFulfilled();
+    limitationBadge->SetActive(hasRunOut);
+    cooldownTxt->Object().SetActive(handler.left.cooldown.HasCooldown());  // tries don't come back
+    cooldown->SetDuration(handler.left.cooldown.TimeLeft());
+    cooldownTxt->UpdateText();
+}
+
+}

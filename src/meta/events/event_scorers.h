@@ -1,0 +1,111 @@
+#pragma once
+
+#include "engine/assets.h"
+#include "match/engine/match_result.h"
+#include "meta/events/game_action.h"
+#include "player/currency.h"
+#include "ui/localization/localized_text_definition.h"
+
+namespace quintara::match {
+class GameModeDefinition;
+class SpellDefinition;
+}
+namespace quintara::player {
+class CharacterDefinition;
+}
+
+namespace quintara::meta {
+
+// Says which of the player's actions count for a game event: those of a type that have all of these parameters.
+class GameActionCondition : public engine::Asset {
+public:
+    static void Describe(engine::Description<GameActionCondition>& d) { d.Base<Asset>(); }
+
+    bool IsMetBy(const GameAction& action) const;
+    virtual EGameActionType GetActionType() const = 0;
+    virtual GameAction::Parameters GetParameters() const = 0;
+};
+
+// What earns score. An action that counts as several, such as gold, earns it for each.
+struct GameEventScorerDefinition : GameActionCondition {
+    static void Describe(engine::Description<GameEventScorerDefinition>& d);
+
+    int scoreIncrease = 1;
+    ui::LocalizedTextDefinition scoreDescription;  // shown with the score
+};
+
+struct CollectMapRewardEventScorerDefinition : GameEventScorerDefinition {
+    static void Describe(engine::Description<CollectMapRewardEventScorerDefinition>& d);
+    EGameActionType GetActionType() const override { return EGameActionType::COLLECT_MAP_REWARD; }
+    GameAction::Parameters GetParameters() const override;
+
+    player::EConditionType mapRewardType = player::EConditionType::QUEST;
+};
+
+struct CurrencyEarnedEventScorerDefinition : GameEventScorerDefinition {
+    static void Describe(engine::Description<CurrencyEarnedEventScorerDefinition>& d);
+    EGameActionType GetActionType() const override { return EGameActionType::CURRENCY_EARNED; }
+    GameAction::Parameters GetParameters() const override;
+
+    ECurrency currency = ECurrency::SOFT;
+};
+
+// Only the server sees logins, and counts one a day.
+struct LoginEventScorerDefinition : engine::WithoutFields<LoginEventScorerDefinition, GameEventScorerDefinition> {
+    EGameActionType GetActionType() const override { return EGameActionType::LOGIN; }
+    GameAction::Parameters GetParameters() const override { return {}; }
+};
+
+// Without a mode or a hero, any will do.
+struct MatchEventScorerDefinition : GameEventScorerDefinition {
+    static void Describe(engine::Description<MatchEventScorerDefinition>& d);
+    EGameActionType GetActionType() const override { return EGameActionType::MATCH; }
+    GameAction::Parameters GetParameters() const override;
+
+    const match::GameModeDefinition* gameMode = nullptr;
+    bool checkResult = false;
+    match::EMatchResults result = match::EMatchResults::Victory;
+    const player::CharacterDefinition* hero = nullptr;
+};
+
+struct SpellCastEventScorerDefinition : GameEventScorerDefinition {
+    static void Describe(engine::Description<SpellCastEventScorerDefinition>& d);
+    EGameActionType GetActionType() const override { return EGameActionType::CLIENT; }
+    GameAction::Parameters GetParameters() const override;
+
+    const match::SpellDefinition* spell = nullptr;  // null: any
+    const match::GameModeDefinition* gameMode = nullptr;
+};
+
+// Counts the spell hits of both players.
+struct SpellDamageDealtEventScorerDefinition : GameEventScorerDefinition {
+    static void Describe(engine::Description<SpellDamageDealtEventScorerDefinition>& d);
+    EGameActionType GetActionType() const override { return EGameActionType::CLIENT; }
+    GameAction::Parameters GetParameters() const override;
+
+    const match::SpellDefinition* spell = nullptr;  // null: any
+    const match::GameModeDefinition* gameMode = nullptr;
+};
+
+// What uses up a life or a try.
+struct LimitationDecreaseDefinition : engine::WithoutFields<LimitationDecreaseDefinition, GameActionCondition> {};
+
+struct DailyLoginLimitationDecreaseDefinition
+    : engine::WithoutFields<DailyLoginLimitationDecreaseDefinition, LimitationDecreaseDefinition> {
+    EGameActionType GetActionType() const override { return EGameActionType::LOGIN; }
+    GameAction::Parameters GetParameters() const override { return {}; }
+};
+
+struct MatchLimitationDecreaseDefinition : LimitationDecreaseDefinition {
+    static void Describe(engine::Description<MatchLimitationDecreaseDefinition>& d);
+    EGameActionType GetActionType() const override { return EGameActionType::MATCH; }
+    GameAction::Parameters GetParameters() const override;
+
+    match::EMatchResults result = match::EMatchResults::Victory;
+    bool doCheckResult = true;
+    const match::GameModeDefinition* gameMode = nullptr;
+};
+
+void RegisterEventScorers();
+
+}

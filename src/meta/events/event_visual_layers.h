@@ -1,0 +1,149 @@
+#pragma once
+
+#include "app/assets/asset_reference.h"
+#include "engine/ui/image.h"
+#include "meta/events/event_appearance.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::match {
+class SpellDefinition;
+}
+namespace quintara::player {
+class SkinDefinition;
+}
+namespace quintara::social {
+class ClanIconWidget;
+}
+
+// The layers of which the pictures of game events are made, and the factories that put them below an anchor. Each
+// factory copies a template whose component it then sets up.
+namespace quintara::meta {
+
+class AsyncHeroAnchorUI;
+class AsyncImage;
+class SpellCardVisualizer;
+
+class PrefabEventVisualFactoryDefinition : public AEventVisualFactoryDefinition {
+public:
+    static void Describe(engine::Description<PrefabEventVisualFactoryDefinition>& d);
+    void Build(const EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
+
+private:
+    app::AssetReference prefab;
+};
+
+class MultipleEventVisualFactoryDefinition : public AEventVisualFactoryDefinition {
+public:
+    static void Describe(engine::Description<MultipleEventVisualFactoryDefinition>& d);
+    void Build(const EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
+
+private:
+    std::vector<const AEventVisualFactoryDefinition*> factories;  // from back to front
+};
+
+class SpellEventVisualWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<SpellEventVisualWidget>& d);
+    void SetSpell(const match::SpellDefinition& spell);
+
+private:
+    engine::Ref<SpellCardVisualizer> visualizer;
+};
+
+class SpellEventVisualFactoryDefinition : public AEventVisualFactoryDefinition {
+public:
+    static void Describe(engine::Description<SpellEventVisualFactoryDefinition>& d);
+    void Build(const EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
+
+private:
+    app::AssetReference layerPrefab;
+    const match::SpellDefinition* spell = nullptr;
+};
+
+class AsyncImageLayerWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<AsyncImageLayerWidget>& d);
+    void SetImage(const app::AssetReference& sprite);
+
+private:
+    engine::Ref<AsyncImage> banner;
+};
+
+// The banner of the event's area.
+class AreaBannerEventVisualFactoryDefinition : public AEventVisualFactoryDefinition {
+public:
+    static void Describe(engine::Description<AreaBannerEventVisualFactoryDefinition>& d);
+    void Build(const EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
+
+private:
+    app::AssetReference layerPrefab;
+};
+
+class HeroLayerWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<HeroLayerWidget>& d);
+    void SetHero(const player::SkinDefinition& skin, bool animated);
+
+private:
+    engine::Ref<AsyncHeroAnchorUI> heroAnchor;
+};
+
+class HeroEventVisualFactoryDefinition : public AEventVisualFactoryDefinition {
+public:
+    static void Describe(engine::Description<HeroEventVisualFactoryDefinition>& d);
+    void Build(const EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
+
+private:
+    app::AssetReference layerPrefab;
+    const player::SkinDefinition* skin = nullptr;
+    bool animated = false;
+};
+
+// The banner of the player's clan; nothing without one.
+class ClanBannerEventVisualWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<ClanBannerEventVisualWidget>& d);
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    void ShowClan();
+
+    engine::Ref<social::ClanIconWidget> iconWidget;
+};
+
+class EventIconVisual : public engine::Component, public IEventVisual {
+public:
+    static void Describe(engine::Description<EventIconVisual>& d);
+    void Configure(const EventAppearanceDefinition& appearance) override { target->SetSprite(appearance.icon); }
+
+private:
+    engine::Ref<engine::Image> target;
+};
+
+class AColorEventVisual : public engine::Component, public IEventVisual {
+public:
+    static void Describe(engine::Description<AColorEventVisual>& d);
+
+protected:
+    void SetColor(engine::Color color);
+
+private:
+    engine::Ref<engine::Graphic> target;
+    bool keepAlpha = true;
+};
+
+class PrimaryColorEventVisual : public engine::WithoutFields<PrimaryColorEventVisual, AColorEventVisual> {
+public:
+    void Configure(const EventAppearanceDefinition& appearance) override { SetColor(appearance.primaryColor); }
+};
+
+class SecondaryColorEventVisual : public engine::WithoutFields<SecondaryColorEventVisual, AColorEventVisual> {
+public:
+    void Configure(const EventAppearanceDefinition& appearance) override { SetColor(appearance.secondaryColor); }
+};
+
+void RegisterEventVisuals();
+
+}

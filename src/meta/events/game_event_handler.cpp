@@ -1,0 +1,90 @@
+#include "meta/events/game_event_handler.h"
+
+#include "core/logging/log_manager.h"
+#include "meta/events/game_event.h"
+#include "meta/events/game_event_signals.h"
+#include "meta/events/string_pair_storage.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetSignal;
+
+static SerializedGameEventState ReadProgress(const StringPairStorage& parameters) {
+    if (!parameters.HasValue("state")) throw engine::DataError("A game event has no state");
+    SerializedGameEventState progress;
+    engine::FromJson(progress, parameters.Get("state"));
+    return progress;
+}
+
+std::shared_ptr<Event> GameEventParser::Parse(const backend::BackendEvent& record) const {
+    const StringPairStorage parameters(record.customParams);
+    const int definitionId = parameters.Get("definitionId", 0);
+    const GameEventDefinition* const definition = definitions ? definitions->GetDefinition(definitionId) : nullptr;
+    if (!definition) {
+        throw engine::NullReferenceError("GameEventParser could not find gameEventDefinition " +
+                                         std::to_string(definitionId));
+    }
+    auto event = std::make_shared<Event>(record.uid, record.eventId, EEventTypes::GameEvent, record.hasLifetime,
+                                         std::make_shared<GameEvent>(*definition, parameters.Get("tier", 0)));
+    UpdateEvent(*event, record);
+    return event;
+}
+
+// The progress comes first: who hears of a new status may look at it, and one that cannot be read changes nothing.
+void GameEventParser::UpdateEvent(Event& event, const backend::BackendEvent& record) const {
+    const StringPairStorage parameters(record.customParams);
+    const int priority = parameters.Get("priority", 0);
+    GameEventOf(event)->SetState(ReadProgress(parameters));
+    event.SetPriority(priority);
+    event.state.SetData(record.leftScheduleTime, record.leftRunningTime, record.leftFinishTime);
+}
+
+void GameEventHandler::ExecuteStart(const std::shared_ptr<Event>& event) {
+    core::Logger<GameEventHandler>().LogInfo("Game event started: {0}", event->eventId);
+    const auto onStatusChanged = [this, weak = std::weak_ptr(event)](EEventStatus status) {
+        if (const auto changed = weak.lock()) OnStatusChanged(changed, status);
+    };
+    event->state.OnStatusChanged.AddListener(engine::Bind(this, onStatusChanged));
+    OnStatusChanged(event, event->state.Status());
+    GetSignal<GameEventStartedSignal>().Dispatch(event);
+    GetSignal<GameEventUpdatedSignal>().Dispatch(event);
+}
+
+void GameEventHandler::OnStatusChanged(const std::shared_ptr<Event>& event, EEventStatus status) {
+    GetSignal<GameEventStatusChangedSignal>().Dispatch(event, status);
+    if (status == EEventStatus::Dead) core::GlobalContext::GetService<EventService>()->EndEvent(event);
+}
+
+void GameEventHandler::ExecuteUpdate(const std::shared_ptr<Event>& event) {
+    GetSignal<GameEventUpdatedSignal>().Dispatch(event);
+}
+
+// The score never falls, and lives come only from a newer state. What was collected follows the levels.
+bool GameEventHandler::TryExecuteUpdate(const std::shared_ptr<Event>& event, const IEventData& newData) {
+    GameEvent& gameEvent = *GameEventOf(*event);
+    const GameEventState& local = gameEvent.State();
+    const GameEventState& other = dynamic_cast<const GameEvent&>(newData).State();
+    const bool hasMoreScore = local.ReachedScore() < other.ReachedScore();
+    const bool hasNewerLimitation =
+        local.LimitationState() != other.LimitationState() && local.LimitationState().IsNewer(other.LimitationState());
+    if (!hasMoreScore && !hasNewerLimitation) return false;
+
+    SerializedGameEventState merged = local.Progress();
+    if (hasMoreScore) {
+        merged.score = other.ReachedScore();
+        merged.members = other.Progress().members;
+        merged.collectedRewards = other.Progress().collectedRewards;
+    }
+    if (hasNewerLimitation) merged.limitation = other.Progress().limitation;
+    gameEvent.SetState(std::move(merged));
+    GetSignal<GameEventUpdatedSignal>().Dispatch(event);
+    return true;
+}
+
+void GameEventHandler::ExecuteEnd(const std::shared_ptr<Event>& event) {
+    core::Logger<GameEventHandler>().LogInfo("Game event ended: {0}", event->eventId);
+    GameEventOf(*event)->limitationHandler.Dispose();
+    GetSignal<GameEventEndedSignal>().Dispatch(event);
+}
+
+}

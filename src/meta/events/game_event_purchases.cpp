@@ -1,0 +1,54 @@
+#include "meta/events/game_event_purchases.h"
+
+#include "app/services/error_service.h"
+#include "backend/exceptions.h"
+#include "backend/network_service.h"
+#include "backend/requests/event_requests.h"
+#include "meta/events/game_event.h"
+#include "meta/shop/currency_service.h"
+#include "player/progress/event_pass_service.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetService;
+
+static void Expect(bool condition, const char* refusal) {
+    if (!condition) throw engine::Error(refusal);
+}
+
+static const GameEvent& RequireGameEvent(const Event& event) {
+    if (!GetService<backend::NetworkService>()->InternetReachable(true, false)) throw backend::NoInternetException();
+    Expect(event.state.Status() != EEventStatus::Dead, "The event is over!");
+    const GameEvent* const gameEvent = GameEventOf(event);
+    Expect(gameEvent, "Event is not a game event!");
+    return *gameEvent;
+}
+
+static void ShowFailure(const std::exception& failure) { GetService<app::ErrorService>()->HandleBackendError(failure); }
+
+engine::Promise<> BuyUpcomingLevel(const Event& event, const RewardJourneyLevel& shownLevel, bool withIndicator) try {
+    const EventLevelState* const upcoming = RequireGameEvent(event).State().GetUpcomingLevel(false);
+    Expect(upcoming, "All levels already unlocked!");
+    const RewardJourneyLevel& level = *upcoming->definition;
+    Expect(level.index == shownLevel.index && level.purchasePrice == shownLevel.purchasePrice,
+           "Another level comes next!");
+    Expect(level.purchasePrice <= GetService<CurrencyService>()->GetPlayerHardCurrency(), "Not enough hard currency!");
+    return backend::BuyGameEventLevelRequest::SendRequest(event, level.index, withIndicator)
+        .Catch(engine::Bind<&ShowFailure>());
+} catch (const std::exception&) {
+    return engine::Promise<>::Rejected(std::current_exception());
+}
+
+engine::Promise<std::shared_ptr<Reward>> CollectGameEventReward(const Event& event, RewardId id,
+                                                                bool showIndicator) try {
+    const GameEvent& gameEvent = RequireGameEvent(event);
+    Expect(gameEvent.State().GetRewardState(id) == EEventRewardState::Collectable, "Reward is not collectable!");
+    const bool requiresPass = gameEvent.journey->GetReward(id)->requiresPass;
+    Expect(!requiresPass || GetService<player::EventPassService>()->HasPass(), "Event pass required!");
+    return backend::CollectGameEventRewardRequest::SendRequest(event, id, showIndicator)
+        .Catch(engine::Bind<&ShowFailure>());
+} catch (const std::exception&) {
+    return engine::Promise<std::shared_ptr<Reward>>::Rejected(std::current_exception());
+}
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "meta/events/event_visual_widget.h"
+#include "meta/rewards/reward_intros.h"
+
+namespace quintara::meta {
+
+// Names the game event from which a reward comes.
+class GameEventRewardIntro : public SimpleRewardIntro {
+public:
+    static void Describe(engine::Description<GameEventRewardIntro>& d);
+    void SetAppearance(const EventAppearanceDefinition& appearance);
+
+private:
+    engine::Ref<ui::LocalizedTextComponent> titleTxt, subtitleTxt;
+    engine::Ref<EventVisualWidget> iconWidget;
+};
+
+}

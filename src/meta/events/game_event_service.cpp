@@ -1,0 +1,238 @@
+#include "meta/events/game_event_service.h"
+
+#include <algorithm>
+
+#include "backend/exceptions.h"
+#include "backend/network_service.h"
+#include "backend/requests/event_requests.h"
+#include "backend/shared/rules.h"
+#include "core/logging/log_manager.h"
+#include "match/effects/damage.h"
+#include "match/engine/match_signals.h"
+#include "match/modes/game_mode.h"
+#include "match/modes/match_configuration_model.h"
+#include "match/players/player_signals.h"
+#include "match/players/quintara_player.h"
+#include "match/spells/spell_cast.h"
+#include "meta/events/event_scorers.h"
+#include "meta/events/event_service.h"
+#include "meta/menu/menu_action_service.h"
+#include "meta/progression/quests/quest_signals.h"
+#include "player/game_state.h"
+#include "player/hero.h"
+#include "player/progress/event_pass_service.h"
+#include "player/reward_definitions.h"
+#include "player/user_storage_service.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+using player::ERewardType;
+
+static constexpr const char* storageKey = "seenGameEvents";
+
+static core::IBrendixLogger& EventLog() { return core::Logger<GameEventService>(); }
+static std::vector<SharedEvent> GameEvents() { return GetService<EventService>()->GetEvents(EEventTypes::GameEvent); }
+
+GameEventService::GameEventService() : updater(Bind<&GameEventService::ExecuteEventUpdate>(this)) {
+    GetSignal<player::UserLoadedSignal>().AddListenerOnce(Bind<&GameEventService::OnUserLoaded>(this));
+    GetSignal<match::MatchFinishedSignal>().AddListener(Bind<&GameEventService::OnMatchFinished>(this));
+    GetSignal<match::SpellCastFinishedSignal>().AddListener(Bind<&GameEventService::OnSpellCast>(this));
+    GetSignal<match::PlayerReceivedDamageSignal>().AddListener(Bind<&GameEventService::OnDamageReceived>(this));
+    GetSignal<RewardsReceivedSignal>().AddListener(Bind<&GameEventService::OnRewardsReceived>(this));
+    GetSignal<MapSlotRewardCollectedSignal>().AddListener(Bind<&GameEventService::OnMapRewardCollected>(this));
+}
+
+// The login's events are there by now.
+void GameEventService::OnUserLoaded(const player::User&) {
+    const auto storage = GetService<player::UserStorageService>();
+    seenGameEvents = storage->GetValueList<std::string>(storageKey);
+    const auto isGone = [](const std::string& uid) { return !GetService<EventService>()->GetEventByUid(uid); };
+    if (std::erase_if(seenGameEvents, isGone)) storage->SetValueList(storageKey, seenGameEvents);
+    GetSignal<GameEventSeenSignal>().Dispatch(nullptr);
+}
+
+bool GameEventService::WasEventSeen(const Event& event) const {
+    return std::ranges::count(seenGameEvents, event.uid) > 0;
+}
+
+void GameEventService::MarkEventAsSeen(const SharedEvent& event) {
+    if (WasEventSeen(*event)) return;
+    EventLog().LogDebug("Event marked as seen: {0}", event->uid);
+    seenGameEvents.push_back(event->uid);
+    GetService<player::UserStorageService>()->SetValueList(storageKey, seenGameEvents);
+    GetSignal<GameEventSeenSignal>().Dispatch(event);
+}
+
+int GameEventService::GetUnseenEventCount() const {
+    return static_cast<int>(std::ranges::count_if(GameEvents(), [&](const auto& event) {
+        return event->state.Status() != EEventStatus::Dead && !WasEventSeen(*event);
+    }));
+}
+
+int GameEventService::GetCollectableRewardCount() const {
+    const bool hasPass = GetService<player::EventPassService>()->HasPass();
+    int count = 0;
+    for (const auto& event : GameEvents()) count += GameEventOf(*event)->State().GetCollectableRewardCount(hasPass);
+    return count;
+}
+
+// A replay and the tutorial are no play of this player's.
+static const match::GameMode* CountedMode(const match::GameMode* mode) {
+    using enum match::EMatchTypes;
+    return mode && mode->MatchType() != Replay && mode->MatchType() != TutorialMatch ? mode : nullptr;
+}
+static const match::GameMode* RunningMode() {
+    return CountedMode(core::GlobalContext::GetModel<match::MatchConfigurationModel>()->gameMode.get());
+}
+
+void GameEventService::OnMatchFinished(const match::MatchResultVO& result) {
+    const match::GameMode* const mode = CountedMode(result.gameMode.get());
+    if (!mode) return;
+    CaptureGameAction(
+        GameAction::Match(mode->Id(), result.GetMatchResult(), player::LocalUser().ActiveHero().Definition().Id()));
+}
+
+void GameEventService::OnSpellCast(const match::SpellCastVO& cast) {
+    if (GameEvents().empty() || !cast.caster->IsLocalPlayer()) return;
+    const match::GameMode* const mode = RunningMode();
+    if (!mode) return;
+    CaptureGameAction(GameAction::Client(EEventClientScoringType::SpellCast, mode->Id(), cast.Spell()->Id()));
+}
+
+void GameEventService::OnDamageReceived(const match::DamageResult& damage) {
+    if (GameEvents().empty() || damage.source.type != match::EDamageSourceTypes::Spell || !damage.source.spell) return;
+    const match::GameMode* const mode = RunningMode();
+    if (!mode) return;
+    CaptureGameAction(GameAction::Client(EEventClientScoringType::DamageDealt, mode->Id(),
+                                         damage.source.spell->SpellDefinition()->Id()));
+}
+
+// What an event pays does not score in events.
+void GameEventService::OnRewardsReceived(const std::shared_ptr<Reward>& reward) {
+    using enum player::EConditionType;
+    if (reward->conditionType == GAME_EVENT || reward->conditionType == MESSAGE) return;
+    for (const auto& [type, currency] : {std::pair(ERewardType::SOFT_CURRENCY, ECurrency::SOFT),
+                                         std::pair(ERewardType::HARD_CURRENCY, ECurrency::HARD)}) {
+        const int amount = reward->GetRewardAmount(type);
+        if (amount > 0) CaptureGameAction(GameAction::CurrencyEarned(currency, amount));
+    }
+}
+
+void GameEventService::OnMapRewardCollected(const MapSlotCollectionResult& result) {
+    CaptureGameAction(GameAction::MapReward(result.mapReward->rewardDefinition->conditionType));
+}
+
+void GameEventService::CaptureGameAction(const GameAction& action) {
+    bool counts = false;
+    for (const auto& event : GameEvents()) counts |= Capture(event, action);
+    if (!counts) return;
+    if (action.type != EGameActionType::CLIENT) return updater.RequestUpdate(true);
+    EnqueueClientAction(action);
+    SendGameActionsToBackend();
+}
+
+bool GameEventService::Capture(const SharedEvent& event, const GameAction& action) {
+    const GameEvent& gameEvent = *GameEventOf(*event);
+    const GameEventDefinition& definition = gameEvent.definition;
+    const bool canScore = !definition.limitation->IsCounted() || gameEvent.limitationHandler.IsFulfilled();
+    if (event->state.Status() != EEventStatus::Running || !canScore) return false;
+
+    bool counts = false;
+    int total = 0;
+    for (const GameEventScorerDefinition* scorer : definition.scorers) {
+        if (!scorer->IsMetBy(action)) continue;
+        counts = true;
+        const int score = backend::rules::EventScore(scorer->scoreIncrease, action.actionCount);
+        EventLog().LogInfo("Game Action captured: {0} with score {1}", engine::EnumName(action.type), score);
+        if (score == 0) continue;
+        total = backend::rules::Sum(total, score);
+        GetSignal<GameEventScoreReceivedSignal>().Dispatch({action, score, scorer->scoreDescription.Create()});
+    }
+    const bool reducesLimitation = definition.limitationDecrease && definition.limitationDecrease->IsMetBy(action);
+    if (total > 0 || reducesLimitation) UpdateEventState(event, total, reducesLimitation);
+    return counts || reducesLimitation;
+}
+
+// Answers that were asked for before this change would undo it, so they are ignored for this event.
+void GameEventService::UpdateEventState(const SharedEvent& event, int scoreIncrease, bool reducesLimitation) {
+    GameEvent& gameEvent = *GameEventOf(*event);
+    SerializedGameEventState progress = gameEvent.State().Progress();
+    if (scoreIncrease > 0) {
+        gameEvent.userJoined = true;
+        progress.score = backend::rules::Sum(progress.score, scoreIncrease);
+        for (auto& member : progress.members) {
+            if (member.tag == player::LocalUser().playerTag)
+                member.score = backend::rules::Sum(member.score, scoreIncrease);
+        }
+    }
+    if (reducesLimitation) {
+        EventLog().LogInfo("Limitation decrease registered for: {0}!", event->eventId);
+        progress.limitation =
+            gameEvent.definition.limitation->GetReducedState(gameEvent.State().LimitationState()).CollectParameters();
+    }
+    gameEvent.SetState(std::move(progress));
+    GetService<EventService>()->RegisterUpdate(event->uid);
+    GetSignal<GameEventUpdatedSignal>().Dispatch(event);
+}
+
+void GameEventService::EnqueueClientAction(const GameAction& action) {
+    for (GameAction& queued : gameActionQueue) {
+        if (queued.TryMerge(action)) return;
+    }
+    gameActionQueue.push_back(action);
+}
+
+void GameEventService::SendGameActionsToBackend() {
+    if (gameActionQueue.empty()) return;
+    if (GetService<backend::NetworkService>()->CanSendMenuRequests()) {
+        EventLog().LogDebug("Sending {0} actions.", gameActionQueue.size());
+        const auto actions = std::exchange(gameActionQueue, {});
+        backend::CaptureGameActionRequest::SendRequest(actions, false)
+            .Done([] { EventLog().LogDebug("Actions sent successfully!"); },
+                  Bind(this, [this, actions](const std::exception& failure) { OnSendingFailed(actions, failure); }));
+        return;
+    }
+    if (std::exchange(isSendingScheduled, true)) return;
+    const auto send = [this] {
+        isSendingScheduled = false;
+        SendGameActionsToBackend();
+    };
+    GetService<MenuActionService>()->ScheduleAction(
+        std::make_shared<DelegatedMenuAction>(engine::Callback<>(Bind(this, send))));
+    EventLog().LogDebug("Cant send actions because not in menu. Scheduled!");
+}
+
+// Only actions that the backend has surely not seen may be sent again. Of a request without an answer nobody knows.
+void GameEventService::OnSendingFailed(std::vector<GameAction> actions, const std::exception& failure) {
+    using enum backend::EHttpErrorCode;
+    EventLog().LogException("GameActionCapturing", failure);
+    const auto* const reason = dynamic_cast<const backend::BackendException*>(&failure);
+    if (reason && (reason->httpErrorCode == NoNetworkConnection || reason->httpErrorCode == ServerNotReachable)) {
+        const auto newer = std::exchange(gameActionQueue, std::move(actions));
+        for (const GameAction& action : newer) EnqueueClientAction(action);
+    }
+    updater.RequestUpdate(false);
+}
+
+// The answer to game actions lists all game events. Asking without them would take back what they have scored.
+void GameEventService::ExecuteEventUpdate() {
+    EventLog().LogDebug("Updating game events!");
+    if (!gameActionQueue.empty()) return SendGameActionsToBackend();
+    GetService<EventService>()->RequestEvents({EEventTypes::GameEvent});
+}
+
+void GameEventService::LogInfo() const {
+    std::string text = "Detailed GameEvent info:\n";
+    int number = 0;
+    for (const auto& event : GameEvents()) {
+        text += engine::Format("{0} ---> {1} with {2}\n", ++number, event->eventId,
+                               engine::ToJson(GameEventOf(*event)->State().Progress()));
+    }
+    if (number == 0) text += "- no events received -";
+    EventLog().LogInfo(text);
+}
+
+}

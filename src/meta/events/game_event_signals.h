@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/signal.h"
+#include "meta/events/event.h"
+#include "meta/events/game_action.h"
+#include "ui/localization/localized_text.h"
+
+namespace quintara::meta {
+
+using SharedEvent = std::shared_ptr<Event>;
+
+class GameEventStartedSignal : public engine::Signal<SharedEvent> {};
+class GameEventUpdatedSignal : public engine::Signal<SharedEvent> {};  // by the backend, or by what the player did
+class GameEventStatusChangedSignal : public engine::Signal<SharedEvent, EEventStatus> {};
+class GameEventEndedSignal : public engine::Signal<SharedEvent> {};
+class GameEventSeenSignal : public engine::Signal<SharedEvent> {};  // null: the list of the seen ones was loaded
+
+struct GameEventScoring {
+    GameAction action;
+    int score = 0;
+    ui::SharedText description;
+};
+class GameEventScoreReceivedSignal : public engine::Signal<GameEventScoring> {};
+
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "backend/shared/wire_holders.h"
+#include "meta/events/event_limitation.h"
+#include "meta/events/reward_journey.h"
+
+namespace quintara::meta {
+
+enum class ERewardJourneyLevelState { Locked, Upcoming, Finished };
+enum class EEventRewardState { Locked, Collectable, Collected };
+
+// The progress of a game event as the backend sends it, and as the game stores what the player saw last.
+struct SerializedGameEventState {
+    struct Member {
+        static void Describe(engine::Description<Member>& d);
+        std::string tag, name;
+        int score = 0;
+    };
+    static void Describe(engine::Description<SerializedGameEventState>& d);
+
+    int score = 0;
+    std::vector<backend::BackendStringPair> limitation;
+    std::vector<Member> members;  // of the team; the player is one of them once he has scored
+    std::vector<RewardId> collectedRewards;
+    std::vector<std::string> memberTags;  // all who belong to the team
+};
+
+struct EventLevelState {
+    const RewardJourneyLevel* definition = nullptr;
+    ERewardJourneyLevelState state = ERewardJourneyLevelState::Locked;
+    int reachedScore = 0;  // of the score that this level requires; the last level takes what is left over
+    std::vector<EEventRewardState> rewards;
+};
+
+// One snapshot of a game event's progress. It never changes; each change makes a new one. What the levels and rewards
+// are follows from the score and from the collected rewards.
+class GameEventState {
+public:
+    GameEventState(std::shared_ptr<const RewardJourney> journey, const EventLimitationDefinition& limitation,
+                   SerializedGameEventState progress);
+
+    const SerializedGameEventState& Progress() const { return progress; }
+    int ReachedScore() const { return progress.score; }
+    const EventLimitationState& LimitationState() const { return limitationState; }
+    const std::vector<EventLevelState>& GetLevels() const { return levels; }
+    const std::vector<SerializedGameEventState::Member>& GetTeamMembers() const { return progress.members; }  // by rank
+
+    bool HasFinishedEvent() const;
+    const EventLevelState* GetUpcomingLevel(bool returnLastLevelIfFinished) const;  // or null
+    const EventLevelState* GetReachedLevel() const;                                 // the last finished one, or null
+    int GetPlayerScore(const std::string& tag) const;
+    EEventRewardState GetRewardState(RewardId id) const;  // Locked for one that does not exist
+    int GetCollectableRewardCount(bool hasPass) const;
+
+private:
+    std::shared_ptr<const RewardJourney> journey;
+    SerializedGameEventState progress;
+    EventLimitationState limitationState;
+    std::vector<EventLevelState> levels;
+};
+
+}

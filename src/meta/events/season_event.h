@@ -1,0 +1,43 @@
+#pragma once
+
+#include "meta/events/event_service.h"
+
+namespace quintara::player {
+struct EndgameSeasonDefinition;
+}
+
+namespace quintara::meta {
+
+struct SeasonEventResult {
+    std::string winnerName = "unknown";
+    int winnerScore = -1;
+};
+
+struct SeasonEventData : IEventData {
+    explicit SeasonEventData(int month, SeasonEventResult result = {}, bool isMock = false)
+        : month(month),
+          result(std::move(result)),
+          isMock(isMock) {}
+
+    std::string GetLocalizedName() const override;
+
+    int month;  // from 1 to 12
+    SeasonEventResult result;
+    bool isMock;  // made on this device, for developers; the backend does not know of it
+};
+
+const player::EndgameSeasonDefinition& SeasonOf(const Event& event);  // January's for an event that is no season
+
+class SeasonEventAddedSignal : public engine::Signal<std::shared_ptr<Event>> {};
+class SeasonEventUpdatedSignal : public engine::Signal<std::shared_ptr<Event>> {};
+class SeasonEventEndedSignal : public engine::Signal<std::shared_ptr<Event>> {};
+
+// Announces seasons and the changes of their status.
+class SeasonEventHandler : public IEventHandler, public engine::Living {
+public:
+    void ExecuteStart(const std::shared_ptr<Event>& event) override;
+    void ExecuteUpdate(const std::shared_ptr<Event>& event) override;
+    void ExecuteEnd(const std::shared_ptr<Event>& event) override;
+};
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "meta/events/event_appearance.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::meta {
+
+// What an event tells of its rules, a line for each.
+class ConditionListWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<ConditionListWidget>& d);
+    void SetConditions(const std::vector<EventAppearanceDefinition::Condition>& conditions);
+    void Clear() { SetConditions({}); }
+
+private:
+    engine::Ref<ui::LocalizedTextComponent> defaultPrefab, extraPrefab;
+    engine::Ref<engine::SceneObject> listContainer;
+};
+
+}

@@ -1,0 +1,159 @@
+#include "meta/events/view/game_event_widget_controller.h"
+
+#include "backend/requests/event_requests.h"
+#include "core/messaging/global_context.h"
+#include "meta/events/game_event.h"
+#include "meta/events/game_event_model.h"
+#include "meta/events/game_event_purchases.h"
+#include "meta/events/game_event_service.h"
+#include "meta/events/score_resolvers.h"
+#include "meta/events/view/event_level_dialog.h"
+#include "meta/menu/currency_bar_signals.h"
+#include "meta/profile/show_player_profile.h"
+#include "meta/progression/spellbook_definition.h"
+#include "meta/rewards/reward_helper.h"
+#include "meta/rewards/reward_intros.h"
+#include "meta/rewards/rewards_dialog.h"
+#include "meta/rewards/spellbook_reward_intro.h"
+#include "meta/shop/event_pass_shop_dialog.h"
+#include "meta/world/currency_collect_animator.h"
+#include "player/progress/event_pass_service.h"
+#include "player/user_storage_service.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+
+void GameEventWidgetController::Describe(engine::Description<GameEventWidgetController>& d) {
+    d.Base<AWidgetController<GameEventWidget>>();
+}
+
+void GameEventWidgetController::RegisterAtWidget(GameEventWidget& widget) {
+    widget.SetController(this);
+    GetSignal<GameEventEndedSignal>().AddListener(Bind<&GameEventWidgetController::OnEventEnded>(this));
+}
+
+static std::string StorageKey(const Event& event) { return "eventState" + event.uid; }
+
+void GameEventWidgetController::OnEventEnded(const SharedEvent& event) {
+    GetService<player::UserStorageService>()->DeleteValue(StorageKey(*event));
+}
+
+void GameEventWidgetController::SetEvent(const SharedEvent& event, bool disableTransition) {
+    waitingEvent = nullptr;
+    ShowEvent(event, disableTransition);
+    StopRoutine(followingTeam);
+    if (GameEventOf(*event)->definition.teamType != ETeamType::PLAYER) followingTeam = StartRoutine(FollowTeam(event));
+    GetService<GameEventService>()->MarkEventAsSeen(event);
+}
+
+void GameEventWidgetController::ShowEvent(const SharedEvent& event, bool disableTransition) {
+    const auto storage = GetService<player::UserStorageService>();
+    const std::string key = StorageKey(*event);
+    const GameEvent& gameEvent = *GameEventOf(*event);
+    std::shared_ptr<const GameEventState> lastSeen;
+    if (!disableTransition && storage->HasValue(key))
+        lastSeen = gameEvent.MakeState(storage->ParseValue<SerializedGameEventState>(key));
+    Widget().SetEvent(event, std::move(lastSeen));
+    storage->SetJsonValue(key, gameEvent.State().Progress());
+}
+
+void GameEventWidgetController::UpdateGameEvent(const SharedEvent& event) {
+    const SharedEvent& shown = Widget().ActiveEvent();
+    if (!shown || *shown != *event) return;
+    if (event->state.Status() == EEventStatus::Dead) return Hide(false);
+    if (!Widget().IsInTransition()) return ShowEvent(event, false);
+    waitingEvent = event;
+    Widget().UpdatePlayButton();
+}
+
+void GameEventWidgetController::ShowWaitingEvent(bool disableTransition) {
+    if (const SharedEvent event = std::exchange(waitingEvent, nullptr)) ShowEvent(event, disableTransition);
+}
+
+void GameEventWidgetController::Clear() {
+    waitingEvent = nullptr;
+    StopRoutine(followingTeam);
+    Widget().Clear();
+}
+
+void GameEventWidgetController::Hide(bool instant) {
+    Widget().Hide(instant);
+    Clear();
+}
+
+// The others of a team score, too. Their score comes as an update of the event.
+engine::Routine GameEventWidgetController::FollowTeam(SharedEvent event) {
+    while (event->state.Status() != EEventStatus::Dead) {
+        if (event->state.Status() == EEventStatus::Running) {
+            backend::GetEventInfoRequest::SendRequest(event->uid, event->type, false).Catch([](const std::exception&) {
+            });  // is logged already
+        }
+        co_await engine::Seconds(static_cast<float>(GetModel<GameEventModel>()->focusedEventUpdateInterval));
+    }
+}
+
+void GameEventWidgetController::OnRewardClicked(const SharedEvent& event, const EventReward& reward,
+                                                engine::Vector2 position) {
+    const EEventRewardState state = GameEventOf(*event)->State().GetRewardState(reward.id);
+    const bool lacksPass = reward.requiresPass && !GetService<player::EventPassService>()->HasPass();
+    if (state != EEventRewardState::Collected && lacksPass) return ui::OpenDialog<EventPassShopDialog>();
+    if (state == EEventRewardState::Collectable) return CollectReward(event, reward, position);
+    OnLevelClicked(event, reward.id.levelIndex);
+}
+
+void GameEventWidgetController::OnLevelClicked(const SharedEvent& event, int level) {
+    ui::OpenDialog(std::make_shared<EventLevelDialogContext>(event, level));
+}
+
+void GameEventWidgetController::OnPlayClicked(const SharedEvent& event) {
+    const GameEvent& gameEvent = *GameEventOf(*event);
+    if (!gameEvent.limitationHandler.IsFulfilled()) return gameEvent.definition.limitation->DisplayNotFulfilled();
+    if (gameEvent.definition.scoreResolver) gameEvent.definition.scoreResolver->Resolve(*event);
+}
+
+void GameEventWidgetController::OnPlayerClicked(const std::string& tag) {
+    GetSignal<ShowPlayerProfileSignal>().Dispatch(ShowPlayerProfileData::Tag(tag, EPlayerProfileTabs::PlayerStats));
+}
+
+static std::shared_ptr<IRewardIntroFactory> MakeIntro(const GameEvent& gameEvent, const EventReward& reward) {
+    if (const auto* const book = dynamic_cast<const SpellbookDefinition*>(reward.visuals.data)) {
+        return std::make_shared<SpellbookRewardIntroFactory>(ui::LocalizedText("label_headline_spellbookRewardIntro"),
+                                                             *book);
+    }
+    if (reward.visuals.rewardType == player::ERewardType::SPELL_POINTS)
+        return std::make_shared<SimpleRewardIntroFactory>(ERewardIntroType::SpellPoints);
+    return std::make_shared<GameEventRewardIntroFactory>(*gameEvent.definition.appearance);
+}
+
+void GameEventWidgetController::CollectReward(const SharedEvent& event, const EventReward& reward,
+                                              engine::Vector2 position) {
+    if (waitingEvent) ShowWaitingEvent(true);
+    if (RewardHelper::DoesTypeRequireRewardDialog(reward.visuals.rewardType)) {
+        const auto context = std::make_shared<RewardsDialogContext>();
+        context->introFactory = MakeIntro(*GameEventOf(*event), reward);
+        context->rewardPromise = CollectGameEventReward(*event, reward.id, false);
+        return ui::OpenDialog(context);
+    }
+    HoldCurrencyBar(true);
+    const auto show = [this, position](const std::shared_ptr<Reward>& collected) {
+        ShowCurrencyFlow(*collected, position);
+        HoldCurrencyBar(false);
+    };
+    const auto giveUp = [this](const std::exception&) { HoldCurrencyBar(false); };
+    CollectGameEventReward(*event, reward.id, true).Done(Bind(this, show), Bind(this, giveUp));
+}
+
+void GameEventWidgetController::ShowCurrencyFlow(const Reward& reward, engine::Vector2 position) {
+    GetSignal<ui::UpdateCurrencyBarSignal>().Dispatch(ui::CurrencyBarContext{.isVisible = true}, false);
+    GetSignal<AnimateCurrencyCollectionSignal>().Dispatch(RewardHelper::CreateRewardFlowAnimation(reward, position));
+}
+
+void GameEventWidgetController::HoldCurrencyBar(bool isHeld) {
+    GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, !isHeld);
+}
+
+}

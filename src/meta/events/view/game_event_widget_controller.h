@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "meta/events/view/game_event_widget.h"
+#include "ui/widgets/awidget_controller.h"
+
+namespace quintara::meta {
+
+struct Reward;
+
+// Drives the view of a game event for the world map and for EventDialog. It remembers what the player has seen of each
+// event, so that the view can animate what has changed since then.
+class GameEventWidgetController : public ui::AWidgetController<GameEventWidget>, public GameEventWidget::IController {
+public:
+    static void Describe(engine::Description<GameEventWidgetController>& d);
+
+    void SetCloseCallback(engine::Callback<> callback) { Widget().SetCloseCallback(std::move(callback)); }
+    void SetEventPass(bool hasPass) { Widget().SetEventPass(hasPass); }
+
+    void SetEvent(const SharedEvent& event, bool disableTransition);
+    void UpdateGameEvent(const SharedEvent& event);  // does nothing for another one than is shown
+    void Clear();
+
+    void Show(bool instant) { Widget().Show(instant); }
+    void Hide(bool instant);
+
+    void OnRewardClicked(const SharedEvent& event, const EventReward& reward, engine::Vector2 position) override;
+    void OnLevelClicked(const SharedEvent& event, int level) override;
+    void OnPlayClicked(const SharedEvent& event) override;
+    void OnPlayerClicked(const std::string& tag) override;
+    void OnTransitionFinished(const SharedEvent&) override { ShowWaitingEvent(false); }
+
+protected:
+    void RegisterAtWidget(GameEventWidget& widget) override;
+    void UnregisterFromWidget(GameEventWidget& widget) override { widget.SetController(nullptr); }
+
+private:
+    void ShowEvent(const SharedEvent& event, bool disableTransition);
+    void ShowWaitingEvent(bool disableTransition);
+    void OnEventEnded(const SharedEvent& event);
+    engine::Routine FollowTeam(SharedEvent event);
+
+    void CollectReward(const SharedEvent& event, const EventReward& reward, engine::Vector2 position);
+    void ShowCurrencyFlow(const Reward& reward, engine::Vector2 position);
+    void HoldCurrencyBar(bool isHeld);
+
+    SharedEvent waitingEvent;  // came while the view was in a transition
+    engine::RoutineHandle followingTeam;
+};
+
+}

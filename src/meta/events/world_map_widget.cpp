@@ -1,0 +1,139 @@
+#include "meta/events/world_map_widget.h"
+
+#include <algorithm>
+
+#include "core/logging/log_manager.h"
+#include "meta/events/game_event.h"
+#include "player/area_definitions.h"
+#include "player/game_state.h"
+#include "player/user_storage_service.h"
+#include "ui/widgets/widget_instantiator.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetService;
+
+static constexpr const char* storageKey = "EventMapSlots";
+
+static core::IBrendixLogger& MapLog() { return core::Logger<WorldMapWidget>(); }
+
+void WorldMapWidget::EventArea::Describe(engine::Description<EventArea>& d) {
+    d.Fields<&EventArea::areaDefinition, &EventArea::eventSlots>();
+}
+
+void WorldMapWidget::StoredSlot::Describe(engine::Description<StoredSlot>& d) {
+    using D = StoredSlot;
+    d.Field<&D::areaIndex>("AreaIndex")
+        .Field<&D::slotIndex>("SlotIndex")
+        .Field<&D::uid>("Uid")
+        .Field<&D::joined>("Joined");
+}
+
+void WorldMapWidget::Describe(engine::Description<WorldMapWidget>& d) {
+    d.Base<AWidget>().Fields<&WorldMapWidget::eventAreas, &WorldMapWidget::eventPrefab>();
+}
+
+void WorldMapWidget::InitializeWidget() {
+    for (const EventArea& area : eventAreas) {
+        int index = 0;
+        for (const auto& place : area.eventSlots) slots.push_back({area.areaDefinition->areaIndex, index++, place, {}});
+    }
+}
+
+EventMapWidget* WorldMapWidget::GetMarker(const Event& event) const {
+    const auto slot =
+        std::ranges::find_if(slots, [&](const Slot& one) { return one.marker && *one.marker->Data() == event; });
+    return slot == slots.end() ? nullptr : slot->marker.Get();
+}
+
+EventMapWidget* WorldMapWidget::SelectMarker(ESlotSelection selection) const {
+    std::vector<EventMapWidget*> markers;
+    for (const Slot& slot : slots) {
+        if (slot.marker) markers.push_back(slot.marker.Get());
+    }
+    const auto priority = [](const auto* marker) { return marker->Data()->GetPriority(); };
+    const auto secondsLeft = [](const auto* marker) { return marker->Data()->state.Timer().SecondsLeft(); };
+    if (selection == ESlotSelection::Priority)
+        std::erase_if(markers, [&](const auto* marker) { return priority(marker) < 0; });
+    if (markers.empty()) return nullptr;
+    if (selection == ESlotSelection::Priority) return *std::ranges::max_element(markers, {}, priority);
+    if (selection == ESlotSelection::Ending) return *std::ranges::min_element(markers, {}, secondsLeft);
+    return markers.front();
+}
+
+void WorldMapWidget::SetEvents(const std::vector<SharedEvent>& events) {
+    bool hasChanged = false;
+    for (const Slot& slot : slots) {
+        const SharedEvent shown = slot.marker ? slot.marker->Data() : nullptr;
+        const auto isShown = [&](const SharedEvent& event) { return *event == *shown; };
+        if (shown && std::ranges::none_of(events, isShown)) hasChanged |= HideEvent(*shown);
+    }
+    const auto stored = GetService<player::UserStorageService>()->GetValueList<StoredSlot>(storageKey);
+    for (const SharedEvent& event : events) hasChanged |= ShowEvent(event, stored);
+    if (hasChanged) StoreSlots();
+}
+
+void WorldMapWidget::UpdateEvent(const SharedEvent& event) {
+    if (event->state.Status() == EEventStatus::Dead) return RemoveEvent(*event);
+    ShowEvent(event, GetService<player::UserStorageService>()->GetValueList<StoredSlot>(storageKey));
+    StoreSlots();
+}
+
+void WorldMapWidget::RemoveEvent(const Event& event) {
+    if (HideEvent(event)) StoreSlots();
+}
+
+bool WorldMapWidget::ShowEvent(const SharedEvent& event, const std::vector<StoredSlot>& stored) {
+    const auto before = std::ranges::find(stored, event->uid, &StoredSlot::uid);
+    if (before != stored.end() && before->joined) GameEventOf(*event)->userJoined = true;
+    if (EventMapWidget* const marker = GetMarker(*event)) return marker->Setup(event), false;
+
+    Slot* const slot = ChooseSlot(*event, stored);
+    if (!slot) {
+        MapLog().LogError("Could not add event! No valid slot found: UID={0}", event->uid);
+        return false;
+    }
+    slot->marker = &ui::WidgetInstantiator::Instantiate(*eventPrefab, slot->place.Get());
+    slot->marker->SetClickCallback(clickCallback);
+    slot->marker->Setup(event);
+    return true;
+}
+
+// The slot that the event had before comes first, then those of its area.
+WorldMapWidget::Slot* WorldMapWidget::ChooseSlot(const Event& event, const std::vector<StoredSlot>& stored) {
+    const auto choose = [this](const auto& fits) -> Slot* {
+        const auto slot = std::ranges::find_if(slots, [&](const Slot& one) { return !one.marker && fits(one); });
+        return slot == slots.end() ? nullptr : &*slot;
+    };
+    const auto before = std::ranges::find(stored, event.uid, &StoredSlot::uid);
+    if (before != stored.end()) {
+        Slot* const slot = choose(
+            [&](const Slot& one) { return one.areaIndex == before->areaIndex && one.slotIndex == before->slotIndex; });
+        if (slot) return slot;
+        MapLog().LogWarning("The slot of the event {0} is taken or gone.", event.uid);
+    }
+    const player::AreaDefinition* const area = GameEventOf(event)->definition.appearance->area;
+    return choose([&](const Slot& one) { return area && one.areaIndex == area->areaIndex; });
+}
+
+bool WorldMapWidget::HideEvent(const Event& event) {
+    EventMapWidget* const marker = GetMarker(event);
+    if (!marker) return false;
+    engine::Destroy(&marker->Object());
+    std::ranges::find(slots, marker, [](const Slot& slot) { return slot.marker.Get(); })->marker = nullptr;
+    return true;
+}
+
+void WorldMapWidget::StoreSlots() const {
+    std::vector<StoredSlot> stored;
+    for (const Slot& slot : slots) {
+        if (!slot.marker) continue;
+        const Event& event = *slot.marker->Data();
+        const GameEvent& gameEvent = *GameEventOf(event);
+        const bool hasScored = gameEvent.State().GetPlayerScore(player::LocalUser().playerTag) > 0;
+        stored.push_back({slot.areaIndex, slot.slotIndex, event.uid, gameEvent.userJoined || hasScored});
+    }
+    GetService<player::UserStorageService>()->SetValueList(storageKey, stored);
+}
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "meta/events/game_action.h"
+#include "server/call.h"
+#include "server/schedule.h"
+
+namespace quintara::server {
+
+bool SeesEvent(const Call& call, const Account& account, const ScheduleDefinition::Entry& entry);
+
+backend::BackendEvent ToGameEvent(Call& call, Account& account, const Round& round);
+
+// Counts what the player did for all game events that run.
+void ScoreAction(Call& call, Account& account, const meta::GameAction& action);
+
+// Rewards that were earned in an event that has gone, and not collected, wait as messages. The round is their id.
+std::vector<backend::BackendUserMessage> EventMessages(Call& call, Account& account);
+bool PayEventMessage(Call& call, Account& account, const std::string& uid, backend::BackendRewardResult& result);
+
+// Throws a DataError when the event has no complete definition.
+void CheckGameEvent(const player::GameDatabase& database, const ScheduleDefinition::Entry& entry);
+
+}

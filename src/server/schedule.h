@@ -1,0 +1,27 @@
+#pragma once
+
+#include <optional>
+
+#include "server/account.h"
+#include "server/settings.h"
+
+namespace quintara::server {
+
+// One of the times that an event of the schedule comes round, from its announcement until it has gone.
+struct Round {
+    bool IsRunning(Moment now) const { return startsAt <= now && now < endsAt; }
+
+    const ScheduleDefinition::Entry* entry;
+    std::int64_t number;
+    std::string uid;
+    Moment startsAt, endsAt, goneAt;
+};
+
+std::string RoundUid(const ScheduleDefinition::Entry& entry, std::int64_t number);
+const ScheduleDefinition::Entry* FindEntry(const std::string& eventId);  // or null
+
+// None while the event is neither announced nor running nor finished.
+std::optional<Round> FindRound(const ScheduleDefinition::Entry& entry, Moment now);
+std::optional<Round> FindRound(const std::string& eventId, Moment now);
+
+}

@@ -1,0 +1,164 @@
+#include "server/seasons.h"
+
+#include <algorithm>
+#include <charconv>
+#include <chrono>
+
+#include "backend/shared/rules.h"
+#include "engine/text.h"
+#include "server/economy.h"
+#include "server/map.h"
+#include "server/timers.h"
+#include "server/user.h"
+
+namespace quintara::server {
+
+using namespace backend;
+using player::AreaDefinition;
+using player::RewardDefinition;
+
+namespace {
+
+constexpr std::string_view idPrefix = "season-";  // before the month, as in "season-2026-03"
+constexpr int maxResults = 12;                    // that the game is told
+
+std::chrono::year_month MonthAt(Moment moment) {
+    const std::chrono::sys_seconds time{std::chrono::seconds(moment)};
+    const std::chrono::year_month_day day{std::chrono::floor<std::chrono::days>(time)};
+    return day.year() / day.month();
+}
+
+std::string IdOf(std::chrono::year_month month) {
+    const auto number = static_cast<unsigned>(month.month());
+    return engine::Format("{0}{1}-{2}{3}", idPrefix, static_cast<int>(month.year()), number < 10 ? "0" : "", number);
+}
+
+int MonthOf(std::string_view id) {
+    int month = 0;
+    std::from_chars(id.data() + id.size() - 2, id.data() + id.size(), month);
+    return month;
+}
+
+const AreaDefinition& Endgame(const player::GameDatabase& database) {
+    const AreaDefinition* area = database.firstArea;
+    while (area->nextArea) area = area->nextArea;
+    return *area;
+}
+
+// Who has not asked for an earlier reward yet has not started again, and sits this season out.
+void RankPlayers(const Services& services, const std::string& season) {
+    const AreaDefinition& area = Endgame(services.database);
+    services.store.Run(
+        "INSERT OR IGNORE INTO season_places (account, season, place, players, score) "
+        "SELECT id, ?, ROW_NUMBER() OVER (ORDER BY score DESC, rowid), COUNT(*) OVER (), score FROM accounts "
+        "WHERE score >= ? AND json_extract(document, '$.progress.areaId') = ? "
+        "AND id NOT IN (SELECT account FROM season_places WHERE is_rewarded = 0)",
+        {season, area.stages.at(0)->mapPoints, area.Id()});
+}
+
+BackendEvent ToRecord(const std::string& id) {
+    BackendEvent record{.uid = id, .eventId = id, .eventType = std::string(seasonEventType), .hasLifetime = true};
+    record.customParams.push_back({"month", std::to_string(MonthOf(id))});
+    return record;
+}
+
+// The best chest whose place the player has reached.
+const RewardDefinition& ChestFor(const AreaDefinition& area, int place) {
+    auto chests = area.GetRewards(player::EConditionType::SEASON_END_REWARD);
+    std::erase_if(chests, [&](const RewardDefinition* chest) {
+        return chest->seasonEndRewardDetails->minPlayerPosition > static_cast<float>(place);
+    });
+    Require(!chests.empty(), EBackendErrorCode::NotExisting);
+    return **std::ranges::max_element(
+        chests, {}, [](const RewardDefinition* chest) { return chest->seasonEndRewardDetails->minPlayerPosition; });
+}
+
+// A chest that still lies there is paid.
+void PlaceChest(Call& call, Account& account, const AreaDefinition& area, const RewardDefinition& chest,
+                const std::string& season) {
+    const auto& slots = area.stages.at(0)->mapSlots;
+    const auto slot = std::ranges::find_if(slots, &player::MapSlotDefinition::IsForSeasonChest);
+    Require(slot != slots.end(), EBackendErrorCode::NotExisting);
+    std::optional<SlotReward>& placed = account.progress.slots[(*slot)->Id()];
+    const RewardDefinition* const older = placed ? call.database.GetRewardDefinition(placed->rewardId) : nullptr;
+    placed = {.rewardId = chest.Id(), .areaId = area.Id(), .seasonId = season};
+    BackendRewardResult untold;
+    if (older) Grant(call, account, *older, untold);
+}
+
+BackendUser GenerateReward(Call& call, const BackendString& body) {
+    const std::string& season = body.value;
+    if (season == IdOf(MonthAt(call.now))) throw Refusal{EBackendErrorCode::None, 417};  // it is not over yet
+    Account& account = call.Caller();
+    const auto result =
+        call.store.Run("SELECT place, score FROM season_places WHERE account = ? AND season = ? AND is_rewarded = 0",
+                       {account.id, season});
+    if (result.empty()) throw Refusal{EBackendErrorCode::NotExisting, 404};
+    call.store.Run("UPDATE season_places SET is_rewarded = 1 WHERE account = ? AND season = ?", {account.id, season});
+
+    const AreaDefinition& area = Endgame(call.database);
+    const int place = rules::Saturated(result[0].Number(0)), score = rules::Saturated(result[0].Number(1));
+    int& hallOfFameScore = account.progress.hallOfFameScore;
+    hallOfFameScore = rules::Sum(hallOfFameScore, std::max(score - area.stages.at(0)->mapPoints, 0));
+    BackendRewardResult untold;
+    EnterArea(call, account, area, untold);
+    PlaceChest(call, account, area, ChestFor(area, place), season);
+    return ToBackendUser(call, account);
+}
+
+}
+
+void CloseSeasons(const Services& services, Moment now) {
+    const std::string current = IdOf(MonthAt(now));
+    Store& store = services.store;
+    if (!store.Text("SELECT id FROM seasons WHERE id = ?", {current}).empty()) return;
+    for (const auto& season : store.Run("SELECT id FROM seasons WHERE id < ? AND is_over = 0 ORDER BY id", {current})) {
+        RankPlayers(services, season.Text(0));
+        store.Run("UPDATE seasons SET is_over = 1 WHERE id = ?", {season.Text(0)});
+    }
+    store.Run("INSERT INTO seasons (id) VALUES (?)", {current});
+}
+
+// After its end the game shows the season for a day, unless it has heard of the next one.
+BackendEvent GetCurrentSeason(const Call& call) {
+    const std::chrono::year_month month = MonthAt(call.now);
+    const std::chrono::sys_seconds end = std::chrono::sys_days((month + std::chrono::months(1)) / 1);
+    BackendEvent record = ToRecord(IdOf(month));
+    record.leftRunningTime = static_cast<float>(end.time_since_epoch().count() - call.now);
+    record.leftFinishTime = record.leftRunningTime + daySeconds;
+    return record;
+}
+
+BackendEvent GetSeason(const Call& call, const std::string& id) {
+    if (id == IdOf(MonthAt(call.now))) return GetCurrentSeason(call);
+    Require(!call.store.Text("SELECT id FROM seasons WHERE id = ? AND is_over = 1", {id}).empty());
+    BackendEvent record = ToRecord(id);
+    const auto winner = call.store.Run(
+        "SELECT json_extract(document, '$.identity.name'), season_places.score FROM season_places "
+        "JOIN accounts ON accounts.id = account WHERE season = ? AND place = 1",
+        {id});
+    if (winner.empty()) return record;
+    const BackendEventResult result{winner[0].Text(0), rules::Saturated(winner[0].Number(1))};
+    record.customParams.push_back({"result", engine::ToJson(result)});
+    return record;
+}
+
+std::vector<BackendSeasonResult> SeasonResultsOf(const Call& call, const Account& account) {
+    std::vector<BackendSeasonResult> results;
+    for (const auto& row : call.store.Run("SELECT season, place, players, score, is_rewarded FROM season_places "
+                                          "WHERE account = ? ORDER BY season DESC LIMIT ?",
+                                          {account.id, maxResults})) {
+        const auto place = static_cast<float>(row.Number(1)), players = static_cast<float>(row.Number(2));
+        results.push_back({.seasonId = row.Text(0),
+                           .rank = rules::Saturated(row.Number(1)),
+                           .score = rules::Saturated(row.Number(3)),
+                           .topXPercent = place / players,
+                           .rewardGenerated = row.Number(4) != 0,
+                           .month = MonthOf(row.Text(0))});
+    }
+    return results;
+}
+
+void BindSeasons(Handlers& handlers) { handlers.Bind(routes.generateEndgameReward, GenerateReward); }
+
+}

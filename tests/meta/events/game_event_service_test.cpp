@@ -1,0 +1,127 @@
+#include "meta/events/game_event_service.h"
+
+#include "backend/network_service.h"
+#include "meta/events/event_service.h"
+#include "meta/events/world_map_widget.h"
+#include "meta/menu/menu_test.h"
+#include "player/game_state.h"
+#include "player/progress_definitions.h"
+#include "server/game_events.h"
+#include "server/map.h"
+
+namespace quintara::meta {
+namespace {
+
+using core::GlobalContext::GetService;
+
+// A player in the third area, where a running event scores each spell.
+class GameEventScores : public MenuTest {
+protected:
+    GameEventScores() {
+        InServer([](server::Call& call, server::Account& account) {
+            backend::BackendRewardResult untold;
+            for (int i = 0; i < 2; ++i) EnterArea(call, account, *AreaOf(call, account).nextArea, untold);
+        });
+        GetService<EventService>()->RequestEvents({EEventTypes::GameEvent});
+        devices.Settle();
+    }
+
+    template<class F> void InServer(const F& act) {
+        devices.server->WithAccount(player::LocalUser().playerId.id,
+                                    [&](server::Call& call) { act(call, call.Caller()); });
+    }
+    SharedEvent Event() const { return GetService<EventService>()->GetEventByEventId("forge_night"); }
+    int Shown() const { return GameEventOf(*Event())->State().ReachedScore(); }
+    int Kept() {
+        int score = 0;
+        const std::string uid = Event()->uid;  // the server has a world of its own
+        InServer([&](server::Call&, server::Account& account) { score = account.gameEvents.at(uid).score; });
+        return score;
+    }
+    static void Cast(int times) {
+        for (int i = 0; i < times; ++i) {
+            GetService<GameEventService>()->CaptureGameAction(
+                GameAction::Client(EEventClientScoringType::SpellCast, 1, 101));
+        }
+    }
+};
+
+TEST_F(GameEventScores, CountAtOnceAndOnceHoweverTheReportGoes) {
+    Cast(2);
+    EXPECT_EQ(Shown(), 2);
+    devices.Settle();
+    EXPECT_EQ(Kept(), 2);
+
+    const auto network = GetService<backend::NetworkService>();
+    network->MockOfflineConnection(true);
+    Cast(3);
+    Wait(10);
+    EXPECT_EQ(Shown(), 5);
+    EXPECT_EQ(Kept(), 2);
+    network->MockOfflineConnection(false);
+    Wait(70);
+    EXPECT_EQ(Shown(), 5);
+    EXPECT_EQ(Kept(), 5);
+
+    devices.Current().network->answersToLose = 1;
+    Cast(1);
+    Wait(120);
+    EXPECT_EQ(Shown(), 6);
+    EXPECT_EQ(Kept(), 6);
+}
+
+TEST_F(GameEventScores, SurviveARecordThatCannotBeRead) {
+    const auto events = GetService<EventService>();
+    backend::BackendEvent broken{Event()->uid,
+                                 "forge_night",
+                                 "GameEvent",
+                                 100,
+                                 0,
+                                 200,
+                                 true,
+                                 {{"definitionId", "1"}, {"state", "{\"score\": \"many\"}"}}};
+    backend::BackendEvent fine = broken;
+    fine.uid = "other";
+    fine.customParams = {{"definitionId", "1"}, {"state", "{\"score\": 35}"}};
+    events->UpdateEventList(events->RegisterCompleteUpdate(), {broken, fine}, {EEventTypes::GameEvent});
+    EXPECT_EQ(Shown(), 0);
+    const GameEventState& state = GameEventOf(*events->GetEventByUid("other"))->State();
+    EXPECT_EQ(state.GetUpcomingLevel(false)->reachedScore, 5);
+    EXPECT_EQ(state.GetCollectableRewardCount(true), 1);
+    expectedExceptions = 1;
+}
+
+TEST_F(GameEventScores, KeepTheirPlaceOnTheMap) {
+    const auto record = [](std::string uid) -> backend::BackendEvent {
+        return {uid, uid, "GameEvent", 9000, 0, 9000, true, {{"definitionId", "1"}, {"state", "{}"}}};
+    };
+    const auto tell = [](const std::vector<backend::BackendEvent>& records) {
+        const auto events = GetService<EventService>();
+        events->UpdateEventList(events->RegisterCompleteUpdate(), records, {EEventTypes::GameEvent});
+    };
+    const auto placeOf = [](const std::string& uid) {
+        const auto* const marker = Find<WorldMapWidget>().GetMarker(*GetService<EventService>()->GetEventByUid(uid));
+        return marker ? marker->Object().Parent()->name : "";
+    };
+    Main().ShowTab(EMainDialogTabs::WorldMap, false);
+    Wait(1);
+    tell({record("a"), record("b")});
+    EXPECT_EQ(placeOf("a"), "Quarry 2") << "the event that now ends had the first place";
+    EXPECT_EQ(placeOf("b"), "Quarry 3");
+    tell({record("b")});
+    ReloadMenu();
+    Main().ShowTab(EMainDialogTabs::WorldMap, false);
+    Wait(0.1);
+    EXPECT_EQ(placeOf("b"), "Quarry 3") << "although the others are free";
+}
+
+// It ends inside its own countdown.
+TEST_F(GameEventScores, EndWithTheirEvent) {
+    const std::string uid = Event()->uid;
+    Event()->state.SetData(0, 1, 2);
+    Wait(4);
+    EXPECT_FALSE(GetService<EventService>()->GetEventByUid(uid));
+}
+
+}
+}

@@ -1,0 +1,160 @@
+#include "server/game_events.h"
+
+#include "meta/events/game_event_definition.h"
+#include "meta/events/game_event_state.h"
+#include "server/player_fixture.h"
+
+namespace quintara::server {
+namespace {
+
+using meta::GameAction;
+using meta::SerializedGameEventState;
+
+struct GameEvents : PlayerFixture {
+    GameEvents() { EnterEvents(); }
+    void EnterEvents() {
+        for (int area = 0; area < 2; ++area) Cheat("nextArea");
+    }
+
+    std::vector<backend::BackendEvent> All() { return client.Send(routes.getActiveEvents, {{"GameEvent"}})->value; }
+    bool IsRunning(const std::string& eventId) {
+        return std::ranges::any_of(All(), [&](const auto& event) {
+            return event.eventId == eventId && event.leftScheduleTime <= 0 && event.leftRunningTime > 0;
+        });
+    }
+    void PassUntilStart(const std::string& eventId) {
+        for (int hours = 0; IsRunning(eventId) || hours == 0; ++hours) Pass(3600);
+        for (int hours = 0; !IsRunning(eventId); ++hours) {
+            ASSERT_LT(hours, 24 * 8) << eventId;
+            Pass(3600);
+        }
+    }
+    static SerializedGameEventState StateOf(const backend::BackendEvent& event) {
+        SerializedGameEventState state;
+        for (const auto& [key, value] : event.customParams) {
+            if (key == "state") engine::FromJson(state, value);
+        }
+        return state;
+    }
+    SerializedGameEventState State(const std::string& eventId) {
+        for (const auto& event : All()) {
+            if (event.eventId == eventId) return StateOf(event);
+        }
+        return {.score = -1};
+    }
+    void Score(const GameAction& action) {
+        Edit([&](Call& call, Account& account) { ScoreAction(call, account, action); });
+    }
+    void Capture(int casts) {
+        client.Send(routes.captureGameAction, {{{"CLIENT", casts, {{"actionType", "SpellCast"}}}}}).Check();
+    }
+    void SetGems(int amount) {
+        Edit([&](Call&, Account& account) { account.wallet.hardCurrency = amount; });
+    }
+};
+
+TEST_F(GameEvents, PayEachRewardOnceAndOnlyForItsScore) {
+    PassUntilStart("forge_night");
+    ExpectRefused(routes.collectGameEventReward, {{"forge_night", 0, 0}});
+    Capture(29);
+    ExpectRefused(routes.collectGameEventReward, {{"forge_night", 0, 0}});
+    Play(victory);
+    EXPECT_EQ(State("forge_night").score, 39);
+    const auto collected = client.Send(routes.collectGameEventReward, {"forge_night", 0, 0});
+    EXPECT_EQ(collected->valueTwo.softCurrency, 60);
+    EXPECT_EQ(StateOf(collected->valueOne).collectedRewards.size(), 1u);
+    Pass(120);  // the same request sooner is taken for a repeat
+    ExpectRefused(
+        routes.collectGameEventReward,
+        {{"forge_night", 0, 0}, {"forge_night", 1, 0}, {"forge_night", 0, 1}, {"forge_night", -1, 0}, {"", 0, 0}});
+
+    SetGems(19);
+    ExpectRefused(routes.buyGameEventLevel, {{"forge_night", 1}, {"forge_night", 0}, {"forge_night", 2}});
+    SetGems(25);
+    const auto bought = client.Send(routes.buyGameEventLevel, {"forge_night", 1});
+    EXPECT_EQ(bought->valueOne.hardCurrency, 5);
+    EXPECT_EQ(StateOf(bought->valueTwo).score, 80);
+    ExpectRefused(routes.collectGameEventReward, {{"forge_night", 1, 1}});  // needs the event pass
+    Edit([&](Call& call, Account& account) { account.wallet.eventPassEndsAt = call.now + 1000; });
+    client.Send(routes.collectGameEventReward, {"forge_night", 1, 1}).Check();
+}
+
+TEST_F(GameEvents, SendWhatWasNotCollectedAsAMessage) {
+    PassUntilStart("forge_night");
+    Capture(80);
+    client.Send(routes.collectGameEventReward, {"forge_night", 0, 0}).Check();
+    Pass(5 * 24 * 3600);
+    const auto messages = client.Send(routes.login, {.userId = client.userId})->messages.userMessages;
+    ASSERT_EQ(messages.size(), 1u);
+    const auto paid = client.Send(routes.readMessage, {messages[0].messageId});
+    EXPECT_FALSE(paid->spellSlotRewardsList.empty());
+    EXPECT_EQ(paid->softCurrency, 0);
+    Pass(120);
+    ExpectRefused(routes.readMessage, {{messages[0].messageId}, {""}});
+    EXPECT_TRUE(client.Send(routes.login, {.userId = client.userId})->messages.userMessages.empty());
+}
+
+TEST_F(GameEvents, TakeALifeForADefeatAndGiveItBack) {
+    PassUntilStart("frostbite_gauntlet");
+    const auto lives = [&] { return State("frostbite_gauntlet").limitation.at(0).valueTwo; };
+    for (int life = 3; life > 0; --life) {
+        EXPECT_EQ(lives(), std::to_string(life));
+        Play(defeat);
+    }
+    Play(victory);
+    EXPECT_EQ(State("frostbite_gauntlet").score, 0) << "without a life";
+    Pass(4 * 3600);
+    EXPECT_EQ(lives(), "1");
+    Play(victory);
+    EXPECT_EQ(State("frostbite_gauntlet").score, 1);
+    Pass(12 * 3600);
+    EXPECT_EQ(lives(), "3");
+}
+
+TEST_F(GameEvents, AddUpTheScoreOfATeam) {
+    PassUntilStart("lantern_regatta");
+    Play(victory);
+    const std::string first = client.userId;
+    TestClient other(server);
+    other.Login();
+    std::swap(client, other);
+    EnterEvents();
+    Play(victory);
+    const auto state = State("lantern_regatta");
+    EXPECT_EQ(state.score, 10);
+    EXPECT_EQ(state.members.size(), 2u);
+}
+
+TEST_F(GameEvents, CountOneLoginADay) {
+    PassUntilStart("star_vigil");
+    for (int day = 1; day <= 3; ++day) {
+        for (int visit = 0; visit < 2; ++visit) client.Login();
+        EXPECT_EQ(State("star_vigil").score, day);
+        Pass(24 * 3600);
+    }
+}
+
+TEST_F(GameEvents, BelieveTheGameOnlyWhatItAloneCanSee) {
+    PassUntilStart("forge_night");
+    ExpectRefused(routes.captureGameAction, {{{{"MATCH", 1, {{"result", "Victory"}}}}},
+                                             {{{"CURRENCY_EARNED", 100, {{"currency", "SOFT"}}}}},
+                                             {{{"CLIENT", 0, {}}}},
+                                             {{{"CLIENT", 1000000, {{"actionType", "SpellCast"}}}}}});
+}
+
+// A lone player can play those that need no match of their own.
+TEST_F(GameEvents, AlwaysHoldOneForALonePlayer) {
+    Pass(365.0 * 24 * 3600);
+    for (int hour = 0; hour < 24 * 7; hour += 3, Pass(3 * 3600)) {
+        const auto events = All();
+        const bool hasOne = std::ranges::any_of(events, [&](const auto& event) {
+            const bool needsOpponent = event.eventId == "quicksand_cup" || event.eventId == "topsy_turvy";
+            return event.leftScheduleTime <= 0 && event.leftRunningTime > 0 && !needsOpponent &&
+                   event.eventId != "star_vigil";
+        });
+        EXPECT_TRUE(hasOne) << hour;
+    }
+}
+
+}
+}

@@ -1,0 +1,111 @@
+#include "server/seasons.h"
+
+#include <deque>
+
+#include "server/map.h"
+#include "server/player_fixture.h"
+
+namespace quintara::server {
+namespace {
+
+using backend::BackendSeasonResult;
+using testing::ElementsAre;
+
+struct Seasons : PlayerFixture {
+    TestClient& AddClimber(const std::string& name, int stagePoints) {
+        TestClient& added = others.emplace_back(server);
+        added.Login();
+        Climb(added, name, stagePoints);
+        return added;
+    }
+    void Climb(const TestClient& player, const std::string& name, int stagePoints) {
+        server.WithAccount(player.userId, [&](Call& call) {
+            Account& account = call.Caller();
+            backend::BackendRewardResult untold;
+            while (!AreaOf(call, account).isEndgame) EnterNextStage(call, account, untold);
+            account.identity.name = name;
+            account.progress.stagePoints = stagePoints;
+        });
+    }
+    void PassMonth() { Pass(31.0 * 24 * 3600); }
+
+    static std::string RunningSeason(TestClient& player) {
+        const auto seasons = player.Send(routes.getActiveEvents, {{"SeasonEvent"}})->value;
+        return seasons.empty() ? "" : seasons.at(0).uid;
+    }
+    int ChestOf(const backend::BackendUser& user, const std::string& season) const {  // its minPlayerPosition
+        for (const auto& slot : user.mapSlotList) {
+            if (slot.mapSlotReward.IsNull() || slot.mapSlotReward.seasonId != season) continue;
+            const auto* chest = database->GetRewardDefinition(slot.mapSlotReward.rewardDefinitionId);
+            return static_cast<int>(chest->seasonEndRewardDetails->minPlayerPosition);
+        }
+        return 0;
+    }
+
+    std::deque<TestClient> others;
+};
+
+TEST_F(Seasons, PayEachPlaceOnceAndStartTheSummitAgain) {
+    EXPECT_EQ(RunningSeason(client), "") << "only the endgame has seasons";
+    Climb(client, "Second", 10);
+    TestClient& first = AddClimber("First", 30);
+    TestClient& third = AddClimber("Third", 5);
+    TestClient& elsewhere = others.emplace_back(server);
+    elsewhere.Login();
+    const std::string march = RunningSeason(client);
+    const int start = client.User().scoreObject.score - 10;
+    EXPECT_EQ(client.Send(routes.generateEndgameReward, {march}).status, 417);
+
+    PassMonth();
+    EXPECT_NE(RunningSeason(client), march);
+    const auto results = client.Login().scoreObject.seasonResults;
+    ASSERT_EQ(results.size(), 1u);
+    EXPECT_EQ(results[0].seasonId, march);
+    EXPECT_EQ(results[0].rank, 2);
+    EXPECT_EQ(results[0].score, start + 10);
+    EXPECT_FLOAT_EQ(results[0].topXPercent, 2.0f / 3);
+    EXPECT_EQ(results[0].month, 3);
+    EXPECT_FALSE(results[0].rewardGenerated);
+
+    const auto request = client.Request(routes.generateEndgameReward, {march});
+    for (int repeat = 0; repeat < 2; ++repeat) {  // the first answer was lost
+        const auto user = client.Read<backend::BackendUser>(server.Handle(request));
+        EXPECT_EQ(ChestOf(*user, march), 2);
+        EXPECT_EQ(user->scoreObject.score, start);
+        EXPECT_EQ(user->scoreObject.hallOfFameScore, 10);
+        EXPECT_TRUE(user->scoreObject.seasonResults.at(0).rewardGenerated);
+    }
+    EXPECT_EQ(ChestOf(*first.Send(routes.generateEndgameReward, {march}), march), 1);
+    for (TestClient* player : {&client, &elsewhere}) {
+        for (const char* season : {march.c_str(), "season-2026-02", "", "season-9999-99"}) {
+            EXPECT_EQ(player->Send(routes.generateEndgameReward, {season}).status, 404) << season;
+        }
+    }
+
+    // The third player has not asked, and stands where he was.
+    PassMonth();
+    EXPECT_EQ(client.User().scoreObject.seasonResults.size(), 2u);
+    EXPECT_EQ(third.User().scoreObject.seasonResults.size(), 1u);
+}
+
+TEST_F(Seasons, PayAnOlderChestWhenTheNextOneTakesItsPlace) {
+    Climb(client, "Alone", 10);
+    int gold = client.User().softCurrency;
+    for (int month = 0; month < 14; ++month) {
+        const std::string season = RunningSeason(client);
+        PassMonth();
+        const auto user = *client.Send(routes.generateEndgameReward, {season});
+        EXPECT_EQ(ChestOf(user, season), 1);
+        EXPECT_EQ(user.softCurrency > gold, month > 0);
+        gold = user.softCurrency;
+
+        const auto event = *client.Send(routes.getEvent, {season, "SeasonEvent"});
+        EXPECT_EQ(event.leftFinishTime, 0);
+        EXPECT_THAT(event.customParams.back().valueTwo, testing::HasSubstr("Alone"));
+    }
+    EXPECT_EQ(client.User().scoreObject.seasonResults.size(), 12u);
+    ExpectRefused(routes.getEvent, {{"season-2020-01", "SeasonEvent"}, {"", "SeasonEvent"}});
+}
+
+}
+}
