@@ -115,8 +115,7 @@ SerializedGameEventState PlayedEvent::Progress() const {
                                    isDaily ? (hasPlayedToday ? untilTomorrow : 0)
                                            : (progress.nextLifeAt ? TimeLeft(call, *progress.nextLifeAt) : 0)}
             .CollectParameters();
-    const bool playsForAll = definition.teamType == ETeamType::GLOBAL || definition.teamType == ETeamType::LOCAL;
-    if (playsForAll)
+    if (definition.teamType != ETeamType::PLAYER)
         WriteTeam(state);
     else if (progress.score > 0)
         state.members = {{account.tag, account.identity.name, progress.score}};
@@ -125,13 +124,16 @@ SerializedGameEventState PlayedEvent::Progress() const {
 
 // All accounts of a server share one country, so a local team is a global one.
 void PlayedEvent::WriteTeam(SerializedGameEventState& state) const {
-    const auto total = call.store.Run("SELECT coalesce(sum(score), 0) FROM event_scores WHERE event = ?", {uid});
-    state.score = rules::Saturated(total[0].Number(0));
+    state.score = 0;
     for (const Store::Row& row :
-         call.store.Run("SELECT tag, json_extract(document, '$.identity.name'), event_scores.score"
-                        " FROM event_scores JOIN accounts ON id = account WHERE event = ?"
-                        " ORDER BY event_scores.score DESC LIMIT ?",
-                        {uid, listedMembers})) {
+         call.store.Run("SELECT tag, json_extract(document, '$.identity.name'), event_scores.score,"
+                        " sum(event_scores.score) OVER () FROM event_scores JOIN accounts ON id = account"
+                        " WHERE event = ?1 AND (tag = ?2 OR ?3 IN ('GLOBAL', 'LOCAL')"
+                        " OR (?3 = 'CLAN' AND clan = ?4 AND clan != '')"
+                        " OR (?3 = 'FRIENDS' AND tag IN (SELECT friend FROM friends WHERE player = ?2)))"
+                        " ORDER BY event_scores.score DESC LIMIT ?5",
+                        {uid, account.tag, engine::EnumName(definition.teamType), account.clan.tag, listedMembers})) {
+        state.score = rules::Saturated(row.Number(3));
         if (row.Text(0) != account.tag)
             state.members.push_back({row.Text(0), row.Text(1), rules::Saturated(row.Number(2))});
     }

@@ -112,17 +112,37 @@ TEST_F(GameEvents, TakeALifeForADefeatAndGiveItBack) {
 }
 
 TEST_F(GameEvents, AddUpTheScoreOfATeam) {
-    PassUntilStart("lantern_regatta");
-    Play(victory);
-    const std::string first = client.userId;
     TestClient other(server);
     other.Login();
     std::swap(client, other);
     EnterEvents();
-    Play(victory);
-    const auto state = State("lantern_regatta");
-    EXPECT_EQ(state.score, 10);
-    EXPECT_EQ(state.members.size(), 2u);
+    const auto join = [&](const std::string& eventId) {
+        if (eventId == "golden_harvest") {
+            Edit([](Call&, Account& account) { account.wallet.softCurrency = 10'000; });
+            const auto clan =
+                client.Send(routes.createClan, {"Night Owls", {.status = 0, .icon = {{101, 201, 301, 1}}}})->valueTwo;
+            other.Send(routes.joinClan, {clan.tag, ""}).Check();
+        } else if (eventId == "star_vigil") {
+            const auto user = other.User();
+            client.Send(routes.addFriend, {user.tag, user.friendToken}).Check();
+        }
+    };
+    const struct {
+        const char* eventId;
+        GameAction action;
+        int scoreAlone, scoreTogether;
+    } cases[] = {{"lantern_regatta", GameAction::Match(0, match::EMatchResults::Victory, 0), 10, 10},
+                 {"golden_harvest", GameAction::CurrencyEarned(meta::ECurrency::SOFT, 7), 7, 14},
+                 {"star_vigil", {meta::EGameActionType::LOGIN, 1}, 1, 2}};
+    for (const auto& [eventId, action, scoreAlone, scoreTogether] : cases) {
+        PassUntilStart(eventId);
+        for (const TestClient* player : {&client, &other})
+            server.WithAccount(player->userId, [&](Call& call) { ScoreAction(call, call.Caller(), action); });
+        EXPECT_EQ(State(eventId).score, scoreAlone) << eventId;
+        join(eventId);
+        EXPECT_EQ(State(eventId).score, scoreTogether) << eventId;
+        EXPECT_EQ(State(eventId).members.size(), 2u) << eventId;
+    }
 }
 
 TEST_F(GameEvents, CountOneLoginADay) {
