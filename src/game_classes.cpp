@@ -15,6 +15,7 @@
 #include "sdk/classes.h"
 #include "social/classes.h"
 #include "toolbox/classes.h"
+#include "tracking/classes.h"
 #include "tutorial/classes.h"
 #include "ui/classes.h"
 
@@ -34,6 +35,7 @@ void quintara::RegisterGameClasses() {
     replays::RegisterClasses();
     platform::RegisterClasses();
     social::RegisterClasses();
+    tracking::RegisterClasses();
     tutorial::RegisterClasses();
     cheats::RegisterClasses();
 }

@@ -13,7 +13,8 @@ void ZendeskConfig::Describe(engine::Description<ZendeskConfig>& d) {
 
 void SdkSettings::Describe(engine::Description<SdkSettings>& d) {
     using D = SdkSettings;
-    d.Field<&D::adAppKey>("adAppKey").Field<&D::helpDesk>("helpDesk").Field<&D::socialPageHost>("socialPageHost");
+    d.Fields<&D::adAppKey, &D::productAnalyticsKey, &D::attributionAppToken, &D::attributionEventTokens, &D::helpDesk,
+             &D::socialPageHost>();
 }
 
 SdkSettings SdkSettings::Read() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "engine/description.h"
@@ -19,6 +20,9 @@ struct SdkSettings {
     static SdkSettings Read();
 
     std::string adAppKey;
+    std::string productAnalyticsKey;
+    std::string attributionAppToken;
+    std::map<std::string, std::string> attributionEventTokens;  // by the event's name
     ZendeskConfig helpDesk;
     std::string socialPageHost = "quintara.invalid";  // of the page that opens shared links in the game
 };

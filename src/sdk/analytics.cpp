@@ -25,11 +25,7 @@ static void EndLine(engine::JsonWriter& json, const char* file) {
     engine::The<Files>().AppendLine(file, json.Take());
 }
 
-void Analytics::CheckDependencies(engine::Callback<EDependencyStatus> onResult) {
-    Later([this, onResult] { onResult(dependencyStatus); });
-}
-
-void Analytics::LogEvent(const std::string& name, const std::vector<AnalyticsParameter>& parameters) {
+void AppendEvent(const char* file, const std::string& name, const std::vector<AnalyticsParameter>& parameters) {
     engine::JsonWriter json = BeginLine();
     WriteMember(json, "event", name);
     json.Key("parameters");
@@ -39,6 +35,15 @@ void Analytics::LogEvent(const std::string& name, const std::vector<AnalyticsPar
     }
     json.EndObject();
     EndLine(json, file);
+}
+
+void Analytics::CheckDependencies(engine::Callback<EDependencyStatus> onResult) {
+    Later([this, onResult] { onResult(dependencyStatus); });
+}
+
+void Analytics::SetUser(const std::string& userId, std::vector<AnalyticsParameter> properties) {
+    properties.insert(properties.begin(), {"userId", userId});
+    AppendEvent(file, "set_user", properties);
 }
 
 void CrashReports::Log(std::string line) {

@@ -15,8 +15,11 @@ namespace quintara::sdk {
 
 struct AnalyticsParameter {
     std::string name;
-    std::variant<std::string, std::int64_t, double> value;
+    std::variant<std::string, std::int64_t, double, bool, std::vector<std::string>> value;
 };
+
+// Appends an event to a stand-in's file as a line of JSON.
+void AppendEvent(const char* file, const std::string& name, const std::vector<AnalyticsParameter>& parameters);
 
 // Appends each event to its file as a line of JSON.
 class Analytics : public StandIn {
@@ -26,7 +29,10 @@ public:
     enum class EDependencyStatus { Available, UnavailableDisabled, UnavailableOther };
     void CheckDependencies(engine::Callback<EDependencyStatus> onResult);  // of all three services
 
-    void LogEvent(const std::string& name, const std::vector<AnalyticsParameter>& parameters);
+    void LogEvent(const std::string& name, const std::vector<AnalyticsParameter>& parameters) {
+        AppendEvent(file, name, parameters);
+    }
+    void SetUser(const std::string& userId, std::vector<AnalyticsParameter> properties);
 
     EDependencyStatus dependencyStatus = EDependencyStatus::Available;
 };

@@ -124,11 +124,7 @@ struct Row {
     std::string_view name;
     void (*bind)(ContextBinder& binder) = nullptr;
     core::AConfigDefinition* CoreContextDefinition::*authored = nullptr;
-    bool isBuilt = true;
 };
-
-// Keeps the place of an entry that the game does not have yet.
-constexpr Row NotBuilt(std::string_view name) { return {.name = name, .isBuilt = false}; }
 
 // The order counts: much of this uses what stands above it.
 constexpr Row table[] = {
@@ -146,7 +142,7 @@ constexpr Row table[] = {
     {"Timers", BindTimers},
     {"BackendServicesConfig"},   // ActivityIndicatorService, NetworkService
     {"DialogControllerConfig"},  // DialogControllerService
-    NotBuilt("TrackingConfig"),  // TrackingService
+    {"TrackingConfig"},          // TrackingService
     {"LeaderboardConfig"},       // LeaderboardService
     {"Reload", BindReload},
     {"DefaultPlayerNameConfig"},   // UpdateDefaultPlayerNameCommand
@@ -178,9 +174,9 @@ constexpr Row table[] = {
     {"LocalizationConfig", nullptr, &CoreContextDefinition::localizationConfig},
     {"RuntimeStateModel", Model<RuntimeStateModel>},
     {"PhotonPluginConfig"},
-    {"ThirdPartyConfig"},       // INotificationService, IGameServices
-    NotBuilt("TrackerConfig"),  // FirebaseTrackingService, AmplitudePlugin, AdjustPlugin
-    {"FacebookConfig"},         // FacebookService
+    {"ThirdPartyConfig"},  // INotificationService, IGameServices
+    {"TrackerConfig"},     // FirebaseTrackingService, AmplitudePlugin, AdjustPlugin
+    {"FacebookConfig"},    // FacebookService
     {"SceneManagement", BindSceneManagement},
     {"PhotonSerializerConfig"},
     {"AudioConfig"},
@@ -231,9 +227,8 @@ core::ConfigEntries CoreContextDefinition::GetConfigs() const {
     std::string faults;
     for (const Row& row : table) {
         auto entry = MakeEntry(row, *this);
-        if (!entry && row.isBuilt) faults += engine::Format(" {0} is missing.", row.name);
-        if (entry && !row.isBuilt) faults += engine::Format(" {0} exists: remove its mark NotBuilt.", row.name);
-        if (entry) entries.push_back(std::move(entry));
+        if (!entry) faults += engine::Format(" {0} is missing.", row.name);
+        entries.push_back(std::move(entry));
     }
     if (!faults.empty()) throw engine::Error("The table in core_context.cpp is wrong:" + faults);
     return entries;

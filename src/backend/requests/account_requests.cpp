@@ -2,6 +2,7 @@
 
 #include "app/context/definition.h"
 #include "platform/firebase_controller.h"
+#include "sdk/product_analytics.h"
 
 namespace quintara::backend {
 
@@ -19,6 +20,7 @@ engine::Promise<BackendLoginResponse> LoginUserBackendRequest::SendRequest(const
                                                                            bool withIndicator,
                                                                            EFailureHandler onFailure) {
     BackendLoginRequestData body{userId, language};
+    body.sessionId = engine::The<sdk::ProductAnalytics>().SessionId();
     if (auto values = platform::FirebaseController::GetConfig()) body.remoteConfig = std::move(*values);
     return Send(routes.login, body, {.withIndicator = withIndicator, .onFailure = onFailure, .retryCount = 0});
 }

@@ -46,6 +46,7 @@ void MainDialog::InitializeView() {
     tabInstances = {InstantiateTab(*tabTemplates.shopTab), InstantiateTab(*tabTemplates.heroSelectionTab),
                     InstantiateTab(*tabTemplates.mapTab), InstantiateTab(*tabTemplates.worldMap),
                     InstantiateTab(*tabTemplates.clanTab)};
+    tabInstances.shopTab->SetFocused(false);  // as the first tab it has it at once, but the dialog is not in front yet
     if (auto* const shop = dynamic_cast<ShopTabPanel*>(tabInstances.shopTab.Get())) {
         shop->heroTabAttractionPivot = &tabInstances.heroSelectionTab->GetTabBarButton().GetTransform();
     }

@@ -132,6 +132,7 @@ void RoomMatchService::OnMatchStarted() {
 
 void RoomMatchService::OnConnectionLost() {
     ServiceLogger().LogWarning("Lost Connection!");
+    GetSignal<MatchConnectionLostSignal>().Dispatch();
     syncObserver->Start(false);
     Recover(&Service::Rejoin);
 }

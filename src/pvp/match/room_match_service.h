@@ -20,6 +20,8 @@ struct PhotonMatchResult {
 
 bool HasBotParticipant(const match::MatchConfigurationModel& configuration);
 
+class MatchConnectionLostSignal : public engine::Signal<> {};  // the match goes on, and tries to get back
+
 // Keeps a match in a room going, whatever happens to the connection or the opponent, and reports its result.
 //
 //     the link breaks                         rejoin the room; if the seat is gone, go on in an own room

@@ -18,6 +18,7 @@
 #include "engine/test_world.h"
 #include "game_classes.h"
 #include "player/game_state.h"
+#include "tracking/attribution.h"
 
 namespace quintara::app {
 namespace {
@@ -131,6 +132,7 @@ TEST_F(CoreContextTest, IsThereOnceAndSurvivesTheScenes) {
 
 TEST_F(CoreContextTest, TheFirstPlayerDecidesAboutTheLog) {
     Start();
+    The<tracking::Attribution>().isSilent = true;  // its answer would go to the backend, which is missing here
     player::User user;
     user.idleRewardStorage.SetCooldownTime(0, 60);
     user.logLevel = core::EBrendixLogType::Error;
