@@ -2,8 +2,10 @@
 
 #include "app/scenes/scenes.h"
 #include "engine/application.h"
+#include "engine/audio/sounds.h"
 #include "engine/log.h"
 #include "engine/ui/input/input.h"
+#include "engine/ui/shapes.h"
 #include "meta/menu/scene_loading_curtain.h"
 
 namespace quintara::cheats {
@@ -26,6 +28,60 @@ void QuitOnEscapeOrBack::OnFrame() {
     for (const engine::WindowEvent& event : The<engine::Input>().Events()) {
         const auto* const key = std::get_if<engine::KeyEvent>(&event);
         if (key && key->isBack && key->isDown) The<engine::Application>().Quit();
+    }
+}
+
+void LogComponent::Describe(engine::Description<LogComponent>& d) {
+    using D = LogComponent;
+    d.Base<Component>().Call<&D::Log>("Log").Call<&D::LogWarning>("LogWarning").Call<&D::LogError>("LogError");
+}
+
+void LogComponent::Write(engine::ELogType type, const std::string& text) const {
+    const engine::FormatArgument argument(text);
+    engine::Log::Write(type, Object().name, "{0}", {&argument, 1});
+}
+
+void ImmediateSceneLoader::Describe(engine::Description<ImmediateSceneLoader>& d) {
+    d.Base<Component>().Fields<&ImmediateSceneLoader::sceneName>();
+}
+
+void ImmediateSceneLoader::OnCreated() { The<engine::SceneSystem>().Load(sceneName); }
+
+void EditorSpawnPrefabAtComponent::ComponentPrefabLinker::Describe(engine::Description<ComponentPrefabLinker>& d) {
+    d.Fields<&ComponentPrefabLinker::prefab, &ComponentPrefabLinker::script>();
+}
+
+void EditorSpawnPrefabAtComponent::Describe(engine::Description<EditorSpawnPrefabAtComponent>& d) {
+    using D = EditorSpawnPrefabAtComponent;
+    d.Base<Component>().Fields<&D::spawnRules>().Call<&D::SpawnPrefabs>("SpawnPrefabs");
+}
+
+void EditorSpawnPrefabAtComponent::SpawnPrefabs() {
+    for (const ComponentPrefabLinker& rule : spawnRules) {
+        const engine::Class* const type = engine::Classes::Find(rule.script);
+        if (!type) continue;
+        for (const Component* each : Object().GetAllBelow<Component>(false)) {
+            if (engine::Classes::Of(*each).IsA(type->key)) Instantiate(*rule.prefab, &each->Object());
+        }
+    }
+}
+
+void OneShotSoundDispatcher::Describe(engine::Description<OneShotSoundDispatcher>& d) {
+    using D = OneShotSoundDispatcher;
+    d.Base<Component>().Fields<&D::clip, &D::volumeScale>().Call<&D::PlaySound>("PlaySound");
+}
+
+void OneShotSoundDispatcher::PlaySound() {
+    if (clip) The<engine::Sounds>().Play(*clip, {.volume = volumeScale});
+}
+
+void TrailLayer::Describe(engine::Description<TrailLayer>& d) {
+    d.Base<Component>().Fields<&TrailLayer::layerName, &TrailLayer::layerOrder>();
+}
+
+void TrailLayer::OnStarted() {
+    if (auto* const trail = Object().Get<engine::Trail>()) {
+        trail->SetSorting({engine::SortingLayerFromName(layerName), layerOrder});
     }
 }
 

@@ -1,8 +1,16 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "engine/assets.h"
 #include "engine/component.h"
+#include "engine/log.h"
+#include "engine/scene_object.h"
+
+namespace quintara::engine {
+class AudioClip;
+}
 
 namespace quintara::cheats {
 
@@ -21,6 +29,78 @@ class QuitOnEscapeOrBack : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<QuitOnEscapeOrBack>& d) { d.Base<Component>(); }
     void OnFrame() override;
+};
+
+// Writes what authored events tell it.
+class LogComponent : public engine::Component {
+public:
+    static void Describe(engine::Description<LogComponent>& d);
+
+private:
+    void Log(const std::string& text) { Write(engine::ELogType::Log, text); }
+    void LogWarning(const std::string& text) { Write(engine::ELogType::Warning, text); }
+    void LogError(const std::string& text) { Write(engine::ELogType::Error, text); }
+    void Write(engine::ELogType type, const std::string& text) const;
+};
+
+// Leads to another scene, without a curtain.
+class ImmediateSceneLoader : public engine::Component {
+public:
+    static void Describe(engine::Description<ImmediateSceneLoader>& d);
+
+protected:
+    void OnCreated() override;
+
+private:
+    std::string sceneName;
+};
+
+// Puts a copy of a template below each component of a kind that it finds.
+class EditorSpawnPrefabAtComponent : public engine::Component {
+public:
+    static void Describe(engine::Description<EditorSpawnPrefabAtComponent>& d);
+    void SpawnPrefabs();
+
+private:
+    struct ComponentPrefabLinker {
+        static void Describe(engine::Description<ComponentPrefabLinker>& d);
+        engine::Ref<engine::SceneObject> prefab;
+        std::string script;  // the component's class; empty: none
+    };
+    std::vector<ComponentPrefabLinker> spawnRules;
+};
+
+// Plays a sound each time it is asked. Several may be heard at once.
+class OneShotSoundDispatcher : public engine::Component {
+public:
+    static void Describe(engine::Description<OneShotSoundDispatcher>& d);
+    void PlaySound();
+
+private:
+    engine::AudioClip* clip = nullptr;
+    float volumeScale = 1;
+};
+
+// Moves the trail beside it to another layer.
+class TrailLayer : public engine::Component {
+public:
+    static void Describe(engine::Description<TrailLayer>& d);
+
+protected:
+    void OnStarted() override;
+
+private:
+    std::string layerName = "VFX";
+    int layerOrder = 0;
+};
+
+class StringListAsset : public engine::Asset {
+public:
+    static void Describe(engine::Description<StringListAsset>& d) { d.Base<Asset>().Fields<&StringListAsset::list>(); }
+    const std::vector<std::string>& List() const { return list; }
+
+private:
+    std::vector<std::string> list;
 };
 
 }

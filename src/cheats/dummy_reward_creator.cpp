@@ -107,7 +107,10 @@ struct Creator {
                 return wanted.hero ? &hero->Definition() == wanted.hero : isUnlockable(hero);
             };
             Hero* const hero = Take(pool, isWanted);
-            if (!hero) continue;
+            if (!hero) {
+                engine::Log::Warning("No unlockable hero found.");
+                continue;
+            }
             const auto share = [&](float progress) {
                 return static_cast<int>(
                     std::nearbyint(progress * static_cast<float>(hero->Definition().runesToUnlock)));
@@ -125,10 +128,10 @@ struct Creator {
 
     void AddFragments(HeroSkin& skin, bool isUnlocked, int fragments, int received) {
         skin.isUnlocked = isUnlocked;
-        skin.fragments = fragments;
+        skin.fragments = std::max(fragments, 0);  // one fragment may be all that the skin needs
         auto& item = Add<SkinFragmentReward>();
         item.skin = &skin;
-        item.amount = received;
+        item.amount = std::max(received, 0);
     }
 
     void AddSkinRewards(const SkinConfig& config) {

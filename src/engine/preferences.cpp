@@ -147,6 +147,10 @@ void Preferences::Delete(std::string_view key) {
     if (database) unsaved.emplace(key);
 }
 
+void Preferences::DeleteAll() {
+    while (!values.empty()) Delete(std::string(values.begin()->first));
+}
+
 void Preferences::Update() {
     const double now = The<Clock>().SecondsSinceStart();
     if (!unsaved.empty() && now - lastSavedAt < 1) return;

@@ -51,6 +51,7 @@ public:
     void SetFloat(std::string_view key, float value) { Set(key, std::bit_cast<std::uint32_t>(value)); }
     void SetString(std::string_view key, std::string_view value) { Set(key, std::string(value)); }
     void Delete(std::string_view key);
+    void DeleteAll();
 
     void Save();
     void Update();

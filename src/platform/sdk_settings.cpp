@@ -14,7 +14,7 @@ void ZendeskConfig::Describe(engine::Description<ZendeskConfig>& d) {
 void SdkSettings::Describe(engine::Description<SdkSettings>& d) {
     using D = SdkSettings;
     d.Fields<&D::adAppKey, &D::productAnalyticsKey, &D::attributionAppToken, &D::attributionEventTokens, &D::helpDesk,
-             &D::socialPageHost>();
+             &D::socialPageHost, &D::oldSocialProof>();
 }
 
 SdkSettings SdkSettings::Read() {

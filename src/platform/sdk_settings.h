@@ -25,6 +25,7 @@ struct SdkSettings {
     std::map<std::string, std::string> attributionEventTokens;  // by the event's name
     ZendeskConfig helpDesk;
     std::string socialPageHost = "quintara.invalid";  // of the page that opens shared links in the game
+    std::string oldSocialProof;  // for developers: the secret of a social account whose game they want to bring back
 };
 
 }

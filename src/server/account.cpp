@@ -98,6 +98,11 @@ void Message::Describe(Description<Message>& d) {
         .Field<&D::rewards>("rewards");
 }
 
+void Modification::Describe(Description<Modification>& d) {
+    using D = Modification;
+    d.Field<&D::rewardType>("rewardType").Field<&D::heroId>("heroId").Field<&D::amount>("amount");
+}
+
 void Playing::Describe(Description<Playing>& d) {
     using D = Playing;
     d.Field<&D::openMatchId>("openMatchId")
@@ -151,6 +156,7 @@ void Account::Describe(Description<Account>& d) {
         .Field<&D::playing>("playing")
         .Field<&D::clan>("clan")
         .Field<&D::messages>("messages")
+        .Field<&D::modifications>("modifications")
         .Field<&D::gameEvents>("gameEvents");
 }
 

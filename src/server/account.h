@@ -119,6 +119,15 @@ struct Message {
     std::vector<int> rewards;                       // ids of definitions
 };
 
+// What a developer has asked for: a reward that the next login pays.
+struct Modification {
+    static void Describe(engine::Description<Modification>& d);
+
+    std::string rewardType;  // the name of a player::ERewardType
+    int heroId = -1;         // below 0 for any
+    int amount = 0;
+};
+
 struct Playing {
     static void Describe(engine::Description<Playing>& d);
 
@@ -177,6 +186,7 @@ struct Account {
     Playing playing;
     ClanMembership clan;
     std::vector<Message> messages;
+    std::vector<Modification> modifications;
     std::map<std::string, EventProgress> gameEvents;  // by the uid of the round
 };
 

@@ -4,6 +4,7 @@
 #include "engine/secrets.h"
 #include "engine/unicode.h"
 #include "server/clans.h"
+#include "server/economy.h"
 #include "server/events.h"
 #include "server/friends.h"
 #include "server/game_events.h"
@@ -73,6 +74,17 @@ Account& FindOrRegister(Call& call, const std::string& id) {
     return *account;
 }
 
+std::optional<BackendUserModificationResult> PayModifications(Call& call, Account& account) {
+    if (account.modifications.empty()) return std::nullopt;
+    BackendUserModificationResult result;
+    for (const Modification& change : std::exchange(account.modifications, {})) {
+        const auto type = engine::EnumFromName<player::ERewardType>(change.rewardType);
+        const auto* const hero = call.database.characterDatabase.GetCharacter(change.heroId);
+        if (type) Grant(call, account, *type, change.amount, result.rewards, hero);
+    }
+    return result;
+}
+
 BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     Require(body.lanugage.size() <= 30);
     Account& account = FindOrRegister(call, body.userId);
@@ -85,7 +97,9 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     if (call.isEveryoneDeveloper) account.identity.level = "DEVELOPER";
     const EMatchNotice notice = SettleOpenMatch(call, account);
     ScoreAction(call, account, {meta::EGameActionType::LOGIN, 1});
-    BackendLoginResponse answer{.user = ToBackendUser(call, account), .clientConfigs = ClientConfigs()};
+    const auto modification = PayModifications(call, account);
+    BackendLoginResponse answer{
+        .user = ToBackendUser(call, account), .userModificationResult = modification, .clientConfigs = ClientConfigs()};
     answer.recentMatches = RecentMatches(call);
     answer.popularMatches = PopularMatches(call);
     answer.friendMatches = FriendMatches(call, account);

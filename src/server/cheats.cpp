@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <charconv>
 #include <limits>
+#include <sstream>
 
 #include "app/context/find_by_id.h"
 #include "backend/shared/rules.h"
@@ -10,6 +11,8 @@
 #include "pvp/match_categories.h"
 #include "server/draw.h"
 #include "server/economy.h"
+#include "server/events.h"
+#include "server/game_events.h"
 #include "server/heroes.h"
 #include "server/map.h"
 #include "server/match_rewards.h"
@@ -44,6 +47,10 @@ struct Cheating {
         Require(error == std::errc() && end == text.data() + text.size() && number >= least && number <= most);
         return number;
     }
+    bool Flag(std::size_t index) const {
+        Require(Text(index) == "True" || Text(index) == "False");
+        return Text(index) == "True";
+    }
     template<class Enum> Enum Member(std::size_t index) const {
         const auto member = engine::EnumFromName<Enum>(Text(index));
         Require(member.has_value());
@@ -51,8 +58,8 @@ struct Cheating {
     }
 
     // The first parameter names the hero, and the second the skin.
-    const CharacterDefinition& Character() const {
-        return Existing(call.database.characterDatabase.GetCharacter(Number(0)));
+    const CharacterDefinition& Character(std::size_t index = 0) const {
+        return Existing(call.database.characterDatabase.GetCharacter(Number(index)));
     }
     BackendHero& Hero() const { return Existing(FindUnlockedHero(account, Number(0))); }
     const player::SkinDefinition& Skin() const { return Existing(app::FindById(Character().skins, Number(1))); }
@@ -234,6 +241,40 @@ void SetPlayerStat(Cheating& c) {
     c.account.statistics[c.Member<meta::EPlayerStatTypes>(0)] = statistic;
 }
 
+void ClearSeasonRewards(Cheating& c) {
+    const int clearsAll = c.Flag(0);  // or only those that the player has had already
+    c.call.store.Run("DELETE FROM season_places WHERE account = ? AND (? OR is_rewarded = 1)",
+                     {c.account.id, clearsAll});
+}
+
+// The parameters of the action are written as "key=value;key=value".
+void CaptureGameAction(Cheating& c) {
+    meta::GameAction action{c.Member<meta::EGameActionType>(0), 1};
+    std::istringstream pairs(c.Text(1));
+    for (std::string pair; std::getline(pairs, pair, ';');) {
+        const std::size_t equals = pair.find('=');
+        Require(equals != std::string::npos);
+        action.parameters[pair.substr(0, equals)] = pair.substr(equals + 1);
+    }
+    ScoreAction(c.call, c.account, action);
+    c.answer = engine::ToJson(BackendEventList{RunningEvents(c.call)});
+}
+
+void ResetEventRewards(Cheating& c) {
+    ResetEventRewards(c.call, c.Text(0));
+    c.answer = engine::ToJson(BackendEventList{RunningEvents(c.call)});
+}
+
+// The parameters are a type of reward, a hero or nothing, an amount, and a text that no type needs yet.
+void AddUserModification(Cheating& c) {
+    using enum ERewardType;
+    const auto type = c.Member<ERewardType>(0);
+    Require(type != NONE && type != SPELL_POINTS && c.account.modifications.size() < 10);
+    const int hero = c.Text(1).empty() ? -1 : c.Character(1).Id();
+    c.account.modifications.push_back({c.Text(0), hero, c.Number(2, 1, 1000000)});
+    c.Text(3);
+}
+
 struct Cheat {
     std::string_view name;
     EAccountLevels leastLevel;
@@ -298,15 +339,28 @@ constexpr Cheat cheats[] = {
     {"increasePlayerStat", developer, SetPlayerStat},
     {"setTutorialProgress", developer, [](Cheating& c) { c.account.identity.tutorialProgress = c.Number(0, -1); }},
     {"setLogLevel", developer, [](Cheating& c) { c.account.identity.logLevel = c.Number(0, 0, 4); }},
-    {"setPapertrailEnabled", developer,
-     [](Cheating& c) { c.account.identity.isRemoteLogEnabled = c.Text(0) == "True"; }},
+    {"setPapertrailEnabled", developer, [](Cheating& c) { c.account.identity.isRemoteLogEnabled = c.Flag(0); }},
+    {"addUserModification", developer, AddUserModification},
+
+    {"increaseEventScore", developer,
+     [](Cheating& c) {
+         c.Flag(2);  // a bought score counts like any other
+         c.answer = engine::ToJson(RaiseEventScore(c.call, c.Text(0), c.Number(1, 1)));
+     }},
+    {"registerEventScoreFail", developer,
+     [](Cheating& c) { c.answer = engine::ToJson(LoseInEvent(c.call, c.Text(0))); }},
+    {"captureGameAction", developer, CaptureGameAction},
+    {"resetEventRewards", developer, ResetEventRewards},
+    {"clearEvents", developer, [](Cheating& c) { ForgetGameEvents(c.call, c.account); }},
+    {"clearSeasonRewards", developer, ClearSeasonRewards},
 };
 
 AnyRecord RunCheat(Call& call, const BackendCheatData& body) {
     Account& account = call.Caller();
     const auto level = engine::EnumFromName<EAccountLevels>(account.identity.level).value_or(EAccountLevels::DEFAULT);
     const auto cheat = std::ranges::find(cheats, body.cheat, &Cheat::name);
-    Require(cheat != std::end(cheats) && level >= cheat->leastLevel);
+    Require(cheat != std::end(cheats));
+    Require(level >= (body.parameters.empty() ? cheat->leastLevel : developer));  // testers change everything at once
     Cheating cheating{call, account, body.parameters};
     cheat->run(cheating);
     AdvanceTimers(call, account);

@@ -295,6 +295,28 @@ std::vector<BackendUserMessage> EventMessages(Call& call, Account& account) {
     return messages;
 }
 
+BackendEvent RaiseEventScore(Call& call, const std::string& eventId, int score) {
+    const Round round = RequireStarted(call, eventId);
+    PlayedEvent(call, call.Caller(), *round.entry, round.uid).AddScore(score);
+    return ToGameEvent(call, call.Caller(), round);
+}
+
+BackendEvent LoseInEvent(Call& call, const std::string& eventId) {
+    const Round round = RequireStarted(call, eventId);
+    PlayedEvent(call, call.Caller(), *round.entry, round.uid).ReduceLimitation();
+    return ToGameEvent(call, call.Caller(), round);
+}
+
+void ResetEventRewards(Call& call, const std::string& eventId) {
+    const Round round = RequireStarted(call, eventId);
+    PlayedEvent(call, call.Caller(), *round.entry, round.uid).progress.collectedRewards.clear();
+}
+
+void ForgetGameEvents(Call& call, Account& account) {
+    account.gameEvents.clear();
+    call.store.Run("DELETE FROM event_scores WHERE account = ?", {account.id});
+}
+
 void CheckGameEvent(const player::GameDatabase& database, const Entry& entry) {
     const GameEventDefinition& definition = DefinitionOf(database, entry);
     const auto journey = definition.rewardJourney->BuildJourney(0);

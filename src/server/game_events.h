@@ -17,6 +17,12 @@ void ScoreAction(Call& call, Account& account, const meta::GameAction& action);
 std::vector<backend::BackendUserMessage> EventMessages(Call& call, Account& account);
 bool PayEventMessage(Call& call, Account& account, const std::string& uid, backend::BackendRewardResult& result);
 
+// For developers. Those that name an event refuse one that has not begun or has gone.
+backend::BackendEvent RaiseEventScore(Call& call, const std::string& eventId, int score);
+backend::BackendEvent LoseInEvent(Call& call, const std::string& eventId);
+void ResetEventRewards(Call& call, const std::string& eventId);
+void ForgetGameEvents(Call& call, Account& account);
+
 // Throws a DataError when the event has no complete definition.
 void CheckGameEvent(const player::GameDatabase& database, const ScheduleDefinition::Entry& entry);
 

@@ -255,8 +255,9 @@ void FriendListWidgetController::UpdateFriendList(const Friends& updated) {
 void FriendListWidgetController::SortFriendList(bool isReopen) {
     isDirty = false;
     std::ranges::stable_sort(entries, std::greater(), [](const auto& entry) { return entry->Score(); });
+    const int filterScore = GetModel<LeaderboardModel>()->filterScore;
     for (int rank = 1; const auto& entry : entries) {
-        entry->rankDelta = entry->Score() == LeaderboardModel::filterScore ? 0 : rankDelta.GetDelta(entry->Tag(), rank);
+        entry->rankDelta = entry->Score() == filterScore ? 0 : rankDelta.GetDelta(entry->Tag(), rank);
         entry->rank = rank++;
     }
     Widget().SetFriends(entries, isReopen);

@@ -104,8 +104,9 @@ void BaseLeaderboardWidget::SetScores(Scoring& scoring) {
     if (needsSorting) std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return row->Score(); });
 
     const RankDeltaScoring& memory = scoring.rankDelta;
+    const int filterScore = GetModel<LeaderboardModel>()->filterScore;
     for (int rank = 1; const auto& row : rows) {
-        const bool hasHistory = memory.HasValue() && row->Score() != LeaderboardModel::filterScore;
+        const bool hasHistory = memory.HasValue() && row->Score() != filterScore;
         row->rankDelta = hasHistory ? memory.GetDelta(row->Tag(), rank) : 0;
         row->rank = rank++;
     }

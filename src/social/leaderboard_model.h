@@ -70,7 +70,7 @@ public:
     }
 
     // Too many players share this score for a rank among them to mean anything, so its changes are not shown.
-    static constexpr int filterScore = 90000;
+    int filterScore = 90000;
 
 private:
     std::map<ELeaderboardType, Scoring> scorings;

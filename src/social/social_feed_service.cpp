@@ -74,12 +74,17 @@ void SocialFeedService::OnMessageReceived(const ChatMessage& chatMessage) {
 }
 
 void SocialFeedService::Dispatch(PlayerFeedEvent event) {
-    if (!channels.IsOpen()) return;
     const player::User& user = player::LocalUser();
-    const auto message = std::make_shared<PlayerFeedMessage>(
-        PlayerFeedMessage{engine::The<engine::Clock>().UtcNow(), user.PlayerName(), user.playerTag, std::move(event)});
-    channels.Publish(engine::The<sdk::CustomTypes>().Pack(*message));
-    socialFeed.AddMessage(message);
+    Post({engine::The<engine::Clock>().UtcNow(), user.PlayerName(), user.playerTag, std::move(event)});
+}
+
+void SocialFeedService::Post(PlayerFeedMessage message) {
+    if (!channels.IsOpen()) return;
+    const auto shared = std::make_shared<PlayerFeedMessage>(std::move(message));
+    if (shared->senderTag == player::LocalUser().playerTag) {
+        channels.Publish(engine::The<sdk::CustomTypes>().Pack(*shared));
+    }
+    socialFeed.AddMessage(shared);
 }
 
 void SocialFeedService::ShareReplay(const player::MatchData& match) {

@@ -16,6 +16,7 @@ public:
     void SetReadtimestampToNow();
 
     void Dispatch(PlayerFeedEvent event);  // does nothing before the player is known
+    void Post(PlayerFeedMessage message);  // in another player's name it is only shown here: his friends would drop it
     void ShareReplay(const player::MatchData& match);
     void ShareSpellDeck(const meta::SharedSpellDeck& deck);
 

@@ -21,11 +21,10 @@ void SocialEventMessage::Transfer(engine::ByteReader& bytes, SocialEventMessage&
 SocialPlayerEventService::SocialPlayerEventService()
     : channels("UserEvent_", 10, Bind<&SocialPlayerEventService::OnEventReceived>(this)) {
     GetSignal<player::UserLoadedSignal>().AddListenerOnce(Bind(this, [this](const player::User&) { channels.Open(); }));
-    GetSignal<replays::PlayerMatchRegisteredSignal>().AddListener(
-        Bind<&SocialPlayerEventService::OnMatchRegistered>(this));
+    GetSignal<replays::PlayerMatchRegisteredSignal>().AddListener(Bind<&SocialPlayerEventService::SendEvent>(this));
 }
 
-void SocialPlayerEventService::OnMatchRegistered(const std::shared_ptr<player::MatchData>& match) {
+void SocialPlayerEventService::SendEvent(const std::shared_ptr<player::MatchData>& match) {
     if (!channels.IsOpen()) return;
     channels.Publish(engine::The<sdk::CustomTypes>().Pack(SocialEventMessage{*match}));
     core::Logger<SocialPlayerEventService>().LogDebug("Event published: {0}", ESocialEventType::Match);

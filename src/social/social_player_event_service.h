@@ -22,8 +22,9 @@ class SocialPlayerEventService : public core::IService {
 public:
     SocialPlayerEventService();
 
+    void SendEvent(const std::shared_ptr<player::MatchData>& match);
+
 private:
-    void OnMatchRegistered(const std::shared_ptr<player::MatchData>& match);
     void OnEventReceived(const ChatMessage& message);
 
     PlayerChannels channels;

@@ -18,9 +18,16 @@ TEST_F(ServerCheats, NeedTheAccountsLevelAndSoundParameters) {
                                  {"getSoftCurrency", {"-999999"}},
                                  {"unlockFeature", {"FLYING"}},
                                  {"setIdleRewardCooldown", {"2", "10"}},
+                                 {"setPapertrailEnabled", {"yes"}},
+                                 {"clearSeasonRewards"},
+                                 {"increaseEventScore", {"unknown", "5", "False"}},
+                                 {"resetEventRewards", {"unknown"}},
+                                 {"captureGameAction", {"MATCH", "result"}},
+                                 {"addUserModification", {"SPELL_POINTS", "", "5", ""}},
+                                 {"addUserModification", {"CREDITS", "", "-5", ""}},
                                  {"changeHeroRank", {hero, "2147483647"}}});
     server.SetAccountLevel(client.User().tag, "TESTER");
-    ExpectRefused(routes.cheat, {{"getHardCurrency"}, {"winMatch"}});
+    ExpectRefused(routes.cheat, {{"getHardCurrency"}, {"winMatch"}, {"clearKeys", {hero}}});
     Cheat("clearKeys");
     server.SetAccountLevel(client.User().tag, "DEFAULT");
     ExpectRefused(routes.cheat, {{"unlockHeroes"}});

@@ -145,6 +145,25 @@ TEST_F(GameEvents, AddUpTheScoreOfATeam) {
     }
 }
 
+TEST_F(GameEvents, FollowTheCheatsOfDevelopers) {
+    PassUntilStart("forge_night");
+    const auto cheat = [&](const char* name, std::vector<std::string> parameters) {
+        return client.Send(routes.cheat, {name, std::move(parameters)})->json;
+    };
+    backend::BackendEvent changed;
+    engine::FromJson(changed, cheat("increaseEventScore", {"forge_night", "30", "False"}));
+    EXPECT_EQ(StateOf(changed).score, 30);
+    client.Send(routes.collectGameEventReward, {"forge_night", 0, 0}).Check();
+    backend::BackendEventList all;
+    engine::FromJson(all, cheat("resetEventRewards", {"forge_night"}));
+    EXPECT_EQ(all.value.size(), client.Send(routes.getActiveEvents)->value.size());
+    EXPECT_THAT(State("forge_night").collectedRewards, testing::IsEmpty());
+    cheat("captureGameAction", {"CLIENT", "actionType=SpellCast"});
+    EXPECT_EQ(State("forge_night").score, 31);
+    cheat("clearEvents", {});
+    EXPECT_EQ(State("forge_night").score, 0);
+}
+
 TEST_F(GameEvents, CountOneLoginADay) {
     PassUntilStart("star_vigil");
     for (int day = 1; day <= 3; ++day) {

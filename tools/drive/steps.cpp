@@ -24,6 +24,7 @@
 #include "match/players/player_model.h"
 #include "pvp/match_service.h"
 #include "sdk/rooms/local_link.h"
+#include "server/server.h"
 #include "tutorial/tutorial_controller.h"
 
 namespace quintara::drive {
@@ -244,6 +245,11 @@ void SetTutorial(Playtest& playtest, const std::string& part) {
     playtest.settings.skippedTutorial = {.matches = !part.empty(), .lessons = false};
 }
 
+void MakeDevelopers(Playtest& playtest, const std::string&) {
+    if (!playtest.OwnServer()) throw Error("only drive's own server makes everybody a developer");
+    playtest.OwnServer()->MakeEveryoneDeveloper();
+}
+
 enum class EStepKind {
     Acts,      // in the running game, and the screen gets time to settle afterwards
     Watches,   // the running game
@@ -285,6 +291,7 @@ constexpr Step steps[] = {
     {"size",     "WxH",            SetSize,      Arranges, "of the devices that start after this line"},
     {"notch",    "TOPxBOTTOM",     SetNotch,     Arranges, "likewise"},
     {"language", "CODE",           SetLanguage,  Arranges, "likewise"},
+    {"developer", "",              MakeDevelopers, Arranges, "who logs in after this line has the cheat menu"},
     {"tutorial", "[lessons]",      SetTutorial,  Arranges, "new players on these devices begin with it, or with the menu's lessons"},
 };
 // clang-format on

@@ -12,12 +12,16 @@ void ShaderPrewarmer::Describe(engine::Description<ShaderPrewarmer>& d) {
 }
 
 const toolbox::ShaderVariantCollectionsAsset* ShaderPrewarmer::LoadCollections() const {
+    if (allShaderVariantsPath.empty()) {
+        core::Logger<ShaderPrewarmer>().LogInfo("There are no shaders to prewarm");
+        return nullptr;
+    }
     const auto assets = core::GlobalContext::GetService<AssetLoadingService>();
     return assets->LoadAsset<toolbox::ShaderVariantCollectionsAsset>(allShaderVariantsPath);
 }
 
 bool ShaderPrewarmer::PrewarmAllShadersInCoroutine() {
-    if (allShaderVariantsPath.empty() || activePrewarm.IsRunning()) return false;
+    if (activePrewarm.IsRunning()) return false;
     core::Logger<ShaderPrewarmer>().LogDebug("Starting asynchronous shader prewarming.");
     const auto* const all = LoadCollections();
     if (!all) return false;

@@ -132,6 +132,11 @@ Sound Sounds::Play(AudioClip& clip, const SoundOptions& options) {
     return sound;
 }
 
+int Sounds::PlayingCount() const {
+    const Lock lock(*this);
+    return static_cast<int>(std::ranges::count_if(tracks, &Track::IsPlaying));
+}
+
 void Sounds::SetPaused(bool value) {
     const Lock lock(*this);
     isPaused = value;

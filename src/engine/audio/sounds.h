@@ -42,6 +42,7 @@ public:
 
     bool IsPaused() const { return isPaused; }  // all of them
     void SetPaused(bool value);
+    int PlayingCount() const;
 
     void Update(float seconds);  // once per frame
 

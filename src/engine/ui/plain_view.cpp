@@ -13,9 +13,6 @@
 
 namespace quintara::engine {
 
-namespace {
-
-// "buyButton" as "Buy Button".
 std::string Caption(std::string_view name) {
     std::string caption;
     for (const char letter : name) {
@@ -25,6 +22,8 @@ std::string Caption(std::string_view name) {
     }
     return caption;
 }
+
+namespace {
 
 // The class that a field refers to, by the name of the field's type: "Ref<quintara::engine::Label>".
 std::string_view ReferredClass(const FieldType& type) {

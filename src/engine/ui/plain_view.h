@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "engine/scene_object.h"
 
 namespace quintara::engine {
@@ -19,5 +22,7 @@ namespace quintara::engine {
 // Each class is made once on the way down. Fields stay empty, with a line in the log, when they lead to an abstract
 // class, or to one that contains them.
 SceneObject& GetPlainView(const Class& type);
+
+std::string Caption(std::string_view name);  // "buyButton" as "Buy Button"
 
 }

@@ -80,14 +80,19 @@ bool EventService::IgnoreUpdate(const std::string& eventUid, EventUpdateHandle h
     return found != updateHandles.end() && handle.timestamp < found->second;
 }
 
+void EventService::AddEvent(std::shared_ptr<Event> event) {
+    if (GetEventByUid(event->uid)) return;
+    activeEvents.push_back(event);
+    if (IEventHandler* const handler = HandlerOf(*event)) handler->ExecuteStart(event);
+}
+
 std::shared_ptr<Event> EventService::CreateOrUpdateEvent(EventUpdateHandle handle,
                                                          const backend::BackendEvent& record) {
     auto event = GetEventByUid(record.uid);
     if (!event) {
         event = factory.BuildEvent(record);
         if (!event) return nullptr;
-        activeEvents.push_back(event);
-        if (IEventHandler* const handler = HandlerOf(*event)) handler->ExecuteStart(event);
+        AddEvent(event);
     } else if (IgnoreUpdate(record.uid, handle)) {
         core::Logger<EventService>().LogDebug("Ignored update '{0}' of event {1}", handle.timestamp, record.uid);
     } else {

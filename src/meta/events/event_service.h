@@ -59,6 +59,7 @@ public:
     EventUpdateHandle RegisterCompleteUpdate();
     bool IgnoreUpdate(const std::string& eventUid, EventUpdateHandle handle) const;
 
+    void AddEvent(std::shared_ptr<Event> event);  // one that is there already stays
     // Gives null for a record that cannot be read.
     std::shared_ptr<Event> CreateOrUpdateEvent(EventUpdateHandle handle, const backend::BackendEvent& record);
     // Ends the events of the requested types that the list lacks. No types stand for all.

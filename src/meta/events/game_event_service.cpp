@@ -125,10 +125,28 @@ void GameEventService::OnMapRewardCollected(const MapSlotCollectionResult& resul
     CaptureGameAction(GameAction::MapReward(result.mapReward->rewardDefinition->conditionType));
 }
 
+static int AnnounceScore(const GameAction& action, int scorePerAction, const ui::SharedText& description) {
+    const int score = backend::rules::EventScore(scorePerAction, action.actionCount);
+    EventLog().LogInfo("Game Action captured: {0} with score {1}", engine::EnumName(action.type), score);
+    if (score > 0) GetSignal<GameEventScoreReceivedSignal>().Dispatch({action, score, description});
+    return score;
+}
+
 void GameEventService::CaptureGameAction(const GameAction& action) {
     bool counts = false;
     for (const auto& event : GameEvents()) counts |= Capture(event, action);
     if (!counts) return;
+    Report(action);
+}
+
+void GameEventService::CaptureGameAction(const SharedEvent& event, const GameAction& action, int scorePerAction,
+                                         const ui::SharedText& description) {
+    const int score = AnnounceScore(action, scorePerAction, description);
+    if (score > 0) UpdateEventState(event, score, false);
+    Report(action);
+}
+
+void GameEventService::Report(const GameAction& action) {
     if (action.type != EGameActionType::CLIENT) return updater.RequestUpdate(true);
     EnqueueClientAction(action);
     SendGameActionsToBackend();
@@ -145,11 +163,8 @@ bool GameEventService::Capture(const SharedEvent& event, const GameAction& actio
     for (const GameEventScorerDefinition* scorer : definition.scorers) {
         if (!scorer->IsMetBy(action)) continue;
         counts = true;
-        const int score = backend::rules::EventScore(scorer->scoreIncrease, action.actionCount);
-        EventLog().LogInfo("Game Action captured: {0} with score {1}", engine::EnumName(action.type), score);
-        if (score == 0) continue;
+        const int score = AnnounceScore(action, scorer->scoreIncrease, scorer->scoreDescription.Create());
         total = backend::rules::Sum(total, score);
-        GetSignal<GameEventScoreReceivedSignal>().Dispatch({action, score, scorer->scoreDescription.Create()});
     }
     const bool reducesLimitation = definition.limitationDecrease && definition.limitationDecrease->IsMetBy(action);
     if (total > 0 || reducesLimitation) UpdateEventState(event, total, reducesLimitation);

@@ -34,9 +34,14 @@ public:
     int GetCollectableRewardCount() const;  // of all game events, with what the event pass allows
 
     void CaptureGameAction(const GameAction& action);
+    // Scores for one event, whatever its conditions say. The backend's next answer puts that right.
+    void CaptureGameAction(const SharedEvent& event, const GameAction& action, int scorePerAction,
+                           const ui::SharedText& description);
     void RequestUpdate(bool force) { updater.RequestUpdate(force); }
 
     void LogInfo() const;  // lists the game events
+
+    SharedEvent lastViewedEvent;  // or null
 
 private:
     void OnUserLoaded(const player::User& user);
@@ -49,6 +54,7 @@ private:
     bool Capture(const SharedEvent& event, const GameAction& action);  // false when it does not count
     void UpdateEventState(const SharedEvent& event, int scoreIncrease, bool reducesLimitation);
 
+    void Report(const GameAction& action);
     void EnqueueClientAction(const GameAction& action);
     void SendGameActionsToBackend();
     void OnSendingFailed(std::vector<GameAction> actions, const std::exception& failure);

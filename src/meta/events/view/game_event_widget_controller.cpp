@@ -47,7 +47,9 @@ void GameEventWidgetController::SetEvent(const SharedEvent& event, bool disableT
     ShowEvent(event, disableTransition);
     StopRoutine(followingTeam);
     if (GameEventOf(*event)->definition.teamType != ETeamType::PLAYER) followingTeam = StartRoutine(FollowTeam(event));
-    GetService<GameEventService>()->MarkEventAsSeen(event);
+    const auto events = GetService<GameEventService>();
+    events->MarkEventAsSeen(event);
+    events->lastViewedEvent = event;
 }
 
 void GameEventWidgetController::ShowEvent(const SharedEvent& event, bool disableTransition) {

@@ -1,0 +1,37 @@
+#include "cheats/debug/classes.h"
+
+#include "cheats/debug/developer_views.h"
+#include "cheats/debug/dialog_controller_debugger.h"
+#include "cheats/debug/match_damage_debugger.h"
+#include "cheats/debug/match_debug_panels.h"
+#include "cheats/debug/match_destruction_debugger.h"
+#include "cheats/debug/memory_debugger.h"
+#include "cheats/debug/resolution_setting_dialog.h"
+#include "cheats/debug/rule_set_panel.h"
+#include "cheats/debug/shop_pack_builder_debugger.h"
+#include "cheats/debug/short_cut_controller.h"
+#include "cheats/debug/spell_spawner_panel.h"
+#include "cheats/debug/ui_toggle_dialog.h"
+#include "cheats/debug/unlock_feature_debugger.h"
+#include "cheats/developer_components.h"
+#include "cheats/fps_display.h"
+#include "cheats/performance_monitor.h"
+
+namespace quintara::cheats {
+
+void RegisterDebugClasses() {
+    using engine::Classes::Register;
+    Register<PerformanceVisualizer, FpsDisplay, PerformanceMonitor, HistoryGraph>();
+    Register<DeveloperViews, SceneObjectToggle, ShortCutController>();
+    Register<MatchPauseButton, BotPausePanel, DebugMatchCloseButton, HashcodemismatchPanel, MatchDebugPanel>();
+    Register<RuleSetPanel, SpellChainRuleEntry, MatchDamageDebugger, MatchDestructionDebugger>();
+    Register<SpellSpawnerPanel, DragableUIPanel, ManaCategorySelectionPanel, ManaCategorySelectionEntry,
+             TokenSelectionPanel, TokenSelectionEntry, SpawnableSelectionPanel, SpawnableEntry>();
+    Register<UIToggleComponent, UIToggleDialog, ResolutionSettingDialog>();
+    Register<UnlockFeatureDebugger, ShopPackBuilderDebugger, SampleShopPackages, DialogControllerDebugger,
+             MemoryDebugger>();
+    Register<LogComponent, ImmediateSceneLoader, EditorSpawnPrefabAtComponent, OneShotSoundDispatcher, TrailLayer,
+             StringListAsset>();
+}
+
+}

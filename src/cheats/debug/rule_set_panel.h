@@ -1,0 +1,49 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/ui/input/button.h"
+#include "match/engine/spell_chain_rules.h"
+#include "toolbox/layout/collection_renderer.h"
+#include "ui/localization/localized_text_component.h"
+
+namespace quintara::cheats {
+
+struct SpellChainRuleVO {
+    const match::ISpellChainRule* rule;
+    std::shared_ptr<match::SpellChainRuleSet> ruleSet;
+};
+
+// Switches one rule on and off.
+class SpellChainRuleEntry : public toolbox::ARendererComponent<SpellChainRuleVO> {
+public:
+    static void Describe(engine::Description<SpellChainRuleEntry>& d);
+    void SetData(const SpellChainRuleVO& data) override;
+    void OnToggleRule();
+
+protected:
+    void OnCreated() override;
+
+private:
+    void UpdateUI();
+
+    engine::Ref<ui::LocalizedTextComponent> ruleNameTxt;
+    engine::Ref<engine::SceneObject> enabledState, disabledState;
+    engine::Ref<engine::Button> button;
+    SpellChainRuleVO ruleVo;
+};
+
+// Lists the rules by which the running match judges chains. From then on the match goes by what the list says.
+class RuleSetPanel : public toolbox::ACollectionRendererComponent<SpellChainRuleVO> {
+public:
+    static void Describe(engine::Description<RuleSetPanel>& d);
+
+protected:
+    void OnStarted() override;
+    Renderer& GetRendererTemplate() override { return *entryPrefab; }
+
+private:
+    engine::Ref<SpellChainRuleEntry> entryPrefab;
+};
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "cheats/debug/selection_panels.h"
+#include "engine/ui/input/slider.h"
+#include "ui/localization/localized_text_component.h"
+
+namespace quintara::match {
+class AGridEntryAttachment;
+class SpellDefinition;
+}
+
+namespace quintara::cheats {
+
+// Moves its target with the finger.
+class DragableUIPanel : public engine::Component, public engine::IPointerDrag {
+public:
+    static void Describe(engine::Description<DragableUIPanel>& d);
+    void OnBeginDrag(const engine::Pointer&) override;
+    void OnDrag(const engine::Pointer& pointer) override;
+    void OnEndDrag(const engine::Pointer&) override;
+
+private:
+    engine::Ref<engine::Transform> target;
+    bool shouldReturn = false;  // when the finger lets go
+    engine::Vector2 startPosition;
+};
+
+// Puts cards on the local player's grid and casts spells, in a match that no other device plays.
+class SpellSpawnerPanel : public engine::Component {
+public:
+    enum class EActionMode { Cast, Spawn };
+
+    static void Describe(engine::Description<SpellSpawnerPanel>& d);
+
+protected:
+    void OnStarted() override;
+
+private:
+    void OnManaSelected(const match::ManaDefinition* mana);
+    void OnSpellSelected(const match::SpellDefinition& spell) const;
+    void Spawn(match::AGridEntryAttachment* attachment) const;
+
+    engine::Ref<ManaCategorySelectionPanel> manaPanel;
+    engine::Ref<SpawnableSelectionPanel> spawnablePanel;
+    engine::Ref<TokenSelectionPanel> tokenPanel;
+    engine::Ref<engine::Button> spawnButton, castButton;
+    engine::Ref<engine::Slider> columnSlider, chainLengthSlider, spellLevelSlider;
+    engine::Ref<ui::LocalizedTextComponent> columnTxt, chainLengthTxt, spellLevelTxt;
+    EActionMode mode = EActionMode::Spawn;
+};
+
+}

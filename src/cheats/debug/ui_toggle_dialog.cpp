@@ -1,0 +1,23 @@
+#include "cheats/debug/ui_toggle_dialog.h"
+
+namespace quintara::cheats {
+
+void UIToggleDialog::Describe(engine::Description<UIToggleDialog>& d) {
+    using D = UIToggleDialog;
+    d.Base<ADialog>().Fields<&D::uiTagDropdown, &D::showButton, &D::hideButton>();
+}
+
+void UIToggleDialog::InitializeView() {
+    std::vector<std::string> names;
+    for (const auto& [value, name] : engine::EnumMembers<UITag>()) names.emplace_back(name);
+    uiTagDropdown->SetOptions(names);
+    showButton->OnClick.Add(engine::Bind(this, [this] { Toggle(true); }));
+    hideButton->OnClick.Add(engine::Bind(this, [this] { Toggle(false); }));
+}
+
+void UIToggleDialog::Toggle(bool isVisible) const {
+    const auto& [value, name] = engine::EnumMembers<UITag>().at(uiTagDropdown->Value());
+    engine::The<UIToggler>().ToggleUi(static_cast<UITag>(value), isVisible);
+}
+
+}

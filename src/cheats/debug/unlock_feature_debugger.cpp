@@ -1,0 +1,50 @@
+#include "cheats/debug/unlock_feature_debugger.h"
+
+#include "backend/answers/response_handler.h"
+#include "backend/requests/settings_requests.h"
+#include "core/logging/log_manager.h"
+#include "meta/progression/spell_conversion_service.h"
+#include "meta/rewards/rewards_dialog.h"
+
+namespace quintara::cheats {
+
+using backend::BackendResponseHandler::HandleBackendReward;
+
+void UnlockFeatureDebugger::Describe(engine::Description<UnlockFeatureDebugger>& d) {
+    using D = UnlockFeatureDebugger;
+    d.Base<Component>().Fields<&D::rewardDefinitionId, &D::showRewards>().Call<&D::ConvertPoints>("ConvertPoints");
+}
+
+static auto& ConversionLog() { return core::Logger<UnlockFeatureDebugger>(); }
+static void LogFailure(const std::exception& failure) { ConversionLog().LogError("{0}", failure.what()); }
+
+void UnlockFeatureDebugger::ConvertPoints() {
+    if (rewardDefinitionId < 0) return ConversionLog().LogWarning("No reward definition assigned!");
+    const auto handle = backend::BackendResponseHandler::RegisterUserUpdate();
+    const auto convert = [handle, isShown = showRewards](const backend::BackendRewardResult& result) {
+        const auto received = HandleBackendReward(handle, player::EConditionType::NONE, result);
+        if (!isShown) return BurnSpells(received);
+        const auto context = std::make_shared<meta::RewardsDialogContext>();
+        context->rewardPromise.Resolve(received);
+        context->dialogClosedCallback = [received] { BurnSpells(received); };
+        ui::OpenDialog(context);
+    };
+    backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("getReward", {rewardDefinitionId})
+        .Done(convert, &LogFailure);
+}
+
+void UnlockFeatureDebugger::BurnSpells(const std::shared_ptr<meta::Reward>& reward) {
+    const auto service = core::GlobalContext::GetService<meta::SpellConversionService>();
+    meta::SpellConversionRequest request(reward->definitionId);
+    for (const auto& item : reward->GetRewards<meta::SpellPointsReward>(player::ERewardType::SPELL_POINTS)) {
+        if (item->spell && !item->unlockedSpell) request.AddSpell(item->spell, item->spellPoints);
+    }
+    const int expected = service->GetUnlockTokens(request);
+    const auto logGain = [expected](const std::shared_ptr<meta::Reward>& tokens) {
+        ConversionLog().LogInfo("Tokens gained: {0} of {1} (expected)",
+                                tokens->GetRewardAmount(player::ERewardType::UNLOCK_TOKENS), expected);
+    };
+    service->ConvertSpells(request, true).Done(logGain, &LogFailure);
+}
+
+}

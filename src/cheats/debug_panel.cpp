@@ -1,0 +1,154 @@
+#include "cheats/debug_panel.h"
+
+#include <deque>
+#include <mutex>
+
+#include "core/logging/log_manager.h"
+#include "engine/log.h"
+#include "engine/ui/plain_view.h"
+#include "player/account/account_signals.h"
+#include "player/game_state.h"
+#include "toolbox/scene/hierarchy.h"
+
+namespace quintara::cheats {
+
+using engine::Bind;
+
+// The latest lines, which may come from any thread.
+struct DebugPanel::Log {
+    static constexpr std::size_t maxLines = 12;
+
+    void Add(std::string_view line) {
+        const std::lock_guard lock(mutex);
+        lines.emplace_back(line);
+        if (lines.size() > maxLines) lines.pop_front();
+    }
+    std::string Text() {
+        const std::lock_guard lock(mutex);
+        std::string text;
+        for (const std::string& line : lines) text += line + '\n';
+        return text;
+    }
+
+    int listener = 0;
+    std::mutex mutex;
+    std::deque<std::string> lines;
+};
+
+void DebugPanelContext::Describe(engine::Description<DebugPanelContext>& d) {
+    d.Base<IDialogContext>().Fields<&DebugPanelContext::component>();
+}
+
+void DebugPanel::Describe(engine::Description<DebugPanel>& d) {
+    using D = DebugPanel;
+    d.Base<ADialog>()
+        .Fields<&D::header, &D::inputList, &D::buttonList, &D::inputTemplate, &D::buttonTemplate, &D::logTxt>();
+}
+
+void DebugPanel::OnContextChanged() {
+    const auto* const shown = GetContext<DebugPanelContext>();
+    const engine::Class* const type = shown ? engine::Classes::Find(shown->component) : nullptr;
+    if (type && type->make && type->IsA(engine::TypeKey::Of<Component>())) return Show(*type);
+    if (shown) core::Logger<DebugPanel>().LogWarning("There is no component '{0}'", shown->component);
+    ListDebuggers();
+}
+
+// Opened alone from the command line, the dialog has to log in first.
+void DebugPanel::OnOpen() {
+    using namespace core::GlobalContext;
+    if (!GetModel<player::IGameState>()->IsProfileLoaded()) GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();
+    log = std::make_shared<Log>();
+    const auto add = [open = std::weak_ptr(log)](std::string_view line, engine::ELogType type) {
+        const bool matters = type != engine::ELogType::Log || line.find("Debugger]") != line.npos;
+        const auto target = open.lock();
+        if (matters && target) target->Add(line);
+    };
+    log->listener = engine::Log::AddMessageListener(add);
+}
+
+void DebugPanel::OnClose() {
+    engine::Log::RemoveMessageListener(log->listener);
+    log = nullptr;
+    Clear();
+}
+
+void DebugPanel::OnFrame() {
+    for (const Input& input : inputs) {
+        if (input.view->IsSelected()) continue;
+        const std::string text = input.Text();
+        if (input.view->Text() != text) input.view->SetText(text);
+    }
+    if (log) logTxt->SetText(log->Text());
+}
+
+void DebugPanel::ListDebuggers() {
+    Clear();
+    header->SetText(ui::FixedLocalizedText("Debuggers"));
+    for (const engine::Class* type : engine::Classes::All()) {
+        const bool isComponent = type->make && type->IsA(engine::TypeKey::Of<Component>());
+        if (!isComponent || type->operations.empty() || !type->name.ends_with("Debugger")) continue;
+        AddButton(type->name, Bind(this, [this, type] { Show(*type); }));
+    }
+}
+
+void DebugPanel::Show(const engine::Class& type) {
+    Clear();
+    header->SetText(ui::FixedLocalizedText(engine::Caption(type.name)));
+    component = &engine::NewObject(std::string(type.name), &Object()).Add(type);
+    void* const object = dynamic_cast<void*>(&*component);
+    for (const auto& field : type.fields) {
+        if (!field.type->refer) AddInput(field, field.at(object));  // there is no scene to refer to
+    }
+    for (const auto& operation : type.operations) {
+        AddButton(operation.name, Bind(&*component, [&operation, object] { operation.call(object, {}); }));
+    }
+}
+
+void DebugPanel::Clear() {
+    if (component) engine::Destroy(&component->Object());
+    component = nullptr;
+    inputs.clear();
+    toolbox::DestroyChildren(*inputList);
+    toolbox::DestroyChildren(*buttonList);
+}
+
+void DebugPanel::AddInput(const engine::Class::Field& field, void* value) {
+    engine::SceneObject& row = engine::Instantiate(*inputTemplate, &*inputList);
+    row.GetBelow<engine::Label>()->SetText(engine::Caption(field.name));
+    const Input input{&field, value, row.GetBelow<engine::InputField>()};
+    input.view->OnEndEdit.Add(Bind(&*component, [input](const std::string& text) { input.Enter(text); }));
+    inputs.push_back(input);
+}
+
+void DebugPanel::AddButton(std::string_view name, engine::Callback<> action) {
+    engine::SceneObject& button = engine::Instantiate(*buttonTemplate, &*buttonList);
+    button.name = name;
+    button.GetBelow<engine::Label>()->SetText(engine::Caption(name));
+    button.Get<engine::Button>()->OnClick.Add(std::move(action));
+}
+
+// Texts, names and paths stand there without their quotes.
+std::string DebugPanel::Input::Text() const {
+    engine::JsonWriter json;
+    field->type->write(value, json);
+    const std::string text = json.Take();
+    const engine::JsonDocument document(std::string(field->name), text);
+    return document.Root().IsText() ? std::string(document.Root().Text()) : text;
+}
+
+void DebugPanel::Input::Enter(const std::string& text) const {
+    engine::JsonWriter quoted;
+    quoted.Text(text);
+    std::string mistake;
+    for (const std::string& json : {quoted.Take(), text}) {
+        try {
+            const engine::JsonDocument document(std::string(field->name), json);
+            return field->type->read(value, document.Root());
+        } catch (const engine::DataError& error) {
+            mistake = error.what();
+        }
+    }
+    core::Logger<DebugPanel>().LogWarning("{0}", mistake);
+}
+
+}

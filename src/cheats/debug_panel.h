@@ -1,0 +1,67 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/ui/input/button.h"
+#include "engine/ui/input/input_field.h"
+#include "engine/ui/label.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/dialogs/dialog_signals.h"
+#include "ui/localization/localized_text_component.h"
+
+namespace quintara::cheats {
+
+class DebugPanel;
+
+struct DebugPanelContext : ui::DialogContext<DebugPanel> {
+    static void Describe(engine::Description<DebugPanelContext>& d);
+
+    std::string component;  // a class that data can name
+};
+
+// For developers: runs a component that has no view of its own. There is an input for each field that it describes,
+// with the value as data writes it, and a button for each of its operations. Below them stands what it logs.
+//
+//     ./run --developer --open DebugPanel --context '{"component": "ClanDebugger"}'
+//
+// Without a context the panel lists the debuggers.
+class DebugPanel : public ui::ADialog, public engine::IPerFrame {
+public:
+    static void Describe(engine::Description<DebugPanel>& d);
+    void OnFrame() override;
+
+protected:
+    void OnContextChanged() override;
+    void OnOpen() override;
+    void OnClose() override;
+
+private:
+    struct Input {
+        std::string Text() const;
+        void Enter(const std::string& text) const;
+
+        const engine::Class::Field* field;
+        void* value;
+        engine::Ref<engine::InputField> view;
+    };
+    struct Log;
+
+    void ListDebuggers();
+    void Show(const engine::Class& type);
+    void Clear();
+    void AddInput(const engine::Class::Field& field, void* value);
+    void AddButton(std::string_view name, engine::Callback<> action);
+
+    engine::Ref<ui::LocalizedTextComponent> header;
+    engine::Ref<engine::SceneObject> inputList, buttonList;
+    engine::Ref<engine::SceneObject> inputTemplate, buttonTemplate;
+    engine::Ref<engine::Label> logTxt;
+
+    engine::Ref<engine::Component> component;
+    std::vector<Input> inputs;
+    std::shared_ptr<Log> log;  // while it is open
+};
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <deque>
+#include <string>
+
+#include "cheats/performance_visualizer.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+
+namespace quintara::cheats {
+
+// The latest values as columns, the highest of which fills the height.
+class HistoryGraph : public engine::Graphic {
+public:
+    static void Describe(engine::Description<HistoryGraph>& d) { d.Base<Graphic>(); }
+    HistoryGraph() { SetTouchTarget(false); }
+    void Add(float value);
+
+protected:
+    void Fill(engine::Mesh& mesh) override;
+
+private:
+    static constexpr std::size_t capacity = 60;
+    std::deque<float> values;
+};
+
+// Shows frame rate, memory, sounds and device, each as far as the configuration wants it.
+class PerformanceMonitor : public engine::Component, public engine::IPerFrame {
+public:
+    static void Describe(engine::Description<PerformanceMonitor>& d);
+    void SetConfig(const PerformanceVisualizerConfig& newConfig);
+    void OnFrame() override;
+
+private:
+    struct Module {
+        static void Describe(engine::Description<Module>& d) { d.Fields<&Module::text, &Module::graph>(); }
+        engine::Ref<engine::Label> text;
+        engine::Ref<HistoryGraph> graph;  // null: it has none
+    };
+    static void Prepare(const Module& module, EModuleState state);
+    static void Show(const Module& module, EModuleState state, float value, const std::string& brief,
+                     const std::string& details);
+    void Refresh();
+
+    engine::Ref<engine::Image> background;
+    Module fps, memory, audio, device;
+    float updateInterval = 0.25f;  // in seconds
+
+    PerformanceVisualizerConfig config;
+    float timePassed = 0;
+    int frames = 0;
+};
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "cheats/game_cheater.h"
+
+// Cheats that move the player on, or back.
+namespace quintara::cheats {
+
+constexpr int tutorialFinished = 2147483647, tutorialReset = -1;
+
+Cheat SetTutorialProgressCheat(std::string name, int tutorialProgress);
+Cheat ReloadMenuCheat();
+Cheat UnlockEverythingCheat();
+Cheat UnlockWorldCheat();  // until the next answer that holds the user
+Cheat WinMatchCheat();
+Cheat LoseMatchCheat();
+Cheat PremiumizeCheat(std::string name, int premiumScore);
+Cheat ResetSpellRequestCheat();
+Cheat UpdateAchievementsCheat(std::string name, int counter, int collectedRewards);
+Cheat ScrambleRankDeltaCheat();
+
+}

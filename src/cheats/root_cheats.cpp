@@ -1,0 +1,38 @@
+#include "app/context/application_signals.h"
+#include "cheats/account_cheats.h"
+#include "cheats/catalogue.h"
+#include "cheats/cheat_kinds.h"
+#include "cheats/match_setup_dialog.h"
+#include "cheats/progress_cheats.h"
+#include "engine/random.h"
+#include "player/game_state.h"
+#include "player/player_profile.h"
+#include "replays/auto_replay_dialog.h"
+#include "social/social_player_event_service.h"
+
+namespace quintara::cheats {
+
+static void SendAnyMatchToFriends() {
+    const auto& matches = player::LocalUser().publicProfile->matches;
+    if (matches.empty()) return;
+    const int index = engine::The<engine::Random>().Int(0, static_cast<int>(matches.size()));
+    core::GlobalContext::GetService<social::SocialPlayerEventService>()->SendEvent(matches[index]);
+}
+
+void RegisterRootCheats(GameCheater& cheater) {
+    cheater.RegisterCheats(
+        CheatCategories::Root, player::EAccountLevels::DEVELOPER,
+        {
+            SetTutorialProgressCheat("Finish tutorial", tutorialFinished),
+            SetTutorialProgressCheat("Reset tutorial", tutorialReset),
+            DelegatedCheat("Cheat a fight", [] { ui::OpenDialog<MatchSetupDialog>(); }),
+            DelegatedCheat("Reload game", [] { core::GlobalContext::GetSignal<app::ReloadGameSignal>().Dispatch(); }),
+            ReloadMenuCheat(),
+            UnlockEverythingCheat(),
+            DelegatedCheat("Test social event", &SendAnyMatchToFriends),
+            DelegatedCheat("Replay Cinema", [] { ui::OpenDialog<replays::AutoReplayDialog>(); }),
+            ResetAccountCheat(),
+        });
+}
+
+}

@@ -1,0 +1,33 @@
+#include "cheats/user_modification_dialog.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "backend/requests/settings_requests.h"
+#include "backend/shared/user_records.h"
+#include "cheats/cheat_kinds.h"
+
+namespace quintara::cheats {
+
+void UserModificationDialog::Describe(engine::Description<UserModificationDialog>& d) {
+    using D = UserModificationDialog;
+    d.Base<ADialog>()
+        .Fields<&D::actionTypeField, &D::heroDefinitionField, &D::intField, &D::stringField, &D::sendButton>();
+}
+
+void UserModificationDialog::InitializeView() {
+    heroDefinitionField->SetKind(engine::ETextKind::Integer);
+    intField->SetKind(engine::ETextKind::Integer);
+    sendButton->AddListener(engine::Bind<&UserModificationDialog::OnSend>(this));
+}
+
+void UserModificationDialog::OnSend() {
+    std::string actionType = actionTypeField->Text();
+    std::ranges::transform(actionType, actionType.begin(), [](unsigned char letter) { return std::toupper(letter); });
+    const CheatParameters parameters{actionType, heroDefinitionField->Text(), intField->Text(), stringField->Text()};
+    backend::CheatBackendRequest::SendRequest<backend::BackendUser>("addUserModification", parameters)
+        .Done([](const backend::BackendUser&) { ShowCheatToast("User modification scheduled"); },
+              [](const std::exception&) {});  // the request has logged it
+}
+
+}

@@ -1,0 +1,53 @@
+#include "cheats/debug/dialog_controller_debugger.h"
+#include "cheats/debug/shop_pack_builder_debugger.h"
+#include "cheats/debug/unlock_feature_debugger.h"
+#include "cheats/debug_panel.h"
+#include "meta/profile/dialog_devices.h"
+#include "player/game_state.h"
+#include "social/add_friend_dialog.h"
+
+namespace quintara::cheats {
+namespace {
+
+using FeatureDebuggersTest = meta::DialogDevices;
+
+TEST_F(FeatureDebuggersTest, ShowAPackageOfEachKind) {
+    const auto context = std::make_shared<DebugPanelContext>();
+    context->component = "ShopPackBuilderDebugger";
+    const auto& debugger = *Open<DebugPanel>(context).Object().GetBelow<ShopPackBuilderDebugger>();
+    for (const char* kind :
+         {"BuildCurrency", "BuildKeyPack", "BuildSkinPack", "BuildSpellbook", "BuildSpellPointPack"}) {
+        Press(kind);
+        EXPECT_EQ(debugger.Object().Children().size(), 1) << kind;
+    }
+}
+
+TEST_F(FeatureDebuggersTest, TurnSpellPointsIntoTokens) {
+    server->SetAccountLevel(player::LocalUser().playerTag, "DEVELOPER");
+    auto& debugger = engine::NewObject("Points").Add<UnlockFeatureDebugger>();
+    const engine::JsonDocument data("data", R"({"rewardDefinitionId": 1216})");
+    engine::ClassOf<UnlockFeatureDebugger>().Read(&debugger, data.Root());
+    const int before = player::LocalUser().unlockTokens.Amount();
+    debugger.ConvertPoints();
+    Settle();
+    EXPECT_GT(player::LocalUser().unlockTokens.Amount(), before);
+}
+
+TEST_F(FeatureDebuggersTest, RecoverTheDialogs) {
+    auto& debugger = engine::NewObject("Dialogs").Add<DialogControllerDebugger>();
+    debugger.Recover();
+    debugger.OpenDialogs();
+    Frames(60);
+    debugger.DebugDialogToFront();
+    Frames(60);
+    EXPECT_TRUE(dynamic_cast<social::AddFriendDialog*>(&Front()));
+    debugger.TakeSnapshot();
+    ui::CloseDialog<social::AddFriendDialog>();
+    Frames(60);
+    debugger.Recover();
+    Frames(60);
+    EXPECT_TRUE(IsOpen<social::AddFriendDialog>());
+}
+
+}
+}
