@@ -279,7 +279,8 @@ bool IsInClan(Store& store, std::string_view tag, std::string_view clanTag) {
 
 bool MayWriteToClan(Store& store, Moment now, std::string_view tag, std::string_view clanTag) {
     return IsInClan(store, tag, clanTag) ||
-           !store.Run(
+           !store
+                .Run(
                     "SELECT 1 FROM accounts WHERE tag = ? AND document ->> '$.clan.lastTag' = ?"
                     " AND document ->> '$.clan.leftAt' >= ?",
                     {tag, clanTag, now - goodbyeSeconds})

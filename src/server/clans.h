@@ -31,7 +31,7 @@ backend::BackendClanList JoinableClans(Call& call);
 
 void CountMemberChange(Call& call, const std::string& clanTag);
 
-// These name players by their tags. Who has left a clan may still write for a while, because the game says goodbye then.
+// These name players by their tags. Who has left a clan may still write for a while, for the game's goodbye.
 bool IsInClan(Store& store, std::string_view tag, std::string_view clanTag);
 bool MayWriteToClan(Store& store, Moment now, std::string_view tag, std::string_view clanTag);
 bool AreClanMates(Store& store, std::string_view tag, std::string_view otherTag);

@@ -56,9 +56,9 @@ std::vector<std::string> CheckServerData() {
            "a win needs an eloStep, a teamBonusStep and a friendBonusPerWin");
     expect(std::min({economy.goldPerRune, economy.goldPerSkinFragment, economy.goldPerEmote}) >= 0, economy,
            "gold is never negative");
-    expect(std::min({economy.adOfferSeconds, economy.adChestSeconds, economy.questBonusSeconds,
-                     economy.freeKeysSeconds, economy.pointRequestSeconds, economy.pointRequestRestSeconds,
-                     economy.sharingResetSeconds}) > earlySeconds,
+    expect(std::min({economy.adOfferSeconds, economy.adChestSeconds, economy.questBonusSeconds, economy.freeKeysSeconds,
+                     economy.pointRequestSeconds, economy.pointRequestRestSeconds, economy.sharingResetSeconds}) >
+               earlySeconds,
            economy, "a waiting time this short makes the game ask without a pause");
 
     const auto& database = engine::The<engine::Assets>().Load<player::GameDatabase>("database");

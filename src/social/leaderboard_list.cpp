@@ -34,7 +34,8 @@ float RankedCellRendererConfig::ShowDelay() const {
 void BaseLeaderboardListCellRenderer::Describe(engine::Description<BaseLeaderboardListCellRenderer>& d) {
     using D = BaseLeaderboardListCellRenderer;
     d.Base<DynamicCellRenderer<ALeaderboardCellData>>()
-        .Fields<&D::nameTxt, &D::rankTxt, &D::scoreTxt, &D::rankDeltaWidget, &D::button, &D::animator, &D::selfOverlay>()
+        .Fields<&D::nameTxt, &D::rankTxt, &D::scoreTxt, &D::rankDeltaWidget, &D::button, &D::animator,
+                &D::selfOverlay>()
         .Fields<&D::fixedVariant, &D::config>();
 }
 

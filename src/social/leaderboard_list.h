@@ -53,7 +53,7 @@ private:
     engine::Ref<engine::Button> button;
     engine::Ref<engine::Animator> animator;
     engine::Ref<engine::SceneObject> selfOverlay;  // on the local player's row
-    bool fixedVariant = false;  // keeps its look, where others alternate
+    bool fixedVariant = false;                     // keeps its look, where others alternate
     RankedCellRendererConfig config;
     engine::Callback<ALeaderboardCellData&> clickCallback;
 };

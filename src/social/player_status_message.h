@@ -8,7 +8,8 @@ namespace quintara::social {
 // A status as it travels through the chat.
 struct PlayerStatusMessage {
     static void Transfer(engine::ByteWriter& bytes, const PlayerStatusMessage& message);
-    static void Transfer(engine::ByteReader& bytes, PlayerStatusMessage& message);  // an unknown status reads as offline
+    // An unknown status reads as offline.
+    static void Transfer(engine::ByteReader& bytes, PlayerStatusMessage& message);
 
     SharedStatus status = OfflinePlayerStatus::Instance();
 };

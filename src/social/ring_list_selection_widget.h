@@ -16,7 +16,8 @@ template<class T> class RingListSelectionWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<RingListSelectionWidget>& d) {
         using D = RingListSelectionWidget;
-        d.template Base<AWidget>().template Fields<&D::nextButton, &D::prevButton, &D::negativePreviews, &D::positivePreviews>();
+        d.template Base<AWidget>()
+            .template Fields<&D::nextButton, &D::prevButton, &D::negativePreviews, &D::positivePreviews>();
     }
 
     void SetEntries(std::vector<const T*> entries) {  // selects the first one

@@ -21,9 +21,7 @@ void TutorialController::Describe(engine::Description<TutorialController>& d) {
     d.Base<Component>().Fields<&D::canvas, &D::instanceContainer, &D::inputBlocker>();
 }
 
-TutorialController* TutorialController::Instance() {
-    return engine::The<NewestTutorialController>().controller.Get();
-}
+TutorialController* TutorialController::Instance() { return engine::The<NewestTutorialController>().controller.Get(); }
 
 void TutorialController::OnCreated() {
     engine::The<NewestTutorialController>().controller = this;
@@ -88,7 +86,9 @@ void TutorialController::AttachToCanvas(engine::SceneObject& object) {
     if (instanceContainer) object.SetParent(instanceContainer.Get(), false);
 }
 
-engine::RoutineHandle TutorialController::Run(SharedTutorialStep step) { return StartRoutine(RunStep(std::move(step))); }
+engine::RoutineHandle TutorialController::Run(SharedTutorialStep step) {
+    return StartRoutine(RunStep(std::move(step)));
+}
 
 // Keeps the step for as long as it runs.
 engine::Routine TutorialController::RunStep(SharedTutorialStep step) {

@@ -106,7 +106,8 @@ bool IsSoldOut(const player::RewardDefinition& package, const std::function<bool
 }
 
 bool IsClanLevelChangeAllowed(int ownLevel, int memberLevel, int newLevel) {
-    return ownLevel >= clanOfficerLevel && memberLevel < ownLevel && newLevel >= kickedClanLevel && newLevel <= ownLevel;
+    return ownLevel >= clanOfficerLevel && memberLevel < ownLevel && newLevel >= kickedClanLevel &&
+           newLevel <= ownLevel;
 }
 
 bool MayAskForPoints(const SpellCategoryDefinition& category, int level, int spellPoints, int heroLevel) {

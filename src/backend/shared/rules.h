@@ -47,7 +47,8 @@ bool IsUpgradeAllowed(int spellLevel, int heroLevel);  // not when the spell is 
 bool IsSpellReached(const match::SpellTreeSpell& slot, const player::AreaDefinition& area);
 int UnlockCost(const match::SpellCategoryDefinition& category, int spellUnlockCounter);  // in unlock tokens
 int InventorySize(const match::SpellCategoryDefinition& category, int level);  // it is full with so many spell points
-int TheoreticalLevel(const match::SpellCategoryDefinition& category, int level, int spellPoints);  // they would reach it
+// That the points would reach.
+int TheoreticalLevel(const match::SpellCategoryDefinition& category, int level, int spellPoints);
 std::vector<const match::SpellCategoryDefinition*> DeckCategories(const match::SpellTreeDefinition& tree);  // by slot
 
 struct ConvertedPoints {

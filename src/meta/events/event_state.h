@@ -14,7 +14,7 @@ public:
 
     EEventStatus Status() const { return status; }
     bool HasLifeTime() const { return hasLifeTime; }
-    const player::Cooldown& Timer() const { return timer; }          // counts down the current status
+    const player::Cooldown& Timer() const { return timer; }  // counts down the current status
     engine::Signal<engine::TimeSpan>& OnTimerUpdated() { return timer.OnUpdated; }
     engine::TimeSpan GetRemainingTime(EEventStatus ofStatus) const;  // 0 for any but the current one
 

@@ -25,8 +25,8 @@ struct ChatServerClient : LinkClient {
 //     ClanUpdate_<tag>  members                members        none
 //
 // The rights are checked at each subscription, publication and delivery. Friends and clan mates see each other's status
-// if their games have the same version. Anybody can send anybody who is online a short private text, which is not stored. What a
-// player sends beyond 60 messages in ten seconds is lost.
+// if their games have the same version. Anybody can send anybody who is online a short private text, which is not
+// stored. What a player sends beyond 60 messages in ten seconds is lost.
 class ChatServer : public LinkServer<ChatServerClient> {
 public:
     explicit ChatServer(Store& store) : store(store) {}

@@ -122,7 +122,8 @@ void AreaWorldInteractionController::CollectSeasonEndReward(const player::MapSlo
         const auto announce = [season](const std::shared_ptr<Reward>& reward) {
             GetSignal<ReceivedSeasonEndRewardSignal>().Dispatch(season, reward);
         };
-        CollectMapReward(slotId, std::make_shared<SeasonRewardIntroFactory>(season, result, *definition)).Done(announce);
+        CollectMapReward(slotId, std::make_shared<SeasonRewardIntroFactory>(season, result, *definition))
+            .Done(announce);
     };
     const auto giveUp = [this](const std::exception& failure) {
         ClickLog().LogError("Failed to get Event Info from backend:\n{0}", failure.what());
