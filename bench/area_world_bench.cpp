@@ -1,18 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
+#include "drive/thread_time.h"
 #include "meta/world/world_on_screen.h"
 
 namespace quintara::meta {
 namespace {
-
-// Of the main thread alone: pictures are drawn on another one.
-double MainThreadSeconds() {
-    timespec now;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
-}
 
 // Flings the whole world down and up again, without drawing: what the busiest frame took, and an average one.
 void AreaWorldScrolling(benchmark::State& state) {
@@ -23,10 +15,10 @@ void AreaWorldScrolling(benchmark::State& state) {
     int frames = 0;
     for (auto _ : state) {
         for (int frame = 0; frame < 2 * framesEachWay; ++frame, ++frames) {
-            const double began = MainThreadSeconds();
+            const double began = drive::ThreadSeconds();
             screen.ScrollView().SetNormalizedPosition({0, std::abs(static_cast<float>(frame) / framesEachWay - 1)});
             screen.Frames(1);
-            const double seconds = MainThreadSeconds() - began;
+            const double seconds = drive::ThreadSeconds() - began;
             busiest = std::max(busiest, seconds);
             all += seconds;
         }

@@ -1,10 +1,10 @@
 #include <benchmark/benchmark.h>
 
 #include <array>
-#include <ctime>
 #include <numeric>
 
 #include "core/messaging/global_context.h"
+#include "drive/thread_time.h"
 #include "engine/animation/animator.h"
 #include "engine/leftovers.h"
 #include "engine/routine.h"
@@ -62,9 +62,9 @@ double Sum(const Times& times) { return std::accumulate(times.begin(), times.end
 Times RunFrame() {
     Times times;
     for (std::size_t i = 0; i < times.size(); ++i) {
-        const std::clock_t began = std::clock();  // of this program alone, however busy the machine is
+        const double began = drive::ThreadSeconds();
         parts[i].run();
-        times[i] = static_cast<double>(std::clock() - began) / CLOCKS_PER_SEC;
+        times[i] = drive::ThreadSeconds() - began;
     }
     return times;
 }

@@ -6,6 +6,7 @@
 
 #include "backend/embedded_transport.h"
 #include "drive/sight.h"
+#include "drive/thread_time.h"
 #include "engine/error.h"
 #include "engine/random.h"
 #include "engine/scenes.h"
@@ -62,7 +63,9 @@ void Device::RunFrame() {
     // The game reads its device's language from the environment, which all devices share.
     const char* const language = std::getenv("LC_ALL");
     if (!language || language != options.language) setenv("LC_ALL", options.language.c_str(), true);
+    const double began = ThreadSeconds();
     engine::RunHeadlessFrame();
+    busiestFrame = std::max(busiestFrame, ThreadSeconds() - began);
     if (The<engine::Application>().IsQuitting()) return End();
 
     if (++framesWithoutControl % framesBetweenSurveys != 0) return;

@@ -37,6 +37,7 @@ public:
     bool HasQuit() const { return hasQuit; }  // by itself; then its frames do nothing
 
     void RunFrame();
+    double busiestFrame = 0;  // the longest so far, in seconds of this thread; whoever measures sets it back
     void Skip(engine::TimeSpan time);
     bool IsStuck() const;  // its screen has had no enabled control for a minute
 
