@@ -32,6 +32,15 @@ void MatchResultDialog::Describe(engine::Description<MatchResultDialog>& d) {
     d.Base<ADialog>().Fields<&D::widgetContainer, &D::overdueVisuals, &D::overdueAfter>();
 }
 
+// The scene of the match has this dialog made while the loading screen hides it, so that the end of the match does not
+// wait for files.
+void MatchResultDialog::InitializeView() {
+    const match::MatchResultDefinition& results = player::Database().gameModeDatabase->defaultResultDefinition;
+    for (const std::string& path : {results.victoryWidgetPath, results.drawWidgetPath, results.defeatWidgetPath}) {
+        engine::The<engine::Assets>().LoadTemplate(path);
+    }
+}
+
 void MatchResultDialog::OnOpen() {
     GetSignal<ui::HideIngameNotificationsSignal>().Dispatch(ui::ENotificationType::Challenge, false);
     const auto* const context = GetContext<MatchResultDialogContext>();

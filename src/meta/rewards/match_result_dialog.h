@@ -32,6 +32,7 @@ public:
     static void Describe(engine::Description<MatchResultDialog>& d);
 
 protected:
+    void InitializeView() override;
     void OnOpen() override;
     void OnClose() override;
     void OnBackButtonPressed() override;
