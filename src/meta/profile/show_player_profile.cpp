@@ -6,6 +6,7 @@
 #include "meta/profile/player_settings_dialog.h"
 #include "meta/progression/achievements_dialog.h"
 #include "player/game_state.h"
+#include "replays/quintara_tv_dialog.h"
 #include "ui/dialogs/toast.h"
 
 namespace quintara::meta {
@@ -21,6 +22,11 @@ ShowPlayerProfileData& ShowPlayerProfileData::WithAchievement(EPlayerStatTypes t
 }
 
 static void ShowLocalProfile(const ShowPlayerProfileData& data) {
+    using replays::QuintaraTvDialog;
+    if (data.tab == EPlayerProfileTabs::Replays) {
+        return ui::OpenDialog(
+            std::make_shared<QuintaraTvDialog::Context>(QuintaraTvDialog::ETabs::Own, data.replayContext));
+    }
     if (data.tab != EPlayerProfileTabs::Achievements) {
         return ui::OpenDialog(std::make_shared<PlayerSettingsDialogContext>(EPlayerSettingTabs::Profile));
     }

@@ -12,6 +12,7 @@
 #include "meta/progression/emotes/emote_dialog.h"
 #include "meta/progression/hero_rank_widget.h"
 #include "meta/progression/heroes/character_overview_widget.h"
+#include "meta/progression/heroes/currency_particle_animator.h"
 #include "meta/progression/heroes/hero_level_up_dialog.h"
 #include "meta/progression/heroes/hero_selection_tab_panel.h"
 #include "meta/progression/heroes/hero_xp_animator.h"
@@ -83,7 +84,7 @@ void RegisterProgressionClasses() {
     engine::Classes::Register<SkinDialog, SkinDetailsWidget, SkinDetailsAnimator, SkinCreatorWidget, HeroSkinListWidget,
                               HeroSkinCell, SkinCheatWidget>();
     engine::Classes::Register<CharacterOverviewWidget, CharacterLevelWidget, CharacterHealthWidget,
-                              HeroUnlockProgressWidget, HeroXpAnimator>();
+                              HeroUnlockProgressWidget, HeroXpAnimator, CurrencyParticleAnimator>();
     engine::Classes::Register<SpellTreeDialog, SpellDeckWidget, SpellDeckSlotWidget, SpellTreeSpellCollectionWidget,
                               SpellTreeCategoryWidget, SpellCollectionEntryWidget, SpellWidget, SpellAssignmentWidget,
                               SpellDeckInteractionWidget, SpellNotificationOverlay, SpellNotificationOverlayPool>();

@@ -6,6 +6,8 @@
 #include "engine/ui/canvas.h"
 #include "meta/rewards/reward_helper.h"
 #include "player/character_definition.h"
+#include "player/game_state.h"
+#include "player/hero.h"
 #include "player/hero_skins.h"
 #include "ui/dialogs/canvas_sorting.h"
 
@@ -109,8 +111,10 @@ void AreaPackTextWidget::SetReward(const player::RewardDefinition& reward) {
     };
     if (const auto* const runes = pairOf(HERO_RUNES)) {
         const auto* const hero = dynamic_cast<const player::CharacterDefinition*>(firstOf(*runes));
+        const player::Hero* const own = hero ? player::LocalUser().heroStorage.GetHero(hero->Id()) : nullptr;
+        const bool isUnlocked = own && !own->IsLocked();
         if (hero)
-            heroUnlockLocaText->SetKey("label_shop_areapack_unlock",
+            heroUnlockLocaText->SetKey(isUnlocked ? "label_shop_areapack_unlocked" : "label_shop_areapack_unlock",
                                        ui::SharedText(ui::LocalizedText(hero->details.characterName)));
     } else if (const auto* const fragments = pairOf(SKIN_FRAGMENT)) {
         const auto* const skin = dynamic_cast<const player::SkinDefinition*>(firstOf(*fragments));
@@ -126,13 +130,14 @@ void AreaPackShopElement::Describe(engine::Description<AreaPackShopElement>& d) 
     d.Base<ComplexShopPackElement>().Fields<&AreaPackShopElement::textWidget>();
 }
 
-void AreaPackShopElement::SetShopPackage(SharedPackage newPackage, const player::RewardDefinition* reward) {
+void AreaPackShopElement::SetShopPackage(SharedPackage newPackage, const player::RewardDefinition* newReward) {
+    reward = newReward;
     ComplexShopPackElement::SetShopPackage(std::move(newPackage), reward);
-    if (reward) textWidget->SetReward(*reward);
 }
 
 void AreaPackShopElement::UpdatePackage() {
     if (ShopPackage()) textWidget->SetShopPackage(*ShopPackage());
+    if (reward) textWidget->SetReward(*reward);
 }
 
 }

@@ -69,11 +69,12 @@ class AreaPackShopElement : public ComplexShopPackElement {
 public:
     static void Describe(engine::Description<AreaPackShopElement>& d);
 
-    void SetShopPackage(SharedPackage newPackage, const player::RewardDefinition* reward) override;
+    void SetShopPackage(SharedPackage newPackage, const player::RewardDefinition* newReward) override;
     void UpdatePackage() override;
 
 private:
     engine::Ref<AreaPackTextWidget> textWidget;
+    const player::RewardDefinition* reward = nullptr;
 };
 
 }

@@ -6,6 +6,7 @@
 #include "meta/profile/sample_profile.h"
 #include "meta/profile/user_agreement_dialog.h"
 #include "meta/progression/achievements_dialog.h"
+#include "replays/quintara_tv_dialog.h"
 #include "ui/dialogs/toast.h"
 #include "ui/sound/audio_player_service.h"
 #include "ui/widgets/toggle_widget.h"
@@ -38,6 +39,8 @@ TEST_F(ProfileScreens, ATagOpensThatPlayersProfileAndTheOwnTagTheLocalScreens) {
     EXPECT_TRUE(IsOpen<PlayerSettingsDialog>());
     show("", Achievements);
     EXPECT_TRUE(IsOpen<AchievementsDialog>());
+    show("", Replays);
+    EXPECT_TRUE(IsOpen<replays::QuintaraTvDialog>());
     EXPECT_FALSE(IsOpen<PlayerProfileDialog>());
 
     show(otherTag, Replays);

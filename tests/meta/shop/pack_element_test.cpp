@@ -118,5 +118,20 @@ TEST_F(PackElements, ComplexPacksListWhatTheirRewardHolds) {
     }
 }
 
+TEST_F(PackElements, AnAreaPackTellsWhatItsRunesAreGoodFor) {
+    const std::pair<std::string, const char*> rows[] = {{"bram", "Bram is yours already: runes become gold"},
+                                                        {"maren", "Runes to unlock Maren"}};
+    for (const auto& [hero, text] : rows) {
+        player::RewardDefinition reward;
+        engine::FromJson(reward, R"({"rewardList": [{"rewardType": "HERO_RUNES", "minValue": 1, "maxValue": 1,
+            "definedRewards": [{"definition": "heroes/)" +
+                                     hero + R"(/hero", "weight": 1}]}]})");
+        const auto context = std::make_shared<AreaPackShopPackageContext>();
+        context->prefabPath = "shop/elements/area_pack";
+        context->reward = &reward;
+        EXPECT_THAT(TextsBelow(Show(Package(context))), testing::Contains(text));
+    }
+}
+
 }
 }

@@ -5,6 +5,7 @@
 #include "match/spells/owned_spell.h"
 #include "meta/profile/share_widget.h"
 #include "meta/progression/decks/spell_deck_builder.h"
+#include "meta/progression/decks/spell_deck_sharing.h"
 #include "meta/progression/details_dialogs.h"
 #include "meta/progression/spell_deck_preview_widget.h"
 #include "meta/rewards/spell_card_visualizer.h"
@@ -15,9 +16,6 @@
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/hero.h"
-#include "social/clan_chat_service.h"
-#include "social/sharing_service.h"
-#include "social/social_feed_service.h"
 #include "ui/dialogs/popup.h"
 
 namespace quintara::meta {
@@ -76,13 +74,7 @@ void SpellDeckDialog::InitializeView() {
         equipDeckButtons[i]->AddListener(Bind(this, [this, i] { EquipDeck(i); }));
     }
     shareButton->AddListener(Bind<&SpellDeckDialog::OnShareClicked>(this));
-    shareWidget->SetHeaderText(ui::LocalizedText("label_shareDeck_shareWidget"));
-    shareWidget->SetLinkShareCallback(
-        Bind(this, [this] { GetService<social::SharingService>()->ShareSpellDeck(*sharedDeck); }));
-    shareWidget->SetClanShareCallback(
-        Bind(this, [this] { GetService<social::ClanChatService>()->ShareSpellDeck(*sharedDeck); }));
-    shareWidget->SetSocialFeedShareCallback(
-        Bind(this, [this] { GetService<social::SocialFeedService>()->ShareSpellDeck(*sharedDeck); }));
+    ShareDecksWith(*shareWidget, [this] { return *sharedDeck; });
 }
 
 void SpellDeckDialog::OnContextChanged() {

@@ -5,6 +5,8 @@
 #include "match/players/mana_definition.h"
 #include "match/spells/owned_spell.h"
 #include "match/spells/spell_tree.h"
+#include "meta/progression/heroes/character_overview_widget.h"
+#include "meta/widgets/async_images.h"
 #include "meta/widgets/upgrade_widget.h"
 #include "platform/notifications/notification_service.h"
 #include "player/game_database.h"
@@ -19,10 +21,10 @@ using core::GlobalContext::GetService;
 void HeroListCellRenderer::Describe(engine::Description<HeroListCellRenderer>& d) {
     using D = HeroListCellRenderer;
     d.Base<AWidget>()
-        .Fields<&D::animator, &D::heroAnchor, &D::background, &D::selectButton, &D::spellTreeButton, &D::skinButton>()
-        .Fields<&D::emoteButton, &D::clickArea, &D::nameTxt, &D::subtitleTxt, &D::levelTxt, &D::rankTxt, &D::keysTxt>()
-        .Fields<&D::runesTxt, &D::unavailableTxt, &D::levelProgressBar, &D::runesProgressBar, &D::manaSlots>()
-        .Fields<&D::upgradeWidget, &D::skinBadge, &D::emoteBadge, &D::lockedMaterial>();
+        .Fields<&D::animator, &D::heroAnchor, &D::background, &D::shopImage, &D::selectButton, &D::spellTreeButton>()
+        .Fields<&D::skinButton, &D::emoteButton, &D::clickArea, &D::nameTxt, &D::subtitleTxt, &D::levelTxt>()
+        .Fields<&D::rankTxt, &D::keysTxt, &D::unavailableTxt, &D::levelProgressBar, &D::unlockProgress>()
+        .Fields<&D::manaSlots, &D::upgradeWidget, &D::skinBadge, &D::emoteBadge, &D::lockedMaterial>();
 }
 
 HeroListCellRenderer::EStates HeroListCellRenderer::GetState(const player::Hero& hero) {
@@ -49,6 +51,7 @@ void HeroListCellRenderer::SetHero(player::Hero& newHero, const HeroListCallback
     nameTxt->SetKey(definition.details.characterName);
     subtitleTxt->SetKey(definition.details.characterSubtitle);
     background->SetSprite(definition.details.heroCellBackground);
+    shopImage->SetMainAsset(definition.details.marketingArtReference);
     auto manaTypes = definition.spellTree->GetUsedManaTypes();
     std::ranges::stable_sort(manaTypes, {}, &match::ManaDefinition::sortOrder);
     for (std::size_t i = 0; i < manaSlots.size(); ++i) {
@@ -71,6 +74,8 @@ void HeroListCellRenderer::Refresh() {
     const EStates before = std::exchange(state, GetState(*hero));
     animator->Play(engine::EnumName(state));
     selectButton->SetInteractable(state == EStates::Inactive || state == EStates::Shop);
+    selectButton->SetLabel(
+        ui::LocalizedText(state == EStates::Shop ? "button_gotoShop_currencyDialog" : "button_choose_heroSelection"));
     hero->IsLocked() ? ShowLocked() : ShowUnlocked();
     if (state != before && !hero->IsLocked()) {
         state == EStates::Active ? heroAnchor->PlaySelectAnimation() : heroAnchor->PlayIdleAnimation();
@@ -78,11 +83,10 @@ void HeroListCellRenderer::Refresh() {
 }
 
 void HeroListCellRenderer::ShowLocked() {
-    const int needed = hero->Definition().runesToUnlock;
     heroAnchor->SetAnimated(false);
-    heroAnchor->SetMaterial(state == EStates::Shop ? nullptr : lockedMaterial);
-    runesTxt->SetKey("label_runes_heroSelection", std::min(hero->runes.Value(), needed), needed);
-    runesProgressBar->SetProgress(hero->UnlockProgress());
+    heroAnchor->SetMaterial(lockedMaterial);
+    unlockProgress->SetCharacter(*hero);
+    keysTxt->SetText(ui::LocalizedNumber(hero->Definition().startKeys));
     upgradeWidget->SetVisible(false);
     skinBadge->SetVisible(false);
     emoteBadge->SetVisible(false);
@@ -123,6 +127,7 @@ void HeroListWidget::SetHeroes(std::vector<std::shared_ptr<player::Hero>> heroes
     for (const auto& cell : std::exchange(cells, {})) engine::Destroy(&cell->Object());
     for (const auto& hero : heroes) {
         HeroListCellRenderer& cell = engine::Instantiate(*cellTemplate, list.Get());
+        cell.Object().SetSiblingIndex(static_cast<int>(cells.size()));
         cell.Initialize();
         cell.SetHero(*hero, callbacks);
         cells.push_back(&cell);

@@ -6,8 +6,8 @@
 #include "engine/animation/animator.h"
 #include "engine/ui/image.h"
 #include "meta/widgets/async_hero_anchor.h"
+#include "meta/widgets/buttons.h"
 #include "ui/dialogs/notification_badges.h"
-#include "ui/widgets/base_button.h"
 #include "ui/widgets/scrolling.h"
 
 namespace quintara::match {
@@ -22,6 +22,8 @@ class ProgressBar;
 
 namespace quintara::meta {
 
+class AsyncImage;
+class HeroUnlockProgressWidget;
 class UpgradeWidget;
 
 // What the player can do with a hero.
@@ -29,7 +31,7 @@ struct HeroListCallbacks {
     engine::Callback<player::Hero&> activate, showSpellTree, showSkins, showEmotes;
 };
 
-// A hero in the list. The animator has a state for each of EStates.
+// A hero in the list. The animator has a state for each of EStates; that of a hero in the shop shows his portrait.
 class HeroListCellRenderer : public ui::AWidget {
 public:
     enum class EStates {
@@ -57,9 +59,12 @@ private:
     engine::Ref<engine::Animator> animator;
     engine::Ref<AsyncHeroAnchorUI> heroAnchor;
     engine::Ref<engine::Image> background;
-    engine::Ref<ui::BaseButton> selectButton, spellTreeButton, skinButton, emoteButton, clickArea;
-    engine::Ref<ui::LocalizedTextComponent> nameTxt, subtitleTxt, levelTxt, rankTxt, keysTxt, runesTxt, unavailableTxt;
-    engine::Ref<toolbox::ProgressBar> levelProgressBar, runesProgressBar;
+    engine::Ref<AsyncImage> shopImage;
+    engine::Ref<LabelButton> selectButton;
+    engine::Ref<ui::BaseButton> spellTreeButton, skinButton, emoteButton, clickArea;
+    engine::Ref<ui::LocalizedTextComponent> nameTxt, subtitleTxt, levelTxt, rankTxt, keysTxt, unavailableTxt;
+    engine::Ref<toolbox::ProgressBar> levelProgressBar;
+    engine::Ref<HeroUnlockProgressWidget> unlockProgress;
     std::vector<engine::Ref<engine::Image>> manaSlots;
     engine::Ref<UpgradeWidget> upgradeWidget;
     engine::Ref<ui::NotificationBadge> skinBadge, emoteBadge;
@@ -69,7 +74,7 @@ private:
     EStates state = EStates::Unavailable;
 };
 
-// All heroes of the game, also those that the player does not have yet.
+// All heroes of the game, also those that the player does not have yet. What is authored in the list follows them.
 class HeroListWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<HeroListWidget>& d);

@@ -4,6 +4,7 @@
 
 #include "core/messaging/global_context.h"
 #include "match/spells/owned_spell.h"
+#include "meta/events/event_service.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/profile/text_tooltip_widget.h"
 #include "meta/progression/details_dialogs.h"
@@ -40,11 +41,13 @@ void HeroSelectionTabPanel::InitializeWidget() {
 
     const auto refresh = engine::Bind(this, [this] { heroList->UpdateList(); });
     GetSignal<player::ActiveHeroChangedSignal>().AddListener(refresh);
+    GetSignal<EventsUpdatedSignal>().AddListener(refresh);
     GetSignal<player::UserUpdatedSignal>().AddListener(engine::Bind<&HeroSelectionTabPanel::OnUserUpdated>(this));
     GetSignal<platform::NotificationsUpdatedSignal>().AddListener(
         engine::Bind<&HeroSelectionTabPanel::UpdateBadge>(this));
-    GetSignal<player::SpellDeckUpdatedSignal>().AddListener(
-        engine::Bind(this, [this](const auto&...) { UpdateBadge(); }));
+    const auto updateBadge = [this](const auto&...) { UpdateBadge(); };
+    GetSignal<match::SpellUpgradedSignal>().AddListener(engine::Bind(this, updateBadge));
+    GetSignal<player::SpellDeckUpdatedSignal>().AddListener(engine::Bind(this, updateBadge));
     OnUserUpdated(player::LocalUser());
     heroList->ScrollToActiveHero(0);
 }

@@ -59,7 +59,8 @@ void QuestHeroCellRenderer::SetSelectable(bool isSelectable) {
 
 void QuestHeroSelectionWidget::Describe(engine::Description<QuestHeroSelectionWidget>& d) {
     using D = QuestHeroSelectionWidget;
-    d.Base<AWidget>().Fields<&D::cellTemplate, &D::selectionListContainer>();
+    d.Base<AWidget>().Fields<&D::cellTemplate, &D::selectionListContainer, &D::scroller>();
+    d.OptionalFields<&D::scrollDuration>();
 }
 
 void QuestHeroSelectionWidget::SetHeroes(std::vector<std::shared_ptr<player::Hero>> heroes) {
@@ -86,7 +87,12 @@ void QuestHeroSelectionWidget::UpdateSelection(const match::ManaDefinition* requ
 }
 
 void QuestHeroSelectionWidget::Select(const player::Hero* hero) {
-    for (const auto& cell : cells) cell->SetSelected(&cell->GetHero() == hero);
+    for (const auto& cell : cells) {
+        const bool isSelected = &cell->GetHero() == hero;
+        cell->SetSelected(isSelected);
+        if (isSelected)
+            scroller->ScrollTo(cell->GetTransform(), {.duration = scrollDuration, .ease = engine::Ease::Linear});
+    }
 }
 
 void QuestHeroSelectionWidget::Clear() {

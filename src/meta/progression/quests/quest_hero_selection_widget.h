@@ -9,6 +9,7 @@
 #include "toolbox/animation/animator_helpers.h"
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/base_button.h"
+#include "ui/widgets/scrolling.h"
 
 namespace quintara::engine {
 class Image;
@@ -57,7 +58,7 @@ public:
     void SetHeroes(std::vector<std::shared_ptr<player::Hero>> heroes);
     // Only heroes who fit the selected slot can be tapped. The main hero cannot support himself.
     void UpdateSelection(const match::ManaDefinition* requiredManaType, bool isMainSlot, const player::Hero* mainHero);
-    void Select(const player::Hero* hero);  // null selects nobody
+    void Select(const player::Hero* hero);  // and scrolls to him; null selects nobody
     void Clear();
 
     engine::CallbackList<player::Hero&> OnHeroClicked;
@@ -65,6 +66,8 @@ public:
 private:
     engine::Ref<QuestHeroCellRenderer> cellTemplate;
     engine::Ref<engine::SceneObject> selectionListContainer;
+    engine::Ref<ui::ScrollRectScroller> scroller;
+    float scrollDuration = 0.25f;  // in seconds
 
     std::vector<engine::Ref<QuestHeroCellRenderer>> cells;
 };

@@ -15,6 +15,7 @@
 #include "player/account/account_signals.h"
 #include "player/game_state.h"
 #include "social/player_status.h"
+#include "tutorial/tutorial_service.h"
 
 namespace quintara::meta {
 
@@ -57,6 +58,7 @@ void SpellTreeDialog::OnContextChanged() {
     ShowActiveDeck();
     collection->SetSpellTree(hero->SpellTree());
     overview->SetHero(*hero);
+    deckInteraction->SetHero(*hero);
     deckInteraction->SetActiveDeck(hero->ActiveDeck().DeckIndex(), true);
     UpdateInteractionBar(true);
     collectionNotifications->SetSpells(hero->SpellTree().SpellList());
@@ -90,6 +92,13 @@ void SpellTreeDialog::OnClose() {
     deck->HideSlots();
     GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::MenuPlayerStatus::Instance());
     GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, true);
+}
+
+// A lesson that leads through this screen needs it open.
+void SpellTreeDialog::OnBackButtonPressed() {
+    const bool hasTutorial = core::GlobalContext::Services().HasBinding<tutorial::TutorialService>();
+    if (hasTutorial && GetService<tutorial::TutorialService>()->IsMenuTutorialActive()) return;
+    ADialog::OnBackButtonPressed();
 }
 
 void SpellTreeDialog::ListenToSignals(bool isListening) {

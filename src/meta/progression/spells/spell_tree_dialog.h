@@ -61,6 +61,7 @@ protected:
     void OnBecomeInvisible() override { LeaveAssignmentMode(true); }
     void OnBecomeForeground() override;
     void OnBecomeBackground() override { LeaveAssignmentMode(true); }
+    void OnBackButtonPressed() override;
 
 private:
     enum class ESelectionTypes { Deck, Collection };

@@ -21,6 +21,7 @@
 #include "player/progress/map_progress_service.h"
 #include "player/reward_definitions.h"
 #include "social/feed_signals.h"
+#include "social/friend_bonus_service.h"
 #include "toolbox/scene/hierarchy.h"
 #include "ui/dialogs/widget_visualizer.h"
 #include "ui/sound/audio_components.h"
@@ -100,6 +101,7 @@ void MapTabPanel::ListenToUser() {
     GetSignal<MapSlotUpdatedSignal>().AddListener(updateBadge);
     GetSignal<WinCountRewardCollectedSignal>().AddListener(updateBadge);
     GetSignal<player::UserUpdatedSignal>().AddListener(updateBadge);
+    GetSignal<social::FriendBonusCollectableSignal>().AddListener(updateBadge);
     GetSignal<platform::SupportRequestUpdateSignal>().AddListener(Bind<&MapTabPanel::UpdateSettingsBadge>(this));
     GetSignal<ui::MenuThemeChangedSignal>().AddListener(Bind<&MapTabPanel::SetTheme>(this));
 }
@@ -174,6 +176,8 @@ void MapTabPanel::UpdateBadge() {
     const player::User& user = player::LocalUser();
     const int achievements = user.publicProfile ? user.publicProfile->GetCollectableAchievementCount() : 0;
     buttons.achievements->SetNotification(achievements);
+    const auto friendBonus = GetService<social::FriendBonusService>()->GetCurrent();
+    buttons.social->SetNotification(friendBonus.state == social::EFriendBonusStates::Collectable ? 1 : 0);
     if (!badgeButton) return;
     const bool hasDailyChest = WinCountRewardHelper::GetState(user) == EWinCountRewardStates::Collectable;
     const int count = hasDailyChest + CountCollectableMapRewards(user) + achievements;
