@@ -48,11 +48,10 @@ Cheat UnlockEverythingCheat() {
 
 Cheat UnlockWorldCheat() {
     return {"Unlock world temp.", [] {
-                const player::AreaDefinition* area = player::Database().firstArea;
-                while (area->nextArea) area = area->nextArea;
+                const player::AreaDefinition& area = player::Database().Endgame();
                 player::User& user = player::LocalUser();
-                user.areaDefinitionId.SetValue(area->Id());
-                if (!area->stages.empty()) user.stageDefinitionId.SetValue(area->stages.front()->Id());
+                user.areaDefinitionId.SetValue(area.Id());
+                if (!area.stages.empty()) user.stageDefinitionId.SetValue(area.stages.front()->Id());
                 GetSignal<player::UserUpdatedSignal>().Dispatch(user);
             }};
 }

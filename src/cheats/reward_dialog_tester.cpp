@@ -8,6 +8,7 @@
 #include "meta/progression/quests/quest_reward_intro.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/rewards/spellbook_reward_intro.h"
+#include "meta/shop/shop_package_reward_intro.h"
 #include "player/account/account_signals.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
@@ -23,6 +24,10 @@ std::shared_ptr<meta::IRewardIntroFactory> BookIntro(meta::ESpellbookType type, 
     book.type = type;
     book.theme = theme;
     return std::make_shared<meta::SpellbookRewardIntroFactory>(ui::FixedLocalizedText("Test spellbook!"), book);
+}
+
+std::shared_ptr<meta::IRewardIntroFactory> PackIntro(const player::ShopPackageDefinition& sold) {
+    return std::make_shared<meta::ShopPackageRewardIntroFactory>(std::make_shared<meta::ShopPackage>(sold, "Test"));
 }
 
 }
@@ -137,6 +142,10 @@ std::shared_ptr<meta::IRewardIntroFactory> RewardDialogTester::CreateIntroFactor
             player::Hero& hero = player::LocalUser().ActiveHero();
             return std::make_shared<meta::QuestRewardIntroFactory>(hero, std::vector(2, &hero), true);
         }
+        case Shop:
+            return PackIntro(*player::Database().firstArea->shopPackages.front());
+        case ComplexShopPack:
+            return PackIntro(*player::Database().specialPackages.front());
         case Season:
             return DummyRewardCreator::CreateSeasonIntro();
         default:

@@ -130,6 +130,14 @@ const MapSlotDefinition* GameDatabase::GetMapSlotDefinition(int id) const {
     return nullptr;
 }
 
+const AreaDefinition& GameDatabase::Endgame() const {
+    const AreaDefinition* area = firstArea;
+    while (area->nextArea) area = area->nextArea;
+    return *area;
+}
+
+int GameDatabase::SeasonResetScore() const { return Endgame().stages.at(0)->mapPoints; }
+
 const AreaDefinition* GameDatabase::GetMapSlotAreaOwner(const MapSlotDefinition& mapSlot) const {
     const AreaDefinition* area = firstArea;
     while (area && !area->ContainsMapSlot(mapSlot)) area = area->nextArea;

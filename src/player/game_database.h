@@ -44,7 +44,6 @@ namespace QuintaraTypes {
 constexpr int ONE_MINUTE_IN_SECONDS = 60;
 constexpr int ONE_HOUR_IN_SECONDS = 3600;
 constexpr int ONE_DAY_IN_SECONDS = 86400;
-constexpr int SEASON_RESET_SCORE = 90000;
 
 }
 
@@ -97,6 +96,8 @@ public:
         while (area && area->Id() != id) area = area->nextArea;
         return area;
     }
+    const AreaDefinition& Endgame() const;  // the last area
+    int SeasonResetScore() const;           // the score of a player at its start, where each season begins
     const StageDefinition* GetStageDefinition(int id) const;
     const MapSlotDefinition* GetMapSlotDefinition(int id) const;
     const AreaDefinition* GetMapSlotAreaOwner(const MapSlotDefinition& mapSlot) const;

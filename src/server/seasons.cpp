@@ -8,6 +8,7 @@
 #include "engine/text.h"
 #include "server/economy.h"
 #include "server/map.h"
+#include "server/settings.h"
 #include "server/timers.h"
 #include "server/user.h"
 
@@ -39,21 +40,15 @@ int MonthOf(std::string_view id) {
     return month;
 }
 
-const AreaDefinition& Endgame(const player::GameDatabase& database) {
-    const AreaDefinition* area = database.firstArea;
-    while (area->nextArea) area = area->nextArea;
-    return *area;
-}
-
 // Who has not asked for an earlier reward yet has not started again, and sits this season out.
 void RankPlayers(const Services& services, const std::string& season) {
-    const AreaDefinition& area = Endgame(services.database);
+    const AreaDefinition& area = services.database.Endgame();
     services.store.Run(
         "INSERT OR IGNORE INTO season_places (account, season, place, players, score) "
         "SELECT id, ?, ROW_NUMBER() OVER (ORDER BY score DESC, rowid), COUNT(*) OVER (), score FROM accounts "
         "WHERE score >= ? AND json_extract(document, '$.progress.areaId') = ? "
         "AND id NOT IN (SELECT account FROM season_places WHERE is_rewarded = 0)",
-        {season, area.stages.at(0)->mapPoints, area.Id()});
+        {season, services.database.SeasonResetScore(), area.Id()});
 }
 
 BackendEvent ToRecord(const std::string& id) {
@@ -96,12 +91,15 @@ BackendUser GenerateReward(Call& call, const BackendString& body) {
     if (result.empty()) throw Refusal{EBackendErrorCode::NotExisting, 404};
     call.store.Run("UPDATE season_places SET is_rewarded = 1 WHERE account = ? AND season = ?", {account.id, season});
 
-    const AreaDefinition& area = Endgame(call.database);
+    const AreaDefinition& area = call.database.Endgame();
     const int place = rules::Saturated(result[0].Number(0)), score = rules::Saturated(result[0].Number(1));
+    const int newPoints = std::max(Score(call, account) - score, 0);  // won since the season has ended
     int& hallOfFameScore = account.progress.hallOfFameScore;
-    hallOfFameScore = rules::Sum(hallOfFameScore, std::max(score - area.stages.at(0)->mapPoints, 0));
+    hallOfFameScore = rules::Sum(hallOfFameScore, std::max(score - call.database.SeasonResetScore(), 0));
     BackendRewardResult untold;
     EnterArea(call, account, area, untold);
+    AddStagePoints(call, account, newPoints, untold);
+    account.progress.teamBonus = std::max(account.progress.teamBonus, Economy().seasonTeamBonus);
     PlaceChest(call, account, area, ChestFor(area, place), season);
     return ToBackendUser(call, account);
 }

@@ -15,9 +15,10 @@ namespace quintara::server {
 void EconomyDefinition::Describe(engine::Description<EconomyDefinition>& d) {
     using D = EconomyDefinition;
     d.Base<Asset>()
-        .Fields<&D::eloStep, &D::teamBonusStep, &D::friendBonusPerWin, &D::goldPerRune, &D::goldPerSkinFragment,
-                &D::goldPerEmote, &D::adOfferSeconds, &D::adChestSeconds, &D::questBonusSeconds, &D::freeKeysSeconds,
-                &D::pointRequestSeconds, &D::pointRequestRestSeconds, &D::sharingResetSeconds>();
+        .Fields<&D::eloStep, &D::teamBonusStep, &D::seasonTeamBonus, &D::friendBonusPerWin, &D::goldPerRune,
+                &D::goldPerSkinFragment, &D::goldPerEmote, &D::adOfferSeconds, &D::adChestSeconds,
+                &D::questBonusSeconds, &D::freeKeysSeconds, &D::pointRequestSeconds, &D::pointRequestRestSeconds,
+                &D::sharingResetSeconds>();
 }
 
 void RemoteConfigDefinition::Describe(engine::Description<RemoteConfigDefinition>& d) {

@@ -19,8 +19,9 @@ namespace quintara::server {
 struct EconomyDefinition : engine::Asset {
     static void Describe(engine::Description<EconomyDefinition>& d);
 
-    int eloStep = 0;          // a win against an equal opponent brings half of it
-    float teamBonusStep = 0;  // used up by a win
+    int eloStep = 0;            // a win against an equal opponent brings half of it
+    float teamBonusStep = 0;    // used up by a win
+    float seasonTeamBonus = 0;  // the least at the start of a season, so that a lone hero gets off the ground
     int friendBonusPerWin = 0;
     int goldPerRune = 0, goldPerSkinFragment = 0, goldPerEmote = 0;  // paid in place of those that are of no use
     int adOfferSeconds = 0, adChestSeconds = 0, questBonusSeconds = 0, freeKeysSeconds = 0;

@@ -4,6 +4,7 @@
 #include "core/messaging/bind_signal.h"
 #include "match/engine/match_signals.h"
 #include "meta/rewards/reward.h"
+#include "player/game_database.h"
 #include "player/hero.h"
 #include "replays/replay_storage_service.h"
 #include "social/add_friend_dialog.h"
@@ -66,6 +67,9 @@ public:
         const auto chatModel = std::make_shared<ChatModel>();
         binder.BindModel<IChatModel>(chatModel);
         binder.BindService(std::make_shared<ChatService>(chatModel));
+        const auto boards = std::make_shared<LeaderboardModel>();
+        boards->filterScore = player::Database().SeasonResetScore();
+        binder.BindModel(boards);
         binder.BindService(std::make_shared<FriendService>());
         binder.BindService(std::make_shared<FriendBonusService>());
         binder.BindService(std::make_shared<SocialFeedService>());
@@ -79,10 +83,7 @@ public:
 class LeaderboardConfig : public core::IConfigEntry {
 public:
     static void Describe(engine::Description<LeaderboardConfig>&) {}
-    void Bind(core::ContextBinder& binder) override {
-        binder.BindModel(std::make_shared<LeaderboardModel>());
-        binder.BindService(std::make_shared<LeaderboardService>());
-    }
+    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<LeaderboardService>()); }
 };
 
 class ClanConfig : public core::IConfigEntry {

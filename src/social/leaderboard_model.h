@@ -69,8 +69,9 @@ public:
         for (const ELeaderboardType boardType : boardTypes) GetOrAddScoring(boardType).rows.clear();
     }
 
-    // Too many players share this score for a rank among them to mean anything, so its changes are not shown.
-    int filterScore = 90000;
+    // Too many players share the score with which a season starts for a rank among them to mean anything, so changes of
+    // their ranks are not shown. Negative: all are.
+    int filterScore = -1;
 
 private:
     std::map<ELeaderboardType, Scoring> scorings;

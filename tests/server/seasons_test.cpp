@@ -67,12 +67,14 @@ TEST_F(Seasons, PayEachPlaceOnceAndStartTheSummitAgain) {
     EXPECT_EQ(results[0].month, 3);
     EXPECT_FALSE(results[0].rewardGenerated);
 
+    Edit([](Call&, Account& account) { account.progress.stagePoints += 4; });  // in April
     const auto request = client.Request(routes.generateEndgameReward, {march});
     for (int repeat = 0; repeat < 2; ++repeat) {  // the first answer was lost
         const auto user = client.Read<backend::BackendUser>(server.Handle(request));
         EXPECT_EQ(ChestOf(*user, march), 2);
-        EXPECT_EQ(user->scoreObject.score, start);
+        EXPECT_EQ(user->scoreObject.score, start + 4);
         EXPECT_EQ(user->scoreObject.hallOfFameScore, 10);
+        EXPECT_GT(user->teamBonus, 0);
         EXPECT_TRUE(user->scoreObject.seasonResults.at(0).rewardGenerated);
     }
     EXPECT_EQ(ChestOf(*first.Send(routes.generateEndgameReward, {march}), march), 1);

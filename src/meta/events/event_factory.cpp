@@ -2,16 +2,16 @@
 
 #include "core/logging/log_manager.h"
 #include "meta/events/season_event.h"
+#include "meta/events/string_pair_storage.h"
 
 namespace quintara::meta {
 
 std::shared_ptr<Event> SeasonEventParser::Parse(const backend::BackendEvent& record) const {
-    const auto data = std::make_shared<SeasonEventData>(1);
-    for (const auto& [key, value] : record.customParams) {
-        if (key == "month") data->month = std::stoi(value);
-        if (key != "result") continue;
+    const StringPairStorage parameters(record.customParams);
+    const auto data = std::make_shared<SeasonEventData>(parameters.Get("month", 1));
+    if (parameters.HasValue("result")) {
         backend::BackendEventResult result;
-        engine::FromJson(result, value);
+        engine::FromJson(result, parameters.Get("result"));
         data->result = {result.winnerName, result.winnerScore};
     }
     auto event =

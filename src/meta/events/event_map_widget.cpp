@@ -2,7 +2,6 @@
 
 #include "meta/events/game_event.h"
 #include "meta/events/game_event_service.h"
-#include "player/game_state.h"
 #include "player/progress/event_pass_service.h"
 
 namespace quintara::meta {
@@ -41,15 +40,16 @@ void EventMapWidget::ShowState() {
     const GameEvent& gameEvent = *GameEventOf(*event);
     const GameEventState& state = gameEvent.State();
     const bool isRunning = event->state.Status() == EEventStatus::Running;
-    const float secondsLeft = event->state.Timer().SecondsLeft();
+    const bool isEnding = event->state.HasLifeTime() && event->state.Timer().SecondsLeft() <=
+                                                            gameEvent.definition.appearance->maxShownLifeTimeInSeconds;
     const bool hasPass = GetService<player::EventPassService>()->HasPass();
     animator->SetBool("Running", isRunning);
-    animator->SetBool("Joined", gameEvent.userJoined || state.GetPlayerScore(player::LocalUser().playerTag) > 0);
+    animator->SetBool("Joined", gameEvent.HasUserJoined());
     animator->SetBool("Finished", state.HasFinishedEvent());
     animator->SetBool("Collectable", state.GetCollectableRewardCount(hasPass) > 0);
-    animator->SetBool("Playable", isRunning && gameEvent.limitationHandler.IsFulfilled());
-    animator->SetBool("Ending", secondsLeft <= gameEvent.definition.appearance->maxShownLifeTimeInSeconds);
-    animator->SetBool("Ended", !isRunning || (event->state.HasLifeTime() && secondsLeft <= 0));
+    animator->SetBool("Playable", IsOpenForPlay(*event) && gameEvent.limitationHandler.IsFulfilled());
+    animator->SetBool("Ending", isEnding);
+    animator->SetBool("Ended", !isRunning);
     animator->SetBool("New", !GetService<GameEventService>()->WasEventSeen(*event));
     ShowLimitation(gameEvent, isRunning);
 }

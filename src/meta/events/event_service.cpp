@@ -43,14 +43,20 @@ std::vector<std::shared_ptr<Event>> EventService::GetEvents(EEventTypes type) co
     return events;
 }
 
+static std::shared_ptr<Event> Find(const std::vector<std::shared_ptr<Event>>& events, const std::string& id,
+                                   const std::string Event::*field) {
+    const auto found = std::ranges::find(events, id, field);
+    return found == events.end() ? nullptr : *found;
+}
+
 std::shared_ptr<Event> EventService::GetEventByUid(const std::string& uid) const {
-    const auto found = std::ranges::find(activeEvents, uid, &Event::uid);
-    return found == activeEvents.end() ? nullptr : *found;
+    const auto event = Find(activeEvents, uid, &Event::uid);
+    if (!event) core::Logger<EventService>().LogWarning("Could not get active event for ID: {0}", uid);
+    return event;
 }
 
 std::shared_ptr<Event> EventService::GetEventByEventId(const std::string& eventId) const {
-    const auto found = std::ranges::find(activeEvents, eventId, &Event::eventId);
-    return found == activeEvents.end() ? nullptr : *found;
+    return Find(activeEvents, eventId, &Event::eventId);
 }
 
 template<class Filter> EventUpdateHandle EventService::RegisterUpdateOf(const Filter& filter) {
@@ -81,14 +87,14 @@ bool EventService::IgnoreUpdate(const std::string& eventUid, EventUpdateHandle h
 }
 
 void EventService::AddEvent(std::shared_ptr<Event> event) {
-    if (GetEventByUid(event->uid)) return;
+    if (Find(activeEvents, event->uid, &Event::uid)) return;
     activeEvents.push_back(event);
     if (IEventHandler* const handler = HandlerOf(*event)) handler->ExecuteStart(event);
 }
 
 std::shared_ptr<Event> EventService::CreateOrUpdateEvent(EventUpdateHandle handle,
                                                          const backend::BackendEvent& record) {
-    auto event = GetEventByUid(record.uid);
+    auto event = Find(activeEvents, record.uid, &Event::uid);
     if (!event) {
         event = factory.BuildEvent(record);
         if (!event) return nullptr;
@@ -169,8 +175,10 @@ static bool IsShopFocused() {
 }
 
 void EventService::OnRewardsReceived(const std::shared_ptr<Reward>&) {
-    if (GetService<backend::NetworkService>()->CanSendMenuRequests() && IsShopFocused()) return RequestEvents();
-    core::Logger<EventService>().LogDebug("Requesting Events when opening shop tab panel!");
+    const bool isInMenu = GetService<backend::NetworkService>()->CanSendMenuRequests();
+    if (isInMenu && IsShopFocused()) return RequestEvents();
+    core::Logger<EventService>().LogDebug(isInMenu ? "Requesting Events when opening shop tab panel!"
+                                                   : "Cannot request Events while not in menu!");
     requestOnOpenShop = true;
 }
 

@@ -55,6 +55,12 @@ void AsyncImageLayerWidget::Describe(Description<AsyncImageLayerWidget>& d) {
     d.Base<AWidget>().Fields<&AsyncImageLayerWidget::banner>();
 }
 void AsyncImageLayerWidget::SetImage(const app::AssetReference& sprite) { banner->SetMainAsset(sprite); }
+void AsyncImageLayerWidget::OnRectChanged() {
+    engine::Transform& picture = banner->GetTransform();
+    const engine::Vector2 area = GetTransform().Size(), size = picture.Size();
+    const float scale = std::max(area.x / size.x, area.y / size.y);
+    picture.SetLocalScale({scale, scale, 1});
+}
 
 void AreaBannerEventVisualFactoryDefinition::Describe(Description<AreaBannerEventVisualFactoryDefinition>& d) {
     d.Base<AEventVisualFactoryDefinition>().Fields<&AreaBannerEventVisualFactoryDefinition::layerPrefab>();

@@ -60,12 +60,15 @@ private:
     const match::SpellDefinition* spell = nullptr;
 };
 
-class AsyncImageLayerWidget : public ui::AWidget {
+// A picture that fills the layer. What is left over at its sides is cut off.
+class AsyncImageLayerWidget : public ui::AWidget, public engine::IRectListener {
 public:
     static void Describe(engine::Description<AsyncImageLayerWidget>& d);
     void SetImage(const app::AssetReference& sprite);
 
 private:
+    void OnRectChanged() override;
+
     engine::Ref<AsyncImage> banner;
 };
 

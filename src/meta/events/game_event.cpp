@@ -1,6 +1,8 @@
 #include "meta/events/game_event.h"
 
 #include "engine/error.h"
+#include "meta/events/score_resolvers.h"
+#include "player/game_state.h"
 
 namespace quintara::meta {
 
@@ -29,6 +31,8 @@ void GameEvent::SetState(SerializedGameEventState progress) {
     limitationHandler.Update(state->LimitationState());
 }
 
+bool GameEvent::HasUserJoined() const { return userJoined || state->GetPlayerScore(player::LocalUser().playerTag) > 0; }
+
 GameEvent* GameEventOf(const Event& event) { return dynamic_cast<GameEvent*>(event.data.get()); }
 
 bool CanPurchaseLevel(const Event& event) {
@@ -37,6 +41,13 @@ bool CanPurchaseLevel(const Event& event) {
     const EEventStatus status = event.state.Status();
     return (status == EEventStatus::Running && gameEvent->journey->purchasableWhileRunning) ||
            (status == EEventStatus::Finished && gameEvent->journey->purchasableWhileFinished);
+}
+
+bool IsOpenForPlay(const Event& event) {
+    const ScoreResolverDefinition* const resolver = GameEventOf(event)->definition.scoreResolver;
+    const bool isClosing = event.state.HasLifeTime() && resolver &&
+                           event.state.Timer().SecondsLeft() <= resolver->preFinishDisableDuration;
+    return event.state.Status() == EEventStatus::Running && !isClosing;
 }
 
 }

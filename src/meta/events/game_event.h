@@ -16,11 +16,12 @@ public:
     std::shared_ptr<const GameEventState> SharedState() const { return state; }
     std::shared_ptr<const GameEventState> MakeState(SerializedGameEventState progress) const;
     void SetState(SerializedGameEventState progress);
+    bool HasUserJoined() const;  // the player has taken part
 
     const GameEventDefinition& definition;
     const std::shared_ptr<const RewardJourney> journey;
     LimitationHandler limitationHandler;
-    bool userJoined = false;  // the player has taken part, perhaps before the backend knows of a score
+    bool userJoined = false;  // he has, but the backend may not know of a score yet
 
 private:
     std::shared_ptr<const GameEventState> state;
@@ -29,5 +30,6 @@ private:
 GameEvent* GameEventOf(const Event& event);  // null for an event of another type
 
 bool CanPurchaseLevel(const Event& event);  // the next one, now
+bool IsOpenForPlay(const Event& event);     // it runs, and a match that begins now ends in time
 
 }

@@ -49,8 +49,12 @@ GameEventService::GameEventService() : updater(Bind<&GameEventService::ExecuteEv
 void GameEventService::OnUserLoaded(const player::User&) {
     const auto storage = GetService<player::UserStorageService>();
     seenGameEvents = storage->GetValueList<std::string>(storageKey);
-    const auto isGone = [](const std::string& uid) { return !GetService<EventService>()->GetEventByUid(uid); };
-    if (std::erase_if(seenGameEvents, isGone)) storage->SetValueList(storageKey, seenGameEvents);
+    const auto forgetIfGone = [&](const std::string& uid) {
+        if (GetService<EventService>()->GetEventByUid(uid)) return false;
+        storage->DeleteValue(SeenStateKey(uid));
+        return true;
+    };
+    if (std::erase_if(seenGameEvents, forgetIfGone)) storage->SetValueList(storageKey, seenGameEvents);
     GetSignal<GameEventSeenSignal>().Dispatch(nullptr);
 }
 

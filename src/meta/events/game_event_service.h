@@ -28,6 +28,9 @@ class GameEventService : public core::IService {
 public:
     GameEventService();
 
+    // Where the user's storage has the SerializedGameEventState that the player saw last.
+    static std::string SeenStateKey(const std::string& eventUid) { return "eventState" + eventUid; }
+
     bool WasEventSeen(const Event& event) const;
     void MarkEventAsSeen(const SharedEvent& event);
     int GetUnseenEventCount() const;

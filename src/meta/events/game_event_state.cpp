@@ -18,6 +18,10 @@ void SerializedGameEventState::Describe(engine::Description<SerializedGameEventS
         .Field<&D::memberTags>("memberTags");
 }
 
+bool HasCollectableReward(const EventLevelState& level) {
+    return std::ranges::count(level.rewards, EEventRewardState::Collectable) > 0;
+}
+
 GameEventState::GameEventState(std::shared_ptr<const RewardJourney> journey,
                                const EventLimitationDefinition& limitation, SerializedGameEventState given)
     : journey(std::move(journey)),

@@ -35,6 +35,7 @@ struct EventLevelState {
     int reachedScore = 0;  // of the score that this level requires; the last level takes what is left over
     std::vector<EEventRewardState> rewards;
 };
+bool HasCollectableReward(const EventLevelState& level);
 
 // One snapshot of a game event's progress. It never changes; each change makes a new one. What the levels and rewards
 // are follows from the score and from the collected rewards.

@@ -19,7 +19,7 @@ public:
     virtual void Resolve(const Event& event) const = 0;
 
     ui::LocalizedTextDefinition buttonText;
-    int preFinishDisableDuration = 0;  // in seconds
+    int preFinishDisableDuration = 0;  // in seconds; so long before the event ends, no match begins any more
 };
 
 // The player scores in the usual game, and is led to a tab of the main dialog.

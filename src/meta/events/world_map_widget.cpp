@@ -5,7 +5,6 @@
 #include "core/logging/log_manager.h"
 #include "meta/events/game_event.h"
 #include "player/area_definitions.h"
-#include "player/game_state.h"
 #include "player/user_storage_service.h"
 #include "ui/widgets/widget_instantiator.h"
 
@@ -129,9 +128,7 @@ void WorldMapWidget::StoreSlots() const {
     for (const Slot& slot : slots) {
         if (!slot.marker) continue;
         const Event& event = *slot.marker->Data();
-        const GameEvent& gameEvent = *GameEventOf(event);
-        const bool hasScored = gameEvent.State().GetPlayerScore(player::LocalUser().playerTag) > 0;
-        stored.push_back({slot.areaIndex, slot.slotIndex, event.uid, gameEvent.userJoined || hasScored});
+        stored.push_back({slot.areaIndex, slot.slotIndex, event.uid, GameEventOf(event)->HasUserJoined()});
     }
     GetService<player::UserStorageService>()->SetValueList(storageKey, stored);
 }

@@ -1,6 +1,8 @@
 #include "meta/rewards/hero_progress_presentation_widget.h"
 
 #include "meta/rewards/hero_unlock_widgets.h"
+#include "meta/shop/shop_content_service.h"
+#include "meta/shop/shop_offer_notification_widget.h"
 #include "meta/widgets/async_images.h"
 #include "meta/widgets/continue_overlay.h"
 #include "player/hero.h"
@@ -20,7 +22,8 @@ void HeroProgressPresentationWidget::Describe(engine::Description<HeroProgressPr
     d.Base<AWidget>()
         .Fields<&D::lerpDuration, &D::unlockProgressBar, &D::unlockProgressTxt, &D::receivedProgressTxt>()
         .Fields<&D::heroNameTxt, &D::heroSubtitleTxt, &D::heroEmblem, &D::milestones, &D::animator>()
-        .Fields<&D::continueOverlay, &D::progressLerpAudio>();
+        .Fields<&D::continueOverlay, &D::progressLerpAudio, &D::shopWidget, &D::additionalShopVisuals>()
+        .Call<&D::Event_ShowShopWidget>("Event_ShowShopWidget");
 }
 
 void HeroProgressPresentationWidget::InitializeWidget() {
@@ -28,6 +31,7 @@ void HeroProgressPresentationWidget::InitializeWidget() {
     using D = HeroProgressPresentationWidget;
     toolbox::AddEventListener(*animator, StateEntered, "Idle", engine::Bind<&D::ShowNextProgress>(this));
     toolbox::AddEventListener(*animator, StateLeft, "Hide", engine::Bind<&D::OnHidden>(this));
+    shopWidget->SetInteractable(false);
 }
 
 void HeroProgressPresentationWidget::StartPresentation(const HeroRunesReward& reward, engine::Callback<> finished) {
@@ -37,6 +41,9 @@ void HeroProgressPresentationWidget::StartPresentation(const HeroRunesReward& re
     const player::CharacterDefinition& hero = reward.hero->Definition();
     PlanLerps(reward.PreviousProgress(), totalProgress, hero);
     ui::Hide(*continueOverlay, true);
+    isSoldInShop = core::GlobalContext::GetService<ShopContentService>()->IsHeroPurchasable(hero);
+    additionalShopVisuals->SetActive(isSoldInShop);
+    shopWidget->SetVisible(false, false);
     heroEmblem->SetMainAsset(hero.details.emblemReference);
     heroNameTxt->SetKey(hero.details.characterName);
     heroSubtitleTxt->SetKey(hero.details.characterSubtitle);
@@ -110,8 +117,9 @@ void HeroProgressPresentationWidget::Step() {
         case EState::Milestone:
             return;
         case EState::Show:
-            if (!std::exchange(introSkipped, true)) JumpToEndOf("Show");  // again would begin it anew
-            return;
+            if (std::exchange(introSkipped, true)) return;  // it would begin anew
+            JumpToEndOf("Show");
+            return Event_ShowShopWidget();
         case EState::Progress:
             introSkipped = true;
             StopAllRoutines();
@@ -125,6 +133,10 @@ void HeroProgressPresentationWidget::Step() {
         case EState::Hide:
             return JumpToEndOf("Hide");
     }
+}
+
+void HeroProgressPresentationWidget::Event_ShowShopWidget() {
+    if (isSoldInShop) shopWidget->PlayShow();
 }
 
 void HeroProgressPresentationWidget::JumpToEndOf(std::string_view stateName) { animator->Play(stateName, 0, 0.999f); }

@@ -24,9 +24,11 @@ namespace quintara::meta {
 class AsyncImage;
 class BaseHeroUnlockWidget;
 class ContinueOverlay;
+class ShopOfferNotificationWidget;
 
 // The way of a hero to his unlock. It grows by what runes have added, and halts at the milestones on it, where their
-// widgets light up. The animator has the bool "IsVisible" and the states "Hidden", "Show", "Idle" and "Hide".
+// widgets light up. It also tells when the shop sells the hero. The animator has the bool "IsVisible" and the states
+// "Hidden", "Show", "Idle" and "Hide".
 class HeroProgressPresentationWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<HeroProgressPresentationWidget>& d);
@@ -60,6 +62,7 @@ private:
     void OnUnlockWidgetShown();
     void OnHidden();
     void JumpToEndOf(std::string_view stateName);
+    void Event_ShowShopWidget();  // the animator's intro calls it
 
     float lerpDuration = 1;  // in seconds, of each part of the way
     engine::Ref<toolbox::ProgressBar> unlockProgressBar;
@@ -69,12 +72,15 @@ private:
     engine::Ref<engine::Animator> animator;
     engine::Ref<ContinueOverlay> continueOverlay;
     const ui::AAudioProvider* progressLerpAudio = nullptr;
+    engine::Ref<ShopOfferNotificationWidget> shopWidget;
+    engine::Ref<engine::SceneObject> additionalShopVisuals;
 
     EState state = EState::Hidden;
     std::deque<LerpEntry> lerps;  // the first one is running
     std::size_t remainingUnlockWidgets = 0;
     float totalProgress = 0;
     bool introSkipped = false;
+    bool isSoldInShop = false;
     engine::Callback<> finishedCallback;
     ui::AudioPlayerHandle lerpAudioHandle;
 };

@@ -46,7 +46,7 @@ void SeasonRewardIntro::Setup(const Event& season, const std::optional<social::S
     winnerScoreText->SetText(ui::LocalizedNumber(winner.winnerScore));
 
     const social::SeasonResult own =
-        result.value_or(social::SeasonResult{.score = player::QuintaraTypes::SEASON_RESET_SCORE, .topXPercent = 1});
+        result.value_or(social::SeasonResult{.score = player::Database().SeasonResetScore(), .topXPercent = 1});
     playerNameText->SetText(ui::PlayerText(player::LocalUser().PlayerName()));
     topXPercentText->SetText(ui::LocalizedText("label_topPercent_seasonIntro",
                                                ui::SharedText(ui::LocalizedPercentage(own.topXPercent, 1, 100))));

@@ -8,6 +8,7 @@
 
 #include "engine/animation/animator.h"
 #include "meta/rewards/sequencer.h"
+#include "ui/dialogs/dialog_controller.h"
 
 // The steps that any presentation can use.
 namespace quintara::meta {
@@ -152,5 +153,28 @@ private:
 };
 using WaitForAnimationStateStep = WaitForAnimatorStep<true>;
 using WaitForNotAnimationStateSequenceStep = WaitForAnimatorStep<false>;
+
+// Waits until a dialog has opened, or closed. With `requireEvent` it must do so after the step has started.
+template<class Dialog, bool isOpen> class WaitForDialogStep : public ISequenceStep, public engine::Living {
+public:
+    explicit WaitForDialogStep(bool requireEvent = false) : requireEvent(requireEvent) {}
+
+    void StartStep() override {
+        using Signal = std::conditional_t<isOpen, ui::DialogOpenedSignal, ui::DialogClosedSignal>;
+        const auto* const dialogs = core::GlobalContext::GetService<ui::DialogControllerService>()->Controller();
+        fulfilled = !requireEvent && (dialogs && dialogs->IsDialogOpen<Dialog>()) == isOpen;
+        core::GlobalContext::GetSignal<Signal>().AddListener(engine::Bind<&WaitForDialogStep::OnChanged>(this));
+    }
+    EStepStates UpdateStep(float) override { return FinishedIf(fulfilled); }
+    bool Skip() override { return false; }
+
+private:
+    void OnChanged(engine::TypeKey dialog) { fulfilled |= dialog == engine::TypeKey::Of<Dialog>(); }
+
+    bool requireEvent;
+    bool fulfilled = false;
+};
+template<class Dialog> using WaitForDialogOpenStep = WaitForDialogStep<Dialog, true>;
+template<class Dialog> using WaitForDialogCloseStep = WaitForDialogStep<Dialog, false>;
 
 }

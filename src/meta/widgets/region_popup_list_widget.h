@@ -36,7 +36,8 @@ private:
 };
 
 // A popup list of clan regions. It reports a tapped region and closes; the owner moves the mark with SelectRegion.
-class RegionPopupListWidget : public ui::DynamicListWidget<std::shared_ptr<RegionCellData>, RegionCellRenderer> {
+class RegionPopupListWidget : public ui::DynamicListWidget<std::shared_ptr<RegionCellData>, RegionCellRenderer>,
+                              public ui::IPopup {
 public:
     static void Describe(engine::Description<RegionPopupListWidget>& d);
 
@@ -45,7 +46,8 @@ public:
     int SelectedIndex() const;  // of the marked region, or -1
 
     void Show(bool instant);
-    void Hide(bool instant);
+    void Hide(bool instant) override;
+    bool IsVisible() const override { return animator->GetBool("Visible"); }
 
     engine::CallbackList<const social::ClanRegion*> OnOptionChanged;
 

@@ -317,7 +317,11 @@ void DialogController::UpdateDialogContext(TypeKey dialogType, const std::shared
 }
 
 void DialogController::OnBackButtonPressed() {
-    if (foregroundDialog) CallHook(*foregroundDialog, [this] { foregroundDialog->OnBackButtonPressed(); });
+    if (!foregroundDialog) return;
+    for (IPopup* const popup : foregroundDialog->Object().GetAllBelow<IPopup>(false)) {
+        if (popup->IsVisible()) return popup->Hide(false);
+    }
+    CallHook(*foregroundDialog, [this] { foregroundDialog->OnBackButtonPressed(); });
 }
 
 DialogController* DialogControllerService::Controller() const {

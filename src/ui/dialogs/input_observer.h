@@ -43,4 +43,12 @@ private:
     int inputVersion = 0;
 };
 
+// A small panel over a dialog. While one is open, the back key closes it instead of the dialog.
+class IPopup {
+public:
+    virtual ~IPopup() = default;
+    virtual bool IsVisible() const = 0;
+    virtual void Hide(bool instant) = 0;
+};
+
 }

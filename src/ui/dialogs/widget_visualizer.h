@@ -55,13 +55,14 @@ private:
 
 // For small popups, tooltips and menus that open over a screen. It belongs to the anchor for which it was opened, a
 // button for example, and closes when the player touches something else.
-class PopupWidgetVisualizer : public AnimatedWidgetVisualizer {
+class PopupWidgetVisualizer : public AnimatedWidgetVisualizer, public IPopup {
 public:
     static void Describe(engine::Description<PopupWidgetVisualizer>& d);
 
     // Hides it when it is open for this anchor. Does nothing when it is open for another one.
     void Show(const engine::Living* anchor, bool instant = false);
     void Toggle(const engine::Living* anchor);
+    bool IsVisible() const override { return AnimatedWidgetVisualizer::IsVisible(); }
     void Hide(bool instant) override;
 
     engine::Event<> OnClosePopup;   // it is hidden now

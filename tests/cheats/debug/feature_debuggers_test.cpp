@@ -1,5 +1,6 @@
 #include "cheats/debug/dialog_controller_debugger.h"
 #include "cheats/debug/shop_pack_builder_debugger.h"
+#include "cheats/debug/spellbook_reward_intro_debugger.h"
 #include "cheats/debug/unlock_feature_debugger.h"
 #include "cheats/debug_panel.h"
 #include "meta/profile/dialog_devices.h"
@@ -20,6 +21,17 @@ TEST_F(FeatureDebuggersTest, ShowAPackageOfEachKind) {
         Press(kind);
         EXPECT_EQ(debugger.Object().Children().size(), 1) << kind;
     }
+}
+
+TEST_F(FeatureDebuggersTest, OpenASpellbookWithoutAReward) {
+    const auto context = std::make_shared<DebugPanelContext>();
+    context->component = "SpellbookRewardIntroDebugger";
+    const auto& debugger = *Open<DebugPanel>(context).Object().GetBelow<SpellbookRewardIntroDebugger>();
+    for (const char* step : {"Show", "Tap", "Hide"}) {
+        Press(step);
+        Frames(180);
+    }
+    EXPECT_EQ(debugger.Object().Children().front()->GetTransform().LocalScale(), engine::Vector3()) << "it has ended";
 }
 
 TEST_F(FeatureDebuggersTest, TurnSpellPointsIntoTokens) {

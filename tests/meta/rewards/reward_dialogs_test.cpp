@@ -4,6 +4,7 @@
 #include "meta/rewards/match_result_dialog.h"
 #include "meta/rewards/reward_service.h"
 #include "meta/rewards/sample_rewards.h"
+#include "meta/rewards/sequence_steps.h"
 #include "meta/rewards/spellbook_reward_intro.h"
 
 namespace quintara::meta {
@@ -175,6 +176,22 @@ TEST_F(RewardScreens, QueuedRewardsFollowEachOtherAndANewContextBeginsAnew) {
         Back();
     }
     EXPECT_FALSE(IsOpen<RewardsDialog>());
+}
+
+TEST_F(RewardScreens, ASequenceCanWaitForADialog) {
+    Sequencer sequencer({std::make_shared<WaitForDialogOpenStep<RewardsDialog>>(),
+                         std::make_shared<WaitForDialogCloseStep<RewardsDialog>>()});
+    const auto isWaiting = [&] {
+        Frames(60);
+        sequencer.Update(1);
+        return sequencer.IsRunning();
+    };
+    sequencer.Start();
+    EXPECT_TRUE(isWaiting());
+    ui::OpenDialog(ContextWith(Gold(10)));
+    EXPECT_TRUE(isWaiting());
+    ui::CloseDialog<RewardsDialog>();
+    EXPECT_FALSE(isWaiting());
 }
 
 TEST_F(RewardScreens, AMatchRewardReachesTheMapOnceWheneverItComes) {

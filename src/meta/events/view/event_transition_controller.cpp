@@ -21,6 +21,11 @@ void EventTransitionController::Describe(engine::Description<EventTransitionCont
         .Fields<&D::scrollDuration, &D::delayBetweenRewards, &D::delayBetweenMultiUpdates, &D::postLevelDelay>();
 }
 
+void EventTransitionController::ShowState(const GameEventState& state, bool scrollToLevel) {
+    StopTransition();
+    SetState(state, scrollToLevel);
+}
+
 void EventTransitionController::SetState(const GameEventState& state, bool scrollToLevel) {
     const EventLevelState& upcoming = *state.GetUpcomingLevel(true);
     const RewardJourneyLevel& level = *upcoming.definition;
@@ -48,10 +53,6 @@ bool EventTransitionController::IsSeen() const {
 }
 
 static int LevelIndex(const GameEventState& state) { return state.GetUpcomingLevel(true)->definition->index; }
-
-static bool HasCollectableReward(const EventLevelState& level) {
-    return std::ranges::count(level.rewards, EEventRewardState::Collectable) > 0;
-}
 
 // The rewards of a level that take on the state.
 static std::vector<int> FindChanges(const GameEventState& prev, const GameEventState& next, int level,

@@ -22,7 +22,7 @@ public:
 
     static void Describe(engine::Description<EventTransitionController>& d);
 
-    void SetState(const GameEventState& state, bool scrollToLevel);
+    void ShowState(const GameEventState& state, bool scrollToLevel);  // at once
     void PlayTransition(SharedState prevState, SharedState newState, bool scrollToLevel);
     void StopTransition() { StopAllRoutines(); }  // leaves the widgets as they are, and tells nobody
     bool IsInTransition() const { return transition.IsRunning(); }
@@ -30,6 +30,7 @@ public:
     engine::CallbackList<> TransitionFinishedCallback;
 
 private:
+    void SetState(const GameEventState& state, bool scrollToLevel);
     bool IsSeen() const;
     engine::Routine Play(SharedState prev, SharedState next);
     engine::Routine ShowRewards(SharedState next, int level, EEventRewardState state, std::vector<int> rewards);

@@ -69,12 +69,16 @@ void GameEventWidget::Clear() {
 }
 
 void GameEventWidget::Bind(SharedEvent event) {
-    if (activeEvent)
-        activeEvent->state.OnStatusChanged.ForceRemoveListener(
-            engine::Bind<&GameEventWidget::OnStatusChanged>(this));  // the event may be ending right now
+    const auto onStatusChanged = engine::Bind<&GameEventWidget::OnStatusChanged>(this);
+    const auto onTimerUpdated = engine::Bind<&GameEventWidget::OnTimerUpdated>(this);
+    if (activeEvent) {  // it may be ending right now
+        activeEvent->state.OnStatusChanged.ForceRemoveListener(onStatusChanged);
+        activeEvent->state.OnTimerUpdated().ForceRemoveListener(onTimerUpdated);
+    }
     activeEvent = std::move(event);
-    if (activeEvent)
-        activeEvent->state.OnStatusChanged.AddListener(engine::Bind<&GameEventWidget::OnStatusChanged>(this));
+    if (!activeEvent) return;
+    activeEvent->state.OnStatusChanged.AddListener(onStatusChanged);
+    activeEvent->state.OnTimerUpdated().AddListener(onTimerUpdated);
 }
 
 void GameEventWidget::OnStatusChanged(EEventStatus) {
@@ -95,7 +99,7 @@ void GameEventWidget::SetEvent(SharedEvent event, std::shared_ptr<const GameEven
     if (lastSeen)
         transitionController->PlayTransition(std::move(lastSeen), gameEvent.SharedState(), isNew);
     else
-        transitionController->SetState(gameEvent.State(), isNew);
+        transitionController->ShowState(gameEvent.State(), isNew);
 }
 
 void GameEventWidget::BuildEvent(const GameEvent& gameEvent) {
@@ -142,9 +146,8 @@ void GameEventWidget::UpdatePlayButton() {
     scoreButtonArea->SetActive(resolver);
     if (!resolver) return;
     playButton->SetLabel(resolver->buttonText.Create());
-    const bool isRunning = activeEvent->state.Status() == EEventStatus::Running;
-    playButton->SetInteractable(isRunning && (gameEvent.limitationHandler.IsFulfilled() ||
-                                              !gameEvent.definition.limitation->DisablePlayButton()));
+    playButton->SetInteractable(IsOpenForPlay(*activeEvent) && (gameEvent.limitationHandler.IsFulfilled() ||
+                                                                !gameEvent.definition.limitation->DisablePlayButton()));
 }
 
 void GameEventWidget::OnRewardClicked(const EventReward& reward) {

@@ -54,7 +54,6 @@ public:
 
     const SharedEvent& ActiveEvent() const { return activeEvent; }  // or null
     bool IsInTransition() const { return transitionController->IsInTransition(); }
-    void StopTransition() { transitionController->StopTransition(); }
 
 protected:
     void InitializeWidget() override;
@@ -63,6 +62,7 @@ protected:
 private:
     void Bind(SharedEvent event);
     void OnStatusChanged(EEventStatus);
+    void OnTimerUpdated(engine::TimeSpan) { UpdatePlayButton(); }
     void BuildEvent(const GameEvent& gameEvent);
     void UpdateDynamicUI();
     void UpdateTeam(const GameEventState& state);

@@ -31,17 +31,6 @@ void GameEventWidgetController::Describe(engine::Description<GameEventWidgetCont
     d.Base<AWidgetController<GameEventWidget>>();
 }
 
-void GameEventWidgetController::RegisterAtWidget(GameEventWidget& widget) {
-    widget.SetController(this);
-    GetSignal<GameEventEndedSignal>().AddListener(Bind<&GameEventWidgetController::OnEventEnded>(this));
-}
-
-static std::string StorageKey(const Event& event) { return "eventState" + event.uid; }
-
-void GameEventWidgetController::OnEventEnded(const SharedEvent& event) {
-    GetService<player::UserStorageService>()->DeleteValue(StorageKey(*event));
-}
-
 void GameEventWidgetController::SetEvent(const SharedEvent& event, bool disableTransition) {
     waitingEvent = nullptr;
     ShowEvent(event, disableTransition);
@@ -54,7 +43,7 @@ void GameEventWidgetController::SetEvent(const SharedEvent& event, bool disableT
 
 void GameEventWidgetController::ShowEvent(const SharedEvent& event, bool disableTransition) {
     const auto storage = GetService<player::UserStorageService>();
-    const std::string key = StorageKey(*event);
+    const std::string key = GameEventService::SeenStateKey(event->uid);
     const GameEvent& gameEvent = *GameEventOf(*event);
     std::shared_ptr<const GameEventState> lastSeen;
     if (!disableTransition && storage->HasValue(key))

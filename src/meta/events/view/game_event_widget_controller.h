@@ -33,13 +33,12 @@ public:
     void OnTransitionFinished(const SharedEvent&) override { ShowWaitingEvent(false); }
 
 protected:
-    void RegisterAtWidget(GameEventWidget& widget) override;
+    void RegisterAtWidget(GameEventWidget& widget) override { widget.SetController(this); }
     void UnregisterFromWidget(GameEventWidget& widget) override { widget.SetController(nullptr); }
 
 private:
     void ShowEvent(const SharedEvent& event, bool disableTransition);
     void ShowWaitingEvent(bool disableTransition);
-    void OnEventEnded(const SharedEvent& event);
     engine::Routine FollowTeam(SharedEvent event);
 
     void CollectReward(const SharedEvent& event, const EventReward& reward, engine::Vector2 position);

@@ -140,8 +140,7 @@ void RewardJourneyWidget::SetRewardState(RewardId id, EEventRewardState state, b
 void RewardJourneyWidget::SetState(const GameEventState& state) {
     for (const EventLevelState& level : state.GetLevels()) {
         const int index = level.definition->index;
-        const bool isCollectable = std::ranges::count(level.rewards, EEventRewardState::Collectable) > 0;
-        SetLevelState(index, isCollectable, level.state, false);
+        SetLevelState(index, HasCollectableReward(level), level.state, false);
         for (int i = 0; i < std::ssize(level.rewards); ++i) SetRewardState({index, i}, level.rewards[i], false);
     }
 }

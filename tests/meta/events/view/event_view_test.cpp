@@ -4,6 +4,7 @@
 #include "engine/scenes.h"
 #include "engine/test_world.h"
 #include "engine/ui/image.h"
+#include "engine/ui/input/button.h"
 #include "engine/ui/label.h"
 #include "game_classes.h"
 #include "meta/events/view/character_generator.h"
@@ -78,6 +79,30 @@ TEST_F(EventViewTest, WalksFromWhatThePlayerSawToWhatIsNow) {
     EXPECT_EQ(shown(), "3: 20 / 70") << "It begins with what was seen";
     world.Frames(60 * 3);
     EXPECT_EQ(shown(), "3: 21 / 70");
+
+    auto& widget = *dialogs->Controller()->GetDialog<EventDialog>(false)->Object().GetBelow<GameEventWidget>();
+    widget.SetEvent(event, gameEvent.MakeState({.score = 12}));
+    world.Frames(30);
+    gameEvent.SetState({.score = 130});
+    widget.SetEvent(event, nullptr);
+    world.Frames(60 * 20);
+    EXPECT_EQ(shown(), "3: 50 / 70") << "what is shown at once ends the way there";
+}
+
+TEST_F(EventViewTest, BeginsNoMatchThatWouldOutlastTheEvent) {
+    ui::OpenDialog(std::make_shared<EventDialogContext>(SampleGameEvent(7, {.limitation = {{"lives", "3"}}}, 302)));
+    const auto canPlay = [&](int seconds) {
+        world.Frames(60 * seconds);
+        const auto* const dialog =
+            core::GlobalContext::GetService<ui::DialogControllerService>()->Controller()->GetForegroundDialog();
+        return engine::Ref(dialog->Object().GetBelow<GameEventWidget>())
+            ->Object()
+            .Find("Body/Column/Footer/Play area/Play")
+            ->Get<engine::Button>()
+            ->IsInteractable();
+    };
+    EXPECT_TRUE(canPlay(1));
+    EXPECT_FALSE(canPlay(4));
 }
 
 TEST_F(EventViewTest, TheListOfRewardsHasAGapBehindEachLevel) {
