@@ -7,6 +7,7 @@
 #include "backend/shared/account_records.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "engine/secrets.h"
 #include "engine/text.h"
 
 namespace quintara::backend {
@@ -153,6 +154,7 @@ Transfer BestHttpBackendConnection::BuildTransfer(const BackendRequest& request,
                       .connectTimeout = connectionTimeout,
                       .timeout = request.requestTimeout.value_or(requestTimeout)};
     info->AddHeaders(request, transfer.request);
+    transfer.request.headers.emplace_back(NetworkTypes::CUSTOMHEADER_REQUEST_ID, engine::RandomHex(16));
     if (request.methodType == EHttpMethodType::GET && request.message) {
         ConnectionLog().LogError("Do not add a Request-Body when using GET! - Path : {0}", request.path);
     }

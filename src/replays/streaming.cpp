@@ -48,7 +48,7 @@ Promise<> StreamingManager::PlayReplay(const Match& match) {
 }
 
 void StreamingManager::StartReplay(const Match& match) {
-    StreamLog().LogInfo("Starting replay: {0}", match->id);
+    StreamLog().LogInfo("Starting replay: {0} ({1} matches watched)", match->id, watchedMatches.size());
     watchedMatches.insert(match->id);
     try {
         infoController->SetMatch(*match);
@@ -98,6 +98,7 @@ void StreamingComponent::OnMatchReceived(Matches matches) {
         StartRoutine(TryAgain());
         return;
     }
+    StreamLog().LogInfo("Received {0} matches", matches.size());
     std::ranges::stable_sort(matches, std::greater(), GetMatchScore);
     const auto isNew = [](const auto& match) {
         return match->IsVersionSupported() && !The<StreamingManager>().HasUsedMatch(match->id);

@@ -12,4 +12,7 @@ std::vector<backend::BackendMatch> PopularMatches(Call& call);                  
 std::vector<backend::BackendMatch> FriendMatches(Call& call, const Account& account);  // of the account's friends
 std::vector<backend::BackendMatch> MatchesOf(Call& call, const Account& account);
 
+// Replays of other versions cannot be played any more. Their matches stay, because shared links may lead to them.
+void DeleteOutdatedReplays(Store& store);
+
 }

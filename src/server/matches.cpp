@@ -77,6 +77,11 @@ void ScoreMatch(Call& call, Account& account, int gameModeId, const Seat& own) {
 // An account has one open match at most, and this closes it, so a match pays once. Without a report it has no outcome.
 BackendMatchReward Settle(Call& call, Account& account, OwnMatch& open) {
     account.playing.openMatchId.clear();
+    open.Own().isSettled = true;
+    SaveMatch(call, open.id, open.match);
+    const auto isSettled = [](const Seat& seat) { return seat.accountId.empty() || seat.isSettled; };
+    if (std::ranges::all_of(open.match.seats, isSettled))
+        call.store.Run("UPDATE matches SET closed_at = ? WHERE id = ?", {call.now, open.id});
     ScoreMatch(call, account, open.match.gameModeId, open.Own());
     return PayMatch(call, account, open.match.type, open.Own(), open.Opponent());
 }
@@ -163,7 +168,8 @@ void Seat::Describe(engine::Description<Seat>& d) {
     d.Field<&Seat::accountId>("accountId")
         .Field<&Seat::player>("player")
         .Field<&Seat::report>("report")
-        .Field<&Seat::hasPlayed>("hasPlayed");
+        .Field<&Seat::hasPlayed>("hasPlayed")
+        .Field<&Seat::isSettled>("isSettled");
 }
 
 void Match::Describe(engine::Description<Match>& d) {
@@ -209,6 +215,8 @@ std::string OpenMatch(Call& call, const Match& match) {
     call.store.Run("INSERT INTO matches (id, player_one, player_two, version, document) VALUES (?, ?, ?, ?, ?)",
                    {id, match.seats[0].accountId, match.seats[1].accountId,
                     engine::The<engine::Application>().Version(), engine::ToJson(match)});
+    // A game sends the replay right after the match, and nobody can ask for a closed match without one.
+    call.store.Run("DELETE FROM matches WHERE replay IS NULL AND closed_at < ?", {call.now - daySeconds});
     return id;
 }
 

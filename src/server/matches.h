@@ -28,6 +28,7 @@ struct Seat {
     backend::BackendMatchPlayer player;
     std::optional<Report> report;
     bool hasPlayed = false;  // at least one turn; from then on leaving is a defeat
+    bool isSettled = false;  // for this player, who has been paid
 };
 
 struct Match {

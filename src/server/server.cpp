@@ -15,6 +15,7 @@
 #include "server/chat/chat_server.h"
 #include "server/classes.h"
 #include "server/keys.h"
+#include "server/match_lists.h"
 #include "server/rooms/room_server.h"
 #include "server/seasons.h"
 
@@ -29,7 +30,6 @@ using engine::World;
 namespace {
 
 constexpr std::size_t maxListItems = 200, maxTextLength = 300;
-constexpr Moment repeatSeconds = 60;
 
 // A jump of the clock, or a pause of the whole process, is no reason to drop every player.
 constexpr double longestUpdateSeconds = 1;
@@ -113,6 +113,8 @@ Server::State::State(Server& server, const std::filesystem::path& folder)
                             BindRankings, BindSeasons, BindShop, BindPurchases, BindEvents, BindGameEvents, BindCheats,
                             BindFriends, BindMessages, BindClans, BindClanSharing})
         bind(handlers);
+    const World::Use inside(world);
+    DeleteOutdatedReplays(store);
 }
 
 HttpAnswer Server::State::Handle(const HttpRequest& request) {
@@ -190,23 +192,16 @@ std::string Server::State::Answer(const RouteInfo& route, const HttpRequest& req
         return answer;
     }
 
-    // The game repeats an ordered request whose answer was lost, so the account keeps its last one. A new POST differs
-    // from it by its random IV. A GET has no body to compare: it runs again, and counts as a repeat only if that fails.
+    // The game repeats an ordered request whose answer was lost, so the account keeps its last one.
     const std::string& id = call.Caller().id;
-    const std::string hash = engine::Sha256Hex(request.path + request.body);
-    const auto kept =
-        store.Run("SELECT last_answer, last_request_at FROM accounts WHERE id = ? AND last_request = ?", {id, hash});
-    if (!kept.empty() && route.method == backend::EHttpMethodType::POST) return kept[0].Text(0);
-    try {
-        const std::string answer = Run(call, route, request);
-        store.Run("UPDATE accounts SET last_request = ?, last_request_at = ?, last_answer = ? WHERE id = ?",
-                  {hash, call.now, answer, id});
-        transaction.Commit();
-        return answer;
-    } catch (const Refusal&) {
-        if (kept.empty() || call.now - kept[0].Number(1) > repeatSeconds) throw;
-        return kept[0].Text(0);
-    }
+    const std::string_view requestId = request.Header(backend::NetworkTypes::CUSTOMHEADER_REQUEST_ID);
+    const std::string hash = engine::Sha256Hex(request.path + std::string(requestId) + request.body);
+    const auto kept = store.Run("SELECT last_answer FROM accounts WHERE id = ? AND last_request = ?", {id, hash});
+    if (!kept.empty()) return kept[0].Text(0);
+    const std::string answer = Run(call, route, request);
+    store.Run("UPDATE accounts SET last_request = ?, last_answer = ? WHERE id = ?", {hash, answer, id});
+    transaction.Commit();
+    return answer;
 }
 
 std::string Server::State::Run(Call& call, const RouteInfo& route, const HttpRequest& request) const {

@@ -87,6 +87,18 @@ static constexpr const char* migrations[] = {
     CREATE TABLE event_scores (
         event TEXT NOT NULL, account TEXT NOT NULL, score INTEGER NOT NULL, PRIMARY KEY (event, account)) WITHOUT ROWID;
     )",
+    R"(
+    -- When the last of its players has settled a match. Without a replay it is then soon deleted.
+    ALTER TABLE matches ADD COLUMN closed_at INTEGER;
+    UPDATE matches SET closed_at = 0
+        WHERE id NOT IN (SELECT coalesce(document ->> '$.playing.openMatchId', '') FROM accounts);
+    CREATE INDEX closed_matches ON matches (closed_at) WHERE replay IS NULL;
+
+    -- Replays of an older version are emptied.
+    CREATE INDEX replays_by_version ON matches (version) WHERE replay != '';
+
+    ALTER TABLE accounts DROP COLUMN last_request_at;  -- a request's own id tells its repetitions
+    )",
 };
 
 std::int64_t Store::Row::Number(std::size_t column) const {

@@ -107,12 +107,15 @@ void SetUpAccount(Call& call, Account& account) {
     StartTimers(call, account);
 }
 
+// A newer game database may lack the stage where the player stood, or a reward that lay on a slot and would block it.
 void CatchUp(Call& call, Account& account) {
-    // A newer database may lack the stage or the area where the player stood.
     const player::AreaDefinition* const area = call.database.GetAreaDefinition(account.progress.areaId);
     if (!area || !app::FindById(area->stages, account.progress.stageId)) {
         BackendRewardResult untold;
         EnterArea(call, account, area ? *area : StartArea(call), untold);
+    }
+    for (auto& [id, placed] : account.progress.slots) {
+        if (placed && !call.database.GetRewardDefinition(placed->rewardId)) placed.reset();
     }
     AdvanceTimers(call, account);
 }

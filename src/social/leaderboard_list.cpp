@@ -120,6 +120,7 @@ void BaseLeaderboardWidget::SetScores(Scoring& scoring) {
 
     StopRoutine(listBuilder);
     Clear();
+    if (!IsActiveAndEnabled()) return;  // a late answer, whose list OnEnabled will show
     if (wasViewed && !animateOnReopen) return FinishList();
     wasViewed = true;
     listBuilder = StartRoutine(BuildList());

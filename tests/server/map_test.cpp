@@ -142,14 +142,20 @@ TEST_F(ServerMap, AQuestPaysOnceWhenItIsOverWithItsPartysBonus) {
     ExpectRefused(routes.collectMapReward, {{slot.id}});
 }
 
-TEST_F(ServerMap, AnAccountWhoseStageIsGoneStartsItsAreaAgain) {
+TEST_F(ServerMap, AnAccountWhoseStageIsGoneStartsItsAreaAgainAndARewardThatIsGoneFreesItsSlot) {
     Cheat("nextArea");
     const int stageId = client.User().stageDefinitionId;
+    Win();
+    ASSERT_FALSE(FilledSlots().empty());
     Edit([](Call& call, Account account) {
         account.progress.stageId = -5;
+        for (auto& [id, placed] : account.progress.slots) {
+            if (placed) placed->rewardId = -5;
+        }
         call.store.Run("UPDATE accounts SET document = ?", {engine::ToJson(account)});
     });
     EXPECT_EQ(client.Login().stageDefinitionId, stageId);
+    EXPECT_TRUE(FilledSlots().empty());
 }
 
 }

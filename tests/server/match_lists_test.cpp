@@ -1,3 +1,4 @@
+#include "server/match_lists.h"
 #include "server/player_fixture.h"
 
 namespace quintara::server {
@@ -61,6 +62,31 @@ TEST_F(MatchLists, AnybodyOfTheSameVersionGetsAReplay) {
     const std::string withoutReplay = Open();
     ExpectRefused(routes.getMatch, {{"unknown", match.version}, {withoutReplay, match.version}});
     ExpectRefused(routes.matchWatched, {{"unknown"}, {withoutReplay}});
+}
+
+TEST_F(MatchLists, TheServerKeepsOnlyWhatAGameCanStillAskFor) {
+    other.Login();
+    const auto stored = [this] {
+        std::vector<std::string> ids;
+        Edit([&](Call& call, Account&) {
+            for (const auto& row : call.store.Run("SELECT id FROM matches ORDER BY rowid")) ids.push_back(row.Text(0));
+        });
+        return ids;
+    };
+    const std::string watchable = PlayWithReplay(), openForOther = Open(match::EMatchTypes::PvPMatch, &other);
+    Play(victory);
+    Pass(2 * 86400);
+    const std::string current = Open();
+    EXPECT_THAT(stored(), ElementsAre(watchable, openForOther, current));
+    other.Login();
+    Pass(2 * 86400);
+    EXPECT_THAT((Open(), stored()), ElementsAre(watchable, current, testing::_));
+
+    Edit([](Call& call, Account&) {
+        call.store.Run("UPDATE matches SET version = '0'");
+        DeleteOutdatedReplays(call.store);
+    });
+    EXPECT_EQ(client.Send(routes.getMatch, {watchable, "0"})->replay, "");
 }
 
 }

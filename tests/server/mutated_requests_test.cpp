@@ -22,9 +22,7 @@ public:
         server.WithAccount(user.id, [&](Call& call) { modeId = call.database.gameModeDatabase->pvpGameMode->Id(); });
 
         for (const backend::RouteInfo& route : routes.all) {
-            if (route.served == backend::EServed::Served && route.path != routes.login.path) {
-                samples.push_back({route, R"({"value":"1","valueOne":"1"})"});
-            }
+            if (route.path != routes.login.path) samples.push_back({route, R"({"value":"1","valueOne":"1"})"});
         }
         Add(routes.login, {.userId = user.id, .lanugage = "en"});
         Add(routes.setName, {"Wanderer", false});

@@ -56,9 +56,7 @@ TEST_F(Profiles, TheDailyChestNeedsFiveWinsAndThenRestsForADay) {
     EXPECT_EQ(paid.user->winCountRewardTimePassed, 0);
     EXPECT_EQ(Counter(*paid.user, "WinCountCollected"), 1);
 
-    // A repeat after a lost answer gets that answer again.
-    EXPECT_EQ(client.Send(routes.collectWinCountReward)->user->softCurrency, paid.user->softCurrency);
-    EXPECT_EQ(client.User().softCurrency, paid.user->softCurrency);
+    EXPECT_TRUE(client.Send(routes.collectWinCountReward).IsRefused());
 
     Edit([](Call&, Account& account) { account.timers.dailyChestWins = 5; });
     Pass(daySeconds - 60);

@@ -17,11 +17,10 @@ struct ServerFrame : testing::Test {
     TestClient client{server};
 };
 
-TEST_F(ServerFrame, ServesExactlyTheRoutesThatAreNotMarked) {
+TEST_F(ServerFrame, ServesEveryRoute) {
     for (const backend::RouteInfo& route : routes.all) {
         if (route.path == routes.version.path) continue;
-        const bool isFound = server.Handle(client.RawRequest(route, "")).status != 404;
-        EXPECT_EQ(isFound, route.served == backend::EServed::Served) << route.path;
+        EXPECT_NE(server.Handle(client.RawRequest(route, "")).status, 404) << route.path;
     }
 }
 
@@ -53,7 +52,7 @@ TEST_F(ServerFrame, RefusesBadRequestsAndChangesNothing) {
         {"wrong method", [](HttpRequest& r) { r.method = backend::EHttpMethodType::GET; }, 404},
         {"unknown user", [](HttpRequest& r) { r.headers[1].second = "nobody"; }, 440},
         {"another device", [&](HttpRequest& r) { r.headers[2].second = other.secret; }, 440},
-        {"no device", [](HttpRequest& r) { r.headers.pop_back(); }, 440},
+        {"no device", [](HttpRequest& r) { r.headers[2].second.clear(); }, 440},
         {"long header",
          [](HttpRequest& r) {
              r.headers.push_back({"x", std::string(9000, 'x')});
@@ -89,6 +88,14 @@ TEST_F(ServerFrame, ARepeatedRequestGetsItsAnswerAgainAndActsOnce) {
 
     EXPECT_EQ(client.Read<Answer>(server.Handle(request))->valueTwo, "Ada");
     EXPECT_EQ(client.Send(routes.setName, {"Ada", false}).errorCode, "NoTokensLeft");
+
+    server.WithAccount(client.userId, [](Call& call) { call.Caller().timers.idleStacks = 2; });
+    const HttpRequest get = client.Request(routes.collectIdleReward);
+    for (int repeat = 0; repeat < 2; ++repeat) {
+        const auto paid = client.Read<backend::BackendRewardResult>(server.Handle(get));
+        EXPECT_EQ(paid->user->currentIdleRewardStacks, 1);
+    }
+    EXPECT_EQ(client.Send(routes.collectIdleReward)->user->currentIdleRewardStacks, 0);
 }
 
 TEST_F(ServerFrame, ABannedPlayerLearnsItAtTheLoginAndCanDoNothingElse) {

@@ -63,7 +63,8 @@ public:
                 "/" + std::string(route.path),
                 {{std::string(CUSTOMHEADER_AWS_API_KEY), server->Keys().api},
                  {std::string(CUSTOMHEADER_USER_ID), userId},
-                 {std::string(CUSTOMHEADER_DEVICE_ID), secret}},
+                 {std::string(CUSTOMHEADER_DEVICE_ID), secret},
+                 {std::string(CUSTOMHEADER_REQUEST_ID), engine::RandomHex(16)}},
                 std::move(body)};
     }
 

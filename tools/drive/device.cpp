@@ -8,7 +8,6 @@
 #include "drive/sight.h"
 #include "drive/thread_time.h"
 #include "engine/error.h"
-#include "engine/random.h"
 #include "engine/scenes.h"
 
 namespace quintara::drive {
@@ -26,9 +25,33 @@ Device::Device(std::string name, engine::ProgramOptions options, std::shared_ptr
 
 Device::~Device() { End(); }
 
-sdk::LocalNetwork& Device::Links() {
-    if (!links) throw engine::Error("a link to a server in another process cannot be disturbed");
-    return *links;
+backend::EmbeddedTransport& Device::Network() {
+    if (!network) throw engine::Error("the network to a server in another process cannot be disturbed");
+    return *network;
+}
+
+sdk::LocalNetwork& Device::Links() { return Network().links; }
+
+void Device::Disturb(RequestTroubles newTroubles) {
+    troubles = newTroubles;
+    DisturbRequests();
+}
+
+// Half of the lost answers break the connection at once. For the others the game waits until the request times out.
+void Device::DisturbRequests() {
+    using Result = backend::TransferResult;
+    constexpr double usualTimeout = 10;
+    Network().intercept = [this](const backend::HttpRequest&, Result& result) {
+        const bool isLost = chance.Float(0, 100) < troubles.lostPercent;
+        const bool isSilent = isLost && chance.Int(0, 2) == 0;
+        network->delay = isSilent ? usualTimeout : chance.Float(0, troubles.longestDelay);
+        if (isSilent)
+            result = {.state = Result::EState::TimedOut};
+        else if (isLost)
+            result = {.state = Result::EState::Error,
+                      .cause = Result::ECause::BrokenConnection,
+                      .message = "Connection reset"};
+    };
 }
 
 void Device::Start(engine::DateTime now, std::uint64_t seed) {
@@ -40,10 +63,12 @@ void Device::Start(engine::DateTime now, std::uint64_t seed) {
     const World::Use inside(*world);
     The<engine::Clock>().SetUtcNow(now);
     The<engine::Random>().Seed(seed);
+    chance.Seed(seed);
     engine::SetUpDevice(options);
     The<app::TutorialSkipping>() = skipped;
     if (server) {
-        links = &backend::UseServer(server).links;
+        network = &backend::UseServer(server);
+        if (troubles.lostPercent > 0 || troubles.longestDelay > 0) DisturbRequests();
     } else {
         backend::UseRemoteServer(options.server);
         The<engine::Clock>().FollowDevice();

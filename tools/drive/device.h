@@ -7,8 +7,13 @@
 
 #include "app/startup/game_load_parameters.h"
 #include "engine/app/program.h"
+#include "engine/random.h"
 #include "engine/time.h"
 #include "engine/world.h"
+
+namespace quintara::backend {
+class EmbeddedTransport;
+}
 
 namespace quintara::sdk {
 class LocalNetwork;
@@ -32,6 +37,12 @@ public:
     app::TutorialSkipping skipped{true, true};  // from the next start on
     sdk::LocalNetwork& Links();                 // to the rooms; a restart mends them
 
+    // What happens to the device's requests, also after a restart. The server acts on a request whose answer is lost.
+    struct RequestTroubles {
+        double lostPercent = 0, longestDelay = 0;
+    };
+    void Disturb(RequestTroubles newTroubles);
+
     // Ends the game, if it runs, and starts it from its first scene with what it has stored.
     void Start(engine::DateTime now, std::uint64_t seed);
     bool HasQuit() const { return hasQuit; }  // by itself; then its frames do nothing
@@ -43,12 +54,16 @@ public:
 
 private:
     void End();
+    backend::EmbeddedTransport& Network();
+    void DisturbRequests();
 
     std::string name;
     engine::ProgramOptions options;
     std::shared_ptr<server::Server> server;
     std::unique_ptr<engine::World> world;
-    sdk::LocalNetwork* links = nullptr;
+    backend::EmbeddedTransport* network = nullptr;
+    RequestTroubles troubles;
+    engine::Random chance;
     bool hasQuit = false;
     int framesWithoutControl = 0;
 };

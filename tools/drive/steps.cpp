@@ -234,6 +234,11 @@ void DisturbLinks(Playtest& playtest, const std::string& how) {
     links.SetDelay(Numbers(how.substr(6), 1)[0]);
 }
 
+void DisturbRequests(Playtest& playtest, const std::string& text) {
+    const auto numbers = Numbers(text, 2);
+    playtest.Current().Disturb({.lostPercent = numbers[0], .longestDelay = numbers[1]});
+}
+
 void SwitchDevice(Playtest& playtest, const std::string& name) { playtest.SwitchTo(name); }
 void Restart(Playtest& playtest, const std::string&) { playtest.Restart(); }
 
@@ -286,6 +291,7 @@ constexpr Step steps[] = {
     {"monkey",   "STEPS SEED",     PlayAtRandom, Handles,  "random taps, drags, texts and back keys"},
     {"cheat",    "NAME ARGUMENTS", RunCheat,     Acts,     "sets the account up with one of the server's cheats"},
     {"link",     "HOW",            DisturbLinks, Handles,  "stall, cut, restore or delay SECONDS: the device's link to the rooms"},
+    {"requests", "LOST DELAY",     DisturbRequests, Handles, "so many percent lose their answer, the others wait up to DELAY seconds"},
     {"restart",  "",               Restart,      Handles,  "ends the game and starts it with what it has stored"},
     {"device",   "NAME",           SwitchDevice, Arranges, "goes on with this device, and starts it if it is new"},
     {"size",     "WxH",            SetSize,      Arranges, "of the devices that start after this line"},

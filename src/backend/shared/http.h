@@ -13,6 +13,7 @@ namespace NetworkTypes {
 constexpr std::string_view CUSTOMHEADER_USER_ID = "x-brendix-user-id";
 constexpr std::string_view CUSTOMHEADER_DEVICE_ID = "x-brendix-device-id";  // the installation's secret: never log it
 constexpr std::string_view CUSTOMHEADER_AWS_API_KEY = "x-api-key";
+constexpr std::string_view CUSTOMHEADER_REQUEST_ID = "x-request-id";      // a repetition has that of the first attempt
 constexpr std::string_view CUSTOMHEADER_GAME_VERSION = "x-game-version";  // of a request that opens a link
 constexpr std::string_view PATH_ROOMS = "/rooms";
 constexpr std::string_view PATH_CHAT = "/chat";

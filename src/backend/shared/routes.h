@@ -13,14 +13,10 @@ namespace quintara::backend {
 // Ordered requests go out one after the other. Parallel ones go out at once, and must be harmless when repeated.
 enum class EQueue { Ordered, Parallel };
 
-// The server has no handler for an unserved route and answers 404.
-enum class EServed { Served, Unserved };
-
 struct RouteInfo {
     std::string_view path;  // its first segment names the service
     EHttpMethodType method;
     EQueue queue;
-    EServed served;
 };
 
 // Stands for the body of a GET, and for an answer without a record.
@@ -36,8 +32,8 @@ template<class B, class A> struct Route : RouteInfo {
     using Body = B;
     using Answer = A;
 
-    Route(std::vector<RouteInfo>& all, std::string_view path, EQueue queue, EServed served = EServed::Served)
-        : RouteInfo{path, std::is_same_v<B, Nothing> ? EHttpMethodType::GET : EHttpMethodType::POST, queue, served} {
+    Route(std::vector<RouteInfo>& all, std::string_view path, EQueue queue)
+        : RouteInfo{path, std::is_same_v<B, Nothing> ? EHttpMethodType::GET : EHttpMethodType::POST, queue} {
         all.push_back(*this);
     }
 };
@@ -55,7 +51,6 @@ class Routes {
     using UserAndClan = Pair<BackendUser, BackendClan>;
     using ClanAndReward = Pair<BackendClan, BackendRewardResult>;
     using enum EQueue;
-    using enum EServed;
 
 public:
     std::vector<RouteInfo> all;

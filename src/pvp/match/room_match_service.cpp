@@ -36,7 +36,10 @@ using Service = RoomMatchService;
 namespace {
 
 constexpr float firstHandshakeTimeout = 30;  // seconds that the other device may load longer than this one
-constexpr double reportPatience = 20;        // seconds after which no further attempt to report the result begins
+
+// Seconds after which no further attempt to report the result begins. A server that restarts is back by then. The
+// player need not wait for it: once the match is left, the next failure is the last one.
+constexpr double reportPatience = 120;
 
 double GameTimeNow() { return engine::The<engine::Clock>().GameTime(); }
 core::IBrendixLogger& ServiceLogger() { return core::Logger<MatchService>(); }
@@ -309,24 +312,31 @@ void RoomMatchService::OnMatchFinished(const match::MatchResultVO& matchResult) 
 void RoomMatchService::ReportResult() {
     if (IsOfflineMode(*result->gameMode)) return FinishGameMode();
     reportDeadline = GameTimeNow() + reportPatience;
+    isPeerOwedHandshakes = isPvPMatch;
     RunFinishTask();
 }
 
-// The server pays by the player's own report, so a link that breaks in the last second would cost the victory. The
-// next report goes out from a new room without a match, where it counts for the player's open match. The server keeps
-// only the first report that it gets.
+// The server pays by the player's own report, so a link that breaks in the last second would cost the victory. A link
+// may have been broken for seconds before anybody noticed, and the peer then lacks the last handshakes, so the match's
+// own room is tried first. Later reports go out from a new room without a match, where they count for the player's open
+// match. The server keeps only the first report that it gets.
 void RoomMatchService::ReportResultAgain(const std::exception& failure) {
     const bool isRefused = ReasonOf(failure) == EMatchConnectionLossReason::Error;
     if (isRefused || isDisposed || GameTimeNow() > reportDeadline) {
         ServiceLogger().LogError("Failed to finish Match! Reason: {0}, still trying to get reward!", failure.what());
         return FinishGameMode();
     }
+    const auto self = shared_from_this();
+    const auto report = [self] { self->RunFinishTask(); };
+    const auto tryOn = [self](const std::exception& next) { self->ReportResultAgain(next); };
+    if (std::exchange(isPeerOwedHandshakes, false)) {
+        return Rejoin().Done(report, [tryOn](const std::exception&) {
+            tryOn(MatchConnectionException(EMatchConnectionLossReason::NotConnected));  // which is no refusal
+        });
+    }
     if (!result->isDraw) NumberForOwnRoom(*result->winner);
     GetRoomClient().Disconnect();
-    const auto self = shared_from_this();
-    Connect()
-        .Then([self] { return self->Run(std::make_shared<Match_CreateReportRoomTask>()); })
-        .Done([self] { self->RunFinishTask(); }, [self](const std::exception& next) { self->ReportResultAgain(next); });
+    Connect().Then([self] { return self->Run(std::make_shared<Match_CreateReportRoomTask>()); }).Done(report, tryOn);
 }
 
 // These chains hold the service, because the player may leave the scene before the plugin has answered.

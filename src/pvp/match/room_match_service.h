@@ -83,6 +83,7 @@ private:
     bool isObserving = true;  // until the match has finished, failed or been left
     bool isRecovering = false;
     bool isDisposed = false;
+    bool isPeerOwedHandshakes = false;           // it may wait for some that went into a broken link
     double reportDeadline = 0;                   // in game time
     std::string matchId;                         // a copy, because the report may outlive the match context
     std::optional<match::MatchResultVO> result;  // from the finish until the game mode has it

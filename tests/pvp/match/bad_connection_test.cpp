@@ -125,7 +125,7 @@ std::vector<Trouble> Troubles() {
         {Play, Delay, forGood, person, person},
         {Play, EFault::LoseTwoHandshakes, 0.3, person, person},
 
-        {Finish, Cut, 12, person, person},
+        {Finish, Cut, 60, person, person},
         {Finish, Stall, 7, person, person},
         {Finish, Delay, forGood, person, person},
     };
@@ -134,6 +134,26 @@ std::vector<Trouble> Troubles() {
 INSTANTIATE_TEST_SUITE_P(TwoDevices, BadLink, testing::ValuesIn(Troubles()), [](const auto& row) {
     return engine::Format("{0}{1}{2}", row.param.phase, row.param.fault, row.index);
 });
+
+// The device still ends the match, but the other one lacks its last handshakes until it has rejoined.
+TEST(TwoDevices, AgreeOnTheResultWhenALinkStallsUnnoticedInTheLastTurn) {
+    double end = 0;
+    {
+        TwoPlayers rehearsal;
+        ASSERT_TRUE(rehearsal.PassUntil(rehearsal.persons[1], EPhase::Finish));
+        end = rehearsal.Now();
+    }
+    TwoPlayers game;
+    auto& [other, victim] = game.persons;
+    game.Pass(end - 0.8);
+    victim.Links().Stall();
+    game.Pass(2);
+    ASSERT_EQ(victim.phase, EPhase::Finish);
+    victim.Links().Cut();
+    victim.Links().Restore();
+    game.ExpectSoundEnd();
+    EXPECT_EQ(other.opponent, EOpponent::Person);
+}
 
 TEST(TwoDevices, APlayerWhoCannotGoOnOfflineIsLetOutWithADefeat) {
     TwoPlayers game;
@@ -157,7 +177,7 @@ TEST(TwoDevices, AResultThatCannotBeReportedStillLetsThePlayerOut) {
     Person& victim = game.persons[1];
     ASSERT_TRUE(game.PassUntil(victim, EPhase::Finish));
     victim.Links().Cut();
-    game.Pass(30);
+    game.Pass(130);
     EXPECT_EQ(victim.completions, 1);
     EXPECT_EQ(game.AccountOf(victim).playing.openMatchId, "");
 }
