@@ -1,3 +1,4 @@
+#include <array>
 #include <charconv>
 #include <chrono>
 #include <cstdio>
@@ -28,11 +29,13 @@ constexpr char help[] = R"(Options:
   --level L      of both players (any)
   --mode M       a file of assets/modes, or "all" (arena)
   --trace        print the log of each match, to compare it with that of another build or device
-  --log FILE     play nothing, but print a match log that the game has saved: what both devices should have alike)";
+  --log FILE     play nothing, but print a match log that the game has saved: what both devices should have alike
+  --beside FILE  the log of the other device, in a second column
+  --to FILE      where to write them instead)";
 
 Options ReadOptions(int count, char** arguments) {
-    Options options{{"--matches", "1"}, {"--seed", "1"},     {"--heroes", ""}, {"--decks", ""},
-                    {"--level", "0"},   {"--mode", "arena"}, {"--trace", ""},  {"--log", ""}};
+    Options options{{"--matches", "1"},  {"--seed", "1"}, {"--heroes", ""}, {"--decks", ""},  {"--level", "0"},
+                    {"--mode", "arena"}, {"--trace", ""}, {"--log", ""},    {"--beside", ""}, {"--to", ""}};
     for (int i = 1; i < count; ++i) {
         const auto option = options.find(arguments[i]);
         const bool isFlag = option != options.end() && option->first == "--trace";
@@ -172,12 +175,20 @@ void Play(const Duel::Setup& setup, bool doesTrace, Summary& summary) {
     summary.Add(setup, duel);
 }
 
-void PrintSavedLog(const std::string& file) {
+replays::MatchLog ReadSavedLog(const std::string& file) {
     std::string base64;
     if (!(std::ifstream(file) >> base64)) throw engine::Error("Cannot read " + file);
-    const auto log =
-        engine::FromBytes<replays::MatchLog>(core::CompressionUtility::Decompress(engine::FromBase64(base64)));
-    std::fputs(replays::MatchLogPrinter::PrintToString(log, true).c_str(), stdout);
+    return engine::FromBytes<replays::MatchLog>(core::CompressionUtility::Decompress(engine::FromBase64(base64)));
+}
+
+void PrintSavedLogs(const Options& options) {
+    using namespace replays::MatchLogPrinter;
+    const std::string &other = options.at("--beside"), &target = options.at("--to");
+    const std::string file = target.empty() ? "/dev/stdout" : target;
+    const replays::MatchLog log = ReadSavedLog(options.at("--log"));
+    if (other.empty()) return PrintToFile(log, true, file);
+    const replays::MatchLog otherLog = ReadSavedLog(other);
+    PrintToFile(file, true, std::array{&log, &otherLog});
 }
 
 }
@@ -191,8 +202,8 @@ int main(int count, char** arguments) {
         core::LogManager::SetLogLevel(core::EBrendixLogType::Warning);
         core::LogManager::SetConsoleLogEnabled(true);
         const match::AuthoredGame game;
-        if (const std::string& file = options.at("--log"); !file.empty()) {
-            match::PrintSavedLog(file);
+        if (!options.at("--log").empty()) {
+            match::PrintSavedLogs(options);
             return 0;
         }
         const match::Matchmaker matchmaker(game.database, options);

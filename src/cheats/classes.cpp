@@ -23,7 +23,7 @@ void RegisterClasses() {
     engine::Classes::Register<CheatDialog, UserModificationDialog, CheatSelectionWidget, CheatSelectionCell>();
     engine::Classes::Register<DebugPanel, DebugPanelContext, ClanDebugger, FriendBonusDebugger>();
     engine::Classes::Register<PlayableEventDebugger>();
-    engine::Classes::Register<PerformanceVisualizerDialog, SceneLoadingDebugger, QuitOnEscapeOrBack>();
+    engine::Classes::Register<PerformanceVisualizerDialog, SceneLoadingDebugger, LoaderTester, QuitOnEscapeOrBack>();
     engine::Classes::Register<NotificationDebugger, PushNotificationTestDialog>();
     engine::Classes::Register<MatchSetupDialog, MatchSetupList, MatchSetupCell, RewardDialogTester, PhotonTester>();
 }

@@ -1,11 +1,16 @@
 #include "cheats/developer_components.h"
 
+#include <cmath>
+
 #include "app/scenes/scenes.h"
 #include "engine/application.h"
 #include "engine/audio/sounds.h"
 #include "engine/log.h"
+#include "engine/text.h"
 #include "engine/ui/input/input.h"
 #include "engine/ui/shapes.h"
+#include "match/view/loader.h"
+#include "match/view/loading_steps.h"
 #include "meta/menu/scene_loading_curtain.h"
 
 namespace quintara::cheats {
@@ -22,6 +27,24 @@ void SceneLoadingDebugger::TestLoading() {
     config.callback = [] { engine::Log::Message("Callback executed."); };
     meta::SceneLoadingCurtain::SetupLoading(std::move(config));
     The<engine::SceneSystem>().Load(app::Scenes::SceneLoadCurtain.sceneName, engine::ESceneMode::Additive);
+}
+
+void LoaderTester::Describe(engine::Description<LoaderTester>& d) {
+    d.Base<Component>().Fields<&LoaderTester::progressTxt, &LoaderTester::progressBar>();
+}
+
+void LoaderTester::OnCreated() {
+    auto* loader = Object().Get<match::Loader>();
+    if (!loader) loader = &Object().Add<match::Loader>();
+    loader->OnLoadingProgressUpdated = engine::Bind<&LoaderTester::ShowProgress>(this);
+    loader->OnLoadingFinished = [](match::ELoadingResults) { engine::Log::Message("Loading finished!"); };
+    loader->SetLoadingSteps({match::AdditiveSceneLoadingStep(app::Scenes::GameUI.sceneName)});
+    loader->Load();
+}
+
+void LoaderTester::ShowProgress(float progress) const {
+    progressTxt->SetText(engine::Format("{0}%", std::lround(progress * 100)));
+    progressBar->SetProgress(progress);
 }
 
 void QuitOnEscapeOrBack::OnFrame() {

@@ -7,6 +7,8 @@
 #include "engine/component.h"
 #include "engine/log.h"
 #include "engine/scene_object.h"
+#include "engine/ui/label.h"
+#include "toolbox/views/progress_bar.h"
 
 namespace quintara::engine {
 class AudioClip;
@@ -23,6 +25,21 @@ public:
 private:
     std::string TargetSceneName;
     float HideDelay = 0;
+};
+
+// Loads an empty scene with the loader of matches, and shows how far it has come.
+class LoaderTester : public engine::Component {
+public:
+    static void Describe(engine::Description<LoaderTester>& d);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void ShowProgress(float progress) const;
+
+    engine::Ref<engine::Label> progressTxt;
+    engine::Ref<toolbox::ProgressBar> progressBar;
 };
 
 class QuitOnEscapeOrBack : public engine::Component, public engine::IPerFrame {

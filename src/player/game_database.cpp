@@ -179,7 +179,8 @@ void UserDefinition::Describe(engine::Description<UserDefinition>& d) {
     using D = UserDefinition;
     d.Base<ADefinition>()
         .Fields<&D::startSoftCurrency, &D::startHardCurrency, &D::startCredits, &D::startUnlockTokens,
-                &D::startRenamingTokens, &D::startHero, &D::startArea, &D::startEmotes, &D::tutorialLevels>();
+                &D::startRenamingTokens, &D::startHero, &D::startArea, &D::startEmotes, &D::logLevel,
+                &D::tutorialLevels>();
 }
 
 const GameDatabase& Database() { return core::GlobalContext::GetModel<GameDatabaseModel>()->Database(); }

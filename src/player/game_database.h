@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/context/definition.h"
+#include "core/logging/log_manager.h"
 #include "core/messaging/binding.h"
 #include "meta/profile/player_stat_types.h"
 #include "player/area_definitions.h"
@@ -80,6 +81,7 @@ struct UserDefinition : app::ADefinition {
     const CharacterDefinition* startHero = nullptr;
     const AreaDefinition* startArea = nullptr;
     std::vector<const EmoteDefinition*> startEmotes;
+    core::EBrendixLogType logLevel = core::LogManager::DefaultLogLevel;
     std::vector<const tutorial::TutorialLevelDefinition*> tutorialLevels;  // by their index
 };
 

@@ -1,6 +1,7 @@
 #include "replays/match_log_printer.h"
 
 #include <algorithm>
+#include <fstream>
 
 #include "engine/log.h"
 #include "match/engine/match_types.h"
@@ -55,6 +56,18 @@ std::string PrintSideBySide(std::span<const MatchLog* const> logs, bool sharedOn
     std::string text;
     for (const std::string& row : rows) text += row + "\n";
     return text;
+}
+
+static void Write(const std::filesystem::path& file, const std::string& text) {
+    if (!(std::ofstream(file, std::ios::binary) << text)) throw engine::Error("Cannot write " + file.string());
+}
+
+void PrintToFile(const MatchLog& log, bool sharedOnly, const std::filesystem::path& file) {
+    Write(file, PrintToString(log, sharedOnly));
+}
+
+void PrintToFile(const std::filesystem::path& file, bool sharedOnly, std::span<const MatchLog* const> logs) {
+    Write(file, PrintSideBySide(logs, sharedOnly));
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <span>
 #include <string>
@@ -16,6 +17,8 @@ void FormatLog(const MatchLog& log, bool sharedOnly, const std::function<void(co
 void PrintMatchLog(const MatchLog& log, bool sharedOnly);  // to the console
 std::string PrintToString(const MatchLog& log, bool sharedOnly);
 std::string PrintSideBySide(std::span<const MatchLog* const> logs, bool sharedOnly);  // a column for each
+void PrintToFile(const MatchLog& log, bool sharedOnly, const std::filesystem::path& file);
+void PrintToFile(const std::filesystem::path& file, bool sharedOnly, std::span<const MatchLog* const> logs);
 
 }
 

@@ -99,6 +99,7 @@ void SetUpAccount(Call& call, Account& account) {
                       .credits = setup.startCredits,
                       .unlockTokens = setup.startUnlockTokens,
                       .renamingTokens = setup.startRenamingTokens};
+    account.identity.logLevel = static_cast<int>(setup.logLevel);
     for (const player::EmoteDefinition* emote : setup.startEmotes) account.wallet.emotes.push_back(emote->Id());
     account.playing.lastOfflineMatchAt = call.now;
     UnlockHero(call, account, *setup.startHero).active = true;

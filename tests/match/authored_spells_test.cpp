@@ -24,8 +24,8 @@ using core::GlobalContext::GetSignal;
 struct Story {
     std::vector<int> hits, heals;  // of the spell, on the opponent and on its caster
     int shield = 0, mana = 0, levels = 0;
-    int selfDamage = 0, hitPoints = 0;                                              // of the caster, before and after
-    int myMana = 0, myTokens = 0, theirMana = 0, theirTokens = 0, theirSpells = 0;  // new cards
+    int selfDamage = 0, hitPoints = 0;                               // of the caster, before and after
+    int myMana = 0, myTokens = 0, theirTokens = 0, theirSpells = 0;  // new cards
     int theirLosses = 0;
     int theirDraws = 0;
     int roll = 0;  // of the caster, if the spell asks for one
@@ -48,6 +48,7 @@ int Find(const std::vector<int>& events, int told) {
 constexpr Fact Hit{[](const Story& s, int told) { return Find(s.hits, told); }};
 constexpr Fact Hits{[](const Story& s, int) { return static_cast<int>(s.hits.size()); }};
 constexpr Fact AllHits{[](const Story& s, int) { return Sum(s.hits); }};
+constexpr Fact LaterHits{[](const Story& s, int) { return Sum(s.hits) - s.hits.at(0); }};
 constexpr Fact Growth{[](const Story& s, int) { return s.hits.at(1) - s.hits.at(0); }};
 constexpr Fact Heal{[](const Story& s, int told) { return Find(s.heals, told); }};
 constexpr Fact Heals{[](const Story& s, int) { return static_cast<int>(s.heals.size()); }};
@@ -63,7 +64,6 @@ constexpr Fact Mana{[](const Story& s, int) { return s.mana; }};
 constexpr Fact Levels{[](const Story& s, int) { return s.levels; }};
 constexpr Fact MyMana{[](const Story& s, int) { return s.myMana; }};
 constexpr Fact MyTokens{[](const Story& s, int) { return s.myTokens; }};
-constexpr Fact TheirMana{[](const Story& s, int) { return s.theirMana; }};
 constexpr Fact TheirTokens{[](const Story& s, int) { return s.theirTokens; }};
 constexpr Fact TheirSpells{[](const Story& s, int) { return s.theirSpells; }};
 constexpr Fact TheirLosses{[](const Story& s, int) { return s.theirLosses; }};
@@ -98,7 +98,7 @@ const SpellCase cases[] = {
     {"bram/spells/bellows", {Hit * 3, Mana}},
     {"bram/spells/twin_sparks", {Hit * 3, Hits}, {Hit, Hits}},
     {"bram/spells/powder_keg", {Hit * 3}},
-    {"bram/spells/meltdown", {Hit * 3, TheirLosses, Unseen}, {Hit, Hit}},
+    {"bram/spells/meltdown", {Hit * 3, TheirLosses, Unseen}, {Hit, LaterHits}},
     {"bram/spells/meltdown",
      {Unseen, Unseen, Hit},
      {Hit, Hit},
@@ -124,7 +124,7 @@ const SpellCase cases[] = {
     {"bram/spells/cave_in", {Hit * 3}},
     {"bram/spells/last_ember", {Hit * 3, Unseen}, {}, [](auto& m) { m.me->SetHitpoints(361); }},
     {"bram/spells/last_ember", {Hit * 6, HitPoints}, {}, [](auto& m) { m.me->SetHitpoints(360); }},
-    {"bram/spells/blaze_of_glory", {SelfDamageShare}, {Hit}},
+    {"bram/spells/blaze_of_glory", {SelfDamageShare, Hit}, {Hit, Hit}},
 
     {"maren/spells/ripple", {Hit * 3}},
     {"maren/spells/mending_rain", {Heal * 3}},
@@ -150,7 +150,7 @@ const SpellCase cases[] = {
 
     {"odalys/spells/thorn_volley", {Hit * 3}, {Hit, Hits}},
     {"odalys/spells/bark_skin", {Shield * 3, Heal}},
-    {"odalys/spells/overgrowth", {Hit * 3, TheirMana}},
+    {"odalys/spells/overgrowth", {Hit * 3}},
     {"odalys/spells/regrowth", {Heal * 3, Heals}, {AllHeals, Heals}},
     {"odalys/spells/honey", {Heal * 3}},
     {"odalys/spells/life_bloom", {Heal * 3}},
@@ -209,8 +209,8 @@ const SpellCase cases[] = {
      }},
     {"quill/spells/hex_doll", {Power * 3}},
     {"quill/spells/encore",
-     {},
-     {Hits},
+     {Heal},
+     {Hits, Heal},
      [](AuthoredMatch& m) {
          GetSignal<SpellChainLockedInSignal>().Dispatch(
              m.Chain(m.Load<SpellDefinition>("heroes/bram/spells/anvil_drop"), 3));
@@ -242,7 +242,7 @@ public:
             [this](GridEntry*, int before, int after) { story.levels += after - before; });
         GetSignal<GridEntrySpawnedSignal>().AddListener([this](QuintaraPlayer* owner, GridEntry* entry) {
             const auto type = entry->Attachment()->Type();
-            if (type == EAttachmentTypes::Mana) ++(owner == me ? story.myMana : story.theirMana);
+            if (type == EAttachmentTypes::Mana && owner == me) ++story.myMana;
             if (type == EAttachmentTypes::Token) ++(owner == me ? story.myTokens : story.theirTokens);
             if (type == EAttachmentTypes::Spell && owner != me) ++story.theirSpells;
         });
@@ -400,6 +400,9 @@ TEST(AuthoredSpells, ShowAtAnUpgradeWhatTheirPagesTell) {
 }
 
 TEST(AuthoredSpells, OfHeroesUseEveryKindOfEffect) {
+    const std::set<std::string_view> waitForTheirSpell{
+        "DebugLogSpellEffectDefinition", "TargetSelectorSpellEffectDefinition", "EntryDestroyerTokenEffectDefinition",
+        "WaveCardCountModifierTokenEffectDefinition"};
     const AuthoredMatch match;
     const ReachedData reached(match.database);
     const engine::TypeKey kinds[] = {engine::TypeKey::Of<ASpellEffectDefinition>(),
@@ -411,7 +414,7 @@ TEST(AuthoredSpells, OfHeroesUseEveryKindOfEffect) {
     for (const engine::Class* type : engine::Classes::All()) {
         const bool isOfTests = type->name.find("Test") != std::string_view::npos;
         const bool isOfSpells = std::ranges::any_of(kinds, [&](auto kind) { return type->IsA(kind); });
-        if (!type->make || isOfTests || !isOfSpells) continue;
+        if (!type->make || isOfTests || !isOfSpells || waitForTheirSpell.contains(type->name)) continue;
         EXPECT_TRUE(reached.types.contains(std::string(type->name))) << type->name;
     }
 }

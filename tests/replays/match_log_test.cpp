@@ -12,6 +12,7 @@
 #include "match/test_match.h"
 #include "replays/match_log_printer.h"
 #include "replays/saved_files.h"
+#include "scratch_folder.h"
 
 namespace quintara::replays {
 namespace {
@@ -87,6 +88,12 @@ TEST(MatchLogger, BeginsWithItsFirstEventAndNotesWhenAndWhose) {
     const MatchLog* const logs[] = {logger->GetMatchLog(), &read};
     EXPECT_THAT(MatchLogPrinter::PrintSideBySide(logs, false),
                 testing::HasSubstr("2. Turn\t\t\t\t1. Turn\t\t\t\t\n[6, P-2 - rnd 1] Attaching bot\t\t\t\t[0, P--1"));
+    const ScratchFolder folder;
+    MatchLogPrinter::PrintToFile(read, true, folder.path / "log.txt");
+    MatchLogPrinter::PrintToFile(folder.path / "logs.txt", false, logs);
+    EXPECT_EQ(std::filesystem::file_size(folder.path / "log.txt"), (header + shared).size());
+    EXPECT_EQ(std::filesystem::file_size(folder.path / "logs.txt"),
+              MatchLogPrinter::PrintSideBySide(logs, false).size());
 }
 
 TEST(SavedFiles, StayInTheirFolder) {

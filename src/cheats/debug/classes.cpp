@@ -24,7 +24,8 @@ void RegisterDebugClasses() {
     using engine::Classes::Register;
     Register<PerformanceVisualizer, FpsDisplay, PerformanceMonitor, HistoryGraph>();
     Register<DeveloperViews, SceneObjectToggle, ShortCutController>();
-    Register<MatchPauseButton, BotPausePanel, DebugMatchCloseButton, HashcodemismatchPanel, MatchDebugPanel>();
+    Register<MatchPauseButton, BotPausePanel, DebugMatchCloseButton, HashcodemismatchPanel, MatchDebugPanel,
+             MatchFastForward>();
     Register<RuleSetPanel, SpellChainRuleEntry, MatchDamageDebugger, MatchDestructionDebugger>();
     Register<SpellSpawnerPanel, DragableUIPanel, ManaCategorySelectionPanel, ManaCategorySelectionEntry,
              TokenSelectionPanel, TokenSelectionEntry, SpawnableSelectionPanel, SpawnableEntry>();

@@ -4,7 +4,10 @@
 #include "backend/links.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "engine/log.h"
+#include "engine/time.h"
 #include "match/bots/bot_model.h"
+#include "match/engine/match_clock_services.h"
 #include "match/engine/match_signals.h"
 #include "match/view/hear.h"
 #include "pvp/match_loader.h"
@@ -102,6 +105,27 @@ void MatchDebugPanel::OnStarted() {
     Hear<match::TurnUpdatedSignal>(this, [](MatchDebugPanel* panel) {
         panel->turnCountTxt->SetText(ui::LocalizedNumber(GetModel<match::MatchStateModel>()->currentTurn));
     });
+}
+
+void MatchFastForward::Describe(engine::Description<MatchFastForward>& d) {
+    using D = MatchFastForward;
+    d.Base<Component>()
+        .Field<&D::targetTick>("TargetTick")
+        .Field<&D::timeScale>("TimeScale")
+        .Field<&D::breakOnReached>("BreakOnReached")
+        .Call<&D::Forward>("Forward");
+}
+
+void MatchFastForward::Forward() {
+    if (GetModel<match::MatchStateModel>()->currentTick >= targetTick) {
+        return engine::Log::Warning("Already passed the tick!");
+    }
+    GetService<match::MatchTickService>()->ExecuteInTick(targetTick, Bind<&MatchFastForward::OnTargetReached>(this));
+    engine::The<engine::Clock>().SetTimeScale(timeScale);
+}
+
+void MatchFastForward::OnTargetReached() const {
+    engine::The<engine::Clock>().SetTimeScale(breakOnReached ? 0.0f : 1.0f);
 }
 
 void SceneObjectToggle::Describe(engine::Description<SceneObjectToggle>& d) {

@@ -64,6 +64,20 @@ private:
     engine::Ref<ui::LocalizedTextComponent> tickCountTxt, turnCountTxt;
 };
 
+// Lets a match that only this device plays run faster until it comes to a tick.
+class MatchFastForward : public engine::Component {
+public:
+    static void Describe(engine::Description<MatchFastForward>& d);
+    void Forward();
+
+private:
+    void OnTargetReached() const;
+
+    int targetTick = 0;
+    float timeScale = 1;
+    bool breakOnReached = false;  // the game stands still there
+};
+
 // Shows and hides a part of the screen.
 class SceneObjectToggle : public engine::Component {
 public:

@@ -8,6 +8,7 @@
 #include "match/engine/match_clock_services.h"
 #include "match/engine/match_store.h"
 #include "match/engine/spell_chain.h"
+#include "match/grid/grid_forces.h"
 #include "match/grid/grid_services.h"
 #include "match/grid/grid_signals.h"
 #include "match/players/mana_definition.h"
@@ -43,7 +44,8 @@ void MatchDestructionDebugger::Describe(engine::Description<MatchDestructionDebu
         .Fields<&D::otherMana, &D::chainMana, &D::destroyedSpell, &D::castSpell, &D::chainLength, &D::level>()
         .Call<&D::RespawnScenario>("RespawnScenario")
         .Call<&D::ExecuteTest>("ExecuteTest")
-        .Call<&D::CastSpell>("CastSpell");
+        .Call<&D::CastSpell>("CastSpell")
+        .Call<&D::TurnGridsOver>("TurnGridsOver");
 }
 
 bool MatchDestructionDebugger::CanChangeMatch() {
@@ -130,6 +132,10 @@ void MatchDestructionDebugger::ActivateSpell(QuintaraPlayer* target, const match
         chainLength, false);
     cast->spellEntity = MakeInMatch<match::SpellEntity>(cast, spell.sequence->effectEntries);
     GetSignal<match::ActivateSpellSignal>().Dispatch(*cast);
+}
+
+void MatchDestructionDebugger::TurnGridsOver() {
+    if (CanChangeMatch()) GetService<match::GridForceService>()->InvertForceOfAllPlayers();
 }
 
 }

@@ -27,6 +27,7 @@ public:
     static void ActivateSpell(match::QuintaraPlayer* target, const match::SpellDefinition& spell, int chainLength,
                               int level);
     void CastSpell();  // the second one, for the local player
+    void TurnGridsOver();
 
 private:
     void DestroyArc(match::GridEntry* fireArc);

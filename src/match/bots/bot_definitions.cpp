@@ -40,6 +40,20 @@ int BotDefinition::GetSpellElo(const SpellDefinition& spell) const {
     return static_cast<int>(std::nearbyint(static_cast<float>(index - freeSpells + 1) * eloPerSpell)) + 100;
 }
 
+int BotDefinition::CalculateDeckElo() const {
+    int elo = 0;
+    for (const SpellDefinition* spell : deck) elo = std::max(elo, GetSpellElo(*spell));
+    return elo;
+}
+
+int BotDefinition::CalculateDeckAreaUnlockLevel() const {
+    int level = 0;
+    for (const SpellDefinition* spell : deck) {
+        level = std::max(level, botCharacter->spellTree->GetSpellUnlockLevel(*spell));
+    }
+    return level;
+}
+
 const BotDefinition* BotDatabase::GetArenaBot(std::int64_t id) const { return app::FindById(arenaBots, id); }
 
 void BotHandicapDefinition::Describe(engine::Description<BotHandicapDefinition>& d) {

@@ -55,6 +55,10 @@ public:
     const player::SkinDefinition* GetRandomHeroSkin() const;
     int GetSpellElo(const SpellDefinition& spell) const;  // from which the bot may use a spell of its hero
 
+    // What the spells of its deck ask for, to author the fields below by.
+    int CalculateDeckElo() const;
+    int CalculateDeckAreaUnlockLevel() const;
+
     std::string info;  // a note for designers
     const player::CharacterDefinition* botCharacter = nullptr;
     int hitpoints = 750;  // in matches of the tutorial

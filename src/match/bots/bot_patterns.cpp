@@ -47,4 +47,8 @@ void BotTokenDefinition::Describe(engine::Description<BotTokenDefinition>& d) {
         .Field<&D::explicitTokenTypes>("ExplicitTokenTypes");
 }
 
+void BotTrickDefinition::Describe(engine::Description<BotTrickDefinition>& d) {
+    d.Base<Asset>().Field<&BotTrickDefinition::spell>("Spell").Field<&BotTrickDefinition::chainLength>("ChainLength");
+}
+
 }

@@ -46,4 +46,12 @@ public:
     std::vector<const TokenDefinition*> explicitTokenTypes;
 };
 
+// A note of designers: a spell that is worth a chain of that length. No bot reads it.
+struct BotTrickDefinition : engine::Asset {
+    static void Describe(engine::Description<BotTrickDefinition>& d);
+
+    const SpellDefinition* spell = nullptr;
+    int chainLength = 0;
+};
+
 }

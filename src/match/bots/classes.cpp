@@ -7,7 +7,7 @@ namespace quintara::match {
 
 void RegisterBotClasses() {
     engine::Classes::Register<BotDatabase, BotDeckOptionsDefinition, BotDefinition, BotHandicapDefinition,
-                              BotReactionDefinition, BotSpellDefinition, BotTokenDefinition>();
+                              BotReactionDefinition, BotSpellDefinition, BotTokenDefinition, BotTrickDefinition>();
 }
 
 }

@@ -224,13 +224,16 @@ private:
         const int blockedBefore = cast.GetSpellCastParameter<int>(ESpellCastParameters::BLOCKED_DAMAGE);
         cast.SetSpellCastParameter(ESpellCastParameters::HAS_BLOCKED, &block);
         cast.SetSpellCastParameter(ESpellCastParameters::BLOCKED_DAMAGE, Plus(blockedBefore, block.blockedDamage));
-        if (!block.IsBlockedCompletely()) return ShowDestruction();
+        const auto stage = GetService<IMatchStage>();
+        if (!block.IsBlockedCompletely()) {
+            stage->Stop(sound);
+            return ShowDestruction();
+        }
 
         SpellCastVO& answer = *cast.Clone(false);
         if (definition.blockPowerMode == EBlockPowerModes::BlockedPower) answer.castPower = {block.blockedDamage};
         answer.AddTarget(block.damageVo.damageDealer);
         cast.spellEntity->FireTrigger(ESpellEffectTriggers::OnBlock, answer, &block);
-        const auto stage = GetService<IMatchStage>();
         stage->Play(definition.blockedAudio);
         if (!definition.shieldBlockVisualizer) return;
         if (const auto* visualizer = definition.shieldBlockVisualizer->GetVisualizer(block)) {
@@ -240,7 +243,6 @@ private:
 
     void ShowDestruction() {
         const auto stage = GetService<IMatchStage>();
-        stage->Stop(sound);
         stage->Stop(picture);
         stage->Play(definition.destroyedAudio);
         stage->Show(definition.destroyedVisualizer, *spellData);

@@ -69,6 +69,20 @@ public:
     const ASpellTargetSelectorDefinition* newTarget = nullptr;
 };
 
+// Gives the players a record of the cast of their own, and leaves the cast as it is.
+class TargetSelectorSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<TargetSelectorSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>().Fields<&TargetSelectorSpellEffectDefinition::targetSelector>();
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        ChangeTargets(*cast.Clone(false), *targetSelector);
+        return true;
+    }
+
+    const ASpellTargetSelectorDefinition* targetSelector = nullptr;
+};
+
 class ChangeEffectProxySpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ChangeEffectProxySpellEffectDefinition>& d) {
@@ -179,8 +193,8 @@ public:
 
 void RegisterCastEffects() {
     engine::Classes::Register<ModifyCastPowerSpellEffectDefinition, BlockedDamageAsPowerSpellEffectDefinition,
-                              ChangeTaretSpellEffectDefinition, ChangeEffectProxySpellEffectDefinition,
-                              CancelActiveSpellSpellEffectDefinition>();
+                              ChangeTaretSpellEffectDefinition, TargetSelectorSpellEffectDefinition,
+                              ChangeEffectProxySpellEffectDefinition, CancelActiveSpellSpellEffectDefinition>();
     engine::Classes::Register<ChargeSpellEffectDefinition, CloneLastSpellEffectDefinition,
                               CheckSpellPowerModifierSpellEffectDefinition>();
 }

@@ -1,11 +1,12 @@
 #pragma once
 
+#include <cmath>
 #include <memory>
 #include <vector>
 
-#include "core/collections/filters.h"
 #include "core/common/anchored_bool.h"
 #include "core/messaging/binding.h"
+#include "core/modifiers/modifier.h"
 #include "engine/signal.h"
 #include "match/players/player_map.h"
 
@@ -84,11 +85,32 @@ public:
     virtual void ModifyDamage(DealDamageVO& request) = 0;
 };
 
+// Lets a share of the damage through.
+class PercentualDamageModifier : public IDamageModifier {
+public:
+    explicit PercentualDamageModifier(float modifier) : modifier(modifier) {}
+    void ModifyDamage(DealDamageVO& request) override {
+        const float damage = std::nearbyint(modifier * static_cast<float>(request.damage));
+        request.damage = static_cast<int>(std::max(damage, 0.0f));
+    }
+
+private:
+    const float modifier;
+};
+
+// Takes so much from any number, as long as something is left.
+class FlatDamageModifier : public core::IModifier<int> {
+public:
+    explicit FlatDamageModifier(int amount) : amount(amount) {}
+    int Modify(int value) override { return std::max(value - amount, 0); }
+
+private:
+    const int amount;
+};
+
 // The damage of a match, and what protects its players from it.
 class MatchDamageModel : public core::IModel {
 public:
-    using Filter = core::IFilter<const DamageResult&>;
-
     void AddModifier(const QuintaraPlayer* player, IDamageModifier* modifier);
     void RemoveModifier(const QuintaraPlayer* player, IDamageModifier* modifier);
     const std::vector<IDamageModifier*>& GetModifiers(const QuintaraPlayer* player);

@@ -1,5 +1,6 @@
 #include "match/effects/effect_flow.h"
 
+#include "engine/log.h"
 #include "match/effects/classes.h"
 #include "match/effects/effect_components.h"
 #include "match/engine/match_clock_services.h"
@@ -265,23 +266,24 @@ public:
 };
 
 // What follows from an effect depends on its result, and replaces that.
-class ResultSwitchSpellEffect : public ASpellEffect {
+class ResultSwitchSpellEffect : public ASpellEffectDecorator {
 public:
-    explicit ResultSwitchSpellEffect(const ResultSwitchSpellEffectDefinition& definition) : definition(definition) {}
+    explicit ResultSwitchSpellEffect(const ResultSwitchSpellEffectDefinition& definition)
+        : ASpellEffectDecorator(definition.sourceEffect->GetEffect()),
+          definition(definition) {}
 
 protected:
     void OnExecute(SpellCastVO& newCast) override {
         cast = &newCast;
-        definition.sourceEffect->GetEffect()->Execute(newCast, Bind<&ResultSwitchSpellEffect::OnSourceFinished>(this));
+        ASpellEffectDecorator::OnExecute(newCast);
     }
-
-private:
-    void OnSourceFinished(bool wasSuccessful) {
+    void OnSourceExecutionFinished(bool wasSuccessful) override {
         const auto* followUp = wasSuccessful ? definition.successFollowUp : definition.failureFollowUp;
         if (!followUp) return FinishExecution(wasSuccessful);
         followUp->GetEffect()->Execute(*cast, Bind<&ResultSwitchSpellEffect::FinishExecution>(this));
     }
 
+private:
     const ResultSwitchSpellEffectDefinition& definition;
     SpellCastVO* cast = nullptr;
 };
@@ -325,6 +327,33 @@ private:
 ASpellEffect* EffectPerChainEntrySpellEffectDefinition::GetEffect() const {
     return MakeInMatch<SpellEffectPerChainEntrySpellEffect>(*this);
 }
+
+// Runs what the spell does on a trigger, as if that had happened.
+class EffectTriggerSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<EffectTriggerSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>().Fields<&EffectTriggerSpellEffectDefinition::trigger>();
+    }
+    bool Execute(SpellCastVO& cast) const override {
+        cast.spellEntity->FireTrigger(trigger, cast);
+        return true;
+    }
+
+    ESpellEffectTriggers trigger = ESpellEffectTriggers::OnCast;
+};
+
+class DebugLogSpellEffectDefinition : public AInstantSpellEffectDefinition {
+public:
+    static void Describe(engine::Description<DebugLogSpellEffectDefinition>& d) {
+        d.Base<AInstantSpellEffectDefinition>().Fields<&DebugLogSpellEffectDefinition::log>();
+    }
+    bool Execute(SpellCastVO&) const override {
+        engine::Log::Message("[DebugLogSpellEffect] {0}", log);
+        return true;
+    }
+
+    std::string log;
+};
 
 // The validating effects look at what triggered them. Sequences and switches go by their result.
 class ValidateOnGridEntrySpawnedSpellEffectDefinition : public AInstantSpellEffectDefinition {
@@ -385,7 +414,8 @@ void RegisterEffectFlow() {
                               TokenBasedRepeatCounterDefinition>();
     engine::Classes::Register<ChanceBasedSpellEffectDefinition, ExecuteOnceSpellEffectDefinition,
                               SpellLengthBasedSpellEffectDefinition, ResultSwitchSpellEffectDefinition,
-                              EffectPerChainEntrySpellEffectDefinition>();
+                              EffectPerChainEntrySpellEffectDefinition, EffectTriggerSpellEffectDefinition,
+                              DebugLogSpellEffectDefinition>();
     engine::Classes::Register<ValidateOnGridEntrySpawnedSpellEffectDefinition, ValidateOnLevelUpSpellEffectDefinition,
                               FailedSpellEffectDefinition, EmptySpellEffectDefinition, MissSpellEffectDefinition>();
 }

@@ -25,6 +25,20 @@ private:
     bool isFinished = false;
 };
 
+// Runs another effect, and finishes with it. Derived classes may do more before that.
+class ASpellEffectDecorator : public ASpellEffect {
+protected:
+    explicit ASpellEffectDecorator(ASpellEffect* source) : source(source) {}
+
+    void OnExecute(SpellCastVO& cast) override {
+        source->Execute(cast, engine::Bind<&ASpellEffectDecorator::OnSourceExecutionFinished>(this));
+    }
+    virtual void OnSourceExecutionFinished(bool wasSuccessful) { FinishExecution(wasSuccessful); }
+
+private:
+    ASpellEffect* const source;
+};
+
 // An effect as it is authored. It makes a new one for each run, so an effect that repeats another asks the definition
 // again: nothing that runs is ever copied, and what belongs together, as a sound and the effect that ends it, stays so.
 class ASpellEffectDefinition : public engine::Asset {

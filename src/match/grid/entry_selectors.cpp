@@ -232,4 +232,22 @@ GridEntryFilter Token(const TokenDefinition* allowed) {
 
 }
 
+void GridEntrySelectorDefinition::Describe(engine::Description<GridEntrySelectorDefinition>& d) {
+    using D = GridEntrySelectorDefinition;
+    d.Base<Asset>().Fields<&D::cells, &D::amount, &D::manaTypes, &D::onlyDisabled>();
+}
+
+GridEntrySelector GridEntrySelectorDefinition::CreateSelector() const {
+    using namespace CoordinateSelectors;
+    const GridCoordinateSelector kinds[] = {
+        Left(amount),       Above(amount), Right(amount), Underneath(amount), Adjacent(),
+        DiagonalAdjacent(), Surrounding(), All(),         Column(),           Row()};  // in the order of ECells
+    std::vector<GridCoordinateSelector> selectors;
+    for (const ECells each : cells) selectors.push_back(kinds[static_cast<int>(each)]);
+    GridEntrySelector selector = EntrySelectors::Filtered(EntrySelectors::At(Composite(std::move(selectors))),
+                                                          EntryFilters::ManaType(manaTypes));
+    if (!onlyDisabled) return selector;
+    return EntrySelectors::Filtered(std::move(selector), EntryFilters::Modifier<DisableGridEntryModifier>());
+}
+
 }

@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/assets.h"
 #include "match/grid/grid_entry_attachments.h"
 
 namespace quintara::match {
@@ -79,5 +80,19 @@ template<class T> GridEntryFilter Modifier() {
 }
 
 }
+
+// Chooses cards by where they lie, as data says it: cells are seen from that of the source.
+class GridEntrySelectorDefinition : public engine::Asset {
+public:
+    enum class ECells { Left, Above, Right, Underneath, Adjacent, DiagonalAdjacent, Surrounding, All, Column, Row };
+
+    static void Describe(engine::Description<GridEntrySelectorDefinition>& d);
+    GridEntrySelector CreateSelector() const;
+
+    std::vector<ECells> cells{ECells::Adjacent};
+    int amount = 1;                                // how far the first four reach
+    std::vector<const ManaDefinition*> manaTypes;  // none: any
+    bool onlyDisabled = false;                     // only cards that cannot be chained
+};
 
 }

@@ -77,6 +77,11 @@ void UpdateGridCandidates() {
 }
 
 void BindGrid(core::ContextBinder& binder, GridVector size) {
+    BindGridRules(binder, size);
+    core::BindSignal<SetupMatchSignal>(binder, [] { SetupGrids(*GetModel<GridModel>()); });
+}
+
+void BindGridRules(core::ContextBinder& binder, GridVector size) {
     const auto model = std::make_shared<GridModel>(size);
     const auto service = std::make_shared<GridService>(model);
     binder.BindModel(model);
@@ -86,7 +91,6 @@ void BindGrid(core::ContextBinder& binder, GridVector size) {
     core::BindSignal<ClearGridSignal>(binder, [service](QuintaraPlayer* player, const GridEntryDestroyEventVO& event) {
         service->ClearGrid(player->MatchPlayerId(), event);
     });
-    core::BindSignal<SetupMatchSignal>(binder, [model] { SetupGrids(*model); });
     core::BindSignal<ClearAllGridsSignal>(binder, [] { ClearAllGrids(); });
     core::BindSignal<DestroyGridEntrySignal>(binder, [service](GridEntry* entry, const GridEntryDestroyEventVO& event) {
         service->DestroyGridEntry(entry, event);

@@ -38,6 +38,13 @@ void GridForceService::SetForceForAllPlayers(GridVector force) const {
     for (const QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) SetForce(player->MatchPlayerId(), force);
 }
 
+void GridForceService::InvertForceOfAllPlayers() const {
+    for (const QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
+        const GridVector force = model->GetGridForce(player->MatchPlayerId());
+        SetForce(player->MatchPlayerId(), {-force.x, -force.y});
+    }
+}
+
 void GridForceService::RotateForce(int matchPlayerId, float angle) const {
     const GridVector force = model->GetGridForce(matchPlayerId);
     if (force == GridVector()) return;

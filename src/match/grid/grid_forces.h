@@ -24,6 +24,7 @@ public:
 
     void SetForce(int matchPlayerId, GridVector force) const;
     void SetForceForAllPlayers(GridVector force) const;
+    void InvertForceOfAllPlayers() const;
     // Counter-clockwise, in degrees. Each component is -1, 0 or 1 afterwards.
     void RotateForce(int matchPlayerId, float angle) const;
     void RotateForceOfAllPlayers(float angle) const;

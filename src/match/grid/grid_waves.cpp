@@ -39,36 +39,29 @@ GridWavePlayerData& GridWaveModel::GetPlayerData(QuintaraPlayer* player) {
     return data;
 }
 
-static void SetupWaves(GridWaveModel& model, const WaveProviderDefinition& provider,
-                       const WaveSpawnDefinition& config) {
-    model.defaultWaveCardCount = config.waveCardCount;
+void WaveService::SetUp(const WaveProviderDefinition& provider, const WaveSpawnDefinition& config) const {
+    model->defaultWaveCardCount = config.waveCardCount;
     for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
-        GridWavePlayerData& data = model.GetPlayerData(player);
+        GridWavePlayerData& data = model->GetPlayerData(player);
         data.waveProvider = provider.CreateProvider(player);
         data.waveCardCount = config.waveCardCount;
         data.wavesPerSpawn = config.wavesPerSpawn;
     }
 }
 
-static void SpawnDueWaves(GridWaveModel& model) {
-    if (!model.autoSpawnWaves) return;
+void WaveService::SpawnDueWaves() const {
+    if (!model->autoSpawnWaves) return;
     const int turn = GetModel<MatchStateModel>()->currentTurn;
     for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
-        GridWavePlayerData& data = model.GetPlayerData(player);
+        GridWavePlayerData& data = model->GetPlayerData(player);
         data.ConsumeDelayTurn();
         if (turn >= data.nextSpawnTurn) GetSignal<SpawnNextWaveForPlayerSignal>().Dispatch(player);
     }
 }
 
-static void SpawnNextWave() {
-    for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
-        GetSignal<SpawnNextWaveForPlayerSignal>().Dispatch(player);
-    }
-}
-
 // A wave without cards is not over: it is tried again each turn until it has some.
-static void SpawnNextWaveForPlayer(GridWaveModel& model, QuintaraPlayer* player) {
-    GridWavePlayerData& data = model.GetPlayerData(player);
+void WaveService::SpawnNextWave(QuintaraPlayer* player) const {
+    GridWavePlayerData& data = model->GetPlayerData(player);
     const int cardAmount = GetModel<WaveCardCountModifierModel>()->GetModifier(player, data.waveCardCount);
     GetSignal<BeforeSpawningWaveSignal>().Dispatch(player);
     if (cardAmount > 0) {
@@ -79,22 +72,35 @@ static void SpawnNextWaveForPlayer(GridWaveModel& model, QuintaraPlayer* player)
         }
         data.lastWaveTurn = GetModel<MatchStateModel>()->currentTurn;
         ++data.waveIndex;
-        data.SetNextSpawnTurn(EWaveTurnUpdateReasons::Spawn, data.lastWaveTurn + model.WaveSpawnInterval(), model);
+        data.SetNextSpawnTurn(EWaveTurnUpdateReasons::Spawn, data.lastWaveTurn + model->WaveSpawnInterval(), *model);
     }
     GetSignal<CardWaveSpawnedSignal>().Dispatch(player);
 }
 
-void BindWaves(core::ContextBinder& binder, const WaveProviderDefinition& provider, const WaveSpawnDefinition& config) {
-    const auto model = std::make_shared<GridWaveModel>(config.waveTurnInterval);
+static void SpawnNextWaves() {
+    for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
+        GetSignal<SpawnNextWaveForPlayerSignal>().Dispatch(player);
+    }
+}
+
+std::shared_ptr<WaveService> BindWavesOnRequest(core::ContextBinder& binder, int waveTurnInterval) {
+    const auto model = std::make_shared<GridWaveModel>(waveTurnInterval);
+    const auto service = std::make_shared<WaveService>(model);
     binder.BindModel(model);
-    GetModel<TurnPhaseModel>()->RegisterAction(ETurnPhases::PreTurnStart, [model] { SpawnDueWaves(*model); });
-    core::BindSignal<SetupMatchSignal>(binder, [model, &provider, &config] { SetupWaves(*model, provider, config); });
+    binder.BindService(service);
     core::BindSignal<SetWaveAutoSpawningSignal>(binder, [model](bool isOn) { model->autoSpawnWaves = isOn; });
     core::BindSignal<SetCardsPerWaveSignal>(
         binder, [model](QuintaraPlayer* player, int amount) { model->GetPlayerData(player).waveCardCount = amount; });
-    core::BindSignal<SpawnNextWaveSignal>(binder, [] { SpawnNextWave(); });
+    core::BindSignal<SpawnNextWaveSignal>(binder, [] { SpawnNextWaves(); });
     core::BindSignal<SpawnNextWaveForPlayerSignal>(
-        binder, [model](QuintaraPlayer* player) { SpawnNextWaveForPlayer(*model, player); });
+        binder, [service](QuintaraPlayer* player) { service->SpawnNextWave(player); });
+    return service;
+}
+
+void BindWaves(core::ContextBinder& binder, const WaveProviderDefinition& provider, const WaveSpawnDefinition& config) {
+    const auto waves = BindWavesOnRequest(binder, config.waveTurnInterval);
+    GetModel<TurnPhaseModel>()->RegisterAction(ETurnPhases::PreTurnStart, [waves] { waves->SpawnDueWaves(); });
+    core::BindSignal<SetupMatchSignal>(binder, [waves, &provider, &config] { waves->SetUp(provider, config); });
 }
 
 void WaveSpawnDefinition::Describe(engine::Description<WaveSpawnDefinition>& d) {

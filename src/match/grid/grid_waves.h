@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "app/context/definition.h"
 #include "core/messaging/binding.h"
 #include "engine/signal.h"
@@ -56,6 +58,22 @@ public:
 private:
     const int waveSpawnInterval;
     PlayerMap<GridWavePlayerData> playerData;
+};
+
+class WaveProviderDefinition;
+struct WaveSpawnDefinition;
+
+// Brings the waves.
+class WaveService : public core::IService {
+public:
+    explicit WaveService(std::shared_ptr<GridWaveModel> model) : model(std::move(model)) {}
+
+    void SetUp(const WaveProviderDefinition& provider, const WaveSpawnDefinition& config) const;  // for all players
+    void SpawnDueWaves() const;
+    void SpawnNextWave(QuintaraPlayer* player) const;
+
+private:
+    const std::shared_ptr<GridWaveModel> model;
 };
 
 struct WaveSpawnDefinition : engine::Asset {

@@ -19,6 +19,7 @@ void RegisterModeClasses() {
     engine::Classes::Register<DefaultPvPMatchFinishModule, AreaBossFinishGameModule>();
     RegisterGridRuleModules();
     RegisterMatchRuleModules();
+    RegisterSystemConfigs();
 }
 
 }

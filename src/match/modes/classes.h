@@ -6,5 +6,6 @@ void RegisterModeClasses();  // calls those below
 
 void RegisterGridRuleModules();
 void RegisterMatchRuleModules();
+void RegisterSystemConfigs();
 
 }

@@ -39,10 +39,14 @@ static void ShowMatchEmoteContext(QuintaraPlayer* player, player::EmoteDefinitio
     core::GlobalContext::GetService<MatchEmoteService>()->ShowEmote(player, candidates[index]->Id());
 }
 
+void BindEmoteContexts(core::ContextBinder& binder) {
+    core::BindSignal<ShowMatchEmoteContextSignal>(binder, engine::Bind<&ShowMatchEmoteContext>());
+}
+
 void BindMatchEmotes(core::ContextBinder& binder) {
     const auto& emotes = core::GlobalContext::GetModel<player::GameDatabaseModel>()->Database().emoteDatabase;
     binder.BindService(std::make_shared<MatchEmoteService>(emotes.maximalEmotesPerPlayer));
-    core::BindSignal<ShowMatchEmoteContextSignal>(binder, engine::Bind<&ShowMatchEmoteContext>());
+    BindEmoteContexts(binder);
 }
 
 }

@@ -44,5 +44,6 @@ private:
 };
 
 void BindMatchEmotes(core::ContextBinder& binder);
+void BindEmoteContexts(core::ContextBinder& binder);  // the part of it that chooses what bots show
 
 }

@@ -48,6 +48,7 @@ const std::multimap<std::string_view, std::vector<std::string_view>> neededField
     {"MultipleProjectileSpellEffectDefinition", {"projectileCount"}},
     {"EffectPerChainEntrySpellEffectDefinition", {"executionPerEntry"}},
     {"CheckSpellPowerModifierSpellEffectDefinition", {"modifier"}},
+    {"TargetSelectorSpellEffectDefinition", {"targetSelector"}},
     {"SpawnManaCardSpellEffectDefinition", {"manaDefinitions"}},
     {"SpawnManaAtRandomCoordinateSpellEffectDefinition", {"spawnManaTypes"}},
     {"SpawnSpellSpellEffectDefinition", {"spell"}},
@@ -68,7 +69,8 @@ const std::multimap<std::string_view, std::vector<std::string_view>> neededField
     {"ChiTokenEffectDefinition", {"divisor"}},
     {"LightCrystalTokenEffectDefinition", {"levelCap"}},
     {"BuffManaTypeTokenEffectDefinition", {"modifierId"}},
-    {"DisableManaTypeTokenEffectDefinition", {"modifierId"}}};
+    {"DisableManaTypeTokenEffectDefinition", {"modifierId"}},
+    {"EntryDestroyerTokenEffectDefinition", {"entrySelector"}}};
 
 // These may be left out, but not be less.
 constexpr struct {
@@ -149,6 +151,9 @@ bool Echoes(const JsonValue& effect, ESpellEffectTriggers trigger, bool doHealsH
     const std::string_view type = TypeOf(effect);
     if (damageEffects.contains(type)) return CanCause(effect, trigger);
     if (healEffects.contains(type)) return doHealsHit;
+    if (type == "EffectTriggerSpellEffectDefinition") {
+        return Read(effect, "trigger", ESpellEffectTriggers::OnCast) == trigger;
+    }
     if (const auto steps = effect.Find("effects")) {
         for (std::size_t i = 0; i < steps->Size(); ++i) {
             const JsonValue step = (*steps)[i];

@@ -1,7 +1,6 @@
 #include "match/spells/classes.h"
 
 #include "core/messaging/game_context.h"
-#include "core/messaging/scene_context.h"
 #include "match/spells/mana_match_definition.h"
 #include "match/spells/player_modifiers.h"
 #include "match/spells/spell_calculation.h"
@@ -11,7 +10,6 @@
 #include "match/spells/spell_entity.h"
 #include "match/spells/spell_meta_info.h"
 #include "match/spells/spell_reward_service.h"
-#include "match/spells/spell_system.h"
 #include "match/spells/spell_tree.h"
 #include "match/spells/token_match_definition.h"
 
@@ -29,17 +27,6 @@ public:
     }
 };
 
-// Binds the spell system where no module of the game mode does.
-class SpellSystemConfig : public core::AConfigDefinition {
-public:
-    static void Describe(engine::Description<SpellSystemConfig>& d) {
-        d.Base<AConfigDefinition>().Fields<&SpellSystemConfig::durationDefinition>();
-    }
-    void Bind(core::ContextBinder& binder) override { BindSpellSystem(binder, *durationDefinition, 0); }
-
-    const SpellDurationDefinitions* durationDefinition = nullptr;
-};
-
 }
 
 void RegisterSpellClasses() {
@@ -49,7 +36,7 @@ void RegisterSpellClasses() {
                               SpellChainValueDefinition, SpellLengthSpellChargeCalculationDefinition>();
     engine::Classes::Register<SpellTreeDefinition, SpellTreeRulesDefinition, SpellTreeContentDraftDefinition,
                               SpellTreeDatabase, TokenDefinition, TokenMatchDefinition, TokenEventConfig,
-                              SpellSystemConfig, SpellServicesConfig>();
+                              SpellServicesConfig>();
     RegisterTargetSelectors();
     RegisterChainValueProviders();
     RegisterHealthTokenEffects();

@@ -2,6 +2,7 @@
 
 #include "match/effects/effect_components.h"
 #include "match/engine/match_clock_services.h"
+#include "match/grid/entry_selectors.h"
 #include "match/players/match_randomize_model.h"
 #include "match/players/player_signals.h"
 #include "match/spells/classes.h"
@@ -157,6 +158,41 @@ public:
     int clearBoardDamage = 0;
 };
 
+// Destroys what its selector finds, seen from its own cell, and looks again whenever the grids have changed.
+class EntryDestroyerTokenEffect : public ATokenEffect {
+public:
+    explicit EntryDestroyerTokenEffect(GridEntrySelector entrySelector) : entrySelector(std::move(entrySelector)) {}
+
+protected:
+    void OnAttached() override {
+        Listen<UpdateGridsSignal>([this] { DestroyEntries(); });
+        DestroyEntries();
+    }
+
+private:
+    void DestroyEntries() {
+        const GridEntry& own = *Token().Entry();
+        const GridEntryDestroyEventVO destruction{EDestructionSources::Effect, Token().Creator(), Token().ManaType()};
+        std::vector<GridEntry*> entries;
+        entrySelector(*own.Grid(), own.Coordinates(), entries);
+        for (GridEntry* entry : entries) GetSignal<DestroyGridEntrySignal>().Dispatch(entry, destruction);
+    }
+
+    const GridEntrySelector entrySelector;
+};
+
+class EntryDestroyerTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<EntryDestroyerTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Fields<&EntryDestroyerTokenEffectDefinition::entrySelector>();
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<EntryDestroyerTokenEffect>(entrySelector->CreateSelector());
+    }
+
+    const GridEntrySelectorDefinition* entrySelector = nullptr;
+};
+
 // Its time runs only in the lowest row.
 class WaterTokenEffect : public ATokenEffect {
 protected:
@@ -242,8 +278,8 @@ public:
 
 void RegisterGridTokenEffects() {
     engine::Classes::Register<LightCrystalTokenEffectDefinition, EarthLightAuraTokenDefinition, IceTokenDefinition,
-                              WaterTokenEffectDefinition, ResetTimerAdjacentDuplicateTokenDefinition,
-                              ResetTimerOnTokenSpawnTokenDefinition>();
+                              EntryDestroyerTokenEffectDefinition, WaterTokenEffectDefinition,
+                              ResetTimerAdjacentDuplicateTokenDefinition, ResetTimerOnTokenSpawnTokenDefinition>();
 }
 
 }

@@ -320,6 +320,35 @@ public:
     }
 };
 
+// Changes how many cards the waves of its owner bring.
+class WaveCardCountModifierTokenEffect : public ATokenEffect {
+public:
+    explicit WaveCardCountModifierTokenEffect(const IPlayerModifier* modifier) : modifier(modifier) {}
+
+protected:
+    void OnAttached() override { GetSignal<AddWaveCardCountModifierSignal>().Dispatch(Owner(), modifier); }
+    void OnDetached(bool isCleanupOnly) override {
+        if (!isCleanupOnly) GetSignal<RemoveWaveCardCountModifierSignal>().Dispatch(Owner(), modifier);
+    }
+
+private:
+    const IPlayerModifier* const modifier;
+};
+
+class WaveCardCountModifierTokenEffectDefinition : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<WaveCardCountModifierTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Fields<&WaveCardCountModifierTokenEffectDefinition::minimum,
+                    &WaveCardCountModifierTokenEffectDefinition::maximum>();
+    }
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        return MakeInMatch<WaveCardCountModifierTokenEffect>(MakeInMatch<ClampEffectModifier>(minimum, maximum));
+    }
+
+    std::optional<int> minimum, maximum;  // cards of a wave
+};
+
 // No card waves come to its owner: the next one is put off again each turn.
 class WaveSpawnStopTokenEffect : public ATokenEffect {
 protected:
@@ -425,8 +454,9 @@ void RegisterModifierTokenEffects() {
                               ChiTokenEffectDefinition, DivideSpellPowerTokenEffectDefinition,
                               EnhancedSpellPowerModificationTokenEffectDefinition>();
     engine::Classes::Register<ModifyCastTimeTokenEffectDefinition, ModifyChargeBarTokenEffectDefinition,
-                              LinkChargeBarTokenEffectDefinition, StopSpawnTokenEffectDefinition,
-                              BuffManaTypeTokenEffectDefinition, DisableManaTypeTokenEffectDefinition>();
+                              LinkChargeBarTokenEffectDefinition, WaveCardCountModifierTokenEffectDefinition,
+                              StopSpawnTokenEffectDefinition, BuffManaTypeTokenEffectDefinition,
+                              DisableManaTypeTokenEffectDefinition>();
 }
 
 }

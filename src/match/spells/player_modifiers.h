@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <optional>
 #include <vector>
 
 #include "app/assets/asset_reference.h"
@@ -40,10 +41,37 @@ private:
     int mana;
 };
 
-class AWaveCardCountModifier : public IPlayerModifier {};
-class StopSpawnWaveCardCountModifier : public AWaveCardCountModifier {
+class StopSpawnWaveCardCountModifier : public IPlayerModifier {
 public:
     int Modify(const QuintaraPlayer*, int) const override { return 0; }
+};
+
+// Keeps the number within limits, where there are any.
+class ClampEffectModifier : public IPlayerModifier {
+public:
+    ClampEffectModifier(std::optional<int> minimum, std::optional<int> maximum) : minimum(minimum), maximum(maximum) {}
+    int Modify(const QuintaraPlayer*, int value) const override {
+        if (minimum) value = std::max(value, *minimum);
+        return maximum ? std::min(value, *maximum) : value;
+    }
+
+private:
+    std::optional<int> minimum, maximum;
+};
+
+// Lets another modifier work on what the first one has changed.
+class OnChangedEffectModifier : public IPlayerModifier {
+public:
+    OnChangedEffectModifier(const IPlayerModifier& source, const IPlayerModifier& onChangedModifier)
+        : source(source),
+          onChangedModifier(onChangedModifier) {}
+    int Modify(const QuintaraPlayer* player, int value) const override {
+        const int changed = source.Modify(player, value);
+        return changed == value ? value : onChangedModifier.Modify(player, changed);
+    }
+
+private:
+    const IPlayerModifier &source, &onChangedModifier;
 };
 
 // The modifiers of each player, in the order of adding. One that is added twice acts twice.
@@ -72,9 +100,9 @@ private:
     PlayerMap<std::vector<const Modifier*>> currentModifiers;
 };
 
-class CastSpeedModifierModel : public PlayerModifierModel<CastSpeedModifier> {};           // ticks of a cast
-class ChargeBarModifierModel : public PlayerModifierModel<ChargeBarModifier> {};           // mana that is earned
-class WaveCardCountModifierModel : public PlayerModifierModel<AWaveCardCountModifier> {};  // cards of a wave
+class CastSpeedModifierModel : public PlayerModifierModel<CastSpeedModifier> {};    // ticks of a cast
+class ChargeBarModifierModel : public PlayerModifierModel<ChargeBarModifier> {};    // mana that is earned
+class WaveCardCountModifierModel : public PlayerModifierModel<IPlayerModifier> {};  // cards of a wave
 
 // Changes all spells of a player.
 class SpellPowerModifierModel : public core::IModel {
@@ -96,8 +124,8 @@ class AddCastSpeedModifierSignal : public engine::Signal<QuintaraPlayer*, const 
 class RemoveCastSpeedModifierSignal : public engine::Signal<QuintaraPlayer*, const CastSpeedModifier*> {};
 class AddChargeBarModifierSignal : public engine::Signal<QuintaraPlayer*, const ChargeBarModifier*> {};
 class RemoveChargeBarModifierSignal : public engine::Signal<QuintaraPlayer*, const ChargeBarModifier*> {};
-class AddWaveCardCountModifierSignal : public engine::Signal<QuintaraPlayer*, const AWaveCardCountModifier*> {};
-class RemoveWaveCardCountModifierSignal : public engine::Signal<QuintaraPlayer*, const AWaveCardCountModifier*> {};
+class AddWaveCardCountModifierSignal : public engine::Signal<QuintaraPlayer*, const IPlayerModifier*> {};
+class RemoveWaveCardCountModifierSignal : public engine::Signal<QuintaraPlayer*, const IPlayerModifier*> {};
 class AddSpellPowerModifierSignal : public engine::Signal<QuintaraPlayer*, ISpellPowerModifier*> {};
 class RemoveSpellPowerModifierSignal : public engine::Signal<QuintaraPlayer*, ISpellPowerModifier*> {};
 

@@ -100,6 +100,11 @@ Routine LoadInterface(std::string prefabPath) {
     for (auto* canvas : interface.GetAllBelow<engine::Canvas>()) canvas->SetCamera(cameras->uiCamera.Get());
 }
 
+Routine LoadAdditiveScene(std::string sceneName) {
+    const auto operation = The<engine::SceneSystem>().Load(sceneName, engine::ESceneMode::Additive);
+    while (!operation->IsDone()) co_await NextFrame();
+}
+
 Routine LoadGrid(std::string prefabPath) {
     co_await NextFrame();
     GetModel<GridModel>()->gridProjector = MakeFrom(prefabPath).Get<MatchGridProjector>();
@@ -171,6 +176,9 @@ LoadingStep PrefabLoadingStep(std::vector<std::string> prefabPaths, std::string 
 }
 LoadingStep UIPrefabLoadingStep(std::string prefabPath) {
     return [=] { return LoadInterface(prefabPath); };
+}
+LoadingStep AdditiveSceneLoadingStep(std::string sceneName) {
+    return [=] { return LoadAdditiveScene(sceneName); };
 }
 LoadingStep GridLoadingStep(std::string prefabPath) {
     return [=] { return LoadGrid(prefabPath); };

@@ -12,5 +12,6 @@ LoadingStep ArenaLoadingStep(app::AssetReference arenaAssetPath, QuintaraPlayer*
 // Copies of templates, below the object of that path or at the top of the scene.
 LoadingStep PrefabLoadingStep(std::vector<std::string> prefabPaths, std::string parentPath = "");
 LoadingStep UIPrefabLoadingStep(std::string prefabPath);
+LoadingStep AdditiveSceneLoadingStep(std::string sceneName);
 
 }

@@ -2,6 +2,7 @@
 
 #include "app/assets/flow_handle.h"
 #include "core/messaging/game_context.h"
+#include "core/messaging/scene_context.h"
 #include "engine/scenes.h"
 #include "match/players/player_model.h"
 #include "match/view/arena/match_arena_service.h"
@@ -43,6 +44,20 @@ void SpawnUIModule::PrepareLoad(LoaderConfig& config) const { config.AddLoadingS
 
 namespace {
 
+// Binds the arena where no ArenaModule of a game mode does.
+class MatchArenaConfig : public core::AConfigComponent {
+public:
+    static void Describe(engine::Description<MatchArenaConfig>& d) {
+        d.Base<AConfigComponent>().Fields<&MatchArenaConfig::arenaProjector>();
+    }
+    void Bind(core::ContextBinder& binder) override {
+        binder.BindService(std::make_shared<MatchArenaService>(arenaProjector));
+    }
+
+private:
+    engine::Ref<ArenaProjector> arenaProjector;
+};
+
 // The audience reacts to what happens. It is there before anything else is loaded.
 class ArenaAudienceModule : public AMatchRuleModule {
 public:
@@ -61,7 +76,7 @@ private:
 }
 
 void RegisterPresentationModules() {
-    engine::Classes::Register<ArenaModule, ArenaAudienceModule, SpawnPrefabModule, SpawnUIModule>();
+    engine::Classes::Register<ArenaModule, ArenaAudienceModule, SpawnPrefabModule, SpawnUIModule, MatchArenaConfig>();
 }
 
 }

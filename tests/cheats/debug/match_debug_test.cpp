@@ -4,11 +4,14 @@
 #include "app/startup/started_devices.h"
 #include "cheats/debug/match_debug_panels.h"
 #include "cheats/debug/rule_set_panel.h"
+#include "engine/time.h"
 #include "match/bots/bot_definition_service.h"
 #include "match/bots/bot_model.h"
 #include "match/engine/match_input.h"
 #include "match/engine/match_state_model.h"
+#include "match/grid/grid_forces.h"
 #include "match/grid/grid_services.h"
+#include "match/players/player_model.h"
 #include "match/spells/cast_queue.h"
 #include "player/game_database.h"
 #include "player/match_data.h"
@@ -74,6 +77,16 @@ TEST_F(MatchDebugTest, SteersTheMatchOfADeveloper) {
     EXPECT_THAT(history, testing::IsEmpty());
     Press("Cast");
     EXPECT_EQ(history.size(), 1);
+
+    const int matchPlayerId = GetService<match::PlayerService>()->GetLocalPlayer()->MatchPlayerId();
+    const auto forces = GetModel<match::GridForceModel>();
+    const match::GridVector force = forces->GetGridForce(matchPlayerId);
+    Press("Turn over");
+    EXPECT_EQ(forces->GetGridForce(matchPlayerId), (match::GridVector{-force.x, -force.y}));
+    Press("Forward");
+    EXPECT_GT(engine::The<engine::Clock>().TimeScale(), 1);
+    RunUntil([] { return engine::The<engine::Clock>().TimeScale() == 1; });
+    EXPECT_GE(GetModel<match::MatchStateModel>()->currentTick, 1690);
 
     for (const char* button : {"All damage", "Last damage", "Spawner toggle", "Leave"}) Press(button);
     AwaitScene("Menu");

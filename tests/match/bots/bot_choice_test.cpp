@@ -60,6 +60,11 @@ TEST(BotDefinition, NeedsAHigherRatingForLaterSpells) {
     const std::pair<int, int> elos[] = {{0, 0}, {8, 0}, {9, 130}, {10, 159}, {35, 900}};
     for (const auto& [index, elo] : elos) EXPECT_EQ(game.bot.GetSpellElo(*game.tree.spells[index].spell), elo);
     EXPECT_EQ(game.bot.GetSpellElo(MakeDefinition<SpellDefinition>(9)), 99999);
+
+    game.tree.spells[10].spellUnlockLevel = 3;
+    game.bot.deck = {game.tree.spells[10].spell, game.tree.spells[0].spell};
+    EXPECT_EQ(game.bot.CalculateDeckElo(), 159);
+    EXPECT_EQ(game.bot.CalculateDeckAreaUnlockLevel(), 3);
 }
 
 TEST(BotDefintionService, MakesBotsAsStrongAsTheirRating) {

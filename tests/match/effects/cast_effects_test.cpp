@@ -52,6 +52,12 @@ TEST_F(CastEffectsTest, TargetsAndActiveSpellsChange) {
     const std::string toCaster = "', 'newTarget': {'type': 'InvertingTargetSelectorDefinition'}}";
     RunEffect("{'type': 'ChangeEffectProxySpellEffectDefinition" + toCaster, cast);
     EXPECT_EQ(cast.effectProxy, player);
+    RunEffect(
+        "{'type': 'TargetSelectorSpellEffectDefinition', 'targetSelector': {'type': "
+        "'AllPlayersTargetSelectorDefinition'}}",
+        cast);
+    EXPECT_EQ(cast.targets.size(), 1u);
+    EXPECT_EQ(cast.spellEntity->CastVos().back()->targets.size(), 2u);
     RunEffect("{'type': 'ChangeTaretSpellEffectDefinition" + toCaster, cast);
     EXPECT_EQ(cast.targets.at(0).player, player);
 

@@ -166,6 +166,18 @@ TEST_F(DamageTest, IsBlockedByShields) {
     EXPECT_EQ(opponent->Hitpoints(), 75);
 }
 
+TEST_F(DamageTest, IsChangedByModifiers) {
+    PercentualDamageModifier half(0.5f), less(-1);
+    GetModel<MatchDamageModel>()->AddModifier(player, &half);
+    for (const int damage : {10, 5, 7}) Hurt(opponent, player, damage);  // halves go to the even number
+    EXPECT_EQ(player->Hitpoints(), 100 - 5 - 2 - 4);
+    GetModel<MatchDamageModel>()->AddModifier(player, &less);
+    Hurt(opponent, player, 10);
+    EXPECT_EQ(player->Hitpoints(), 89);
+    EXPECT_EQ(FlatDamageModifier(3).Modify(10), 7);
+    EXPECT_EQ(FlatDamageModifier(3).Modify(2), 0);
+}
+
 TEST_F(DamageTest, HealsPassTheirModifiersByPriority) {
     const FlatIncreaseHealModifier more(10);
     const FlatDecreaseHealModifier less(30, true);

@@ -17,6 +17,7 @@ std::string InOrder(const std::string& effects, bool abortOnFailure = false) {
 }
 
 TEST_F(EffectFlowTest, EffectsRunInTheirOrderAndTheirTicks) {
+    Spell('A', Entry("OnTimeOut", "Caster", "t"));
     const std::string a = Say("a"), b = Say("b"), fail = Effect("FailedSpellEffect");
     const std::string later = InOrder(Effect("DelaySpellEffect", "'delayTicks': 3") + "," + a);
     const auto chance = [&](int percent, const std::string& success) {
@@ -43,6 +44,7 @@ TEST_F(EffectFlowTest, EffectsRunInTheirOrderAndTheirTicks) {
         {Effect("SpellLengthBasedSpellEffect", "'requiredSpellLength': 3, 'successSpell': " + a), "ok0"},
         {Effect("ResultSwitchSpellEffect", "'sourceEffect': " + fail + ", 'failureFollowUp': " + a), "a0 ok0"},
         {Effect("ResultSwitchSpellEffect", "'sourceEffect': " + fail + ", 'successFollowUp': " + a), "failed0"},
+        {InOrder(Effect("EffectTriggerSpellEffect", "'trigger': 'OnTimeOut'") + "," + a), "t0 a0 ok0"},
         {InOrder(
              Effect("EffectPerChainEntrySpellEffect", "'executionPerEntry': 1, 'intervalTicks': 2, 'effect': " + a) +
              "," + b),

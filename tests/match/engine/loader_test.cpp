@@ -3,7 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene_object.h"
+#include "engine/scenes.h"
+#include "engine/test_assets.h"
 #include "engine/test_world.h"
+#include "match/view/loading_steps.h"
 
 namespace quintara::match {
 
@@ -53,6 +56,21 @@ TEST(Loader, RunsItsStepsOneAfterTheOther) {
     load({});
     EXPECT_EQ(log, (std::vector<std::string>{"finished", "finished"})) << "there is nothing to wait for";
     EXPECT_FALSE(loader.IsLoading());
+}
+
+TEST(Loader, WaitsForAScene) {
+    TestWorld world;
+    TestAssets files;
+    files.Write("scenes/GameUI.json", R"({"objects": [{"name": "Interface"}]})");
+    auto& loader = engine::NewObject("Loader").Add<Loader>();
+    bool isThere = false;
+    loader.OnLoadingFinished = [&](ELoadingResults) {
+        isThere = engine::The<engine::SceneSystem>().FindScene("GameUI") != nullptr;
+    };
+    loader.SetLoadingSteps({AdditiveSceneLoadingStep("GameUI")});
+    loader.Load();
+    world.Frames(5);
+    EXPECT_TRUE(isThere);
 }
 
 }

@@ -69,6 +69,14 @@ TEST_F(SelectorTest, ChoosesCards) {
     };
     for (const auto& c : cases) EXPECT_EQ(Select(c.selector, c.source), c.selected) << c.what;
 
+    GridEntrySelectorDefinition authored;
+    EXPECT_EQ(Select(authored.CreateSelector()), "abaB");
+    authored.cells = {GridEntrySelectorDefinition::ECells::Column, GridEntrySelectorDefinition::ECells::Right};
+    authored.manaTypes = {Mana('a')};
+    EXPECT_EQ(Select(authored.CreateSelector()), "aa");
+    authored.onlyDisabled = true;
+    EXPECT_EQ(Select(authored.CreateSelector()), "");
+
     grid->GetEntry({2, 3})->Attachment()->SetLevel(3);
     EXPECT_EQ(Select(Level(Spells(), 2, {})), "C");
     EXPECT_EQ(Select(Level(Spells(), {}, 2)), "BA");

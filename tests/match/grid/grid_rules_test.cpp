@@ -69,6 +69,11 @@ TEST(GridForce, TurnsInStepsOfOneCell) {
     changes = 0;
     service->SetForce(1, {0, 0});
     EXPECT_EQ(changes, 0);
+
+    service->SetForce(2, {1, -2});
+    service->InvertForceOfAllPlayers();
+    EXPECT_EQ(GetModel<GridForceModel>()->GetGridForce(2), (GridVector{-1, 2}));
+    EXPECT_EQ(changes, 2);
 }
 
 // Accepts chains of one type of mana with a spell.

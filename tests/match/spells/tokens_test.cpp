@@ -268,6 +268,31 @@ TEST_F(TokenTest, ChangesWhatItsOwnerEarnsAndGets) {
     waves.ConsumeDelayTurn();
     GetSignal<TurnUpdatedSignal>().Dispatch();
     EXPECT_EQ(waves.nextSpawnTurn, nextWave + 2);
+
+    const auto modifiers = GetModel<WaveCardCountModifierModel>();
+    const auto* few = PutEffect("'WaveCardCountModifierTokenEffectDefinition', 'minimum': 2, 'maximum': 4", {3, 0});
+    for (const auto& [cards, left] : {std::pair{1, 2}, {3, 3}, {5, 4}}) {
+        EXPECT_EQ(modifiers->GetModifier(player, cards), left);
+    }
+    Destroy(few);
+    const StopSpawnWaveCardCountModifier none;
+    const ClampEffectModifier atMost3(std::nullopt, 3), atLeast2(2, std::nullopt);
+    const OnChangedEffectModifier onlyWhenReduced(atMost3, none);
+    EXPECT_EQ(modifiers->GetModifier(player, 5), 5);
+    EXPECT_EQ(onlyWhenReduced.Modify(player, 5), 0);
+    EXPECT_EQ(onlyWhenReduced.Modify(player, 3), 3);
+    EXPECT_EQ(atLeast2.Modify(player, 9), 9);
+}
+
+TEST_F(TokenTest, DestroysWhatItsSelectorFinds) {
+    Put('a', {0, 1});
+    Put('b', {1, 2});
+    PutEffect("'EntryDestroyerTokenEffectDefinition', 'entrySelector': {'cells': ['Left', 'Above'], 'amount': 2}");
+    EXPECT_FALSE(grid->GetEntry({0, 1}) || grid->GetEntry({1, 2}));
+    Put('a', {1, 3});
+    Put('a', {2, 1});
+    EXPECT_FALSE(grid->GetEntry({1, 3})) << "it came later";
+    EXPECT_TRUE(grid->GetEntry({2, 1})) << "to the right";
 }
 
 TEST_F(TokenTest, MarksTheCardsBesideIt) {

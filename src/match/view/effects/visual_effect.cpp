@@ -1,6 +1,7 @@
 #include "match/view/effects/visual_effect.h"
 
 #include "app/assets/flow_handle.h"
+#include "core/logging/log_manager.h"
 #include "core/pools/template_pool.h"
 #include "engine/animation/animator.h"
 #include "engine/particles/particle_system.h"
@@ -15,8 +16,18 @@ void VisualEffect::Describe(engine::Description<VisualEffect>& d) {
         .Call<&D::StopEffect>("StopEffect");
 }
 
+// Those that the match needs should wait in their pools: what is made only now may hold up a frame.
+static void WarnOfEmptyPool(const engine::SceneObject& original) {
+    if (core::TemplatePool::GetPooledInstanceCount(original) > 0) return;
+    const std::string_view warning =
+        core::TemplatePool::HasPool(&original) ? "Pool for '{0}' available but empty!" : "No pool available for '{0}'!";
+    core::Logger<VisualEffect>().LogWarning(warning, original.name);
+}
+
 VisualEffect& VisualEffect::Make(const VisualEffect& original) {
-    return original.isPoolable ? core::TemplatePool::Get(original) : engine::Instantiate(original);
+    if (!original.isPoolable) return engine::Instantiate(original);
+    WarnOfEmptyPool(original.Object());
+    return core::TemplatePool::Get(original);
 }
 
 VisualEffect& VisualEffect::Make(const app::AssetReference& original) {

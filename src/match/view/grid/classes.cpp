@@ -6,6 +6,7 @@
 #include "match/view/grid/grid_feedback.h"
 #include "match/view/grid/grid_input.h"
 #include "match/view/grid/match_grid_projector.h"
+#include "match/view/grid/selector_marker.h"
 
 namespace quintara::match {
 
@@ -21,7 +22,8 @@ void RegisterGridViewClasses() {
                               EntryDestructionVisualsProvider>();
     engine::Classes::Register<GridInputManager, GridSelectionManager, MatchInputUIController,
                               MatchHapticFeedbackController>();
-    engine::Classes::Register<CastTrailProjector, InvalidCastStartVisualizer, ManaDropController, ManaDropProjector>();
+    engine::Classes::Register<CastTrailProjector, InvalidCastStartVisualizer, ManaDropController, ManaDropProjector,
+                              SelectorBase, SelectorHelper>();
 }
 
 }

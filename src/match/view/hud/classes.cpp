@@ -4,11 +4,13 @@
 #include "match/view/hud/grid_force_indicator.h"
 #include "match/view/hud/hit_point_views.h"
 #include "match/view/hud/ingame_tooltips.h"
+#include "match/view/hud/interface_parts.h"
 #include "match/view/hud/mana_level_views.h"
 #include "match/view/hud/match_end_countdown_panel.h"
 #include "match/view/hud/match_feedback.h"
 #include "match/view/hud/match_game_event_score_widget.h"
 #include "match/view/hud/offline_match_info_panel.h"
+#include "match/view/hud/spell_cast_pause_manager.h"
 #include "match/view/hud/spell_chain_info_panel.h"
 #include "match/view/hud/spell_scroll.h"
 #include "match/view/hud/wave_spawn_timer_panel.h"
@@ -29,7 +31,10 @@ void RegisterInterfaceClasses() {
     engine::Classes::Register<TooltipComponent, IngameUITooltipController, WaveSpawnTimerPanel,
                               MatchEndCountdownPanelScript, MatchGridForceIndicatorWidget, OfflineMatchInfoPanel,
                               MatchGameEventScoreWidget>();
-    engine::Classes::Register<MatchMusicConfig, GridEntryInputAudioPlayer, UIScrollObjectScript>();
+    engine::Classes::Register<OpponentCharacterInformationPanelSetup, UnlockedCardRenderer,
+                              UnlockedCardCollectionRenderer, SpellTooltipIconNamePanel>();
+    engine::Classes::Register<MatchMusicConfig, GridEntryInputAudioPlayer, UIScrollObjectScript,
+                              SpellCastPauseManager>();
 }
 
 }

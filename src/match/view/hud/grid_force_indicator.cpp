@@ -17,7 +17,8 @@ using core::GlobalContext::GetService;
 
 void MatchGridForceIndicatorWidget::Describe(engine::Description<MatchGridForceIndicatorWidget>& d) {
     using D = MatchGridForceIndicatorWidget;
-    d.Base<AWidget>().Fields<&D::rotationTarget, &D::lerpDuration, &D::lerpEase>();
+    d.Base<AWidget>().Fields<&D::rotationTarget, &D::lerpDuration, &D::lerpEase>().Field<&D::rotationAxis>(
+        "RotationAxis");
 }
 
 void MatchGridForceIndicatorWidget::InitializeWidget() {
@@ -30,7 +31,7 @@ void MatchGridForceIndicatorWidget::Turn() {
     const GridVector force = GetModel<GridForceModel>()->GetGridForce(player);
     const float angle = std::atan2(-static_cast<float>(force.x), static_cast<float>(force.y));  // from up; 0 for none
     tweener.Start(rotationTarget->LocalRotation(),
-                  engine::Quaternion::AboutAxis({0, 0, 1}, angle * 180 / std::numbers::pi_v<float>), lerpDuration,
+                  engine::Quaternion::AboutAxis(rotationAxis, angle * 180 / std::numbers::pi_v<float>), lerpDuration,
                   engine::Bind<&engine::Transform::SetLocalRotation>(rotationTarget.Get()), {.ease = lerpEase});
 }
 

@@ -22,6 +22,7 @@ private:
     void Turn();
 
     engine::Ref<engine::Transform> rotationTarget;
+    engine::Vector3 rotationAxis{0, 0, 1};
     float lerpDuration = 0;  // in seconds
     engine::Ease lerpEase = engine::Ease::Linear;
     engine::Tween tweener;

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+#include <tuple>
+
+#include "engine/component.h"
+#include "engine/draw/picture.h"
+
+namespace quintara::match {
+
+// A marker that turns, lying on the ground or facing the player.
+class SelectorBase : public engine::Component, public engine::IPerFrame {
+public:
+    static void Describe(engine::Description<SelectorBase>& d);
+    void OnFrame() override;
+
+    bool rotate = true;
+    bool isProjector = false;  // faces the player
+    float rotateDegreesPerSecond = 15;
+    engine::Vector3 baseScale{1, 1, 1};
+};
+
+// Gives all parts of a marker one look, and again whenever that changes. Parts with these names are scaled, too: Quad,
+// Quad2 and Particle System.
+class SelectorHelper : public engine::Component, public engine::IPerFrame {
+public:
+    static void Describe(engine::Description<SelectorHelper>& d);
+    void OnFrame() override;
+
+    float scale = 1;
+    bool rotate = true;
+    float degreesPerSecond = 15;
+    engine::Sprite texture;
+    engine::Color color;
+
+private:
+    using Look = std::tuple<float, bool, float, std::shared_ptr<const engine::Picture>, engine::Color>;
+
+    void Apply() const;
+    void SetScale(std::string_view part, engine::Vector3 value) const;
+
+    std::optional<Look> applied;
+};
+
+}

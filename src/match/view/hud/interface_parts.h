@@ -1,0 +1,55 @@
+#pragma once
+
+#include "match/view/hud/hit_point_views.h"
+#include "meta/widgets/button_setups.h"
+#include "toolbox/layout/collection_renderer.h"
+
+// Small parts that templates of the match interface are made of.
+namespace quintara::match {
+
+class SpellDefinition;
+
+// Gives the panel of the opponent, which a TemplateLink beside it makes, its own animations.
+class OpponentCharacterInformationPanelSetup : public meta::APrefabInstanceSetup<CharacterInformationPanel> {
+public:
+    static void Describe(engine::Description<OpponentCharacterInformationPanelSetup>& d);
+
+private:
+    void OnPrefabInstantiated(CharacterInformationPanel& panel) override { panel.OverrideAnimator(overrideController); }
+
+    const engine::AnimatorGraph* overrideController = nullptr;
+};
+
+class UnlockedCardRenderer : public toolbox::ARendererComponent<const SpellDefinition*> {
+public:
+    static void Describe(engine::Description<UnlockedCardRenderer>& d);
+    void SetData(const SpellDefinition* const& spell) override;
+
+private:
+    engine::Ref<engine::Image> cardIcon;
+};
+
+// Shows spells by their icons.
+class UnlockedCardCollectionRenderer : public toolbox::ACollectionRendererComponent<const SpellDefinition*> {
+public:
+    static void Describe(engine::Description<UnlockedCardCollectionRenderer>& d);
+
+protected:
+    Renderer& GetRendererTemplate() override { return *rendererPrefab; }
+
+private:
+    engine::Ref<UnlockedCardRenderer> rendererPrefab;
+};
+
+// A property of a spell in a tooltip.
+class SpellTooltipIconNamePanel : public engine::Component {
+public:
+    static void Describe(engine::Description<SpellTooltipIconNamePanel>& d);
+    void SetUp(std::string iconName, const engine::Sprite& icon);
+
+private:
+    engine::Ref<engine::Image> attributeImage;
+    engine::Ref<ui::LocalizedTextComponent> attributeName;
+};
+
+}
