@@ -98,10 +98,7 @@ void ClanDebugger::ShowPlayerClan() {
     if (const auto clan = PlayerClan()) OpenClanDialog<social::ClanDetailsDialogContext>(clan);
 }
 
-void ClanDebugger::ShowPlayerProfile() {
-    core::GlobalContext::GetSignal<meta::ShowPlayerProfileSignal>().Dispatch(
-        meta::ShowPlayerProfileData::Tag(TargetUser, meta::EPlayerProfileTabs::PlayerStats));
-}
+void ClanDebugger::ShowPlayerProfile() { meta::ShowPlayerProfile(TargetUser); }
 
 void ClanDebugger::CreateClan() {
     const auto icon = player::Database().clanIconDatabase->defaultIconStorage.GetRandomIcon();

@@ -28,7 +28,8 @@ void TvCategoryButton::Describe(engine::Description<TvCategoryButton>& d) {
 
 void TvCategoryButton::SetSelected(bool value) {
     isSelected = value;
-    animator->SetBool("IsSelected", isSelected);
+    animator->SetBool("Selected", isSelected);
+    animator->SetTrigger("Normal");
 }
 
 void QuintaraTvDialog::Describe(engine::Description<QuintaraTvDialog>& d) {

@@ -21,7 +21,7 @@ class ToggleWidget;
 
 namespace quintara::replays {
 
-// A category of matches. Its animator has the bool "IsSelected".
+// A category of matches. It has the animator of a leaderboard's button.
 class TvCategoryButton : public meta::LabelButton {
 public:
     static void Describe(engine::Description<TvCategoryButton>& d);

@@ -57,10 +57,7 @@ void ReplayDetailsPlayerWidget::SetPlayer(const player::MatchPlayerData& player,
 
 void ReplayDetailsPlayerWidget::Clear() { heroAnchor->Clear(); }
 
-void ReplayDetailsPlayerWidget::OnShowProfile() {
-    GetSignal<meta::ShowPlayerProfileSignal>().Dispatch(
-        meta::ShowPlayerProfileData::Tag(playerTag, meta::EPlayerProfileTabs::PlayerStats));
-}
+void ReplayDetailsPlayerWidget::OnShowProfile() { meta::ShowPlayerProfile(playerTag); }
 
 void ReplayDetailsPlayerWidget::OnShowDeck() { ui::OpenDialog(std::make_shared<meta::SpellDeckDialogContext>(deck)); }
 

@@ -148,10 +148,7 @@ void ClanDetailsDialog::InitializeView() {
     leaveButton->AddListener(Bind<&ClanDetailsDialog::OnLeaveClan>(this));
     inviteButton->AddListener(Bind<&ClanDetailsDialog::OnInvite>(this));
     modifyButton->AddListener(Bind<&ClanDetailsDialog::OnModifyClan>(this));
-    memberListWidget->SetSelectCallback([](const ClanMember& member) {
-        GetSignal<meta::ShowPlayerProfileSignal>().Dispatch(
-            meta::ShowPlayerProfileData::Tag(member.tag, meta::EPlayerProfileTabs::PlayerStats));
-    });
+    memberListWidget->SetSelectCallback([](const ClanMember& member) { meta::ShowPlayerProfile(member.tag); });
 }
 
 void ClanDetailsDialog::OnOpen() {
@@ -215,11 +212,8 @@ void ClanDetailsDialog::OnClanLeft(const std::shared_ptr<const Clan>&) {
 }
 
 static void ShowClanFull() {
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("ClanDetailsDialog-ClanFull");
-    popup->headerText = ui::LocalizedText("label_clanIsFull_popUpHeader");
-    popup->messageText = ui::LocalizedText("label_clanIsFull_popUpMessage");
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
+    ui::ShowNotice("ClanDetailsDialog-ClanFull", ui::LocalizedText("label_clanIsFull_popUpHeader"),
+                   ui::LocalizedText("label_clanIsFull_popUpMessage"));
 }
 
 void ClanDetailsDialog::OnJoinClan() {

@@ -29,17 +29,8 @@ static bool IsOnline(bool showPopup = true) {
     return GetService<backend::NetworkService>()->InternetReachable(showPopup, false);
 }
 
-static EBackendErrorCode CodeOf(const std::exception& exception) {
-    const auto* const failure = dynamic_cast<const backend::BackendException*>(&exception);
-    return failure ? failure->backendErrorCode : EBackendErrorCode::None;
-}
-
 static void ShowNotice(const char* debugName, const char* headerKey, const char* messageKey) {
-    const auto popup = std::make_shared<ui::PopUpDialogContext>(debugName);
-    popup->headerText = ui::LocalizedText(headerKey);
-    popup->messageText = ui::LocalizedText(messageKey);
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
+    ui::ShowNotice(debugName, ui::LocalizedText(headerKey), ui::LocalizedText(messageKey));
 }
 
 bool CreateClanHandler::IsValidClanName(const std::string& name) {
@@ -121,7 +112,7 @@ void JoinClanHandler::OnJoiningFailed(const std::exception& exception) const {
         {ScoreTooLow, "label_notEnoughScoreForClan_popUpHeader", "label_notEnoughScoreForClan_popUpMessage"},
     };
     constexpr char popup[] = "JoinClanHandler-JoinFailed";
-    const EBackendErrorCode code = CodeOf(exception);
+    const EBackendErrorCode code = backend::BackendException::GetErrorCode(exception);
     for (const auto& notice : notices) {
         if (notice.code == code) return ShowNotice(popup, notice.header, notice.message);
     }
@@ -190,7 +181,7 @@ Promise<SharedClan> GetClanHandler::GetClan(const std::string& clanTag, int memb
                      forget();
                      core::Logger<GetClanHandler>().LogException("GetClanHandler::OnFailed", exception);
                      if (!showError) return;
-                     if (CodeOf(exception) != EBackendErrorCode::NotExisting) {
+                     if (backend::BackendException::GetErrorCode(exception) != EBackendErrorCode::NotExisting) {
                          return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Default, exception, false,
                                                                            false);
                      }

@@ -32,11 +32,6 @@ using ui::SharedText;
 
 namespace {
 
-void ShowProfile(const std::string& tag) {
-    GetSignal<meta::ShowPlayerProfileSignal>().Dispatch(
-        meta::ShowPlayerProfileData::Tag(tag, meta::EPlayerProfileTabs::PlayerStats));
-}
-
 SharedText SenderName(const ClanLogMessage& entry, bool isLocalPlayer) {
     if (isLocalPlayer) return LocalizedText("label_localPlayerName_eventLog");
     return PlayerText(entry.sender.name);
@@ -73,7 +68,7 @@ void TextClanLogCellRenderer::Describe(engine::Description<TextClanLogCellRender
 
 void TextClanLogCellRenderer::InitializeWidget() {
     clickArea->AddListener(Bind(this, [this] {
-        if (Data()) ShowProfile(Data()->sender.tag);
+        if (Data()) meta::ShowPlayerProfile(Data()->sender.tag);
     }));
 }
 
@@ -109,7 +104,7 @@ void EventClanLogCellRenderer::Describe(engine::Description<EventClanLogCellRend
 
 void EventClanLogCellRenderer::InitializeWidget() {
     button->AddListener(Bind(this, [this] {
-        if (Data()) ShowProfile(Data()->Get<EventClanLogMessage>()->targetUserTag);
+        if (Data()) meta::ShowPlayerProfile(Data()->Get<EventClanLogMessage>()->targetUserTag);
     }));
 }
 

@@ -42,6 +42,14 @@ static Promise<> ConfirmMemberLevel(int level) {
     return confirmed;
 }
 
+static void OnChangeFailed(const std::exception& exception) {
+    using backend::BackendException;
+    if (BackendException::GetErrorCode(exception) != backend::EBackendErrorCode::NoClanMember)
+        return core::Logger<ClanMemberLevelHandler>().LogException("ClanMemberLevelHandler", exception);
+    ui::ShowNotice("ClanMemberLevelHandler-Failed", ui::LocalizedText("label_targetPlayerNoClanMember_popUpHeader"),
+                   ui::LocalizedText("label_targetPlayerNoClanMember_popUpMessage"));
+}
+
 bool ClanMemberLevelHandler::CanChangeMemberLevel(const std::string& memberTag) const {
     return CanChange(memberTag, SameLevel, true);
 }
@@ -97,16 +105,7 @@ Promise<> ClanMemberLevelHandler::Change(const std::string& memberTag, const Lev
                               }),
                  engine::Bind(this, [this](const std::exception& exception) {
                      changingMember.clear();
-                     const auto* const failure = dynamic_cast<const backend::BackendException*>(&exception);
-                     if (!failure || failure->backendErrorCode != backend::EBackendErrorCode::NoClanMember) {
-                         return core::Logger<ClanMemberLevelHandler>().LogException("ClanMemberLevelHandler",
-                                                                                    exception);
-                     }
-                     const auto popup = std::make_shared<ui::PopUpDialogContext>("ClanMemberLevelHandler-Failed");
-                     popup->headerText = ui::LocalizedText("label_targetPlayerNoClanMember_popUpHeader");
-                     popup->messageText = ui::LocalizedText("label_targetPlayerNoClanMember_popUpMessage");
-                     popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-                     ui::OpenDialog(popup);
+                     OnChangeFailed(exception);
                  }));
     return changed;
 }

@@ -123,11 +123,7 @@ void ClanModifyDialog::OnEditBanner() {
 }
 
 static void ShowCreationFailure(const char* debugName, ui::SharedText message) {
-    const auto popup = std::make_shared<ui::PopUpDialogContext>(debugName);
-    popup->headerText = ui::LocalizedText("label_ex_clanCreate_header");
-    popup->messageText = std::move(message);
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
+    ui::ShowNotice(debugName, ui::LocalizedText("label_ex_clanCreate_header"), std::move(message));
 }
 
 void ClanModifyDialog::OnCreate() {
@@ -143,9 +139,8 @@ void ClanModifyDialog::OnCreate() {
     handler.CreateClan(name, GetMods(), true)
         .Done(Bind(this, [this] { RequestClose(); }), [nameRule](const std::exception& exception) {
             if (dynamic_cast<const backend::NoInternetException*>(&exception)) return;
-            const auto* const failure = dynamic_cast<const backend::BackendException*>(&exception);
             const bool isNameRefused =
-                failure && failure->backendErrorCode == backend::EBackendErrorCode::InvalidCharacters;
+                backend::BackendException::GetErrorCode(exception) == backend::EBackendErrorCode::InvalidCharacters;
             ShowCreationFailure("ClanModifyDialog-Exception",
                                 isNameRefused ? nameRule : ui::LocalizedText("label_ex_general_description"));
         });
@@ -155,7 +150,9 @@ void ClanModifyDialog::OnSave() {
     GetService<ClanService>()
         ->modifyHandler.Modify(GetMods(), true)
         .Done(Bind(this, [this] { RequestClose(); }), [](const std::exception& exception) {
-            if (dynamic_cast<const backend::BackendException*>(&exception)) return;  // the request has told of it
+            const bool isToldAlready = dynamic_cast<const backend::NoInternetException*>(&exception) ||
+                                       dynamic_cast<const backend::BackendException*>(&exception);
+            if (isToldAlready) return;
             GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Default, exception, true, false);
         });
 }

@@ -82,7 +82,7 @@ void FriendBonusWidget::Show(const FriendBonusSnapshot& snapshot) {
 void FriendBonusWidget::ShowScore(float score, const FriendBonusTier& tier) {
     const auto required = static_cast<float>(tier.RequiredScore());
     const float inTier = std::clamp(score - static_cast<float>(tier.startScore), 0.0f, required);
-    scoreTxt->SetKey("label_xp_progress", static_cast<int>(std::nearbyint(inTier)), tier.RequiredScore());
+    scoreTxt->SetKey("label_progress_friendBonus", static_cast<int>(std::nearbyint(inTier)), tier.RequiredScore());
     progressBar->SetProgress(required > 0 ? inTier / required : 1);
 }
 

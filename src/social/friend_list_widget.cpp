@@ -109,14 +109,7 @@ void FriendListCellRenderer::UpdateAnimator() {
     animator->SetBool("Challenge", IsChallenger());
     animator->SetBool("Self", row.IsSelf());
     animator->SetBool("Selected", row.isSelected);
-    if (row.viewed && !config.animateAlreadyViewedRanks) return;
-    if (row.rankDelta == 0 && !config.animateUnchangedRanks) return;
-
-    animator->SetFloat("ShowSpeed", 1 / std::clamp(config.ShowDelay(), 0.001f, 1000.0f));
-    animator->SetInteger("Delta", row.rankDelta);
-    animator->SetTrigger("UpdateDelta");
-    row.viewed = true;
-    animator->Advance(std::numeric_limits<float>::min());
+    config.ShowRankDelta(*animator, row.rankDelta, row.viewed);
 }
 
 void FriendListCellRenderer::OnClicked() {
@@ -214,10 +207,7 @@ void FriendListWidgetController::RegisterAtWidget(FriendListWidget& widget) {
     user.friends.SubscribeOnAdd(Bind<&FriendListWidgetController::OnFriendAdded>(this));
     user.friends.SubscribeOnRemove(Bind<&FriendListWidgetController::OnFriendRemoved>(this));
     widget.SetCallbacks([](const Friend& challenged) { ChallengeFriend(challenged.Tag()); },
-                        [](const Friend& shown) {
-                            GetSignal<meta::ShowPlayerProfileSignal>().Dispatch(
-                                meta::ShowPlayerProfileData::Tag(shown.Tag(), meta::EPlayerProfileTabs::PlayerStats));
-                        },
+                        [](const Friend& shown) { meta::ShowPlayerProfile(shown.Tag()); },
                         [](const Friend& removed) { GetService<FriendService>()->RemoveFriend(removed); });
     GetSignal<player::UserUpdatedSignal>().AddListener(Bind<&FriendListWidgetController::OnUserUpdated>(this));
     GetSignal<FriendsBatchingSignal>().AddListener(Bind<&FriendListWidgetController::OnBatchFriends>(this));

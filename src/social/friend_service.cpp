@@ -35,11 +35,7 @@ ui::SharedText ChallengeMessage(const Friend& challenger, bool isOpenToAll) {
 }
 
 void ShowAddFriendPopup(const std::string& outcome, const char* messageKey) {
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("AddFriendCommand-" + outcome);
-    popup->headerText = LocalizedText("label_header_friends");
-    popup->messageText = LocalizedText(messageKey);
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
+    ui::ShowNotice("AddFriendCommand-" + outcome, LocalizedText("label_header_friends"), LocalizedText(messageKey));
 }
 
 void OnAddFriendFailed(const std::exception& failure) {
@@ -151,10 +147,15 @@ void AddFriendCommand(const std::string& tag, const std::string& friendToken) {
 }
 
 void ChallengeFriend(const std::string& friendTag) {
+    std::vector<std::string> challenged{friendTag};
+    if (friendTag.empty()) {
+        challenged.clear();
+        for (const auto& other : LocalUser().friends.Value()) challenged.push_back(other->Tag());
+    }
     const match::GameModeDefinition& mode = *player::Database().gameModeDatabase->friendGameMode;
     ui::OpenDialog(std::make_shared<pvp::MatchmakingDialogContext>(
         match::GameModeBuilder(mode.Id(), match::EMatchTypes::FriendMatch).With(mode).Build(),
-        std::make_shared<pvp::FriendMatchmakingController>(std::vector{friendTag}),
+        std::make_shared<pvp::FriendMatchmakingController>(std::move(challenged)),
         std::make_shared<pvp::FriendMatchmakingIntroFactory>(friendTag)));
 }
 

@@ -36,7 +36,7 @@ private:
 // Asks the backend to make the two friends. A popup tells the player how that ended.
 void AddFriendCommand(const std::string& tag, const std::string& friendToken);
 
-// Opens the matchmaking for a friendly match against this friend only.
-void ChallengeFriend(const std::string& friendTag);
+// Opens the matchmaking for a friendly match, against any friend or against this one.
+void ChallengeFriend(const std::string& friendTag = "");
 
 }

@@ -27,8 +27,16 @@ void RankedCellRendererConfig::Describe(engine::Description<RankedCellRendererCo
         .Field<&D::delayRange>("delayRange");
 }
 
-float RankedCellRendererConfig::ShowDelay() const {
-    return engine::The<engine::Random>().Float(delayRange.x, delayRange.y);
+void RankedCellRendererConfig::ShowRankDelta(engine::Animator& animator, int rankDelta, bool& viewed) const {
+    if (viewed && !animateAlreadyViewedRanks) return animator.Play("Idle", 1);
+    if (rankDelta == 0 && !animateUnchangedRanks) return;
+
+    const float delay = engine::The<engine::Random>().Float(delayRange.x, delayRange.y);
+    animator.SetFloat("ShowSpeed", 1 / std::clamp(delay, 0.001f, 1000.0f));
+    animator.SetInteger("Delta", rankDelta);
+    animator.SetTrigger("UpdateDelta");
+    viewed = true;
+    animator.Advance(std::numeric_limits<float>::min());
 }
 
 void BaseLeaderboardListCellRenderer::Describe(engine::Description<BaseLeaderboardListCellRenderer>& d) {
@@ -64,14 +72,7 @@ void BaseLeaderboardListCellRenderer::OnClicked() {
 void BaseLeaderboardListCellRenderer::UpdateAnimator() {
     ALeaderboardCellData& row = *Data();
     if (!fixedVariant) animator->SetBool("Odd", row.rank % 2 == 1);
-    if (row.viewed && !config.animateAlreadyViewedRanks) return animator->Play("Idle", 1);
-    if (row.rankDelta == 0 && !config.animateUnchangedRanks) return;
-
-    animator->SetFloat("ShowSpeed", 1 / std::clamp(config.ShowDelay(), 0.001f, 1000.0f));
-    animator->SetInteger("Delta", row.rankDelta);
-    animator->SetTrigger("UpdateDelta");
-    row.viewed = true;
-    animator->Advance(std::numeric_limits<float>::min());
+    config.ShowRankDelta(*animator, row.rankDelta, row.viewed);
 }
 
 void BaseLeaderboardWidget::Describe(engine::Description<BaseLeaderboardWidget>& d) {
@@ -213,11 +214,8 @@ void ALeaderboardWidgetController::OnFailed(ELeaderboardType boardType, bool has
     if (!EndRequest(boardType)) return;
     Widget().ShowEmpty();
     if (!hasTimedOut) return;
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("LeaderboardWidgetController-Exception");
-    popup->headerText = ui::LocalizedText(app::ErrorCodes::BackendTimeout.header);
-    popup->messageText = ui::LocalizedText(app::ErrorCodes::BackendTimeout.description);
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
+    ui::ShowNotice("LeaderboardWidgetController-Exception", ui::LocalizedText(app::ErrorCodes::BackendTimeout.header),
+                   ui::LocalizedText(app::ErrorCodes::BackendTimeout.description));
 }
 
 }

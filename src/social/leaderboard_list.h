@@ -26,11 +26,11 @@ class RankDeltaWidget;
 // How a cell shows that its rank has changed.
 struct RankedCellRendererConfig {
     static void Describe(engine::Description<RankedCellRendererConfig>& d);
-    float ShowDelay() const;  // a random one, in seconds
+    void ShowRankDelta(engine::Animator& animator, int rankDelta, bool& viewed) const;
 
     bool animateUnchangedRanks = true;
     bool animateAlreadyViewedRanks = false;
-    engine::Vector2 delayRange{0, 0.2f};
+    engine::Vector2 delayRange{0, 0.2f};  // in seconds
 };
 
 class BaseLeaderboardListCellRenderer : public toolbox::DynamicCellRenderer<ALeaderboardCellData> {

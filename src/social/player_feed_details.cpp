@@ -26,7 +26,7 @@ public:
         : sender(message.senderTag),
           senderName(message.senderName) {}
 
-    void operator()(const auto&) const { ShowProfile(sender); }
+    void operator()(const auto&) const { meta::ShowPlayerProfile(sender); }
 
     void operator()(const AchievementPlayerFeedEvent& event) const {
         GetSignal<meta::ShowPlayerProfileSignal>().Dispatch(
@@ -34,7 +34,7 @@ public:
                 .WithAchievement(event.playerStatType));
     }
     void operator()(const FriendAddedPlayerFeedEvent& event) const {
-        ShowProfile(event.playerTag == player::LocalUser().playerTag ? sender : event.playerTag);
+        meta::ShowPlayerProfile(event.playerTag == player::LocalUser().playerTag ? sender : event.playerTag);
     }
     void operator()(const SkinUnlockPlayerFeedEvent& event) const {
         player::Hero* const hero = player::LocalUser().heroStorage.GetUnlockedHero(event.heroDefinitionId);
@@ -77,10 +77,6 @@ public:
     }
 
 private:
-    static void ShowProfile(const std::string& tag) {
-        GetSignal<meta::ShowPlayerProfileSignal>().Dispatch(
-            ShowPlayerProfileData::Tag(tag, meta::EPlayerProfileTabs::PlayerStats));
-    }
     void ShowMatch(const player::MatchData& match, bool forceResultDisplay) const {
         const auto details = std::make_shared<replays::ReplayDetailsDialogContext>();
         details->match = std::make_shared<player::MatchData>(match);

@@ -7,7 +7,11 @@ using EState = FeedMessageData::EState;
 
 void PlayerFeedWidget::Describe(engine::Description<PlayerFeedWidget>& d) {
     using D = PlayerFeedWidget;
-    d.Base<DynamicListWidget>().Fields<&D::noMessagesVisuals, &D::fadeInInterval, &D::newMsgScrollDuration>();
+    d.Base<DynamicListWidget>()
+        .Fields<&D::noMessagesVisuals, &D::fadeInInterval, &D::newMsgScrollDuration, &D::debugFadeInCount>()
+        .Call<&D::Debug_FadeIn>("Debug_FadeIn")
+        .Call<&D::StopTransition>("Debug_ShowAll")
+        .Call<&D::FadeItIn>("FadeItIn");
 }
 
 void PlayerFeedWidget::InitializeWidget() {
@@ -90,6 +94,12 @@ void PlayerFeedWidget::StopTransition() {
     StopRoutine(fadeIn);
     for (const auto& entry : Entries()) entry->state = EState::Visible;
     UpdateList();
+}
+
+void PlayerFeedWidget::Debug_FadeIn() {
+    if (Entries().empty()) return;
+    const auto oldest = std::max<std::ptrdiff_t>(std::ssize(Entries()) - debugFadeInCount, 0);
+    FadeInNewMessages(Entries()[oldest]->message->timestamp - engine::TimeSpan::FromSeconds(1));
 }
 
 void PlayerFeedCellFactory::Cell::Describe(engine::Description<Cell>& d) {

@@ -26,6 +26,10 @@ public:
     void StopTransition();                                  // shows all at once
     bool IsInTransition() const { return fadeIn.IsRunning(); }
 
+    // For developers: the newest messages, or all, come in once more.
+    void Debug_FadeIn();
+    void FadeItIn() { FadeInNewMessages({}); }
+
 protected:
     void InitializeWidget() override;
     void OnDisabled() override { StopTransition(); }
@@ -40,6 +44,7 @@ private:
 
     engine::Ref<engine::SceneObject> noMessagesVisuals;
     float fadeInInterval = 0.2f, newMsgScrollDuration = 0.2f;  // in seconds
+    int debugFadeInCount = 3;
 
     engine::Ref<Feed> feed;
     engine::RoutineHandle fadeIn;

@@ -30,8 +30,7 @@ void PlayerLeaderboardListCellRenderer::OnClicked() {
     if (!Data()) return;
     const std::string tag = Data()->Tag();
     BaseLeaderboardListCellRenderer::OnClicked();
-    GetSignal<meta::ShowPlayerProfileSignal>().Dispatch(
-        meta::ShowPlayerProfileData::Tag(tag, meta::EPlayerProfileTabs::PlayerStats));
+    meta::ShowPlayerProfile(tag);
 }
 
 bool PlayerLeaderboardWidget::UpdateSelf(Scoring& scoring) {

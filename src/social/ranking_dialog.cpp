@@ -6,6 +6,7 @@
 #include "meta/widgets/list_origin_button.h"
 #include "social/clan_leaderboard.h"
 #include "social/player_leaderboard.h"
+#include "social/ranking_dialog_context.h"
 
 namespace quintara::social {
 
@@ -37,6 +38,10 @@ void RankingDialog::InitializeView() {
         const auto select = [this, type = ranking.button->Leaderboard()] { SelectLeaderboard(type); };
         ranking.button->AddListener(engine::Callback<>(GetLife(), select));
     }
+}
+
+void RankingDialog::OnContextChanged() {
+    if (const auto* const context = GetContext<RankingDialogContext>()) SelectLeaderboard(context->leaderboardType);
 }
 
 void RankingDialog::OnBecomeVisible() {

@@ -51,6 +51,7 @@ public:
 
 protected:
     void InitializeView() override;
+    void OnContextChanged() override;
     void OnBecomeVisible() override;
 
 private:

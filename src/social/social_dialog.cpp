@@ -1,16 +1,11 @@
 #include "social/social_dialog.h"
 
-#include "match/modes/game_mode.h"
 #include "meta/widgets/buttons.h"
 #include "meta/world/widgets/ktplay_button.h"
-#include "player/game_database.h"
-#include "player/game_state.h"
-#include "pvp/matchmaking/intro_factories.h"
-#include "pvp/matchmaking/matchmaking_dialog_context.h"
-#include "pvp/matchmaking/search_variants.h"
 #include "social/facebook_signals.h"
 #include "social/friend_bonus_widget.h"
 #include "social/friend_list_widget.h"
+#include "social/friend_service.h"
 #include "social/player_feed_widget.h"
 #include "social/sharing_service.h"
 #include "social/social_feed_service.h"
@@ -32,7 +27,7 @@ void SocialDialog::Describe(engine::Description<SocialDialog>& d) {
 
 void SocialDialog::InitializeView() {
     GetSignal<FacebookFriendsRequestedSignal>().AddListener(Bind<&SocialDialog::OnFacebookFriendsRequested>(this));
-    friendlyFightButton->AddListener(Bind<&SocialDialog::OnFriendlyFightPressed>(this));
+    friendlyFightButton->AddListener([] { ChallengeFriend(); });
     inviteFriendsButton->AddListener(Bind<&SocialDialog::OnInviteFriends>(this));
     matchInfoButton->AddListener(Bind<&SocialDialog::OnMatchInfo>(this));
 }
@@ -70,15 +65,5 @@ void SocialDialog::StopTimer() {
 void SocialDialog::OnFacebookFriendsRequested(bool isFinished) { facebookWaitOverlay->SetActive(!isFinished); }
 void SocialDialog::OnInviteFriends() { GetService<SharingService>()->ShareFriendInvitation(); }
 void SocialDialog::OnMatchInfo() { infoVisualizer->Toggle(this); }
-
-void SocialDialog::OnFriendlyFightPressed() {
-    const match::GameModeDefinition& mode = *player::Database().gameModeDatabase->friendGameMode;
-    std::vector<std::string> tags;
-    for (const auto& friendOfUser : player::LocalUser().friends.Value()) tags.push_back(friendOfUser->Tag());
-    ui::OpenDialog(std::make_shared<pvp::MatchmakingDialogContext>(
-        match::GameModeBuilder(mode.Id(), match::EMatchTypes::FriendMatch).With(mode).Build(),
-        std::make_shared<pvp::FriendMatchmakingController>(std::move(tags)),
-        std::make_shared<pvp::FriendMatchmakingIntroFactory>()));
-}
 
 }

@@ -33,7 +33,6 @@ protected:
 private:
     void OnInviteFriends();
     void OnMatchInfo();
-    void OnFriendlyFightPressed();
     void OnFacebookFriendsRequested(bool isFinished);
     void StopTimer();
 

@@ -43,9 +43,7 @@ void SpellSharingClanLogCellRenderer::Describe(engine::Description<SpellSharingC
 
 void SpellSharingClanLogCellRenderer::InitializeWidget() {
     clickArea->AddListener(Bind(this, [this] {
-        if (!Data()) return;
-        GetSignal<meta::ShowPlayerProfileSignal>().Dispatch(
-            meta::ShowPlayerProfileData::Tag(Data()->sender.tag, meta::EPlayerProfileTabs::PlayerStats));
+        if (Data()) meta::ShowPlayerProfile(Data()->sender.tag);
     }));
     spellClickArea->AddListener(Bind<&SpellSharingClanLogCellRenderer::OnSpellClicked>(this));
     infoButton->AddListener(Bind<&SpellSharingClanLogCellRenderer::OnInfoClicked>(this));
@@ -126,11 +124,9 @@ void SpellSharingClanLogCellRenderer::OnShareClicked() {
     if (!request) return;
     const int amount = GetShareAmount();
     if (amount < 1) {
-        const auto popup = std::make_shared<ui::PopUpDialogContext>("SpellSharingCell-RequestFulfilled");
-        popup->headerText = LocalizedText("label_spellRequestFullfilled_popUpHeader");
-        popup->messageText = LocalizedText("label_spellRequestFullfilled_popUpMessage");
-        popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-        return ui::OpenDialog(popup);
+        return ui::ShowNotice("SpellSharingCell-RequestFulfilled",
+                              LocalizedText("label_spellRequestFullfilled_popUpHeader"),
+                              LocalizedText("label_spellRequestFullfilled_popUpMessage"));
     }
     const auto hold = std::make_shared<engine::Living>();
     GetSignal<meta::ToggleCurrencyAutoUpdateSignal>().Dispatch(*hold, false);

@@ -76,6 +76,7 @@ class ConditionTutorialStep : public ITutorialStep {
 public:
     explicit ConditionTutorialStep(std::function<bool()> condition) : condition(std::move(condition)) {}
     engine::Routine Execute(TutorialController& controller) override;
+    bool IsFulfilled() const { return condition(); }
 
 private:
     std::function<bool()> condition;

@@ -10,7 +10,9 @@
 #include "match/players/player_model.h"
 #include "match/view/grid/match_grid_projector.h"
 #include "toolbox/animation/animation_events.h"
+#include "tutorial/match_wait_steps.h"
 #include "tutorial/target_context_panel.h"
+#include "tutorial/tutorial_controller.h"
 
 namespace quintara::tutorial {
 
@@ -110,14 +112,16 @@ Routine HideGridPathTutorialStep::Execute(TutorialController&) {
     co_await NextFrame();
 }
 
-Routine GridArrowTutorialStep::Execute(TutorialController&) {
+Routine GridArrowTutorialStep::Execute(TutorialController& controller) {
     lockedIn = false;
     GetSignal<ShowGridPathSignal>().Dispatch(pathData);
     const auto onChain = Bind<&GridArrowTutorialStep::OnSpellChainUpdated>(this);
     const auto onAction = Bind<&GridArrowTutorialStep::OnActionRegistered>(this);
     GetSignal<match::SpellChainUpdatedSignal>().AddListener(onChain);
     GetSignal<match::LocalPlayerActionRegisteredSignal>().AddListener(onAction);
-    while (!lockedIn) co_await NextFrame();
+    const auto isLockedIn = [this] { return lockedIn; };
+    const auto waiting = controller.StartRoutine(AwaitWhilePossible(isLockedIn));
+    co_await Finished(waiting);
     GetSignal<match::SpellChainUpdatedSignal>().RemoveListener(onChain);
     GetSignal<match::LocalPlayerActionRegisteredSignal>().RemoveListener(onAction);
 }
@@ -138,7 +142,7 @@ void GridArrowTutorialStep::OnActionRegistered(const match::MatchAction& action)
         GetSignal<ShowGridPathSignal>().Dispatch(pathData);
 }
 
-Routine ShowGridArrowTutorialStep::Execute(TutorialController&) {
+Routine ShowGridArrowTutorialStep::Execute(TutorialController& controller) {
     running = true;
     const auto onChain = Bind<&ShowGridArrowTutorialStep::OnSpellChainUpdated>(this);
     const auto onLockIn = Bind<&ShowGridArrowTutorialStep::OnSpellChainLockIn>(this);
@@ -147,7 +151,9 @@ Routine ShowGridArrowTutorialStep::Execute(TutorialController&) {
     GetSignal<ShowGridPathSignal>().Dispatch(pathData);
     GetSignal<match::SpellChainLockedInSignal>().AddListener(onLockIn);
     GetSignal<match::SpellChainLockInFailedSignal>().AddListener(onFailure);
-    while (running) co_await NextFrame();
+    const auto hasEnded = [this] { return !running; };
+    const auto waiting = controller.StartRoutine(AwaitWhilePossible(hasEnded));
+    co_await Finished(waiting);
     GetSignal<HideGridPathSignal>().Dispatch();
     GetSignal<match::SpellChainUpdatedSignal>().RemoveListener(onChain);
     GetSignal<match::SpellChainLockedInSignal>().RemoveListener(onLockIn);

@@ -47,7 +47,7 @@ static bool IsMatchAtRest() {
     return !input->inputAllowed || (!input->isInputRunning && !grids->HasMatchCount(grids->GetLocalPlayerGrid(), 1));
 }
 
-static Routine AwaitWhilePossible(std::function<bool()> hasCome) {
+Routine AwaitWhilePossible(std::function<bool()> hasCome) {
     constexpr double mostRest = 2;  // in seconds
     const engine::Clock& clock = engine::The<engine::Clock>();
     double restsSince = clock.GameTime();

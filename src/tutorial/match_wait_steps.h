@@ -10,6 +10,9 @@ class TokenDefinition;
 // more, because the player has done something else.
 namespace quintara::tutorial {
 
+// Ends early when nothing moves in the match any more and the player has no chain to cast.
+engine::Routine AwaitWhilePossible(std::function<bool()> hasCome);
+
 class WaitForMatchStartTutorialStep : public ITutorialStep {
 public:
     engine::Routine Execute(TutorialController& controller) override;

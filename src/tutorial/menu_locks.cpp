@@ -12,6 +12,7 @@ namespace quintara::tutorial {
 
 void MainDialogInteraction(const engine::Living& anchor, bool isLocked) {
     if (auto* const dialog = FindMainDialog()) dialog->InteractionController().SetInteractable(anchor, !isLocked);
+    CurrencyBarInteraction(anchor, isLocked);
 }
 
 void MainDialogScrolling(const engine::Living&, bool isLocked) {

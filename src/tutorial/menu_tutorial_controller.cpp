@@ -9,6 +9,7 @@
 #include "player/account/login.h"
 #include "player/game_state.h"
 #include "toolbox/storage/preference_store.h"
+#include "tutorial/general_tutorial_steps.h"
 #include "tutorial/tutorial_sequence_definition.h"
 #include "tutorial/tutorial_signals.h"
 
@@ -51,14 +52,23 @@ bool MenuTutorialController::IsTutorialCompleted() const {
            LocalUser().asynchronousTutorialProgress.size() >= asynchronousTutorials.size();
 }
 
+// Until the player comes to the tab on which the lesson begins, the menu is free for others.
+static bool WaitsForTab(const TutorialSteps& lesson) {
+    if (lesson.begin() == lesson.end()) return false;
+    const auto* const wait = dynamic_cast<const WaitForMainDialogTabTutorialStep*>(lesson.begin()->get());
+    return wait && !wait->IsFulfilled();
+}
+
 bool MenuTutorialController::CheckTutorialStart() {
     if (IsTutorialCompleted() || !CanStartNewTutorial()) return false;
     const Definition* const next = GetNextTutorial();
     if (!next || !next->IsReadyToStart() || std::ranges::count(closedTutorialIds, next->Id())) return false;
+    const TutorialSteps lesson = next->GetTutorialSteps();
+    if (WaitsForTab(lesson)) return false;
     if (!GetService<app::MenuAuthorityService>()->Authorize("MenuTutorialController", *this)) return false;
     runningTutorialId = next->Id();
     if (!next->CanBeStartetAgain()) closedTutorialIds.push_back(next->Id());
-    RegisterSteps(next->GetTutorialSteps());
+    RegisterSteps(lesson);
     StartTutorial();
     return true;
 }

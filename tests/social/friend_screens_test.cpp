@@ -50,12 +50,12 @@ TEST_F(FriendScreens, TheBonusIsCountedUpTierByTierAndThenCollected) {
     const auto& dialog = Open<SocialDialog>().Object();
     const auto& bonus = *dialog.GetBelow<FriendBonusWidget>(false);
     Frames(90);
-    EXPECT_THAT(TextsBelow(dialog), Contains("0/5 XP"));
+    EXPECT_THAT(TextsBelow(dialog), Contains("0/5 wins"));
 
     Cheat("unlockFriendBonus");
     EXPECT_TRUE(bonus.IsInTransition());
     Frames(40);
-    EXPECT_THAT(TextsBelow(dialog), Contains("0/10 XP")) << "the first tier is celebrated";
+    EXPECT_THAT(TextsBelow(dialog), Contains("0/10 wins")) << "the first tier is celebrated";
     RunUntil([&] { return !bonus.IsInTransition(); });
 
     const int gold = LocalUser().softCurrency.Amount();

@@ -3,6 +3,9 @@
 #include "game_classes.h"
 #include "match/authored_match.h"
 #include "match/bots/bot_model.h"
+#include "match/engine/input_signals.h"
+#include "match/engine/spell_chain.h"
+#include "tutorial/grid_path_hints.h"
 #include "tutorial/match_control_steps.h"
 #include "tutorial/match_wait_steps.h"
 #include "tutorial/tutorial_controller.h"
@@ -75,6 +78,28 @@ TEST(MatchWaitSteps, GoOnWhenNothingCanHappenAnyMore) {
     GetSignal<match::ClearAllGridsSignal>().Dispatch();
     EXPECT_TRUE(match.IsWaiting(1));
     EXPECT_FALSE(match.IsWaiting(2));
+}
+
+TEST(ShowGridArrowTutorialStep, PointsToTheCardsUntilTheyAreASpell) {
+    TutorialMatch match;
+    match.PutChain(match.me);
+    const engine::SceneObject& hand = *match.controller->Object().Find("GridPath/Hand");
+    match.Run(std::make_shared<ShowGridArrowTutorialStep>(GridPathAnimationVO{{{0, 0}, {1, 0}}, 1.5f, 0.1f}));
+    match::SpellChain chain(match.me);
+    const auto isShownAfter = [&](match::EActionTypes action, std::size_t length) {
+        chain.entries.resize(length);
+        GetSignal<match::SpellChainUpdatedSignal>().Dispatch(chain, action, 0);
+        match.IsWaiting(0.5);
+        return hand.IsActive();
+    };
+    EXPECT_FALSE(isShownAfter(match::EActionTypes::Select, 1));
+    EXPECT_TRUE(isShownAfter(match::EActionTypes::Deselect, 0)) << "the player has let go of them";
+    EXPECT_TRUE(match.IsWaiting());
+    const match::GameGrid& grid = *GetModel<match::GridModel>()->GetGrid(match.me);
+    chain.entries = {grid.GetEntry({0, 0}), grid.GetEntry({1, 0})};
+    GetSignal<match::SpellChainLockedInSignal>().Dispatch(chain);
+    EXPECT_FALSE(match.IsWaiting(0.5));
+    EXPECT_FALSE(hand.IsActive());
 }
 
 TEST(MatchControlSteps, TheOpponentLinksTheCardsThatAreThere) {

@@ -156,11 +156,8 @@ void GameSettingsTabPanel::OnSetPlayerNameClicked() {
     if (player::LocalUser().renamingTokens >= 1) {
         return ui::OpenDialog(std::make_shared<SetPlayerNameDialog::Context>(PointOf(*renamePivot)));
     }
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("GameSettingsTabPanel-NoTokens");
-    popup->headerText = ui::LocalizedText("label_noRenamingToken_popUpHeader");
-    popup->messageText = ui::LocalizedText("label_noRenamingToken_popUpMessage");
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
+    ui::ShowNotice("GameSettingsTabPanel-NoTokens", ui::LocalizedText("label_noRenamingToken_popUpHeader"),
+                   ui::LocalizedText("label_noRenamingToken_popUpMessage"));
 }
 
 void GameSettingsTabPanel::OnSetLanguageClicked() {

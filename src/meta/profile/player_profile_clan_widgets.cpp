@@ -82,11 +82,9 @@ void PlayerProfileClanPromotionWidget::OnRequestFailed(const std::exception& fai
     if (!dynamic_cast<const social::NoClanMemberException*>(&failure)) {
         return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Exception, failure, true, true);
     }
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("PlayerProfilePromotionWidget-NoClanMember");
-    popup->headerText = ui::LocalizedText("label_targetPlayerNoClanMember_popUpHeader");
-    popup->messageText = ui::LocalizedText("label_targetPlayerNoClanMember_popUpMessage");
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
+    ui::ShowNotice("PlayerProfilePromotionWidget-NoClanMember",
+                   ui::LocalizedText("label_targetPlayerNoClanMember_popUpHeader"),
+                   ui::LocalizedText("label_targetPlayerNoClanMember_popUpMessage"));
 }
 
 }

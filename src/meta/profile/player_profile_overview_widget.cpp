@@ -106,11 +106,8 @@ void PlayerProfileOverviewWidget::OnShowNativeAchievementUI() {
 
 void PlayerProfileOverviewWidget::ShowNativeAchievementsOniOS() {
     if (GetService<platform::IGameServices>()->IsLoggedIn()) return OnShowNativeAchievementUI();
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("PlayerProfileOverviewWidget-Achievements");
-    popup->headerText = ui::LocalizedText("label_gc_achievements_header");
-    popup->messageText = ui::LocalizedText("label_gc_achievements_desc");
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
+    ui::ShowNotice("PlayerProfileOverviewWidget-Achievements", ui::LocalizedText("label_gc_achievements_header"),
+                   ui::LocalizedText("label_gc_achievements_desc"));
 }
 
 }

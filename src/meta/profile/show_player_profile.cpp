@@ -21,6 +21,11 @@ ShowPlayerProfileData& ShowPlayerProfileData::WithAchievement(EPlayerStatTypes t
     return *this;
 }
 
+void ShowPlayerProfile(const std::string& tag) {
+    core::GlobalContext::GetSignal<ShowPlayerProfileSignal>().Dispatch(
+        ShowPlayerProfileData::Tag(tag, EPlayerProfileTabs::PlayerStats));
+}
+
 static void ShowLocalProfile(const ShowPlayerProfileData& data) {
     using replays::QuintaraTvDialog;
     if (data.tab == EPlayerProfileTabs::Replays) {

@@ -11,7 +11,6 @@ namespace quintara::meta {
 
 enum class EPlayerProfileTabs { PlayerStats, Achievements, Replays };
 
-//     GetSignal<ShowPlayerProfileSignal>().Dispatch(ShowPlayerProfileData::Tag(tag, EPlayerProfileTabs::PlayerStats));
 struct ShowPlayerProfileData {
     static ShowPlayerProfileData Tag(std::string tag, EPlayerProfileTabs tab) { return {std::move(tag), tab}; }
     static ShowPlayerProfileData Local(EPlayerProfileTabs tab) { return {"", tab}; }
@@ -25,6 +24,7 @@ struct ShowPlayerProfileData {
 };
 
 class ShowPlayerProfileSignal : public engine::Signal<ShowPlayerProfileData> {};
+void ShowPlayerProfile(const std::string& tag);  // dispatches it for the player's statistics
 
 // Fetches the profile of another player and shows it. The local player has screens of their own.
 class ShowPlayerProfileCommand : public core::ICommand<ShowPlayerProfileData> {

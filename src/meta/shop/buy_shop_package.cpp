@@ -34,11 +34,7 @@ namespace {
 auto& PurchaseLog() { return core::LogManager::GetLogger("BuyShopPackageCommand"); }
 
 void ShowPurchasePopup(const std::string& reason, const std::string& headerKey, const std::string& messageKey) {
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("BuyShopPackageCommand-" + reason);
-    popup->headerText = ui::LocalizedText(headerKey);
-    popup->messageText = ui::LocalizedText(messageKey);
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
+    ui::ShowNotice("BuyShopPackageCommand-" + reason, ui::LocalizedText(headerKey), ui::LocalizedText(messageKey));
 }
 
 bool CheckKeySpace() {

@@ -64,11 +64,7 @@ static const char* NameFailureText(const std::exception& failure) {
 }
 
 static void ShowNameFailure(const char* message) {
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("SetPlayerCommand-Failed");
-    popup->headerText = ui::LocalizedText("label_invalidPlayerName");
-    popup->messageText = ui::LocalizedText(message);
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
+    ui::ShowNotice("SetPlayerCommand-Failed", ui::LocalizedText("label_invalidPlayerName"), ui::LocalizedText(message));
 }
 
 void SetPlayerNameCommand::Execute(const std::string& newPlayerName, bool isUserRequest) {

@@ -146,11 +146,13 @@ TutorialSteps CollectFreePackage(std::string hint,
     });
     steps.Lock(MainDialogDragging);
     steps.Lock(ShopUpdates);
+    steps.Lock(MainDialogInteraction);
     steps.Wait(0.5f);
     steps.Do(ScrollToFreePackages);
     steps.Wait(0.5f);
     steps.Add<PlingTutorialStep>(EPlingShapes::Circle, EPlingScalingModes::Min, findPackage);
     steps.Wait(0.5f);
+    steps.Unlock(MainDialogInteraction);
     steps.Add<GroupedTutorialStep>([=](TutorialController& controller) {
         return AskToCollect(hint, TutorialTarget(findPackage), isCollected, controller);
     });

@@ -44,8 +44,10 @@ TutorialSteps MainMenuAsyncTutorialWorldMap::GetAdditionalTutorialSteps() const 
     steps.Add<GuidedUiTutorialStep>(
         GuidedUi{.targets = {TabButton(EMainDialogTabs::WorldMap)}, .onOpen = UnlockMainDialog, .inputDelay = 0.25f});
     steps.Add(ShowTab(EMainDialogTabs::WorldMap));
+    steps.Lock(MainDialogInteraction);
     steps.Wait(0.5f);
-    steps.Add<GuidedUiTutorialStep>(GuidedUi{.hint = "tutorial_area2_hint1", .inputDelay = 1});
+    steps.Add<GuidedUiTutorialStep>(
+        GuidedUi{.hint = "tutorial_area2_hint1", .onOpen = UnlockMainDialog, .inputDelay = 1});
     return steps;
 }
 

@@ -45,9 +45,8 @@ GuidedUi GridHint(std::string hint, GridPathAnimationVO path) {
 TutorialSteps AskForChain(GridPathAnimationVO path) {
     TutorialSteps steps;
     steps.Add<SetPlayerInputAllowedTutorialStep>(true);
-    steps.Do(ShowPath(std::move(path)));
-    steps.Add<WaitForSpellCastTutorialStep>(true);
-    steps.Add<HideGridPathTutorialStep>();
+    steps.Add<ShowGridArrowTutorialStep>(std::move(path));
+    steps.Add<WaitForCastingTutorialStep>();
     return steps;
 }
 

@@ -25,4 +25,12 @@ void PopUpDialogContext::Describe(engine::Description<PopUpDialogContext>& d) {
     d.Base<IDialogContext>().Fields<&D::headerText, &D::messageText, &D::codeText, &D::buttons>();
 }
 
+void ShowNotice(std::string debugName, SharedText headerText, SharedText messageText) {
+    const auto popup = std::make_shared<PopUpDialogContext>(std::move(debugName));
+    popup->headerText = std::move(headerText);
+    popup->messageText = std::move(messageText);
+    popup->AddButton(DefaultPopUpButtonLabels::Ok);
+    OpenDialog(popup);
+}
+
 }

@@ -46,6 +46,9 @@ public:
     std::vector<PopUpDialogButtonVO> buttons;
 };
 
+// A popup that only needs to be read.
+void ShowNotice(std::string debugName, SharedText headerText, SharedText messageText);
+
 namespace DefaultPopUpButtonLabels {
 
 extern const SharedText Ok, Retry, Cancel, Update, Reload, Quit, Collect;

@@ -106,9 +106,7 @@ void GameEventWidgetController::OnPlayClicked(const SharedEvent& event) {
     if (gameEvent.definition.scoreResolver) gameEvent.definition.scoreResolver->Resolve(*event);
 }
 
-void GameEventWidgetController::OnPlayerClicked(const std::string& tag) {
-    GetSignal<ShowPlayerProfileSignal>().Dispatch(ShowPlayerProfileData::Tag(tag, EPlayerProfileTabs::PlayerStats));
-}
+void GameEventWidgetController::OnPlayerClicked(const std::string& tag) { ShowPlayerProfile(tag); }
 
 static std::shared_ptr<IRewardIntroFactory> MakeIntro(const GameEvent& gameEvent, const EventReward& reward) {
     if (const auto* const book = dynamic_cast<const SpellbookDefinition*>(reward.visuals.data)) {

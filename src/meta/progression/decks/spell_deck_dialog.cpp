@@ -33,11 +33,8 @@ void ShowSpellDeckCommand(const std::shared_ptr<const SharedSpellDeck>& deck) {
     if (hero && SpellDeckBuilder::IsValidHeroDeck(*hero->spellTree, deck->cards)) {
         return ui::OpenDialog(std::make_shared<SpellDeckDialogContext>(deck));
     }
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("ShowSpellDeckCommand-InvalidDeck");
-    popup->headerText = ui::LocalizedText("label_invalidSpelldeck_popUpHeader");
-    popup->messageText = ui::LocalizedText("label_invalidSpelldeck_popUpDesc");
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
+    ui::ShowNotice("ShowSpellDeckCommand-InvalidDeck", ui::LocalizedText("label_invalidSpelldeck_popUpHeader"),
+                   ui::LocalizedText("label_invalidSpelldeck_popUpDesc"));
 }
 
 void SpellDeckSpellWidget::Describe(engine::Description<SpellDeckSpellWidget>& d) {

@@ -308,11 +308,8 @@ void SpellDetailsDialog::OnUnlock() {
 }
 
 void SpellDetailsDialog::OnNotUpgradable() {
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("SpellDetailsDialog-spellLvlDiff");
-    popup->headerText = LocalizedText("label_spellLvlDifference_popUpHeader");
-    popup->messageText = LocalizedText("label_spellLvlDifference_popUpMessage");
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
+    ui::ShowNotice("SpellDetailsDialog-spellLvlDiff", LocalizedText("label_spellLvlDifference_popUpHeader"),
+                   LocalizedText("label_spellLvlDifference_popUpMessage"));
 }
 
 void SpellDetailsDialog::OnShopOffer() {

@@ -28,22 +28,15 @@ void SpellSharingRequestWidget::Describe(engine::Description<SpellSharingRequest
         .Fields<&D::requestButton, &D::collectButton, &D::otherRequestButton, &D::cooldownButton, &D::timerTxt>();
 }
 
-static void ShowRequestPopup(const char* debugName, const char* headerKey, ui::SharedText message) {
-    const auto popup = std::make_shared<ui::PopUpDialogContext>(debugName);
-    popup->headerText = ui::LocalizedText(headerKey);
-    popup->messageText = std::move(message);
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
-}
-
 static void ShowOtherRequest() {
     const auto request = GetService<SpellSharingService>()->GetPlayerRequest();
     if (!request) return;
     const match::SpellVO& requested = *request->spell;
-    ShowRequestPopup("SpellSharingRequestWidget-requestRunning", "label_spellRequestRunning_popUpHeader",
-                     ui::LocalizedText("label_spellRequestRunning_popUpMessage",
-                                       ui::LocalizedText(requested.SpellDefinition()->description->name),
-                                       ui::LocalizedText(requested.owner->owner->Definition().details.characterName)));
+    ui::ShowNotice("SpellSharingRequestWidget-requestRunning",
+                   ui::LocalizedText("label_spellRequestRunning_popUpHeader"),
+                   ui::LocalizedText("label_spellRequestRunning_popUpMessage",
+                                     ui::LocalizedText(requested.SpellDefinition()->description->name),
+                                     ui::LocalizedText(requested.owner->owner->Definition().details.characterName)));
 }
 
 void SpellSharingRequestWidget::InitializeWidget() {
@@ -93,8 +86,9 @@ void SpellSharingRequestWidget::OnRequest() {
     const auto service = GetService<SpellSharingService>();
     const auto state = service->GetSharingState(*spell);
     if (state == LevelDifference) {
-        return ShowRequestPopup("SpellSharingRequestWidget_spellLvlDiff", "label_spellSharingLvlDifference_popUpHeader",
-                                ui::LocalizedText("label_spellSharingLvlDifference_popUpMessage"));
+        return ui::ShowNotice("SpellSharingRequestWidget_spellLvlDiff",
+                              ui::LocalizedText("label_spellSharingLvlDifference_popUpHeader"),
+                              ui::LocalizedText("label_spellSharingLvlDifference_popUpMessage"));
     }
     if (state != CanBeRequested) return;
     service->RequestSpellPoints(spell, true)

@@ -62,8 +62,7 @@ AreaWorldInteractionController::AreaWorldInteractionController(PlayerProfileUpda
 void AreaWorldInteractionController::OnRankedHeroClicked(const MapRankedHeroComponent& hero) {
     if (!hero.score) return;
     ui::PlayAny(clickAudioProvider);
-    GetSignal<ShowPlayerProfileSignal>().Dispatch(
-        ShowPlayerProfileData::Tag(hero.score->tag, EPlayerProfileTabs::PlayerStats));
+    ShowPlayerProfile(hero.score->tag);
 }
 
 void AreaWorldInteractionController::OnBossClicked(const player::AreaDefinition& area) {
