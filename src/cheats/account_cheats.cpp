@@ -32,11 +32,10 @@ Cheat ResetAccountCheat() {
             }};
 }
 
-static std::shared_ptr<ui::PopUpDialogContext> CheatPopup(const char* debugName, const char* header,
-                                                          std::string message) {
-    auto popup = std::make_shared<ui::PopUpDialogContext>(debugName);
-    popup->headerText = ui::FixedLocalizedText(header);
-    popup->messageText = ui::FixedLocalizedText(std::move(message));
+// One that has to be answered.
+static std::shared_ptr<ui::PopUpDialogContext> FirmPopup(std::string debugName, std::string header,
+                                                         std::string message) {
+    auto popup = CheatPopup(std::move(debugName), std::move(header), std::move(message));
     popup->allowBackButton = false;
     return popup;
 }
@@ -81,7 +80,7 @@ struct UserImport : std::enable_shared_from_this<UserImport>, engine::Living {
     }
 
     static void ShowFailure(const std::string& error) {
-        const auto popup = CheatPopup("UserImportCheat", "Error!", error);
+        const auto popup = FirmPopup("UserImportCheat", "Error!", error);
         popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
         ui::OpenDialog(popup);
     }
@@ -96,7 +95,7 @@ struct UserImport : std::enable_shared_from_this<UserImport>, engine::Living {
         message +=
             "\n\nThe application will now quit.\n"
             "<color=#FF5A5A>Note: You must not connect to FB or GC/GPG with the user loaded!</color>";
-        const auto popup = CheatPopup("USerImportCheat", "Success!", message);
+        const auto popup = FirmPopup("USerImportCheat", "Success!", message);
         popup->AddButton(ui::DefaultPopUpButtonLabels::Ok, [] { engine::The<engine::Application>().Quit(); });
         ui::OpenDialog(popup);
     }
@@ -119,12 +118,11 @@ Cheat SetLogLevelCheat() {
     return {"Set Log Level", [] {
                 const auto current =
                     static_cast<EBrendixLogType>(GetService<app::GameOptionsService>()->GetOption("userLogLevel", -1));
-                const auto popup =
-                    CheatPopup("SetLogLevelCheat", "Set Log Level",
-                               "Please select the desired log level severity.\nNote that this influences "
-                               "the in-game console logging as well and is stored in both player-prefs "
-                               "and user.\n\nDefault = none\nCurrent = " +
-                                   engine::EnumName(current));
+                const auto popup = FirmPopup("SetLogLevelCheat", "Set Log Level",
+                                             "Please select the desired log level severity.\nNote that this influences "
+                                             "the in-game console logging as well and is stored in both player-prefs "
+                                             "and user.\n\nDefault = none\nCurrent = " +
+                                                 engine::EnumName(current));
                 using enum EBrendixLogType;
                 for (const EBrendixLogType level : {Exception, Error, Warning, Info, Debug}) {
                     popup->AddButton(ui::FixedLocalizedText(engine::EnumName(level)), [level] {
@@ -139,7 +137,7 @@ Cheat SetLogLevelCheat() {
 Cheat SetPapertrailEnabledCheat() {
     return {"Set Papertrail Enabled", [] {
                 const bool isEnabled = GetService<app::GameOptionsService>()->GetOption("papertrailLogEnabled", false);
-                const auto popup = CheatPopup(
+                const auto popup = FirmPopup(
                     "SetPapertrailEnabledCheat", "Set Papertrail Enabled",
                     std::string("Please select if papertrail logging should be enabled.\nNote that this is influenced "
                                 "by in-game console logging as well and is stored in both player-prefs and user.\n\n"

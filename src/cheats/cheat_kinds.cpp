@@ -6,6 +6,7 @@
 #include "core/logging/log_manager.h"
 #include "player/game_state.h"
 #include "player/hero.h"
+#include "ui/dialogs/popup.h"
 #include "ui/dialogs/toast.h"
 
 namespace quintara::cheats {
@@ -32,6 +33,21 @@ void SendCheatRequest(const std::string& code, const CheatParameters& parameters
         if (onFinished) onFinished();
     };
     backend::CheatBackendRequest::SendRequest<backend::BackendUser>(code, parameters).Done(apply, &OnCheatFailed);
+}
+
+engine::Promise<std::shared_ptr<meta::Reward>> RequestReward(int definitionId, player::EConditionType condition) {
+    const auto handle = backend::BackendResponseHandler::RegisterUserUpdate();
+    return backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("getReward", {definitionId})
+        .Then([=](const backend::BackendRewardResult& result) {
+            return backend::BackendResponseHandler::HandleBackendReward(handle, condition, result);
+        });
+}
+
+std::shared_ptr<ui::PopUpDialogContext> CheatPopup(std::string debugName, std::string header, std::string message) {
+    auto popup = std::make_shared<ui::PopUpDialogContext>(std::move(debugName));
+    popup->headerText = ui::FixedLocalizedText(std::move(header));
+    popup->messageText = ui::FixedLocalizedText(std::move(message));
+    return popup;
 }
 
 Cheat DelegatedCheat(std::string name, std::function<void()> action) {

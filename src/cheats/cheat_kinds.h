@@ -1,7 +1,16 @@
 #pragma once
 
 #include "cheats/game_cheater.h"
+#include "engine/promise.h"
 #include "engine/text.h"
+#include "player/currency.h"
+
+namespace quintara::meta {
+struct Reward;
+}
+namespace quintara::ui {
+class PopUpDialogContext;
+}
 
 // Makes the cheats of the menu. The more special ones are in account_cheats.h, progress_cheats.h and season_cheats.h.
 namespace quintara::cheats {
@@ -28,8 +37,10 @@ Cheat CheatSelectionWrapper(std::string name, SelectionDelegate selectionDelegat
 // What the kinds are made of.
 void SendCheatRequest(const std::string& code, const CheatParameters& parameters,
                       std::function<void()> onFinished = nullptr);
+engine::Promise<std::shared_ptr<meta::Reward>> RequestReward(int definitionId, player::EConditionType condition);
 void OnCheatFailed(const std::exception& failure);  // logs it and shows "Cheat Failed"
 void ShowCheatToast(const std::string& text);
 void ReloadMenu();
+std::shared_ptr<ui::PopUpDialogContext> CheatPopup(std::string debugName, std::string header, std::string message);
 
 }

@@ -6,6 +6,7 @@
 #include "app/services/error_service.h"
 #include "cheats/catalogue.h"
 #include "cheats/cheat_kinds.h"
+#include "cheats/debug_panel.h"
 #include "cheats/performance_visualizer_dialog.h"
 #include "cheats/season_cheats.h"
 #include "core/logging/log_manager.h"
@@ -41,11 +42,9 @@ static void LogConnectionState() {
 }
 
 static app::ShaderPrewarmer& AnnouncePrewarming(std::string debugName, std::string header, std::string button) {
-    const auto popup = std::make_shared<ui::PopUpDialogContext>(std::move(debugName));
-    popup->headerText = ui::FixedLocalizedText(std::move(header));
-    popup->messageText = ui::FixedLocalizedText(
-        "The shaders are now being prewarmed. This should take only a short moment.\n\n"
-        "Please pay attention to the log for info output.");
+    const auto popup = CheatPopup(std::move(debugName), std::move(header),
+                                  "The shaders are now being prewarmed. This should take only a short moment.\n\n"
+                                  "Please pay attention to the log for info output.");
     popup->AddButton(ui::FixedLocalizedText(std::move(button)));
     ui::OpenDialog(popup);
     auto& prewarmer = app::ShaderPrewarmer::Instance();
@@ -119,6 +118,7 @@ void RegisterDebugCheats(GameCheater& cheater) {
             DelegatedCheat("IOS Push Notifications", [] {}),
             DelegatedCheat("Connection State", &LogConnectionState),
             DelegatedCheat("Set Performance Visualizer", [] { ui::OpenDialog<PerformanceVisualizerDialog>(); }),
+            DelegatedCheat("Debuggers", [] { ui::OpenDialog<DebugPanel>(); }),
         });
     cheater.RegisterCheats("Debug/Vibration", DEVELOPER,
                            {

@@ -3,11 +3,11 @@
 #include <deque>
 #include <mutex>
 
+#include "cheats/debug/developer_views.h"
 #include "core/logging/log_manager.h"
 #include "engine/log.h"
+#include "engine/scenes.h"
 #include "engine/ui/plain_view.h"
-#include "player/account/account_signals.h"
-#include "player/game_state.h"
 #include "toolbox/scene/hierarchy.h"
 
 namespace quintara::cheats {
@@ -53,10 +53,8 @@ void DebugPanel::OnContextChanged() {
     ListDebuggers();
 }
 
-// Opened alone from the command line, the dialog has to log in first.
 void DebugPanel::OnOpen() {
-    using namespace core::GlobalContext;
-    if (!GetModel<player::IGameState>()->IsProfileLoaded()) GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();
+    LogInPlayer();
     log = std::make_shared<Log>();
     const auto add = [open = std::weak_ptr(log)](std::string_view line, engine::ELogType type) {
         const bool matters = type != engine::ELogType::Log || line.find("Debugger]") != line.npos;
@@ -84,23 +82,34 @@ void DebugPanel::OnFrame() {
 void DebugPanel::ListDebuggers() {
     Clear();
     header->SetText(ui::FixedLocalizedText("Debuggers"));
+    constexpr std::string_view ending = "Debugger";
     for (const engine::Class* type : engine::Classes::All()) {
         const bool isComponent = type->make && type->IsA(engine::TypeKey::Of<Component>());
-        if (!isComponent || type->operations.empty() || !type->name.ends_with("Debugger")) continue;
-        AddButton(type->name, Bind(this, [this, type] { Show(*type); }));
+        if (!isComponent || type->operations.empty() || !type->name.ends_with(ending)) continue;
+        AddButton(type->name.substr(0, type->name.size() - ending.size()), Bind(this, [this, type] { Show(*type); }));
     }
 }
 
 void DebugPanel::Show(const engine::Class& type) {
     Clear();
     header->SetText(ui::FixedLocalizedText(engine::Caption(type.name)));
-    component = &engine::NewObject(std::string(type.name), &Object()).Add(type);
+    engine::SceneObject& holder = engine::NewObject(std::string(type.name), &Object());
+    holder.SetActive(false);  // until its references lead somewhere
+    component = &holder.Add(type);
     void* const object = dynamic_cast<void*>(&*component);
     for (const auto& field : type.fields) {
-        if (!field.type->refer) AddInput(field, field.at(object));  // there is no scene to refer to
+        field.type->refer ? FindView(field, field.at(object)) : AddInput(field, field.at(object));
     }
+    holder.SetActive(true);
     for (const auto& operation : type.operations) {
         AddButton(operation.name, Bind(&*component, [&operation, object] { operation.call(object, {}); }));
+    }
+}
+
+// What a component refers to is found in the running game, if that has it.
+void DebugPanel::FindView(const engine::Class::Field& field, void* reference) const {
+    for (const auto* each : engine::The<engine::SceneSystem>().FindAllActive<engine::Transform>()) {
+        if (!each->Object().IsBelow(Object()) && field.type->refer(reference, each->Object())) return;
     }
 }
 

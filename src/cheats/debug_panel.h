@@ -26,7 +26,7 @@ struct DebugPanelContext : ui::DialogContext<DebugPanel> {
 //
 //     ./run --developer --open DebugPanel --context '{"component": "ClanDebugger"}'
 //
-// Without a context the panel lists the debuggers.
+// Without a context the panel lists the debuggers. From the cheat menu it works on the game behind it.
 class DebugPanel : public ui::ADialog, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<DebugPanel>& d);
@@ -50,6 +50,7 @@ private:
 
     void ListDebuggers();
     void Show(const engine::Class& type);
+    void FindView(const engine::Class::Field& field, void* reference) const;
     void Clear();
     void AddInput(const engine::Class::Field& field, void* value);
     void AddButton(std::string_view name, engine::Callback<> action);

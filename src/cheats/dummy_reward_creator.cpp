@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "cheats/random_item.h"
 #include "engine/log.h"
-#include "engine/random.h"
 #include "match/spells/owned_spell.h"
 #include "match/spells/spell_tree.h"
 #include "meta/events/season_event.h"
@@ -51,8 +51,6 @@ void RewardConfig::Describe(engine::Description<RewardConfig>& d) {
 
 namespace {
 
-int Random(int min, int max) { return engine::The<engine::Random>().Int(min, max + 1); }
-
 // The first element that passes the test, taken out of the list; null when there is none.
 template<class T, class Test> T Take(std::vector<T>& pool, const Test& test) {
     const auto found = std::ranges::find_if(pool, test);
@@ -63,9 +61,7 @@ template<class T, class Test> T Take(std::vector<T>& pool, const Test& test) {
 }
 
 template<class T> T TakeAny(std::vector<T>& pool) {
-    if (pool.empty()) return nullptr;
-    const T& any = pool[Random(0, static_cast<int>(pool.size()) - 1)];
-    return Take(pool, [any](const T& each) { return each == any; });
+    return Take(pool, [any = RandomItem(pool)](const T& each) { return each == any; });
 }
 
 struct Creator {
@@ -147,7 +143,8 @@ struct Creator {
             }
         };
         addTo(config.discoveredSkins, [&](HeroSkin& skin, int all) { AddFragments(skin, false, all - 1, all - 1); });
-        addTo(config.unlockedSkins, [&](HeroSkin& skin, int all) { AddFragments(skin, true, 0, Random(1, all)); });
+        addTo(config.unlockedSkins,
+              [&](HeroSkin& skin, int all) { AddFragments(skin, true, 0, RandomBetween(1, all)); });
         addTo(config.skinFragments, [&](HeroSkin& skin, int all) { AddFragments(skin, false, all - 1, all - 2); });
     }
 
@@ -189,8 +186,8 @@ struct Creator {
     void AddKeyRewards(int count) {
         for (int i = 0; i < count && !heroes.empty(); ++i) {
             auto& item = Add<HeroKeysReward>();
-            item.hero = heroes[Random(0, static_cast<int>(heroes.size()) - 1)];
-            item.amount = Random(1, 4);
+            item.hero = RandomItem(heroes);
+            item.amount = RandomBetween(1, 4);
         }
     }
 
@@ -200,7 +197,7 @@ struct Creator {
             for (const player::Emote& emote : hero->emoteStorage.GetEmotes()) pool.push_back(emote.definition);
         }
         if (pool.empty()) return engine::Log::Message("No emotes available!");
-        for (int i = 0; i < count; ++i) Add<EmoteReward>().emote = pool[Random(0, static_cast<int>(pool.size()) - 1)];
+        for (int i = 0; i < count; ++i) Add<EmoteReward>().emote = RandomItem(pool);
     }
 
     std::vector<Hero*> heroes;

@@ -1,7 +1,5 @@
 #include "app/services/game_options_service.h"
 #include "app/services/input_service.h"
-#include "backend/answers/response_handler.h"
-#include "backend/requests/settings_requests.h"
 #include "cheats/catalogue.h"
 #include "cheats/cheat_kinds.h"
 #include "cheats/progress_cheats.h"
@@ -20,25 +18,19 @@ static void ShowReward(const std::shared_ptr<meta::Reward>& reward) {
     ui::OpenDialog(context);
 }
 
-static void RequestReward(bool isConfirmed, const std::string& text) {
+static void OnRewardChosen(bool isConfirmed, const std::string& text) {
     if (!isConfirmed) return;
     const auto definitionId = app::ParseOptionText<int>(text);
     if (!definitionId) return ShowCheatToast("A reward's id is a whole number");
-    const auto handle = backend::BackendResponseHandler::RegisterUserUpdate();
-    const auto show = [handle](const backend::BackendRewardResult& result) {
-        ShowReward(
-            backend::BackendResponseHandler::HandleBackendReward(handle, player::EConditionType::MESSAGE, result));
-    };
-    backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("getReward", {*definitionId})
-        .Done(show, [](const std::exception& failure) {
-            core::Logger<GameCheater>().LogWarning("Cheat failed: {0}", failure.what());
-        });
+    RequestReward(*definitionId, player::EConditionType::MESSAGE).Done(&ShowReward, [](const std::exception& failure) {
+        core::Logger<GameCheater>().LogWarning("Cheat failed: {0}", failure.what());
+    });
 }
 
 static Cheat CreateGetRewardCheat() {
     return DelegatedCheat("Get reward from backend", [] {
         core::GlobalContext::GetService<app::InputService>()->GetKeyboardInput(
-            &RequestReward, {.kind = engine::ETextKind::Decimal, .characterLimit = 5});
+            &OnRewardChosen, {.kind = engine::ETextKind::Decimal, .characterLimit = 5});
     });
 }
 

@@ -1,19 +1,13 @@
 #include "cheats/game_cheater.h"
 
 #include <algorithm>
-#include <cctype>
+#include <boost/algorithm/string/case_conv.hpp>
 #include <iterator>
 #include <ranges>
 
 #include "cheats/catalogue.h"
 
 namespace quintara::cheats {
-
-static std::string LowerCase(std::string_view text) {
-    std::string lower(text);
-    std::ranges::transform(lower, lower.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return lower;
-}
 
 GameCheater::Category& GameCheater::Category::GetCategory(std::string_view childName) {
     const auto found = std::ranges::find(subCategories, childName, [](const auto& child) { return child->name; });
@@ -36,7 +30,7 @@ void GameCheater::RegisterCheats(std::string_view path, player::EAccountLevels r
 static void CollectCheats(const GameCheater::Category& category, const std::vector<std::string>& words,
                           std::vector<const Cheat*>& found) {
     for (const Cheat& cheat : category.cheats) {
-        const std::string name = LowerCase(cheat.name);
+        const std::string name = boost::to_lower_copy(cheat.name);
         if (std::ranges::all_of(words, [&](const std::string& word) { return name.find(word) != std::string::npos; })) {
             found.push_back(&cheat);
         }
@@ -49,7 +43,7 @@ std::vector<const Cheat*> GameCheater::FindCheats(std::string_view filter) const
     if (filter.empty()) return found;
     std::vector<std::string> words;
     for (const auto word : std::views::split(filter, ' ')) {
-        words.push_back(LowerCase(std::string_view(word.begin(), word.end())));
+        words.push_back(boost::to_lower_copy(std::string(word.begin(), word.end())));
     }
     CollectCheats(root, words, found);
     return found;

@@ -101,14 +101,11 @@ void MatchSetupDialog::Describe(engine::Description<MatchSetupDialog>& d) {
 }
 
 void MatchSetupDialog::InitializeView() {
-    std::vector<std::string> modeNames, controllerNames, arenaNames;
+    std::vector<std::string> modeNames, arenaNames;
     for (const auto* definition : GameModes().gameModeDefinitions) modeNames.push_back(definition->debugName);
-    for (const auto& [value, name] : engine::EnumMembers<EMatchmakingControllerType>()) {
-        controllerNames.emplace_back(name);
-    }
     for (const ArenaEntry& arena : arenas) arenaNames.push_back(arena.arenaName);
     gameModeList->SetNames(modeNames);
-    matchmakingList->SetNames(controllerNames);
+    matchmakingList->SetNames(engine::EnumNames<EMatchmakingControllerType>());
     arenaList->SetNames(arenaNames);
 }
 

@@ -28,18 +28,14 @@ static constexpr const char* currencySymbols =
     "C1:$$ C2:ƒƒ C3:₼₼ C4:лвлв C5:៛៛ C6:¥¥ C7:₡₡ C8:₱₱ C9:čč C0:؋؋";
 
 static void ShowCurrencies() {
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("ShowCurrenciesCheat");
-    popup->headerText = ui::FixedLocalizedText("Currency Symbol Test");
-    popup->messageText = ui::FixedLocalizedText(currencySymbols);
+    const auto popup = CheatPopup("ShowCurrenciesCheat", "Currency Symbol Test", currencySymbols);
     popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
     ui::OpenDialog(popup);
 }
 
 static void ShowMockOffline() {
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("MockOfflineCheat");
-    popup->headerText = ui::FixedLocalizedText("Mock Offline");
-    popup->messageText =
-        ui::FixedLocalizedText("This makes all checks from the NetworkService to be mocked as if you were offline.");
+    const auto popup = CheatPopup("MockOfflineCheat", "Mock Offline",
+                                  "This makes all checks from the NetworkService to be mocked as if you were offline.");
     popup->AddButton(ui::FixedLocalizedText("Off"),
                      [] { GetService<backend::NetworkService>()->MockOfflineConnection(false); });
     popup->AddButton(ui::FixedLocalizedText("On"),

@@ -2,12 +2,11 @@
 
 #include <algorithm>
 #include <boost/algorithm/string.hpp>
-#include <charconv>
-#include <cmath>
 #include <optional>
 #include <vector>
 
 #include "app/assets/asset_loading_service.h"
+#include "app/services/game_options_service.h"
 #include "cheats/fps_display.h"
 #include "cheats/performance_monitor.h"
 #include "core/logging/log_manager.h"
@@ -17,6 +16,7 @@
 
 namespace quintara::cheats {
 
+using app::ParseOptionText;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::Bind;
@@ -28,31 +28,10 @@ constexpr const char* configKey = "PerfMonConfig";
 
 auto& VisualizerLog() { return core::Logger<PerformanceVisualizer>(); }
 
-template<class T> std::optional<T> ParseNumber(std::string_view text) {
-    T number{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
-}
-
 std::optional<EModuleState> ParseState(std::string_view text) {
-    const auto number = ParseNumber<int>(text);
+    const auto number = ParseOptionText<int>(text);
     if (!number || *number < 0 || *number > static_cast<int>(EModuleState::Off)) return std::nullopt;
     return static_cast<EModuleState>(*number);
-}
-
-// Some devices have written a comma, as their language does.
-std::optional<float> ParseOpacity(std::string text) {
-    std::ranges::replace(text, ',', '.');
-    const auto number = ParseNumber<float>(text);
-    if (!number || !std::isfinite(*number)) return std::nullopt;
-    return std::clamp(*number, 0.0f, 1.0f);
-}
-
-std::optional<bool> ParseFlag(std::string_view text) {
-    if (boost::iequals(text, "True")) return true;
-    if (boost::iequals(text, "False")) return false;
-    return std::nullopt;
 }
 
 }
@@ -75,13 +54,13 @@ PerformanceVisualizerConfig PerformanceVisualizerConfig::FromText(std::string_vi
     }
     const auto fps = ParseState(parts[0]), memory = ParseState(parts[1]), audio = ParseState(parts[2]),
                device = ParseState(parts[3]);
-    const auto opacity = ParseOpacity(parts[4]);
-    const auto details = ParseFlag(parts[5]);
+    const auto opacity = ParseOptionText<float>(parts[4]);
+    const auto details = ParseOptionText<bool>(parts[5]);
     if (!fps || !memory || !audio || !device || !opacity || !details) {
         VisualizerLog().LogError("Failed to parse stored config. Value type failed to parse.");
         return {};
     }
-    return {*fps, *memory, *audio, *device, *opacity, *details};
+    return {*fps, *memory, *audio, *device, std::clamp(*opacity, 0.0f, 1.0f), *details};
 }
 
 void PerformanceVisualizer::Describe(engine::Description<PerformanceVisualizer>& d) {
@@ -96,7 +75,7 @@ void PerformanceVisualizer::OnInstanceCreated() {
 void PerformanceVisualizer::OnUserLoaded(const player::User& user) {
     const auto storage = GetService<player::UserStorageService>();
     if (user.account.accountLevel == player::EAccountLevels::DEVELOPER) {
-        const auto stored = ParseNumber<int>(storage->GetValue(modeKey, std::string()));
+        const auto stored = ParseOptionText<int>(storage->GetValue(modeKey, std::string()));
         SetVisualizer(static_cast<EPerformanceVisualizer>(stored.value_or(0)),
                       PerformanceVisualizerConfig::FromText(storage->GetValue(configKey, std::string())));
     } else {

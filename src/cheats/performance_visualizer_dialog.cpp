@@ -5,16 +5,7 @@
 namespace quintara::cheats {
 
 using engine::Bind;
-
-namespace {
-
-template<class E> std::vector<std::string> Names() {
-    std::vector<std::string> names;
-    for (const auto& [value, name] : engine::EnumMembers<E>()) names.emplace_back(name);
-    return names;
-}
-
-}
+using engine::EnumNames;
 
 void PerformanceVisualizerDialog::Describe(engine::Description<PerformanceVisualizerDialog>& d) {
     using Dialog = PerformanceVisualizerDialog;
@@ -25,8 +16,10 @@ void PerformanceVisualizerDialog::Describe(engine::Description<PerformanceVisual
 }
 
 void PerformanceVisualizerDialog::InitializeView() {
-    mode->SetOptions(Names<EPerformanceVisualizer>());
-    for (const auto& level : {fpsLevel, memoryLevel, audioLevel, deviceLevel}) level->SetOptions(Names<EModuleState>());
+    mode->SetOptions(EnumNames<EPerformanceVisualizer>());
+    for (const auto& level : {fpsLevel, memoryLevel, audioLevel, deviceLevel}) {
+        level->SetOptions(EnumNames<EModuleState>());
+    }
     basicDetailsAllowed->SetOptions({"Disabled", "Enabled"});
     opacitySlider->SetRange(0, 1);
     confirmButton->OnClick.Add(Bind<&PerformanceVisualizerDialog::Confirm>(this));

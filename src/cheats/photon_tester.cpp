@@ -1,14 +1,12 @@
 #include "cheats/photon_tester.h"
 
-#include <charconv>
-
 #include "app/context/definition.h"
+#include "app/services/game_options_service.h"
 #include "backend/links.h"
 #include "backend/shared/http.h"
 #include "core/messaging/global_context.h"
 #include "engine/enum_names.h"
 #include "engine/text.h"
-#include "player/account/account_signals.h"
 #include "player/game_state.h"
 
 namespace quintara::cheats {
@@ -36,12 +34,6 @@ PhotonTester::PhotonTester() : chat(backend::MakeDialer(std::string(backend::Net
         engine::Bind(this, [this](const social::IChatUser& user, const social::ChatUserStatus& before) {
             Note(engine::Format("[{0}] Status changed from {1} to {2}", user.Id(), before.code, user.Status().code));
         }));
-}
-
-// Opened alone from the command line, the dialog has to log in first.
-void PhotonTester::OnOpen() {
-    using namespace core::GlobalContext;
-    if (!GetModel<player::IGameState>()->IsProfileLoaded()) GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();
 }
 
 void PhotonTester::OnFrame() {
@@ -72,12 +64,7 @@ void PhotonTester::SendMessageToChannel() {
     if (channel) channel->PublishMessage(message->Text());
 }
 
-void PhotonTester::SetStatus() {
-    int code = 0;
-    const std::string& text = message->Text();
-    std::from_chars(text.data(), text.data() + text.size(), code);
-    chat.SetUserStatus(code, {});
-}
+void PhotonTester::SetStatus() { chat.SetUserStatus(app::ParseOptionText<int>(message->Text()).value_or(0), {}); }
 
 void PhotonTester::NoteMessage(const social::ChatMessage& received) {
     const auto* const text = std::get_if<std::string>(&received.message);

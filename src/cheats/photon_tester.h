@@ -3,6 +3,7 @@
 #include <deque>
 #include <string>
 
+#include "cheats/debug/developer_views.h"
 #include "engine/ui/input/input_field.h"
 #include "engine/ui/label.h"
 #include "social/photon_chat_client.h"
@@ -30,7 +31,7 @@ public:
     void OnFrame() override;
 
 protected:
-    void OnOpen() override;
+    void OnOpen() override { LogInPlayer(); }
 
 private:
     void Note(std::string line);

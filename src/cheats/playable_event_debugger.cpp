@@ -97,27 +97,19 @@ void PlayableEventDebugger::ShowEvent() {
     }
 }
 
-void PlayableEventDebugger::SendEventCheat(const std::string& code,
-                                           const std::vector<engine::FormatArgument>& parameters,
-                                           const char* success) const {
+// The answer is the changed event, or the list of all.
+template<class Answer> void PlayableEventDebugger::SendEventCheat(const std::string& code,
+                                                                  const std::vector<engine::FormatArgument>& parameters,
+                                                                  const char* success) const {
     const auto handle = GetService<meta::EventService>()->RegisterUpdate(FindEvent()->uid);
-    const auto apply = [handle, success](const backend::BackendEvent& event) {
-        GetService<meta::EventService>()->CreateOrUpdateEvent(handle, event);
+    const auto apply = [handle, success](const Answer& answer) {
+        if constexpr (std::is_same_v<Answer, backend::BackendEvent>)
+            GetService<meta::EventService>()->CreateOrUpdateEvent(handle, answer);
+        else
+            GetService<meta::EventService>()->UpdateEventList(handle, answer.value);
         EventLog().LogInfo(success);
     };
-    backend::CheatBackendRequest::SendRequest<backend::BackendEvent>(code, parameters).Done(apply, &LogEventFailure);
-}
-
-void PlayableEventDebugger::SendEventListCheat(const std::string& code,
-                                               const std::vector<engine::FormatArgument>& parameters,
-                                               const char* success) const {
-    const auto handle = GetService<meta::EventService>()->RegisterUpdate(FindEvent()->uid);
-    const auto apply = [handle, success](const backend::BackendEventList& events) {
-        GetService<meta::EventService>()->UpdateEventList(handle, events.value);
-        EventLog().LogInfo(success);
-    };
-    backend::CheatBackendRequest::SendRequest<backend::BackendEventList>(code, parameters)
-        .Done(apply, &LogEventFailure);
+    backend::CheatBackendRequest::SendRequest<Answer>(code, parameters).Done(apply, &LogEventFailure);
 }
 
 void PlayableEventDebugger::IncreaseScore() {
@@ -132,17 +124,19 @@ void PlayableEventDebugger::IncreaseScore() {
     }
     gameEvent.SetState(std::move(progress));
     LogEvent(event);
-    SendEventCheat("increaseEventScore", {EventId, Score, IsPurchasedScore}, "Score updated!");
+    SendEventCheat<backend::BackendEvent>("increaseEventScore", {EventId, Score, IsPurchasedScore}, "Score updated!");
 }
 
 void PlayableEventDebugger::ScoreFail() {
-    if (FindEvent()) SendEventCheat("registerEventScoreFail", {EventId}, "Event updated!");
+    if (FindEvent()) SendEventCheat<backend::BackendEvent>("registerEventScoreFail", {EventId}, "Event updated!");
 }
 void PlayableEventDebugger::CaptureAction() {
-    if (FindEvent()) SendEventListCheat("captureGameAction", {ScoringType, ScoringParams}, "Game action captured!");
+    if (!FindEvent()) return;
+    SendEventCheat<backend::BackendEventList>("captureGameAction", {ScoringType, ScoringParams},
+                                              "Game action captured!");
 }
 void PlayableEventDebugger::ResetRewards() {
-    if (FindEvent()) SendEventListCheat("resetEventRewards", {EventId}, "Rewards reset done.");
+    if (FindEvent()) SendEventCheat<backend::BackendEventList>("resetEventRewards", {EventId}, "Rewards reset done.");
 }
 
 void PlayableEventDebugger::UnlockLevel() {

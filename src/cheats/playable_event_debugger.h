@@ -44,10 +44,9 @@ protected:
 
 private:
     meta::SharedEvent FindEvent() const;  // null, with a line in the log, when it is none that runs
-    void SendEventCheat(const std::string& code, const std::vector<engine::FormatArgument>& parameters,
-                        const char* success) const;
-    void SendEventListCheat(const std::string& code, const std::vector<engine::FormatArgument>& parameters,
-                            const char* success) const;
+    template<class Answer> void SendEventCheat(const std::string& code,
+                                               const std::vector<engine::FormatArgument>& parameters,
+                                               const char* success) const;
 
     meta::SharedEvent MakeMock();
     void ShowMock(bool disableTransition);

@@ -1,7 +1,6 @@
 #include "cheats/reward_dialog_tester.h"
 
-#include "backend/answers/response_handler.h"
-#include "backend/requests/settings_requests.h"
+#include "cheats/cheat_kinds.h"
 #include "engine/enum_names.h"
 #include "engine/log.h"
 #include "meta/events/game_event_definition.h"
@@ -9,7 +8,6 @@
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/rewards/spellbook_reward_intro.h"
 #include "meta/shop/shop_package_reward_intro.h"
-#include "player/account/account_signals.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 
@@ -47,17 +45,11 @@ void RewardDialogTester::Describe(engine::Description<RewardDialogTester>& d) {
 }
 
 void RewardDialogTester::InitializeView() {
-    std::vector<std::string> introNames{"No intro"}, rewardNames;
-    for (const auto& [value, name] : engine::EnumMembers<ERewardIntroType>()) introNames.emplace_back(name);
+    std::vector<std::string> introNames = engine::EnumNames<ERewardIntroType>(), rewardNames;
+    introNames.insert(introNames.begin(), "No intro");
     for (const Choice& choice : rewards) rewardNames.push_back(choice.name);
     introList->SetNames(introNames);
     rewardList->SetNames(rewardNames);
-}
-
-// Opened alone from the command line, the dialog has to log in first.
-void RewardDialogTester::OnOpen() {
-    using namespace core::GlobalContext;
-    if (!GetModel<player::IGameState>()->IsProfileLoaded()) GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();
 }
 
 void RewardDialogTester::OpenWith(const RewardPromise& promise,
@@ -88,22 +80,16 @@ void RewardDialogTester::ShowAndReceive() {
 }
 
 void RewardDialogTester::ShowWithPredefined() {
-    RewardPromise promise;
-    promise.Resolve(MakeUpReward());
-    OpenWith(promise, CreateIntroFactory());
+    OpenWith(RewardPromise::Resolved(MakeUpReward()), CreateIntroFactory());
 }
 
 void RewardDialogTester::GetRewardFromServer() {
     const int definitionId = Config().rewardDefinitionId;
     if (definitionId < 0) return engine::Log::Warning("No reward definition assigned!");
-    const auto handle = backend::BackendResponseHandler::RegisterUserUpdate();
-    const auto show = [this, handle, condition = Config().conditionType](const backend::BackendRewardResult& result) {
-        RewardPromise promise;
-        promise.Resolve(backend::BackendResponseHandler::HandleBackendReward(handle, condition, result));
-        OpenWith(promise, CreateIntroFactory());
-    };
-    backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("getReward", {definitionId})
-        .Done(engine::Bind(this, show));
+    RequestReward(definitionId, Config().conditionType)
+        .Done(engine::Bind(this, [this](const std::shared_ptr<meta::Reward>& reward) {
+            OpenWith(RewardPromise::Resolved(reward), CreateIntroFactory());
+        }));
 }
 
 void RewardDialogTester::FailReceive() {

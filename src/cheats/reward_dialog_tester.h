@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "cheats/debug/developer_views.h"
 #include "cheats/dummy_reward_creator.h"
 #include "cheats/match_setup_dialog.h"
 #include "engine/promise.h"
@@ -32,7 +33,7 @@ public:
 
 protected:
     void InitializeView() override;
-    void OnOpen() override;
+    void OnOpen() override { LogInPlayer(); }
 
 private:
     using RewardPromise = engine::Promise<std::shared_ptr<meta::Reward>>;

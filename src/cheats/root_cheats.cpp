@@ -4,7 +4,7 @@
 #include "cheats/cheat_kinds.h"
 #include "cheats/match_setup_dialog.h"
 #include "cheats/progress_cheats.h"
-#include "engine/random.h"
+#include "cheats/random_item.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
 #include "replays/auto_replay_dialog.h"
@@ -13,10 +13,8 @@
 namespace quintara::cheats {
 
 static void SendAnyMatchToFriends() {
-    const auto& matches = player::LocalUser().publicProfile->matches;
-    if (matches.empty()) return;
-    const int index = engine::The<engine::Random>().Int(0, static_cast<int>(matches.size()));
-    core::GlobalContext::GetService<social::SocialPlayerEventService>()->SendEvent(matches[index]);
+    const auto match = RandomItem(player::LocalUser().publicProfile->matches);
+    if (match) core::GlobalContext::GetService<social::SocialPlayerEventService>()->SendEvent(match);
 }
 
 void RegisterRootCheats(GameCheater& cheater) {

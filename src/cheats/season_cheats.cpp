@@ -32,9 +32,8 @@ static void ClearSeasonRewards(bool clearAll) {
 
 Cheat ClearSeasonRewardsCheat() {
     return {"Clear Season Rewards", [] {
-                const auto popup = std::make_shared<ui::PopUpDialogContext>("ClearSeasonRewardsCheat");
-                popup->headerText = ui::FixedLocalizedText("Clear Season Rewards");
-                popup->messageText = ui::FixedLocalizedText(
+                const auto popup = CheatPopup(
+                    "ClearSeasonRewardsCheat", "Clear Season Rewards",
                     "Do you want to clear all season rewards or only those which can no longer be collected?");
                 popup->AddButton(ui::FixedLocalizedText("All"), [] { ClearSeasonRewards(true); });
                 popup->AddButton(ui::FixedLocalizedText("Only Outdated"), [] { ClearSeasonRewards(false); });

@@ -1,7 +1,6 @@
 #include "cheats/user_modification_dialog.h"
 
-#include <algorithm>
-#include <cctype>
+#include <boost/algorithm/string/case_conv.hpp>
 
 #include "backend/requests/settings_requests.h"
 #include "backend/shared/user_records.h"
@@ -22,9 +21,8 @@ void UserModificationDialog::InitializeView() {
 }
 
 void UserModificationDialog::OnSend() {
-    std::string actionType = actionTypeField->Text();
-    std::ranges::transform(actionType, actionType.begin(), [](unsigned char letter) { return std::toupper(letter); });
-    const CheatParameters parameters{actionType, heroDefinitionField->Text(), intField->Text(), stringField->Text()};
+    const CheatParameters parameters{boost::to_upper_copy(actionTypeField->Text()), heroDefinitionField->Text(),
+                                     intField->Text(), stringField->Text()};
     backend::CheatBackendRequest::SendRequest<backend::BackendUser>("addUserModification", parameters)
         .Done([](const backend::BackendUser&) { ShowCheatToast("User modification scheduled"); },
               [](const std::exception&) {});  // the request has logged it

@@ -48,6 +48,12 @@ requires std::is_enum_v<E> std::string EnumName(E value) {
     return std::to_string(static_cast<long long>(value));
 }
 
+template<class E> std::vector<std::string> EnumNames() {
+    std::vector<std::string> names;
+    for (const auto& [number, name] : EnumMembers<E>()) names.emplace_back(name);
+    return names;
+}
+
 template<class E> std::optional<E> EnumFromName(std::string_view text) {
     for (const auto& [number, name] : EnumMembers<E>()) {
         if (name == text) return static_cast<E>(number);

@@ -1,6 +1,7 @@
 #include "platform/store_shop_service.h"
 
 #include <algorithm>
+#include <boost/algorithm/string/trim.hpp>
 #include <cmath>
 
 #include "app/services/error_service.h"
@@ -42,13 +43,6 @@ class RefusedPurchase : public engine::Error {
 public:
     using engine::Error::Error;
 };
-
-// Where a comma does not group the digits, it stands before the cents.
-std::string InOwnWriting(std::string price) {
-    const bool hasPoint = GetService<ui::LocalizationService>()->CurrentCulture().groupSeparator == ',';
-    if (!hasPoint) std::ranges::replace(price, '.', ',');
-    return price;
-}
 
 std::shared_ptr<ui::PopUpDialogContext> Message(const std::string& name, const std::string& header,
                                                 const std::string& message) {
@@ -110,6 +104,14 @@ void StoreShopService::ReInit() {
     gameServices->LoginToGameServices(true).Done(Bind<&StoreShopService::OpenStore>(this), onFailed);
 }
 
+// Where a comma does not group the digits, it stands before the cents.
+std::string ReadablePrice(std::string price, std::string_view currencyCode) {
+    const bool hasPoint = GetService<ui::LocalizationService>()->CurrentCulture().groupSeparator == ',';
+    if (!hasPoint) std::ranges::replace(price, '.', ',');
+    const std::string shown = ui::LocalizationService::RemoveUnsupportedChars(price);
+    return shown == price ? price : engine::Format("{0} {1}", boost::trim_copy(shown), currencyCode);
+}
+
 void StoreShopService::OpenStore() {
     if (isInitializing) return Log().LogError("Aborted attempt to init shop while already initializing.");
     isInitializing = true;
@@ -117,7 +119,8 @@ void StoreShopService::OpenStore() {
     GetSignal<ShopInitializationStartedSignal>().Dispatch();
     std::vector<Store::Product> products;
     for (const SharedPackage& package : allPackages) {
-        products.push_back({package->product->ProductId(), InOwnWriting(package->product->price)});
+        products.push_back({package->product->ProductId(),
+                            ReadablePrice(package->product->price, package->product->trackingCurrency)});
     }
     StartStore(std::move(products));
 }

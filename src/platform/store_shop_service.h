@@ -51,6 +51,9 @@ private:
     std::set<std::string> reported;                           // the transactions that the backend has yet to answer
 };
 
+// In the writing of the current language, with the currency's code where the fonts lack its sign.
+std::string ReadablePrice(std::string price, std::string_view currencyCode);
+
 // For development without a store. It opens late, names absurd prices and sells without asking. The backend takes such
 // purchases only from developers.
 class EditorShopService : public StoreShopService {

@@ -90,7 +90,7 @@ void StreamingDebugger::Describe(engine::Description<StreamingDebugger>& d) {
 
 void StreamingDebugger::UpdatePlayerInfo() {
     player::MatchPlayerData profile;
-    profile.characterDefinitionId = hero->Id();
+    profile.characterDefinitionId = engine::Ref(hero)->Id();
     profile.playerName = playerName;
     profile.elo = elo;
     StreamingInfoController(config).UpdatePlayerInfo(playerIndex, profile);

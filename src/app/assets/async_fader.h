@@ -1,10 +1,12 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "app/assets/flow_handle.h"
 #include "engine/tween.h"
+#include "engine/ui/graphic.h"
 
 namespace quintara::app {
 
@@ -80,6 +82,21 @@ public:
         mainAsset = std::move(handle);
     }
 
+    // An invalid reference takes the material off.
+    void SetMaterial(const AssetReference& reference, const std::string& customName = "") {
+        material.reset();
+        if (!reference.IsValidKey()) return ApplyMaterial(nullptr);
+        material.emplace(GetName(engine::SimpleName<T>(), engine::SimpleName<engine::Material>(), customName),
+                         reference);
+        material->SetLoadCallback(engine::Bind<&AFadeableAsyncGraphic::ApplyMaterial>(this));
+        material->Load();
+    }
+
+    void Clear() override {
+        AAsyncFader::Clear();
+        SetMaterial({});
+    }
+
 protected:
     virtual void ApplyTexture(const U& asset) = 0;  // an empty one, too
 
@@ -93,6 +110,11 @@ private:
         const auto callback = loadCallback;  // it may ask for the next asset
         callback();
     }
+    void ApplyMaterial(const engine::Material* loaded) {
+        if (T* const image = Image()) image->SetMaterial(loaded);
+    }
+
+    std::optional<AssetFlowHandle<const engine::Material*>> material;
 };
 
 }

@@ -1,7 +1,6 @@
 #include "app/context/definition.h"
 
-#include <charconv>
-
+#include "app/services/game_options_service.h"
 #include "engine/application.h"
 #include "engine/world.h"
 
@@ -24,9 +23,7 @@ std::string PhotonVersion() { return ReplayVersion() + "_live"; }
 int ConvertToNumeric(std::string_view version) {
     std::string digits(version);
     std::erase(digits, '.');
-    int number = 0;
-    const auto parsed = std::from_chars(digits.data(), digits.data() + digits.size(), number);
-    return parsed.ec == std::errc() && parsed.ptr == digits.data() + digits.size() ? number : 1;
+    return ParseOptionText<int>(digits).value_or(1);
 }
 
 }

@@ -1,7 +1,8 @@
+#include "app/features/feature_service.h"
+
 #include <algorithm>
 
 #include "app/features/feature_barriers.h"
-#include "app/features/feature_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "player/game_state.h"

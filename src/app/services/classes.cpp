@@ -4,6 +4,8 @@
 
 namespace quintara::app {
 
-void RegisterServiceClasses() { engine::Classes::Register<GameOptionsDebugger, FeatureDebugger, ErrorTester>(); }
+void RegisterServiceClasses() {
+    engine::Classes::Register<GameOptionsDebugger, FeatureDebugger, ErrorTester, SystemObserverDebugger>();
+}
 
 }

@@ -122,4 +122,14 @@ void SystemObserverService::LogSignals(bool includeListeners) const {
     }
 }
 
+void SystemObserverDebugger::Describe(engine::Description<SystemObserverDebugger>& d) {
+    using D = SystemObserverDebugger;
+    d.Base<Component>()
+        .Fields<&D::includeListeners>()
+        .Call<&D::EnableObserving>("EnableObserving")
+        .Call<&D::DisableObserving>("DisableObserving")
+        .Call<&D::ValidateSystem>("ValidateSystem")
+        .Call<&D::LogSignals>("LogSignals");
+}
+
 }

@@ -1,5 +1,6 @@
 #include "cheats/debug/classes.h"
 
+#include "cheats/debug/developer_short_cuts.h"
 #include "cheats/debug/developer_views.h"
 #include "cheats/debug/dialog_controller_debugger.h"
 #include "cheats/debug/match_damage_debugger.h"
@@ -9,7 +10,6 @@
 #include "cheats/debug/resolution_setting_dialog.h"
 #include "cheats/debug/rule_set_panel.h"
 #include "cheats/debug/shop_pack_builder_debugger.h"
-#include "cheats/debug/short_cut_controller.h"
 #include "cheats/debug/spell_spawner_panel.h"
 #include "cheats/debug/spellbook_reward_intro_debugger.h"
 #include "cheats/debug/ui_toggle_dialog.h"
@@ -23,7 +23,7 @@ namespace quintara::cheats {
 void RegisterDebugClasses() {
     using engine::Classes::Register;
     Register<PerformanceVisualizer, FpsDisplay, PerformanceMonitor, HistoryGraph>();
-    Register<DeveloperViews, SceneObjectToggle, ShortCutController>();
+    Register<DeveloperViews, SceneObjectToggle, ShortCutController, DeveloperShortCuts>();
     Register<MatchPauseButton, BotPausePanel, DebugMatchCloseButton, HashcodemismatchPanel, MatchDebugPanel,
              MatchFastForward>();
     Register<RuleSetPanel, SpellChainRuleEntry, MatchDamageDebugger, MatchDestructionDebugger>();

@@ -1,9 +1,8 @@
 #include "cheats/debug/resolution_setting_dialog.h"
 
 #include <algorithm>
-#include <charconv>
-#include <optional>
 
+#include "app/services/game_options_service.h"
 #include "engine/draw/display.h"
 
 namespace quintara::cheats {
@@ -30,15 +29,9 @@ void ResolutionSettingDialog::OnOpen() {
     sizeYInput->SetText(Whole(size.y));
 }
 
-static std::optional<int> ReadNumber(const std::string& text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
-}
-
 void ResolutionSettingDialog::Confirm() {
-    const auto width = ReadNumber(sizeXInput->Text()), height = ReadNumber(sizeYInput->Text());
+    const auto width = app::ParseOptionText<int>(sizeXInput->Text()),
+               height = app::ParseOptionText<int>(sizeYInput->Text());
     if (!width || !height) return;
     // The least size counts also on a display that is smaller.
     engine::SetScreenSize({std::max(minRes.x, std::min(static_cast<float>(*width), maxRes.x)),

@@ -28,6 +28,7 @@ void ShortCutController::LogShortCuts() {
 // A callback may add others.
 void ShortCutController::OnFrame() {
     const auto& input = engine::The<engine::Input>();
+    if (input.TextField()) return;
     for (std::size_t i = 0; i < shortCuts.size(); ++i) {
         if (!input.WasPressed(shortCuts[i].key)) continue;
         const auto callback = shortCuts[i].callback;

@@ -8,12 +8,12 @@
 
 namespace quintara::cheats {
 
-// Keys with which developers call something. Each key has one meaning.
+// Keys with which developers call something, while no text is entered. Each has one meaning.
 class ShortCutController : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<ShortCutController>& d);
 
-    void AddShortcut(std::string name, std::string key, engine::Callback<> callback);  // the key as "F1"
+    void AddShortcut(std::string name, std::string key, engine::Callback<> callback);  // "F1", "Ctrl+R"
     void LogShortCuts();
     void OnFrame() override;
 

@@ -8,9 +8,7 @@ void UIToggleDialog::Describe(engine::Description<UIToggleDialog>& d) {
 }
 
 void UIToggleDialog::InitializeView() {
-    std::vector<std::string> names;
-    for (const auto& [value, name] : engine::EnumMembers<UITag>()) names.emplace_back(name);
-    uiTagDropdown->SetOptions(names);
+    uiTagDropdown->SetOptions(engine::EnumNames<UITag>());
     showButton->OnClick.Add(engine::Bind(this, [this] { Toggle(true); }));
     hideButton->OnClick.Add(engine::Bind(this, [this] { Toggle(false); }));
 }

@@ -1,14 +1,11 @@
 #include "cheats/debug/unlock_feature_debugger.h"
 
-#include "backend/answers/response_handler.h"
-#include "backend/requests/settings_requests.h"
+#include "cheats/cheat_kinds.h"
 #include "core/logging/log_manager.h"
 #include "meta/progression/spell_conversion_service.h"
 #include "meta/rewards/rewards_dialog.h"
 
 namespace quintara::cheats {
-
-using backend::BackendResponseHandler::HandleBackendReward;
 
 void UnlockFeatureDebugger::Describe(engine::Description<UnlockFeatureDebugger>& d) {
     using D = UnlockFeatureDebugger;
@@ -20,17 +17,14 @@ static void LogFailure(const std::exception& failure) { ConversionLog().LogError
 
 void UnlockFeatureDebugger::ConvertPoints() {
     if (rewardDefinitionId < 0) return ConversionLog().LogWarning("No reward definition assigned!");
-    const auto handle = backend::BackendResponseHandler::RegisterUserUpdate();
-    const auto convert = [handle, isShown = showRewards](const backend::BackendRewardResult& result) {
-        const auto received = HandleBackendReward(handle, player::EConditionType::NONE, result);
+    const auto convert = [isShown = showRewards](const std::shared_ptr<meta::Reward>& received) {
         if (!isShown) return BurnSpells(received);
         const auto context = std::make_shared<meta::RewardsDialogContext>();
         context->rewardPromise.Resolve(received);
         context->dialogClosedCallback = [received] { BurnSpells(received); };
         ui::OpenDialog(context);
     };
-    backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("getReward", {rewardDefinitionId})
-        .Done(convert, &LogFailure);
+    RequestReward(rewardDefinitionId, player::EConditionType::NONE).Done(convert, &LogFailure);
 }
 
 void UnlockFeatureDebugger::BurnSpells(const std::shared_ptr<meta::Reward>& reward) {

@@ -40,7 +40,7 @@ void SpellSharingDebugger::OnFrame() {
 }
 
 void SpellSharingDebugger::StartRequest() {
-    const player::Hero* const owner = LocalUser().heroStorage.GetHero(hero->Id());
+    const player::Hero* const owner = LocalUser().heroStorage.GetHero(engine::Ref(hero)->Id());
     const match::SpellVO* const own = owner ? owner->SpellTree().GetSpell(spell) : nullptr;
     if (!own) return DebuggerLog().LogWarning("The player has no such spell");
     GetService<SpellSharingService>()
@@ -80,7 +80,9 @@ static void CheatSpellSharing(const std::string& cheat, const std::vector<engine
 
 void SpellSharingDebugger::ResetSharing() { CheatSpellSharing("resetSpellSharing"); }
 void SpellSharingDebugger::ResetRequest() { CheatSpellSharing("resetSpellRequest"); }
-void SpellSharingDebugger::GetSpellPoints() { CheatSpellSharing("getSpellPoints", {hero->Id(), cheatAmount}); }
+void SpellSharingDebugger::GetSpellPoints() {
+    CheatSpellSharing("getSpellPoints", {engine::Ref(hero)->Id(), cheatAmount});
+}
 
 void SpellSharingDebugger::LogRequests() {
     if (!LocalUser().clan) return DebuggerLog().LogWarning("NO clan!");

@@ -1,10 +1,9 @@
 #include "ui/effects/canvas_observers.h"
 
-#include "engine/animation/animator.h"
 #include "engine/animation/figure.h"
+#include "engine/particles/particle_system.h"
+#include "engine/scene_object.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/label.h"
-#include "engine/ui/world_graphics.h"
 
 namespace quintara::ui {
 

@@ -1,13 +1,9 @@
 #include "ui/effects/effects.h"
 
-#include "engine/animation/animator.h"
-#include "engine/animation/figure.h"
+#include "engine/particles/particle_system.h"
 #include "engine/random.h"
 #include "engine/scenes.h"
 #include "engine/time.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/label.h"
-#include "engine/ui/world_graphics.h"
 
 namespace quintara::ui {
 

@@ -1,13 +1,8 @@
 #include "ui/effects/flipbook_animator.h"
 
 #include <algorithm>
-#include "engine/animation/animator.h"
-#include "engine/animation/figure.h"
-#include "engine/random.h"
+
 #include "engine/time.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/label.h"
-#include "engine/ui/world_graphics.h"
 
 namespace quintara::ui {
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/animation/animator_graph.h"
-#include "engine/ui/shapes.h"
 #include "ui/effects/effects.h"
 
 namespace quintara::ui {

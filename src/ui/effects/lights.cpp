@@ -1,11 +1,7 @@
 #include "ui/effects/lights.h"
 
-#include "engine/animation/animator.h"
-#include "engine/animation/figure.h"
-#include "engine/time.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/label.h"
-#include "engine/ui/world_graphics.h"
+#include "engine/scene_object.h"
+#include "engine/ui/graphic.h"
 
 namespace quintara::ui {
 

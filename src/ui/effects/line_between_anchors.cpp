@@ -1,12 +1,5 @@
 #include "ui/effects/line_between_anchors.h"
 
-#include "engine/animation/animator.h"
-#include "engine/animation/figure.h"
-#include "engine/random.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/label.h"
-#include "engine/ui/world_graphics.h"
-
 namespace quintara::ui {
 
 using engine::Vector3;

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "engine/animation/animator_graph.h"
+#include "engine/scene_object.h"
 #include "engine/ui/shapes.h"
-#include "ui/effects/effects.h"
 
 namespace quintara::ui {
 

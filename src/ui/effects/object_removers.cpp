@@ -1,11 +1,5 @@
 #include "ui/effects/object_removers.h"
 
-#include "engine/animation/animator.h"
-#include "engine/animation/figure.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/label.h"
-#include "engine/ui/world_graphics.h"
-
 namespace quintara::ui {
 
 void DestroyMe::Describe(engine::Description<DestroyMe>& d) { d.Base<Component>().Fields<&DestroyMe::LifeTime>(); }

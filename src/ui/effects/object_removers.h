@@ -1,8 +1,6 @@
 #pragma once
 
-#include "engine/animation/animator_graph.h"
-#include "engine/ui/shapes.h"
-#include "ui/effects/effects.h"
+#include "engine/scene_object.h"
 
 namespace quintara::ui {
 

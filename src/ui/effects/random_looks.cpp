@@ -1,8 +1,7 @@
 #include "ui/effects/random_looks.h"
 
-#include "engine/animation/animator.h"
-#include "engine/animation/figure.h"
 #include "engine/random.h"
+#include "engine/scene_object.h"
 #include "engine/ui/world_graphics.h"
 
 namespace quintara::ui {

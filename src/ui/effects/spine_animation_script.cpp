@@ -2,9 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/animation/figure.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/label.h"
-#include "engine/ui/world_graphics.h"
+#include "engine/scene_object.h"
 
 namespace quintara::ui {
 

@@ -1,10 +1,7 @@
 #include "ui/effects/text_animators.h"
 
-#include "engine/animation/animator.h"
-#include "engine/animation/figure.h"
-#include "engine/ui/canvas.h"
+#include "engine/scene_object.h"
 #include "engine/ui/label.h"
-#include "engine/ui/world_graphics.h"
 
 namespace quintara::ui {
 

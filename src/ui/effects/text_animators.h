@@ -1,8 +1,7 @@
 #pragma once
 
-#include "engine/animation/animator_graph.h"
-#include "engine/ui/shapes.h"
-#include "ui/effects/effects.h"
+#include "engine/component.h"
+#include "engine/ui/graphic.h"
 
 namespace quintara::ui {
 

@@ -63,7 +63,7 @@ void LocaTester::ExecuteUnitTest() {
 }
 
 void LocaTester::TestCode(const std::string& code) {
-    const LanguageDefinition* const language = definition->GetLanguage(LanguageCode::Convert(code));
+    const LanguageDefinition* const language = engine::Ref(definition)->GetLanguage(LanguageCode::Convert(code));
     Message("{0} -> {1} - {2}", code, language->Path(), language->languageName);
 }
 

@@ -28,6 +28,23 @@ public:
         : runtime_error(engine::Format("Failed to format: {0} with {1} arguments", key, count)) {}
 };
 
+void DynamicTranslator::Set(const std::string& languageCode, const std::string& key, std::string translation) {
+    languages[languageCode][key] = std::move(translation);
+}
+
+void DynamicTranslator::Remove(std::string_view key) {
+    for (auto& [languageCode, texts] : languages) {
+        if (const auto text = texts.find(key); text != texts.end()) texts.erase(text);
+    }
+}
+
+const std::string* DynamicTranslator::GetTranslation(std::string_view languageCode, std::string_view key) const {
+    const auto language = languages.find(languageCode);
+    if (language == languages.end()) return nullptr;
+    const auto text = language->second.find(key);
+    return text == language->second.end() ? nullptr : &text->second;
+}
+
 void LocalizationService::Initialize() {
     const std::string systemLanguage = DeviceLanguage();
     core::Logger<LocalizationService>().LogDebug("System language id: {0}", systemLanguage);
@@ -114,15 +131,7 @@ void LocalizationService::LoadTable(std::string code) {
 
 const std::string* LocalizationService::GetDynamicTranslation(const LanguageDefinition* language,
                                                               std::string_view key) const {
-    const auto texts = language ? dynamicTexts.find(language->languageId) : dynamicTexts.end();
-    if (texts == dynamicTexts.end()) return nullptr;
-    const auto text = texts->second.find(key);
-    return text == texts->second.end() ? nullptr : &text->second;
-}
-
-void LocalizationService::SetDynamicTranslation(const std::string& languageCode, const std::string& key,
-                                                std::string translation) {
-    dynamicTexts[languageCode][key] = std::move(translation);
+    return language ? dynamicTranslator.GetTranslation(language->languageId, key) : nullptr;
 }
 
 bool LocalizationService::ContainsUnsupportedChars(std::string_view text) {

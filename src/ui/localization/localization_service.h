@@ -42,6 +42,20 @@ struct Culture {
     static Culture Default();  // that of the device
 };
 
+// Texts that come while the game runs, and last as long as it does. A language is given by its id.
+class DynamicTranslator {
+public:
+    void Set(const std::string& languageCode, const std::string& key, std::string translation);
+    void Remove(std::string_view key);  // from every language
+    bool HasTranslation(std::string_view languageCode, std::string_view key) const {
+        return GetTranslation(languageCode, key);
+    }
+    const std::string* GetTranslation(std::string_view languageCode, std::string_view key) const;  // null: unknown
+
+private:
+    std::map<std::string, std::map<std::string, std::string, std::less<>>, std::less<>> languages;
+};
+
 // Gives every text that the player reads: by its key, in the current language. A key without a text shows as "|key|".
 //
 // Texts come from the tables in assets/texts. Translations that the backend sends at login win over them.
@@ -67,24 +81,23 @@ public:
     void ChangeLanguage(const LanguageDefinition* language, bool dispatchSignal = true, bool updateOptions = true);
     Culture CurrentCulture() const { return culture.value_or(Culture::Default()); }
 
-    // For the rest of the program's run. The language is given by its id.
-    void SetDynamicTranslation(const std::string& languageCode, const std::string& key, std::string translation);
+    void SetDynamicTranslation(const std::string& languageCode, const std::string& key, std::string translation) {
+        dynamicTranslator.Set(languageCode, key, std::move(translation));
+    }
 
     // Whether the fonts can show a text that a player wrote.
     static bool ContainsUnsupportedChars(std::string_view text);
     static std::string RemoveUnsupportedChars(std::string_view text);
 
 private:
-    using Texts = std::map<std::string, std::string, std::less<>>;
-
     const std::string* GetDynamicTranslation(const LanguageDefinition* language, std::string_view key) const;
     void LoadTable(std::string code);
 
     const LocalizationDefinition& definition;
     const LanguageDefinition* currentLanguage = nullptr;
-    Texts table;
-    std::optional<Culture> culture;             // of the table
-    std::map<std::string, Texts> dynamicTexts;  // by the id of their language
+    std::map<std::string, std::string, std::less<>> table;
+    std::optional<Culture> culture;  // of the table
+    DynamicTranslator dynamicTranslator;
 };
 
 }

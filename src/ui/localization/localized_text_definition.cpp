@@ -1,7 +1,8 @@
 #include "ui/localization/localized_text_definition.h"
 
-#include <charconv>
 #include <climits>
+
+#include "app/services/game_options_service.h"
 
 namespace quintara::ui {
 
@@ -54,16 +55,9 @@ Definition& Definition::AddFixedParameter(std::string text) {
     return *this;
 }
 
-static int ToNumber(const std::string& digits) {
-    int number = 0;
-    const char* const end = digits.data() + digits.size();
-    const auto parsed = std::from_chars(digits.data(), end, number);
-    return parsed.ec == std::errc() && parsed.ptr == end ? number : 0;
-}
-
 static SharedText Create(Type type, const std::string& value, const std::vector<Definition::Parameter>& parameters) {
     if (type == Type::Fixed) return FixedLocalizedText(value);
-    if (type == Type::Number) return LocalizedNumber(ToNumber(value));
+    if (type == Type::Number) return LocalizedNumber(app::ParseOptionText<int>(value).value_or(0));
     if (type != Type::Text) return EmptyText();
     std::vector<TextParameter> texts;
     for (const auto& parameter : parameters) texts.emplace_back(Create(parameter.type, parameter.value, {}));

@@ -1,10 +1,11 @@
+#include "ui/tabs/tab_view_input.h"
+
 #include <cmath>
 
 #include "engine/time.h"
 #include "engine/ui/layout/layout.h"
 #include "engine/ui/screen.h"
 #include "engine/world.h"
-#include "ui/tabs/tab_view_input.h"
 
 namespace quintara::ui {
 

@@ -1,3 +1,5 @@
+#include "ui/themes/theme_service.h"
+
 #include <algorithm>
 
 #include "core/logging/log_manager.h"
@@ -5,7 +7,6 @@
 #include "engine/enum_names.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "ui/themes/theme_service.h"
 
 namespace quintara::ui {
 

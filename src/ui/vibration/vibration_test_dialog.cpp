@@ -3,13 +3,11 @@
 #include <utility>
 
 #include "core/messaging/global_context.h"
-#include "engine/random.h"
 #include "ui/dialogs/toast.h"
 
 namespace quintara::ui {
 
 using core::GlobalContext::GetService;
-using engine::The;
 
 constexpr float strongFrom = 0.9f;
 
@@ -31,7 +29,6 @@ void VibrationTestDialog::InitializeView() {
     strengthSlider->SetValue(intensity);
     strengthSlider->OnValueChanged.Add(engine::Bind(this, [this](float value) { intensity = value; }));
     strengthSlider->Object().SetActive(GetService<VibrationService>()->HasIntensityControl());
-    restingPlace = vibrationIndicator->LocalPosition();
     ShowState();
 }
 
@@ -43,12 +40,14 @@ void VibrationTestDialog::OnStartVibration() {
     }
     if (handle) return;
     handle = vibrations->RegisterVibration(-1, 0, intensity);
+    const float reach = 15 * intensity * (intensity > strongFrom ? 2 : 1);
+    vibrationIndicator->StartShaking({reach, reach, 0}, 0.025f);
     ShowState();
 }
 
 void VibrationTestDialog::OnStopVibration() {
     if (handle) GetService<VibrationService>()->StopVibration(std::exchange(handle, {}));
-    vibrationIndicator->SetLocalPosition(restingPlace);
+    vibrationIndicator->StopShaking();
     ShowState();
 }
 
@@ -57,14 +56,6 @@ void VibrationTestDialog::ShowState() {
     vibrateOff->SetActive(!handle);
     vibrateOn->SetActive(handle && !isStrong);
     vibrateOnMax->SetActive(handle && isStrong);
-}
-
-void VibrationTestDialog::OnFrame() {
-    if (!handle) return;
-    const float reach = 15 * intensity * (intensity > strongFrom ? 2 : 1);
-    auto& random = The<engine::Random>();
-    vibrationIndicator->SetLocalPosition(restingPlace +
-                                         engine::Vector3{random.Float(-reach, reach), random.Float(-reach, reach), 0});
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/assets/transform_views.h"
 #include "engine/ui/input/event_trigger.h"
 #include "engine/ui/input/slider.h"
 #include "ui/dialogs/adialog.h"
@@ -8,10 +9,9 @@
 namespace quintara::ui {
 
 // Lets a developer feel the intensities: the device shakes while the trigger is held, and so does an indicator.
-class VibrationTestDialog : public ADialog, public engine::IPerFrame {
+class VibrationTestDialog : public ADialog {
 public:
     static void Describe(engine::Description<VibrationTestDialog>& d);
-    void OnFrame() override;
 
 protected:
     void InitializeView() override;
@@ -25,12 +25,11 @@ private:
     engine::Ref<engine::Slider> strengthSlider;
     engine::Ref<engine::EventTrigger> vibrationTrigger;
     engine::Ref<engine::Button> closeButton;
-    engine::Ref<engine::Transform> vibrationIndicator;
+    engine::Ref<app::TransformShake> vibrationIndicator;
     engine::Ref<engine::SceneObject> vibrateOn, vibrateOnMax, vibrateOff;
 
     VibrationHandle handle;
     float intensity = 0.5f;
-    engine::Vector3 restingPlace;  // of the indicator
 };
 
 }

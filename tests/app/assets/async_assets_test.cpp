@@ -270,6 +270,29 @@ TEST_F(AsyncAssetsTest, ImagesFadeInWhenTheyAreThere) {
     EXPECT_THAT(log.Lines(), ElementsAre("Invalid AssetReference RuntimeKey: missing"));
 }
 
+TEST_F(AsyncAssetsTest, ImagesTakeTheirMaterialWhenItIsThere) {
+    assets.Write("glow.json", R"({"type": "Material"})");
+    const auto& glow = engine::The<engine::Assets>().Load<engine::Material>("glow");
+    auto& image = shelf.Add<Image>();
+    auto& fader = shelf.Add<TestAsyncImage>();
+    const auto hasGlow = [&] { return &image.GetMaterial() == &glow; };
+    fader.SetMaterial(AssetReference("glow"));
+    EXPECT_FALSE(hasGlow());
+    world.Frames(1);
+    EXPECT_TRUE(hasGlow());
+    fader.SetMaterial({});
+    EXPECT_FALSE(hasGlow());
+
+    fader.SetMaterial(AssetReference("glow"));
+    world.Frames(1);
+    fader.Clear();
+    EXPECT_FALSE(hasGlow());
+    fader.SetMaterial(AssetReference("glow"));
+    fader.Clear();
+    world.Frames(1);
+    EXPECT_FALSE(hasGlow()) << "too late";
+}
+
 TEST_F(AsyncAssetsTest, ImagesAreSwitchedOffWhenTheyHaveFaded) {
     assets.Write("view.json", R"({"components": [{"type": "Image"}, {"type": "TestAsyncImage", "fadeOutTime": 0.1}]})");
     engine::Classes::Register<TestAsyncImage>();

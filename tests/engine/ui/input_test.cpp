@@ -219,6 +219,11 @@ TEST_F(InputTest, KnowsWhatIsHeldAndPassesOnTheBackKey) {
     EXPECT_EQ(backs, 1);
     finger.Down({900, 900});
     EXPECT_TRUE(input.IsAnythingHeld());
+
+    input.Add(KeyEvent{"R", true, false, false, true, true});
+    world.Frames(1);
+    EXPECT_TRUE(input.WasPressed("Ctrl+Shift+R"));
+    EXPECT_FALSE(input.WasPressed("R"));
 }
 
 TEST_F(InputTest, TheDragThresholdGrowsWithTheDensityOfTheScreen) {

@@ -94,6 +94,12 @@ protected:
     int held = 0, paid = 0;
 };
 
+TEST_F(StorePurchasesTest, PricesNameACurrencyWhoseSignNoFontHas) {
+    EXPECT_EQ(platform::ReadablePrice("4.99 €", "EUR"), "4.99 €");
+    EXPECT_EQ(platform::ReadablePrice("₼ 4.99", "AZN"), "4.99 AZN");
+    EXPECT_EQ(platform::ReadablePrice("150 ﷼", "IRR"), "150 IRR");
+}
+
 TEST_F(StorePurchasesTest, APurchaseIsPaidAndShownAndThenClosed) {
     for (const bool isCurrency : {true, false}) {
         SCOPED_TRACE(isCurrency);

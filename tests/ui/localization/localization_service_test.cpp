@@ -76,6 +76,20 @@ TEST(LocalizationService, ChangesToAnotherSupportedLanguageOnly) {
     EXPECT_EQ(service.GetText("label_a"), "arbre");
 }
 
+TEST(DynamicTranslator, ForgetsAKeyInEveryLanguage) {
+    DynamicTranslator translator;
+    for (const char* const language : {"de", "fr"}) {
+        for (const char* const key : {"label_a", "label_b"}) translator.Set(language, key, language);
+    }
+    translator.Remove("label_a");
+    translator.Remove("label_none");
+    for (const char* const language : {"de", "fr"}) {
+        EXPECT_FALSE(translator.HasTranslation(language, "label_a"));
+        EXPECT_EQ(*translator.GetTranslation(language, "label_b"), language);
+    }
+    EXPECT_FALSE(translator.HasTranslation("pt", "label_b"));
+}
+
 TEST(LocalizationService, PrefersTranslationsOfTheBackend) {
     LocalizedWorld world;
     world.assets.Write("texts/en.txt", "");

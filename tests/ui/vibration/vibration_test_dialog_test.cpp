@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "app/classes.h"
 #include "app/services/game_options_service.h"
 #include "ui/dialogs/dialog_test.h"
 #include "ui/vibration/fake_haptics.h"
@@ -14,6 +15,7 @@ using testing::ElementsAre;
 TEST(VibrationTestDialog, ShakesWhileItsTriggerIsHeld) {
     StoringWorld world;
     toolbox::RegisterClasses();
+    app::RegisterClasses();
     RegisterClasses();
     BindService(std::make_shared<DialogControllerService>());
     BindService(std::make_shared<app::GameOptionsService>("gameOptions"));

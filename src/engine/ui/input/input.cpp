@@ -219,10 +219,11 @@ void Input::Take(const FocusEvent& event) {
     if (!event.hasFocus) heldKeys.clear();  // nobody will tell when they go up
 }
 
-bool Input::WasPressed(std::string_view key) const {
+bool Input::WasPressed(std::string_view keys) const {
     return std::ranges::any_of(events, [&](const WindowEvent& event) {
-        const auto* const pressed = std::get_if<KeyEvent>(&event);
-        return pressed && pressed->isDown && !pressed->isRepeat && pressed->name == key;
+        const auto* const key = std::get_if<KeyEvent>(&event);
+        if (!key || !key->isDown || key->isRepeat) return false;
+        return (key->hasControl ? "Ctrl+" : "") + std::string(key->hasShift ? "Shift+" : "") + key->name == keys;
     });
 }
 

@@ -27,7 +27,7 @@ public:
     CallbackList<std::string> OnPasted;  // the clipboard's text, while no text field is selected
 
     const std::vector<WindowEvent>& Events() const { return events; }  // what this frame has brought, in its order
-    bool WasPressed(std::string_view key) const;                       // in this frame
+    bool WasPressed(std::string_view keys) const;  // in this frame: "Escape", "Ctrl+R" or "Ctrl+Shift+R"
     bool IsAnythingHeld() const { return !presses.empty() || !heldKeys.empty(); }
 
     // Without it a second finger is ignored while the first is down.

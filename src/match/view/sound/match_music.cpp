@@ -68,9 +68,9 @@ void BackgroundAudioPlayer::OnMatchFinished(const MatchResultVO& result) {
     if (!arenaDefinition) return;
     const bool hasWon = result.winner && result.winner->IsLocalPlayer();
     const auto* const provider = hasWon ? arenaDefinition->wonAudioProvider : arenaDefinition->lostAudioProvider;
-    if (!provider) return;
+    const ui::AAudioDefinition* const jingle = provider ? provider->GetAudioClip() : nullptr;
+    if (!jingle) return;
     const auto audio = GetService<AudioPlayerService>();
-    const ui::AAudioDefinition* const jingle = provider->GetAudioClip();
     matchResultHandle = audio->PlaySound(jingle, EAudioCategory::Background, false);
     audio->SetAudioVolume(matchResultHandle, 0);
     audio->SweepAudioVolume(matchResultHandle, jingle->Volume(), 1.5f, false);

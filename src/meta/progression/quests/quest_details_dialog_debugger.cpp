@@ -19,11 +19,11 @@ void QuestDetailsDialogDebugger::Describe(engine::Description<QuestDetailsDialog
 void QuestDetailsDialogDebugger::ShowDialog() {
     using enum player::MapReward::ERewardStates;
     slot.id = "dummy";
-    slot.areaId = area->Id();
+    slot.areaId = engine::Ref(area)->Id();
     slot.activeMapReward = std::make_shared<player::MapReward>();
     player::MapReward& quest = *slot.activeMapReward;
     quest.owner = &slot;
-    quest.rewardDefinition = questReward;
+    quest.rewardDefinition = &*engine::Ref(questReward);
     quest.areaDefinition = area;
     quest.heroSlots = manaSlots;
     quest.timeLeft = questState == NotStarted ? -1 : questState == Running ? 10000 : 0;

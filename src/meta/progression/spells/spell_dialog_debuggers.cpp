@@ -63,7 +63,7 @@ void SpellUnlockDebugger::Describe(engine::Description<SpellUnlockDebugger>& d) 
 
 void SpellUnlockDebugger::OpenDialog() {
     promise.emplace();
-    const auto context = std::make_shared<SpellUnlockDialogContext>(*spell, *promise);
+    const auto context = std::make_shared<SpellUnlockDialogContext>(*engine::Ref(spell), *promise);
     context->finishedCallback = [] { engine::Log::Message("Dialog finished!"); };
     ui::OpenDialog(context);
 }
