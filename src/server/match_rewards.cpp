@@ -89,9 +89,11 @@ BackendMatchReward PayVictory(Call& call, Account& account, BackendHero& hero, c
     return answer;
 }
 
+// A defeat costs half of what a victory pays, so an even score still leads upwards. The way to the boss stays open.
 void ChargeDefeat(Call& call, Account& account, BackendHero& hero, const Seat& opponent) {
     BackendRewardResult untold;
-    AddStagePoints(call, account, -rules::Rank(call.database, hero.elo), untold);
+    const int points = IsReadyForBoss(call, account) ? 0 : rules::Rank(call.database, hero.elo) / 2;
+    AddStagePoints(call, account, -points, untold);
     SetElo(call, account, hero, EloAfter(hero, opponent, 0));
 }
 

@@ -61,7 +61,7 @@ TEST_F(ServerMatches, PointsFollowRankAndTeamBonusAndADefeatKeepsTheStage) {
     EXPECT_EQ(Play(draw).rewards.user->stagePoints, 12);
     EXPECT_EQ(Play(victory, EMatchTypes::FriendMatch).rewards.user->stagePoints, 12);
     const auto lost = *Play(defeat).rewards.user;
-    EXPECT_EQ(lost.stagePoints, 8);
+    EXPECT_EQ(lost.stagePoints, 12 - 4 / 2);
     EXPECT_EQ(lost.heroList[0].elo, before.heroList[0].elo);
     for (int i = 0; i < 30; ++i) Play(defeat);
     EXPECT_EQ(client.User().scoreObject.score, before.scoreObject.score);
@@ -133,6 +133,9 @@ TEST_F(ServerMatches, AnOfflineMatchPaysOnlyWithOneOfTheDaysTickets) {
 
 TEST_F(ServerMatches, ALostBossFightKeepsTheBestDamageAndAWonOneOpensTheNextArea) {
     Cheat("unlockBossStage");
+    Cheat("changeHeroRank", StartHero().Id(), 3);
+    const int points = client.User().stagePoints;
+    EXPECT_EQ(Play(defeat).rewards.user->stagePoints, points) << "the boss still waits";
     client.Send(routes.updateBossDamage, {0.8f}).Check();
     const auto before = client.User();
     EXPECT_EQ(before.areaBossDamage, 0) << "there was no fight";

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <iostream>
 
 #include "app/services/log_settings.h"
@@ -82,27 +83,31 @@ DriveOptions ReadDriveOptions(int count, char** arguments) {
     return options;
 }
 
+// A failed step ends a script. Whoever types the steps can go on, unless the game itself is at fault.
 bool Play(std::istream& script, const DriveOptions& options) {
     Playtest playtest(options.settings, options.seed, options.surroundings);
-    std::string place;
-    try {
-        std::string line;
-        for (int number = 1; std::getline(script, line); ++number) {
-            boost::trim(line);
-            if (line.empty() || line.starts_with('#')) continue;
-            place = options.script + ":" + std::to_string(number) + ": " + line;
-            if (options.doesLog) std::fprintf(stderr, ">>> %s\n", place.c_str());
-            RunStep(playtest, line);
-            std::fflush(stdout);  // for whoever types the steps, or reads them through a pipe
+    bool hasFailed = false;
+    const auto play = [&](const std::string& place, const std::function<void()>& step) {
+        try {
+            step();
+        } catch (const std::exception& error) {
+            hasFailed = true;
+            std::fprintf(stderr, "%s\nFAILED: %s\n", place.c_str(), error.what());
+            if (playtest.HasDevice()) std::fputs(Look(playtest).c_str(), stderr);
         }
-        place = options.script + ": the end of the game";
-        playtest.Finish();
-        return true;
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\nFAILED: %s\n", place.c_str(), error.what());
-        if (playtest.HasDevice()) std::fputs(Look(playtest).c_str(), stderr);
-        return false;
+        std::fflush(stdout);  // for whoever types the steps, or reads them through a pipe
+    };
+    std::string line;
+    const auto goesOn = [&] { return !hasFailed || (options.script == "-" && !playtest.HasFaults()); };
+    for (int number = 1; goesOn() && std::getline(script, line); ++number) {
+        boost::trim(line);
+        if (line.empty() || line.starts_with('#')) continue;
+        const std::string place = options.script + ":" + std::to_string(number) + ": " + line;
+        if (options.doesLog) std::fprintf(stderr, ">>> %s\n", place.c_str());
+        play(place, [&] { RunStep(playtest, line); });
     }
+    if (goesOn()) play(options.script + ": the end of the game", [&] { playtest.Finish(); });
+    return !hasFailed;
 }
 
 int Run(const DriveOptions& options) {

@@ -45,6 +45,7 @@ public:
     void Pass(double seconds);
     bool PassUntil(const std::function<bool()>& isDone, double mostSeconds = 30);  // false when the time is up
     void Skip(engine::TimeSpan time);
+    bool HasFaults() const { return faults.HasExceptions(); }
     double SecondsPlayed() const { return frames * engine::headlessFrameTime; }
 
     void Press(engine::Vector2 point, double seconds);

@@ -349,6 +349,12 @@ std::vector<Sight::Control> Sight::Controls() const {
     return controls;
 }
 
+std::string Sight::Places(std::string_view pattern) const {
+    std::string text, ignored;
+    for (const Seen& seen : Find(pattern, ignored)) text += Row(seen.points.front(), ShortPath(*seen.thing.object));
+    return text;
+}
+
 std::string Sight::Describe() const {
     const auto& scenes = The<engine::SceneSystem>();
     std::string text = "Scene: " + scenes.ActiveScene().Name() + "\nDialogs, the foremost last:";

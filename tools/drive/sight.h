@@ -32,9 +32,10 @@ public:
     Sight();
 
     Found See(std::string_view pattern) const;
-    Found Reach(std::string_view pattern) const;  // for a tap, which has to arrive at one enabled control
-    std::vector<Control> Controls() const;        // in reading order
-    std::string Describe() const;                 // the scene, the dialogs, the texts and the controls
+    Found Reach(std::string_view pattern) const;         // for a tap, which has to arrive at one enabled control
+    std::vector<Control> Controls() const;               // in reading order
+    std::string Places(std::string_view pattern) const;  // of all that can be seen, one on each line
+    std::string Describe() const;                        // the scene, the dialogs, the texts and the controls
 
 private:
     using Layer = engine::PlacedGraphic;

@@ -206,7 +206,9 @@ void Autoplay(Playtest& playtest, const std::string& outcome) {
     }
 }
 
-void PrintLook(Playtest& playtest, const std::string&) { std::fputs(Look(playtest).c_str(), stdout); }
+void PrintLook(Playtest& playtest, const std::string& text) {
+    std::fputs((text.empty() ? Look(playtest) : Sight().Places(Unquoted(text))).c_str(), stdout);
+}
 
 void Picture(Playtest& playtest, const std::string& file) {
     playtest.Pass(engine::headlessFrameTime);
@@ -286,7 +288,7 @@ constexpr Step steps[] = {
     {"wait",     "SECONDS",        Wait,         Handles,  "lets the game run"},
     {"skip",     "HOURS",          Skip,         Handles,  "moves the clocks of all devices and of the server"},
     {"autoplay", "[win|lose]",     Autoplay,     Acts,     "a bot plays the match to its end, or one side alone"},
-    {"look",     "",               PrintLook,    Handles,  "prints the open dialogs, the visible texts and the controls"},
+    {"look",     "[TEXT]",         PrintLook,    Handles,  "prints dialogs, texts and controls, or where each TEXT is"},
     {"picture",  "FILE.png",       Picture,      Watches,  "saves what the screen shows"},
     {"monkey",   "STEPS SEED",     PlayAtRandom, Handles,  "random taps, drags, texts and back keys"},
     {"cheat",    "NAME ARGUMENTS", RunCheat,     Acts,     "sets the account up with one of the server's cheats"},

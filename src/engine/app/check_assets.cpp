@@ -3,15 +3,44 @@
 #include <algorithm>
 #include <string_view>
 
+#include "engine/animation/animator.h"
 #include "engine/assets.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/object_builder.h"
 #include "engine/scenes.h"
+#include "engine/text.h"
 #include "engine/ui/sprites.h"
 
 namespace quintara::engine {
 
 namespace {
+
+// What a clip moves and calls must be there when it plays.
+void CheckAnimator(Animator& animator) {
+    SceneObject& object = animator.Object();
+    const auto answers = [&](const std::string& call) {
+        return std::ranges::any_of(object.Components(), [&](const auto& component) {
+            void* self = dynamic_cast<void*>(component.get());
+            return Classes::Of(*component).FindOperation(call, self) != nullptr;
+        });
+    };
+    const auto check = [&](const AnimationClip& clip) {
+        for (const auto& [path, curve] : clip.curves) {
+            if (AnimatedProperty(object, path).Exists()) continue;
+            throw DataError(Format("{0}: '{1}' has no '{2}'", animator.GetGraph()->Path(), object.name, path));
+        }
+        for (const ClipEvent& event : clip.events) {
+            if (answers(event.call)) continue;
+            throw DataError(
+                Format("{0}: no component of '{1}' has a '{2}'", animator.GetGraph()->Path(), object.name, event.call));
+        }
+    };
+    for (const AnimatorLayer& layer : animator.GetGraph()->layers) {
+        for (const AnimatorState& state : layer.states) {
+            if (state.clip) check(*state.clip);
+        }
+    }
+}
 
 void LoadJson(const std::string& file) {
     constexpr std::string_view scenes = "scenes/", ending = ".json";
@@ -25,7 +54,9 @@ void LoadJson(const std::string& file) {
         Scene scene(path.substr(scenes.size()), 0);
         ObjectBuilder::BuildScene(scene);
     } else {
-        The<Assets>().LoadTemplate(path);
+        for (Animator* animator : The<Assets>().LoadTemplate(path).GetAllBelow<Animator>()) {
+            if (animator->GetGraph()) CheckAnimator(*animator);
+        }
     }
 }
 

@@ -57,7 +57,7 @@ void AGridEntryVisualizer::OnEntryEvent(const GridEntryEvent& event) {
 
 void AGridEntryVisualizer::OnAddedToSpellChain(const SpellChain& chain) {
     Animator().SetSelected(true, chain.First() == entry);
-    shaker->StartShaking();
+    if (shaker->IsActiveAndEnabled()) shaker->StartShaking();  // a bot may take a card before it shows
 }
 
 void AGridEntryVisualizer::OnRemovedFromSpellChain() {
