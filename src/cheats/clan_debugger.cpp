@@ -1,7 +1,7 @@
 #include "cheats/clan_debugger.h"
 
 #include "backend/requests/clan_requests.h"
-#include "cheats/random_item.h"
+#include "core/collections/list_tools.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "meta/profile/show_player_profile.h"
@@ -165,7 +165,7 @@ void ClanDebugger::SendTextMessage() {
 void ClanDebugger::SendEvent() { PostToClan(social::EventClanLogMessage{EventType, TargetUser, TargetUser, {}}); }
 
 void ClanDebugger::SendAreaUnlockEvent() {
-    const auto* const area = RandomItem(GetService<player::MapProgressService>()->GetAreas());
+    const auto* const area = core::SelectRandomEntry(GetService<player::MapProgressService>()->GetAreas());
     if (!area) return;
     auto event = OwnClanEvent(social::EClanLogEvents::AreaUnlocked);
     event.SetInt(social::EventClanLogParams::AreaId, area->Id());
@@ -186,12 +186,12 @@ void ClanDebugger::SendDeckOfActiveHero() {
 }
 
 void ClanDebugger::SendReplay() {
-    const auto match = RandomItem(player::LocalUser().publicProfile->matches);
+    const auto match = core::SelectRandomEntry(player::LocalUser().publicProfile->matches);
     if (match) PostToClan(social::ReplayClanLogMessage{*match});
 }
 
 void ClanDebugger::SendEmote() {
-    const auto* const emote = RandomItem(player::Database().emoteDatabase.emotes);
+    const auto* const emote = core::SelectRandomEntry(player::Database().emoteDatabase.emotes);
     if (emote) PostToClan(social::EmoteClanLogMessage{emote->Id()});
 }
 

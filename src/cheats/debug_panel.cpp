@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "cheats/debug/developer_views.h"
+#include "core/common/assembly_helper.h"
 #include "core/logging/log_manager.h"
 #include "engine/log.h"
 #include "engine/scenes.h"
@@ -83,9 +84,10 @@ void DebugPanel::ListDebuggers() {
     Clear();
     header->SetText(ui::FixedLocalizedText("Debuggers"));
     constexpr std::string_view ending = "Debugger";
-    for (const engine::Class* type : engine::Classes::All()) {
-        const bool isComponent = type->make && type->IsA(engine::TypeKey::Of<Component>());
-        if (!isComponent || type->operations.empty() || !type->name.ends_with(ending)) continue;
+    const auto isDebugger = [&](const engine::Class& type) {
+        return type.make && !type.operations.empty() && type.name.ends_with(ending);
+    };
+    for (const engine::Class* type : core::AssemblyHelper::GetTypesOfBaseType<Component>(isDebugger)) {
         AddButton(type->name.substr(0, type->name.size() - ending.size()), Bind(this, [this, type] { Show(*type); }));
     }
 }

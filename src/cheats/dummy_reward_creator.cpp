@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "cheats/random_item.h"
+#include "cheats/random_between.h"
+#include "core/collections/list_tools.h"
 #include "engine/log.h"
 #include "match/spells/owned_spell.h"
 #include "match/spells/spell_tree.h"
@@ -61,7 +62,7 @@ template<class T, class Test> T Take(std::vector<T>& pool, const Test& test) {
 }
 
 template<class T> T TakeAny(std::vector<T>& pool) {
-    return Take(pool, [any = RandomItem(pool)](const T& each) { return each == any; });
+    return Take(pool, [any = core::SelectRandomEntry(pool)](const T& each) { return each == any; });
 }
 
 struct Creator {
@@ -186,7 +187,7 @@ struct Creator {
     void AddKeyRewards(int count) {
         for (int i = 0; i < count && !heroes.empty(); ++i) {
             auto& item = Add<HeroKeysReward>();
-            item.hero = RandomItem(heroes);
+            item.hero = core::SelectRandomEntry(heroes);
             item.amount = RandomBetween(1, 4);
         }
     }
@@ -197,7 +198,7 @@ struct Creator {
             for (const player::Emote& emote : hero->emoteStorage.GetEmotes()) pool.push_back(emote.definition);
         }
         if (pool.empty()) return engine::Log::Message("No emotes available!");
-        for (int i = 0; i < count; ++i) Add<EmoteReward>().emote = RandomItem(pool);
+        for (int i = 0; i < count; ++i) Add<EmoteReward>().emote = core::SelectRandomEntry(pool);
     }
 
     std::vector<Hero*> heroes;

@@ -3,7 +3,8 @@
 #include "app/context/definition.h"
 #include "cheats/catalogue.h"
 #include "cheats/cheat_kinds.h"
-#include "cheats/random_item.h"
+#include "cheats/random_between.h"
+#include "core/collections/list_tools.h"
 #include "core/messaging/global_context.h"
 #include "match/modes/game_mode.h"
 #include "match/spells/spell_definition.h"
@@ -43,7 +44,7 @@ void PostToFeed(social::PlayerFeedEvent event) {
     const auto& sender = engine::The<FeedSender>();
     social::PlayerFeedMessage message{engine::The<engine::Clock>().UtcNow(), sender.foreignName, sender.foreignTag,
                                       std::move(event)};
-    const auto other = sender.isLocal ? user.friendObject : RandomItem(user.friends.Value());
+    const auto other = sender.isLocal ? user.friendObject : core::SelectRandomEntry(user.friends.Value());
     if (other) message.senderName = other->Name();
     if (other) message.senderTag = sender.isLocal ? user.playerTag : other->Tag();
     GetService<social::SocialFeedService>()->Post(std::move(message));
@@ -79,13 +80,13 @@ MadeFeedEvent AchievementEvent(const player::Hero&) {
 }
 
 MadeFeedEvent FriendAddedEvent(const player::Hero&) {
-    const auto other = RandomItem(player::LocalUser().friends.Value());
+    const auto other = core::SelectRandomEntry(player::LocalUser().friends.Value());
     if (other) return social::FriendAddedPlayerFeedEvent{other->Tag(), other->Name()};
     return social::FriendAddedPlayerFeedEvent{"dummyTag", "Dummy " + std::to_string(RandomBetween(0, 99))};
 }
 
 int RandomSpellId(const player::Hero& hero) {
-    const auto* const spell = RandomItem(hero.Definition().spellTree->spells).spell;
+    const auto* const spell = core::SelectRandomEntry(hero.Definition().spellTree->spells).spell;
     return spell ? spell->Id() : -1;
 }
 
@@ -96,13 +97,13 @@ template<int count> MadeFeedEvent SpellUnlockEvent(const player::Hero& hero) {
 }
 
 MadeFeedEvent SkinUnlockEvent(const player::Hero& hero) {
-    const auto* const skin = RandomItem(hero.Definition().skins);
+    const auto* const skin = core::SelectRandomEntry(hero.Definition().skins);
     if (!skin) return std::nullopt;
     return social::SkinUnlockPlayerFeedEvent{hero.Definition().Id(), skin->Id()};
 }
 
 MadeFeedEvent EmoteUnlockEvent(const player::Hero& hero) {
-    const auto* const emote = RandomItem(hero.Definition().emotes);
+    const auto* const emote = core::SelectRandomEntry(hero.Definition().emotes);
     if (!emote) return std::nullopt;
     return social::EmoteUnlockPlayerFeedEvent{{emote->Id()}};
 }
@@ -163,7 +164,7 @@ void PostMadeUpEvent(MadeFeedEvent (*make)(const player::Hero& hero)) {
     auto heroes = player::LocalUser().heroStorage.GetHeroes();
     std::erase_if(heroes, [](const auto& hero) { return hero->IsLocked(); });
     if (heroes.empty()) return;
-    if (auto event = make(*RandomItem(heroes))) PostToFeed(std::move(*event));
+    if (auto event = make(*core::SelectRandomEntry(heroes))) PostToFeed(std::move(*event));
 }
 
 // Runs the action with the player's first friend.

@@ -5,7 +5,7 @@
 
 #include "backend/requests/settings_requests.h"
 #include "backend/shared/rules.h"
-#include "cheats/random_item.h"
+#include "cheats/random_between.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "meta/events/game_event_purchases.h"

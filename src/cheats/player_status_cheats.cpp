@@ -1,6 +1,6 @@
 #include "cheats/catalogue.h"
 #include "cheats/cheat_kinds.h"
-#include "cheats/random_item.h"
+#include "core/collections/list_tools.h"
 #include "core/messaging/global_context.h"
 #include "match/modes/game_mode.h"
 #include "player/game_state.h"
@@ -16,7 +16,8 @@ template<class Status, class... A> social::SharedStatus MakeStatus(A... values) 
 }
 
 int RandomAreaId() {
-    const auto* const area = RandomItem(core::GlobalContext::GetService<player::MapProgressService>()->GetAreas());
+    const auto* const area =
+        core::SelectRandomEntry(core::GlobalContext::GetService<player::MapProgressService>()->GetAreas());
     return area ? area->Id() : -1;
 }
 

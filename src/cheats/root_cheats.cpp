@@ -4,7 +4,7 @@
 #include "cheats/cheat_kinds.h"
 #include "cheats/match_setup_dialog.h"
 #include "cheats/progress_cheats.h"
-#include "cheats/random_item.h"
+#include "core/collections/list_tools.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
 #include "replays/auto_replay_dialog.h"
@@ -13,7 +13,7 @@
 namespace quintara::cheats {
 
 static void SendAnyMatchToFriends() {
-    const auto match = RandomItem(player::LocalUser().publicProfile->matches);
+    const auto match = core::SelectRandomEntry(player::LocalUser().publicProfile->matches);
     if (match) core::GlobalContext::GetService<social::SocialPlayerEventService>()->SendEvent(match);
 }
 

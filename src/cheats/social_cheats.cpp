@@ -3,7 +3,7 @@
 #include "cheats/catalogue.h"
 #include "cheats/cheat_kinds.h"
 #include "cheats/progress_cheats.h"
-#include "cheats/random_item.h"
+#include "cheats/random_between.h"
 #include "core/messaging/global_context.h"
 #include "player/game_state.h"
 #include "social/add_friend_dialog.h"

@@ -32,7 +32,9 @@ bool KTplayController::IsLoggedIn() const { return Community().IsLoggedIn(); }
 
 void KTplayController::Login(const std::string& userId) {
     Community().Login(userId, [](const Failure& error) {
-        if (error) return OverlayLog().LogError("Could not log in: {0} - {1}", error->code, error->description);
+        if (error) {
+            return OverlayLog().LogError("Error occured while logging in: {0} - {1}", error->code, error->description);
+        }
         OverlayLog().LogDebug("Logged in successfully.");
     });
 }
@@ -40,7 +42,11 @@ void KTplayController::Login(const std::string& userId) {
 void KTplayController::SetPlayerName(const std::string& playerName) {
     if (!IsLoggedIn()) return;
     Community().SetName(playerName, [](const Failure& error) {
-        if (error) OverlayLog().LogError("Could not update the name: {0} {1}", error->code, error->description);
+        if (error) {
+            return OverlayLog().LogError("Error while updating KTPlay profile {0} {1}", error->code,
+                                         error->description);
+        }
+        OverlayLog().LogDebug("Update KTplay user name: {0}!", true);
     });
 }
 
@@ -60,12 +66,22 @@ void EditorKTplayController::Describe(engine::Description<EditorKTplayController
         .Call<&D::StopSound>("StopSound");
 }
 
+void EditorKTplayController::Login(const std::string& userId) {
+    OverlayLog().LogInfo("Editor KTplay initialize for {0}", userId);
+}
+
+bool EditorKTplayController::SetLanguage(const std::string&) {
+    OverlayLog().LogInfo("KTplay not available in editor. Faking set with return value = {0}", languageUpdateValid);
+    return languageUpdateValid;
+}
+
 void EditorKTplayController::SetPlayerName(const std::string& playerName) {
     OverlayLog().LogInfo("Player name changed to {0}", playerName);
 }
 
 void EditorKTplayController::Show() {
     if (std::exchange(isDialogOpen, true)) return OverlayLog().LogWarning("Already open.");
+    OverlayLog().LogInfo("Opened KT dummy.");
     const auto popup = std::make_shared<ui::PopUpDialogContext>("KTplay-Dummy");
     popup->headerText = ui::FixedLocalizedText("KT Play Dummy");
     popup->messageText = ui::FixedLocalizedText("This is the KT play dummy dialog");
@@ -81,6 +97,7 @@ void EditorKTplayController::Hide() {
 }
 
 void EditorKTplayController::OnDialogClosed() {
+    OverlayLog().LogInfo("Dialog closed.");
     isDialogOpen = false;
     OnViewDisappeared();
 }
@@ -89,13 +106,25 @@ void EditorKTplayController::SetAvailable(bool value) {
     if (std::exchange(isAvailable, value) != value) OnAvailabilityChanged(value);
 }
 
+void EditorKTplayController::ShowNewActivity() {
+    OverlayLog().LogInfo("Show new activity");
+    OnActivityStatusChanged(true);
+}
+
+void EditorKTplayController::RemoveActivity() {
+    OverlayLog().LogInfo("Remove activity");
+    OnActivityStatusChanged(false);
+}
+
 void EditorKTplayController::StartSound() {
     if (std::exchange(isSoundRunning, true)) return OverlayLog().LogWarning("Already playing sound.");
+    OverlayLog().LogInfo("Starting KTplay sound.");
     OnStartSound();
 }
 
 void EditorKTplayController::StopSound() {
     if (!std::exchange(isSoundRunning, false)) return OverlayLog().LogWarning("No sound playing.");
+    OverlayLog().LogInfo("Stopping KTplay sound.");
     OnStopSound();
 }
 

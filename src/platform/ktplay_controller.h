@@ -48,16 +48,16 @@ public:
     bool IsEnabled() const override { return isAvailable; }
     bool IsShowing() const override { return isDialogOpen; }
     bool IsLoggedIn() const override { return true; }
-    void Login(const std::string&) override {}
+    void Login(const std::string& userId) override;
     void SetPlayerName(const std::string& playerName) override;
-    bool SetLanguage(const std::string&) override { return languageUpdateValid; }
+    bool SetLanguage(const std::string&) override;
     void Show() override;
     void Hide() override;
 
     void EnableKTPlay() { SetAvailable(true); }
     void DisableKTPlay() { SetAvailable(false); }
-    void ShowNewActivity() { OnActivityStatusChanged(true); }
-    void RemoveActivity() { OnActivityStatusChanged(false); }
+    void ShowNewActivity();
+    void RemoveActivity();
     void StartSound();
     void StopSound();
 

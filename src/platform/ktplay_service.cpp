@@ -61,6 +61,7 @@ void KTplayService::Dispose() {
 
 // The stored badges have just been loaded, so those of an earlier run can go only now.
 void KTplayService::OnUserLoaded(const player::User& user) {
+    CommunityLog().LogDebug("Initializing KTplay");
     RemoveBadges();
     if (hasNewActivity) AddBadges();
     controller->Login(user.playerId.id);
@@ -76,7 +77,10 @@ void KTplayService::OnLoginStatusChanged(bool isLoggedIn) {
 void KTplayService::UpdateLanguage() {
     if (!controller->IsEnabled()) return CommunityLog().LogDebug("KTplay disabled. Will not update language.");
     const auto* const language = GetService<ui::LocalizationService>()->GetCurrentLanguage();
-    const bool isSet = !language->ktPlayLocaCode.empty() && controller->SetLanguage(language->ktPlayLocaCode);
+    if (language->ktPlayLocaCode.empty()) {
+        return CommunityLog().LogDebug("Language {0} is not supported.", language->languageName);
+    }
+    const bool isSet = controller->SetLanguage(language->ktPlayLocaCode);
     CommunityLog().LogDebug(isSet ? "Set KTPlay language to {0}" : "Could not set KTPlay language to {0}",
                             language->languageName);
 }
@@ -95,6 +99,7 @@ void KTplayService::OnActivityStatusChanged(bool value) {
 }
 
 void KTplayService::OnOpened() {
+    CommunityLog().LogDebug("KTplay window opened.");
     openedAt = engine::The<engine::Clock>().SecondsSinceStart();
     GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::KTplayPlayerStatus::Instance());
     GetSignal<KTplayOpenedSignal>().Dispatch();
@@ -103,12 +108,19 @@ void KTplayService::OnOpened() {
 void KTplayService::OnClosed() {
     const auto opened = std::exchange(openedAt, std::nullopt);
     if (!opened) return;
+    CommunityLog().LogDebug("KTplay window closed.");
     const double seconds = engine::The<engine::Clock>().SecondsSinceStart() - *opened;
     GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::MenuPlayerStatus::Instance());
     GetSignal<KTplayClosedSignal>().Dispatch(engine::TimeSpan::FromSeconds(seconds));
 }
 
-void KTplayService::OnStartSound() { GetService<ui::AudioPlayerService>()->SetAudioEnabled(*this, false); }
-void KTplayService::OnStopSound() { GetService<ui::AudioPlayerService>()->SetAudioEnabled(*this, true); }
+void KTplayService::OnStartSound() {
+    CommunityLog().LogDebug("Sound started.");
+    GetService<ui::AudioPlayerService>()->SetAudioEnabled(*this, false);
+}
+void KTplayService::OnStopSound() {
+    CommunityLog().LogDebug("Sound stopped.");
+    GetService<ui::AudioPlayerService>()->SetAudioEnabled(*this, true);
+}
 
 }

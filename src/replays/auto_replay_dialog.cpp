@@ -1,8 +1,8 @@
 #include "replays/auto_replay_dialog.h"
 
 #include "backend/requests/match_requests.h"
+#include "core/collections/list_tools.h"
 #include "core/logging/log_manager.h"
-#include "engine/random.h"
 #include "player/account/account_signals.h"
 #include "player/game_state.h"
 #include "player/match_data.h"
@@ -39,7 +39,7 @@ void AutoReplayDialog::ShowNextReplay() {
         timerHandle = GetService<app::TimerService>()->AddTimer(Bind<&AutoReplayDialog::ShowNextReplay>(this), 1);
         return;
     }
-    const Match match = matches[engine::The<engine::Random>().Int(0, static_cast<int>(matches.size()))];
+    const Match match = core::SelectRandomEntry(matches);
     storage->StateProvider().MarkResultAsShown(match->id);
     PlayReplay(match);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/common/is_within.h"
 #include "engine/text.h"
 #include "match/engine/match_action.h"
 #include "match/modes/game_mode.h"
@@ -20,8 +21,6 @@ constexpr int maxActions = 64'000, maxEmotes = 4'000;
 void Demand(bool isMet, std::string_view fault) {
     if (!isMet) throw engine::DataError(engine::Format("The replay {0}", fault));
 }
-
-bool IsWithin(std::ptrdiff_t number, int lowest, int highest) { return number >= lowest && number <= highest; }
 
 // Any other choice or order of modules might not run, or never end.
 void CheckModules(std::vector<int> ids) {
@@ -46,12 +45,14 @@ void CheckPlayer(const ReplayPlayerProfile& profile) {
     Demand(profile.playerType == Human || profile.playerType == Bot, "has a player of an unknown type");
     Demand(player::Database().characterDatabase.GetCharacter(profile.characterDefinitionId), "has an unknown hero");
     Demand(!profile.deck.HasUnknownSpells(), "has an unknown spell");
-    Demand(IsWithin(profile.deck.Count(), 1, maxDeckSize) && profile.emoteDeck.SlotCount() <= maxDeckSize,
+    Demand(core::IsWithin(profile.deck.Count(), 1, maxDeckSize, true) && profile.emoteDeck.SlotCount() <= maxDeckSize,
            "has a deck of an impossible size");
-    const auto hasPossibleLevel = [](const auto& card) { return IsWithin(card->Level(), 0, maxLevel); };
-    Demand(IsWithin(profile.characterLevel, 0, maxLevel) && std::ranges::all_of(profile.deck, hasPossibleLevel),
+    const auto hasPossibleLevel = [](const auto& card) { return core::IsWithin(card->Level(), 0, maxLevel, true); };
+    Demand(core::IsWithin(profile.characterLevel, 0, maxLevel, true) &&
+               std::ranges::all_of(profile.deck, hasPossibleLevel),
            "has an impossible level");
-    Demand(IsWithin(profile.startHitPoints, 0, maxHitPoints) && IsWithin(profile.startMaxHitPoints, 1, maxHitPoints),
+    Demand(core::IsWithin(profile.startHitPoints, 0, maxHitPoints, true) &&
+               core::IsWithin(profile.startMaxHitPoints, 1, maxHitPoints, true),
            "has impossible hit points");
     Demand(std::max(std::ssize(profile.playerName), std::ssize(profile.clanInfo.name)) <= maxNameBytes,
            "has a name that is too long");

@@ -7,9 +7,9 @@
 
 namespace quintara::sdk {
 
-void ProductAnalytics::Start(const std::string&, const std::string& userId) {
+void ProductAnalytics::Start(const std::string&, const std::string& userId, const std::string& deviceId) {
     sessionId = std::llround(engine::The<engine::Clock>().UtcNow().UnixSeconds() * 1000);
-    AppendEvent(file, "session_start", {{"userId", userId}, {"sessionId", sessionId}});
+    AppendEvent(file, "session_start", {{"userId", userId}, {"deviceId", deviceId}, {"sessionId", sessionId}});
 }
 
 void ProductAnalytics::LogRevenue(const std::string& productId, int quantity, double price,

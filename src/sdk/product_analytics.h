@@ -13,8 +13,9 @@ class ProductAnalytics {
 public:
     static constexpr const char* file = "product-analytics.jsonl";
 
-    void Start(const std::string& apiKey, const std::string& userId);  // begins a session
-    std::int64_t SessionId() const { return sessionId; }               // -1 before
+    // Begins a session.
+    void Start(const std::string& apiKey, const std::string& userId, const std::string& deviceId);
+    std::int64_t SessionId() const { return sessionId; }  // -1 before
 
     void LogEvent(const std::string& name, const std::vector<AnalyticsParameter>& properties) {
         AppendEvent(file, name, properties);

@@ -4,6 +4,7 @@
 
 #include "app/services/date_time_utility.h"
 #include "backend/shared/clan_records.h"
+#include "core/common/ensure.h"
 #include "match/spells/owned_spell.h"
 #include "meta/progression/spell_sharing_signals.h"
 #include "player/game_database.h"
@@ -95,8 +96,7 @@ void ClanMemberStorage::RemoveMember(std::string_view tag) {
 void ClanMemberStorage::UpdateMembers(const std::vector<backend::BackendClanMember>& records) {
     std::vector<std::shared_ptr<ClanMember>> listed;
     for (const auto& record : records) {
-        const auto known = GetClanMember(record.tag);
-        listed.emplace_back(known ? known : std::make_shared<ClanMember>())->Update(record);
+        listed.emplace_back(core::Ensure(GetClanMember(record.tag)))->Update(record);
     }
     members = std::move(listed);
     if (!members.empty()) memberCount = static_cast<int>(members.size());

@@ -73,7 +73,7 @@ void UpdateFacebookFriendsCommand(const std::vector<FacebookFriend>& list) {
         const auto& friends = player::LocalUser().friends.Value();
         if (!std::ranges::count(friends, each.id, &Friend::facebookId)) newIds.push_back(each.id);
     }
-    FacebookLog().LogDebug("{0} of {1} friends are no friends in the game", newIds.size(), list.size());
+    FacebookLog().LogDebug("Checking for facebook friends who play the same game. FB-Friends: {0}", list.size());
     if (newIds.empty()) return;
     AnnounceBatch(false);
     backend::AddFacebookFriendsBackendRequest::SendRequest(newIds, false)
@@ -102,6 +102,7 @@ std::string FacebookService::Proof() const { return Network().Secret(); }
 
 void FacebookService::OnUserLoaded(const player::User&) {
     if (Network().IsInitialized()) return OnInitialized();
+    FacebookLog().LogDebug("Initializing Facebook!");
     Network().Initialize(Bind<&FacebookService::OnInitialized>(this));
 }
 
@@ -119,12 +120,15 @@ void FacebookService::EnterNetwork() {
 }
 
 Promise<> FacebookService::Login() {
-    if (IsLoggedIn()) return Promise<>::Resolved();
+    FacebookLog().LogDebug("Requesting Login with FB!");
+    if (IsLoggedIn()) {
+        FacebookLog().LogDebug("Already logged in FB!");
+        return Promise<>::Resolved();
+    }
     if (facebookLoginPromise) return *facebookLoginPromise;
     if (!GetService<backend::NetworkService>()->InternetReachable(true, false)) {
         return Promise<>::Rejected(engine::Error("No Internet"));
     }
-    FacebookLog().LogDebug("Requesting Login with FB!");
     const Promise<> promise = facebookLoginPromise.emplace();
     Network().LogIn(Bind<&FacebookService::OnLoginFinished>(this));
     return promise;
@@ -134,7 +138,10 @@ Promise<> FacebookService::Login() {
 void FacebookService::OnLoginFinished(const SocialNetwork::Result& result) {
     const Promise<> promise = *std::exchange(facebookLoginPromise, std::nullopt);
     if (result.isCancelled) return promise.Reject(engine::Error("User cancelled login"));
-    if (!IsLoggedIn()) return promise.Reject(engine::Error(result.error));
+    if (!IsLoggedIn()) {
+        FacebookLog().LogWarning("Facebook login failed! Error: {0}", result.error);
+        return promise.Reject(engine::Error(result.error));
+    }
     EnterNetwork();
     promise.Resolve();
     player::AccountHelper::ShowDefaultAccountRestore({.facebook = Proof()}, true);
@@ -147,7 +154,10 @@ void FacebookService::Logout() {
     GetSignal<UpdateFacebookIdSignal>().Dispatch("");
 }
 
-void FacebookService::LoadFriends() { Network().RequestFriends(Bind<&FacebookService::OnFriendsLoaded>(this)); }
+void FacebookService::LoadFriends() {
+    FacebookLog().LogDebug("Requesting Friend!");
+    Network().RequestFriends(Bind<&FacebookService::OnFriendsLoaded>(this));
+}
 
 void FacebookService::OnFriendsLoaded(const SocialNetwork::Result& result,
                                       const std::vector<SocialNetwork::Friend>& loaded) {
@@ -156,8 +166,12 @@ void FacebookService::OnFriendsLoaded(const SocialNetwork::Result& result,
     for (const auto& [id, name] : loaded) {
         if (!std::ranges::count(friends, id, &FacebookFriend::id)) friends.push_back({id, name});
     }
-    FacebookLog().LogDebug("Found {0} friends, of which {1} are new.", loaded.size(), friends.size() - before);
-    if (friends.size() > before) GetSignal<UpdateFacebookFriendsSignal>().Dispatch(friends);
+    FacebookLog().LogDebug("Found {0} Friends!", loaded.size());
+    if (friends.size() == before) {
+        return FacebookLog().LogDebug("Facebook friends loaded, but no update required.");
+    }
+    FacebookLog().LogDebug("Facebook friends loaded, of which {0} are new.", friends.size() - before);
+    GetSignal<UpdateFacebookFriendsSignal>().Dispatch(friends);
 }
 
 void FacebookConfig::Bind(core::ContextBinder& binder) {

@@ -4,6 +4,7 @@
 #include <charconv>
 #include <sstream>
 
+#include "core/collections/dictionary_tools.h"
 #include "core/messaging/global_context.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -39,10 +40,7 @@ void RankDeltaScoring::Deserialize() {
     }
 }
 
-int RankDeltaScoring::GetRank(const std::string& tag) const {
-    const auto found = ranks.find(tag);
-    return found == ranks.end() ? 0 : found->second;
-}
+int RankDeltaScoring::GetRank(const std::string& tag) const { return core::GetOrDefault(ranks, tag); }
 
 int RankDeltaScoring::GetDelta(const std::string& tag, int rank) const {
     const int remembered = GetRank(tag);

@@ -10,6 +10,7 @@
 #include "meta/profile/player_stat_types.h"
 #include "meta/progression/decks/shared_spell_deck.h"
 #include "player/match_data.h"
+#include "toolbox/scene/list_access.h"
 
 // What a player did, as friends read it in the feed. Events of friends come over the network, so ids may name what this
 // game does not have, lists may be empty or hold repeats, and a match may have any players.
@@ -43,9 +44,7 @@ enum class EPlayerFeedEvents {
 
 // Appends what the list does not have yet.
 template<class T> void AddMissing(std::vector<T>& list, const std::vector<T>& items) {
-    for (const T& item : items) {
-        if (std::ranges::find(list, item) == list.end()) list.push_back(item);
-    }
+    for (const T& item : items) toolbox::AddIfNotIncluded(list, item);
 }
 
 struct NameChangePlayerFeedEvent {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "core/collections/dictionary_tools.h"
 #include "engine/text.h"
 
 namespace quintara::social {
@@ -71,9 +72,6 @@ Query::Query(std::string_view link) {
     }
 }
 
-std::string Query::GetParameter(const std::string& key) const {
-    const auto found = parameters.find(key);
-    return found == parameters.end() ? "" : found->second;
-}
+std::string Query::GetParameter(const std::string& key) const { return core::GetOrDefault(parameters, key); }
 
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/collections/dictionary_tools.h"
 #include "player/game_state.h"
 #include "social/clan.h"
 
@@ -22,8 +23,7 @@ void SpellPointRequestObserver::Refresh() {
     log.RemoveMessages([&](const ClanLogMessage& entry) {
         const auto* const shown = entry.Get<SpellSharingClanLogMessage>();
         if (!shown) return false;
-        const auto anchor = requestAnchors.find(entry.sender.tag);
-        const bool isInPlace = entry.messageIndex == (anchor == requestAnchors.end() ? -1 : anchor->second);
+        const bool isInPlace = entry.messageIndex == core::GetOrDefault(requestAnchors, entry.sender.tag, -1);
         return !isInPlace || !std::ranges::count(members, shown->clanMember) ||
                shown->clanMember->spellPointRequest != shown->request;
     });
@@ -38,11 +38,10 @@ void SpellPointRequestObserver::Refresh() {
             log.UpdateMessage(*shown);
             continue;
         }
-        const auto anchor = requestAnchors.find(member->tag);
         const SharedClanLogMessage entry(
             new ClanLogMessage{{member->spellPointRequest->creationDate, member->tag, member->Name()},
                                SpellSharingClanLogMessage{member, member->spellPointRequest},
-                               anchor == requestAnchors.end() ? -1 : anchor->second});
+                               core::GetOrDefault(requestAnchors, member->tag, -1)});
         log.AddMessage(entry);
     }
 }

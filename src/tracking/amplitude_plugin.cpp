@@ -1,5 +1,6 @@
 #include "tracking/amplitude_plugin.h"
 
+#include "app/services/system_service.h"
 #include "core/messaging/global_context.h"
 #include "platform/sdk_settings.h"
 #include "player/game_state.h"
@@ -60,8 +61,10 @@ void AmplitudePlugin::Init() {
 }
 
 void AmplitudePlugin::OnUserLoaded(const player::User& user) {
-    Analytics().Start(platform::SdkSettings::Read().productAnalyticsKey, user.playerId.id);
-    const auto service = core::GlobalContext::GetService<TrackingService>();
+    using core::GlobalContext::GetService;
+    Analytics().Start(platform::SdkSettings::Read().productAnalyticsKey, user.playerId.id,
+                      GetService<app::SystemService>()->GetDeviceId());
+    const auto service = GetService<TrackingService>();
     for (const auto name : reportedNames) service->RegisterTrackingService(name, &ReportRecord);
     service->RegisterTrackingService(TrackingTypes::PURCHASED_IN_APP_VERIFIED, &ReportRevenue);
 }

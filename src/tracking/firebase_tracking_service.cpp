@@ -63,6 +63,18 @@ void LogUnlockedSpells(const TrackingData& record) {
     if (spells && *spells > 0) LogEvent("unlocked_spells");
 }
 
+void LogRevenue(const TrackingData& record) {
+    const auto& attributes = record.Attributes();
+    if (attributes.Find(Attributes::TestPayment)) return;
+    const auto metric = [&](std::string_view key) { return double{record.Metrics().At(key)}; };
+    LogEvent("ecommerce_purchase", {{"currency", attributes.At(Attributes::Currency)},
+                                    {"value", metric(TrackingMetrics::Price)},
+                                    {"transaction_id", attributes.At(Attributes::TransactionId)},
+                                    {"ProductId", attributes.At(Attributes::ProductId)},
+                                    {"TrackingPrice", metric(Attributes::TrackingPrice)},
+                                    {"TrackingCurrency", attributes.At(Attributes::TrackingCurrency)}});
+}
+
 // The currency's records and their metric have the same name.
 void LogVirtualCurrency(const TrackingData& record) {
     const double change = record.Metrics().At(record.TrackingName());
@@ -79,6 +91,7 @@ void FirebaseTrackingService::Init() {
     const auto service = core::GlobalContext::GetService<TrackingService>();
     for (const auto name : forwardedNames) service->RegisterTrackingService(name, &ForwardRecord);
     const std::pair<std::string_view, Tracker> trackers[] = {
+        {TrackingTypes::PURCHASED_IN_APP_VERIFIED, &LogRevenue},
         {TrackingTypes::TUTORIAL_LEVEL_START, EventWhen(Attributes::TutorialLevelIndex, "1", "tutorial_begin")},
         {TrackingTypes::TUTORIAL_LEVEL_FINISH, EventWhen(Attributes::TutorialLevelIndex, "4", "tutorial_complete")},
         {TrackingTypes::AREA_FINISH, &LogLevelUp},

@@ -51,6 +51,11 @@ TEST_F(DebugPanelTest, UsesAClanWithoutItsScreens) {
     EXPECT_EQ(player::LocalUser().clan->name, "Night Owls");
 }
 
+TEST_F(DebugPanelTest, ObservesSignalsAndComponents) {
+    OpenFor("SystemObserverDebugger");
+    UseAll("SystemObserverDebugger");
+}
+
 TEST_F(DebugPanelTest, ChangesAGameEvent) {
     Cheat("getHardCurrency");
     Cheat("unlockEndgame");

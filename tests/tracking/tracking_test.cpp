@@ -98,6 +98,10 @@ TEST(Tracking, RecordsTellWhatHappensInEachPartOfTheGame) {
          {"QuestStarted quest_id=1101",
           "quests action=started quest_id=1101 quest_location_area=550 player_current_area=550 main_hero=" + heroId +
               " quest_length=60 quest_time=60 gems_spent=0 quest_bonus=0 additional_quest=[False] support_heroes=[]"}},
+        {[&] { GetSignal<meta::QuestSpeededUpSignal>().Dispatch(quest, 7, 60); },
+         {"purchase_item item_id=1101 item_category=quest_time_skip location=quest_dialog quantity=60 gems_spent=7",
+          "quests action=finished quest_id=1101 quest_location_area=550 player_current_area=550 main_hero=" + heroId +
+              " quest_length=60 quest_time=60 gems_spent=7 quest_bonus=0 additional_quest=[False] support_heroes=[]"}},
         {[&] { user.softCurrency.Add(100); }, {"SoftCurrency SoftCurrency=100"}},
         {[&] { user.hardCurrency.SetAmount(user.hardCurrency.Amount()); }, {}},
         {[&] { user.stageDefinitionId.SetValue(564); },
@@ -107,11 +111,12 @@ TEST(Tracking, RecordsTellWhatHappensInEachPartOfTheGame) {
         {[&] {
              match::SpellVO* const spell = hero.ActiveDeck().GetActiveSpell(0);
              spell->SetLevel(3);
-             GetSignal<match::SpellUpgradedSignal>().Dispatch({.spell = spell, .hero = &hero, .newHeroLevel = 1});
+             GetSignal<match::SpellUpgradedSignal>().Dispatch({.spell = spell, .hero = &hero});
          },
          {"purchase_item item_id=101 item_category=spell_upgrade location=spelltree_dialog hero_id=" + heroId +
-              " new_item_level=3 quantity=1 gold_spent=80 spellpoints_spent=4",
-          "user_progress item_id=" + heroId + " new_item_level=1"}},
+          " new_item_level=3 quantity=1 gold_spent=80 spellpoints_spent=4"}},
+        {[&] { GetSignal<player::HeroLeveledUpSignal>().Dispatch(hero, 1, 2); },
+         {"user_progress item_id=" + heroId + " new_item_level=2"}},
         {[&] {
              user.winCountRewardTimePassed.SetValue(0);
              for (const int wins : {4, 5, 6, 0}) user.winCountRewardVictoryCount.SetValue(wins);
@@ -184,13 +189,16 @@ TEST(Tracking, TheServicesLearnOfAMatchButOfNoSecret) {
     clan->token = "the clan's token";
     GetSignal<social::ClanLeftSignal>().Dispatch(clan);
     GetSignal<meta::IAPSignal>().Dispatch({"Store", "T-1", "the receipt"}, AnythingForMoney());
+    GetSignal<meta::IAPVerifiedSignal>().Dispatch({.transactionId = "T-1", .trackingPrice = 2.5f}, AnythingForMoney());
     platform::FirebaseController::LogException(engine::Error("to get the last log lines"));
 
     const std::string events = Lines(sdk::ProductAnalytics::file);
     EXPECT_THAT(events, HasSubstr(R"("event":"battle","parameters":{"game-battle_id":")"));
     EXPECT_THAT(events, HasSubstr(R"("game-battle_type":"PvPMatch","game-battle_result":")"));
     EXPECT_THAT(events, HasSubstr(R"("game-clan_name":"Owls")"));
+    EXPECT_THAT(events, HasSubstr(R"("event":"revenue")"));
     EXPECT_THAT(Lines(sdk::Analytics::file), HasSubstr(R"("event":"battle","parameters":{"battle_result":")"));
+    EXPECT_THAT(Lines(sdk::Analytics::file), HasSubstr(R"("event":"ecommerce_purchase")"));
 
     const std::string secrets[] = {app::GetInstallationId("backend"), player::LocalUser().friendToken, clan->token,
                                    "the receipt"};

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/assets/flow_handle.h"
+#include "core/collections/dictionary_tools.h"
 
 namespace quintara::app {
 
@@ -16,8 +17,7 @@ public:
 
     // The answer comes in a later frame.
     void GetDownloadSize(const AssetReference& reference, engine::Callback<std::int64_t> answer) const {
-        const auto found = missingBytes.find(reference.RuntimeKey());
-        CallLater([answer, size = found == missingBytes.end() ? 0 : found->second] { answer(size); });
+        CallLater([answer, size = core::GetOrDefault(missingBytes, reference.RuntimeKey())] { answer(size); });
     }
 };
 

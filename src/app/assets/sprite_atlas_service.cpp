@@ -2,16 +2,14 @@
 
 #include <utility>
 
+#include "core/collections/dictionary_tools.h"
 #include "core/logging/log_manager.h"
 
 namespace quintara::app {
 
 void SpriteAtlas::Describe(engine::Description<SpriteAtlas>& d) { d.Base<Asset>().Fields<&SpriteAtlas::sprites>(); }
 
-engine::Sprite SpriteAtlas::GetSprite(const std::string& name) const {
-    const auto found = sprites.find(name);
-    return found == sprites.end() ? engine::Sprite() : found->second;
-}
+engine::Sprite SpriteAtlas::GetSprite(const std::string& name) const { return core::GetOrDefault(sprites, name); }
 
 void SpriteAtlasService::Load(const std::string& atlasName, AtlasCallback callback) {
     core::Logger<SpriteAtlasService>().LogDebug("Loading: {0}", atlasName);

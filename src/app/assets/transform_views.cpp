@@ -1,5 +1,6 @@
 #include "app/assets/transform_views.h"
 
+#include "core/collections/list_tools.h"
 #include "engine/random.h"
 #include "engine/world.h"
 
@@ -83,7 +84,7 @@ void ArrayAnchorComponent::Describe(engine::Description<ArrayAnchorComponent>& d
 
 Vector3 ArrayAnchorComponent::GetAnchorPosition() const {
     if (childAnchors.empty()) return AnchorComponent::GetAnchorPosition();
-    return childAnchors[The<engine::Random>().Int(0, static_cast<int>(childAnchors.size()))]->Position();
+    return core::SelectRandomEntry(childAnchors)->Position();
 }
 
 void RadialAnchorComponent::Describe(engine::Description<RadialAnchorComponent>& d) {

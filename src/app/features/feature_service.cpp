@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/features/feature_barriers.h"
+#include "core/collections/dictionary_tools.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "player/game_state.h"
@@ -92,8 +93,7 @@ void FeatureService::UpdateState(FeatureState& state) {
 }
 
 int FeatureService::GetUnlockAreaIndex(EFeatures feature) const {
-    const auto found = featureUnlockAreas.find(feature);
-    return found == featureUnlockAreas.end() ? 0 : found->second;
+    return core::GetOrDefault(featureUnlockAreas, feature);
 }
 
 }

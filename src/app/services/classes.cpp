@@ -4,8 +4,6 @@
 
 namespace quintara::app {
 
-void RegisterServiceClasses() {
-    engine::Classes::Register<GameOptionsDebugger, FeatureDebugger, ErrorTester, SystemObserverDebugger>();
-}
+void RegisterServiceClasses() { engine::Classes::Register<GameOptionsDebugger, FeatureDebugger, ErrorTester>(); }
 
 }

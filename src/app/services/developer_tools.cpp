@@ -4,6 +4,7 @@
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "core/messaging/observers.h"
 #include "toolbox/storage/preference_store.h"
 
 namespace quintara::app {
@@ -100,8 +101,8 @@ void SystemObserverService::ValidateSystem() const {
     for (const auto& [type, signal] : engine::The<core::SignalRegistry>().GetBindings()) {
         for (const auto& listener : ListenersOf(*signal)) {
             if (listener.IsValid()) continue;
-            GetLogger<SystemObserverService>().LogError("Invalid listener: {0} -> {1}", type.Name(),
-                                                        listener.ToString());
+            const core::InvalidSignalListenerException fault(type.Name(), *signal, listener);
+            GetLogger<SystemObserverService>().LogError("Invalid listener: {0}", fault.what());
         }
     }
 }
@@ -120,16 +121,6 @@ void SystemObserverService::LogSignals(bool includeListeners) const {
         }
         engine::Log::Message("{0}", text);
     }
-}
-
-void SystemObserverDebugger::Describe(engine::Description<SystemObserverDebugger>& d) {
-    using D = SystemObserverDebugger;
-    d.Base<Component>()
-        .Fields<&D::includeListeners>()
-        .Call<&D::EnableObserving>("EnableObserving")
-        .Call<&D::DisableObserving>("DisableObserving")
-        .Call<&D::ValidateSystem>("ValidateSystem")
-        .Call<&D::LogSignals>("LogSignals");
 }
 
 }

@@ -75,18 +75,4 @@ private:
     bool isObserving = false;
 };
 
-class SystemObserverDebugger : public engine::Component {
-public:
-    static void Describe(engine::Description<SystemObserverDebugger>& d);
-
-private:
-    void EnableObserving() { service.EnableObserving(); }
-    void DisableObserving() { service.DisableObserving(); }
-    void ValidateSystem() { service.ValidateSystem(); }
-    void LogSignals() { service.LogSignals(includeListeners); }
-
-    bool includeListeners = false;
-    SystemObserverService service;
-};
-
 }

@@ -1,8 +1,8 @@
 #include "app/startup/splash_screen.h"
 
 #include "app/scenes/scenes.h"
+#include "core/collections/list_tools.h"
 #include "core/logging/log_manager.h"
-#include "engine/random.h"
 
 namespace quintara::app {
 
@@ -56,8 +56,7 @@ void RandomGameObjectActivator::Describe(engine::Description<RandomGameObjectAct
 }
 
 void RandomGameObjectActivator::OnStarted() {
-    if (random.empty()) return;
-    random[The<engine::Random>().Int(0, static_cast<int>(random.size()))]->SetActive(true);
+    if (const auto chosen = core::SelectRandomEntry(random)) chosen->SetActive(true);
 }
 
 }

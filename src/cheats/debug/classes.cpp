@@ -12,6 +12,7 @@
 #include "cheats/debug/shop_pack_builder_debugger.h"
 #include "cheats/debug/spell_spawner_panel.h"
 #include "cheats/debug/spellbook_reward_intro_debugger.h"
+#include "cheats/debug/system_observer_debugger.h"
 #include "cheats/debug/ui_toggle_dialog.h"
 #include "cheats/debug/unlock_feature_debugger.h"
 #include "cheats/developer_components.h"
@@ -31,7 +32,7 @@ void RegisterDebugClasses() {
              TokenSelectionPanel, TokenSelectionEntry, SpawnableSelectionPanel, SpawnableEntry>();
     Register<UIToggleComponent, UIToggleDialog, ResolutionSettingDialog>();
     Register<UnlockFeatureDebugger, ShopPackBuilderDebugger, SampleShopPackages, DialogControllerDebugger,
-             MemoryDebugger, SpellbookRewardIntroDebugger>();
+             MemoryDebugger, SpellbookRewardIntroDebugger, SystemObserverDebugger>();
     Register<LogComponent, ImmediateSceneLoader, EditorSpawnPrefabAtComponent, OneShotSoundDispatcher, TrailLayer,
              StringListAsset>();
 }

@@ -45,9 +45,9 @@ template<class T> void Shuffle(std::vector<T>& list) {
 // default.
 template<class T> T SelectRandomEntry(const std::vector<T>& list, int exclusion = -1) {
     const int count = static_cast<int>(list.size());
-    if (count <= 1) return list.empty() ? T() : list.front();
+    if (count == 0) return T();
     auto& random = engine::The<engine::Random>();
-    if (exclusion < 0 || exclusion >= count) return list[random.Int(0, count)];
+    if (count == 1 || exclusion < 0 || exclusion >= count) return list[random.Int(0, count)];
     const int picked = random.Int(0, count - 1);
     return list[picked < exclusion ? picked : picked + 1];
 }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/logging/log_manager.h"
+
 namespace quintara::core {
 
 using engine::ELogType;
@@ -47,6 +49,9 @@ EBrendixLogType FromEngine(ELogType type) {
 bool LogFilter::IsExceptionForCrashlytics(const std::exception& exception) const {
     return std::ranges::none_of(ignoredExceptions, [&](auto isIgnored) { return isIgnored(exception); });
 }
+
+LogFilter CreateLiveFilter() { return {LogManager::DefaultLogLevel, false, false}; }
+LogFilter CreateDevFilter() { return {LogManager::DefaultLogLevel, false, true}; }
 
 void LogHandler::Log(std::string_view logger, EBrendixLogType type, std::string_view message,
                      std::span<const FormatArgument> arguments) {

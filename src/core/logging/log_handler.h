@@ -56,6 +56,9 @@ private:
     std::vector<bool (*)(const std::exception&)> ignoredExceptions;
 };
 
+LogFilter CreateLiveFilter();  // of a player's device, which writes nothing until an output is switched on
+LogFilter CreateDevFilter();   // writes to the console from the start
+
 // An error or an exception that was logged.
 struct LogFault {
     enum class EKind { Error, Exception, IgnoredException };  // see LogFilter::AddIgnoredException

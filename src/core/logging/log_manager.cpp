@@ -37,7 +37,7 @@ private:
 struct State {
     State() { engine::Log::SetHandler(handler); }
 
-    LogFilter filter{DefaultLogLevel, false, false};
+    LogFilter filter = CreateLiveFilter();
     std::shared_ptr<LogHandler> handler = std::make_shared<LogHandler>(engine::Log::GetHandler(), filter);
     std::mutex mutex;
     std::map<std::string, BrendixLogger, std::less<>> loggers;

@@ -70,6 +70,20 @@ void ValidateListeners(
     SignalObserver& signals,
     const std::function<void(const SignalObserver::Instance&, const engine::SignalListenerInfo&)>& errorCallback);
 
+// Says which listener of a signal is gone, but was never removed.
+class InvalidSignalListenerException : public engine::Error {
+public:
+    InvalidSignalListenerException(std::string_view name, const engine::IBaseSignal& signal,
+                                   const engine::SignalListenerInfo& listener)
+        : Error(engine::Format("{0} ({1}) -> {2}", name, engine::SimpleName(typeid(signal)), listener.ToString())) {}
+};
+
+// Says which object somebody still refers to after its end.
+class UndeadObjectException : public engine::Error {
+public:
+    using Error::Error;
+};
+
 // Finds components that somebody still refers to long after they were destroyed.
 class ComponentLifeObserver : public engine::IDisposable {
 public:

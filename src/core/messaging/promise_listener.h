@@ -3,6 +3,7 @@
 #include <any>
 #include <exception>
 
+#include "core/common/untyped_value.h"
 #include "engine/disposable.h"
 #include "engine/promise.h"
 
@@ -37,16 +38,7 @@ public:
         : promise(std::move(promise)),
           preset(std::move(preset)) {}
 
-    void Resolve(std::any value) override {
-        if (!value.has_value()) {
-            promise.Resolve(preset);
-        } else if (auto* typed = std::any_cast<T>(&value)) {
-            promise.Resolve(std::move(*typed));
-        } else {
-            throw engine::InvalidCastError("A promise of " + std::string(engine::SimpleName<T>()) + " cannot take a " +
-                                           engine::SimpleName(value.type()));
-        }
-    }
+    void Resolve(std::any value) override { promise.Resolve(FromUntyped(std::move(value), preset)); }
     void Reject(std::exception_ptr failure) override { promise.Reject(std::move(failure)); }
 
 private:

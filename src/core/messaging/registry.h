@@ -26,23 +26,27 @@ public:
     template<class T>
     requires std::derived_from<T, Object>
     void Bind(std::shared_ptr<T> instance, bool overrideBinding = false) {
-        const auto key = engine::TypeKey::Of<T>();
-        if (HasBinding<T>() && !overrideBinding) {
-            engine::Log::Warning("There is already a binding defined for type '{0}'", key.Name());
-            return;
-        }
         T* const typed = instance.get();
-        if (SlotOf<T>() >= slots.size()) slots.resize(SlotOf<T>() + 1);
-        slots[SlotOf<T>()] = Entry{key, std::move(instance), typed};
+        Store(SlotOf<T>(), {engine::TypeKey::Of<T>(), std::move(instance), typed}, overrideBinding);
+    }
+    template<class T> void Bind() { Bind(std::make_shared<T>()); }
+    // For a type that is known only at run time. To ask for it as a T throws when the instance is none.
+    void Bind(engine::TypeKey key, std::shared_ptr<Object> instance, bool overrideBinding = false) {
+        Store(SlotOf(key), {key, std::move(instance), nullptr}, overrideBinding);
     }
 
     // Null, with a warning, when nothing is bound. Who expects that asks HasBinding first.
     template<class T> engine::Ref<T> Get() const {
         if (HasBinding<T>()) return Typed<T>(*slots[SlotOf<T>()]);
-        engine::Log::Warning("There is no binding for the type '{0}'", engine::TypeKey::Of<T>().Name());
+        WarnOfMissing(engine::TypeKey::Of<T>());
         return nullptr;
     }
-    template<class T> bool HasBinding() const { return SlotOf<T>() < slots.size() && slots[SlotOf<T>()]; }
+    engine::Ref<Object> Get(engine::TypeKey key) const {
+        if (IsFilled(SlotOf(key))) return slots[SlotOf(key)]->instance.get();
+        WarnOfMissing(key);
+        return nullptr;
+    }
+    template<class T> bool HasBinding() const { return IsFilled(SlotOf<T>()); }
 
     // The first whose key has this simple name, without a warning.
     std::shared_ptr<Object> GetBindingByName(std::string_view typeName) const {
@@ -60,36 +64,55 @@ public:
     }
 
     std::shared_ptr<Object> Unbind(engine::TypeKey key) {
-        for (auto& entry : slots) {
-            if (entry && entry->key == key) return std::exchange(entry, std::nullopt)->instance;
-        }
-        return nullptr;
+        const std::size_t slot = SlotOf(key);
+        return IsFilled(slot) ? std::exchange(slots[slot], std::nullopt)->instance : nullptr;
     }
     void UnbindAndDispose(engine::TypeKey key) {
         const auto instance = Unbind(key);
         engine::The<engine::Leftovers>().Keep(instance);  // it may be what is running
         if (auto* disposable = dynamic_cast<engine::IDisposable*>(instance.get())) disposable->Dispose();
     }
+    void ClearBindings() {
+        for (const engine::TypeKey key : GetBindings()) UnbindAndDispose(key);
+    }
 
 private:
     struct Entry {
         engine::TypeKey key;
         std::shared_ptr<Object> instance;
-        void* typed;  // the instance as the type of its key
+        void* typed;  // the instance as the type of its key; null when that was known only at run time
     };
 
+    void Store(std::size_t slot, Entry entry, bool overrideBinding) {
+        if (IsFilled(slot) && !overrideBinding) {
+            engine::Log::Warning("There is already a binding defined for type '{0}'", entry.key.Name());
+            return;
+        }
+        if (slot >= slots.size()) slots.resize(slot + 1);
+        slots[slot] = std::move(entry);
+    }
+    bool IsFilled(std::size_t slot) const { return slot < slots.size() && slots[slot]; }
+    static void WarnOfMissing(engine::TypeKey key) {
+        engine::Log::Warning("There is no binding for the type '{0}'", key.Name());
+    }
+
     template<class T> static engine::Ref<T> Typed(const Entry& entry) {
-        return engine::Ref<T>(static_cast<T*>(entry.typed), entry.instance->GetLife());
+        T* const typed = entry.typed ? static_cast<T*>(entry.typed) : dynamic_cast<T*>(entry.instance.get());
+        if (!typed) throw engine::InvalidCastError("The binding is no " + std::string(entry.key.Name()));
+        return engine::Ref<T>(typed, entry.instance->GetLife());
     }
 
     // A tick of a match asks dozens of times, so each type has a place of its own and nothing is searched.
     template<class T> static std::size_t SlotOf() {
-        static const std::size_t slot = slotCount++;
+        static const std::size_t slot = SlotOf(engine::TypeKey::Of<T>());
         return slot;
+    }
+    static std::size_t SlotOf(engine::TypeKey key) {
+        static std::unordered_map<engine::TypeKey, std::size_t> places;
+        return places.try_emplace(key, places.size()).first->second;
     }
 
     std::vector<std::optional<Entry>> slots;
-    static inline std::size_t slotCount = 0;
 };
 
 // Knows every signal class that was asked for in this world. A signal is made by the first request and never removed.

@@ -89,6 +89,8 @@ public:
         if (!instance) instance = CreateInstance();
         if (!detail::Exists(*instance)) {
             Logger().LogError("Instance is null! ObjectType: {0}", engine::SimpleName<Object>());
+            Logger().LogWarning("Being a good Poolboy! Cleaning Pool!");
+            Clear();
             instance = CreateInstance();
         }
         if (!detail::Exists(*instance)) {

@@ -59,6 +59,12 @@ void InitializePool(const SceneObject& original, int capacity, int creationCount
     pool.FillPool(creationCount);
 }
 
+void SetPoolCapacity(const SceneObject& original, int capacity) { Current().Of(original).SetCapacity(capacity); }
+
+void ClearPool(const SceneObject& original) {
+    if (SceneObjectPool* const pool = Current().Find(original)) pool->Clear();
+}
+
 SceneObject* Get(const SceneObject* original) {
     if (!original) {
         Logger().LogError("Template is null!");

@@ -43,6 +43,8 @@ int GetPooledInstanceCount(const engine::SceneObject& original);
 
 // Gives the pool room for so many idle copies, and makes some.
 void InitializePool(const engine::SceneObject& original, int capacity, int creationCount);
+void SetPoolCapacity(const engine::SceneObject& original, int capacity);
+void ClearPool(const engine::SceneObject& original);  // forgets its idle copies
 
 // An active copy, or null for no template. What did not come from here, or is older than the pools, is destroyed
 // instead of pooled.

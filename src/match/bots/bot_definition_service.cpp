@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/services/random_generator.h"
+#include "core/collections/list_tools.h"
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
 #include "match/bots/bot_definitions.h"
@@ -85,8 +86,7 @@ const BotDefinition* BotDefintionService::GetAppropriateBotForLocalPlayer() cons
 }
 
 std::string BotDefintionService::GetFallbackName() const {
-    const auto& names = player::Database().botDatabase->arenaBotFallbackNames;
-    return names[The<engine::Random>().Int(0, static_cast<int>(names.size()))];
+    return core::SelectRandomEntry(player::Database().botDatabase->arenaBotFallbackNames);
 }
 
 float BotDefintionService::GetCategoryPowerLevelByElo(int elo) const {

@@ -1,8 +1,8 @@
 #include "match/players/match_emotes.h"
 
+#include "core/collections/list_tools.h"
 #include "core/messaging/bind_signal.h"
 #include "core/messaging/game_context.h"
-#include "engine/random.h"
 #include "player/character_definition.h"
 #include "player/game_database.h"
 
@@ -34,9 +34,8 @@ void MatchEmoteService::SetEmotesVisible(bool isVisible) {
 static void ShowMatchEmoteContext(QuintaraPlayer* player, player::EmoteDefinition::EmoteContext context) {
     auto candidates = player->TheCharacterDefinition().emotes;
     std::erase_if(candidates, [&](const auto* emote) { return !emote->usedByBots || !emote->HasContext(context); });
-    if (candidates.empty()) return;
-    const int index = engine::The<engine::Random>().Int(0, static_cast<int>(candidates.size()));
-    core::GlobalContext::GetService<MatchEmoteService>()->ShowEmote(player, candidates[index]->Id());
+    const auto* const emote = core::SelectRandomEntry(candidates);
+    if (emote) core::GlobalContext::GetService<MatchEmoteService>()->ShowEmote(player, emote->Id());
 }
 
 void BindEmoteContexts(core::ContextBinder& binder) {

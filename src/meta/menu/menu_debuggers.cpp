@@ -1,8 +1,8 @@
 #include "meta/menu/menu_debuggers.h"
 
 #include "app/scenes/scenes.h"
+#include "core/collections/list_tools.h"
 #include "engine/log.h"
-#include "engine/random.h"
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/menu/menu_states.h"
 #include "meta/world/currency_collect_animator.h"
@@ -106,8 +106,7 @@ void TestScene::Describe(engine::Description<TestScene>& d) {
 }
 
 void TestScene::OnCreated() {
-    if (sprites.empty()) return;
-    image->SetSprite(sprites[engine::The<engine::Random>().Int(0, static_cast<int>(sprites.size()))]);
+    if (!sprites.empty()) image->SetSprite(core::SelectRandomEntry(sprites));
 }
 
 void TestScene::LoadOtherScene() {

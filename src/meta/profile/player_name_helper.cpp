@@ -1,5 +1,6 @@
 #include "meta/profile/player_name_helper.h"
 
+#include "core/common/is_within.h"
 #include "engine/unicode.h"
 #include "ui/localization/localization_service.h"
 
@@ -7,7 +8,7 @@ namespace quintara::meta {
 
 bool PlayerNameHelper::IsPlayerNameValid(std::string_view name) {
     const auto length = static_cast<int>(engine::Utf16Length(name));
-    return length >= MinPlayerNameLength && length <= MaxPlayerNameLength &&
+    return core::IsWithin(length, MinPlayerNameLength, MaxPlayerNameLength, true) &&
            !ui::LocalizationService::ContainsUnsupportedChars(name);
 }
 

@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "engine/random.h"
+#include "core/collections/list_tools.h"
 #include "engine/time.h"
 #include "player/emotes.h"
 #include "toolbox/animation/animation_events.h"
@@ -63,7 +63,7 @@ void EmoteAnimationPlayer::Pass(float seconds) {
 
 EmoteRewardCell& EmoteAnimationPlayer::GetRandomCell() {
     if (unshownCells.empty()) unshownCells = cells;
-    return *unshownCells[engine::The<engine::Random>().Int(0, static_cast<int>(unshownCells.size()))];
+    return *core::SelectRandomEntry(unshownCells);
 }
 
 void EmoteRewardWidget::Describe(engine::Description<EmoteRewardWidget>& d) {

@@ -18,8 +18,10 @@ struct Reward;
 
 enum class AdViewAction { request, fill, offered, declined, played, finished };  // tracking records carry the names
 
-// The wrapper of the ad network dispatches these two, and nobody else.
+// For the wrapper of the ad network. The present one answers only when it is asked, so it tells of an ad that is there
+// by AdRequestedSignal; AdFilledSignal is for a network that tells of it unasked.
 class AdRequestedSignal : public engine::Signal<platform::AdPlacementId, AdViewAction> {};
+class AdFilledSignal : public engine::Signal<platform::AdPlacementId, AdViewAction> {};
 class AdPlayedSignal : public engine::Signal<platform::AdPlacementId, AdViewAction> {};
 
 // Only for the bonus of a quest.

@@ -1,5 +1,6 @@
 #include "meta/shop/category_pack_animator.h"
 
+#include "core/collections/list_tools.h"
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
 #include "meta/shop/pack_animation.h"
@@ -49,8 +50,8 @@ void ShopCategoryPackAnimator::StartNextAnimation() {
         if (auto* const animation = AnimationOf(*slot)) animations.push_back(animation);
     }
     if (animations.empty()) return ScheduleNextAnimation(animationDelay);
-    const int chosen = engine::The<engine::Random>().Int(0, static_cast<int>(animations.size()));
-    animations[chosen]->PlayAnimation(engine::Bind(this, [this] { ScheduleNextAnimation(animationDelay); }));
+    const auto next = engine::Bind(this, [this] { ScheduleNextAnimation(animationDelay); });
+    core::SelectRandomEntry(animations)->PlayAnimation(next);
 }
 
 }

@@ -35,7 +35,7 @@ void PopupWidget::Hide(bool instant) {
 }
 
 void PopupWidget::OnInput(const ui::InputEvent& event) {
-    const bool isOnPopup = checkBoundaries && InsideWidget(event);
+    const bool isOnPopup = checkBoundaries && event.IsOver(Object());
     if (event.phase == ui::EInputPhases::Started) {
         startedOnPopup = isOnPopup;
         return;

@@ -22,7 +22,6 @@ protected:
 
 private:
     void OnInput(const ui::InputEvent& event);
-    bool InsideWidget(const ui::InputEvent& event) const { return event.target && event.target->IsBelow(Object()); }
 
     bool checkBoundaries = false;  // touches on the popup itself leave it open
 

@@ -74,7 +74,7 @@ void RegionPopupListWidget::OnSelectOption(RegionCellData cell) {
 void RegionPopupListWidget::OnInput(const ui::InputEvent& event) {
     if (event.phase != ui::EInputPhases::Finished || event.inputVersion == showInputVersion) return;
     if (animator->IsInTransition() || animator->CurrentStateHash() == engine::StateHash("Hidden")) return;
-    if (!event.target || !event.target->IsBelow(Object())) Hide(false);
+    if (!event.IsOver(Object())) Hide(false);
 }
 
 }

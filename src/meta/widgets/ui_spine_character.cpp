@@ -1,6 +1,6 @@
 #include "meta/widgets/ui_spine_character.h"
 
-#include "engine/random.h"
+#include "core/collections/list_tools.h"
 #include "engine/world.h"
 
 namespace quintara::meta {
@@ -33,8 +33,7 @@ void UISpineCharacter::PlayAnimationAndThenIdle(std::string_view animationName) 
 }
 
 void UISpineCharacter::PlayRandomActionAnimation() {
-    const int count = static_cast<int>(animations.actions.size());
-    if (count > 0) PlayAnimationAndThenIdle(animations.actions[engine::The<engine::Random>().Int(0, count)]);
+    if (!animations.actions.empty()) PlayAnimationAndThenIdle(core::SelectRandomEntry(animations.actions));
 }
 
 void UISpineCharacter::StopAnimations() {

@@ -1,5 +1,6 @@
 #include "platform/support/support_tool.h"
 
+#include "core/collections/dictionary_tools.h"
 #include "core/logging/log_manager.h"
 #include "engine/application.h"
 #include "player/game_database.h"
@@ -36,10 +37,7 @@ Promise<> FetchRequests() {
 Promise<int> FetchUpdateCount() {
     const Promise<int> promise;
     The<sdk::HelpDesk>().GetUpdatesForDevice(
-        [promise](const std::map<std::string, int>& updates) {
-            const auto count = updates.find("updateCount");
-            promise.Resolve(count == updates.end() ? 0 : count->second);
-        },
+        [promise](const auto& updates) { promise.Resolve(core::GetOrDefault(updates, "updateCount")); },
         RejectWith(promise, "Fetching updates failed: {0} - {1}"));
     return promise;
 }

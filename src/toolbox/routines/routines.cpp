@@ -7,10 +7,6 @@ namespace quintara::toolbox::Routines {
 using engine::Callback;
 using engine::Routine;
 
-static engine::Seconds WaitFor(engine::TimeSpan time) {
-    return engine::Seconds(static_cast<float>(time.TotalSeconds()));
-}
-
 Routine Duration(float duration, Callback<float, float> update) {
     float elapsed = 0;
     while (elapsed < duration) {
@@ -28,14 +24,14 @@ Routine Progress(float duration, Callback<float> progress) {
 }
 
 Routine DelayedInvoke(Callback<> callback, engine::TimeSpan delay) {
-    co_await WaitFor(delay);
+    co_await ToRoutineWait(delay);
     callback();
 }
 
 Routine RepeatedInvoke(Callback<> callback, int repeatCount, engine::TimeSpan interval, bool invokeAtStart) {
     if (invokeAtStart) callback();
     for (int i = 0; i < repeatCount; ++i) {
-        co_await WaitFor(interval);
+        co_await ToRoutineWait(interval);
         callback();
     }
 }

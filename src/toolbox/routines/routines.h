@@ -33,6 +33,10 @@ engine::Routine Lerp(T start, T end, float duration, std::type_identity_t<engine
     return Lerp(std::move(start), std::move(end), duration, linear, std::move(apply));
 }
 
+inline engine::Seconds ToRoutineWait(engine::TimeSpan span) {
+    return engine::Seconds(static_cast<float>(span.TotalSeconds()));
+}
+
 engine::Routine DelayedInvoke(engine::Callback<> callback, engine::TimeSpan delay);
 // Calls after each interval, and once more at the start if told so.
 engine::Routine RepeatedInvoke(engine::Callback<> callback, int repeatCount, engine::TimeSpan interval,

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <algorithm>
+#include <string>
 #include <type_traits>
 #include <vector>
-#include "engine/scenes.h"
+
+#include "engine/text.h"
 
 namespace quintara::toolbox {
 
@@ -17,6 +19,11 @@ template<class T> bool AddIfNotIncluded(std::vector<T>& list, const std::type_id
     if (std::ranges::find(list, element) != list.end()) return false;
     list.push_back(element);
     return true;
+}
+template<class T> std::vector<std::string> ToStringArray(const std::vector<T>& list) {
+    std::vector<std::string> texts;
+    for (const T& item : list) texts.push_back(engine::FormatArgument(item).ToString());
+    return texts;
 }
 
 }

@@ -128,6 +128,12 @@ public:
         RegisterType<T>(id, std::make_shared<RecordSerializer<T>>());
     }
 
+    // The class of what serializes the values of an id; null for an unknown one.
+    const std::type_info* GetSerializerType(int id) const {
+        const auto found = serializers.find(id);
+        return found == serializers.end() ? nullptr : &typeid(*found->second);
+    }
+
     void Serialize(engine::ByteWriter& writer, const TType& value) const override {
         const auto id = idLookUp.find(typeid(value));
         if (id == idLookUp.end()) {

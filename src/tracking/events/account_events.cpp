@@ -39,6 +39,12 @@ void TutorialProgressChangedTrackingEvent(int before, int after) {
     Send(TrackingData(TrackingTypes::TUTORIAL_PROGRESS).Attribute(Attributes::TutorialProgress, after));
 }
 
+// A lesson that has no place in the order of the others is told by its id.
+void AsyncTutorialProgressChangedTrackingEvent(int, int lessonId) {
+    if (lessonId < 1) return;
+    Send(TrackingData(TrackingTypes::TUTORIAL_PROGRESS).Attribute(Attributes::ItemId, lessonId));
+}
+
 void ChangedNameTrackingEvent(bool, const std::string& before, const std::string& after) {
     Send(TrackingData(TrackingTypes::CHANGED_NAME)
              .Attribute(Attributes::OldName, before)
@@ -64,6 +70,7 @@ void BindAccountEvents(TrackingEventBinder& events) {
     events.Bind<tutorial::StartTutorialMatchSignal>(TutorialLevelStartTrackingEvent);
     events.Bind<tutorial::FinishTutorialMatchSignal>(TutorialLevelFinishTrackingEvent);
     events.Bind<tutorial::OnTutorialProgressUpdatedSignal>(TutorialProgressUpdatedTrackingEvent);
+    events.Bind<tutorial::SetTutorialProgressSignal>(AsyncTutorialProgressChangedTrackingEvent);
     events.Bind<player::PlayerNameUpdatedSignal>(ChangedNameTrackingEvent);
     events.Bind<platform::KTplayOpenedSignal>(KTplayOpenedTrackingEvent);
     events.Bind<platform::KTplayClosedSignal>(KTplayClosedTrackingEvent);

@@ -66,6 +66,7 @@ void AdOfferCollectedTrackingEvent(const meta::SharedPackage& package, const std
 
 void BindAdEvents(TrackingEventBinder& events) {
     events.Bind<meta::AdRequestedSignal>(AdViewEvent);
+    events.Bind<meta::AdFilledSignal>(AdViewEvent);
     events.Bind<meta::AdOfferedSignal>(AdViewEvent);
     events.Bind<meta::AdDeclinedSignal>(AdViewEvent);
     events.Bind<meta::AdPlayedSignal>(AdViewEvent);

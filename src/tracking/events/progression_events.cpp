@@ -54,18 +54,20 @@ void AreaChangedTrackingEvent(int before, int after) {
 
 void SpellUpgradeTrackingEvent(const match::SpellUpgradeResult& result) {
     if (!result.spell) return;
-    const player::Hero& hero = Required(result.hero);
     const match::SpellUpgradeCost& cost = Required(result.spell->GetUpgradeCost(result.spell->Level() - 1));
     Send(TrackingData(TrackingTypes::PURCHASE_ITEM)
              .Attribute(Attributes::ItemId, result.spell->SpellSlotDefinitionId())
              .Attribute(Attributes::ItemCategory, "spell_upgrade")
              .Attribute(Attributes::Location, "spelltree_dialog")
-             .Attribute(Attributes::HeroId, hero.Definition().Id())
+             .Attribute(Attributes::HeroId, Required(result.hero).Definition().Id())
              .Metric(Attributes::NewItemLevel, result.spell->Level())
              .Metric(Attributes::Quantity, 1)
              .Metric(Attributes::GoldSpent, cost.softCurrency)
              .Metric(Attributes::SpellPointsSpent, cost.spellPoints));
-    if (result.HeroLevelUp()) SendItemLevel(hero.Definition().Id(), hero.level);
+}
+
+void HeroLevelUpTrackingEvent(const player::Hero& hero, int, int level) {
+    SendItemLevel(hero.Definition().Id(), level);
 }
 
 void SpellUnlockedWithTokenTrackingEvent(const match::SpellVO& spell, int spentTokens) {
@@ -127,6 +129,7 @@ void AchievementCompletedTrackingEvent(const meta::PlayerStat& stat, const playe
 
 void BindProgressionEvents(TrackingEventBinder& events) {
     events.Bind<match::SpellUpgradedSignal>(SpellUpgradeTrackingEvent);
+    events.Bind<player::HeroLeveledUpSignal>(HeroLevelUpTrackingEvent);
     events.Bind<player::SpellUnlockedWithTokensSignal>(SpellUnlockedWithTokenTrackingEvent);
     events.Bind<meta::SpellPointsConvertedSignal>(SpellPointsConvertedTrackingEvent);
     events.Bind<meta::BoughtSkinFragmentSignal>(SkinFragmentBoughtTrackingEvent);

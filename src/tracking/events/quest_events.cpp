@@ -17,9 +17,11 @@ namespace quintara::tracking {
 
 namespace Attributes = TrackingAttributes;
 
-void TrackQuestEvent(const player::MapReward& quest, bool isParallelQuest, std::string_view action, int seconds) {
+void TrackQuestEvent(const player::MapReward& quest, bool isParallelQuest, std::string_view action, int seconds,
+                     std::optional<int> gemsSpent) {
     const player::RewardDefinition& definition = Required(quest.rewardDefinition);
     if (definition.durationInSeconds < 1) return;
+    if (!gemsSpent) gemsSpent = core::GlobalContext::GetService<meta::CurrencyService>()->GetRewardSkipPrice(quest);
     TrackingData record(TrackingTypes::QUESTS);
     record.Attribute(Attributes::Action, action)
         .Attribute(Attributes::QuestId, definition.Id())
@@ -28,8 +30,7 @@ void TrackQuestEvent(const player::MapReward& quest, bool isParallelQuest, std::
         .Metric(Attributes::QuestTime, seconds)
         .Attribute(Attributes::QuestLocationArea, Required(quest.areaDefinition).Id())
         .Attribute(Attributes::PlayerCurrentArea, player::LocalUser().areaDefinitionId.Value())
-        .Metric(Attributes::GemsSpent,
-                core::GlobalContext::GetService<meta::CurrencyService>()->GetRewardSkipPrice(quest));
+        .Metric(Attributes::GemsSpent, *gemsSpent);
 
     const auto& heroes = quest.assignedHeroes;
     if (quest.State() != player::MapReward::ERewardStates::NotStarted) {
@@ -65,7 +66,7 @@ void QuestPremiumCollectTrackingEvent(const player::MapReward& quest, int price,
              .Attribute(Attributes::Location, "quest_dialog")
              .Metric(Attributes::Quantity, secondsSkipped)
              .Metric(Attributes::GemsSpent, price));
-    TrackQuestEvent(quest, false, "finished", secondsSkipped);
+    TrackQuestEvent(quest, false, "finished", secondsSkipped, price);
 }
 
 void InstantRewardCollected(const meta::MapSlotCollectionResult& result, int rewardId) {

@@ -157,6 +157,7 @@ std::string_view GetItemCategory(const ShopPackage& package) {
     }
     if (package.HasContext<meta::KeyShopPackageContext>()) return "key_package";
     if (package.HasContext<meta::AreaPackShopPackageContext>()) return "area_package";
+    if (package.HasContext<meta::AdOfferShopPackageContext>()) return "adOffer_package";
     return "shopPackage";
 }
 
@@ -174,6 +175,11 @@ void BoughtShopPackageTrackingEvent(const SharedPackage& package, meta::EShopPur
     if (paymentType == meta::EShopPaymentType::HardCurrency) record.Metric(Attributes::GemsSpent, amount);
     if (paymentType == meta::EShopPaymentType::SoftCurrency) record.Metric(Attributes::GoldSpent, amount);
     Send(record);
+}
+
+// Free keys have an event of their own, which tells where they were collected.
+void KeysEarnedTrackingEvent(const SharedPackage& package, meta::EShopPurchaseLocation, const SharedReward& reward) {
+    if (Required(package).identity.type != EShopPackageType::KeyPack) SendHeroKeyEarnedEvent("", Required(reward));
 }
 
 void PromotionStartedTrackingEvent(const std::shared_ptr<meta::Event>& event) {
@@ -219,6 +225,7 @@ void BindShopEvents(TrackingEventBinder& events) {
     events.Bind<meta::IAPFailedSignal>(FailedIAPTrackingEvent);
     events.Bind<meta::ReceivedBoughtShopPackageSignal>(SpellbookOpenedTrackingEvent);
     events.Bind<meta::ReceivedBoughtShopPackageSignal>(BoughtShopPackageTrackingEvent);
+    events.Bind<meta::ReceivedBoughtShopPackageSignal>(KeysEarnedTrackingEvent);
     events.Bind<meta::IdleRewardCollectedSignal>(IdleRewardCollectedTrackingEvent);
     events.Bind<meta::HeroKeysCollectedSignal>(KeysCollectedTrackingEvent);
     events.Bind<meta::EventStartedSignal>(PromotionStartedTrackingEvent);

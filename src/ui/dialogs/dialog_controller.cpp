@@ -9,6 +9,7 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/ui/plain_view.h"
+#include "toolbox/scene/list_access.h"
 #include "toolbox/scene/template_linking.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_provider_definition.h"
@@ -331,9 +332,7 @@ DialogController* DialogControllerService::Controller() const {
 }
 
 void DialogControllerService::Register(DialogController& controller) {
-    if (std::ranges::find(dialogControllers, &controller) == dialogControllers.end()) {
-        dialogControllers.emplace_back(&controller);
-    }
+    toolbox::AddIfNotIncluded(dialogControllers, &controller);
 }
 
 void DialogControllerService::Unregister(DialogController& controller) { std::erase(dialogControllers, &controller); }

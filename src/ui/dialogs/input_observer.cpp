@@ -9,6 +9,10 @@ namespace quintara::ui {
 
 using engine::EPointerPhase;
 
+bool InputEvent::IsOver(const engine::SceneObject& object) const {
+    return target && object.IsActiveInHierarchy() && target->IsBelow(object);
+}
+
 InputObserver::InputObserver() {
     core::GlobalContext::GetSignal<app::UnityUpdateSignal>().AddListener(engine::Bind<&InputObserver::Process>(this));
 }

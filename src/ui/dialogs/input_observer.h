@@ -16,6 +16,8 @@ struct InputEvent {
     EInputPhases phase;
     engine::Vector2 position;                 // on the screen, in pixels
     engine::Ref<engine::SceneObject> target;  // the foremost object there
+
+    bool IsOver(const engine::SceneObject& object) const;  // or something below it; never over a hidden one
 };
 
 // Tells of every press on the screen, whatever it hits. What closes at a touch elsewhere, as popups and tooltips do,

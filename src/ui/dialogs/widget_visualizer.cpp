@@ -76,7 +76,7 @@ void PopupWidgetVisualizer::OnDestroyed() {
 void PopupWidgetVisualizer::OnInput(const InputEvent& event) {
     if (!IsVisible() || DisableListening || event.phase != closeInputPhase) return;
     if (event.inputVersion == lastUsedInputVersion) return;
-    if (!closeAlways && event.target && event.target->IsBelow(Object())) return;
+    if (!closeAlways && event.IsOver(Object())) return;
     lastUsedInputVersion = event.inputVersion;
     Hide(instantPopUpHide);
 }

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "toolbox/layout/dynamic_layout.h"
+#include "toolbox/scene/list_access.h"
 #include "ui/widgets/awidget.h"
 #include "ui/widgets/scrolling.h"
 
@@ -113,10 +114,7 @@ public:
 
     // The entry in the middle of the viewport; -1 and null when there is none.
     int GetFocusedIndex() const { return layout->GetFocusedCellIndex(); }
-    T GetFocusedData() const {
-        const int index = GetFocusedIndex();
-        return index >= 0 && index < EntryCount() ? listEntries[static_cast<std::size_t>(index)] : T();
-    }
+    T GetFocusedData() const { return toolbox::GetSafe(listEntries, GetFocusedIndex()); }
     void Focus(const Selector& selector, const ScrollParams& params) { scroller->ScrollToTarget(selector, params); }
 
 private:

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "core/collections/list_tools.h"
 #include "engine/callback_list.h"
 
 namespace quintara::ui {
@@ -44,7 +45,7 @@ public:
         Tell(EListModelEvents::ElementRemoved, index);
         return true;
     }
-    bool Remove(const T& element) { return RemoveAt(IndexOf(element)); }
+    bool Remove(const T& element) { return RemoveAt(core::GetIndex(elements, element)); }
     void Clear() {
         while (RemoveAt(0)) {}
     }
@@ -59,7 +60,7 @@ public:
     void UpdateElementAt(int index) {
         if (IsValidIndex(index)) Tell(EListModelEvents::ElementModified, index);
     }
-    void UpdateElement(const T& element) { UpdateElementAt(IndexOf(element)); }
+    void UpdateElement(const T& element) { UpdateElementAt(core::GetIndex(elements, element)); }
     void UpdateAllElements() {
         for (int i = 0; i < ElementCount(); ++i) UpdateElementAt(i);
     }
@@ -69,10 +70,6 @@ public:
 
 private:
     static std::size_t At(int index) { return static_cast<std::size_t>(index); }
-    int IndexOf(const T& element) const {
-        const auto found = std::ranges::find(elements, element);
-        return found == elements.end() ? -1 : static_cast<int>(found - elements.begin());
-    }
     void Tell(EListModelEvents type, int index) { this->ModelModifiedEvent({type, index}); }
 
     std::vector<T> elements;

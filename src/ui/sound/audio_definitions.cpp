@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/collections/list_tools.h"
 #include "core/logging/log_manager.h"
 #include "engine/random.h"
 
@@ -38,7 +39,7 @@ const AAudioDefinition* RandomizedAudioProvider::GetAudioClip() const {
     auto others = audioClips;
     std::erase(others, lastPlayed);
     if (others.empty()) return lastPlayed;
-    lastPlayed = others[static_cast<std::size_t>(The<engine::Random>().Int(0, static_cast<int>(others.size())))];
+    lastPlayed = core::SelectRandomEntry(others);
     return lastPlayed;
 }
 

@@ -1,5 +1,8 @@
+#include "core/common/assembly_helper.h"
 #include "core/common/delegate_routine.h"
 #include "core/common/development_feature_controller.h"
+#include "core/common/ensure.h"
+#include "core/common/is_within.h"
 #include "core/common/pivot_database.h"
 
 #include <gtest/gtest.h>
@@ -40,6 +43,32 @@ TEST(DevelopmentFeatureController, RemovesItsObjectOrDeactivatesIt) {
     const auto& hidden = make("hidden");
     EXPECT_FALSE(hidden.IsLeaving());
     EXPECT_FALSE(hidden.IsActive());
+}
+
+TEST(AssemblyHelper, FindsTypesAndMembersByTheirAttributes) {
+    struct Owner {
+        std::string name;
+    };
+    enum class Tools { Cheats, Menu };
+    engine::Classes::Register<DevelopmentFeatureController>();
+    AssemblyHelper::AttributesOfTypes<Owner>()[engine::TypeKey::Of<engine::Component>()] = {"engine"};
+    AssemblyHelper::AttributesOfMembers<Owner, Tools>()[Tools::Menu] = {"meta"};
+    const engine::Class& type = engine::ClassOf<DevelopmentFeatureController>();
+    EXPECT_EQ(AssemblyHelper::TryGetAttribute<Owner>(type, false), nullptr);
+    EXPECT_EQ(AssemblyHelper::TryGetAttribute<Owner>(type, true)->name, "engine");
+    EXPECT_EQ(AssemblyHelper::GetTypesWithAttribute<Owner>(true).size(),
+              AssemblyHelper::GetTypesOfBaseType<engine::Component>().size());
+    EXPECT_EQ(AssemblyHelper::GetAttribute<Owner>(Tools::Cheats), nullptr);
+    EXPECT_EQ(AssemblyHelper::GetAttribute<Owner>(Tools::Menu)->name, "meta");
+}
+
+TEST(SmallHelpers, TestRangesAndReplaceMissingObjects) {
+    EXPECT_FALSE(IsWithin(5, 5, 10));
+    EXPECT_TRUE(IsWithin(6, 5, 10));
+    EXPECT_TRUE(IsWithin(5, 5, 10, true));
+    const auto five = std::make_shared<int>(5);
+    EXPECT_EQ(Ensure(five), five);
+    EXPECT_EQ(*Ensure(std::shared_ptr<int>()), 0);
 }
 
 TEST(DelegateRoutine, CallsBackAFrameLaterAtMost) {

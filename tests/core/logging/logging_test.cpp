@@ -38,7 +38,7 @@ protected:
 
     std::shared_ptr<Console> console = std::make_shared<Console>();
     std::shared_ptr<CrashReporter> crashReporter = std::make_shared<CrashReporter>();
-    LogFilter filter{EBrendixLogType::Info, false, true};
+    LogFilter filter = CreateDevFilter();
     LogHandler handler{console, filter};
 };
 

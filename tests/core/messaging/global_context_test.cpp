@@ -130,6 +130,19 @@ TEST_F(GlobalContextTest, LeavesNothingOfAFailedInstallAndEverythingGoesInAFaile
     EXPECT_FALSE(GlobalContext::IsContextInstalled("Menu"));
 }
 
+TEST_F(GlobalContextTest, TypesMayBeKnownOnlyAtRunTime) {
+    auto& models = GlobalContext::Models();
+    const auto key = engine::TypeKey::Of<IShopModel>();
+    models.Bind(key, std::make_shared<ShopModel>(5));
+    EXPECT_EQ(models.Get<IShopModel>()->Price(), 5);
+    EXPECT_EQ(models.Get(key), models.Get<IShopModel>().Get());
+    models.Bind(engine::TypeKey::Of<BuySignal>(), std::make_shared<ShopModel>(6));
+    EXPECT_THROW(models.Get<BuySignal>(), engine::InvalidCastError);
+    models.ClearBindings();
+    EXPECT_EQ(trace, "model model ");
+    EXPECT_FALSE(models.Get(key));
+}
+
 TEST_F(GlobalContextTest, TwoWorldsShareNothing) {
     int heard = 0;
     GlobalContext::GetSignal<BuySignal>().AddListener([&](int) { ++heard; });

@@ -43,14 +43,14 @@ TEST(SignalObserver, FindsListenersThatWereNeverRemoved) {
     std::vector<std::string> found;
     const auto validate = [&] {
         ValidateListeners(observer, [&](const auto& signal, const auto& info) {
-            found.push_back(signal.Name + ": " + info.ToString());
+            found.push_back(InvalidSignalListenerException(signal.Name, *signal.Reference, info).what());
         });
     };
     validate();
     EXPECT_THAT(found, ElementsAre());
     listener.reset();
     validate();
-    EXPECT_THAT(found, ElementsAre("Buy: NULL -> Shop::OnBuy"));
+    EXPECT_THAT(found, ElementsAre("Buy (Signal<>) -> NULL -> Shop::OnBuy"));
 }
 
 TEST(ComponentLifeObserver, ReportsWhatIsStillReferredTo) {

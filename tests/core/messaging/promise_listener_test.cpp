@@ -43,5 +43,15 @@ TEST(PromiseResolver, SettlesWithoutKnowingTheType) {
     EXPECT_EQ(heard, "answer;preset;plain");
 }
 
+TEST(UntypedValue, ReachesTheListenersOfASignalOnlyAsItsType) {
+    engine::Signal<const std::string&> signal;
+    std::string heard;
+    signal.AddListener([&](const std::string& text) { heard += "<" + text + ">"; });
+    Dispatch(signal, std::string("text"));
+    Dispatch(signal, {});
+    EXPECT_THROW(Dispatch(signal, 5), engine::InvalidCastError);
+    EXPECT_EQ(heard, "<text><>");
+}
+
 }
 }

@@ -5,6 +5,7 @@
 #include "engine/scenes.h"
 #include "engine/test_world.h"
 #include "toolbox/routines/condition_definitions.h"
+#include "toolbox/routines/executable.h"
 #include "toolbox/routines/routine_sequencer.h"
 #include "toolbox/routines/routine_service.h"
 
@@ -54,6 +55,19 @@ TEST_F(RoutinesTest, LerpAppliesBothEnds) {
     world.Frames(3, 0.2);
     EXPECT_THAT(numbers, ElementsAre(10, FloatEq(15), 20));
     EXPECT_THAT(steps, ElementsAre(1, 1, 2));
+}
+
+struct Greeting : AExecutableComponent {
+    static void Describe(engine::Description<Greeting>& d) { d.Base<AExecutableComponent>(); }
+    void Execute() override { ++count; }
+    int count = 0;
+};
+
+TEST_F(RoutinesTest, AuthoredEventsRunExecutables) {
+    engine::Classes::Register<Greeting>();
+    auto& greeting = runner.Object().Add<Greeting>();
+    EXPECT_TRUE(runner.Object().Call("Execute"));
+    EXPECT_EQ(greeting.count, 1);
 }
 
 TEST_F(RoutinesTest, InvokesAfterIntervals) {

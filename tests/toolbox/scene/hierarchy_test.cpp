@@ -6,6 +6,7 @@
 
 #include "core/messaging/registry.h"
 #include "engine/test_world.h"
+#include "toolbox/scene/list_access.h"
 #include "toolbox/scene/scene_object_observer.h"
 
 namespace quintara::toolbox {
@@ -76,6 +77,16 @@ TEST(SceneHelpers, WorkOnAllBelow) {
     NewObject("b", &other);
     DestroyChildren(other);
     EXPECT_TRUE(other.Children().empty());
+}
+
+TEST(SceneHelpers, AccessLists) {
+    std::vector<int> list{4, 7};
+    EXPECT_EQ(GetSafe(list, 1), 7);
+    EXPECT_EQ(GetSafe(list, 2), 0);
+    EXPECT_EQ(GetSafe(list, -1), 0);
+    EXPECT_TRUE(AddIfNotIncluded(list, 5));
+    EXPECT_FALSE(AddIfNotIncluded(list, 7));
+    EXPECT_EQ(ToStringArray(list), (std::vector<std::string>{"4", "7", "5"}));
 }
 
 TEST(SceneHelpers, WriteColoursAsHex) { EXPECT_EQ(ToHexString({1, 0.5f, 0, 1}), "#FF7F00"); }

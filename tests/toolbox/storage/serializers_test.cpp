@@ -59,6 +59,8 @@ TEST(ComplexTypeSerializer, KnowsExactTypesOnce) {
     EXPECT_THAT([&] { actions.RegisterType<DoubleSelectAction>(101); },
                 testing::ThrowsMessage<engine::Error>("[ActionSerializer] The action id '101' is already used!"));
     EXPECT_THROW(Write(actions, DoubleSelectAction()), engine::Error);
+    EXPECT_EQ(*actions.GetSerializerType(103), typeid(GenericSerializer<IAction, LockInAction>));
+    EXPECT_EQ(actions.GetSerializerType(102), nullptr);
     EXPECT_EQ(Write(actions, SelectAction(7)).front(), 101);
 }
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/services/random_generator.h"
+#include "core/collections/list_tools.h"
 #include "core/messaging/global_context.h"
-#include "engine/random.h"
 #include "match/players/player_model.h"
 #include "match/view/classes.h"
 #include "player/area_definitions.h"
@@ -66,9 +66,7 @@ protected:
 class AreaArenaProvider : public engine::WithoutFields<AreaArenaProvider, AArenaProviderDefinition> {
 public:
     AssetReference GetArenaAssetPath() const override {
-        const auto arenas = ArenasOfArea(GetModel<player::IGameState>()->User()->areaDefinitionId.Value());
-        if (arenas.empty()) return {};
-        return arenas[engine::The<engine::Random>().Int(0, static_cast<int>(arenas.size()))];
+        return core::SelectRandomEntry(ArenasOfArea(GetModel<player::IGameState>()->User()->areaDefinitionId.Value()));
     }
 };
 

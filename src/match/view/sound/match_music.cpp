@@ -1,8 +1,8 @@
 #include "match/view/sound/match_music.h"
 
 #include "app/scenes/scenes.h"
+#include "core/collections/list_tools.h"
 #include "core/logging/log_manager.h"
-#include "engine/random.h"
 #include "match/engine/match_signals.h"
 #include "match/players/quintara_player.h"
 #include "match/view/hear.h"
@@ -38,8 +38,7 @@ void BackgroundAudioPlayer::OnArenaCreated(const ArenaDefinition& arena) {
 void BackgroundAudioPlayer::OnMatchStarted() {
     currentMatchAudioProvider = nullptr;
     if (!arenaDefinition || arenaDefinition->backgroundAudioProvider.empty()) return;
-    const auto& providers = arenaDefinition->backgroundAudioProvider;
-    currentMatchAudioProvider = providers[engine::The<engine::Random>().Int(0, static_cast<int>(providers.size()))];
+    currentMatchAudioProvider = core::SelectRandomEntry(arenaDefinition->backgroundAudioProvider);
     const auto audio = GetService<AudioPlayerService>();
     matchHandle = audio->PlaySound(currentMatchAudioProvider->GetAudioClip(0), EAudioCategory::Background, true);
     if (!arenaDefinition->backgroundNoise) return;

@@ -10,6 +10,7 @@
 #include "meta/widgets/spell_deck_slot_card_widget.h"
 #include "player/hero.h"
 #include "toolbox/animation/animation_events.h"
+#include "toolbox/scene/list_access.h"
 
 namespace quintara::meta {
 
@@ -98,9 +99,7 @@ void SpellDeckWidget::UpdateSlot(const match::SpellVO& spell) {
     if (SpellDeckSlotWidget* const slot = GetSlotWidget(spell)) slot->UpdateUI();
 }
 
-SpellDeckSlotWidget* SpellDeckWidget::GetSlot(int index) const {
-    return index >= 0 && index < std::ssize(spellSlots) ? spellSlots[index].Get() : nullptr;
-}
+SpellDeckSlotWidget* SpellDeckWidget::GetSlot(int index) const { return toolbox::GetSafe(spellSlots, index).Get(); }
 
 SpellDeckSlotWidget* SpellDeckWidget::GetSlotWidget(const match::SpellVO& spell) const {
     const auto found =

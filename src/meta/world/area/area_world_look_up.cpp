@@ -1,5 +1,6 @@
 #include "meta/world/area/area_world_look_up.h"
 
+#include "core/collections/list_tools.h"
 #include "meta/world/area/area_world.h"
 
 namespace quintara::meta {
@@ -7,11 +8,6 @@ namespace quintara::meta {
 template<class T> static void AddOnce(std::map<int, engine::Ref<T>>& table, int id, const engine::Ref<T>& element) {
     if (table.emplace(id, element).second) return;
     throw engine::DataError(engine::Format("The world has two of {0} with the id {1}", engine::SimpleName<T>(), id));
-}
-
-static int IndexOfId(const std::vector<int>& ids, int id) {
-    const auto found = std::ranges::find(ids, id);
-    return found == ids.end() ? -1 : static_cast<int>(found - ids.begin());
 }
 
 AreaWorldLookUp::AreaWorldLookUp(const AreaWorld& world) {
@@ -31,7 +27,7 @@ MapBossComponent* AreaWorldLookUp::GetBoss(int areaId) const {
     return map ? map->Boss() : nullptr;
 }
 
-int AreaWorldLookUp::GetAreaIndex(int areaId) const { return IndexOfId(areaIndexLookUp, areaId); }
-int AreaWorldLookUp::GetStageIndex(int stageId) const { return IndexOfId(stageIndexLookUp, stageId); }
+int AreaWorldLookUp::GetAreaIndex(int areaId) const { return core::GetIndex(areaIndexLookUp, areaId); }
+int AreaWorldLookUp::GetStageIndex(int stageId) const { return core::GetIndex(stageIndexLookUp, stageId); }
 
 }

@@ -1,7 +1,7 @@
 #include "meta/world/widgets/map_ranked_hero_widget.h"
 
+#include "core/collections/list_tools.h"
 #include "core/logging/log_manager.h"
-#include "engine/random.h"
 #include "engine/unicode.h"
 #include "meta/world/widgets/map_hero.h"
 #include "player/game_database.h"
@@ -11,8 +11,8 @@ namespace quintara::meta {
 static const player::SkinDefinition* GetRandomSkin() {
     auto heroes = player::Database().characterDatabase.GetCharacters();
     std::erase_if(heroes, [](const player::CharacterDefinition* character) { return character->isNpc; });
-    if (heroes.empty()) return nullptr;
-    return heroes[engine::The<engine::Random>().Int(0, static_cast<int>(heroes.size()))]->defaultSkin;
+    const auto* const hero = core::SelectRandomEntry(heroes);
+    return hero ? hero->defaultSkin : nullptr;
 }
 
 void MapRankedHeroWidget::Describe(engine::Description<MapRankedHeroWidget>& d) {
