@@ -48,6 +48,8 @@ TEST_F(HeroLevelUp, ExperienceFliesToTheHero) {
         EXPECT_EQ(experience.size(), count);
         animator.StopParticles();
     }
+    Back();
+    Frames(60);  // the callback needs this fixture
 }
 
 }
