@@ -10,6 +10,10 @@ namespace quintara::pvp {
 namespace {
 
 struct RunningTasks {
+    // A game that ends during a task drops its callbacks, because they may hold the task's owner.
+    ~RunningTasks() {
+        for (const auto& task : tasks) task->Reset();
+    }
     std::vector<std::shared_ptr<PhotonTask>> tasks;
 };
 
