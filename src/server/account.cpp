@@ -36,7 +36,8 @@ void Wallet::Describe(Description<Wallet>& d) {
         .Field<&D::emotes>("emotes")
         .Field<&D::boughtOffers>("boughtOffers")
         .Field<&D::ownedProducts>("ownedProducts")
-        .Field<&D::convertiblePoints>("convertiblePoints");
+        .Field<&D::convertiblePoints>("convertiblePoints")
+        .Field<&D::hasUntoldRefund>("hasUntoldRefund");
 }
 
 void SlotReward::Describe(Description<SlotReward>& d) {

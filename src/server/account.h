@@ -48,6 +48,7 @@ struct Wallet {
     std::map<std::string, int> boughtOffers;  // of the running ones, how often
     std::vector<int> ownedProducts;           // those that are sold only once
     std::map<int, int> convertiblePoints;     // by spell slot: what rewards gave that may become unlock tokens
+    bool hasUntoldRefund = false;             // the next login tells the player
 };
 
 // A quest or a chest on the map.

@@ -11,6 +11,7 @@
 #include "server/match_lists.h"
 #include "server/matches.h"
 #include "server/messages.h"
+#include "server/settings.h"
 #include "server/user.h"
 
 namespace quintara::server {
@@ -100,6 +101,7 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     const auto modification = PayModifications(call, account);
     BackendLoginResponse answer{
         .user = ToBackendUser(call, account), .userModificationResult = modification, .clientConfigs = ClientConfigs()};
+    answer.dynamicLocalisations = RemoteConfig().translations;
     answer.recentMatches = RecentMatches(call);
     answer.popularMatches = PopularMatches(call);
     answer.friendMatches = FriendMatches(call, account);
@@ -108,6 +110,7 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     if (account.clan.tag.empty()) answer.clanList = JoinableClans(call);
     answer.messages = MessagesOf(call, account);
     answer.user.lastMatchState = static_cast<int>(notice);
+    answer.user.processedRefunds = std::exchange(account.wallet.hasUntoldRefund, false);
     return answer;
 }
 

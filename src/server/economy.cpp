@@ -241,9 +241,17 @@ void Grant(Call& call, Account& account, ERewardType type, int amount, BackendRe
 void Spend(Call& call, Account& account, ERewardType type, int amount) {
     const Currency& currency = CurrencyOf(type);
     int& owned = account.wallet.*currency.owned;
-    Require(amount >= 0 && amount <= owned);
+    Require(amount == 0 || (amount > 0 && amount <= owned));  // also a debtor gets what is free
     owned -= amount;
     if (currency.spent) Count(call, account, *currency.spent, amount);
+}
+
+void TakeBack(Account& account, const BackendRewardResult& reward) {
+    for (const Currency& currency : currencies) {
+        int& owned = account.wallet.*currency.owned;
+        owned = rules::Sum(owned, -(reward.*currency.granted));
+        if (currency.type != ERewardType::HARD_CURRENCY) owned = std::max(owned, 0);
+    }
 }
 
 void Count(Call&, Account& account, EPlayerStatTypes statistic, int amount) {

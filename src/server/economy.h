@@ -26,6 +26,10 @@ void Grant(Call& call, Account& account, player::ERewardType type, int amount, b
 // Takes one of the four currencies, or refuses the request.
 void Spend(Call& call, Account& account, player::ERewardType currency, int amount);
 
+// Takes the currencies of a refunded reward away again. Only gems can go below zero; the game then sells nothing until
+// the player has topped them up.
+void TakeBack(Account& account, const backend::BackendRewardResult& reward);
+
 // Adds to a statistic. One that holds a record, such as HeroLevelReached, takes the amount if it is higher.
 void Count(Call& call, Account& account, meta::EPlayerStatTypes statistic, int amount = 1);
 

@@ -17,23 +17,27 @@ namespace quintara::server {
 namespace {
 
 constexpr char help[] = R"(quintara-server --data FOLDER --host NAME [--port N] [--listen ADDRESS]
-quintara-server --data FOLDER --grant TAG LEVEL
 
   --data FOLDER       where accounts, keys and the certificate are kept; it is made if it is missing
   --host NAME         the name or IP address by which games reach this machine
   --port N            0 takes any free port (8443)
   --listen ADDRESS    where to listen, if not on the addresses of --host: 0.0.0.0
-  --grant TAG LEVEL   make a player DEFAULT, TESTER or DEVELOPER, and quit; also while the server runs
 
 The server writes FOLDER/client.json. Give it to the players, who start the game with --server client.json.
+
+quintara-server --data FOLDER, with one of these, changes a player and quits. The server may be running.
+
+  --grant TAG LEVEL         make the player DEFAULT, TESTER or DEVELOPER
+  --ban TAG                 keep the player out of the game; --unban TAG lets him in again
+  --refund TAG TRANSACTION  take back the currencies of a purchase; the store's receipt names the transaction
 )";
 
 struct Options {
     std::filesystem::path folder;
     std::string host, listenAddress;
     int port = 8443;
-    std::string tag, level;
-    bool doesGrant = false, isHelpWanted = false;
+    std::function<void(Server&)> changePlayer;  // null to serve
+    bool isHelpWanted = false;
 };
 
 int ReadPort(std::string_view text) {
@@ -60,9 +64,15 @@ Options ReadOptions(std::span<char*> arguments) {
         } else if (option == "--listen") {
             options.listenAddress = value();
         } else if (option == "--grant") {
-            options.doesGrant = true;
-            options.tag = value();
-            options.level = value();
+            const std::string tag = value(), level = value();
+            options.changePlayer = [=](Server& server) { server.SetAccountLevel(tag, level); };
+        } else if (option == "--ban" || option == "--unban") {
+            options.changePlayer = [tag = value(), isBanned = option == "--ban"](Server& server) {
+                server.SetBanned(tag, isBanned);
+            };
+        } else if (option == "--refund") {
+            const std::string tag = value(), transactionId = value();
+            options.changePlayer = [=](Server& server) { server.Refund(tag, transactionId); };
         } else if (option == "--help") {
             return {.isHelpWanted = true};
         } else {
@@ -70,17 +80,17 @@ Options ReadOptions(std::span<char*> arguments) {
         }
     }
     if (options.folder.empty()) throw engine::Error("--data is missing; see --help");
-    if (options.host.empty() && !options.doesGrant) throw engine::Error("--host is missing; see --help");
+    if (options.host.empty() && !options.changePlayer) throw engine::Error("--host is missing; see --help");
     return options;
 }
 
-void GrantLevel(const Options& options) {
+void ChangePlayer(const Options& options) {
     if (!exists(options.folder / "backend.db"))
         throw engine::Error("There is no backend in " + options.folder.string());
     Server server(options.folder);
     server.FollowDeviceClock();
-    server.SetAccountLevel(options.tag, options.level);
-    std::printf("%s is now %s.\n", options.tag.c_str(), options.level.c_str());
+    options.changePlayer(server);
+    std::puts("Done.");
 }
 
 // Each player in a room holds a socket, and the usual limit is 1,024 open files.
@@ -128,8 +138,8 @@ int main(int count, char** arguments) {
         const Options options = ReadOptions({arguments + 1, arguments + count});
         if (options.isHelpWanted)
             std::fputs(help, stdout);
-        else if (options.doesGrant)
-            GrantLevel(options);
+        else if (options.changePlayer)
+            ChangePlayer(options);
         else
             Serve(options);
         return 0;

@@ -1,3 +1,5 @@
+#include "server/purchases.h"
+
 #include <algorithm>
 
 #include "engine/secrets.h"
@@ -78,6 +80,19 @@ BackendIAPResponse BuyIap(Call& call, const BackendIAPData& body) {
     return {true, {result}};
 }
 
+}
+
+// The row stays with an empty reward, so that neither the transaction nor the refund counts again.
+void RefundPurchase(Call& call, std::string_view transactionId) {
+    Account& account = call.Caller();
+    const auto purchase = call.store.Run("SELECT reward FROM purchases WHERE id = ? AND account = ? AND reward != '{}'",
+                                         {transactionId, account.id});
+    if (purchase.empty()) throw engine::Error("The player has no such purchase, or it was refunded already.");
+    BackendRewardResult reward;
+    engine::FromJson(reward, purchase[0].Text(0));
+    TakeBack(account, reward);
+    account.wallet.hasUntoldRefund = true;
+    call.store.Run("UPDATE purchases SET reward = '{}' WHERE id = ?", {transactionId});
 }
 
 void BindPurchases(Handlers& handlers) { handlers.Bind(routes.buyIap, BuyIap); }

@@ -16,6 +16,7 @@
 #include "server/classes.h"
 #include "server/keys.h"
 #include "server/match_lists.h"
+#include "server/purchases.h"
 #include "server/rooms/room_server.h"
 #include "server/seasons.h"
 
@@ -92,6 +93,7 @@ struct Server::State {
     void CloseOtherDevices(const Call& call);
     bool HasApiKey(const HttpRequest& request) const;
     Call NewCall();
+    std::string IdOf(std::string_view tag) { return store.Text("SELECT id FROM accounts WHERE tag = ?", {tag}); }
 
     World world;
     Store store;
@@ -272,8 +274,15 @@ void Server::SetAccountLevel(std::string_view tag, std::string_view level) {
     if (!engine::EnumFromName<player::EAccountLevels>(level)) {
         throw engine::Error("The level must be DEFAULT, TESTER or DEVELOPER.");
     }
-    const std::string id = state->store.Text("SELECT id FROM accounts WHERE tag = ?", {tag});
-    WithAccount(id, [&](Call& call) { call.Caller().identity.level = level; });
+    WithAccount(state->IdOf(tag), [&](Call& call) { call.Caller().identity.level = level; });
+}
+
+void Server::SetBanned(std::string_view tag, bool isBanned) {
+    WithAccount(state->IdOf(tag), [&](Call& call) { call.Caller().identity.isBanned = isBanned; });
+}
+
+void Server::Refund(std::string_view tag, std::string_view transactionId) {
+    WithAccount(state->IdOf(tag), [&](Call& call) { RefundPurchase(call, transactionId); });
 }
 
 void Server::MakeEveryoneDeveloper() { state->services.isEveryoneDeveloper = true; }

@@ -46,8 +46,10 @@ public:
     // only when the server ends, or when the write-ahead log has grown to 100 MB.
     void PostponeCheckpoints();
 
-    // The level is "DEFAULT", "TESTER" or "DEVELOPER". Throws when there is no such account or level.
-    void SetAccountLevel(std::string_view tag, std::string_view level);
+    // What the owner of a server does to a player. These throw when there is no such player, level or purchase.
+    void SetAccountLevel(std::string_view tag, std::string_view level);  // "DEFAULT", "TESTER" or "DEVELOPER"
+    void SetBanned(std::string_view tag, bool isBanned);
+    void Refund(std::string_view tag, std::string_view transactionId);
     void MakeEveryoneDeveloper();  // each account becomes one when it logs in
 
     // Runs the function for an account as if it were a handler: in one transaction, with the account saved afterwards.

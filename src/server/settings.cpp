@@ -23,7 +23,7 @@ void EconomyDefinition::Describe(engine::Description<EconomyDefinition>& d) {
 
 void RemoteConfigDefinition::Describe(engine::Description<RemoteConfigDefinition>& d) {
     using D = RemoteConfigDefinition;
-    d.Base<Asset>().Fields<&D::features, &D::matchConfig, &D::photonConfig, &D::clanConfig>();
+    d.Base<Asset>().Fields<&D::features, &D::matchConfig, &D::photonConfig, &D::clanConfig, &D::translations>();
 }
 
 void ScheduleDefinition::Entry::Describe(engine::Description<Entry>& d) {

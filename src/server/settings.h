@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/services/remote_config.h"
+#include "backend/shared/account_records.h"
 #include "engine/assets.h"
 #include "social/clan_config.h"
 
@@ -37,6 +38,7 @@ struct RemoteConfigDefinition : engine::Asset {
     app::MatchConfig matchConfig;
     app::PhotonConfig photonConfig;
     social::ClanDataConfig clanConfig;
+    std::vector<backend::BackendDynamicLocalisation> translations;  // add to the game's own texts, or replace them
 };
 
 // What comes round again and again: the live events. Which rounds run follows from the time alone.

@@ -3,6 +3,7 @@
 #include "app/context/application_signals.h"
 #include "backend/connection_info.h"
 #include "backend/devices.h"
+#include "backend/network_config.h"
 #include "backend/network_service.h"
 #include "backend/offline_connection.h"
 #include "backend/shared/envelope.h"
@@ -240,6 +241,21 @@ TEST(AwsServiceInfo, TheStageAndThePathReplaceThePathOfTheEndpoint) {
     EXPECT_EQ(uri(""), "https://host:1/user/get");
     EXPECT_EQ(uri("/"), "https://host:1/user/get");
     EXPECT_EQ(uri("live"), "https://host:1/live/user/get");
+}
+
+class LateService : public core::IService {};
+
+TEST(BindServiceCommand, BindsTheServiceForAsLongAsTheContextIsInstalled) {
+    const TestWorld world;
+    const auto isBound = [] { return core::GlobalContext::Services().HasBinding<LateService>(); };
+    const auto bind = [] { BindServiceCommand<LateService>().Execute(std::make_shared<LateService>(), "Menu"); };
+    core::GameContext menu("Menu");
+    core::GlobalContext::InstallContext(menu);
+    bind();
+    EXPECT_TRUE(isBound());
+    core::GlobalContext::UninstallContext("Menu");
+    EXPECT_FALSE(isBound());
+    EXPECT_THROW(bind(), engine::Error);
 }
 
 TEST_F(ConnectionTest, TheOfflineConnectionAnswersFromItsCreators) {

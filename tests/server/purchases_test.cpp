@@ -41,6 +41,19 @@ TEST_F(StoreReceipts, ATransactionPaysOnceAndRepeatsItsAnswer) {
     EXPECT_EQ(Gems(), 7 + first.reward.hardCurrency);
 }
 
+TEST_F(StoreReceipts, ARefundTakesSpentGemsOnceAndIsToldOnce) {
+    const std::string tag = client.User().tag;
+    const int bought = Buy(Receipt("one")).reward.hardCurrency;
+    Edit([](Call&, Account& account) { account.wallet.hardCurrency = 1; });
+    EXPECT_THROW(server.Refund(tag, "another"), engine::Error);
+    server.Refund(tag, "one");
+    EXPECT_THROW(server.Refund(tag, "one"), engine::Error);
+    EXPECT_EQ(Buy(Receipt("one")).reward.hardCurrency, 0) << "the transaction does not pay again";
+    EXPECT_EQ(Gems(), 1 - bought);
+    EXPECT_TRUE(client.Login().processedRefunds);
+    EXPECT_FALSE(client.Login().processedRefunds);
+}
+
 TEST_F(StoreReceipts, AForgedOrUsedReceiptPaysNothing) {
     Buy(Receipt("used"));
     std::string otherProduct = Receipt("one");

@@ -99,9 +99,12 @@ TEST_F(ServerFrame, ARepeatedRequestGetsItsAnswerAgainAndActsOnce) {
 }
 
 TEST_F(ServerFrame, ABannedPlayerLearnsItAtTheLoginAndCanDoNothingElse) {
-    server.WithAccount(client.userId, [](Call& call) { call.Caller().identity.isBanned = true; });
+    const std::string tag = client.User().tag;
+    server.SetBanned(tag, true);
     EXPECT_EQ(client.Login().accountStatus, "BANNED");
     EXPECT_EQ(client.Send(routes.getUser).errorCode, "Banned");
+    server.SetBanned(tag, false);
+    EXPECT_EQ(client.User().accountStatus, "DEFAULT");
 }
 
 struct ServerFolder : testing::Test {

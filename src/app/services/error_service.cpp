@@ -115,7 +115,8 @@ void ErrorService::HandleFailure(const backend::BackendException& exception) {
     ShowError(ErrorCodes::UnknownBackendError, exception, true);
 }
 
-// Without a word, as it usually helps. But a game that cannot get as far as the login must not start over for ever.
+// The first reload shows no popup, because it usually helps. A failure before the next login does, or else the game
+// would start over for ever.
 void ErrorService::ReloadOnce(const GameErrorCode& code) {
     const bool isReloading = GetModel<GameLoadModel>()->isReloading;  // for a request that failed together with this
     if (!isReloading && std::exchange(hasReloaded, true)) return ShowError(code, true);

@@ -83,6 +83,10 @@ std::shared_ptr<social::Friend> ParseBackendFriend(const BackendFriend& record, 
 
 static void RemoveFriends(Friends& friends, const std::vector<BackendFriend>& listed) {
     const auto current = friends.Value();  // a copy, because removing changes the list
+    if (listed.size() < current.size()) {
+        Log().LogDebug("Removing friends. Current friend list length is {0}, new friend list length is {1}",
+                       current.size(), listed.size());
+    }
     for (const auto& known : current | std::views::reverse) {
         const bool isListed = std::ranges::find(listed, known->Tag(), &BackendFriend::tag) != listed.end();
         if (isListed || known->Tag() == player::LocalUser().playerTag) continue;
@@ -312,7 +316,7 @@ void UpdateUser(player::User& user, const BackendUser& record) {
     user.offlineMatchTickets = record.offlineMatchTickets;
     user.daysSinceLastOfflineMatch = record.daysSinceLastOfflineMatch;
     user.lastMatchState |= record.lastMatchState;
-    user.processedRefunds = record.processedRefunds;
+    user.processedRefunds |= record.processedRefunds;  // only a login tells it, and the menu resets it
     user.renamingTokens = record.renamingTokens;
     user.eventPassLifetime.SetSecondsLeft(static_cast<float>(record.eventPassTimeLeft));
 }

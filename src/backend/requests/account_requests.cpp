@@ -1,6 +1,7 @@
 #include "backend/requests/account_requests.h"
 
 #include "app/context/definition.h"
+#include "meta/shop/shop_service.h"
 #include "platform/firebase_controller.h"
 #include "sdk/product_analytics.h"
 
@@ -19,7 +20,8 @@ engine::Promise<BackendLoginResponse> LoginUserBackendRequest::SendRequest(const
                                                                            const std::string& language,
                                                                            bool withIndicator,
                                                                            EFailureHandler onFailure) {
-    BackendLoginRequestData body{userId, language};
+    BackendLoginRequestData body{userId, language,
+                                 core::GlobalContext::GetService<meta::IShopService>()->StoreAsString()};
     body.sessionId = engine::The<sdk::ProductAnalytics>().SessionId();
     if (auto values = platform::FirebaseController::GetConfig()) body.remoteConfig = std::move(*values);
     return Send(routes.login, body, {.withIndicator = withIndicator, .onFailure = onFailure, .retryCount = 0});

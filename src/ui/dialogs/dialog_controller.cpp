@@ -13,6 +13,7 @@
 #include "toolbox/scene/template_linking.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_provider_definition.h"
+#include "ui/dialogs/input_observer.h"
 
 namespace quintara::ui {
 
