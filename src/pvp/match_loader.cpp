@@ -70,6 +70,13 @@ template<class T> const T& ModuleOf(const match::GameMode& gameMode) {
     throw engine::NullReferenceError(engine::SimpleName<T>());
 }
 
+void LogMissingLocalPlayer(const MatchPlayers& players) {
+    if (players.empty()) return core::Logger<MatchLoader>().LogError("Index[1] player is NULL");
+    const auto& [actorNumber, other] = players.front();
+    core::Logger<MatchLoader>().LogWarning("Index[1] player is NULL! Index[{0}] {1}-player exists!", actorNumber,
+                                           other->PlayerType());
+}
+
 void ReturnToMenu() { GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true}); }
 
 }
@@ -121,6 +128,7 @@ void MatchLoader::OnLoadingSceneLoaded() {
     if (!instance) throw engine::Error("MatchLoaderInstance not found!");
 
     const Profiles profiles = ChooseProfiles();
+    if (!profiles.localPlayer) LogMissingLocalPlayer(parameters->players);
     core::Logger<MatchLoader>().LogDebug("Starting {0} intro!", parameters->gameMode->MatchType());
     GetSignal<MatchIntroStartingSignal>().Dispatch(parameters->gameMode);
     const auto& introPrefab = ModuleOf<match::MatchLoaderModule>(*parameters->gameMode).MatchIntroPrefab();
@@ -229,7 +237,10 @@ void MatchLoader::Cancel() {
 
 void MatchLoader::UnloadLoadingScene() {
     auto& scenes = The<SceneSystem>();
-    if (auto* const own = scenes.FindScene(app::Scenes::MatchLoader.sceneName)) scenes.Unload(*own);
+    if (auto* const own = scenes.FindScene(app::Scenes::MatchLoader.sceneName)) {
+        scenes.Unload(*own)->OnCompleted.Add(
+            [] { core::Logger<MatchLoader>().LogDebug("MatchLoader scene unloaded. Loading finished!"); });
+    }
     The<engine::Leftovers>().Keep(std::exchange(The<Running>().loader, nullptr));
 }
 

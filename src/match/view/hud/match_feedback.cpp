@@ -118,6 +118,7 @@ void MissFeedbackController::Describe(engine::Description<MissFeedbackController
 }
 
 void MissFeedbackController::OnStarted() {
+    core::TemplatePool::InitializePool(effectTemplate->Object(), 2, 1);
     Hear<SpellMissedSignal>(this,
                             [](MissFeedbackController* view, const SpellCastTargetVO& target, const SpellDefinition&) {
                                 if (target.player != view->player) return;
