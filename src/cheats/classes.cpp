@@ -4,6 +4,7 @@
 #include "cheats/cheat_selection_widget.h"
 #include "cheats/clan_debugger.h"
 #include "cheats/debug/classes.h"
+#include "cheats/debug/debugger_notes.h"
 #include "cheats/debug_panel.h"
 #include "cheats/developer_components.h"
 #include "cheats/friend_bonus_debugger.h"
@@ -26,6 +27,7 @@ void RegisterClasses() {
     engine::Classes::Register<PerformanceVisualizerDialog, SceneLoadingDebugger, LoaderTester, QuitOnEscapeOrBack>();
     engine::Classes::Register<NotificationDebugger, PushNotificationTestDialog>();
     engine::Classes::Register<MatchSetupDialog, MatchSetupList, MatchSetupCell, RewardDialogTester, PhotonTester>();
+    RegisterDebuggerNotes();
 }
 
 }

@@ -3,6 +3,7 @@
 #include <deque>
 #include <mutex>
 
+#include "cheats/debug/debugger_notes.h"
 #include "cheats/debug/developer_views.h"
 #include "core/common/assembly_helper.h"
 #include "core/logging/log_manager.h"
@@ -43,7 +44,8 @@ void DebugPanelContext::Describe(engine::Description<DebugPanelContext>& d) {
 void DebugPanel::Describe(engine::Description<DebugPanel>& d) {
     using D = DebugPanel;
     d.Base<ADialog>()
-        .Fields<&D::header, &D::inputList, &D::buttonList, &D::inputTemplate, &D::buttonTemplate, &D::logTxt>();
+        .Fields<&D::header, &D::inputList, &D::buttonList, &D::inputTemplate, &D::buttonTemplate, &D::noteTxt,
+                &D::logTxt>();
 }
 
 void DebugPanel::OnContextChanged() {
@@ -84,17 +86,19 @@ void DebugPanel::ListDebuggers() {
     Clear();
     header->SetText(ui::FixedLocalizedText("Debuggers"));
     constexpr std::string_view ending = "Debugger";
-    const auto isDebugger = [&](const engine::Class& type) {
-        return type.make && !type.operations.empty() && type.name.ends_with(ending);
-    };
-    for (const engine::Class* type : core::AssemblyHelper::GetTypesOfBaseType<Component>(isDebugger)) {
-        AddButton(type->name.substr(0, type->name.size() - ending.size()), Bind(this, [this, type] { Show(*type); }));
+    for (const auto& [type, note] : core::AssemblyHelper::GetTypesWithAttribute<DebuggerNote>(false)) {
+        std::string_view name = type->name;
+        if (name.ends_with(ending)) name.remove_suffix(ending.size());
+        AddButton(name, Bind(this, [this, type = type] { Show(*type); }));
     }
 }
 
 void DebugPanel::Show(const engine::Class& type) {
     Clear();
     header->SetText(ui::FixedLocalizedText(engine::Caption(type.name)));
+    const auto* const note = core::AssemblyHelper::TryGetAttribute<DebuggerNote>(type, true);
+    noteTxt->SetText(note ? std::string(note->text) : "");
+    noteTxt->Object().SetActive(note != nullptr);
     engine::SceneObject& holder = engine::NewObject(std::string(type.name), &Object());
     holder.SetActive(false);  // until its references lead somewhere
     component = &holder.Add(type);
@@ -119,6 +123,7 @@ void DebugPanel::Clear() {
     if (component) engine::Destroy(&component->Object());
     component = nullptr;
     inputs.clear();
+    noteTxt->Object().SetActive(false);
     toolbox::DestroyChildren(*inputList);
     toolbox::DestroyChildren(*buttonList);
 }

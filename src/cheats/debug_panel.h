@@ -58,7 +58,7 @@ private:
     engine::Ref<ui::LocalizedTextComponent> header;
     engine::Ref<engine::SceneObject> inputList, buttonList;
     engine::Ref<engine::SceneObject> inputTemplate, buttonTemplate;
-    engine::Ref<engine::Label> logTxt;
+    engine::Ref<engine::Label> noteTxt, logTxt;
 
     engine::Ref<engine::Component> component;
     std::vector<Input> inputs;

@@ -1,9 +1,12 @@
+#include <boost/algorithm/string/join.hpp>
+
 #include "app/features/feature_service.h"
 #include "cheats/catalogue.h"
 #include "cheats/cheat_kinds.h"
 #include "core/logging/log_manager.h"
 #include "engine/enum_names.h"
 #include "platform/notifications/notification_service.h"
+#include "toolbox/scene/list_access.h"
 #include "ui/themes/theme_service.h"
 
 namespace quintara::cheats {
@@ -33,9 +36,7 @@ void RegisterThemeCheats(GameCheater& cheater) {
 
 static void PrintNotifications() {
     for (const auto& [kind, ids] : GetService<platform::NotificationService>()->GetAllNotifications()) {
-        std::string list;
-        for (const int id : ids) list += (list.empty() ? "" : ", ") + std::to_string(id);
-        core::Logger<GameCheater>().LogInfo("Event '{0}': {1}", kind, list);
+        core::Logger<GameCheater>().LogInfo("Event '{0}': {1}", kind, boost::join(toolbox::ToStringArray(ids), ", "));
     }
 }
 

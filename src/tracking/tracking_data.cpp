@@ -1,5 +1,7 @@
 #include "tracking/tracking_data.h"
 
+#include <boost/algorithm/string/join.hpp>
+
 #include "core/messaging/global_context.h"
 #include "tracking/tracking_service.h"
 
@@ -8,9 +10,7 @@ namespace quintara::tracking {
 std::string ToText(const ObjectAttribute& value) {
     if (const bool* flag = std::get_if<bool>(&value)) return engine::Format("{0}", *flag);
     if (const float* number = std::get_if<float>(&value)) return engine::Format("{0}", *number);
-    std::string text;
-    for (const std::string& entry : std::get<TextList>(value)) text += (text.empty() ? "" : ", ") + entry;
-    return text;
+    return boost::join(std::get<TextList>(value), ", ");
 }
 
 std::string Pair(const engine::FormatArgument& first, const engine::FormatArgument& second) {

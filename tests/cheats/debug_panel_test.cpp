@@ -1,7 +1,9 @@
 #include "cheats/debug_panel.h"
 
 #include "app/services/run_faults.h"
+#include "cheats/debug/debugger_notes.h"
 #include "cheats/playable_event_debugger.h"
+#include "core/common/assembly_helper.h"
 #include "meta/profile/dialog_devices.h"
 #include "player/game_database.h"
 #include "social/clan.h"
@@ -31,6 +33,17 @@ struct DebugPanelTest : meta::DialogDevices {
         }
     }
 };
+
+TEST_F(DebugPanelTest, ListsEveryDebugger) {
+    const auto hasOperations = [](const engine::Class& type) {
+        return type.make && !type.operations.empty() && type.name.ends_with("Debugger");
+    };
+    const auto marked = core::AssemblyHelper::GetTypesWithAttribute<DebuggerNote>(false);
+    std::vector<const engine::Class*> types;
+    for (const auto& [type, note] : marked) types.push_back(type);
+    const auto debuggers = core::AssemblyHelper::GetTypesOfBaseType<engine::Component>(hasOperations);
+    EXPECT_THAT(types, testing::IsSupersetOf(debuggers));
+}
 
 TEST_F(DebugPanelTest, SetsTheFieldsOfAComponent) {
     const auto inputs = OpenFor("FriendBonusDebugger");

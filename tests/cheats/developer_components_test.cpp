@@ -127,6 +127,10 @@ TEST_F(DeveloperComponentsTest, OpenTheDevelopersViewsByKeys) {
     for (const char* const key : {"C", "U", "M", "H", "X"}) Press(key, true);
     world.Frames(130);
     EXPECT_EQ(heard, "CheatDialog UIToggleDialog banner banner banner blocked free ");
+    for (const float timeScale : {0, 1}) {
+        Press("Pause", false);
+        EXPECT_EQ(The<engine::Clock>().TimeScale(), timeScale);
+    }
 }
 
 }

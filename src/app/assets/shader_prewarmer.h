@@ -6,7 +6,7 @@
 
 namespace quintara::app {
 
-// Prepares all looks of the game ahead of their first use.
+// Prepares all pictures of the game ahead of their first use. A developer's cheat does so, to compare frame times.
 class ShaderPrewarmer : public toolbox::SingletonComponent<ShaderPrewarmer>, public engine::ILatePerFrame {
 public:
     static void Describe(engine::Description<ShaderPrewarmer>& d);

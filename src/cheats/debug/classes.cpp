@@ -15,6 +15,7 @@
 #include "cheats/debug/system_observer_debugger.h"
 #include "cheats/debug/ui_toggle_dialog.h"
 #include "cheats/debug/unlock_feature_debugger.h"
+#include "cheats/debug/vibration_debugger.h"
 #include "cheats/developer_components.h"
 #include "cheats/fps_display.h"
 #include "cheats/performance_monitor.h"
@@ -32,7 +33,7 @@ void RegisterDebugClasses() {
              TokenSelectionPanel, TokenSelectionEntry, SpawnableSelectionPanel, SpawnableEntry>();
     Register<UIToggleComponent, UIToggleDialog, ResolutionSettingDialog>();
     Register<UnlockFeatureDebugger, ShopPackBuilderDebugger, SampleShopPackages, DialogControllerDebugger,
-             MemoryDebugger, SpellbookRewardIntroDebugger, SystemObserverDebugger>();
+             MemoryDebugger, SpellbookRewardIntroDebugger, SystemObserverDebugger, VibrationDebugger>();
     Register<LogComponent, ImmediateSceneLoader, EditorSpawnPrefabAtComponent, OneShotSoundDispatcher, TrailLayer,
              StringListAsset>();
 }

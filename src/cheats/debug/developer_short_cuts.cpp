@@ -3,6 +3,7 @@
 #include "app/context/application_signals.h"
 #include "cheats/cheat_dialog.h"
 #include "cheats/cheat_kinds.h"
+#include "cheats/debug/debug_break.h"
 #include "cheats/debug/resolution_setting_dialog.h"
 #include "cheats/debug/ui_toggle_dialog.h"
 #include "cheats/performance_visualizer_dialog.h"
@@ -50,6 +51,7 @@ void DeveloperShortCuts::OnCreated() {
     add("Show UI Toggle", "Ctrl+U", [] { ui::OpenDialog<UIToggleDialog>(); });
     add("Show Cheats", "Ctrl+C", [] { ui::OpenDialog<CheatDialog>(); });
     add("Reload from Background", "Ctrl+Shift+R", &ReturnAfterQuarterOfAnHour);
+    add("Pause Editor", "Pause", &DebugBreak);
     add("Mock Notifications", "Ctrl+M", &ShowSampleNotifications);
     add("Mock Season Response", "Ctrl+I", [] { GetSignal<meta::SeasonEventRewardGeneratedSignal>().Dispatch(""); });
     add("Block Screen", "Ctrl+H", [this] { StartRoutine(BlockScreen()); });

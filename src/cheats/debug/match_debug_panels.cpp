@@ -2,6 +2,7 @@
 
 #include "app/scenes/scenes.h"
 #include "backend/links.h"
+#include "cheats/debug/debug_break.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/log.h"
@@ -125,7 +126,8 @@ void MatchFastForward::Forward() {
 }
 
 void MatchFastForward::OnTargetReached() const {
-    engine::The<engine::Clock>().SetTimeScale(breakOnReached ? 0.0f : 1.0f);
+    engine::The<engine::Clock>().SetTimeScale(1);
+    if (breakOnReached) DebugBreak();
 }
 
 void SceneObjectToggle::Describe(engine::Description<SceneObjectToggle>& d) {

@@ -7,6 +7,7 @@
 #include "match/grid/grid_entry_attachments.h"
 #include "match/grid/grid_signals.h"
 #include "match/players/player_model.h"
+#include "match/view/hud/interface_parts.h"
 #include "player/game_database.h"
 
 namespace quintara::cheats {
@@ -31,7 +32,8 @@ void SpellSpawnerPanel::Describe(engine::Description<SpellSpawnerPanel>& d) {
     using D = SpellSpawnerPanel;
     d.Base<Component>()
         .Fields<&D::manaPanel, &D::spawnablePanel, &D::tokenPanel, &D::spawnButton, &D::castButton, &D::columnSlider,
-                &D::chainLengthSlider, &D::spellLevelSlider, &D::columnTxt, &D::chainLengthTxt, &D::spellLevelTxt>();
+                &D::chainLengthSlider, &D::spellLevelSlider, &D::columnTxt, &D::chainLengthTxt, &D::spellLevelTxt,
+                &D::chosenPanel>();
 }
 
 static int Whole(const engine::Slider& slider) { return static_cast<int>(slider.Value() + 0.5f); }
@@ -59,6 +61,7 @@ void SpellSpawnerPanel::OnStarted() {
     const auto& database = player::Database().spellDatabase;
     manaPanel->selectedSignal.AddListener(Bind<&SpellSpawnerPanel::OnManaSelected>(this));
     tokenPanel->selectedSignal.AddListener(Bind(this, [this](const match::TokenDefinition* token) {
+        chosenPanel->SetUp(token->Path(), token->icon);
         if (!MatchDestructionDebugger::CanChangeMatch()) return;
         auto* const player = core::GlobalContext::GetService<match::PlayerService>()->GetLocalPlayer();
         Spawn(MakeInMatch<match::TokenEntryAttachment>(player, token, Whole(*spellLevelSlider), false));
@@ -71,6 +74,7 @@ void SpellSpawnerPanel::OnStarted() {
 
 // Offers a card of the mana, and its spells.
 void SpellSpawnerPanel::OnManaSelected(const match::ManaDefinition* mana) {
+    chosenPanel->SetUp(mana->Path(), mana->coloredIcon);
     std::vector<SpawnableData> spawnables{{mana->coloredIcon, [this, mana] {
                                                if (!MatchDestructionDebugger::CanChangeMatch()) return;
                                                Spawn(MakeInMatch<match::ManaEntryAttachment>(mana, 1, false));
@@ -83,6 +87,7 @@ void SpellSpawnerPanel::OnManaSelected(const match::ManaDefinition* mana) {
 }
 
 void SpellSpawnerPanel::OnSpellSelected(const match::SpellDefinition& spell) const {
+    chosenPanel->SetUp(spell.Path(), spell.visuals.icon);
     if (!MatchDestructionDebugger::CanChangeMatch()) return;
     const int level = Whole(*spellLevelSlider);
     if (mode == EActionMode::Spawn) return Spawn(MakeInMatch<match::SpellEntryAttachment>(&spell, level, false));

@@ -7,6 +7,7 @@
 namespace quintara::match {
 class AGridEntryAttachment;
 class SpellDefinition;
+class SpellTooltipIconNamePanel;
 }
 
 namespace quintara::cheats {
@@ -46,6 +47,7 @@ private:
     engine::Ref<engine::Button> spawnButton, castButton;
     engine::Ref<engine::Slider> columnSlider, chainLengthSlider, spellLevelSlider;
     engine::Ref<ui::LocalizedTextComponent> columnTxt, chainLengthTxt, spellLevelTxt;
+    engine::Ref<match::SpellTooltipIconNamePanel> chosenPanel;  // what was chosen last
     EActionMode mode = EActionMode::Spawn;
 };
 

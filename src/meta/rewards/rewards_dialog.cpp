@@ -4,6 +4,7 @@
 #include "app/features/feature_service.h"
 #include "core/logging/log_manager.h"
 #include "meta/progression/spell_conversion_service.h"
+#include "meta/rewards/rewards_dialog_animator.h"
 #include "meta/rewards/spell_point_reward_summary_widget.h"
 #include "meta/rewards/unlock_token_reward_widget.h"
 #include "meta/widgets/continue_overlay.h"
@@ -199,13 +200,16 @@ void RewardsDialog::ClearPresentation() {
 }
 
 void RewardsDialog::ShowNextReward() {
+    auto& light = *Object().GetBelow<RewardsDialogAnimator>();  // behind the widgets
     if (const auto finished = std::exchange(currentRewardWidget, nullptr)) finished->Object().SetActive(false);
     if (nextRewardWidgetIndex < sequence.size()) {
         currentRewardWidget = sequence[nextRewardWidgetIndex++];
         currentRewardWidget->Object().SetActive(true);
+        light.ShowNextReward();
         return currentRewardWidget->ShowRewards(engine::Bind<&RewardsDialog::ShowNextReward>(this));
     }
     SetState(ERewardPresentationStates::Finished);
+    light.HideCurrentReward();
     std::exchange(presentationFinishedCallback, nullptr)();
     const bool hasNewContext = presentationState != ERewardPresentationStates::Finished;  // from that callback
     if (closeAfterPresentation && !hasNewContext) RequestClose();

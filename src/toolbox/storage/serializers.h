@@ -120,7 +120,7 @@ template<class TType> class ComplexTypeSerializer : public ISerializer<TType> {
 public:
     template<std::derived_from<TType> T> void RegisterType(int id, SerializerPtr<T> serializer) {
         if (idLookUp.contains(typeid(T))) Fail("[{0}] The type '{1}' is already registered", FullName(typeid(T)));
-        if (serializers.contains(id)) Fail("[{0}] The action id '{1}' is already used!", id);
+        if (GetSerializerType(id)) Fail("[{0}] The action id '{1}' is already used!", id);
         serializers.emplace(id, std::make_unique<GenericSerializer<TType, T>>(std::move(serializer)));
         idLookUp.emplace(typeid(T), id);
     }

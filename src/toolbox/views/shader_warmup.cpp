@@ -2,15 +2,24 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "core/logging/log_manager.h"
 #include "engine/log.h"
 #include "engine/time.h"
+#include "engine/ui/sprites.h"
 
 namespace quintara::toolbox {
 
 void ShaderVariantCollection::Describe(engine::Description<ShaderVariantCollection>& d) {
-    d.Base<Asset>().Fields<&ShaderVariantCollection::name>();
+    d.Base<Asset>().Fields<&ShaderVariantCollection::name, &ShaderVariantCollection::folder>();
+}
+
+void ShaderVariantCollection::WarmUp() {
+    if (std::exchange(isWarmedUp, true) || folder.empty()) return;
+    for (const std::string& file : engine::The<engine::Assets>().List(".svg")) {
+        if (file.starts_with(folder + "/")) pictures.push_back(engine::LoadPicture(file));
+    }
 }
 
 void ShaderVariantCollectionsAsset::Describe(engine::Description<ShaderVariantCollectionsAsset>& d) {

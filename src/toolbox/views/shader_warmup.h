@@ -1,25 +1,29 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/assets.h"
 #include "engine/callback.h"
+#include "engine/draw/picture.h"
 #include "engine/ui/label.h"
 
 namespace quintara::toolbox {
 
-// Looks that take time before they are first shown. There are no shaders here, so warming one up only marks it.
+// What takes time before it is first shown. There are no shaders here, but an SVG must be rasterized.
 class ShaderVariantCollection : public engine::Asset {
 public:
     static void Describe(engine::Description<ShaderVariantCollection>& d);
 
     const std::string& Name() const { return name; }
     bool IsWarmedUp() const { return isWarmedUp; }
-    void WarmUp() { isWarmedUp = true; }
+    void WarmUp();  // and keeps the pictures from then on
 
 private:
     std::string name;
+    std::string folder;  // of the pictures
+    std::vector<std::shared_ptr<const engine::Picture>> pictures;
     bool isWarmedUp = false;
 };
 

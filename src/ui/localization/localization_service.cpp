@@ -70,7 +70,8 @@ std::string LocalizationService::GetText(std::string_view key,
 }
 
 bool LocalizationService::HasText(std::string_view key) const {
-    return GetDynamicTranslation(currentLanguage, key) || table.contains(key);
+    const bool isTranslated = currentLanguage && dynamicTranslator.HasTranslation(currentLanguage->languageId, key);
+    return isTranslated || table.contains(key);
 }
 
 const std::string* LocalizationService::GetTextByKey(std::string_view key) const {

@@ -2,10 +2,13 @@
 #include "cheats/debug/shop_pack_builder_debugger.h"
 #include "cheats/debug/spellbook_reward_intro_debugger.h"
 #include "cheats/debug/unlock_feature_debugger.h"
+#include "cheats/debug/vibration_debugger.h"
 #include "cheats/debug_panel.h"
 #include "meta/profile/dialog_devices.h"
 #include "player/game_state.h"
 #include "social/add_friend_dialog.h"
+#include "ui/dialogs/toast.h"
+#include "ui/vibration/vibration_service.h"
 
 namespace quintara::cheats {
 namespace {
@@ -43,6 +46,15 @@ TEST_F(FeatureDebuggersTest, TurnSpellPointsIntoTokens) {
     debugger.ConvertPoints();
     Settle();
     EXPECT_GT(player::LocalUser().unlockTokens.Amount(), before);
+}
+
+TEST_F(FeatureDebuggersTest, ShowVibrationsAsToasts) {
+    std::string shown;
+    core::GlobalContext::GetSignal<ui::ShowToastSignal>().AddListener(
+        [&](const ui::ToastVO& toast) { shown += toast.message.Localize(); });
+    engine::NewObject("Motor").Add<VibrationDebugger>().ShowVibrations();
+    core::GlobalContext::GetService<ui::VibrationService>()->RegisterVibration(0.5f, 0, 1);
+    EXPECT_EQ(shown, "Vibrate 500ms @ 255");
 }
 
 TEST_F(FeatureDebuggersTest, RecoverTheDialogs) {

@@ -1,5 +1,7 @@
 #include "toolbox/views/shader_warmup.h"
 #include "engine/animation/animated_property.h"
+#include "engine/test_assets.h"
+#include "engine/ui/screen.h"
 #include "toolbox/views/view_test.h"
 
 namespace quintara::toolbox {
@@ -8,6 +10,24 @@ namespace {
 using engine::SceneObject;
 
 using ShaderWarmupTest = ViewTest;
+
+TEST_F(ShaderWarmupTest, ACollectionKeepsThePicturesOfItsFolder) {
+    TestAssets assets;
+    const auto isLoaded = [&](const std::string& file) {
+        const std::string path = engine::The<engine::Assets>().FilePath(file);
+        const float scale = engine::The<engine::Screen>().PixelsPerUnit();
+        return engine::The<engine::PictureCache>().Find(path, scale) != nullptr;
+    };
+    for (const char* const file : {"fire/flame.svg", "fireplace.svg"}) {
+        assets.Write(file, R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"/>)");
+    }
+    ShaderVariantCollection fire;
+    engine::FromJson(fire, R"({"folder": "fire"})");
+    EXPECT_FALSE(isLoaded("fire/flame.svg"));
+    fire.WarmUp();
+    EXPECT_TRUE(isLoaded("fire/flame.svg"));
+    EXPECT_FALSE(isLoaded("fireplace.svg"));
+}
 
 TEST_F(ShaderWarmupTest, CollectionsAreWarmedUpOneAFrame) {
     ShaderVariantCollectionsAsset asset;

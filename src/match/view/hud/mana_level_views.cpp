@@ -8,8 +8,12 @@
 #include "match/engine/match_input.h"
 #include "match/grid/grid_model.h"
 #include "match/players/match_mana.h"
+#include "match/spells/spell_card.h"
+#include "match/spells/spell_category_definition.h"
 #include "match/view/grid/match_grid_projector.h"
 #include "match/view/hear.h"
+#include "match/view/hud/interface_parts.h"
+#include "player/player_profile.h"
 #include "toolbox/scene/hierarchy.h"
 #include "toolbox/scene/list_access.h"
 
@@ -97,11 +101,12 @@ void ManaLevelPreviewBar::OnXpReceived(const PlayerXpVO& xp) {
 }
 
 void LevelUpPopUp::Describe(engine::Description<LevelUpPopUp>& d) {
-    d.Base<Component>().Fields<&LevelUpPopUp::animator>();
+    d.Base<Component>().Fields<&LevelUpPopUp::animator, &LevelUpPopUp::unlockedCards>();
 }
 
-void LevelUpPopUp::Show() {
+void LevelUpPopUp::Show(const std::vector<const SpellDefinition*>& unlockedSpells) {
     Hide();
+    unlockedCards->SetCollection(unlockedSpells);
     animator->SetTrigger("Show");
 }
 
@@ -120,6 +125,16 @@ void LevelUpPopupProjector::OnStarted() {
         this, [](LevelUpPopupProjector* projector, bool isEnabled) { projector->isAnimationEnabled = isEnabled; });
 }
 
+// Those of the player's deck that are dealt from his new level on.
+static std::vector<const SpellDefinition*> UnlockedSpells(const PlayerLevelUpVO& levelUp) {
+    std::vector<const SpellDefinition*> spells;
+    for (const auto& card : levelUp.player->PlayerProfile().Deck()) {
+        const int level = card->SpellDefinition()->category->level;
+        if (level > levelUp.oldLevel && level <= levelUp.newLevel) spells.push_back(card->SpellDefinition());
+    }
+    return spells;
+}
+
 void LevelUpPopupProjector::OnPlayerLeveledUp(const PlayerLevelUpVO& levelUp) {
     if (!isAnimationEnabled || levelUp.player != owner) return;
     for (const auto& popUp : popUps) {
@@ -130,7 +145,7 @@ void LevelUpPopupProjector::OnPlayerLeveledUp(const PlayerLevelUpVO& levelUp) {
         center.z = 0;
         GetTransform().SetPosition(center);
     }
-    if (const auto popUp = toolbox::GetSafe(popUps, owner->Level() - 1)) popUp->Show();
+    if (const auto popUp = toolbox::GetSafe(popUps, owner->Level() - 1)) popUp->Show(UnlockedSpells(levelUp));
 }
 
 }

@@ -8,7 +8,9 @@
 
 namespace quintara::match {
 
+class SpellDefinition;
 struct SpellChain;
+class UnlockedCardCollectionRenderer;
 
 // How far the player is from his next level, with a segment for each point of mana that it takes.
 class ManaLevelProgressBar : public engine::Component, public IPlayerView {
@@ -51,11 +53,12 @@ private:
 class LevelUpPopUp : public engine::Component {
 public:
     static void Describe(engine::Description<LevelUpPopUp>& d);
-    void Show();
+    void Show(const std::vector<const SpellDefinition*>& unlockedSpells);
     void Hide();
 
 private:
     engine::Ref<engine::Animator> animator;
+    engine::Ref<UnlockedCardCollectionRenderer> unlockedCards;
 };
 
 // Celebrates each new level over the grid of the player.

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string_view>
+
+namespace quintara::cheats {
+
+// Marks a component as a tool for developers, and says what it is for. The debug panel lists those that have one.
+struct DebuggerNote {
+    std::string_view text;
+};
+
+void RegisterDebuggerNotes();  // of all classes that are registered by then
+
+}
