@@ -6,6 +6,7 @@
 #include "player/account/account_signals.h"
 #include "player/game_state.h"
 #include "player/match_data.h"
+#include "replays/check_replay.h"
 #include "replays/play_replay.h"
 #include "replays/replay_storage_service.h"
 
@@ -48,15 +49,13 @@ void AutoReplayDialog::PlayReplay(const Match& match) {
     if (!match->IsVersionSupported()) return ShowNextReplay();
     if (match->HasPlayableReplay()) return StartMatch(match);
     backend::GetMatchBackendRequest::SendRequest(match->id, match->version, true)
-        .Done(Bind(this,
-                   [this](const Match& fetched) {
-                       fetched->HasPlayableReplay() ? StartMatch(fetched) : ShowNextReplay();
-                   }),
+        .Done(Bind<&AutoReplayDialog::StartMatch>(this),
               Bind(this, [this](const std::exception&) { ShowNextReplay(); }));
 }
 
 void AutoReplayDialog::StartMatch(const Match& match) {
     if (!IsOpen()) return;
+    if (!HasSoundReplay(*match)) return ShowNextReplay();
     GetSignal<PlayReplaySignal>().Dispatch(match, {.replayUIEnabled = false, .customResultConfig = resultDefinition});
 }
 

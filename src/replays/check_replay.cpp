@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "core/common/is_within.h"
+#include "core/logging/log_manager.h"
 #include "engine/text.h"
 #include "match/engine/match_action.h"
 #include "match/modes/game_mode.h"
 #include "match/players/arena_definition.h"
 #include "player/game_database.h"
+#include "player/match_data.h"
 #include "replays/match_replay.h"
 
 namespace quintara::replays {
@@ -71,6 +73,17 @@ void CheckReplay(const MatchReplay& replay) {
         replay.GetActions();
     } catch (const std::exception& failure) {
         Demand(false, engine::Format("has an action that cannot be read: {0}", failure.what()));
+    }
+}
+
+bool HasSoundReplay(const player::MatchData& match) {
+    if (!match.HasPlayableReplay()) return false;
+    try {
+        CheckReplay(*match.replay);
+        return true;
+    } catch (const engine::DataError& fault) {
+        core::Logger<"CheckReplay">().LogWarning("Refused match '{0}': {1}", match.id, fault.what());
+        return false;
     }
 }
 

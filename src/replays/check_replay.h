@@ -1,5 +1,9 @@
 #pragma once
 
+namespace quintara::player {
+class MatchData;
+}
+
 namespace quintara::replays {
 
 class MatchReplay;
@@ -8,5 +12,8 @@ class MatchReplay;
 // refused in the menu instead of failing in the match scene. It does not check that the actions make sense: the match
 // ignores those that don't.
 void CheckReplay(const MatchReplay& replay);
+
+// Whether the match comes with a replay that this game can play. The log tells why one is refused.
+bool HasSoundReplay(const player::MatchData& match);
 
 }

@@ -1,7 +1,6 @@
 #include "replays/play_replay.h"
 
 #include "backend/requests/match_requests.h"
-#include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "match/modes/match_modules.h"
 #include "match/view/presentation_modules.h"
@@ -32,17 +31,6 @@ void RefuseReplay(std::string_view reason) { ShowReplayPopup("PlayReplayCommand"
 
 void RefuseLink(std::string_view reason) {
     ShowReplayPopup("LoadAndShowReplayCommand", reason, [] { GetSignal<ReplayLoadingFailedSignal>().Dispatch(); });
-}
-
-bool HasSoundReplay(const player::MatchData& match) {
-    if (!match.HasPlayableReplay()) return false;
-    try {
-        CheckReplay(*match.replay);
-        return true;
-    } catch (const engine::DataError& fault) {
-        core::Logger<PlayReplayCommand>().LogWarning("Refused match '{0}': {1}", match.id, fault.what());
-        return false;
-    }
 }
 
 std::shared_ptr<const match::GameMode> BuildPlaybackMode(const player::MatchData& match, const PlayReplayArgs& args) {

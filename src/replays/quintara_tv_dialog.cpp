@@ -103,6 +103,7 @@ void QuintaraTvDialog::SetTab(ETabs tab) {
     replayList->SetLocalPlayerOverlayEnabled(tab != ETabs::Own);
     spoilerContainer->SetActive(tab != ETabs::Own);
     tab == ETabs::Recent ? recentMatches->Start() : recentMatches->Stop();
+    if (tab == ETabs::Popular) GetService<ReplayStorageService>()->UpdatePopularMatches();
     UpdateSpoiler();
     UpdateMatchList(true);
     replayList->Scroller().ScrollToTop({});

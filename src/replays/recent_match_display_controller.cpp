@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
 #include "replays/replay_storage_service.h"
@@ -23,7 +24,8 @@ void RecentMatchDisplayController::Start() {
     const int expected = static_cast<int>(std::nearbyint(passed));
     const int drawn = engine::The<engine::Random>().Int(std::max(expected - 1, 0), expected + 2);
     const int count = std::min(drawn, config.maxRecentBatchCount);
-    if (count > 0) ShowNextMatches(count);
+    core::Logger<RecentMatchDisplayController>().LogDebug("Matches to show: {0}", count);
+    ShowNextMatches(count);  // even if there are none, this loads more matches when the queue runs low
     StartTimer();
 }
 
@@ -42,6 +44,7 @@ void RecentMatchDisplayController::StartTimer() {
     const float delay = engine::The<engine::Random>().Float(static_cast<float>(config.minRecentDelay),
                                                             static_cast<float>(config.maxRecentDelay) + 1);
     lastUpdate = Now() + engine::TimeSpan::FromSeconds(delay);
+    core::Logger<RecentMatchDisplayController>().LogDebug("Next update in: {0}s", delay);
     const auto showNext = [this] {
         ShowNextMatches(1);
         StartTimer();

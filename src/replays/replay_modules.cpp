@@ -11,7 +11,7 @@
 #include "match/engine/match_signals.h"
 #include "match/engine/match_store.h"
 #include "match/modes/game_mode.h"
-#include "match/players/quintara_player.h"
+#include "match/players/player_model.h"
 #include "player/game_database.h"
 #include "player/match_data.h"
 #include "replays/match_recorder.h"
@@ -19,6 +19,7 @@
 
 namespace quintara::replays {
 
+using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
@@ -36,8 +37,10 @@ std::shared_ptr<player::MatchData> ReplayRecorderModule::CreateMatchData(const m
     match->version = match->replay->version;
     match->matchType = result.gameMode->MatchType();
     match->startTimeUTC = engine::DateTime(match->replay->creationTimestamp);
-    for (const ReplayPlayerProfile& profile : match->replay->participants) {
-        match->players.emplace_back(profile, profile.seed, profile.result);
+    for (const ReplayPlayerProfile& recorded : match->replay->participants) {
+        // The replay has a player whom a bot replaced as a bot. The lists show the person.
+        const match::QuintaraPlayer& player = *GetModel<match::PlayerModel>()->GetPlayer(recorded.matchPlayerId);
+        match->players.emplace_back(player.PlayerProfile(), recorded.seed, recorded.result);
     }
     std::ranges::stable_sort(match->players, {}, &player::MatchPlayerData::result);  // the winner first
     return match;

@@ -11,6 +11,7 @@
 #include "player/account/account_signals.h"
 #include "player/game_state.h"
 #include "player/match_data.h"
+#include "replays/check_replay.h"
 #include "replays/play_replay.h"
 #include "replays/replay_modules.h"
 
@@ -33,21 +34,23 @@ void StreamingManager::Initialize(const StreamingInfoController::Config& config,
     infoController.emplace(config);
 }
 
+bool StreamingManager::CanPlay(const player::MatchData& match) const {
+    return match.IsVersionSupported() && !refusedMatches.contains(match.id);
+}
+
 Promise<> StreamingManager::PlayReplay(const Match& match) {
     if (!IsInitialized()) return Promise<>::Rejected(engine::Error("Not initialized"));
     if (!match->IsVersionSupported()) return Promise<>::Rejected(engine::Error("Invalid version"));
-    if (match->HasPlayableReplay()) {
-        StartReplay(match);
-        return Promise<>::Resolved();
-    }
+    if (match->HasPlayableReplay()) return Promise<>::Resolved().Then([this, match] { StartReplay(match); });
     return backend::GetMatchBackendRequest::SendRequest(match->id, match->version, false)
-        .Then([this](const std::shared_ptr<player::MatchData>& fetched) {
-            if (!fetched->HasPlayableReplay()) throw engine::Error("Response has no playable replay!");
-            StartReplay(fetched);
-        });
+        .Then([this](const Match& fetched) { StartReplay(fetched); });
 }
 
 void StreamingManager::StartReplay(const Match& match) {
+    if (!HasSoundReplay(*match)) {
+        refusedMatches.insert(match->id);  // or the next search would find it again
+        throw engine::Error("Response has no playable replay!");
+    }
     StreamLog().LogInfo("Starting replay: {0} ({1} matches watched)", match->id, watchedMatches.size());
     watchedMatches.insert(match->id);
     try {
@@ -93,6 +96,8 @@ static int GetMatchScore(const std::shared_ptr<player::MatchData>& match) {
 }
 
 void StreamingComponent::OnMatchReceived(Matches matches) {
+    const auto& manager = The<StreamingManager>();
+    std::erase_if(matches, [&](const auto& match) { return !manager.CanPlay(*match); });
     if (matches.empty()) {
         StreamLog().LogWarning("No matches received! Requesting again...");
         StartRoutine(TryAgain());
@@ -100,12 +105,12 @@ void StreamingComponent::OnMatchReceived(Matches matches) {
     }
     StreamLog().LogInfo("Received {0} matches", matches.size());
     std::ranges::stable_sort(matches, std::greater(), GetMatchScore);
-    const auto isNew = [](const auto& match) {
-        return match->IsVersionSupported() && !The<StreamingManager>().HasUsedMatch(match->id);
-    };
-    const auto best = std::ranges::find_if(matches, isNew);
-    if (best == matches.end()) StreamLog().LogWarning("No available matches! Using a watched match...");
-    StartReplay(best == matches.end() ? matches.front() : *best);
+    const auto isNew = [&](const auto& match) { return !manager.HasUsedMatch(match->id); };
+    const auto watched = std::ranges::stable_partition(matches, isNew);
+    const auto newCount = watched.begin() - matches.begin();
+    newCount > 0 ? StreamLog().LogInfo("Available matches: {0}", newCount)
+                 : StreamLog().LogWarning("No available matches! Using a watched match...");
+    StartReplay(matches.front());
 }
 
 void StreamingComponent::StartReplay(const std::shared_ptr<player::MatchData>& match) {

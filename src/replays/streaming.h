@@ -25,6 +25,7 @@ public:
     void Initialize(const StreamingInfoController::Config& config,
                     const match::MatchResultDefinition& resultDefinition);
     bool IsInitialized() const { return infoController.has_value(); }
+    bool CanPlay(const player::MatchData& match) const;  // as far as is known without its replay
     bool HasUsedMatch(const std::string& id) const { return watchedMatches.contains(id); }
     int GetWatchedMatchCount() const { return static_cast<int>(watchedMatches.size()); }
 
@@ -36,7 +37,7 @@ private:
 
     std::optional<StreamingInfoController> infoController;
     match::MatchResultDefinition resultConfig;
-    std::set<std::string> watchedMatches;
+    std::set<std::string> watchedMatches, refusedMatches;
 };
 
 // Starts the strongest recent match that was not shown yet. The match's end leads back to this component's scene.

@@ -7,6 +7,8 @@
 #include "engine/log.h"
 #include "engine/secrets.h"
 #include "match/spells/spell_tree.h"
+#include "replays/check_replay.h"
+#include "replays/match_replay.h"
 #include "server/clans.h"
 #include "server/game_events.h"
 #include "server/heroes.h"
@@ -150,10 +152,32 @@ void UpdateBossDamage(Call& call, const BackendGenericValue<float>& body) {
     progress.bossDamage = std::max(progress.bossDamage, std::min(body.value, rules::maxBossDamage));
 }
 
-// Both players send the replay, and the first one is kept.
+// Levels are left out, because some modes change them.
+bool IsSamePlayer(const replays::ReplayPlayerProfile& recorded, const BackendMatchPlayer& player) {
+    const auto spellOf = [](const auto& card) { return card->SpellDefinition()->Id(); };
+    return recorded.playerTag == player.playerTag && recorded.playerName == player.playerName &&
+           recorded.seed == player.seed && recorded.characterDefinitionId == player.heroDefinitionId &&
+           std::ranges::equal(recorded.deck, player.spellDeck, {}, spellOf, &BackendSpellCard::spellDefinitionId);
+}
+
+// Whether the text can be the match's replay. What the players do in it is the uploader's word.
+bool IsReplayOf(const Match& match, const std::string& text) try {
+    const auto replay = replays::MatchReplay::Deserialize(text);
+    replays::CheckReplay(replay);
+    const auto isRecorded = [&](const Seat& seat) {
+        const auto isHim = [&](const auto& recorded) { return IsSamePlayer(recorded, seat.player); };
+        return seat.accountId.empty() || std::ranges::any_of(replay.participants, isHim);
+    };
+    return replay.IsPlayable() && std::ranges::all_of(match.seats, isRecorded);
+} catch (const std::exception&) {
+    return false;
+}
+
+// Both players send the replay, and the first one is kept, so a forged one must not take its place.
 void UploadReplay(Call& call, const BackendStringPair& body) {
     const OwnMatch played(call, body.valueOne, call.Caller());
     Require(!body.valueTwo.empty(), EBackendErrorCode::Empty);
+    Require(IsReplayOf(played.match, body.valueTwo));
     call.store.Run("UPDATE matches SET replay = ?, ended_at = coalesce(ended_at, ?) WHERE id = ? AND replay IS NULL",
                    {body.valueTwo, call.now, played.id});
 }

@@ -5,11 +5,13 @@
 #include <utility>
 
 #include "backend/shared/envelope.h"
+#include "core/messaging/global_context.h"
 #include "engine/application.h"
 #include "engine/log.h"
 #include "engine/secrets.h"
 #include "engine/unicode.h"
 #include "game_classes.h"
+#include "match/spells/spell_database_service.h"
 #include "player/user.h"
 #include "server/call.h"
 #include "server/chat/chat_server.h"
@@ -77,6 +79,9 @@ const player::GameDatabase& LoadDatabase(World& world) {
     RegisterClasses();
     auto& database = The<engine::Assets>().Load<player::GameDatabase>("database");
     database.characterDatabase.UpdateCharacterSkinMap();
+    // Replays look up their heroes, spells and emotes here.
+    core::GlobalContext::Models().Bind(std::make_shared<player::GameDatabaseModel>(database));
+    core::GlobalContext::Services().Bind(std::make_shared<match::SpellDatabaseService>(database.spellDatabase));
     return database;
 }
 

@@ -62,6 +62,7 @@ TEST(Replay, OfTwoPeopleEndsAlikeOnAThirdDeviceAndPaysNothing) {
 TEST(Replay, GoesOnWithTheBotThatTookOver) {
     RecordedMatch game([](pvp::TwoPlayers& two) { two.persons[1].Links().Cut(); });
     ASSERT_EQ(game.persons[0].opponent, pvp::EOpponent::Bot);
+    for (const auto& player : game.played->record->players) EXPECT_EQ(player.playerType, match::EPlayerTypes::Human);
     EXPECT_EQ(Watch(game.devices, game.WithoutReplay())->hashes, game.played->hashes);
 }
 
@@ -98,13 +99,11 @@ TEST(Replay, CannotPassForAnotherMatch) {
 }
 
 TEST(Replay, OfALinkIsRefusedAsALinkWhenItIsDamaged) {
-    RecordedMatch game([](pvp::TwoPlayers& two) {  // the first upload counts
-        player::MatchData forged;
-        forged.id = *GetModel<match::MatchConfigurationModel>()->matchId;
-        forged.replay = std::make_shared<MatchReplay>();
-        forged.replay->version = app::GameVersion::ReplayVersion();
-        backend::AddMatchReplayDataRequest::SendRequest(forged, false);
-        two.Pass(0.5);
+    RecordedMatch game;
+    MatchReplay damaged;
+    damaged.version = app::GameVersion::ReplayVersion();
+    game.devices.server->WithAccount(game.viewerId, [&](server::Call& call) {
+        call.store.Run("UPDATE matches SET replay = ?", {MatchReplay::Serialize(damaged)});
     });
     GetSignal<social::LoadAndShowReplaySignal>().Dispatch({game.played->record->version, game.played->record->id},
                                                           false);

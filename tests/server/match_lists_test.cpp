@@ -10,7 +10,7 @@ struct MatchLists : PlayerFixture {
     std::string PlayWithReplay(const TestClient* opponent = nullptr) {
         const std::string id = Open(match::EMatchTypes::PvPMatch, opponent);
         Tell(client, id, victory);
-        client.Send(routes.uploadReplay, {id, "replay of " + id}).Check();
+        SetReplay(id, "replay of " + id);
         Pass(60);
         return id;
     }

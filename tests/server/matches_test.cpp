@@ -1,4 +1,8 @@
+#include "backend/answers/match_parser.h"
 #include "backend/shared/rules.h"
+#include "match/modes/game_mode.h"
+#include "player/area_definitions.h"
+#include "replays/match_replay.h"
 #include "server/player_fixture.h"
 
 namespace quintara::server {
@@ -9,6 +13,29 @@ using match::EMatchTypes;
 struct ServerMatches : PlayerFixture {
     backend::BackendOfflineMatchResult Offline(std::string winnerId, std::string opponent = "Bot", float hp = 0.5f) {
         return {opponent, database->gameModeDatabase->pvpGameMode->Id(), {.heroLevel = 1}, {"", winnerId, hp}};
+    }
+
+    // Of a match that ended at once.
+    replays::MatchReplay ReplayOf(const std::string& matchId) {
+        replays::MatchReplay replay;
+        Edit([&](Call& call, Account&) {
+            const auto& mode = *database->gameModeDatabase->pvpGameMode;
+            const auto built = match::GameModeBuilder(mode.Id(), EMatchTypes::PvPMatch).With(mode).Build();
+            replay.version = app::GameVersion::ReplayVersion();
+            replay.gameModules = replays::ReplayableModuleIds(*built);
+            replay.arenaAssetPath = database->firstArea->arenas.at(0).RuntimeKey();
+            Match match;
+            engine::FromJson(match, call.store.Text("SELECT document FROM matches WHERE id = ?", {matchId}));
+            for (const Seat& seat : match.seats) {
+                const auto player = backend::NetworkParser::ParseBackendMatchPlayer(seat.player);
+                auto& recorded = replay.participants.emplace_back();
+                static_cast<player::PlayerProfileRecord&>(recorded) = player;
+                recorded.seed = player.seed;
+                recorded.matchPlayerId = static_cast<int>(replay.participants.size());
+                recorded.startHitPoints = recorded.startMaxHitPoints = 100;
+            }
+        });
+        return replay;
     }
 };
 
@@ -21,7 +48,7 @@ TEST_F(ServerMatches, AMatchPaysOnceAndEachPlayerByTheOwnReport) {
     Tell(rival, id, defeat);
     Tell(rival, id, victory);
     EXPECT_TRUE(stranger.Send(routes.matchReward, {id}).IsRefused());
-    EXPECT_TRUE(stranger.Send(routes.uploadReplay, {id, "forged"}).IsRefused());
+    EXPECT_TRUE(stranger.Send(routes.uploadReplay, {id, replays::MatchReplay::Serialize(ReplayOf(id))}).IsRefused());
 
     const auto before = client.User();
     const auto won = *client.Send(routes.matchReward, {id});
@@ -39,10 +66,32 @@ TEST_F(ServerMatches, AMatchPaysOnceAndEachPlayerByTheOwnReport) {
     client.Send(routes.matchLeft).Check();
     EXPECT_EQ(client.Login().lastMatchState, 0);
     EXPECT_EQ(client.Document(), paid);
+}
 
-    client.Send(routes.uploadReplay, {id, "first"}).Check();
-    rival.Send(routes.uploadReplay, {id, "second"}).Check();
-    Edit([](Call& call, Account&) { EXPECT_EQ(call.store.Text("SELECT replay FROM matches"), "first"); });
+TEST_F(ServerMatches, TheFirstReplayThatShowsTheMatchIsKept) {
+    TestClient rival{server};
+    rival.Login();
+    const std::string id = Open(EMatchTypes::PvPMatch, &rival);
+    using R = replays::MatchReplay&;
+    void (*const forgeries[])(R) = {
+        [](R r) { r.version += "0"; },
+        [](R r) { r.gameModules.clear(); },
+        [](R r) { r.participants[1].playerTag = r.participants[0].playerTag; },
+        [](R r) { ++r.participants[1].seed; },
+        [](R r) { r.participants[1].deck.Remove(r.participants[1].deck.GetCard(0)); },
+    };
+    for (const auto& forge : forgeries) {
+        replays::MatchReplay forged = ReplayOf(id);
+        forge(forged);
+        ExpectRefused(routes.uploadReplay, {{id, replays::MatchReplay::Serialize(forged)}});
+    }
+
+    replays::MatchReplay replay = ReplayOf(id);
+    const std::string first = replays::MatchReplay::Serialize(replay);
+    client.Send(routes.uploadReplay, {id, first}).Check();
+    replay.matchEndTick = 1;
+    rival.Send(routes.uploadReplay, {id, replays::MatchReplay::Serialize(replay)}).Check();
+    Edit([&](Call& call, Account&) { EXPECT_EQ(call.store.Text("SELECT replay FROM matches"), first); });
 }
 
 TEST_F(ServerMatches, PointsFollowRankAndTeamBonusAndADefeatKeepsTheStage) {
@@ -169,7 +218,7 @@ TEST_F(ServerMatches, RefusesWhatAnHonestGameNeverSends) {
                                               Offline("Bot", "Bot", 2), Offline(client.userId, "AreaBoss")});
     ExpectRefused(routes.matchReward, {{""}, {"unknown"}});
     ExpectRefused(routes.updateBossDamage, {{0.5f}});
-    ExpectRefused(routes.uploadReplay, {{"unknown", "replay"}, {Open(), ""}});
+    ExpectRefused(routes.uploadReplay, {{"unknown", "replay"}, {Open(), ""}, {Open(), "replay"}});
     EXPECT_THROW(Open(EMatchTypes::BossMatch), Refusal);
     EXPECT_THROW(Open(EMatchTypes::PvPMatch, &client), Refusal);
 }

@@ -41,6 +41,11 @@ struct PlayerFixture : testing::Test {
         });
         return id;
     }
+    void SetReplay(const std::string& matchId, const std::string& text) {
+        Edit([&](Call& call, Account&) {
+            call.store.Run("UPDATE matches SET replay = ? WHERE id = ?", {text, matchId});
+        });
+    }
     void Tell(const TestClient& player, const std::string& matchId, const Report& report) {
         server.WithAccount(player.userId, [&](Call& call) { EnterReport(call, matchId, call.Caller(), report); });
     }

@@ -25,6 +25,14 @@ void AreaWorldState::Describe(engine::Description<AreaWorldState>& d) {
     d.Fields<&D::areaId, &D::stageId, &D::stagePoints, &D::bossAvailable, &D::bossDamage, &D::mapSlots>();
 }
 
+void PlayerStatSnapshot::Describe(engine::Description<PlayerStatSnapshot>& d) {
+    d.Fields<&PlayerStatSnapshot::type, &PlayerStatSnapshot::score, &PlayerStatSnapshot::level>();
+}
+
+void PublicProfileSnapshot::Describe(engine::Description<PublicProfileSnapshot>& d) {
+    d.Fields<&PublicProfileSnapshot::playerStats>();
+}
+
 void HeroSnapshot::Describe(engine::Description<HeroSnapshot>& d) {
     using D = HeroSnapshot;
     d.Fields<&D::definitionId, &D::skinId, &D::rank, &D::level, &D::keys>();
@@ -32,8 +40,8 @@ void HeroSnapshot::Describe(engine::Description<HeroSnapshot>& d) {
 
 void PlayerProfileSnapshot::Describe(engine::Description<PlayerProfileSnapshot>& d) {
     using D = PlayerProfileSnapshot;
-    d.Fields<&D::worldState, &D::hero, &D::softCurrency, &D::hardCurrency, &D::credits, &D::unlockTokens,
-             &D::winCountTimePassed, &D::winCountPoints, &D::teamBonus>();
+    d.Fields<&D::worldState, &D::publicProfile, &D::hero, &D::softCurrency, &D::hardCurrency, &D::credits,
+             &D::unlockTokens, &D::winCountTimePassed, &D::winCountPoints, &D::teamBonus>();
 }
 
 const MapSlotSnapshot* AreaWorldState::GetSlotSnapshot(int slotDefinitionId) const {

@@ -43,12 +43,16 @@ struct AreaWorldState {
 };
 
 struct PlayerStatSnapshot {
+    static void Describe(engine::Description<PlayerStatSnapshot>& d);
+
     EPlayerStatTypes type{};
     int score = 0;
     int level = 0;
 };
 
 struct PublicProfileSnapshot {
+    static void Describe(engine::Description<PublicProfileSnapshot>& d);
+
     std::vector<PlayerStatSnapshot> playerStats;
 };
 

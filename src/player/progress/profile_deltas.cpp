@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/log.h"
+#include "core/logging/log_manager.h"
 
 namespace quintara::player {
 
@@ -26,7 +26,11 @@ bool PlayerStatDelta::Validate(const Snapshot& previousProfile, const Snapshot& 
 
 void PlayerProfileDeltaDebugger::Describe(engine::Description<PlayerProfileDeltaDebugger>& d) {
     using D = PlayerProfileDeltaDebugger;
-    d.Base<Component>().Fields<&D::scDelta, &D::hcDelta, &D::statDeltas>().Call<&D::Test>("Test");
+    d.Base<Component>()
+        .Field<&D::previousProfile>("Prev")
+        .Field<&D::newProfile>("New")
+        .Fields<&D::scDelta, &D::hcDelta, &D::statDeltas>()
+        .Call<&D::Test>("Test");
 }
 
 void PlayerProfileDeltaDebugger::Test() {
@@ -34,7 +38,7 @@ void PlayerProfileDeltaDebugger::Test() {
     delta.AddDelta(std::make_unique<SoftCurrencyDelta>(scDelta));
     delta.AddDelta(std::make_unique<HardCurrencyDelta>(hcDelta));
     for (const PlayerStatDelta& stat : statDeltas) delta.AddDelta(std::make_unique<PlayerStatDelta>(stat));
-    engine::Log::Message(delta.Validate(previousProfile, newProfile) ? "Valid: True" : "Valid: False");
+    core::Logger<PlayerProfileDeltaDebugger>().LogInfo("Valid: {0}", delta.Validate(previousProfile, newProfile));
 }
 
 }

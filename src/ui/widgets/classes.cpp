@@ -10,6 +10,7 @@
 #include "ui/widgets/rect_transform_link.h"
 #include "ui/widgets/scroll_helpers.h"
 #include "ui/widgets/scrolling.h"
+#include "ui/widgets/shrink_to_height.h"
 #include "ui/widgets/toggle_widget.h"
 #include "ui/widgets/ui_key_value_pair.h"
 
@@ -19,7 +20,7 @@ void RegisterWidgetClasses() {
     engine::Classes::Register<ScrollRectScroller, ScrollRectScrollLimiter, ScrollRectAutoScroller,
                               ScrollRectEventDispatcher, ScrollSnapCulling, DragThresholdAdjust>();
     engine::Classes::Register<ClickablePanel, UIKeyValuePair, QuickTouchOutside, MultiComponentToggleWidget,
-                              ChangeSortingLayer, AbstractTemplate, RectTransformLink>();
+                              ChangeSortingLayer, AbstractTemplate, RectTransformLink, ShrinkToHeight>();
     engine::Classes::Register<BaseButton, LongPressButton, ToggleWidget>();
 }
 

@@ -17,6 +17,7 @@
 #include "player/match_data.h"
 #include "pvp/match_loader_signals.h"
 #include "pvp/matchmaking/local_controllers.h"
+#include "replays/local_replay_storage.h"
 
 namespace quintara::cheats {
 namespace {
@@ -88,8 +89,9 @@ TEST_F(MatchDebugTest, SteersTheMatchOfADeveloper) {
     RunUntil([] { return engine::The<engine::Clock>().TimeScale() == 1; });
     EXPECT_GE(GetModel<match::MatchStateModel>()->currentTick, 1690);
 
-    for (const char* button : {"All damage", "Last damage", "Spawner toggle", "Leave"}) Press(button);
+    for (const char* button : {"All damage", "Last damage", "Spawner toggle", "Save replay", "Leave"}) Press(button);
     AwaitScene("Menu");
+    EXPECT_EQ(replays::LocalReplayStorage::LoadReplaysFromDisk().size(), 1);
     EXPECT_THAT(faults.Exceptions(), testing::IsEmpty());
 }
 

@@ -74,7 +74,9 @@ struct Plugin : RoomsFixture {
     }
 
     static BackendMatch Stored(RoomUser& user, const std::string& matchId) {
-        user.account.Send(routes.uploadReplay, {matchId, "replay"}).Check();
+        user.account.server->WithAccount(user.account.userId, [&](Call& call) {
+            call.store.Run("UPDATE matches SET replay = 'replay' WHERE id = ?", {matchId});
+        });
         return *user.account.Send(routes.getMatch, {matchId, ""});
     }
 
