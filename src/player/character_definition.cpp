@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "app/context/find_by_id.h"
-#include "core/messaging/global_context.h"
+#include "engine/log.h"
 #include "engine/ui/sprites.h"
 #include "match/spells/spell_tree.h"
 #include "player/emotes.h"
@@ -75,7 +75,7 @@ void CharacterDatabase::UpdateCharacterSkinMap() {
 }
 
 std::vector<std::shared_ptr<Hero>> CharacterDatabase::GenerateUnlockedCharacters() const {
-    const auto& userSetup = *core::GlobalContext::GetModel<GameDatabaseModel>()->Database().userSetup;
+    const auto& userSetup = *Database().userSetup;
     std::vector<std::shared_ptr<Hero>> heroes{std::make_shared<Hero>("StartHero", userSetup.startHero)};
     for (const CharacterDefinition* character : characters) {
         if (character->isNpc || character->isDevCharacter || *character == *userSetup.startHero) continue;

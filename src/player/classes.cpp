@@ -36,22 +36,14 @@ private:
     GameDatabase* database = nullptr;
 };
 
-// The parts of the core context that are written here.
-template<class T> class ServiceConfig : public core::IConfigEntry {
-public:
-    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<T>()); }
+// Parts of the core context.
+struct UserStorageConfig : engine::WithoutFields<UserStorageConfig, core::AConfigDefinition> {
+    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<UserStorageService>()); }
 };
-class UserStorageConfig : public ServiceConfig<UserStorageService> {
-public:
-    static void Describe(engine::Description<UserStorageConfig>&) {}
+struct EmoteConfig : engine::WithoutFields<EmoteConfig, core::AConfigDefinition> {
+    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<EmoteService>()); }
 };
-class EmoteConfig : public ServiceConfig<EmoteService> {
-public:
-    static void Describe(engine::Description<EmoteConfig>&) {}
-};
-class HeroDeckIndexConfig : public core::IConfigEntry {
-public:
-    static void Describe(engine::Description<HeroDeckIndexConfig>&) {}
+struct HeroDeckIndexConfig : engine::WithoutFields<HeroDeckIndexConfig, core::AConfigDefinition> {
     void Bind(core::ContextBinder& binder) override {
         binder.BindCommand<SetDeckIndexSignal>(std::make_shared<HeroDeckIndexCommand>());
         core::GlobalContext::GetSignal<UserLoadedSignal>().AddListenerOnce(
@@ -64,9 +56,11 @@ public:
 void RegisterClasses() {
     RegisterAccountClasses();
     RegisterProgressClasses();
-    engine::Classes::Register<GameDatabase, EndgameDatabase, UserDefinition, DatabaseConfigDefinition>();
+    engine::Classes::Register<DatabaseConfigDefinition, UserStorageConfig, EmoteConfig, HeroDeckIndexConfig>();
+
+    // What the game database holds, also from other folders.
+    engine::Classes::Register<GameDatabase, EndgameDatabase, UserDefinition>();
     engine::Classes::Register<meta::GameEventDatabase, meta::GameEventDefinition, meta::EventAppearanceDefinition>();
-    engine::Classes::Register<UserStorageConfig, EmoteConfig, HeroDeckIndexConfig>();
     engine::Classes::Register<CharacterDefinition, CharacterLevelDefinition, SpellTreeContentDefinition, SkinDefinition,
                               SkinCreatorDefinition, RarityDefinition, EmoteDefinition>();
     engine::Classes::Register<AreaDefinition, StageDefinition, MapSlotDefinition, HeroSlotListDefinition,

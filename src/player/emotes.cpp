@@ -11,8 +11,6 @@
 
 namespace quintara::player {
 
-using core::GlobalContext::GetModel;
-
 void EmoteDefinition::Describe(engine::Description<EmoteDefinition>& d) {
     using D = EmoteDefinition;
     d.Base<ADefinition>()
@@ -57,7 +55,7 @@ void EmoteDeck::Transfer(engine::ByteWriter& bytes, const EmoteDeck& deck) { byt
 
 void EmoteDeck::Transfer(engine::ByteReader& bytes, EmoteDeck& deck) {
     const auto ids = bytes.Read<std::vector<int>>();
-    const EmoteDatabase& database = GetModel<GameDatabaseModel>()->Database().emoteDatabase;
+    const EmoteDatabase& database = Database().emoteDatabase;
     deck.emotes.assign(ids.size(), nullptr);
     std::set<int> placed;  // an emote that is named twice sits in the later slot
     for (std::size_t slot = ids.size(); slot-- > 0;) {
@@ -112,7 +110,7 @@ void EmoteService::OnUserLoaded(const User& user) { unlockedEmotes.insert(user.e
 
 const EmoteDeck& EmoteService::GetDefaultBotEmoteDeck() {
     if (!defaultBotEmoteDeck) {
-        auto emotes = GetModel<GameDatabaseModel>()->Database().emoteDatabase.emotes;
+        auto emotes = Database().emoteDatabase.emotes;
         std::erase_if(emotes, [](const EmoteDefinition* emote) { return !emote->usedByBots; });
         defaultBotEmoteDeck = std::make_unique<EmoteDeck>(static_cast<int>(emotes.size()));
         defaultBotEmoteDeck->SetEmotes(emotes);

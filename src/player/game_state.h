@@ -21,6 +21,7 @@ public:
     const std::string& PlayerName() const { return user->PlayerName(); }
     EGameStates State() const { return state; }
     bool IsProfileLoaded() const { return isProfileLoaded; }  // the answer to a login has been applied
+    bool IsInOfflineMode() const { return false; }            // there is none: the game needs its backend
 
 protected:
     const std::shared_ptr<player::User> user;

@@ -12,9 +12,6 @@
 
 namespace quintara::player {
 
-using core::GlobalContext::GetModel;
-using core::GlobalContext::GetService;
-
 Hero::Hero(std::string id, const CharacterDefinition* definition)
     : Hero(std::move(id), definition, std::make_unique<HeroSpellTree>(definition->spellTree)) {}
 
@@ -46,9 +43,11 @@ float Hero::UnlockProgress() const {
 }
 
 int Hero::Rank() const { return backend::rules::Rank(Database(), elo); }
-bool Hero::IsActive() const { return GetModel<IGameState>()->User()->heroStorage.ActiveHero() == this; }
-MapReward* Hero::RunningQuest() const { return GetModel<IGameState>()->User()->GetRunningQuest(*this); }
-bool Hero::IsAvailableInShop() const { return GetService<meta::ShopContentService>()->IsHeroPurchasable(*definition); }
+bool Hero::IsActive() const { return LocalUser().heroStorage.ActiveHero() == this; }
+MapReward* Hero::RunningQuest() const { return LocalUser().GetRunningQuest(*this); }
+bool Hero::IsAvailableInShop() const {
+    return core::GlobalContext::GetService<meta::ShopContentService>()->IsHeroPurchasable(*definition);
+}
 
 void Hero::Write(engine::ByteWriter& bytes) const {
     bytes(definition->Id(), ActiveSkin().Id(), level, xp, elo, highestReachedRank, runes.Value(), keys,

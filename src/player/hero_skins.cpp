@@ -32,8 +32,7 @@ int HeroSkin::RemainingFragments() const { return isUnlocked ? 0 : definition->r
 
 bool HeroSkin::CanFragmentsBePurchased(int amount) const {
     const std::int64_t price = std::int64_t{amount} * definition->pricePerFragment;
-    return GetState() == ESkinStates::Locked &&
-           core::GlobalContext::GetModel<IGameState>()->User()->credits.Amount() >= price;
+    return GetState() == ESkinStates::Locked && LocalUser().credits.Amount() >= price;
 }
 
 bool HeroSkin::ActivateSkin() { return hero->skinStorage.SetActiveSkin(this); }

@@ -43,8 +43,8 @@ public:
     match::SpellVO* GetActiveSpell(int slotIndex) const;  // or null
 
     bool IsSlotAcceptingSpell(int slotIndex, const match::SpellVO& spell) const;
-    bool AssignSpellToSlot(int slotIndex,
-                           match::SpellVO& spell);  // changes places with one that is in the deck already
+    // These are false when the slot does not take the spell. One that is in the deck already changes places.
+    bool AssignSpellToSlot(int slotIndex, match::SpellVO& spell);
     bool ReplaceSpell(const match::SpellVO& spellToReplace, match::SpellVO& newSpell);
     void Update(std::span<const int> spellSlotIds);  // what the backend says; unknown ids change nothing
 

@@ -34,8 +34,8 @@ struct UserAccount {
     EAccountStatus status = EAccountStatus::DEFAULT;
 };
 
-// The record of the signed-in player. The backend owns it: each answer replaces what it tells of, and what the game
-// changes in advance is only until then. UserUpdatedSignal tells of changes.
+// The record of the signed-in player. The backend owns it: the game may change it ahead of an answer, which then
+// replaces every field that it holds. UserUpdatedSignal tells of changes.
 struct User {
     User();
 
@@ -108,7 +108,7 @@ struct User {
     int offlineMatchTickets = 0;
     int daysSinceLastOfflineMatch = 0;
     int lastMatchState = 0;         // flags; 1: the player left a match
-    bool processedRefunds = false;  // and was not told yet
+    bool processedRefunds = false;  // of purchases, which the menu has not mentioned yet
     int renamingTokens = 0;
     core::EBrendixLogType logLevel = core::LogManager::DefaultLogLevel;
     bool isPapertrailLogEnabled = false;

@@ -7,10 +7,9 @@
 
 namespace quintara::player {
 
-using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 
-static std::string StorageKey() { return "userStorage_" + GetModel<IGameState>()->User()->playerTag; }
+static std::string StorageKey() { return "userStorage_" + LocalUser().playerTag; }
 
 void UserStorageService::Load() {
     if (isLoaded) return;
@@ -34,7 +33,7 @@ bool UserStorageService::DeleteValue(std::string_view key) {
 }
 
 void UserStorageService::Save() const {
-    if (!GetModel<IGameState>()->IsProfileLoaded()) return;
+    if (!core::GlobalContext::GetModel<IGameState>()->IsProfileLoaded()) return;
     GetService<toolbox::ILocalStorageWriter>()->SetString(StorageKey(), engine::ToJson(storage));
 }
 

@@ -11,6 +11,7 @@
 #include "match/spells/spell_card.h"
 #include "match/spells/spell_definition.h"
 #include "match/view/arena/arena_providers.h"
+#include "player/account/login.h"
 #include "player/game_database.h"
 #include "player/player_profile.h"
 #include "toolbox/storage/preference_store.h"
@@ -22,8 +23,6 @@ namespace quintara::tutorial {
 
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
-
-constexpr char levelProgressKey[] = "tutorial_level_index";
 
 void TutorialLevelDefinition::Describe(engine::Description<TutorialLevelDefinition>& d) {
     using D = TutorialLevelDefinition;
@@ -59,7 +58,7 @@ void TutorialLevelDefinition::FinishMatch(const match::MatchResultVO& result) co
     GetSignal<FinishTutorialMatchSignal>().Dispatch(*this);
     if (!result.winner || !result.winner->IsLocalPlayer()) return;
     core::Logger<"TutorialModule">().LogInfo("[Tutorial GameMode] Tutorial level won!");
-    GetService<toolbox::ILocalStorageWriter>()->SetInt(levelProgressKey, levelIndex + 1);
+    GetService<toolbox::ILocalStorageWriter>()->SetInt(player::TUTORIAL_LEVEL_INDEX, levelIndex + 1);
 }
 
 static const TutorialLevels& Levels() {
@@ -81,6 +80,8 @@ bool HasFinishedTutorial(const TutorialLevels& levels) {
     return levels.empty() || levels.back()->levelIndex < PlayerLevelProgress();
 }
 
-int PlayerLevelProgress() { return GetService<toolbox::ILocalStorageReader>()->GetInt(levelProgressKey, -1); }
+int PlayerLevelProgress() {
+    return GetService<toolbox::ILocalStorageReader>()->GetInt(player::TUTORIAL_LEVEL_INDEX, -1);
+}
 
 }

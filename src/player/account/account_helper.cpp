@@ -53,6 +53,7 @@ void ShowRestartPopup() {
     const auto popup = std::make_shared<ui::PopUpDialogContext>("AccountHelper-Restart");
     popup->headerText = ui::LocalizedText("label_header_restore_restart");
     popup->messageText = ui::LocalizedText("label_message_restore_restart");
+    popup->allowBackButton = false;
     popup->AddButton(ui::DefaultPopUpButtonLabels::Ok, [] { engine::The<engine::Application>().Quit(); });
     ui::OpenDialog(popup);
 }

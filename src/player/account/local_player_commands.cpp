@@ -1,5 +1,6 @@
 #include "player/account/local_player_commands.h"
 
+#include "app/context/application_signals.h"
 #include "app/services/error_service.h"
 #include "backend/requests/account_requests.h"
 #include "backend/requests/settings_requests.h"
@@ -16,12 +17,17 @@ namespace quintara::player {
 
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
+using engine::Bind;
 
 static Hero* FirstUnlockedHero(const HeroStorage& storage) {
     for (const auto& hero : storage.GetHeroes()) {
         if (!hero->IsLocked()) return hero.get();
     }
     return nullptr;
+}
+
+SetLocalPlayerCharacterCommand::SetLocalPlayerCharacterCommand() {
+    GetSignal<app::GameToBackgroundSignal>().AddListener(Bind<&SetLocalPlayerCharacterCommand::ReportActiveHero>(this));
 }
 
 void SetLocalPlayerCharacterCommand::Execute(Hero* hero) {
@@ -34,13 +40,14 @@ void SetLocalPlayerCharacterCommand::Execute(Hero* hero) {
     storage.SetActiveHero(hero->Definition().Id());
     GetSignal<SaveLocalPlayerDataSignal>().Dispatch();
     GetSignal<ActiveHeroChangedSignal>().Dispatch();
-    if (std::exchange(isRequesting, true)) return;
-    GetService<app::TimerService>()->AddTimer(engine::Bind<&SetLocalPlayerCharacterCommand::ReportActiveHero>(this),
-                                              SAVE_INTERVAL);
+    if (reportTimer) return;
+    reportTimer = GetService<app::TimerService>()->AddTimer(
+        Bind<&SetLocalPlayerCharacterCommand::ReportActiveHero>(this), SAVE_INTERVAL);
 }
 
 void SetLocalPlayerCharacterCommand::ReportActiveHero() {
-    isRequesting = false;
+    if (!reportTimer) return;
+    GetService<app::TimerService>()->RemoveTimer(std::exchange(reportTimer, {}));
     backend::SetSelectedHeroBackendRequest::SendRequest(LocalUser().ActiveHero().id, false)
         .Catch([](const std::exception& failure) {
             GetSignal<backend::BackendRequestFailedSignal>().Dispatch(std::string(backend::routes.setHero.path),

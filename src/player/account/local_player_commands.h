@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "app/services/timer_service.h"
 #include "core/messaging/command.h"
 
 // What changes the local player outside the login. Each command changes the user at once where it can, and tells the
@@ -12,17 +13,19 @@ class GameState;
 class Hero;
 enum class EGameStates;
 
-// Choices in quick succession end in one request, with the last of them.
+// Choices in quick succession end in one request, with the last of them. A game that goes to the background may not
+// come back, so it sends the request at once.
 class SetLocalPlayerCharacterCommand : public core::ICommand<Hero*> {
 public:
     static constexpr float SAVE_INTERVAL = 3;  // in seconds
 
+    SetLocalPlayerCharacterCommand();
     void Execute(Hero* hero) override;
 
 private:
     void ReportActiveHero();
 
-    bool isRequesting = false;
+    app::TimerHandle reportTimer;  // set while the backend does not know the choice
 };
 
 // Only a name that the player has typed is checked, and only its failure is shown.

@@ -63,6 +63,8 @@ void LoadLocalPlayerDataCommand::Execute() {
 void Login::Start() {
     LoginLog().LogDebug("Loading player");
     const std::string userId = ReadPlayerId(playerIdKey);
+    // The player has restored another account, and services still hold what they know of this one.
+    if (gameState->IsProfileLoaded() && userId != gameState->PlayerId().id) return AccountHelper::ShowRestartPopup();
     LoginLog().LogDebug(userId.empty() ? "No user found in local storage" : "Found existing user id");
     userId.empty() ? SignInToGameServices() : LogIn(userId);
 }

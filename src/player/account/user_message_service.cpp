@@ -35,12 +35,14 @@ struct UserMessage {
     std::map<std::string, std::string> parameters;
 };
 
-void ScheduleMessagePopup(const char* name, ui::SharedText header, ui::SharedText text, engine::Callback<> onConfirm) {
-    const auto popup = std::make_shared<ui::PopUpDialogContext>(name);
+using Popup = std::shared_ptr<ui::PopUpDialogContext>;
+
+Popup MakePopup(const char* name, ui::SharedText header, ui::SharedText text, engine::Callback<> onConfirm) {
+    auto popup = std::make_shared<ui::PopUpDialogContext>(name);
     popup->headerText = std::move(header);
     popup->messageText = std::move(text);
     popup->AddButton(ui::DefaultPopUpButtonLabels::Ok, std::move(onConfirm));
-    GetService<meta::MenuActionService>()->ScheduleAction(meta::OpenDialogMenuAction::Create<ui::PopupDialog>(popup));
+    return popup;
 }
 
 // A failure rejects the dialog's promise, so that the dialog closes.
@@ -60,43 +62,46 @@ void CollectMessageReward(const std::string& messageId, EConditionType condition
         [](const std::exception& failure) { GetService<app::ErrorService>()->HandleBackendError(failure); });
 }
 
-void HandlePopupMessage(const UserMessage& message) {
+// Null when a text is missing.
+Popup PopupOfNotice(const UserMessage& message) {
     const std::string header = message.Parameter("headerLocaKey"), text = message.Parameter("messageLocaKey");
-    if (header.empty() || text.empty()) return;
-    ScheduleMessagePopup("PopUpMessageHandler-Message", LocalizedText(header), LocalizedText(text),
-                         [id = message.messageId] { backend::ReadMessageBackendRequest::SendRequest(id, false); });
+    if (header.empty() || text.empty()) return nullptr;
+    return MakePopup("PopUpMessageHandler-Message", LocalizedText(header), LocalizedText(text),
+                     [id = message.messageId] { backend::ReadMessageBackendRequest::SendRequest(id, false); });
 }
 
-void HandleRewardMessage(const UserMessage& message) {
+Popup PopupOfReward(const UserMessage& message) {
     const auto intro = std::make_shared<meta::SimpleRewardIntroFactory>(meta::ERewardIntroType::Default);
-    ScheduleMessagePopup("RewardMessageHandler-Reward",
-                         LocalizedText(message.Parameter("headerLocaKey", "label_rewardMessage_popUpHeader")),
-                         LocalizedText(message.Parameter("messageLocaKey", "label_rewardMessage_popUpMessage")),
-                         [id = message.messageId, intro] { CollectMessageReward(id, EConditionType::NONE, intro); });
+    return MakePopup("RewardMessageHandler-Reward",
+                     LocalizedText(message.Parameter("headerLocaKey", "label_rewardMessage_popUpHeader")),
+                     LocalizedText(message.Parameter("messageLocaKey", "label_rewardMessage_popUpMessage")),
+                     [id = message.messageId, intro] { CollectMessageReward(id, EConditionType::NONE, intro); });
 }
 
 // The reward of an event that this game does not know is offered as a plain one, so that it is not lost.
-void HandleGameEventRewardMessage(const UserMessage& message) {
+Popup PopupOfGameEventReward(const UserMessage& message) {
     const meta::GameEventDatabase* const events = Database().gameEventDatabase;
     const auto definitionId = app::ParseOptionText<int>(message.Parameter("definitionId"));
     const auto* const event = events ? events->GetDefinition(definitionId.value_or(-1)) : nullptr;
-    if (!event || !event->appearance) return HandleRewardMessage(message);
+    if (!event || !event->appearance) return PopupOfReward(message);
     const auto intro = std::make_shared<meta::GameEventRewardIntroFactory>(*event->appearance);
-    ScheduleMessagePopup("GameEventRewardMessageHandler-Reward", LocalizedText("label_gameEventReward_popUpHeader"),
-                         LocalizedText("label_gameEventReward_popUpMessage", event->appearance->GetEventTitle()),
-                         [id = message.messageId, intro] { CollectMessageReward(id, EConditionType::MESSAGE, intro); });
+    return MakePopup("GameEventRewardMessageHandler-Reward", LocalizedText("label_gameEventReward_popUpHeader"),
+                     LocalizedText("label_gameEventReward_popUpMessage", event->appearance->GetEventTitle()),
+                     [id = message.messageId, intro] { CollectMessageReward(id, EConditionType::MESSAGE, intro); });
 }
 
 constexpr struct MessageHandler {
     EMessageType type;
-    void (*handle)(const UserMessage& message);
+    Popup (*makePopup)(const UserMessage& message);
 } messageHandlers[] = {
-    {EMessageType::Popup, HandlePopupMessage},
-    {EMessageType::Reward, HandleRewardMessage},
-    {EMessageType::GameEventReward, HandleGameEventRewardMessage},
+    {EMessageType::Popup, PopupOfNotice},
+    {EMessageType::Reward, PopupOfReward},
+    {EMessageType::GameEventReward, PopupOfGameEventReward},
 };
 
-void HandleMessage(const backend::BackendUserMessage& record) {
+}
+
+void UserMessageService::HandleMessage(const backend::BackendUserMessage& record) {
     auto& logger = core::Logger<UserMessageService>();
     const auto type = engine::EnumFromName<EMessageType>(record.messageType);
     if (!type) return logger.LogException("ParseMessageException", "Failed to parse message: {0}", record.messageId);
@@ -104,13 +109,16 @@ void HandleMessage(const backend::BackendUserMessage& record) {
     if (handler == std::end(messageHandlers))
         return logger.LogWarning("Unhandled MessageType: {0}", record.messageType);
     if (record.read) return logger.LogDebug("Message {0} already read!", record.messageId);
+    const auto menu = GetService<meta::MenuActionService>();
+    meta::MenuActionHandle& waiting = popups[record.messageId];
+    if (menu->GetActionState(waiting) == meta::EMenuActionState::Scheduled) return;
     logger.LogDebug("Scheduling Message {0}!", record.messageId);
-    handler->handle(UserMessage(record));
+    if (const Popup popup = handler->makePopup(UserMessage(record))) {
+        waiting = menu->ScheduleAction(meta::OpenDialogMenuAction::Create<ui::PopupDialog>(popup));
+    }
 }
 
-}
-
-void UserMessageService::OnReceivedNewMessages(const backend::BackendMessages& messages) const {
+void UserMessageService::OnReceivedNewMessages(const backend::BackendMessages& messages) {
     for (const auto& record : messages.userMessages) HandleMessage(record);
 }
 

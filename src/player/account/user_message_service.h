@@ -1,9 +1,14 @@
 #pragma once
 
+#include <map>
+#include <string>
+
 #include "core/messaging/binding.h"
+#include "meta/menu/menu_action_service.h"
 
 namespace quintara::backend {
 struct BackendMessages;
+struct BackendUserMessage;
 }
 
 namespace quintara::player {
@@ -15,7 +20,13 @@ enum class EMessageType { Popup, Reward, FriendInvite, ClanInvite, GameEventRewa
 // reward, so one that the player has not confirmed comes again with the next login.
 class UserMessageService : public core::IService {
 public:
-    void OnReceivedNewMessages(const backend::BackendMessages& messages) const;  // a broken one is logged and skipped
+    void OnReceivedNewMessages(const backend::BackendMessages& messages);  // a broken one is logged and skipped
+
+private:
+    void HandleMessage(const backend::BackendUserMessage& record);
+
+    // By message. Those of an earlier login may still wait for the menu.
+    std::map<std::string, meta::MenuActionHandle> popups;
 };
 
 }

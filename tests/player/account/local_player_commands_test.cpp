@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "app/context/application_signals.h"
 #include "app/startup/started_devices.h"
 #include "player/area_signals.h"
 #include "player/game_database.h"
@@ -34,6 +35,12 @@ TEST_F(LocalPlayerCommandsTest, HeroChoicesInQuickSuccessionEndInOneRequest) {
     EXPECT_EQ(requests, 1);
     Restart();
     EXPECT_EQ(Login().ActiveHero().Definition().Id(), chosen);
+
+    choose(LocalUser().heroStorage.GetHeroes().at(1));
+    GetSignal<app::GameToBackgroundSignal>().Dispatch();
+    Settle();
+    Restart();
+    EXPECT_NE(Login().ActiveHero().Definition().Id(), chosen) << "the system ended the game in the background";
 }
 
 TEST_F(LocalPlayerCommandsTest, ARenameIsKeptOrExplainedInOnePopup) {

@@ -36,8 +36,14 @@ protected:
         The<sdk::Files>().Write(sdk::GameServices::accountFile, platformAccount);
     }
     void AwaitOffer() { RunUntil(IsOpen<ProgressionSaveDialog>); }
+    void Reload() {
+        GetSignal<app::ReloadGameSignal>().Dispatch();
+        RunUntil([] { return Scenes() == std::vector<std::string>{"LoadingScreen"}; });
+    }
 
     std::vector<int> progress;
+    const std::vector<backend::BackendStringPair> texts = {{"headerLocaKey", "label_header_draw"},  // of a message
+                                                           {"messageLocaKey", "label_message_confirmQuit"}};
 };
 
 TEST_F(LoginTest, MakesANamedAndLinkedAccountAndComesBackToIt) {
@@ -122,6 +128,10 @@ TEST_F(LoginTest, ARestoreFromTheMenuTakesEffectAtTheNextStart) {
     AwaitOffer();
     Press("Recover");
     EXPECT_EQ(Current().popups.back(), "AccountHelper-Restart");
+    Reload();
+    RunUntil(IsOpen<ui::PopupDialog>);
+    EXPECT_EQ(Current().popups.back(), "AccountHelper-Restart") << "a reload is no restart";
+    EXPECT_NE(LocalUser().playerTag, tag);
     Frames(30);
     Press();
     EXPECT_TRUE(The<engine::Application>().IsQuitting());
@@ -153,8 +163,6 @@ TEST_F(LoginTest, AClanThatThePlayerHasLostIsGoneAfterTheNextLogin) {
 }
 
 TEST_F(LoginTest, MessagesWaitForTheMenuAndComeOneAfterTheOther) {
-    const std::vector<backend::BackendStringPair> texts = {{"headerLocaKey", "label_header_draw"},
-                                                           {"messageLocaKey", "label_message_confirmQuit"}};
     EditAnswers(backend::routes.login, [&](auto& answer) {
         answer.messages.userMessages = {
             {.messageId = "1", .messageType = "Telegram"},
@@ -186,6 +194,23 @@ TEST_F(LoginTest, MessagesWaitForTheMenuAndComeOneAfterTheOther) {
     ASSERT_NE(rewards, nullptr);
     AwaitFailure(rewards->rewardPromise);
     EXPECT_EQ(Current().popups.back(), "ErrorService-Error-277");
+}
+
+TEST_F(LoginTest, AMessageThatWaitsOverAReloadComesOnce) {
+    EditAnswers(backend::routes.login, [&](auto& answer) {
+        for (const char* id : {"shown", "waiting"}) {
+            answer.messages.userMessages.push_back({.messageId = id, .messageType = "Popup", .customParams = texts});
+        }
+    });
+    StartGame();
+    Current().popups.clear();
+    Reload();
+    AwaitScene("Menu");
+    for (int i = 0; i < 3; ++i) {
+        Frames(60);
+        if (IsOpen<ui::PopupDialog>()) Press();
+    }
+    EXPECT_EQ(Current().popups.size(), 2u);
 }
 
 }
