@@ -1,5 +1,7 @@
 #include "pvp/match_loader.h"
 
+#include <functional>
+
 #include "app/assets/asset_loading_service.h"
 #include "app/features/feature_service.h"
 #include "app/scenes/scenes.h"
@@ -11,6 +13,7 @@
 #include "match/engine/match_signals.h"
 #include "match/modes/entry_modules.h"
 #include "match/modes/game_mode.h"
+#include "match/modes/participant_modules.h"
 #include "player/match_data.h"
 #include "pvp/connection/photon_plugin.h"
 #include "pvp/matchmaking/match_deck_selection_widget.h"
@@ -92,7 +95,19 @@ void MatchLoader::Start(std::shared_ptr<const MatchLoadParameters> parameters, M
     core::Logger<MatchLoader>().LogInfo("Start loading of match '{0}' with {1} players",
                                         parameters->gameMode->MatchType(), parameters->players.size());
     The<Running>().loader = std::make_shared<MatchLoader>(parameters, std::move(preparations));
+    The<Running>().loader->KeepSeat();
     The<Running>().loader->LoadLoadingScene();
+}
+
+// A room keeps the seat of a player whose link has broken, but only for a second, and loading takes longer.
+void MatchLoader::KeepSeat() {
+    if (!backend::GetRoomClient().IsInRoom()) return;
+    connection.OnConnectionLost.AddListener(engine::Bind(this, [this] {
+        connection.Stop();
+        if (IsLoading()) reconnection.Start();
+    }));
+    reconnection.OnReconnected.AddListener(engine::Bind<&ConnectionObserver::Start>(&connection));
+    connection.Start();
 }
 
 // What goes wrong on the way must not leave the player there.
@@ -149,15 +164,14 @@ MatchLoader::Profiles MatchLoader::ChooseProfiles() const {
     const auto& players = parameters->players;
     const auto find = [&](auto matches) -> const player::IPlayerProfile* {
         for (const auto& [actorNumber, data] : players) {
-            if (matches(actorNumber)) return data.get();
+            if (matches(actorNumber, *data)) return data.get();
         }
         return nullptr;
     };
-    if (players.size() < 2) return {find([](int number) { return number == 1; }), parameters->botConfig.get()};
-
-    const int localActor = backend::GetRoomClient().LocalPlayer().actorNumber;
-    const Profiles profiles{find([&](int number) { return number == localActor; }),
-                            find([&](int number) { return number != localActor; })};
+    if (players.size() < 2) {
+        return {find([](int number, const auto&) { return number == 1; }), parameters->botConfig.get()};
+    }
+    const Profiles profiles{find(&match::IsLocalPlayer), find(std::not_fn(&match::IsLocalPlayer))};
     if (!profiles.localPlayer) throw engine::Error("Players set. Player[0] is localPlayer but is NULL!");
     return profiles;
 }

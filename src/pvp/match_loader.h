@@ -6,6 +6,7 @@
 #include "engine/scenes.h"
 #include "engine/ui/canvas.h"
 #include "match/view/loader.h"
+#include "pvp/match/match_observers.h"
 #include "pvp/match_intro_views.h"
 #include "pvp/match_loader_signals.h"
 
@@ -56,6 +57,7 @@ public:
 
 private:
     // In this order.
+    void KeepSeat();
     void LoadLoadingScene();
     void OnLoadingSceneLoaded();
     void OnIntroFinished() override;
@@ -81,6 +83,8 @@ private:
     std::size_t nextPreparation = 0;
     engine::Scene* previousActiveScene = nullptr;
     engine::Ref<MatchLoaderInstance> instance;
+    ConnectionObserver connection;  // to the match's room
+    ReconnectionObserver reconnection;
 };
 
 class LoadMatchCommand : public core::ICommand<const MatchLoadParameters&> {

@@ -96,6 +96,7 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     account.identity.language = body.lanugage;
     account.identity.version = engine::The<engine::Application>().Version();
     if (call.isEveryoneDeveloper) account.identity.level = "DEVELOPER";
+    EnterLateReport(call, account, body.lastMatch);
     const EMatchNotice notice = SettleOpenMatch(call, account);
     ScoreAction(call, account, {meta::EGameActionType::LOGIN, 1});
     const auto modification = PayModifications(call, account);

@@ -92,8 +92,14 @@ void MakeWayForNewMatch(Call& call, Account& account) {
     if (auto open = FindOpenMatch(call, account)) Settle(call, account, *open);
 }
 
-BackendMatchReward MatchReward(Call& call, const BackendString& body) {
+Report ReportFrom(const Account& account, const BackendMatchResult& told) {
+    using enum EMatchResults;
+    return {told.winnerId.empty() ? Draw : told.winnerId == account.id ? Victory : Defeat, told.winnerHp};
+}
+
+BackendMatchReward MatchReward(Call& call, const BackendMatchRewardRequestData& body) {
     Account& account = call.Caller();
+    EnterLateReport(call, account, body.result);
     OwnMatch asked(call, body.value, account);
     return asked.id == account.playing.openMatchId ? Settle(call, account, asked) : NoMatchReward(call, account);
 }
@@ -122,9 +128,7 @@ BackendMatchReward OfflineMatchReward(Call& call, const BackendOfflineMatchResul
     playing.offlineMatches = DaysSinceOfflineMatch(call, account) > 0 ? 1 : playing.offlineMatches + 1;
     playing.lastOfflineMatchAt = call.now;
 
-    using enum EMatchResults;
-    const Report report{winner.empty() ? Draw : winner == account.id ? Victory : Defeat, body.matchResult.winnerHp};
-    const Seat own{account.id, ToMatchPlayer(call, account), report};
+    const Seat own{account.id, ToMatchPlayer(call, account), ReportFrom(account, body.matchResult)};
     ScoreMatch(call, account, body.gameModeId, own);
     return PayMatch(call, account, type, own, {.player = {.heroLevel = body.opponentInfo.heroLevel}});
 }
@@ -270,6 +274,12 @@ void EnterReport(Call& call, const std::string& matchId, const Account& account,
                              engine::EnumName(report.result), played.Opponent().player.playerTag,
                              engine::EnumName(other->result));
     }
+}
+
+// A broken record is ignored, because it must not stop a login.
+void EnterLateReport(Call& call, const Account& account, const std::optional<BackendMatchResult>& told) {
+    if (!told || told->matchId.empty() || told->matchId != account.playing.openMatchId) return;
+    if (IsShare(told->winnerHp)) EnterReport(call, told->matchId, account, ReportFrom(account, *told));
 }
 
 EMatchNotice SettleOpenMatch(Call& call, Account& account) {

@@ -54,6 +54,9 @@ void NoteTurnPlayed(Call& call, const std::string& matchId, const Account& accou
 // Only a player's first report counts.
 void EnterReport(Call& call, const std::string& matchId, const Account& account, const Report& report);
 
+// What a game tells when it could not tell the room. It counts for the account's open match, and also only once.
+void EnterLateReport(Call& call, const Account& account, const std::optional<backend::BackendMatchResult>& told);
+
 // What the main menu tells a player whose match was settled at the login. The numbers are those of lastMatchState.
 enum class EMatchNotice { None = 0, Left = 1, Rewarded = 2 };
 EMatchNotice SettleOpenMatch(Call& call, Account& account);

@@ -76,7 +76,7 @@ TEST(Replay, IsUploadedThoughThePlayerLeavesBeforeTheRoomAnswers) {
     two.PassUntil(two.persons[0], pvp::EPhase::Finish);
     engine::The<engine::SceneSystem>().Load("Menu");
     two.Pass(0.2);
-    ASSERT_FALSE(course.result || core::GlobalContext::Models().HasBinding<match::MatchStateModel>());
+    ASSERT_FALSE(core::GlobalContext::Models().HasBinding<match::MatchStateModel>());
     two.Pass(5);
     ASSERT_TRUE(course.record);
     const auto request = backend::GetMatchBackendRequest::SendRequest(course.record->id, course.record->version, false);

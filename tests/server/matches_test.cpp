@@ -157,6 +157,28 @@ TEST_F(ServerMatches, AnOpenMatchIsSettledAtTheLoginAndToldOnce) {
     }
 }
 
+TEST_F(ServerMatches, AResultThatTheRoomNeverHeardCountsWithTheRewardOrTheLoginForItsOwnMatchOnly) {
+    const auto result = [&](const std::string& id, float hp = 1) {
+        return backend::BackendMatchResult{.matchId = id, .winnerId = client.userId, .winnerHp = hp};
+    };
+    const auto wins = [&] { return Counter(client.User(), "MatchWon"); };
+    const std::string first = Open();
+    EXPECT_GT(client.Send(routes.matchReward, {first, result(first)})->rewards.softCurrency, 0);
+    EXPECT_EQ(wins(), 1);
+
+    const std::string second = Open();
+    Edit([&](Call& call, Account& account) { NoteTurnPlayed(call, second, account); });
+    const auto login = [&](const backend::BackendMatchResult& last) {
+        return client.Send(routes.login, {.userId = client.userId, .lastMatch = last})->user.lastMatchState;
+    };
+    EXPECT_EQ(login(result(second)), 2);
+    EXPECT_EQ(wins(), 2);
+    for (const auto& useless : {result(first), result(""), result("unknown"), result(Open(), 7)}) {
+        EXPECT_EQ(login(useless), 0);
+        EXPECT_EQ(wins(), 2);
+    }
+}
+
 TEST_F(ServerMatches, AMatchThatGoesOnOfflineIsNotLostAtTheNextLogin) {
     const std::string id = Open();
     Edit([&](Call& call, Account& account) { NoteTurnPlayed(call, id, account); });

@@ -1,6 +1,7 @@
 #include "backend/requests/account_requests.h"
 
 #include "app/context/definition.h"
+#include "backend/requests/match_requests.h"
 #include "meta/shop/shop_service.h"
 #include "platform/firebase_controller.h"
 #include "sdk/product_analytics.h"
@@ -24,6 +25,7 @@ engine::Promise<BackendLoginResponse> LoginUserBackendRequest::SendRequest(const
                                  core::GlobalContext::GetService<meta::IShopService>()->StoreAsString()};
     body.sessionId = engine::The<sdk::ProductAnalytics>().SessionId();
     if (auto values = platform::FirebaseController::GetConfig()) body.remoteConfig = std::move(*values);
+    body.lastMatch = LastMatchResult::Find();
     return Send(routes.login, body, {.withIndicator = withIndicator, .onFailure = onFailure, .retryCount = 0});
 }
 

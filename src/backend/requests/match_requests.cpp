@@ -2,9 +2,16 @@
 
 #include "backend/answers/match_parser.h"
 #include "backend/requests/user_updates.h"
+#include "match/engine/match_result.h"
+#include "match/players/quintara_player.h"
 #include "replays/match_replay.h"
+#include "toolbox/storage/preference_store.h"
 
 namespace quintara::backend {
+
+using core::GlobalContext::GetService;
+
+static constexpr char lastMatchKey[] = "lastMatchResult";
 
 static auto MatchesOf(const BackendMatchList& answer) {
     return BackendResponseHandler::HandleBackendMatchList(answer.value);
@@ -39,6 +46,32 @@ engine::Promise<> MatchWatchedRequest::SendRequest(const std::string& matchId, b
 
 engine::Promise<> LeftMatchBackendRequest::SendRequest(bool withIndicator) {
     return SendForUser(routes.matchLeft, {}, {withIndicator});
+}
+
+BackendMatchResult ToBackendMatchResult(const match::MatchResultVO& result) {
+    if (result.isDraw) return {};
+    const match::QuintaraPlayer& winner = *result.winner;
+    const float share = static_cast<float>(winner.Hitpoints()) / static_cast<float>(std::max(winner.MaxHitpoints(), 1));
+    return {.winnerId = winner.IsLocalPlayer() ? player::LocalUser().playerId.id : "Bot",
+            .winnerHp = std::min(share, 1.0f)};
+}
+
+void LastMatchResult::Keep(const match::MatchResultVO& result, const std::string& matchId) {
+    BackendMatchResult record = ToBackendMatchResult(result);
+    record.matchId = matchId;
+    GetService<toolbox::ILocalStorageWriter>()->SetString(lastMatchKey, engine::ToJson(record));
+}
+
+std::optional<BackendMatchResult> LastMatchResult::Find() {
+    const std::string json = GetService<toolbox::ILocalStorageReader>()->GetString(lastMatchKey, "");
+    if (json.empty()) return std::nullopt;
+    try {
+        BackendMatchResult record;
+        engine::FromJson(record, json);
+        return record;
+    } catch (const engine::DataError&) {
+        return std::nullopt;  // a damaged record must not stop a login
+    }
 }
 
 engine::Promise<> AbortMatchRequest::SendRequest() {

@@ -1,11 +1,16 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "backend/shared/match_records.h"
 #include "engine/promise.h"
 
+namespace quintara::match {
+struct MatchResultVO;
+}
 namespace quintara::player {
 class MatchData;
 }
@@ -37,6 +42,15 @@ engine::Promise<> SendRequest(const std::string& matchId, bool withIndicator);
 
 namespace LeftMatchBackendRequest {
 engine::Promise<> SendRequest(bool withIndicator);
+}
+
+BackendMatchResult ToBackendMatchResult(const match::MatchResultVO& result);
+
+// The device keeps the result of its last match over the network. The request for the match's reward carries it, and so
+// does each login, for a game that could not tell the room how the match has ended. The server takes it at most once.
+namespace LastMatchResult {
+void Keep(const match::MatchResultVO& result, const std::string& matchId);
+std::optional<BackendMatchResult> Find();
 }
 
 // Ends the matchmaking.

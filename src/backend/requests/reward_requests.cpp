@@ -1,5 +1,6 @@
 #include "backend/requests/reward_requests.h"
 
+#include "backend/requests/match_requests.h"
 #include "backend/requests/user_updates.h"
 #include "match/engine/match_result.h"
 #include "match/modes/game_mode.h"
@@ -36,11 +37,7 @@ static BackendOfflineMatchResult ReportOf(const match::MatchResultVO& result, ma
                                      .gameModeId = result.gameMode->Id(),
                                      .opponentInfo = {profile.PlayerName(), opponent.TheCharacterDefinition().Id(),
                                                       profile.SkinId(), profile.CharacterLevel(), profile.AreaId()}};
-    if (result.isDraw) return report;
-    const match::QuintaraPlayer& winner = *result.winner;
-    report.matchResult.winnerId = winner.IsLocalPlayer() ? player::LocalUser().playerId.id : "Bot";
-    report.matchResult.winnerHp =
-        static_cast<float>(winner.Hitpoints()) / static_cast<float>(std::max(winner.MaxHitpoints(), 1));
+    report.matchResult = ToBackendMatchResult(result);
     return report;
 }
 
@@ -86,7 +83,7 @@ engine::Promise<> GenerateEndgameRewardRequest::SendRequest(const std::string& s
 
 engine::Promise<std::shared_ptr<meta::MatchReward>> GetMatchRewardBackendRequest::SendRequest(
     const std::string& matchId, match::EMatchTypes matchType, bool withIndicator) {
-    return SendForMatchReward(routes.matchReward, {matchId}, matchType, withIndicator);
+    return SendForMatchReward(routes.matchReward, {matchId, LastMatchResult::Find()}, matchType, withIndicator);
 }
 
 engine::Promise<std::shared_ptr<meta::MatchReward>> GetOfflineMatchRewardBackendRequest::SendRequest(

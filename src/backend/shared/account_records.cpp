@@ -10,7 +10,8 @@ void BackendLoginRequestData::Describe(Description<BackendLoginRequestData>& d) 
         .Field<&D::lanugage>("lanugage")
         .Field<&D::store>("store")
         .Field<&D::sessionId>("sessionId")
-        .Field<&D::remoteConfig>("remoteConfig");
+        .Field<&D::remoteConfig>("remoteConfig")
+        .Field<&D::lastMatch>("lastMatch");
 }
 
 void BackendDynamicLocalisation::Describe(Description<BackendDynamicLocalisation>& d) {

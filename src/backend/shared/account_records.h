@@ -19,6 +19,7 @@ struct BackendLoginRequestData {
     std::string store;
     std::int64_t sessionId = 0;
     std::vector<BackendStringPair> remoteConfig;
+    std::optional<BackendMatchResult> lastMatch;  // counts if the server still waits for it
 };
 
 struct BackendDynamicLocalisation {

@@ -51,6 +51,11 @@ void BackendMatchResult::Describe(Description<BackendMatchResult>& d) {
         .Field<&D::replay>("replay");
 }
 
+void BackendMatchRewardRequestData::Describe(Description<BackendMatchRewardRequestData>& d) {
+    using D = BackendMatchRewardRequestData;
+    d.Field<&D::value>("value").Field<&D::result>("result");
+}
+
 void BackendOfflineMatchResult::Describe(Description<BackendOfflineMatchResult>& d) {
     using D = BackendOfflineMatchResult;
     d.Field<&D::opponentType>("opponentType")

@@ -64,6 +64,14 @@ struct BackendMatchResult {
     std::string replay;
 };
 
+// A game that could not tell the room how the match ended tells it here.
+struct BackendMatchRewardRequestData {
+    static void Describe(engine::Description<BackendMatchRewardRequestData>& d);
+
+    std::string value;  // the match's id
+    std::optional<BackendMatchResult> result;
+};
+
 struct BackendOfflineMatchResult {
     static void Describe(engine::Description<BackendOfflineMatchResult>& d);
 

@@ -91,7 +91,7 @@ public:
     Post<BackendString, BackendUser> questAdBonus{all, "quest/adbonus", Ordered};
 
     // Matches
-    Post<BackendString, BackendMatchReward> matchReward{all, "reward/match", Ordered};
+    Post<BackendMatchRewardRequestData, BackendMatchReward> matchReward{all, "reward/match", Ordered};
     Post<BackendOfflineMatchResult, BackendMatchReward> offlineMatchReward{all, "reward/offlinematch", Ordered};
     Get<BackendUser> matchLeft{all, "match/left", Ordered};
     Get<> abortMatch{all, "match/abort", Ordered};

@@ -14,8 +14,7 @@ namespace quintara::match {
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 
-// The link may have broken since the match was found. The client then has no actor number, but the tag still tells.
-static bool IsLocalPlayer(int actorNumber, const player::MatchPlayerData& data) {
+bool IsLocalPlayer(int actorNumber, const player::MatchPlayerData& data) {
     const sdk::IRoomClient& client = backend::GetRoomClient();
     if (client.IsInRoom()) return client.LocalPlayer().actorNumber == actorNumber;
     return data.playerTag == player::UserProfile(player::LocalUser()).PlayerTag();

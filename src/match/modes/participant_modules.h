@@ -5,6 +5,9 @@
 
 namespace quintara::match {
 
+// By the number in the room. While the link is broken the client has none, but the player's tag still tells.
+bool IsLocalPlayer(int actorNumber, const player::MatchPlayerData& data);
+
 // The two steps that most creators share. A player who is alone is the local one.
 MatchParticipants CreateHumanParticipants(const IMatchParticipantCreator::PlayerData& players,
                                           const PlayerStartHealthDefinition* startHealth);

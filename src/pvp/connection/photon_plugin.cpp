@@ -85,6 +85,14 @@ void PhotonGameObject::OnPlayerConnected(const sdk::RoomPlayer& who) { FanOut<&L
 void PhotonGameObject::OnPlayerDisconnected(const sdk::RoomPlayer& who) { FanOut<&L::OnPhotonPlayerDisconnected>(who); }
 void PhotonGameObject::OnMasterClientSwitched(const sdk::RoomPlayer& who) { FanOut<&L::OnMasterClientSwitched>(who); }
 
+static void LogNotification(std::string_view name) { core::Logger<PhotonGameObject>().LogInfo(name); }
+void PhotonGameObject::OnJoinedLobby() { LogNotification("OnJoinedLobby"); }
+void PhotonGameObject::OnLeftLobby() { LogNotification("OnLeftLobby"); }
+void PhotonGameObject::OnRoomPropertiesChanged(const sdk::Properties&) { LogNotification("OnRoomPropertiesChanged"); }
+void PhotonGameObject::OnPlayerPropertiesChanged(const sdk::RoomPlayer&, const sdk::Properties&) {
+    LogNotification("OnPlayerPropertiesChanged");
+}
+
 void PhotonGameObject::OnEvent(const sdk::RoomEvent& event) {
     auto& logger = core::Logger<PhotonGameObject>();
     const int code = event.code;

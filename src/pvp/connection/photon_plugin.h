@@ -51,6 +51,10 @@ private:
     void OnPlayerDisconnected(const sdk::RoomPlayer& player) override;
     void OnMasterClientSwitched(const sdk::RoomPlayer& player) override;
     void OnEvent(const sdk::RoomEvent& event) override;
+    void OnJoinedLobby() override;  // this and the next three are only logged
+    void OnLeftLobby() override;
+    void OnRoomPropertiesChanged(const sdk::Properties& changed) override;
+    void OnPlayerPropertiesChanged(const sdk::RoomPlayer& player, const sdk::Properties& changed) override;
 
     template<auto notification, class... A> void FanOut(const A&... arguments);
 

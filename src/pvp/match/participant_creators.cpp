@@ -3,9 +3,13 @@
 #include <algorithm>
 
 #include "backend/links.h"
+#include "core/messaging/global_context.h"
 #include "match/bots/bot_definition_service.h"
+#include "match/bots/bot_definitions.h"
 #include "match/modes/participant_modules.h"
+#include "player/game_state.h"
 #include "player/match_data.h"
+#include "player/player_profile.h"
 
 namespace quintara::pvp {
 
@@ -77,15 +81,18 @@ MatchParticipants TutorialMatchParticipantCreator::CreateMatchParticipants(const
 }
 
 void CheatMatchParticipantCreator::Describe(engine::Description<CheatMatchParticipantCreator>& d) {
-    d.Base<CreatorModule>().Fields<&CheatMatchParticipantCreator::requiredPlayerCount>();
+    using D = CheatMatchParticipantCreator;
+    d.Base<CreatorModule>().Fields<&D::requiredPlayerCount, &D::bot, &D::elo>();
 }
 
 MatchParticipants CheatMatchParticipantCreator::CreateMatchParticipants(const GameMode&, const PlayerData& players,
                                                                         std::shared_ptr<BotConfig>) const {
+    const auto bots = core::GlobalContext::GetService<match::BotDefintionService>();
+    const player::UserProfile opponent(player::LocalUser());
     MatchParticipants participants = match::CreateHumanParticipants(players, nullptr);
     while (std::ssize(participants) < requiredPlayerCount) {
         participants.push_back(
-            std::make_shared<match::BotMatchParticipant>(std::make_shared<BotConfig>(botConfig), nullptr));
+            std::make_shared<match::BotMatchParticipant>(bots->CreateBotConfig(opponent, bot, elo, 0), nullptr));
     }
     return participants;
 }

@@ -38,7 +38,8 @@ public:
                                                      std::shared_ptr<match::BotConfig> bot) const override;
 };
 
-// For developers: fills up with a bot of its own, whichever one matchmaking has chosen.
+// For developers: fills up with a bot of its own, whichever one matchmaking has chosen. Without a definition it is the
+// one that would meet the local player.
 class CheatMatchParticipantCreator : public CreatorModule {
 public:
     static void Describe(engine::Description<CheatMatchParticipantCreator>& d);
@@ -46,7 +47,8 @@ public:
                                                      std::shared_ptr<match::BotConfig> bot) const override;
 
     int requiredPlayerCount = 2;
-    match::BotConfig botConfig;
+    const match::BotDefinition* bot = nullptr;
+    int elo = 0;  // at which the bot plays, unless its definition has a rating
 };
 
 }

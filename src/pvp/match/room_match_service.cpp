@@ -38,7 +38,7 @@ namespace {
 constexpr float firstHandshakeTimeout = 30;  // seconds that the other device may load longer than this one
 
 // Seconds after which no further attempt to report the result begins. A server that restarts is back by then. The
-// player need not wait for it: once the match is left, the next failure is the last one.
+// player need not wait for it.
 constexpr double reportPatience = 120;
 
 double GameTimeNow() { return engine::The<engine::Clock>().GameTime(); }
@@ -90,11 +90,13 @@ RoomMatchService::RoomMatchService()
       matchId(GetModel<match::MatchConfigurationModel>()->matchId.value_or("")) {
     GetSignal<match::MatchStartedSignal>().AddListenerOnce(Bind<&Service::OnMatchStarted>(this));
     GetSignal<match::MatchFinishedSignal>().AddListenerOnce(Bind<&Service::OnMatchFinished>(this));
-    GetSignal<match::SetMatchIdSignal>().AddListener(Bind(this, [this](const std::string& id) { matchId = id; }));
+    GetSignal<match::SetMatchIdSignal>().AddListener(Bind(this, [this](const std::string& id) {
+        matchId = id;
+        if (result) backend::LastMatchResult::Keep(*result, matchId);
+    }));
     GetSignal<match::MatchFailedSignal>().AddListener(Bind<&Service::Leave>(this));
     GetSignal<app::StartedLoadingSceneSignal>().AddListenerOnce(Bind(this, [this](const std::string&) {
-        if (!isObserving) return;
-        ServiceLogger().LogWarning("Changing scene before Match was finished!");
+        if (isObserving) ServiceLogger().LogWarning("Changing scene before Match was finished!");
         Leave();
     }));
     conObserver.OnConnectionLost.AddListener(Bind<&Service::OnConnectionLost>(this));
@@ -303,6 +305,8 @@ void RoomMatchService::OnMatchFinished(const match::MatchResultVO& matchResult) 
     if (!isObserving) return;
     result = matchResult;
     StopObserving();
+    if (IsOfflineMode(*result->gameMode)) return FinishGameMode();
+    backend::LastMatchResult::Keep(*result, matchId);
     if (isRecovering && (isPvPMatch || !dynamic_cast<Match_RejoinTask*>(task.get()))) return;
     CancelTask();
     isRecovering = false;
@@ -310,51 +314,42 @@ void RoomMatchService::OnMatchFinished(const match::MatchResultVO& matchResult) 
 }
 
 void RoomMatchService::ReportResult() {
-    if (IsOfflineMode(*result->gameMode)) return FinishGameMode();
     reportDeadline = GameTimeNow() + reportPatience;
     isPeerOwedHandshakes = isPvPMatch;
     RunFinishTask();
 }
 
+void RoomMatchService::RunFinishTask() {
+    const auto finish = std::make_shared<Match_FinishMatchTask>(*result);
+    const auto onFinished = [this, finish = finish.get()] {
+        if (!finish->MatchId().empty()) matchId = finish->MatchId();
+        FinishGameMode();
+    };
+    Run(finish).Done(Bind(this, onFinished), Bind<&Service::ReportResultAgain>(this));
+}
+
 // The server pays by the player's own report, so a link that breaks in the last second would cost the victory. A link
 // may have been broken for seconds before anybody noticed, and the peer then lacks the last handshakes, so the match's
-// own room is tried first. Later reports go out from a new room without a match, where they count for the player's open
-// match. The server keeps only the first report that it gets.
+// own room is tried first. Later the request for the reward tells the result. It waits for a connection, because its
+// failure would show an error.
 void RoomMatchService::ReportResultAgain(const std::exception& failure) {
     const bool isRefused = ReasonOf(failure) == EMatchConnectionLossReason::Error;
-    if (isRefused || isDisposed || GameTimeNow() > reportDeadline) {
+    if (isRefused || GameTimeNow() > reportDeadline) {
         ServiceLogger().LogError("Failed to finish Match! Reason: {0}, still trying to get reward!", failure.what());
         return FinishGameMode();
     }
-    const auto self = shared_from_this();
-    const auto report = [self] { self->RunFinishTask(); };
-    const auto tryOn = [self](const std::exception& next) { self->ReportResultAgain(next); };
     if (std::exchange(isPeerOwedHandshakes, false)) {
-        return Rejoin().Done(report, [tryOn](const std::exception&) {
-            tryOn(MatchConnectionException(EMatchConnectionLossReason::NotConnected));  // which is no refusal
-        });
+        return Rejoin().Done(Bind<&Service::RunFinishTask>(this), Bind(this, [this](const std::exception&) {
+                                 // This is no refusal, whatever the reason.
+                                 ReportResultAgain(MatchConnectionException(EMatchConnectionLossReason::NotConnected));
+                             }));
     }
-    if (!result->isDraw) NumberForOwnRoom(*result->winner);
     GetRoomClient().Disconnect();
-    Connect().Then([self] { return self->Run(std::make_shared<Match_CreateReportRoomTask>()); }).Done(report, tryOn);
-}
-
-// These chains hold the service, because the player may leave the scene before the plugin has answered.
-void RoomMatchService::RunFinishTask() {
-    const auto self = shared_from_this();
-    const auto finish = std::make_shared<Match_FinishMatchTask>(*result);
-    Run(finish).Done(
-        [self, finish = finish.get()] {
-            if (!finish->MatchId().empty()) self->matchId = finish->MatchId();
-            self->FinishGameMode();
-        },
-        [self](const std::exception& failure) { self->ReportResultAgain(failure); });
+    Connect().Done(Bind<&Service::FinishGameMode>(this), Bind<&Service::ReportResultAgain>(this));
 }
 
 void RoomMatchService::FinishGameMode() {
     const match::MatchResultVO finished = *std::exchange(result, std::nullopt);
-    task = nullptr;
-    if (isDisposed) GetRoomClient().Disconnect();
     ServiceLogger().LogInfo("Finishing Match {0}", matchId);
     try {
         finished.gameMode->FinishMatch(finished, matchId);
@@ -364,17 +359,10 @@ void RoomMatchService::FinishGameMode() {
     }
 }
 
-void RoomMatchService::Dispose() {
-    isDisposed = true;
-    if (!result) return Leave();
-    if (!isRecovering) return;  // the report is on its way, and disconnects at its end
-    CancelTask();
-    FinishGameMode();
-}
-
+// A player who goes on before the result is reported leaves that to the request for the reward.
 void RoomMatchService::Leave() {
     StopObserving();
-    if (result) return;
+    if (result) FinishGameMode();
     CancelTask();
     if (GetRoomClient().Disconnect()) ServiceLogger().LogInfo("Disconnecting Photon!");
 }

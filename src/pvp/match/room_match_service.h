@@ -30,12 +30,10 @@ class MatchConnectionLostSignal : public engine::Signal<> {};  // the match goes
 //     any of these fails                      go on offline if that is allowed; else show the error popup
 //
 // One such recovery runs at a time, and a newer one replaces it. A match never goes back to its remote opponent.
-class RoomMatchService : public MatchService,
-                         public engine::IDisposable,
-                         public std::enable_shared_from_this<RoomMatchService> {
+class RoomMatchService : public MatchService, public engine::IDisposable {
 public:
     RoomMatchService();
-    void Dispose() override;
+    void Dispose() override { Leave(); }
 
     bool IsPvPMatch() const override { return isPvPMatch; }
     bool IsConnected() const override;
@@ -82,10 +80,9 @@ private:
     bool isPaused = false;
     bool isObserving = true;  // until the match has finished, failed or been left
     bool isRecovering = false;
-    bool isDisposed = false;
     bool isPeerOwedHandshakes = false;           // it may wait for some that went into a broken link
     double reportDeadline = 0;                   // in game time
-    std::string matchId;                         // a copy, because the report may outlive the match context
+    std::string matchId;                         // a copy, because the match context forgets it first
     std::optional<match::MatchResultVO> result;  // from the finish until the game mode has it
 
     ConnectionObserver conObserver;

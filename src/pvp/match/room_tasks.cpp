@@ -1,6 +1,7 @@
 #include "pvp/match/room_tasks.h"
 
 #include "backend/answers/match_parser.h"
+#include "backend/requests/match_requests.h"
 #include "backend/shared/room_events.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
@@ -151,7 +152,7 @@ void Match_RejoinTask::Execute() {
         Logger<Match_RejoinTask>().LogWarning("On Reconnect Timeout!");
         GiveUp();
     });
-    if (!client.Rejoin()) GiveUp();
+    if (!client.Rejoin() && !client.IsConnecting()) GiveUp();  // it may be rejoining already
 }
 
 void Match_RejoinTask::OnPhotonJoinRoomFailed(const sdk::RoomFailure& failure) {
@@ -251,11 +252,6 @@ void Match_DisconnectTask::Execute() {
     if (GetRoomClient().State() == sdk::EClientState::Disconnected) OnFinished();
 }
 
-void Match_CreateReportRoomTask::Execute() {
-    timeout.Start(pluginAnswerTimeout, [this] { OnFailed(Failure::Timeout); });
-    if (!GetRoomClient().CreateRoom("Reports", {.isVisible = false, .isOpen = false})) OnFailed(Failure::NotConnected);
-}
-
 Match_FinishMatchTask::Match_FinishMatchTask(match::MatchResultVO result)
     : PhotonTask("Match_FinishMatchTask"),
       result(std::move(result)) {}
@@ -272,11 +268,8 @@ void Match_FinishMatchTask::Execute() {
     }
     backend::FinishReport report;
     if (!result.isDraw) {
-        const match::QuintaraPlayer& winner = *result.winner;
-        report.winner = winner.MatchParticipant().ResultMatchPlayerId();
-        const float share =
-            static_cast<float>(winner.Hitpoints()) / static_cast<float>(std::max(winner.MaxHitpoints(), 1));
-        report.winnerHealth = std::min(share, 1.0f);
+        report.winner = result.winner->MatchParticipant().ResultMatchPlayerId();
+        report.winnerHealth = backend::ToBackendMatchResult(result).winnerHp;
     }
     timeout.Start(pluginAnswerTimeout, [this] {
         Logger<Match_FinishMatchTask>().LogError("Timeout during match finish");

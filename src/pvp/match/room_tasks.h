@@ -120,18 +120,6 @@ private:
     void OnDisconnectedFromPhoton() override { OnFinished(); }
 };
 
-// Makes a hidden room without a match, from which a result can be reported when the match's own room is lost.
-class Match_CreateReportRoomTask : public PhotonTask {
-public:
-    Match_CreateReportRoomTask() : PhotonTask("Match_CreateReportRoomTask") {}
-
-private:
-    void Execute() override;
-    void OnJoinedRoom() override { OnFinished(); }
-    void OnPhotonCreateRoomFailed(const sdk::RoomFailure&) override { OnFailed(EMatchmakingFailedReason::Error); }
-    void OnDisconnectedFromPhoton() override { OnFailed(EMatchmakingFailedReason::NotConnected); }
-};
-
 // Reports the result to the plugin.
 class Match_FinishMatchTask : public PhotonTask {
 public:

@@ -6,6 +6,7 @@
 #include <map>
 #include <utility>
 
+#include "engine/enum_names.h"
 #include "engine/log.h"
 #include "engine/main_thread.h"
 #include "engine/time.h"
@@ -112,6 +113,9 @@ private:
 
     void SetState(EClientState next) {
         state = next;
+        if (settings.logLevel != EClientLogLevel::ErrorsOnly) {
+            engine::Log::Message("Room client: {0}", engine::EnumName(state));
+        }
         if (state == InRoom) return;
         localPlayer.actorNumber = noActor;
         waitingCalls.clear();
@@ -197,6 +201,9 @@ private:
                                        : !link->HasEnded() ? EDisconnectCause::Timeout
                                        : wasConnecting     ? EDisconnectCause::ServerNotReachable
                                                            : EDisconnectCause::ClosedByServer;
+        if (settings.networkLogging != ENetworkLogLevel::Off) {
+            engine::Log::Warning("Room client: the link is lost: {0}", engine::EnumName(cause));
+        }
         Disconnect();
         Notify(wasConnecting ? &IRoomListener::OnFailedToConnect : &IRoomListener::OnConnectionFail, cause);
         SetState(Disconnected);

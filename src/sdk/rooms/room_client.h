@@ -55,7 +55,8 @@ enum class EConnectionProtocol { Udp = 0, Tcp = 1, WebSocket = 4, WebSocketSecur
 enum class EClientLogLevel { ErrorsOnly, Informational, Full };
 enum class ENetworkLogLevel { Off, Error, Warning, Info, All };
 
-// Apart from autoJoinLobby these are only stored.
+// The client logs its states from Informational on, and lost links from Error on. The protocol, the time-out and the
+// statistics are only stored.
 struct RoomClientSettings {
     EConnectionProtocol protocol = EConnectionProtocol::Udp;
     EClientLogLevel logLevel = EClientLogLevel::ErrorsOnly;

@@ -158,21 +158,16 @@ void MatchPlugin::OnBotTakesOver(const Request& request) {
     Answer(request.actor, RoomEvents::replaceWithBot, matchId);
 }
 
-// A player who has lost the match's room reports from a new one without a match. That counts for the open match.
 void MatchPlugin::OnResult(const Request& request) {
-    if (!matchId.empty()) PlayerOfMatch(request);
+    PlayerOfMatch(request);
     const auto told = FinishReport::From(request.Content());
     using enum match::EMatchResults;
     const Report report{told.winner == request.actor        ? Victory
                         : told.winner == FinishReport::draw ? Draw
                                                             : Defeat,
                         std::clamp(told.winnerHealth, 0.0f, 1.0f)};
-    std::string id = matchId;
-    server.WithAccount(request.accountId, [&](Call& call) {
-        if (id.empty()) id = call.Caller().playing.openMatchId;
-        EnterReport(call, id, call.Caller(), report);
-    });
-    Answer(request.actor, RoomEvents::finishMatch, id);
+    server.WithAccount(request.accountId, [&](Call& call) { EnterReport(call, matchId, call.Caller(), report); });
+    Answer(request.actor, RoomEvents::finishMatch, matchId);
 }
 
 void MatchPlugin::NoteCall(int actor) {

@@ -85,7 +85,7 @@ TEST(PhotonGameObject, TellsThoseWhoListenedWhenTheNotificationBegan) {
     EXPECT_EQ(std::tuple(first.heard, removed.heard, added.heard), std::tuple(11, 1, 10));
 }
 
-TEST(ConnectionModel, FollowsTheClientIntoTheLobbyAndARoom) {
+TEST(ConnectionModel, FollowsTheClientIntoTheLobbyAndARoomAndOut) {
     using core::GlobalContext::GetSignal;
     Devices devices;
     devices.Login();
@@ -97,7 +97,10 @@ TEST(ConnectionModel, FollowsTheClientIntoTheLobbyAndARoom) {
     devices.Frames(5);
     GetRoomClient().CreateRoom("Lobby", {});
     devices.Frames(5);
-    EXPECT_THAT(states, testing::ElementsAre(EConnectionState::Lobby, EConnectionState::Room));
+    GetRoomClient().Disconnect();
+    devices.Frames(1);
+    using enum EConnectionState;
+    EXPECT_THAT(states, testing::ElementsAre(Lobby, Room, NotConnected));
 }
 
 TEST(PhotonProperty, WritesOnlyChangesAndReadsOnlyItsOwnType) {

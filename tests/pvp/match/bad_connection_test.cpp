@@ -108,11 +108,13 @@ std::vector<Trouble> Troubles() {
         {Search, Stall, 2, person, person},
         {Search, Delay, forGood, person, person},
 
+        {Deck, Cut, 0.3, person, person},
         {Deck, Cut, forGood, nobody, bot},
         {Deck, Stall, forGood, nobody, bot},
         {Deck, Delay, forGood, person, person},
 
-        {Loading, Cut, 0.3, bot, bot},  // nobody rejoins before the match starts, and the seat is gone by then
+        {Loading, Cut, 0.3, person, person},
+        {Loading, Cut, 3, bot, bot},  // the seat is gone by then
         {Loading, Cut, forGood, offline, bot},
         {Loading, Stall, 2, person, person},
         {Loading, Delay, forGood, person, person},
@@ -126,6 +128,7 @@ std::vector<Trouble> Troubles() {
         {Play, EFault::LoseTwoHandshakes, 0.3, person, person},
 
         {Finish, Cut, 60, person, person},
+        {Finish, Cut, forGood, person, person},  // the result still reaches the backend
         {Finish, Stall, 7, person, person},
         {Finish, Delay, forGood, person, person},
     };
@@ -155,6 +158,30 @@ TEST(TwoDevices, AgreeOnTheResultWhenALinkStallsUnnoticedInTheLastTurn) {
     EXPECT_EQ(other.opponent, EOpponent::Person);
 }
 
+TEST(BotMatch, EndsSoundlyOnABrokenLink) {
+    constexpr auto bot = EOpponent::Bot, offline = EOpponent::OfflineBot, nobody = EOpponent::Nobody;
+    const struct {
+        EPhase phase;
+        double seconds;
+        EOpponent opponent;
+    } cases[] = {{EPhase::Deck, 0.3, bot},      {EPhase::Deck, 3, nobody}, {EPhase::Loading, 0.3, bot},
+                 {EPhase::Loading, 3, offline}, {EPhase::Play, 3, bot},    {EPhase::Play, forGood, offline},
+                 {EPhase::Finish, forGood, bot}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(engine::Format("{0} for {1} s", c.phase, c.seconds));
+        TwoPlayers game;
+        auto& [player, absent] = game.persons;
+        absent.Links().Cut();
+        ASSERT_TRUE(game.PassUntil(player, c.phase));
+        const double start = game.Now();
+        player.Links().Cut();
+        game.PassUntil([&] { return game.IsOver() || game.Now() >= start + c.seconds; });
+        player.Links().Restore();
+        game.ExpectSoundEnd();
+        EXPECT_EQ(engine::EnumName(player.opponent), engine::EnumName(c.opponent));
+    }
+}
+
 TEST(TwoDevices, APlayerWhoCannotGoOnOfflineIsLetOutWithADefeat) {
     TwoPlayers game;
     auto& [other, victim] = game.persons;
@@ -172,14 +199,21 @@ TEST(TwoDevices, APlayerWhoCannotGoOnOfflineIsLetOutWithADefeat) {
     EXPECT_EQ(game.AccountOf(victim).statistics[meta::EPlayerStatTypes::MatchLost].counter, 1);
 }
 
-TEST(TwoDevices, AResultThatCannotBeReportedStillLetsThePlayerOut) {
+TEST(TwoDevices, AResultThatTheRoomHasNotHeardCountsAtTheNextLogin) {
     TwoPlayers game;
     Person& victim = game.persons[1];
+    const auto matchesPlayed = [&] {
+        return game.AccountOf(victim).statistics[meta::EPlayerStatTypes::MatchPlayed].counter;
+    };
+    ASSERT_TRUE(game.PassUntil(victim, EPhase::Play));
+    victim.Links().SetDelay(0.3);
     ASSERT_TRUE(game.PassUntil(victim, EPhase::Finish));
     victim.Links().Cut();
-    game.Pass(130);
-    EXPECT_EQ(victim.completions, 1);
-    EXPECT_EQ(game.AccountOf(victim).playing.openMatchId, "");
+    EXPECT_EQ(matchesPlayed(), 0);
+    game.devices.Use(victim.device);
+    game.devices.Login();  // as after a crash
+    EXPECT_EQ(matchesPlayed(), 1);
+    game.ExpectSoundEnd();
 }
 
 // Breaks one person's links at random: a delay that wanders, and stalls and cuts in any phase.

@@ -15,6 +15,7 @@ TEST(ParticipantCreators, ChooseWhoPlaysAndAtWhichLevels) {
     const AreaBossParticipantCreator boss;
     const FriendMatchParticipantCreator friendly;
     const EventMatchParticipantCreator event;
+    const CheatMatchParticipantCreator cheat;
     const struct {
         const match::IMatchParticipantCreator& creator;
         bool hasOpponent;
@@ -25,6 +26,7 @@ TEST(ParticipantCreators, ChooseWhoPlaysAndAtWhichLevels) {
         {boss, false, 0, "2*:5/9 777:3/3 "},  {friendly, true, 0, "1:8/8 2*:8/8 "},
         {event, true, 6, "1:6/2 2*:5/6 "},    {event, false, 6, "2*:5/6 777:6/6 "},
         {event, false, 0, "2*:1/1 777:1/1 "}, {event, false, 99, "2*:5/9 777:15/15 "},
+        {cheat, false, 0, "2*:5/9 777:1/1 "},
     };
     Devices devices;
     const player::User& user = devices.Login();

@@ -16,8 +16,6 @@ TEST(MatchService, StillReportsTheResultWhenThePlayerLeavesTheSceneAtOnce) {
     GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu});
     game.Pass(0.2);
     ASSERT_FALSE(core::GlobalContext::Services().HasBinding<MatchService>());
-    ASSERT_EQ(hasty.completions, 0);
-    game.Pass(1);
     EXPECT_FALSE(backend::GetRoomClient().IsConnected());
     game.ExpectSoundEnd();
 }
