@@ -21,7 +21,7 @@ public:
     CallbackList<> MoveToBackground;    // minimizes the window, if there is one
 
     Signal<bool> OnFocusChanged{"OnFocusChanged"};
-    Signal<bool> OnPauseChanged{"OnPauseChanged"};  // true: into the background
+    Signal<bool> OnPauseChanged{"OnPauseChanged"};  // true: into the background, also before the end
     Signal<> OnLowMemory{"OnLowMemory"};
     Signal<> OnQuit{"OnQuit"};  // the last frame was played, and everything is still there
 

@@ -82,6 +82,13 @@ template<class Signal, class... A> void Tell(Signal& signal, A... arguments) {
     }
 }
 
+void SetPaused(bool isPaused) {
+    struct State {
+        bool isPaused = false;
+    };
+    if (std::exchange(The<State>().isPaused, isPaused) != isPaused) Tell(The<Application>().OnPauseChanged, isPaused);
+}
+
 // Brings what the window tells to the game, and what the game wants of it to the window.
 class WindowLink : public Living {
 public:
@@ -105,7 +112,7 @@ public:
             if (const auto* pause = std::get_if<PauseEvent>(&event)) {
                 isHidden = pause->isPaused;
                 The<Stage>().SetPainter(isHidden ? nullptr : &window.GetPainter());
-                Tell(application.OnPauseChanged, pause->isPaused);
+                SetPaused(isHidden);
                 The<Preferences>().Save();  // the device may end the game without a word
             }
             The<Input>().Add(event);
@@ -216,7 +223,9 @@ void RunHeadlessFrame() {
     The<Preferences>().Update();
 }
 
+// A phone sends a game to the background before it ends it, so the game saves there what may not wait.
 void EndProgram() {
+    SetPaused(true);
     Tell(The<Application>().OnQuit);
     The<Preferences>().Save();
 }
