@@ -210,8 +210,9 @@ void StoreShopService::Collect(const Receipt& receipt, const ShopPurchaseRequest
         stopIndicator();
         if (!needsDialog) return Finish(request, granted);
         if (isAwaited) return;
-        GetService<MenuActionService>()->ScheduleAction(
-            std::make_shared<DelegatedMenuAction>([request, reward] { ShowReward(request, reward); }));
+        // With "reward" in its own callback, a purchase that never gets an answer would never be freed.
+        GetService<MenuActionService>()->ScheduleAction(std::make_shared<DelegatedMenuAction>(
+            [request, granted] { ShowReward(request, RewardPromise::Resolved(granted)); }));
     };
     const auto onFailed = [=, this](const std::exception& failure) {
         stopIndicator();

@@ -230,6 +230,17 @@ BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account, Backe
     return player;
 }
 
+// A game sends the replay right after the match, and nobody can ask for a closed match without one. The lists of
+// matches to watch show the newest ones, so hardly anything still leads to one that is months old.
+static void DeleteOldMatches(Call& call) {
+    constexpr int daysToWatch = 90;
+    call.store.Run("DELETE FROM matches WHERE replay IS NULL AND closed_at < ?", {call.now - daySeconds});
+    const auto old = call.store.Run(
+        "DELETE FROM matches WHERE replay IS NOT NULL AND closed_at IS NOT NULL AND ended_at < ? RETURNING id",
+        {call.now - daysToWatch * daySeconds});
+    for (const Store::Row& row : old) call.store.Run("DELETE FROM viewers WHERE match = ?", {row.Text(0)});
+}
+
 std::string OpenMatch(Call& call, const Match& match) {
     const std::string id = engine::RandomHex(32);
     for (const Seat& seat : match.seats) {
@@ -243,8 +254,7 @@ std::string OpenMatch(Call& call, const Match& match) {
     call.store.Run("INSERT INTO matches (id, player_one, player_two, version, document) VALUES (?, ?, ?, ?, ?)",
                    {id, match.seats[0].accountId, match.seats[1].accountId,
                     engine::The<engine::Application>().Version(), engine::ToJson(match)});
-    // A game sends the replay right after the match, and nobody can ask for a closed match without one.
-    call.store.Run("DELETE FROM matches WHERE replay IS NULL AND closed_at < ?", {call.now - daySeconds});
+    DeleteOldMatches(call);
     return id;
 }
 

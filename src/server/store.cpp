@@ -99,6 +99,10 @@ static constexpr const char* migrations[] = {
 
     ALTER TABLE accounts DROP COLUMN last_request_at;  -- a request's own id tells its repetitions
     )",
+    R"(
+    -- After some months a match is deleted with its replay.
+    CREATE INDEX replays_by_age ON matches (ended_at) WHERE replay IS NOT NULL AND closed_at IS NOT NULL;
+    )",
 };
 
 std::int64_t Store::Row::Number(std::size_t column) const {

@@ -87,6 +87,10 @@ TEST_F(MatchLists, TheServerKeepsOnlyWhatAGameCanStillAskFor) {
         DeleteOutdatedReplays(call.store);
     });
     EXPECT_EQ(client.Send(routes.getMatch, {watchable, "0"})->replay, "");
+
+    Pass(90 * 86400);
+    Open();
+    EXPECT_THAT(stored(), testing::Not(testing::Contains(watchable)));
 }
 
 }

@@ -94,12 +94,19 @@ float Typeface::Kerning(char32_t left, char32_t right) {
     const auto [entry, isNew] = kernings.try_emplace(std::uint64_t{left} << 32 | right);
     if (isNew) {
         const char16_t a = left, b = right;
-        entry->second = Width({'H', a, b, 'H'}) - Width({'H', a, 'H'}) - Width({'H', b, 'H'}) + Width({'H', 'H'});
+        entry->second = Width({'H', a, b, 'H'}) - WidthBetweenStems(a) - WidthBetweenStems(b) + WidthBetweenStems(0);
     }
     return entry->second;
 }
 
-float Typeface::Width(std::u16string text) {
+// Measuring is slow, and many pairs share a character. 0 stands for none.
+float Typeface::WidthBetweenStems(char16_t character) {
+    const auto [entry, isNew] = widthsBetweenStems.try_emplace(character);
+    if (isNew) entry->second = Width(character ? std::u16string{'H', character, 'H'} : std::u16string{'H', 'H'});
+    return entry->second;
+}
+
+float Typeface::Width(const std::u16string& text) {
     int width = 0;
     TTF_SizeUNICODE(ruler.get(), reinterpret_cast<const Uint16*>(text.c_str()), &width, nullptr);
     return static_cast<float>(width) / rulerSize;
@@ -151,7 +158,9 @@ std::pair<int, int> GlyphSheet::FindPlace(int width, int height) {
         nextY += std::exchange(rowHeight, 0);
     }
     if (pages.empty() || nextY + height > pages.back()->Height()) {
-        const int side = std::clamp<int>(std::bit_ceil(static_cast<unsigned>(size)), 128, 2048);
+        // Many sizes show only a few characters, and a page is uploaded as a whole, so the first one is small.
+        const int halvings = (StretchOf(size) == 1) + pages.empty();
+        const int side = std::clamp<int>(std::bit_ceil(static_cast<unsigned>(size)) >> halvings, 128, 1024);
         pages.push_back(std::make_unique<Picture>(Bitmap(std::max(side, width), std::max(side, height))));
         nextX = nextY = rowHeight = 0;
     }

@@ -60,13 +60,15 @@ private:
 
     using File = std::unique_ptr<_TTF_Font, void (*)(_TTF_Font*)>;
 
-    float Width(std::u16string text);
+    float Width(const std::u16string& text);
+    float WidthBetweenStems(char16_t character);
 
     File ruler, pen;  // one size for measuring, changing ones for drawing
     int penSize = 0;
     float ascent, descent, lineHeight;
     std::unordered_map<char32_t, float> advances;
     std::unordered_map<std::uint64_t, float> kernings;
+    std::unordered_map<char16_t, float> widthsBetweenStems;
     std::unordered_map<int, std::shared_ptr<GlyphSheet>> sheets;
 };
 

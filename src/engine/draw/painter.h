@@ -52,14 +52,17 @@ private:
         std::size_t knownChanges;
     };
 
-    struct Batch {  // of the triangles up to this index
-        const Bitmap* picture;
+    struct Batch {  // of triangles with one picture in one area, up to where the next one begins
+        const Picture* picture;
         SDL_Rect clip;
-        std::size_t end;
+        std::size_t firstVertex, firstIndex;
     };
 
+    template<class F> void ForEachBatch(const F& draw) const;
+    void LoadPictures() const;
+    bool HasTexture(const Picture& picture) const;
     SDL_Texture* TextureOf(const Picture& picture);
-    void Flush();
+    void DrawOnCard();
     void DrawIntoMemory();
 
     SDL_Window* window = nullptr;
@@ -70,10 +73,9 @@ private:
     std::vector<SDL_Rect> clips{SDL_Rect{}};
     std::vector<int> quadIndices;
 
-    // What waits for more of the same texture in the same area, or for the end when it is drawn into memory.
-    SDL_Texture* texture = nullptr;
+    // The frame until its end. Only then is it known which pictures it needs.
     std::vector<SDL_Vertex> vertices;
-    std::vector<int> indices;
+    std::vector<int> indices;  // from the first vertex of their batch
     std::vector<Batch> batches;
 };
 

@@ -11,40 +11,47 @@ Picture::Picture(Bitmap pixels, float pixelsPerUnit)
       pixels(std::move(pixels)),
       perUnit(pixelsPerUnit) {}
 
-Picture::Picture(std::string svgFile, float scale, PixelSize size)
+Picture::Picture(std::string svgFile, float scale, PixelSize size, Bitmap pixels)
     : size(size),
-      pendingFile(std::move(svgFile)),
+      pixels(std::move(pixels)),
+      svgFile(std::move(svgFile)),
       perUnit(scale) {}
 
 const Bitmap& Picture::Pixels() const {
-    Rasterize();
-    return pixels;
-}
-
-void Picture::Rasterize() const {
-    if (pendingFile.empty()) return;
-    Bitmap loaded = Bitmap::Load(pendingFile, perUnit);
+    if (HasPixels()) return pixels;
+    Bitmap loaded = Bitmap::Load(svgFile, perUnit);
     if (PixelSize{loaded.Width(), loaded.Height()} != size) {
-        throw PictureError("The picture '" + pendingFile + "' does not have the size that it stated");
+        throw PictureError("The picture '" + svgFile + "' does not have the size that it stated");
     }
-    pixels = std::move(loaded);
-    pendingFile.clear();
+    return pixels = std::move(loaded);
 }
 
+void Picture::ReleasePixels() const {
+    if (!svgFile.empty()) pixels = {};
+}
+
+static Bitmap Shrunk(const Bitmap& pixels, PixelSize size) {
+    Bitmap smaller(size.width, size.height);
+    const float right = smaller.Width(), bottom = smaller.Height();
+    const SDL_Color white{255, 255, 255, 255};
+    const SDL_Vertex corners[] = {{{0, 0}, white, {0, 0}},
+                                  {{right, 0}, white, {1, 0}},
+                                  {{right, bottom}, white, {1, 1}},
+                                  {{0, bottom}, white, {0, 1}}};
+    const int indices[] = {0, 1, 2, 0, 2, 3};
+    DrawTriangles(smaller, {0, 0, smaller.Width(), smaller.Height()}, &pixels, corners, indices);
+    return smaller;
+}
+
+// An SVG that nobody has needed at its full size is rasterized only at the smaller one.
 const Picture* Picture::Half() const {
     if (std::min(Width(), Height()) < 8 || !changes.empty()) return nullptr;
-    if (!half) {
-        Bitmap smaller(Width() / 2, Height() / 2);
-        const float right = smaller.Width(), bottom = smaller.Height();
-        const SDL_Color white{255, 255, 255, 255};
-        const SDL_Vertex corners[] = {{{0, 0}, white, {0, 0}},
-                                      {{right, 0}, white, {1, 0}},
-                                      {{right, bottom}, white, {1, 1}},
-                                      {{0, bottom}, white, {0, 1}}};
-        const int indices[] = {0, 1, 2, 0, 2, 3};
-        DrawTriangles(smaller, {0, 0, smaller.Width(), smaller.Height()}, &Pixels(), corners, indices);
-        half = std::make_unique<Picture>(std::move(smaller), perUnit / 2);
-    }
+    if (half) return half.get();
+    const float scale = perUnit / 2;
+    const PixelSize halfSize =
+        svgFile.empty() ? PixelSize{Width() / 2, Height() / 2} : Bitmap::SizeBeforeLoading(svgFile, scale).value();
+    half = std::make_unique<Picture>(svgFile, scale, halfSize, HasPixels() ? Shrunk(pixels, halfSize) : Bitmap());
+    ReleasePixels();
     return half.get();
 }
 
@@ -52,7 +59,8 @@ void Picture::Write(int x, int y, const Bitmap& part) {
     if (x < 0 || y < 0 || x + part.Width() > Width() || y + part.Height() > Height()) {
         throw OutOfRangeError("The part lies outside of the picture");
     }
-    Rasterize();
+    Pixels();
+    svgFile.clear();
     for (int row = 0; row < part.Height(); ++row) {
         std::copy_n(part.Row(row), part.Width(), pixels.Row(y + row) + x);
     }
@@ -71,7 +79,7 @@ Rect Sprite::Uv() const {
 
 std::shared_ptr<const Picture> PictureCache::Load(const std::string& path, float scale) {
     if (auto found = Find(path, scale)) return found;
-    if (const auto size = defersRasterizing ? Bitmap::SizeBeforeLoading(path, scale) : std::nullopt) {
+    if (const auto size = Bitmap::SizeBeforeLoading(path, scale)) {
         return Add(path, scale, std::make_shared<const Picture>(path, scale, *size));
     }
     return Keep(path, scale, Bitmap::Load(path, scale));
@@ -88,6 +96,9 @@ std::shared_ptr<const Picture> PictureCache::Find(const std::string& path, float
 
 std::shared_ptr<const Picture> PictureCache::Keep(const std::string& path, float scale, Bitmap pixels) {
     if (auto found = Find(path, scale)) return found;
+    if (const auto size = Bitmap::SizeBeforeLoading(path, scale)) {
+        return Add(path, scale, std::make_shared<const Picture>(path, scale, *size, std::move(pixels)));
+    }
     return Add(path, scale, std::make_shared<const Picture>(std::move(pixels), path.ends_with(".svg") ? scale : 1));
 }
 

@@ -15,13 +15,15 @@ namespace quintara::engine {
 class Picture : public Living {
 public:
     explicit Picture(Bitmap pixels, float pixelsPerUnit = 1);
-    // An SVG that has this size at this scale. It is rasterized when its pixels are first needed.
-    Picture(std::string svgFile, float scale, PixelSize size);
+    // An SVG that has this size at this scale. It is rasterized when its pixels are needed, unless they are given.
+    Picture(std::string svgFile, float scale, PixelSize size, Bitmap pixels = {});
 
     int Width() const { return size.width; }
     int Height() const { return size.height; }
     float PixelsPerUnit() const { return perUnit; }
     const Bitmap& Pixels() const;
+    bool HasPixels() const { return svgFile.empty() || pixels.Width() > 0; }  // without them Pixels() takes its time
+    void ReleasePixels() const;  // of an SVG, which can be rasterized again: for who has copied them
 
     // The picture at half its size, for drawing it much smaller than it is. Null once that makes no difference, and
     // for a picture that was written to.
@@ -36,11 +38,9 @@ public:
     const std::vector<Change>& Changes() const { return changes; }  // all so far: a painter remembers how many it knows
 
 private:
-    void Rasterize() const;
-
     PixelSize size;
     mutable Bitmap pixels;
-    mutable std::string pendingFile;  // empty once the pixels are there
+    std::string svgFile;  // empty when the pixels are not, or no longer, those of an SVG
     float perUnit;
     std::vector<Change> changes;
     mutable std::unique_ptr<Picture> half;
@@ -78,8 +78,8 @@ public:
     // An SVG is drawn at the scale, and has as many more pixels per unit.
     std::shared_ptr<const Picture> Load(const std::string& path, float scale = 1);
 
-    // Rasterizing an SVG waits until its pixels are needed, so that a run that draws nothing does not pay for it. A
-    // game in a window turns that off: its frames must not stall when a picture first comes into view.
+    // Rasterizing an SVG waits until its pixels are needed, as most pictures are never seen. A game in a window turns
+    // that off for those that it loads on another thread: they are ready before they come into view.
     void SetDefersRasterizing(bool value) { defersRasterizing = value; }
     bool WouldDefer(const std::string& path) const;
 

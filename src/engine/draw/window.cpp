@@ -179,7 +179,7 @@ void Window::TranslateWindow(const SDL_Event& event) {
 
 // Only a change is reported, because SDL also says "restored" of a window that is no longer maximized.
 void Window::SetPaused(bool value) {
-    if (std::exchange(isPaused, value) != value) events.push_back(PauseEvent{value});
+    if (std::exchange(isPaused, value) != value) events.emplace_back(PauseEvent{value});
 }
 
 void Window::MovePointer(std::int64_t finger, EPointerPhase phase, Vector2 position) {

@@ -1,5 +1,7 @@
 #include "meta/events/world_map_tab_panel.h"
 
+#include "engine/ui/image.h"
+#include "engine/ui/sprites.h"
 #include "meta/events/event_service.h"
 #include "meta/events/game_event_service.h"
 #include "meta/events/view/game_event_widget_controller.h"
@@ -19,13 +21,18 @@ using engine::Bind;
 void WorldMapTabPanel::Describe(engine::Description<WorldMapTabPanel>& d) {
     using D = WorldMapTabPanel;
     d.Base<MainDialogTabPanel>()
-        .Fields<&D::scrollRectScroller, &D::worldWidget, &D::eventWidgetController, &D::emptyVisuals,
+        .Fields<&D::scrollRectScroller, &D::worldWidget, &D::worldPicture, &D::eventWidgetController, &D::emptyVisuals,
                 &D::selectionCondition>();
 }
 
 void WorldMapTabPanel::InitializeWidget() {
     using D = WorldMapTabPanel;
     MainDialogTabPanel::InitializeWidget();
+    auto* const world = worldWidget->Object().Get<engine::Image>();
+    engine::LoadSpriteLater(worldPicture, Bind(world, [world](const engine::Sprite& sprite) {
+                                world->SetSprite(sprite);
+                                world->SetEnabled(true);
+                            }));
     worldWidget->SetClickCallback(Bind(this, [this](const SharedEvent& event) { FocusEvent(event, false); }));
     eventWidgetController->Initialize();
     eventWidgetController->SetCloseCallback(Bind<&D::ClearFocus>(this));

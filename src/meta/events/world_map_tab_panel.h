@@ -43,6 +43,7 @@ private:
 
     engine::Ref<ui::ScrollRectScroller> scrollRectScroller;
     engine::Ref<WorldMapWidget> worldWidget;
+    std::string worldPicture;  // so large that it is loaded on another thread
     engine::Ref<GameEventWidgetController> eventWidgetController;
     engine::Ref<engine::SceneObject> emptyVisuals;  // shown while there is no event
     ESlotSelection selectionCondition = ESlotSelection::Priority;

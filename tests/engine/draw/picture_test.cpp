@@ -66,15 +66,24 @@ TEST(Bitmap, KnowsTheSizeOfAnSvgBeforeLoading) {
     }
 }
 
-TEST(PictureCache, RasterizesAnSvgOnFirstUseUnlessToldOtherwise) {
-    const std::string path = WriteSvg("changing.svg", 10, 6);
-    PictureCache deferring, immediate;
-    immediate.SetDefersRasterizing(false);
-    const auto late = deferring.Load(path), early = immediate.Load(path);
+TEST(PictureCache, RasterizesAnSvgWheneverItsPixelsAreNeeded) {
+    const std::string path = WriteSvg("changing.svg", 20, 12);
+    PictureCache cache;
+    const auto used = cache.Load(path), unused = cache.Load(path, 2);
+    EXPECT_FALSE(used->HasPixels());
+    EXPECT_EQ(used->Pixels().Width(), 20);
+    EXPECT_EQ(used->Half()->Pixels().Width(), 10);
+    used->ReleasePixels();
+    EXPECT_FALSE(used->HasPixels());
+    EXPECT_EQ(used->Pixels().Width(), 20);
     WriteSvg("changing.svg", 4, 4);
-    EXPECT_EQ(late->Width(), 10);
-    EXPECT_THROW(late->Pixels(), PictureError);
-    EXPECT_EQ(early->Pixels().Width(), 10);
+    EXPECT_EQ(unused->Width(), 40);
+    EXPECT_THROW(unused->Pixels(), PictureError);
+
+    Picture written(path, 1, {4, 4});
+    written.Write(0, 0, Bitmap(1, 1, {1, 2, 3, 4}));
+    written.ReleasePixels();
+    EXPECT_EQ(written.Pixels().Row(0)[0].r, 1) << "no file has these pixels";
 }
 
 }
