@@ -191,8 +191,9 @@ std::shared_ptr<BotConfig> BotDefintionService::CreateBotConfig(const player::IP
     config->emoteDeck = GetService<player::EmoteService>()->GetDefaultBotEmoteDeck();
     const bool hasBossSkin = strength.isBoss && hero.bossSkin;
     config->skinId = (hasBossSkin ? hero.bossSkin : bot->GetRandomHeroSkin())->Id();
+    const std::vector<std::string>& names = player::Database().botDatabase->arenaBotFallbackNames;
     if (!strength.isStrong)
-        config->playerName = GetFallbackName();
+        config->playerName = core::SelectRandomEntry(names, profile.PlayerName());  // new players have such a name, too
     else if (strength.isBoss)
         config->playerName = Text(hero.details.bossName);
     else

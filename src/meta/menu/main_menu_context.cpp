@@ -125,6 +125,11 @@ engine::Routine MainMenuContextComponent::DelayCall() {
     CheckRefunds();
     GetSignal<player::UpdateGameStateSignal>().Dispatch(player::EGameStates::MainMenu);
     GetService<MenuStateService>()->AddState(menuState);
+    // At the start of the game the loading screen covers the menu until the map is ready.
+    const auto isSeen = [] {
+        return !engine::The<engine::SceneSystem>().FindScene(app::Scenes::LoadingScreen.sceneName);
+    };
+    co_await engine::Until(isSeen);
     GetService<MenuActionService>()->EnableExecution(*this);
 }
 

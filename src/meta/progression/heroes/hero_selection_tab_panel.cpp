@@ -110,7 +110,7 @@ void HeroSelectionTabPanel::UpdateBadge() {
     ui::NotificationBadge& exclamation = tabButton->BadgeController().ExlamationBadge();
     exclamation.SetVisible(news > 0 || std::ranges::any_of(player::LocalUser().heroStorage.GetHeroes(), hasUpgrade));
     exclamation.SetAnimated(news > 0);
-    news > 0 ? exclamation.SetText(ui::LocalizedNumber(news)) : exclamation.SetNoText();
+    exclamation.SetText(ui::FixedLocalizedText(news > 0 ? std::to_string(news) : "!"));
 
     const int looks = notifications->GetUniqueNotificationCountOfEvents({SkinDiscovered, SkinUnlocked, EmoteUnlocked});
     ui::NotificationBadge& star = tabButton->BadgeController().StarBadge();
