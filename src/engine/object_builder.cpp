@@ -1,6 +1,8 @@
 #include "engine/object_builder.h"
 
 #include <algorithm>
+#include <memory>
+#include <span>
 #include <unordered_map>
 
 #include "engine/assets.h"
@@ -54,12 +56,56 @@ SceneObject& ObjectBuilder::Build(const JsonValue& json, SceneObject* parent, Sc
     return object;
 }
 
+namespace {
+
+// The first item that passes the test and was not taken before; null when there is none.
+template<class T, class F>
+T* FindFree(std::span<const std::unique_ptr<T>> items, const std::vector<T*>& taken, const F& test) {
+    for (const auto& item : items) {
+        if (test(*item) && std::ranges::find(taken, item.get()) == taken.end()) return item.get();
+    }
+    return nullptr;
+}
+
+const Class& ComponentClassOf(const JsonValue& json) {
+    const auto typeName = json.Find("type");
+    const Class* const type = typeName ? Classes::Find(typeName->Text()) : nullptr;
+    if (!type || !type->make || !type->IsA(TypeKey::Of<Component>())) {
+        json.Fail(Format("'{0}' is no component", typeName ? typeName->Text() : ""));
+    }
+    return *type;
+}
+
+// The copy of a template has some components already, which the data changes. The same class again is one more.
+void FillComponents(SceneObject& object, const JsonValue& list) {
+    std::vector<JsonValue> items;
+    std::vector<Component*> components;
+    for (std::size_t i = 0; i < list.Size(); ++i) {
+        const Class& type = ComponentClassOf(items.emplace_back(list[i]));
+        const auto isOfClass = [&](const Component& each) { return &Classes::Of(each) == &type; };
+        Component* const existing = FindFree(object.Components(), components, isOfClass);
+        components.push_back(existing ? existing : &object.Add(type));
+    }
+    const auto read = [&](bool areLooks) {
+        for (std::size_t i = 0; i < items.size(); ++i) {
+            auto* const look = dynamic_cast<Styled*>(components[i]);
+            if ((look != nullptr) != areLooks) continue;
+            Classes::Of(*components[i]).Read(dynamic_cast<void*>(components[i]), items[i]);
+            if (look) look->OnFieldsSet();
+        }
+    };
+    read(true);  // first, so that other fields can differ from the look
+    read(false);
+}
+
+}
+
 void ObjectBuilder::Fill(SceneObject& object, const JsonValue& json) {
     for (std::size_t i = 0; i < json.Size(); ++i) {
         const JsonValue member = json[i];
         const auto key = member.Key();
         if (key == "name" || key == "template") {
-            continue;
+            continue;  // Build has read them
         } else if (key == "active") {
             object.SetActive(member.Bool());
         } else if (key == "tag") {
@@ -69,59 +115,27 @@ void ObjectBuilder::Fill(SceneObject& object, const JsonValue& json) {
         } else if (key == "transform") {
             ClassOf<Transform>().Read(&object.GetTransform(), member);
         } else if (key == "components") {
-            std::vector<Component*> taken;
-            std::vector<JsonValue> items;
-            for (std::size_t c = 0; c < member.Size(); ++c) {
-                const JsonValue& item = items.emplace_back(member[c]);
-                const auto typeName = item.Find("type");
-                const Class* const type = typeName ? Classes::Find(typeName->Text()) : nullptr;
-                if (!type || !type->make || !type->IsA(TypeKey::Of<Component>())) {
-                    item.Fail(Format("'{0}' is no component", typeName ? typeName->Text() : ""));
-                }
-                // The copy of a template has some already; the same class again is one more.
-                Component* component = nullptr;
-                for (const auto& each : object.Components()) {
-                    if (&Classes::Of(*each) == type &&
-                        std::find(taken.begin(), taken.end(), each.get()) == taken.end()) {
-                        component = each.get();
-                        break;
-                    }
-                }
-                if (!component) component = &object.Add(*type);
-                taken.push_back(component);
-            }
-            const auto read = [&](bool areLooks) {
-                for (std::size_t c = 0; c < items.size(); ++c) {
-                    auto* const look = dynamic_cast<Styled*>(taken[c]);
-                    if ((look != nullptr) != areLooks) continue;
-                    Classes::Of(*taken[c]).Read(dynamic_cast<void*>(taken[c]), items[c]);
-                    if (look) look->OnFieldsSet();
-                }
-            };
-            read(true);  // first, so that other fields can differ from the look
-            read(false);
+            FillComponents(object, member);
         } else if (key == "children") {
-            std::vector<SceneObject*> taken;
-            for (std::size_t c = 0; c < member.Size(); ++c) {
-                const JsonValue item = member[c];
-                const auto childName = item.Find("name");
-                SceneObject* child = nullptr;
-                for (const auto& each : object.Children()) {
-                    if (childName && each->name == childName->Text() &&
-                        std::find(taken.begin(), taken.end(), each.get()) == taken.end()) {
-                        child = each.get();
-                        break;
-                    }
-                }
-                if (child)
-                    Fill(*child, item);
-                else
-                    child = &Build(item, &object, *object.GetScene());
-                taken.push_back(child);
-            }
+            FillChildren(object, member);
         } else {
             member.Fail("an object has no such member");
         }
+    }
+}
+
+void ObjectBuilder::FillChildren(SceneObject& object, const JsonValue& list) {
+    std::vector<SceneObject*> children;
+    for (std::size_t i = 0; i < list.Size(); ++i) {
+        const JsonValue item = list[i];
+        const auto name = item.Find("name");
+        const auto hasName = [&](const SceneObject& each) { return name && each.name == name->Text(); };
+        SceneObject* child = FindFree(object.Children(), children, hasName);
+        if (child)
+            Fill(*child, item);
+        else
+            child = &Build(item, &object, *object.GetScene());
+        children.push_back(child);
     }
 }
 

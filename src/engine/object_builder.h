@@ -41,6 +41,7 @@ private:
 
     SceneObject& Build(const JsonValue& json, SceneObject* parent, Scene& scene);
     void Fill(SceneObject& object, const JsonValue& json);
+    void FillChildren(SceneObject& object, const JsonValue& list);
     void ResolveAll(const std::string& file, const std::vector<SceneObject*>& roots);
 
     std::vector<Pending> pending;

@@ -123,9 +123,9 @@ public:
         listeners.Add(&State::once, std::move(listener), *this, name);
     }
 
-    // A listener that is removed while the signal dispatches is still called by that dispatch,
+    // While the signal dispatches, the removed listener is still called by that dispatch.
     void RemoveListener(const Callback<A...>& listener) final { listeners.Remove(listener); }
-    // or by force is not, even if it is added again before the dispatch ends.
+    // The removed listener is not called any more, even if it is added again before the dispatch ends.
     void ForceRemoveListener(const Callback<A...>& listener) { listeners.ForceRemove(listener); }
     void ClearListeners() { listeners.Clear(); }
 

@@ -229,23 +229,13 @@ void ClanDetailsDialog::OnJoinClan() {
                            [](const ClanMemberCellData& cell) { return cell.clanMember->IsLocalPlayer(); }, {1});
                        GetSignal<ui::CloseDialogSignal>().Dispatch<ClanSearchDialog>();
                    }),
-              [](const std::exception& exception) {
-                  const bool isToldAlready = dynamic_cast<const backend::NoInternetException*>(&exception) ||
-                                             dynamic_cast<const backend::BackendException*>(&exception);
-                  if (isToldAlready) return;
-                  GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Default, exception, true, false);
-              });
+              app::ShowErrorUnless<backend::NoInternetException, backend::BackendException>(app::ErrorCodes::Default));
 }
 
 // The dialog closes by ClanLeftSignal.
 void ClanDetailsDialog::OnLeaveClan() {
-    Clans().leaveHandler.LeaveClan(true).Done([](bool) {},
-                                              [](const std::exception& exception) {
-                                                  if (dynamic_cast<const backend::NoInternetException*>(&exception))
-                                                      return;
-                                                  GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Exception,
-                                                                                             exception, true, false);
-                                              });
+    Clans().leaveHandler.LeaveClan(true).Done(
+        [](bool) {}, app::ShowErrorUnless<backend::NoInternetException>(app::ErrorCodes::Exception));
 }
 
 void ClanDetailsDialog::OnInvite() {

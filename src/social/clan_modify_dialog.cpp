@@ -149,12 +149,8 @@ void ClanModifyDialog::OnCreate() {
 void ClanModifyDialog::OnSave() {
     GetService<ClanService>()
         ->modifyHandler.Modify(GetMods(), true)
-        .Done(Bind(this, [this] { RequestClose(); }), [](const std::exception& exception) {
-            const bool isToldAlready = dynamic_cast<const backend::NoInternetException*>(&exception) ||
-                                       dynamic_cast<const backend::BackendException*>(&exception);
-            if (isToldAlready) return;
-            GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Default, exception, true, false);
-        });
+        .Done(Bind(this, [this] { RequestClose(); }),
+              app::ShowErrorUnless<backend::NoInternetException, backend::BackendException>(app::ErrorCodes::Default));
 }
 
 }

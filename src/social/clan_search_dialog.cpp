@@ -152,10 +152,7 @@ void ClanSearchDialog::OnSearch() {
                        GetService<ClanService>()->SetCachedSearchResult(found);
                        filterWidget->Collapse();
                    }),
-              [](const std::exception& exception) {
-                  if (dynamic_cast<const backend::NoInternetException*>(&exception)) return;
-                  GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Default, exception, true, false);
-              });
+              app::ShowErrorUnless<backend::NoInternetException>(app::ErrorCodes::Default));
 }
 
 }

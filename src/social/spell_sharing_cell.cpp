@@ -146,12 +146,7 @@ void SpellSharingClanLogCellRenderer::OnShareClicked() {
 }
 
 void SpellSharingClanLogCellRenderer::OnCollectClicked() {
-    Sharing().Collect().Done([] {},
-                             [](const std::exception& exception) {
-                                 if (dynamic_cast<const backend::NoInternetException*>(&exception)) return;
-                                 GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Exception, exception, true,
-                                                                            false);
-                             });
+    Sharing().Collect().Done([] {}, app::ShowErrorUnless<backend::NoInternetException>(app::ErrorCodes::Exception));
 }
 
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/messaging/binding.h"
+#include "core/messaging/global_context.h"
 #include "ui/dialogs/popup.h"
 
 namespace quintara::backend {
@@ -71,5 +72,17 @@ private:
 
     bool hasReloaded = false;  // since the last login
 };
+
+// The failure handler of most promises: shows the error, except for the kinds of failure that the player has been told
+// of before.
+//
+//     clanService->leaveHandler.LeaveClan(true)
+//         .Done([](bool) {}, app::ShowErrorUnless<backend::NoInternetException>(app::ErrorCodes::Exception));
+template<class... ToldBefore> auto ShowErrorUnless(const GameErrorCode& code, bool requiresReload = false) {
+    return [code, requiresReload](const std::exception& failure) {
+        if ((dynamic_cast<const ToldBefore*>(&failure) || ...)) return;
+        core::GlobalContext::GetService<ErrorService>()->ShowError(code, failure, true, requiresReload);
+    };
+}
 
 }

@@ -18,9 +18,9 @@ public:
     bool CanBeAuthorized() const { return !authority; }
     bool IsAuthority(const engine::Living& anchor) const { return authority == anchor.GetLife(); }
 
-    // Whether the anchor has the authority now. It does not wait for it,
+    // Takes the authority if it is free. True when the anchor has it now.
     bool Authorize(const std::string& name, const engine::Living& anchor);
-    // and this does: the callback comes at once, or when all who asked before are done.
+    // Waits for the authority: the callback comes at once, or when all who asked before are done.
     void RegisterForAuthority(const std::string& name, const engine::Living& anchor, engine::Callback<> callback);
     void ReleaseAuthority(const engine::Living& anchor);
 

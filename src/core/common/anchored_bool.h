@@ -6,8 +6,8 @@
 
 namespace quintara::core {
 
-// A flag that any number of owners hold away from its default. Who ends without letting go holds it for good.
-// An owner that needs several holds keeps an engine::Living for each.
+// A flag that any number of owners hold away from its default. An owner that is destroyed without a release holds it
+// for good. An owner that needs several holds keeps an engine::Living for each.
 class AnchoredBool {
 public:
     explicit AnchoredBool(bool defaultValue) : defaultValue(defaultValue) {}

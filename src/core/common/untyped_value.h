@@ -9,7 +9,7 @@
 
 namespace quintara::core {
 
-// Takes a T out of a value whose type is known only at run time. Nothing gives the preset.
+// Takes a T out of a value whose type is known only at run time. An empty value gives the preset.
 template<class T> T FromUntyped(std::any value, T preset = {}) {
     if (!value.has_value()) return preset;
     if (auto* const typed = std::any_cast<T>(&value)) return std::move(*typed);

@@ -116,7 +116,7 @@ namespace BoolValueExtensions {
 
 using Source = std::shared_ptr<IValue<bool>>;
 
-// These read the other value only when it matters;
+// `And` and `Or` read the other value only when it matters.
 inline Source And(Source source, Source other) {
     return std::make_shared<DelegateModifiedValue<bool>>(std::move(source),
                                                          [=](bool value) { return value && other->Value(); });
@@ -125,7 +125,7 @@ inline Source Or(Source source, Source other) {
     return std::make_shared<DelegateModifiedValue<bool>>(std::move(source),
                                                          [=](bool value) { return value || other->Value(); });
 }
-// this one reads all of them each time, and holds when all do.
+// True when all are. Reads each of them every time.
 inline Source Each(Source source, std::vector<Source> others) {
     return std::make_shared<DelegateModifiedValue<bool>>(std::move(source), [=](bool value) {
         for (const auto& other : others) value &= other->Value();

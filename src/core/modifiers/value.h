@@ -116,12 +116,12 @@ template<class T>
 std::shared_ptr<IValue<T>> Clamp(std::type_identity_t<std::shared_ptr<IValue<T>>> source, T minimum, T maximum) {
     return std::make_shared<ClampedValue<T>>(std::move(source), minimum, maximum);
 }
-// The larger of the two,
+// The larger one of the value and the bound.
 template<class T> std::shared_ptr<IValue<T>> Max(std::type_identity_t<std::shared_ptr<IValue<T>>> source, T maximum) {
     return std::make_shared<DelegateModifiedValue<T>>(std::move(source),
                                                       [=](T value) { return std::max(value, maximum); });
 }
-// and the smaller.
+// The smaller one of the value and the bound.
 template<class T> std::shared_ptr<IValue<T>> Min(std::type_identity_t<std::shared_ptr<IValue<T>>> source, T minimum) {
     return std::make_shared<DelegateModifiedValue<T>>(std::move(source),
                                                       [=](T value) { return std::min(value, minimum); });

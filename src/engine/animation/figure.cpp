@@ -95,11 +95,6 @@ void Figure::Describe(Description<Figure>& d) {
     d.Base<Component>().Fields<&Figure::skeleton, &Figure::startClip, &Figure::fade>();
 }
 
-void Figure::SetSkeleton(const Skeleton* value) {
-    skeleton = value;
-    OnFieldsSet();
-}
-
 void Figure::OnFieldsSet() {
     if (skeleton == shown) return;
     shown = skeleton;

@@ -88,7 +88,6 @@ public:
     static void Describe(Description<Figure>& d);
 
     const Skeleton* GetSkeleton() const { return skeleton; }
-    void SetSkeleton(const Skeleton* value);
 
     bool HasClip(std::string_view clip) const { return skeleton && skeleton->FindClip(clip); }
     // In place of what the track plays and what waits there; the figure glides into it. One that does not loop stays
@@ -100,7 +99,6 @@ public:
 
     Vector2 Carry(int bone, Vector2 point) const;  // where a point on the bone is now, in the figure's space
     const Skeleton::Pose& GetPose() const { return pose; }
-    const std::vector<Matrix>& BonePlaces() const { return bonePlaces; }
     int Version() const { return version; }  // grows with each change of the pose
 
     void OnFrame() override;

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <thread>
 #include <tuple>
+#include <utility>
 
 #include "engine/assets.h"
 #include "engine/draw/picture.h"
@@ -142,9 +143,30 @@ void WaitForFrame(double began, int frameRate) {
     if (left > 0.001) std::this_thread::sleep_for(std::chrono::duration<double>(left - 0.001));
 }
 
+// The field that an option sets; null for an option that is not in the table.
+template<class T, std::size_t count>
+T ProgramOptions::*FieldOf(const std::pair<std::string_view, T ProgramOptions::*> (&table)[count],
+                           std::string_view option) {
+    const auto* const found = std::ranges::find(table, option, [](const auto& each) { return each.first; });
+    return found == std::end(table) ? nullptr : found->second;
+}
+
 }
 
 ProgramOptions ReadProgramOptions(int count, const char* const* arguments) {
+    using O = ProgramOptions;
+    static constexpr std::pair<std::string_view, bool O::*> switches[] = {
+        {"--headless", &O::isHeadless},    {"--log", &O::doesLog},
+        {"--autoplay", &O::isAutoplaying}, {"--check-assets", &O::doesCheckAssets},
+        {"--developer", &O::isDeveloper},  {"--help", &O::isHelpWanted},
+        {"-h", &O::isHelpWanted},
+    };
+    static constexpr std::pair<std::string_view, std::string O::*> texts[] = {
+        {"--language", &O::language},
+        {"--scene", &O::scene},
+        {"--open", &O::dialog},
+        {"--context", &O::dialogContext},
+    };
     ProgramOptions options;
     bool hasPreferences = false;
     for (int i = 0; i < count; ++i) {
@@ -153,14 +175,10 @@ ProgramOptions ReadProgramOptions(int count, const char* const* arguments) {
             if (++i == count) throw Error(std::string(option) + " needs a value");
             return arguments[i];
         };
-        if (option == "--headless") {
-            options.isHeadless = true;
-        } else if (option == "--log") {
-            options.doesLog = true;
-        } else if (option == "--check-assets") {
-            options.doesCheckAssets = true;
-        } else if (option == "--help" || option == "-h") {
-            options.isHelpWanted = true;
+        if (const auto field = FieldOf(switches, option)) {
+            options.*field = true;
+        } else if (const auto text = FieldOf(texts, option)) {
+            options.*text = value();
         } else if (option == "--frames") {
             options.frames = ReadNumber(value(), option);
         } else if (option == "--picture") {
@@ -172,18 +190,6 @@ ProgramOptions ReadProgramOptions(int count, const char* const* arguments) {
         } else if (option == "--server") {
             options.server = value();
             if (options.server.empty()) throw Error("--server needs a file");
-        } else if (option == "--developer") {
-            options.isDeveloper = true;
-        } else if (option == "--language") {
-            options.language = value();
-        } else if (option == "--scene") {
-            options.scene = value();
-        } else if (option == "--open") {
-            options.dialog = value();
-        } else if (option == "--context") {
-            options.dialogContext = value();
-        } else if (option == "--autoplay") {
-            options.isAutoplaying = true;
         } else if (option == "--matches") {
             options.matches = ReadNumber(value(), option);
         } else if (option == "--notch") {

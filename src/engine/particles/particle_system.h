@@ -70,10 +70,8 @@ public:
     float SizeOf(const Particle& particle) const;  // as they look at their age
     Color ColorOf(const Particle& particle) const;
 
-    int MaxParticles() const { return maxParticles; }
     bool IsLocal() const { return isLocal; }
     float Duration() const { return duration; }
-    float EmissionRate() const { return emissionRate; }
     void SetEmissionRate(float particlesPerSecond) { emissionRate = particlesPerSecond; }
 
     void OnFrame() override;

@@ -24,7 +24,6 @@ public:
     void SetSorting(Sorting value) { sorting = value; }
 
     // Null: the canvas stands still before all cameras. Only that of a root counts.
-    Camera* GetCamera() const { return camera.Get(); }
     void SetCamera(Camera* value);
     View GetView() const;
 

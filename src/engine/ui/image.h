@@ -29,10 +29,8 @@ public:
     // How much of the image is shown, 0 to 1.
     float FillAmount() const { return fillAmount; }
     void SetFillAmount(float value);
-    EFillKind FillKind() const { return fillKind; }
     void SetFillKind(EFillKind value);
 
-    bool PreservesAspect() const { return preservesAspect; }
     void SetPreservesAspect(bool value);
     void SetNativeSize();  // gives the rectangle the size of the sprite
     LayoutSize GetLayoutSize(int axis) const override;

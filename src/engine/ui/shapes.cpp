@@ -122,12 +122,6 @@ void LineGraphic::SetColors(Color start, Color end) {
     SetDirty();
 }
 
-void LineGraphic::SetWidths(float start, float end) {
-    startWidth = start;
-    endWidth = end;
-    SetDirty();
-}
-
 bool LineGraphic::IsOutdated() { return HasNewSize() || GetTransform().LocalToWorld() != filledIn; }
 
 void LineGraphic::Fill(Mesh& mesh) {

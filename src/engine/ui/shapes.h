@@ -56,7 +56,6 @@ public:
     const std::vector<Vector3>& Points() const { return points; }
     void SetPoints(std::vector<Vector3> value);
     void SetColors(Color start, Color end);  // they multiply that of the graphic
-    void SetWidths(float start, float end);
 
 protected:
     void Fill(Mesh& mesh) override;

@@ -20,12 +20,12 @@ public:
         return chainLength >= minLength && chainLength <= maxLength && Matches(spell);
     }
 
-    // One of these spells, or any that has all of the effects,
+    // It is one of these spells, or has all of the effects.
     std::vector<const SpellDefinition*> spellTypes;
     MetaInformation implicitEffects;
-    // with one of these types of mana,
+    // It needs one of these types of mana.
     std::vector<const ManaDefinition*> mana;
-    // but not with all of these effects, or of such a category.
+    // It has not all of these effects, and is of none of the categories.
     MetaInformation excludedMeta;
     std::vector<const SpellCategoryDefinition*> excludedSpellCategories;
 

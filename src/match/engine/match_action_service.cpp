@@ -28,7 +28,7 @@ static QuintaraPlayer* PlayerOf(const MatchAction& action) {
     return GetModel<PlayerModel>()->GetPlayer(action.matchPlayerId);
 }
 
-// Numbers of peers may be anything.
+// A peer may send INT_MAX, so this adds as unsigned to avoid an overflow.
 static int Next(int id) { return static_cast<int>(static_cast<unsigned>(id) + 1); }
 
 bool MatchActionModel::HasScheduledActions(const QuintaraPlayer* player) const {

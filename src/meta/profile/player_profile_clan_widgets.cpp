@@ -75,12 +75,10 @@ void PlayerProfileClanPromotionWidget::OnLevelUpdated() {
 }
 
 void PlayerProfileClanPromotionWidget::OnRequestFailed(const std::exception& failure) {
-    const bool isKnownToPlayer = dynamic_cast<const backend::NoInternetException*>(&failure) ||
-                                 dynamic_cast<const social::UserCanceledException*>(&failure) ||
-                                 dynamic_cast<const backend::BackendException*>(&failure);
-    if (isKnownToPlayer) return;
     if (!dynamic_cast<const social::NoClanMemberException*>(&failure)) {
-        return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Exception, failure, true, true);
+        const auto show = app::ShowErrorUnless<backend::NoInternetException, social::UserCanceledException,
+                                               backend::BackendException>(app::ErrorCodes::Exception, true);
+        return show(failure);
     }
     ui::ShowNotice("PlayerProfilePromotionWidget-NoClanMember",
                    ui::LocalizedText("label_targetPlayerNoClanMember_popUpHeader"),

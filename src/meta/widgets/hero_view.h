@@ -44,7 +44,6 @@ public:
 
     static void Describe(engine::Description<HeroAnchor>& d);
 
-    HeroView* GetHeroView() const { return heroView.Get(); }
     bool HasHero() const { return static_cast<bool>(heroView); }
     float HeroScale() const { return heroScale; }
 

@@ -27,7 +27,6 @@ public:
     int EmittedParticleCount() const { return emittedParticleCount; }  // limited by the system's maximum
     int FinishedParticleCount() const { return finishedParticleCount; }
     bool ScaleForceByDistance() const { return scaleForceByDistance; }
-    void SetScaleForceByDistance(bool value) { scaleForceByDistance = value; }
     bool FireEventForEachParticle() const { return fireEventForEachParticle; }
     void SetFireEventForEachParticle(bool value) { fireEventForEachParticle = value; }
 

@@ -14,10 +14,6 @@ void PageScroller::Describe(Description<PageScroller>& d) {
         .Field<&D::OnSelectionChangeEnd>("onSelectionChangeEnd");
 }
 
-int PageScroller::PageAt(Vector2 normalizedPosition) const {
-    return static_cast<int>(std::lround(Clamp01(normalizedPosition.x) * std::max(PageCount() - 1, 0)));
-}
-
 Vector2 PageScroller::PositionOf(int index) const {
     return {PageCount() > 1 ? static_cast<float>(index) / (PageCount() - 1) : 0, 0};
 }

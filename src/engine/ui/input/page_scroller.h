@@ -13,13 +13,10 @@ public:
     ScrollView& View() const { return *Object().Get<ScrollView>(); }
     int PageCount() const { return static_cast<int>(View().Content().Object().Children().size()); }
     int CurrentPage() const { return page; }
-    int PageAt(Vector2 normalizedPosition) const;
     Vector2 PositionOf(int index) const;  // normalized
 
     // A page that does not exist changes nothing.
     void GoTo(int index);
-    void GoToNext() { GoTo(page + 1); }
-    void GoToPrevious() { GoTo(page - 1); }
     void JumpTo(int index);  // at once
 
     Event<> OnSelectionChangeStart;   // by the finger or by a call

@@ -13,7 +13,7 @@ namespace quintara::engine {
 inline float& Along(Vector2& v, int axis) { return axis == 0 ? v.x : v.y; }
 inline float Along(const Vector2& v, int axis) { return axis == 0 ? v.x : v.y; }
 
-// The room that something needs along one axis. What is below 0 says nothing.
+// The room that something needs along one axis. A negative value means "not specified".
 struct LayoutSize {
     float minimum = -1;
     float preferred = -1;

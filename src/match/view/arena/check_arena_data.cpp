@@ -4,13 +4,16 @@
 #include <set>
 
 #include "engine/ui/sprites.h"
+#include "match/modes/match_rule_modules.h"
 #include "match/players/arena_definition.h"
+#include "match/players/match_mana.h"
 #include "match/view/arena/arena_projector.h"
 #include "match/view/arena/emote_player.h"
 #include "player/area_definitions.h"
 #include "player/character_definition.h"
 #include "player/game_database.h"
 #include "player/hero_skins.h"
+#include "ui/sound/audio_definitions.h"
 
 namespace quintara::match {
 
@@ -24,6 +27,13 @@ template<class Root> bool IsTemplateOf(const app::AssetReference& reference) {
     return reference.IsSet() && LoadTemplate(reference).Get<Root>();
 }
 
+// CheckGameModes reports levels without a levelingConfig.
+int MaximalPlayerLevel() {
+    const auto* const levels =
+        engine::The<engine::Assets>().Load<MatchLevelModule>("modes/modules/levels").levelingConfig;
+    return levels ? levels->MaximalPlayerLevel() : 1;
+}
+
 class Check {
 public:
     void Run(const player::GameDatabase& database) {
@@ -31,8 +41,7 @@ public:
         for (const auto* area = database.firstArea; area && seen.insert(area).second; area = area->nextArea) {
             Expect(!area->arenas.empty(), *area, "needs an arena");
             for (const auto& arena : area->arenas) {
-                const auto& definition = engine::The<engine::Assets>().Load<ArenaDefinition>(arena.RuntimeKey());
-                Expect(IsTemplateOf<MatchArena>(definition.prefab), definition, "its prefab is no MatchArena");
+                CheckArena(engine::The<engine::Assets>().Load<ArenaDefinition>(arena.RuntimeKey()));
             }
         }
         for (const auto* hero : database.characterDatabase.characters) CheckHero(*hero);
@@ -46,6 +55,15 @@ public:
 private:
     void Expect(bool isMet, const engine::Asset& asset, const char* what) {
         if (!isMet) faults.push_back(asset.Path() + ": " + what);
+    }
+
+    void CheckArena(const ArenaDefinition& arena) {
+        Expect(IsTemplateOf<MatchArena>(arena.prefab), arena, "its prefab is no MatchArena");
+        Expect(arena.wonAudioProvider && arena.lostAudioProvider, arena, "needs a jingle for victories and defeats");
+        Expect(!arena.backgroundAudioProvider.empty(), arena, "needs music for the match");
+        for (const ui::AAudioProvider* music : arena.backgroundAudioProvider) {
+            Expect(music && music->Count() >= MaximalPlayerLevel(), arena, "its music needs a track for each level");
+        }
     }
 
     void CheckHero(const player::CharacterDefinition& hero) {

@@ -77,11 +77,6 @@ void SpellSharingRequestWidget::UpdateCooldownTimer(engine::TimeSpan remaining) 
     timerTxt->SetText(ui::LocalizedTimerWithUnits(remaining, 2));
 }
 
-static void ShowRequestFailure(const std::exception& exception) {
-    if (dynamic_cast<const backend::NoInternetException*>(&exception)) return;
-    GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Exception, exception, true);
-}
-
 void SpellSharingRequestWidget::OnRequest() {
     const auto service = GetService<SpellSharingService>();
     const auto state = service->GetSharingState(*spell);
@@ -92,15 +87,15 @@ void SpellSharingRequestWidget::OnRequest() {
     }
     if (state != CanBeRequested) return;
     service->RequestSpellPoints(spell, true)
-        .Done(Bind<&SpellSharingRequestWidget::UpdateUI>(this), &ShowRequestFailure);
+        .Done(Bind<&SpellSharingRequestWidget::UpdateUI>(this),
+              app::ShowErrorUnless<backend::NoInternetException>(app::ErrorCodes::Exception, true));
 }
 
 void SpellSharingRequestWidget::OnCollect() {
     GetService<SpellSharingService>()->Collect().Done(
-        Bind<&SpellSharingRequestWidget::UpdateUI>(this), [](const std::exception& exception) {
-            const bool isToldAlready = dynamic_cast<const backend::BackendException*>(&exception);
-            if (!isToldAlready) ShowRequestFailure(exception);
-        });
+        Bind<&SpellSharingRequestWidget::UpdateUI>(this),
+        app::ShowErrorUnless<backend::NoInternetException, backend::BackendException>(app::ErrorCodes::Exception,
+                                                                                      true));
 }
 
 }

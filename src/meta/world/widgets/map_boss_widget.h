@@ -46,7 +46,6 @@ public:
     void SetBoss(const match::BotDefinition& boss);
     void SetBossDamage(float bossDamage);  // as a share of his hit points
     void SetState(EMapBossStates value, bool instant);
-    EMapBossStates BossState() const { return bossState; }
     void Clear();  // for its next use
 
 private:
