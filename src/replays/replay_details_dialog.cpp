@@ -50,7 +50,7 @@ void ReplayDetailsPlayerWidget::SetPlayer(const player::MatchPlayerData& player,
     player.clanInfo.hasClan ? clanIconWidget->SetIcon(player.clanInfo.icon) : clanIconWidget->ClearIcon();
     heroAnchor->SetSkinUI("ReplayDetailsWidget", player.Skin(), hero ? hero->defaultSkin : nullptr);
     deckWidget->SetDeck(player.deck);
-    deckBtn->SetVisible(hero);
+    deckBtn->SetVisible(hero && !player.deck.HasUnknownSpells());
     profileBtn->SetVisible(player.playerType == match::EPlayerTypes::Human);
     localPlayerVisuals->SetActive(playerTag == player::LocalUser().playerTag);
 }

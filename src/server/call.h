@@ -20,9 +20,12 @@ using backend::EBackendErrorCode;
 using backend::routes;
 
 // Ends the request with this status, and status 400 tells the code. Nothing that the request did is kept.
-struct Refusal {
+struct Refusal : std::exception {
+    explicit Refusal(EBackendErrorCode code, int status = 400) : code(code), status(status) {}
+    const char* what() const noexcept override { return "The request is refused"; }
+
     EBackendErrorCode code;
-    int status = 400;
+    int status;
 };
 [[noreturn]] inline void Refuse(EBackendErrorCode code = EBackendErrorCode::Invalid) { throw Refusal{code}; }
 inline void Require(bool condition, EBackendErrorCode code = EBackendErrorCode::Invalid) {

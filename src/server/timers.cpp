@@ -15,6 +15,28 @@ using player::EConditionType;
 
 namespace {
 
+// A clock that was ahead for a while has left moments behind that are too far away. No wait is longer than a new one.
+void ShortenWaits(const Call& call, Account& account) {
+    const auto limit = [&](Moment& end, int seconds) { end = std::min(end, call.now + seconds + earlySeconds); };
+    Timers& timers = account.timers;
+    if (timers.nextIdleStackAt) limit(*timers.nextIdleStackAt, rules::idleStackSeconds);
+    if (timers.freeKeysAt) limit(*timers.freeKeysAt, Economy().freeKeysSeconds);
+    for (AdOffer& offer : timers.adOffers) limit(offer.readyAt, Economy().adOfferSeconds);
+    limit(timers.nextAdChestAt, Economy().adChestSeconds);
+    limit(timers.questBonusAt, Economy().questBonusSeconds);
+    limit(timers.friendBonusEndsAt, daySeconds);
+    limit(timers.dailyChestCollectedAt, 0);
+    limit(account.playing.lastOfflineMatchAt, 0);
+    limit(account.clan.nextRequestAt, Economy().pointRequestRestSeconds);
+    limit(account.clan.sharingResetAt, Economy().sharingResetSeconds);
+    if (account.clan.request) limit(account.clan.request->endsAt, Economy().pointRequestSeconds);
+    for (auto& [id, placed] : account.progress.slots) {
+        const auto* const reward =
+            placed && placed->endsAt ? call.database.GetRewardDefinition(placed->rewardId) : nullptr;
+        if (reward) limit(*placed->endsAt, reward->durationInSeconds);
+    }
+}
+
 void AdvanceIdleReward(const Call& call, Timers& timers) {
     while (timers.nextIdleStackAt && IsOver(call, *timers.nextIdleStackAt)) {
         *timers.nextIdleStackAt += rules::idleStackSeconds;
@@ -73,6 +95,7 @@ void StartTimers(Call& call, Account& account) {
 }
 
 void AdvanceTimers(Call& call, Account& account) {
+    ShortenWaits(call, account);
     AdvanceIdleReward(call, account.timers);
     AdvanceAdOffers(call, account);
     AdvanceAdChest(call, account);

@@ -13,6 +13,7 @@
 #include "social/clan_service.h"
 #include "social/clan_signals.h"
 #include "social/clan_update_service.h"
+#include "social/player_feed_texts.h"
 #include "toolbox/storage/preference_store.h"
 #include "ui/dialogs/toast.h"
 
@@ -79,7 +80,7 @@ int ClanChatService::GetOnlineMemberCount() const {
 
 ui::SharedText ClanChatService::GetEventText(EClanLogEvents eventType, const std::string& senderUserName,
                                              const std::string& targetUserName) {
-    const ui::PlayerText sender(senderUserName), target(targetUserName);
+    const ui::SharedText sender = SentName(senderUserName), target = SentName(targetUserName);
     switch (eventType) {
         case EClanLogEvents::Join:
             return ui::LocalizedText("label_joinEvent_eventLog");

@@ -18,6 +18,7 @@
 #include "social/clan.h"
 #include "social/clan_chat_service.h"
 #include "social/clan_service.h"
+#include "social/player_feed_texts.h"
 #include "social/scaling_text_field.h"
 #include "ui/widgets/base_button.h"
 
@@ -34,7 +35,7 @@ namespace {
 
 SharedText SenderName(const ClanLogMessage& entry, bool isLocalPlayer) {
     if (isLocalPlayer) return LocalizedText("label_localPlayerName_eventLog");
-    return PlayerText(entry.sender.name);
+    return SentName(entry.sender.name);
 }
 
 // The log ends each line of an entry with a line break, also the last one.
@@ -109,7 +110,7 @@ void EventClanLogCellRenderer::InitializeWidget() {
 }
 
 void EventClanLogCellRenderer::OnDataApplied(ClanLogMessage& entry) {
-    if (nameTxt) nameTxt->SetText(PlayerText(entry.Get<EventClanLogMessage>()->targetUserName));
+    if (nameTxt) nameTxt->SetText(SentName(entry.Get<EventClanLogMessage>()->targetUserName));
     messageTxt->SetText(GetText(entry));
 }
 
@@ -200,7 +201,7 @@ void SpellDeckClanLogCellRenderer::OnDataApplied(ClanLogMessage& entry) {
     const auto* const hero = FindHero(deck.heroDefinitionId);
     ShowHero(*heroAnchor, "SpellDeckClanCell", hero, deck.skinDefinitionId);
     heroAnchor->SetAnimated(false);
-    playerNameTxt->SetText(PlayerText(entry.sender.name));
+    playerNameTxt->SetText(SentName(entry.sender.name));
     descriptionTxt->SetKey("label_spellDeckDesc_eventLog", HeroName(hero));
     deckWidget->SetDeck(deck.cards);
 }
@@ -224,7 +225,7 @@ void ReplayClanLogCellRenderer::InitializeWidget() {
 }
 
 void ReplayClanLogCellRenderer::OnDataApplied(ClanLogMessage& entry) {
-    senderTxt->SetText(PlayerText(entry.sender.name));
+    senderTxt->SetText(SentName(entry.sender.name));
     match = std::make_shared<player::MatchData>(entry.Get<ReplayClanLogMessage>()->match);
     UpdateCell();
 }

@@ -8,6 +8,7 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/world.h"
+#include "meta/profile/player_name_helper.h"
 #include "player/game_state.h"
 #include "social/chat_service.h"
 #include "social/clan.h"
@@ -69,7 +70,8 @@ struct UpdateApplier {
         return MayChangeOthers();
     }
     bool operator()(const MemberNameChangedClanUpdate& update) const {
-        const auto member = update.memberTag == sender ? Find(sender) : nullptr;
+        const bool counts = update.memberTag == sender && meta::PlayerNameHelper::IsPlayerNameValid(update.newName);
+        const auto member = counts ? Find(sender) : nullptr;
         if (member) member->score.name.SetValue(update.newName);
         return member != nullptr;
     }

@@ -13,7 +13,8 @@ using ui::LocalizedNumber;
 using ui::LocalizedText;
 using ui::SharedText;
 
-ui::SharedText SentName(const std::string& name) {
+ui::SharedText SentName(std::string name) {
+    std::erase_if(name, [](unsigned char c) { return c < ' '; });
     std::size_t end = 0;
     int units = 0;  // of UTF-16
     while (end < name.size()) {

@@ -6,6 +6,7 @@
 #include "core/messaging/global_context.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
+#include "social/player_feed_texts.h"
 
 namespace quintara::social {
 
@@ -59,7 +60,7 @@ SharedText PlainStatusText(EPlayerStatus type, std::string_view friendTag) {
 SharedText PlayerProfilePlayerStatus::GetText(std::string_view friendTag) const {
     if (playerTag.empty() || playerTag == friendTag) return LocalizedText("label_friend_status_playerprofile_own");
     if (playerTag == player::LocalUser().playerTag) return LocalizedText("label_friend_status_playerprofile_you");
-    return LocalizedText("label_friend_status_playerprofile_name", ui::PlayerText(playerName));
+    return LocalizedText("label_friend_status_playerprofile_name", SentName(playerName));
 }
 
 SharedText FriendMatchmakingPlayerStatus::GetText(std::string_view) const {
@@ -74,7 +75,7 @@ SharedText ClanMatchmakingPlayerStatus::GetText(std::string_view) const {
 
 SharedText MatchPlayerStatus::GetText(std::string_view) const {
     if (opponentName.empty()) return LocalizedText("label_friend_status_infight_noname");
-    return LocalizedText("label_friend_status_infight_name", ui::PlayerText(opponentName));
+    return LocalizedText("label_friend_status_infight_name", SentName(opponentName));
 }
 
 SharedText BossMatchPlayerStatus::GetText(std::string_view) const {
@@ -84,7 +85,7 @@ SharedText BossMatchPlayerStatus::GetText(std::string_view) const {
 SharedText MatchResultPlayerStatus::GetText(std::string_view) const {
     constexpr ResultKeys keys{"label_friend_status_matchResult_victory", "label_friend_status_matchResult_draw",
                               "label_friend_status_matchResult_defeat"};
-    return ResultText(keys, result, ui::PlayerText(opponentName));
+    return ResultText(keys, result, SentName(opponentName));
 }
 
 SharedText BossMatchResultPlayerStatus::GetText(std::string_view) const {

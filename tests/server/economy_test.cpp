@@ -175,6 +175,17 @@ TEST_F(ServerEconomy, TheIdleRewardStacksTwiceAndIsReadyALittleEarly) {
     }
 }
 
+TEST_F(ServerEconomy, NothingWaitsForTheTimeOfAClockThatWasAhead) {
+    Pass(400 * 86400);
+    client.Send(routes.collectIdleReward).Check();
+    Pass(-400 * 86400);
+    const auto user = client.User();
+    for (const int timeLeft : {user.nextIdleRewardTimeLeft, user.nextAdChestTimeLeft, user.adOffers[0].timeLeft,
+                               user.adOffers[1].timeLeft, user.friendObject.friendBonusTimeLeft}) {
+        EXPECT_LE(timeLeft, 86400 + 5);
+    }
+}
+
 TEST_F(ServerEconomy, AdsNeverMakeTheGameAskWithoutAPause) {
     Cheat("unlockBossStage");
     for (int i = 0; i < 20; ++i) {

@@ -35,6 +35,7 @@ TEST_F(ClanUpdates, CountOnlyFromThoseWhoMaySendThem) {
         {"MATE3", RequestCollectedClanUpdate{"MATE1"}, false},
         {"MATE2", ModifiedClanUpdate{{settings}}, false},
         {"MATE3", MemberNameChangedClanUpdate{"MATE1", "Fool"}, false},
+        {"MATE3", MemberNameChangedClanUpdate{"MATE3", std::string(31, 'W')}, false},
         {"NEW", MemberJoinedClanUpdate{{joined}}, true},
         {"MATE1", MemberLevelClanUpdate{"MATE3", 99}, true},
         {"MATE2", SpellSharedClanUpdate{"MATE1", 1'000'000}, true},

@@ -12,6 +12,7 @@
 #include "replays/replay_storage_service.h"
 #include "social/feed_message_batchers.h"
 #include "social/player_feed_details.h"
+#include "social/player_feed_texts.h"
 #include "social/player_feed_widget.h"
 #include "social/social_dialog.h"
 #include "social/social_feed_service.h"
@@ -64,6 +65,11 @@ TEST(PlayerFeedMessage, ArrivesWholeOrNotAtAll) {
     endlessList[27] = 0x7F;  // of the count's four bytes
     EXPECT_THROW(engine::FromBytes<PlayerFeedMessage>(unknownKind), engine::DataError);
     EXPECT_THROW(engine::FromBytes<PlayerFeedMessage>(endlessList), engine::DataError);
+}
+
+TEST(SentName, StaysOnOneLineAndIsNoLongerThanANameMayBe) {
+    EXPECT_EQ(SentName("Ann\n\nYou have won!").Localize(), "AnnYou have won!");
+    EXPECT_EQ(SentName(std::string(1000, 'W')).Localize(), std::string(30, 'W') + "…");
 }
 
 TEST(Feed, KeepsTheNewestMessagesInOrder) {

@@ -112,6 +112,7 @@ void ChatServer::On(Client& client, const SetStatus& request) {
 }
 
 void ChatServer::On(Client& client, const Watch& request) {
+    client.messageCount += static_cast<int>(request.users.size());
     for (const std::string& tag : request.users) {
         if (!MaySeeStatus(client.tag, tag)) continue;
         client.watchedUsers.insert(tag);

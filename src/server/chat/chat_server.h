@@ -26,7 +26,8 @@ struct ChatServerClient : LinkClient {
 //
 // The rights are checked at each subscription, publication and delivery. Friends and clan mates see each other's status
 // if their games have the same version. Anybody can send anybody who is online a short private text, which is not
-// stored. What a player sends beyond 60 messages in ten seconds is lost.
+// stored. What a player sends beyond 60 messages in ten seconds is lost. Each user who is watched counts as a message
+// to the LinkServer, because the database is asked about him.
 class ChatServer : public LinkServer<ChatServerClient> {
 public:
     explicit ChatServer(Store& store) : store(store) {}

@@ -195,6 +195,10 @@ TEST_F(ChatServerTest, AFloodIsCutOffAndABrokenRecordEndsTheLink) {
     Pass(10);
     eve->SendPrivate(ann.tag, "again");
     EXPECT_EQ(Heard(ann), eve.tag + ">again");
+
+    eve->Watch(std::vector<std::string>(1000));  // nobody has so many friends
+    Pass(1.1);                                   // until the next ping
+    EXPECT_FALSE(eve->IsConnected());
 }
 
 }

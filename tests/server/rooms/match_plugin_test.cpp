@@ -283,6 +283,24 @@ TEST_F(Plugin, RefusesWhatNoHonestGameSends) {
     }
 }
 
+// A closed match is deleted after a day, and its room may last longer.
+TEST_F(Plugin, ACallAboutADeletedMatchEndsOnlyTheLinkOfItsSender) {
+    RoomUser& user = HostOf(arenaMode);
+    RoomUser& other = HostOf(arenaMode);
+    Ask(user, 4, Request(user, bot));
+    user->Call(124, "Handshake", {});
+    Pass();
+    user.account.Send(routes.abortMatch).Check();
+    auto& clock = engine::The<engine::Clock>();
+    clock.SetUtcNow(clock.UtcNow() + engine::TimeSpan::FromDays(2));
+    EXPECT_EQ(Ask(other, 4, Request(other, bot)).code, 7);
+
+    user->Call(124, "Handshake", {});
+    Pass();
+    EXPECT_FALSE(user->IsInRoom());
+    EXPECT_TRUE(other->IsInRoom());
+}
+
 TEST_F(Plugin, PassesNoneOfItsCodesOn) {
     RoomUser& victim = HostOf(arenaMode);
     RoomUser& forger = Joiner(victim);

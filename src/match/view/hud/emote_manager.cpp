@@ -80,7 +80,9 @@ void EmoteManager::PreloadEmotes(const QuintaraPlayer& player) {
                                                        player.IsLocalPlayer() ? "Local" : "Non-Local");
     }
     for (const EmoteDefinition* emote : deck.Emotes()) {
-        if (emote) playerEmotes[player.MatchPlayerId()].emotes[emote->Id()] = CreateInstance(*emote, player);
+        if (!emote) continue;
+        auto& instance = playerEmotes[player.MatchPlayerId()].emotes[emote->Id()];
+        if (!instance) instance = CreateInstance(*emote, player);  // it may be playing already
     }
 }
 

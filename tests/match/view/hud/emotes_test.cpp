@@ -57,6 +57,7 @@ TEST(Emotes, TellWhenTheyAreOver) {
 TEST(Emotes, OfPeersAreCheckedAndCounted) {
     ArenaMatch match;
     Instantiate(engine::The<engine::Assets>().LoadTemplate("match/view/emotes/manager"));
+    GetSignal<ShowMatchEmoteSignal>().Dispatch({match.opponent, 1, true});  // as a replay may, before the first frame
     match.Seconds(0.1);
     const auto service = GetService<MatchEmoteService>();
     service->maxEmoteCount = 2;
