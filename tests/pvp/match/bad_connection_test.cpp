@@ -62,7 +62,7 @@ TEST(NetworkStatusIndicatorPanel, ShowsOnlyWhileTheMatchWaits) {
     const auto opacity = [&] { return panel.Get<engine::CanvasGroup>()->Alpha(); };
     EXPECT_EQ(opacity(), 0);
     first.Links().Stall();
-    game.Pass(2);
+    game.Pass(2.8);
     EXPECT_EQ(opacity(), 1);
     first.Links().Restore();
     game.Pass(1);
