@@ -12,9 +12,7 @@ namespace quintara::engine {
 // Describes a listener for diagnostics.
 class SignalListenerInfo {
 public:
-    explicit SignalListenerInfo(const AnyCallback& listener)
-        : method(listener.GetMethod()),
-          life(listener.GetLife()) {}
+    explicit SignalListenerInfo(const AnyCallback& listener) : method(listener.GetMethod()), life(listener.GetLife()) {}
 
     const MethodInfo& Method() const { return method; }
     bool IsValid() const { return method.isStatic || !life || life->IsAlive(); }
