@@ -43,7 +43,8 @@ public:
     }
 
     const LifeToken& GetLife() const {
-        if (!life) life = new Life;
+        if (!life) [[unlikely]]
+            MakeLife();
         return life;
     }
     bool IsAlive() const { return !life || life->IsAlive(); }
@@ -53,6 +54,8 @@ protected:
     void EndLife() { GetLife()->End(); }
 
 private:
+    [[gnu::noinline, gnu::cold]] void MakeLife() const { life = new Life; }
+
     mutable LifeToken life;  // made when first asked for
 };
 

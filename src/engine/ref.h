@@ -32,8 +32,9 @@ public:
     explicit operator bool() const { return Get() != nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
-        if (T* object = Get()) return *object;
-        throw NullReferenceError(SimpleName<T>());
+        if (T* object = Get()) [[likely]]
+            return *object;
+        ThrowNull();
     }
 
     friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
@@ -44,6 +45,8 @@ public:
     const LifeToken& GetLife() const { return life; }
 
 private:
+    [[noreturn, gnu::noinline, gnu::cold]] static void ThrowNull() { throw NullReferenceError(SimpleName<T>()); }
+
     T* target = nullptr;
     LifeToken life;
 };

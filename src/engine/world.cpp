@@ -4,7 +4,7 @@
 
 namespace quintara::engine {
 
-World::World() = default;
+World::World() : slots(1) {}
 
 World::~World() {
     const Use use(*this);

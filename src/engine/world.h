@@ -21,8 +21,14 @@ public:
     }
     static bool HasCurrent() { return current != nullptr; }
 
-    // The one T of this world, made on first use.
+    // The one T of this world, made on first use. The class with an `isFirstInWorld` has a fixed place: a tick of a
+    // match asks for it dozens of times.
     template<class T> T& Get() {
+        if constexpr (requires { T::isFirstInWorld; }) {
+            if (slots.front()) [[likely]]
+                return *static_cast<T*>(slots.front());
+            return *static_cast<T*>(Keep(0, new T, [](void* object) { delete static_cast<T*>(object); }));
+        }
         static const std::size_t index = nextIndex++;
         if (index < slots.size() && slots[index]) return *static_cast<T*>(slots[index]);
         return *static_cast<T*>(Keep(index, new T, [](void* object) { delete static_cast<T*>(object); }));
@@ -57,7 +63,7 @@ private:
     std::vector<std::function<void()>> beforeEnd;
     std::vector<Entry> entries;  // in the order of making
 
-    static inline std::size_t nextIndex = 0;
+    static inline std::size_t nextIndex = 1;  // place 0 belongs to `isFirstInWorld`
     static inline World* current = nullptr;
 };
 

@@ -15,6 +15,8 @@ struct Installed {
 };
 
 struct State {
+    static constexpr bool isFirstInWorld = true;
+
     ~State() {  // while the registries can still be asked
         while (!contexts.empty()) {
             try {

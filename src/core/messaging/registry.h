@@ -37,7 +37,9 @@ public:
 
     // Null, with a warning, when nothing is bound. Who expects that asks HasBinding first.
     template<class T> engine::Ref<T> Get() const {
-        if (HasBinding<T>()) return Typed<T>(*slots[SlotOf<T>()]);
+        const std::size_t slot = SlotOf<T>();
+        if (slot < slots.size() && slots[slot]) [[likely]]
+            return Typed<T>(*slots[slot]);
         WarnOfMissing(engine::TypeKey::Of<T>());
         return nullptr;
     }
@@ -97,9 +99,13 @@ private:
     }
 
     template<class T> static engine::Ref<T> Typed(const Entry& entry) {
-        T* const typed = entry.typed ? static_cast<T*>(entry.typed) : dynamic_cast<T*>(entry.instance.get());
-        if (!typed) throw engine::InvalidCastError("The binding is no " + std::string(entry.key.Name()));
-        return engine::Ref<T>(typed, entry.instance->GetLife());
+        if (entry.typed) [[likely]]
+            return {static_cast<T*>(entry.typed), entry.instance->GetLife()};
+        return {Cast<T>(entry), entry.instance->GetLife()};
+    }
+    template<class T> [[gnu::noinline]] static T* Cast(const Entry& entry) {
+        if (T* const typed = dynamic_cast<T*>(entry.instance.get())) return typed;
+        throw engine::InvalidCastError("The binding is no " + std::string(entry.key.Name()));
     }
 
     // A tick of a match asks dozens of times, so each type has a place of its own and nothing is searched.

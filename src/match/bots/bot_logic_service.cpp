@@ -35,9 +35,13 @@ static float HealthShare(const QuintaraPlayer* player) {
     return static_cast<float>(player->Hitpoints()) / static_cast<float>(player->MaxHitpoints());
 }
 
-int BotLogicService::GetHandicapInt(int maxValue, int elo, float handicapAdjustment) {
-    const float handicap = std::clamp(CategoryOf(elo).botHandicap + handicapAdjustment, 0.0f, 1.0f);
+static int GetHandicap(const pvp::MatchCategoryDefinition& category, int maxValue, float adjustment) {
+    const float handicap = std::clamp(category.botHandicap + adjustment, 0.0f, 1.0f);
     return std::max(Round(handicap * static_cast<float>(maxValue)), 0);
+}
+
+int BotLogicService::GetHandicapInt(int maxValue, int elo, float handicapAdjustment) {
+    return GetHandicap(CategoryOf(elo), maxValue, handicapAdjustment);
 }
 
 int BotLogicService::GetHandicapInt(const QuintaraPlayer& bot, const BotHandicapDefinition& handicap,
@@ -45,12 +49,13 @@ int BotLogicService::GetHandicapInt(const QuintaraPlayer& bot, const BotHandicap
     // A bot that plays for somebody who was lost has the rating of the local player.
     const auto* profile = dynamic_cast<const player::BotPlayerProfile*>(&bot.PlayerProfile());
     const int elo = profile ? profile->elo : GetModel<player::IGameState>()->User()->heroStorage.ActiveHero()->elo;
-    const int value = GetHandicapInt(maxValue, elo, profile ? profile->handicapAdjustment : 0);
+    const auto& category = CategoryOf(elo);
+    const int value = GetHandicap(category, maxValue, profile ? profile->handicapAdjustment : 0);
     if (handicap.disableRubberbanding) return value;
 
     const float lead = HealthShare(&bot) - HealthShare(GetService<PlayerService>()->GetOpponent(&bot));
     const float calm = static_cast<float>(bot.Level()) * 0.5f + 0.5f;
-    const float factor = std::clamp(lead * CategoryOf(elo).botRubberbandingMultiplier / calm, -1.0f, 2.0f) * 2 + 1;
+    const float factor = std::clamp(lead * category.botRubberbandingMultiplier / calm, -1.0f, 2.0f) * 2 + 1;
     return Round(factor * static_cast<float>(value));
 }
 

@@ -206,13 +206,14 @@ private:
 
 void SortSpellBuilds(BotSpellBuilds& spellBuilds, const BotReactionDefinition& reaction,
                      const BotSituation& situation) {
-    const Threat threat = MeasureThreat(reaction, situation);
+    std::optional<Threat> threat;  // measured only when a chain may be cast
     const SpellBuildFilter filter(spellBuilds, reaction, situation);
     const auto input = GetService<MatchInputService>();
     for (const auto& build : spellBuilds) {
         build->isValid = build->isValid && input->IsSpellChainValid(build->chain, true);
         const bool mayCast = build->isValid && filter.MayCast(*build);
-        build->reactionValue = mayCast ? GetStrategyValue(reaction, *build, threat) : -1;
+        if (mayCast && !threat) threat = MeasureThreat(reaction, situation);
+        build->reactionValue = mayCast ? GetStrategyValue(reaction, *build, *threat) : -1;
     }
     std::ranges::stable_sort(spellBuilds, std::greater(), [](const auto& build) { return build->reactionValue; });
 }

@@ -1,5 +1,6 @@
 #include "match/grid/grid_forces.h"
 
+#include <array>
 #include <cmath>
 
 #include "core/messaging/global_context.h"
@@ -65,10 +66,13 @@ void GridForceService::RotateForceOfAllPlayers(float angle) const {
 }
 
 // The free cell into which an entry moves next; its own when there is none.
-static GridCoordinates FindTarget(const GameGrid& grid, GridCoordinates cell, GridVector force) {
+using Steps = std::array<GridVector, 3>;
+static Steps StepsOf(GridVector force) {
     const GridVector step = DirectionOf(force), horizontal{step.x, 0}, vertical{0, step.y};
     const bool isVerticalFirst = std::abs(force.y) > std::abs(force.x);
-    const GridVector steps[] = {step, isVerticalFirst ? vertical : horizontal, isVerticalFirst ? horizontal : vertical};
+    return {step, isVerticalFirst ? vertical : horizontal, isVerticalFirst ? horizontal : vertical};
+}
+static GridCoordinates FindTarget(const GameGrid& grid, GridCoordinates cell, const Steps& steps) {
     for (const GridVector candidate : steps) {
         const GridCoordinates target = cell + candidate;
         if (grid.IsValidCoordinate(target) && !grid.GetEntry(target)) return target;
@@ -77,13 +81,13 @@ static GridCoordinates FindTarget(const GameGrid& grid, GridCoordinates cell, Gr
 }
 
 // Moves each entry by one cell at most; false when none has moved. Entries see where earlier ones have gone.
-static bool MoveOnce(const GameGrid& grid, GridVector force, const SpellChain& heldEntries) {
+static bool MoveOnce(const GameGrid& grid, const Steps& steps, const SpellChain& heldEntries) {
     const core::PooledList<GridEntry*> entries(grid.GetEntries());
     bool hasMoved = false;
     for (const GridEntry* entry : entries) {
-        if (!entry->IsOnGrid() || heldEntries.ContainsEntry(entry)) continue;
-        const GridCoordinates from = entry->Coordinates(), to = FindTarget(grid, from, force);
-        if (to == from) continue;
+        if (!entry->IsOnGrid()) continue;
+        const GridCoordinates from = entry->Coordinates(), to = FindTarget(grid, from, steps);
+        if (to == from || heldEntries.ContainsEntry(entry)) continue;
         GetService<GridService>()->SwapGridEntries(grid.Owner()->MatchPlayerId(), EMoveSources::GridForce, from, to);
         GetService<replays::MatchLogger>()->Log(replays::GridForceLogEvent(from, to), grid.Owner());
         hasMoved = true;
@@ -98,8 +102,9 @@ void ApplyGridForces(const GridForceModel& forces) {
         const GridVector force = forces.GetGridForce(player->MatchPlayerId());
         if (force == GridVector()) continue;
         const GameGrid& grid = *grids->GetGrid(player);
+        if (grid.IsFull()) continue;
         const PlayerInputState& state = input->GetPlayerInputState(player);
-        while (MoveOnce(grid, force, state.CurrentSpellChain())) {}
+        while (MoveOnce(grid, StepsOf(force), state.CurrentSpellChain())) {}
     }
 }
 
