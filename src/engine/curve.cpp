@@ -8,7 +8,7 @@ namespace quintara::engine {
 
 namespace {
 
-float Slope(const Curve::Key& a, const Curve::Key& b) {
+float SlopeBetween(const Curve::Key& a, const Curve::Key& b) {
     return b.time > a.time ? (b.value - a.value) / (b.time - a.time) : 0;
 }
 
@@ -21,7 +21,7 @@ std::vector<Curve::Key> KeysAt(const std::vector<Vector2>& points) {
 // Each key gets the slopes of the straight lines beside it.
 void Straighten(std::vector<Curve::Key>& keys) {
     for (std::size_t i = 1; i < keys.size(); ++i) {
-        keys[i - 1].outTangent = keys[i].inTangent = Slope(keys[i - 1], keys[i]);
+        keys[i - 1].outTangent = keys[i].inTangent = SlopeBetween(keys[i - 1], keys[i]);
     }
 }
 
@@ -31,7 +31,7 @@ void Smoothen(std::vector<Curve::Key>& keys) {
     for (std::size_t i = 1; i + 1 < keys.size(); ++i) {
         auto& key = keys[i];
         const bool turns = key.inTangent * key.outTangent <= 0;
-        key.inTangent = key.outTangent = turns ? 0 : Slope(keys[i - 1], keys[i + 1]);
+        key.inTangent = key.outTangent = turns ? 0 : SlopeBetween(keys[i - 1], keys[i + 1]);
     }
 }
 

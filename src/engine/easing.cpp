@@ -21,8 +21,8 @@ float OutBounce(float t) {
     return 1;
 }
 
-// Each family as it starts slowly, in the order of the enum.
-constexpr EaseIn families[] = {
+// The variant of each family that starts slowly, in the order of the enum.
+constexpr EaseIn easeIns[] = {
     [](float t) { return 1 - std::cos(t * pi / 2); },
     [](float t) { return t * t; },
     [](float t) { return t * t * t; },
@@ -43,7 +43,7 @@ float Eased(Ease ease, float fraction) {
     if (ease == Ease::Unset) ease = Ease::OutQuad;
 
     const int number = static_cast<int>(ease) - static_cast<int>(Ease::InSine);
-    const EaseIn in = families[number / 3];
+    const EaseIn in = easeIns[number / 3];
     switch (number % 3) {
         case 0:
             return in(t);

@@ -20,6 +20,10 @@ concept OptionValue =
 
 template<OptionValue T> std::string ToOptionText(T value);
 template<OptionValue T> std::optional<T> ParseOptionText(std::string_view text);
+template<> std::optional<bool> ParseOptionText(std::string_view text);
+template<> std::optional<int> ParseOptionText(std::string_view text);
+template<> std::optional<float> ParseOptionText(std::string_view text);
+template<> std::optional<engine::DateTime> ParseOptionText(std::string_view text);
 
 // Texts by key, in the order of adding. Stored as {"options":[{"Key":"vibration","Value":"True"}]}.
 class KeyValueStorage {

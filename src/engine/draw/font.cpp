@@ -1,7 +1,5 @@
 #include "engine/draw/font.h"
 
-#include <SDL2/SDL_ttf.h>
-
 #include <algorithm>
 #include <array>
 #include <bit>

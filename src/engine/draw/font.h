@@ -1,5 +1,7 @@
 #pragma once
 
+#include <SDL2/SDL_ttf.h>
+
 #include <memory>
 #include <string_view>
 #include <unordered_map>
@@ -7,8 +9,6 @@
 
 #include "engine/draw/picture.h"
 #include "engine/math.h"
-
-struct _TTF_Font;
 
 namespace quintara::engine {
 
@@ -58,7 +58,7 @@ public:
 private:
     friend GlyphSheet;
 
-    using File = std::unique_ptr<_TTF_Font, void (*)(_TTF_Font*)>;
+    using File = std::unique_ptr<TTF_Font, void (*)(TTF_Font*)>;
 
     float Width(const std::u16string& text);
     float WidthBetweenStems(char16_t character);
