@@ -85,7 +85,7 @@ TEST(Promise, AHandlerCanPassItsFailureOn) {
     EXPECT_THROW(Promise<>().Reject(std::current_exception()), MissingArgumentError);
 }
 
-struct View : virtual Living {
+struct AskingView : virtual Living {
     Promise<int> Ask(const std::string& question) { return Promise<int>::Resolved(static_cast<int>(question.size())); }
     void OnAnswered(int answer) { answers.push_back(answer); }
     std::vector<int> answers;
@@ -94,10 +94,10 @@ struct View : virtual Living {
 TEST(Promise, SkipsCallbacksWhoseOwnerIsGone) {
     for (const bool isGone : {false, true}) {
         Texts heard;
-        auto view = std::make_unique<View>();
+        auto view = std::make_unique<AskingView>();
         const Promise<std::string> promise;
-        promise.Then(Bind<&View::Ask>(view.get()))
-            .Then(Bind<&View::OnAnswered>(view.get()))
+        promise.Then(Bind<&AskingView::Ask>(view.get()))
+            .Then(Bind<&AskingView::OnAnswered>(view.get()))
             .Then(heard.Add("answered"));
         promise.Then(Bind(view.get(), heard.Add("view"))).Then(heard.Add("done"));
         if (isGone) view.reset();

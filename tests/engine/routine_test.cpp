@@ -9,9 +9,9 @@
 namespace quintara::engine {
 namespace {
 
-class Screen : public Component {
+class WaitingScreen : public Component {
 public:
-    static void Describe(Description<Screen>&) {}
+    static void Describe(Description<WaitingScreen>&) {}
 
     std::string log;
     RoutineHandle current;
@@ -67,7 +67,7 @@ protected:
         return std::exchange(screen.log, {});
     }
     TestWorld world;
-    Screen& screen = NewObject("screen").Add<Screen>();
+    WaitingScreen& screen = NewObject("screen").Add<WaitingScreen>();
 };
 
 TEST_F(RoutineTest, StepsOnceAFrameFromTheStartOn) {

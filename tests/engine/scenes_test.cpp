@@ -11,7 +11,7 @@
 namespace quintara::engine {
 namespace {
 
-std::string trace;
+std::string sceneTrace;
 int destroyWhenCreated = 0;  // the component with this number
 
 // Writes down its hooks with its object's name.
@@ -41,7 +41,7 @@ public:
 
 private:
     void Note(const char* hook, const std::function<void(HookTracer&)>& then) {
-        trace += Object().name + ":" + hook + " ";
+        sceneTrace += Object().name + ":" + hook + " ";
         if (then) then(*this);
     }
 };
@@ -55,14 +55,14 @@ class SceneTest : public testing::Test {
 protected:
     SceneTest() {
         Classes::Register<HookTracer, Frame>();
-        trace.clear();
+        sceneTrace.clear();
         The<Assets>().SetFolder(folder);
         std::filesystem::create_directories(folder / "scenes");
     }
     ~SceneTest() override { std::filesystem::remove_all(folder); }
 
     void Write(const char* path, const char* text) { std::ofstream(folder / path) << text; }
-    static std::string Taken() { return std::exchange(trace, {}); }
+    static std::string Taken() { return std::exchange(sceneTrace, {}); }
 
     TestWorld world;
     std::filesystem::path folder =
@@ -202,8 +202,8 @@ TEST_F(SceneTest, BuildsScenesFromText) {
 TEST_F(SceneTest, ASceneThatReplacesOthersComesAfterTheyAreReleased) {
     Write("scenes/A.json", R"({"objects": [{"name": "a", "components": [{"type": "HookTracer"}]}]})");
     auto& system = The<SceneSystem>();
-    system.OnSceneUnloaded.Add([&](const Scene* scene) { trace += scene->Name() + ":unloaded "; });
-    system.OnSceneLoaded.Add([&](const Scene* scene) { trace += scene->Name() + ":loaded "; });
+    system.OnSceneUnloaded.Add([&](const Scene* scene) { sceneTrace += scene->Name() + ":unloaded "; });
+    system.OnSceneLoaded.Add([&](const Scene* scene) { sceneTrace += scene->Name() + ":loaded "; });
     system.KeepAlive(NewObject("kept"));
     system.Load("A");
     world.Frames(2);

@@ -19,7 +19,7 @@ namespace {
 
 using testing::HasSubstr;
 
-std::string trace;
+std::string animatorTrace;
 std::function<void(Animator&, const std::string&)> whenReported;
 
 // Writes "+Show" and "-Show", and lets the test act inside the report.
@@ -35,7 +35,7 @@ public:
 
 private:
     static void Note(Animator& animator, const std::string& what) {
-        trace += what + " ";
+        animatorTrace += what + " ";
         if (whenReported) whenReported(animator, what);
     }
 };
@@ -49,8 +49,8 @@ public:
             .Call<&Lamp::Flash>("Flash")
             .Call<&Lamp::Name>("Name");
     }
-    void Flash(int number) { trace += "flash" + std::to_string(number) + " "; }
-    void Name(const std::string& name) { trace += name + " "; }
+    void Flash(int number) { animatorTrace += "flash" + std::to_string(number) + " "; }
+    void Name(const std::string& name) { animatorTrace += name + " "; }
     void OnFieldsSet() override { ++changes; }
 
     Color color;
@@ -62,7 +62,7 @@ class AnimatorTest : public testing::Test {
 protected:
     AnimatorTest() {
         Classes::Register<ReportTracer, Lamp>();
-        trace.clear();
+        animatorTrace.clear();
         whenReported = nullptr;
         The<Assets>().SetFolder(folder);
         std::filesystem::create_directories(folder);
@@ -79,7 +79,7 @@ protected:
         animator.SetGraph(&The<Assets>().Load<AnimatorGraph>(name));
         return animator;
     }
-    static std::string Taken() { return std::exchange(trace, {}); }
+    static std::string Taken() { return std::exchange(animatorTrace, {}); }
 
     TestWorld world;
     int graphs = 0;

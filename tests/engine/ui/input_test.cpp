@@ -8,11 +8,11 @@
 namespace quintara::engine {
 namespace {
 
-std::string trace;
+std::string inputTrace;
 std::function<void(Component&, const std::string&)> whenTold;
 
 void Note(Component& who, const char* what) {
-    trace += who.Object().name + ":" + what + " ";
+    inputTrace += who.Object().name + ":" + what + " ";
     if (whenTold) whenTold(who, what);
 }
 
@@ -45,12 +45,12 @@ public:
 class InputTest : public TouchTest {
 protected:
     InputTest() {
-        trace.clear();
+        inputTrace.clear();
         whenTold = nullptr;
         The<Screen>().Set(Screen::reference, 160, {});
     }
     ~InputTest() override { whenTold = nullptr; }
-    static std::string Taken() { return std::exchange(trace, {}); }
+    static std::string Taken() { return std::exchange(inputTrace, {}); }
 
     SceneObject& outer = AddPanel("outer", {0, 0, 600, 600});
     SceneObject& inner = AddPanel("inner", {100, 100, 200, 200}, &outer);
