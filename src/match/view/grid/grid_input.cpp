@@ -1,5 +1,7 @@
 #include "match/view/grid/grid_input.h"
 
+#include <utility>
+
 #include "core/pools/list_pool.h"
 #include "engine/ui/screen.h"
 #include "match/engine/input_signals.h"
@@ -138,20 +140,24 @@ void GridInputManager::OnPointerDown(const engine::Pointer& pointer) {
     currentFocusCoordinate = GetCell(pointer);
     if (!currentFocusCoordinate.IsValid()) return;
     const double now = engine::The<engine::Clock>().GameTime();
-    const bool isQuickTap = now - lastPointerDownTime <= maxDoubleClickDuration;
+    const bool isNextTap =
+        now - lastPointerDownTime <= maxDoubleClickDuration && currentFocusCoordinate == lastPointerDownCell;
     lastPointerDownTime = now;
-    if (!isQuickTap) {
-        selectionManager->UserActionDown(currentFocusCoordinate);
-    } else if (++tapCount == 2) {
-        selectionManager->UserActionMultiTap(currentFocusCoordinate);
-        tapCount = 0;
-    }
+    lastPointerDownCell = currentFocusCoordinate;
+    tapCount = isNextTap ? tapCount + 1 : 0;
+    if (tapCount == 0) selectionManager->UserActionDown(currentFocusCoordinate);
+    if (tapCount < 2) return;
+    tapCount = 0;
+    selectionManager->UserActionMultiTap(currentFocusCoordinate);
 }
 
 void GridInputManager::OnDrag(const engine::Pointer& pointer) {
     if (!gridVisualizer || finger != pointer.id) return;
     const GridCoordinates cell = GetCell(pointer);
-    if (!cell.IsValid() || cell == currentFocusCoordinate || !GetModel<MatchPlayerInputModel>()->isInputRunning) return;
+    if (!cell.IsValid() || cell == currentFocusCoordinate) return;
+    const bool isTapThatBecomesSwipe = std::exchange(tapCount, 0) > 0;
+    if (isTapThatBecomesSwipe) selectionManager->UserActionDown(currentFocusCoordinate);
+    if (!GetModel<MatchPlayerInputModel>()->isInputRunning) return;
     if (selectionManager->UserActionDown(cell)) currentFocusCoordinate = cell;
 }
 
@@ -161,7 +167,6 @@ void GridInputManager::OnPointerUp(const engine::Pointer& pointer) {
     if (!gridVisualizer) return;
     selectionManager->UserActionUp();
     currentFocusCoordinate = GridCoordinates::Undefined;
-    if (engine::The<engine::Clock>().GameTime() - lastPointerDownTime > maxDoubleClickDuration) tapCount = 0;
 }
 
 void MatchHapticFeedbackController::OnCreated() {

@@ -65,7 +65,8 @@ private:
     std::optional<int> finger;                   // by the id of its pointer
     GridCoordinates currentFocusCoordinate = GridCoordinates::Undefined;
     double lastPointerDownTime = -1;
-    int tapCount = 0;
+    GridCoordinates lastPointerDownCell = GridCoordinates::Undefined;
+    int tapCount = 0;  // quick taps on one card, after the first. They link it only when the finger slides on.
 };
 
 // The device answers to each change of the chain.

@@ -160,6 +160,25 @@ TEST(GridTouch, QuickTapsTellWhatACardDoes) {
     }
 }
 
+TEST(GridTouch, AQuickSecondTouchCanBeginAChain) {
+    for (const GridCoordinates firstTouch : {GridCoordinates{1, 0}, GridCoordinates{0, 0}}) {
+        GridViewMatch match;
+        match.PutSpell("heroes/bram/spells/ember_dart", {0, 0});
+        match.PutMana("fire", {1, 0});
+        match.Seconds(3);
+        int cast = 0;
+        GetSignal<SpellChainLockedInSignal>().AddListener(
+            [&](const SpellChain& locked) { cast = locked.ChainLength(); });
+        match.finger.Down(match.OnScreen(firstTouch));
+        match.finger.Up();
+        match.finger.Down(match.OnScreen({0, 0}));
+        match.finger.Move(match.OnScreen({1, 0}));
+        match.finger.Up();
+        match.Seconds(2);
+        EXPECT_EQ(cast, 2) << "after a touch on " << firstTouch.ToString();
+    }
+}
+
 TEST(GridView, BadgesDoNotStayForTheNextCard) {
     GridViewMatch match;
     const auto badges = [&](const GridEntry* entry) {
