@@ -241,6 +241,7 @@ Promise<> RoomMatchService::ReplacePlayerWithBot() {
         ServiceLogger().LogInfo("Player already replaced with Bot!");
         return Promise<>::Resolved();
     }
+    GetSignal<match::PlayerDisconnectedSignal>().Dispatch(&opponent);
     const auto* const bots = ConfiguredMode()->GetGameModule<match::BotModule>();
     if (!bots || !bots->replaceWithBot) {
         ServiceLogger().LogInfo("Player will not be replaced with Bot!");
