@@ -1,5 +1,7 @@
 #include "pvp/matchmaking/game_hints_widget.h"
 
+#include <utility>
+
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
 
@@ -11,12 +13,24 @@ void GameHintsWidget::Entry::Describe(engine::Description<Entry>& d) {
 
 void GameHintsWidget::Describe(engine::Description<GameHintsWidget>& d) {
     using D = GameHintsWidget;
-    d.Base<AWidget>().Fields<&D::entries, &D::hintTxt, &D::hintCounterTxt, &D::nextHintButton>();
+    d.Base<AWidget>()
+        .Fields<&D::entries, &D::hintTxt, &D::hintCounterTxt, &D::nextHintButton>()
+        .OptionalFields<&D::continuesSearch>();
+}
+
+namespace {
+
+struct SearchHint {
+    int index = -1;
+};
+
 }
 
 void GameHintsWidget::InitializeWidget() {
     nextHintButton->AddListener(engine::Bind<&GameHintsWidget::ShowRandomHint>(this));
-    ShowRandomHint();
+    if (!continuesSearch) return ShowRandomHint();
+    const int index = std::exchange(engine::The<SearchHint>().index, -1);
+    index < 0 ? Object().SetActive(false) : ShowHint(index);
 }
 
 void GameHintsWidget::ShowRandomHint() {
@@ -29,7 +43,12 @@ void GameHintsWidget::ShowRandomHint() {
         if (index != activeHintIndex && !features->HasStatus(entries[index].feature, app::EFeatureStatus::LOCKED))
             break;
     }
+    ShowHint(index);
+}
+
+void GameHintsWidget::ShowHint(int index) {
     activeHintIndex = index;
+    if (!continuesSearch) engine::The<SearchHint>().index = index;
     hintTxt->SetKey(entries[index].locaKey);
     hintCounterTxt->SetKey("label_hintCounter_matchmakingDialog", index + 1);
 }

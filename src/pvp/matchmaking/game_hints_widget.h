@@ -9,7 +9,8 @@
 
 namespace quintara::pvp {
 
-// Shows a random hint about a feature that the player has reached, and another one with each tap.
+// Shows a random hint about a feature that the player has reached, and another one with each tap. While the match
+// loads, a second widget keeps the hint of the search, so that there is time to read it.
 class GameHintsWidget : public ui::AWidget {
 public:
     struct Entry {
@@ -26,10 +27,12 @@ protected:
 
 private:
     void ShowRandomHint();
+    void ShowHint(int index);
 
     std::vector<Entry> entries;
     engine::Ref<ui::LocalizedTextComponent> hintTxt, hintCounterTxt;
     engine::Ref<ui::BaseButton> nextHintButton;
+    bool continuesSearch = false;
     int activeHintIndex = -1;
 };
 
