@@ -4,6 +4,7 @@
 #include "engine/scene_object.h"
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
+#include "ui/dialogs/toast.h"
 
 namespace quintara::match {
 
@@ -26,14 +27,19 @@ void IngameUITooltipController::SetVisible(bool isVisible) {
 }
 
 engine::Routine IngameUITooltipController::ShowWhileTouched() {
+    constexpr double shortestReading = 0.5;
+    const double touchTime = engine::The<engine::Clock>().GameTime();
     co_await engine::Seconds(0.125f);
-    if (!touchActive) co_return;
-    SetVisible(true);
-    const engine::Living pause;
-    GetSignal<RequestMatchPauseSignal>().Dispatch(true, pause);
-    while (touchActive) co_await engine::NextFrame();
-    SetVisible(false);
-    GetSignal<RequestMatchPauseSignal>().Dispatch(false, pause);
+    if (touchActive) {
+        SetVisible(true);
+        const engine::Living pause;
+        GetSignal<RequestMatchPauseSignal>().Dispatch(true, pause);
+        while (touchActive) co_await engine::NextFrame();
+        SetVisible(false);
+        GetSignal<RequestMatchPauseSignal>().Dispatch(false, pause);
+    }
+    const bool wasTapped = engine::The<engine::Clock>().GameTime() - touchTime < shortestReading;
+    if (wasTapped) GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::LocalizedText("label_holdHelp_match")));
 }
 
 }

@@ -14,7 +14,8 @@ namespace quintara::match {
 // Explains a part of the interface while it is asked for.
 class TooltipComponent : public engine::WithoutFields<TooltipComponent, engine::Component> {};
 
-// Shows all tooltips below it while a finger rests on it, and pauses what is seen of the match.
+// Shows all tooltips below it while a finger rests on it, and pauses what is seen of the match. A tap tells how to see
+// them.
 class IngameUITooltipController : public engine::Component, public engine::IPointerPress {
 public:
     static void Describe(engine::Description<IngameUITooltipController>& d);
