@@ -4,6 +4,7 @@
 
 #include "backend/answers/match_parser.h"
 #include "backend/answers/parse_list.h"
+#include "backend/requests/progression_requests.h"
 #include "match/players/mana_definition.h"
 #include "match/spells/owned_spell.h"
 #include "meta/profile/player_stat.h"
@@ -127,6 +128,21 @@ static void UpdateSpellTree(player::HeroSpellTree& tree, const BackendSpellTree&
     }
 }
 
+static void UpdateDecks(player::HeroDeckStorage& decks, const BackendSpellTree& record) {
+    for (int i = 0; i < std::min<int>(decks.DeckCount(), std::ssize(record.spellDecks)); ++i) {
+        player::HeroSpellDeck& deck = *decks.GetSpellDeck(i);
+        if (!SetSelectedSpellBackendRequest::IsUnsaved(deck)) deck.Update(record.spellDecks[i].spellSlotDefinitionIds);
+    }
+}
+
+void UpdateDecks(player::HeroStorage& storage, const std::vector<BackendHero>& heroes) {
+    for (const BackendHero& record : heroes) {
+        if (const auto* const hero = storage.GetHero(record.heroDefinitionId)) {
+            UpdateDecks(hero->DeckStorage(), record.spellTree);
+        }
+    }
+}
+
 // A hero whose tree this game does not know gets a new tree of its character.
 static std::unique_ptr<player::HeroSpellTree> ParseBackendSpellTree(const BackendSpellTree& record,
                                                                     const player::CharacterDefinition& character) {
@@ -139,11 +155,7 @@ static std::unique_ptr<player::HeroSpellTree> ParseBackendSpellTree(const Backen
         return std::make_unique<player::HeroSpellTree>(character.spellTree);
     }
     auto tree = std::make_unique<player::HeroSpellTree>(definition);
-    for (int i = 0; i < std::ssize(record.spellDecks); ++i) {
-        if (auto* const deck = tree->DeckStorage().GetSpellDeck(i)) {
-            deck->Update(record.spellDecks[i].spellSlotDefinitionIds);
-        }
-    }
+    UpdateDecks(tree->DeckStorage(), record);
     return tree;
 }
 

@@ -23,6 +23,9 @@ void UpdateClan(player::User& user, const BackendClan& record);  // a record wit
 void UpdateFriendList(Friends& friends, const BackendFriendList& record);
 std::shared_ptr<social::Friend> ParseBackendFriend(const BackendFriend& record, const BackendPlayerScore& score);
 
+// Applies the decks of heroes that the player has already, too, except those that the backend still has to learn.
+void UpdateDecks(player::HeroStorage& storage, const std::vector<BackendHero>& heroes);
+
 const BackendHero* GetActiveHero(const std::vector<BackendHero>& heroes);  // or null
 
 // From the model back to the wire. Decks and assigned heroes are left out.

@@ -1,5 +1,7 @@
 #include "backend/requests/progression_requests.h"
 
+#include <set>
+
 #include "backend/answers/parse_list.h"
 #include "backend/requests/user_updates.h"
 #include "match/spells/owned_spell.h"
@@ -7,6 +9,11 @@
 #include "player/area_definitions.h"
 
 namespace quintara::backend {
+
+// Heroes and their decks stay as long as the game runs.
+struct UnsavedDecks {
+    std::set<const player::HeroSpellDeck*> decks;
+};
 
 engine::Promise<> UpgradeSpellBackendRequest::SendRequest(const std::string& heroId, int spellSlotId,
                                                           bool withIndicator) {
@@ -30,8 +37,22 @@ engine::Promise<> SetSelectedSpellBackendRequest::SendRequest(const player::Hero
     const auto slotIds = NetworkParser::ParseList(deck.DeckSlots(), [](const match::DeckSlot& slot) {
         return slot.spell ? slot.spell->SpellSlotDefinitionId() : -1;
     });
+    engine::The<UnsavedDecks>().decks.erase(&deck);
     return Send(routes.setSelectedSpells, {deck.SpellTree().owner->id, deck.DeckIndex(), slotIds},
-                {withIndicator, EFailureHandler::Log});
+                {withIndicator, EFailureHandler::Log})
+        .Catch([&deck](const std::exception& failure) {
+            const auto* const answer = dynamic_cast<const BackendException*>(&failure);
+            const bool isRefused = answer && answer->httpStatusCode == 400;  // and would be refused again
+            if (!isRefused) engine::The<UnsavedDecks>().decks.insert(&deck);
+        });
+}
+
+bool SetSelectedSpellBackendRequest::IsUnsaved(const player::HeroSpellDeck& deck) {
+    return engine::The<UnsavedDecks>().decks.contains(&deck);
+}
+
+void SetSelectedSpellBackendRequest::SendUnsavedDecks() {
+    for (const auto* deck : std::set(engine::The<UnsavedDecks>().decks)) SendRequest(*deck, false);
 }
 
 engine::Promise<> SetHeroSkinRequest::SendRequest(const player::HeroSkin& skin, bool withIndicator) {

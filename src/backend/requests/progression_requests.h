@@ -33,6 +33,9 @@ engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const meta::SpellConv
 
 namespace SetSelectedSpellBackendRequest {
 engine::Promise<> SendRequest(const player::HeroSpellDeck& deck, bool withIndicator);
+// The last change of such a deck did not reach the backend.
+bool IsUnsaved(const player::HeroSpellDeck& deck);
+void SendUnsavedDecks();
 }
 
 namespace SetHeroSkinRequest {

@@ -1,5 +1,6 @@
 #include "player/account/local_player_config.h"
 
+#include "backend/requests/progression_requests.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/bind_signal.h"
 #include "engine/preferences.h"
@@ -58,6 +59,8 @@ void LocalPlayerConfigDefinition::Bind(core::ContextBinder& binder) {
     core::BindSignal<SetLocalPlayerDeckSignal>(binder, [](const std::vector<std::int64_t>&) {
         core::GlobalContext::GetSignal<SaveLocalPlayerDataSignal>().Dispatch();
     });
+    core::BindSignal<UserUpdatedSignal>(
+        binder, [](const User&) { backend::SetSelectedSpellBackendRequest::SendUnsavedDecks(); });
     binder.BindCommand<SetLocalPlayerCharacterSignal>(std::make_shared<SetLocalPlayerCharacterCommand>());
     binder.BindCommand<social::LoadAndShowReplaySignal>(std::make_shared<replays::LoadAndShowReplayCommand>());
     binder.BindCommand<replays::PlayReplaySignal>(std::make_shared<replays::PlayReplayCommand>());

@@ -41,6 +41,8 @@ static void ChooseActiveHero(const std::vector<backend::BackendHero>& heroes, Us
 
 static void ApplyUser(const BackendLoginResponse& answer, User& user) {
     backend::NetworkParser::UpdateUser(user, answer.user);
+    backend::NetworkParser::UpdateDecks(user.heroStorage,
+                                        answer.user.heroList);  // another device may have changed them
     AnswerLog().LogDebug("Received user data from backend! Name: {0}, Tag: {1}, Unlocked Heroes: {2}",
                          user.PlayerName(), user.playerTag, answer.user.heroList.size());
     GetSignal<SavePlayerIdSignal>().Dispatch(user.playerId);

@@ -3,6 +3,7 @@
 #include "backend/connection.h"
 #include "backend/links.h"
 #include "backend/network_service.h"
+#include "backend/requests/progression_requests.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
@@ -51,6 +52,7 @@ void Controller::StartMatchmaking(Callbacks newCallbacks) {
     }
     state = States::Connecting;
     if (!IsInternetReachable()) return Abort_Internal(EAbort::NetworkError);
+    backend::SetSelectedSpellBackendRequest::SendUnsavedDecks();  // the match takes the backend's
     const engine::Callback<> goOn = UnlessAborted(Bind<&Controller::OnBackendIdle>(this));
     GetService<backend::IBackendConnetion>()->WhenNoOpenRequests().Done([goOn] { goOn(); });
 }

@@ -4,7 +4,9 @@
 
 #include "app/context/application_signals.h"
 #include "app/startup/started_devices.h"
+#include "backend/requests/progression_requests.h"
 #include "match/bots/bot_definitions.h"
+#include "match/spells/owned_spell.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "platform/game_services.h"
 #include "player/account/progression_save_dialog.h"
@@ -12,6 +14,7 @@
 #include "sdk/files.h"
 #include "sdk/game_services.h"
 #include "sdk/native_plugin.h"
+#include "server/call.h"
 #include "social/clan.h"
 
 namespace quintara::player {
@@ -160,6 +163,44 @@ TEST_F(LoginTest, AClanThatThePlayerHasLostIsGoneAfterTheNextLogin) {
     EXPECT_NE(Login().clan, nullptr);
     Current().network->intercept = nullptr;
     EXPECT_EQ(Login().clan, nullptr);
+}
+
+TEST_F(LoginTest, AReloadBringsDecksThatAnotherDeviceHasChangedButKeepsAnUnsavedOne) {
+    const std::string id = StartGame().playerId.id;
+    Hero& hero = LocalUser().ActiveHero();
+    Cheat("unlockSpellsForHero", {hero.Definition().Id()});
+    const int usual = hero.ActiveDeck().GetActiveSpell(0)->SpellSlotDefinitionId();
+    const auto spare = *std::ranges::find_if(hero.SpellTree().SpellList(), [&](const auto& spell) {
+        return !spell->IsInActiveDeck() && hero.ActiveDeck().IsSlotAcceptingSpell(0, *spell);
+    });
+    const auto withServersDeck = [&](const std::function<void(int& firstSlot)>& act) {
+        server->WithAccount(id, [&](server::Call& call) {
+            act(call.Caller().heroes.at(0).spellTree.spellDecks.at(0).spellSlotDefinitionIds.at(0));
+        });
+    };
+    const auto expectOnBoth = [&](int spellSlotId) {
+        EXPECT_EQ(hero.ActiveDeck().GetActiveSpell(0)->SpellSlotDefinitionId(), spellSlotId);
+        withServersDeck([=](int& firstSlot) { EXPECT_EQ(firstSlot, spellSlotId); });
+    };
+    withServersDeck([&](int& firstSlot) { firstSlot = spare->SpellSlotDefinitionId(); });
+    Reload();
+    AwaitScene("Menu");
+    expectOnBoth(spare->SpellSlotDefinitionId());
+
+    const auto changeWithoutServer = [&](int spellSlotId) {
+        Current().network->isDown = true;
+        hero.ActiveDeck().AssignSpellToSlot(0, *hero.SpellTree().GetSpellBySlotId(spellSlotId));
+        AwaitFailure(backend::SetSelectedSpellBackendRequest::SendRequest(hero.ActiveDeck(), false));
+        Current().network->isDown = false;
+    };
+    changeWithoutServer(usual);
+    Reload();
+    AwaitScene("Menu");
+    expectOnBoth(usual);
+    changeWithoutServer(spare->SpellSlotDefinitionId());
+    FetchUser();
+    Settle();
+    expectOnBoth(spare->SpellSlotDefinitionId());
 }
 
 TEST_F(LoginTest, MessagesWaitForTheMenuAndComeOneAfterTheOther) {
