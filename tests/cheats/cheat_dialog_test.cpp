@@ -10,6 +10,7 @@
 #include "engine/ui/input/input_field.h"
 #include "engine/ui/input/keyboard.h"
 #include "meta/profile/dialog_devices.h"
+#include "meta/rewards/rewards_dialog.h"
 #include "player/game_database.h"
 
 namespace quintara::cheats {
@@ -90,7 +91,8 @@ TEST_F(CheatDialogTest, AModificationWaitsForTheNextLogin) {
     FetchUser();
     EXPECT_EQ(player::LocalUser().credits.Amount(), credits);
     Restart();
-    EXPECT_EQ(Login().credits.Amount(), credits + 70);
+    EXPECT_EQ(StartGame().credits.Amount(), credits + 70);
+    RunUntil(IsOpen<meta::RewardsDialog>);
     Restart();
     EXPECT_EQ(Login().credits.Amount(), credits + 70);
 }

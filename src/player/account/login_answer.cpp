@@ -6,6 +6,8 @@
 #include "backend/answers/user_parser.h"
 #include "core/logging/log_manager.h"
 #include "meta/events/event_service.h"
+#include "meta/menu/menu_action_service.h"
+#include "meta/rewards/rewards_dialog.h"
 #include "meta/rewards/season_event_service.h"
 #include "player/account/account_signals.h"
 #include "player/account/user_message_service.h"
@@ -41,8 +43,7 @@ static void ChooseActiveHero(const std::vector<backend::BackendHero>& heroes, Us
 
 static void ApplyUser(const BackendLoginResponse& answer, User& user) {
     backend::NetworkParser::UpdateUser(user, answer.user);
-    backend::NetworkParser::UpdateDecks(user.heroStorage,
-                                        answer.user.heroList);  // another device may have changed them
+    backend::NetworkParser::UpdateDecks(user.heroStorage, answer.user.heroList);
     AnswerLog().LogDebug("Received user data from backend! Name: {0}, Tag: {1}, Unlocked Heroes: {2}",
                          user.PlayerName(), user.playerTag, answer.user.heroList.size());
     GetSignal<SavePlayerIdSignal>().Dispatch(user.playerId);
@@ -77,8 +78,15 @@ static void AskForSeasonRewards(const User& user) {
 static void AnnounceModification(const backend::BackendRewardResult& result, const User& user) {
     const auto reward = std::make_shared<meta::Reward>();
     reward->definitionId = result.definitionId;
+    reward->previousProfileState = reward->newProfileState = meta::PlayerProfileSnapshot(user);
     backend::NetworkParser::ParseBackendRewardResult(result, user, reward->rewards);
     GetSignal<UserModificationReceivedSignal>().Dispatch(reward);
+    if (reward->rewards.empty()) return;
+    const auto dialog = std::make_shared<meta::RewardsDialogContext>();
+    dialog->introFactory = std::make_shared<meta::SimpleRewardIntroFactory>(meta::ERewardIntroType::Default);
+    dialog->rewardPromise.Resolve(reward);
+    GetService<meta::MenuActionService>()->ScheduleAction(
+        meta::OpenDialogMenuAction::Create<meta::RewardsDialog>(dialog));
 }
 
 static void StoreMatches(const BackendLoginResponse& answer) {
