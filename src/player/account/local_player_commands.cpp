@@ -28,6 +28,8 @@ static Hero* FirstUnlockedHero(const HeroStorage& storage) {
 
 SetLocalPlayerCharacterCommand::SetLocalPlayerCharacterCommand() {
     GetSignal<app::GameToBackgroundSignal>().AddListener(Bind<&SetLocalPlayerCharacterCommand::ReportActiveHero>(this));
+    // A failure is often the reason for a reload, so another popup would only ask for the next one.
+    GetSignal<app::ReloadGameSignal>().AddListener(Bind(this, [this] { SendActiveHero(nullptr); }));
 }
 
 void SetLocalPlayerCharacterCommand::Execute(Hero* hero) {
@@ -46,32 +48,41 @@ void SetLocalPlayerCharacterCommand::Execute(Hero* hero) {
 }
 
 void SetLocalPlayerCharacterCommand::ReportActiveHero() {
+    SendActiveHero([](const std::exception& failure) {
+        GetSignal<backend::BackendRequestFailedSignal>().Dispatch(std::string(backend::routes.setHero.path), failure);
+    });
+}
+
+void SetLocalPlayerCharacterCommand::SendActiveHero(engine::FailureHandler onFailure) {
     if (!reportTimer) return;
     GetService<app::TimerService>()->RemoveTimer(std::exchange(reportTimer, {}));
-    backend::SetSelectedHeroBackendRequest::SendRequest(LocalUser().ActiveHero().id, false)
-        .Catch([](const std::exception& failure) {
-            GetSignal<backend::BackendRequestFailedSignal>().Dispatch(std::string(backend::routes.setHero.path),
-                                                                      failure);
-        });
+    backend::SetSelectedHeroBackendRequest::SendRequest(LocalUser().ActiveHero().id, false).Catch(std::move(onFailure));
 }
 
-static const char* NameFailureText(const std::exception& failure) {
+static void ShowNameFailure(const char* message, const char* header = "label_invalidPlayerName") {
+    ui::ShowNotice("SetPlayerCommand-Failed", ui::LocalizedText(header), ui::LocalizedText(message));
+}
+
+static void ExplainNameFailure(const std::exception& failure) {
     using enum backend::EBackendErrorCode;
-    const auto* const refusal = dynamic_cast<const backend::BackendException*>(&failure);
-    switch (refusal ? refusal->backendErrorCode : None) {
-        case NoTokensLeft:
-            return "label_noRenamingToken_popUpMessage";
-        case TimedOut:
-            return app::ErrorCodes::BackendTimeout.description;
-        case InvalidCharacters:
-            return "label_invalidPlayerName_INVALID_CHARS";
-        default:
-            return "label_invalidPlayerName";
+    const auto* const answer = dynamic_cast<const backend::BackendException*>(&failure);
+    if (answer && !answer->HasBackendErrorCode()) {  // it says nothing about the name
+        using enum backend::EHttpErrorCode;
+        const bool isOffline =
+            answer->httpErrorCode == NoNetworkConnection || answer->httpErrorCode == ServerNotReachable;
+        const auto& code = isOffline ? app::ErrorCodes::NoConnection : app::ErrorCodes::BackendTimeout;
+        return ShowNameFailure(code.description, code.header);
     }
-}
-
-static void ShowNameFailure(const char* message) {
-    ui::ShowNotice("SetPlayerCommand-Failed", ui::LocalizedText("label_invalidPlayerName"), ui::LocalizedText(message));
+    switch (backend::BackendException::GetErrorCode(failure)) {
+        case NoTokensLeft:
+            return ShowNameFailure("label_noRenamingToken_popUpMessage");
+        case TimedOut:
+            return ShowNameFailure(app::ErrorCodes::BackendTimeout.description);
+        case InvalidCharacters:
+            return ShowNameFailure("label_invalidPlayerName_INVALID_CHARS");
+        default:
+            return ShowNameFailure("label_invalidPlayerName");
+    }
 }
 
 void SetPlayerNameCommand::Execute(const std::string& newPlayerName, bool isUserRequest) {
@@ -83,7 +94,7 @@ void SetPlayerNameCommand::Execute(const std::string& newPlayerName, bool isUser
         GetSignal<SaveLocalPlayerDataSignal>().Dispatch();
     };
     const auto onFailure = [isUserRequest](const std::exception& failure) {
-        if (isUserRequest) ShowNameFailure(NameFailureText(failure));
+        if (isUserRequest) ExplainNameFailure(failure);
     };
     backend::SetUserNameBackendRequest::SendRequest(newPlayerName, isUserRequest, backend::EFailureHandler::Warn)
         .Done(onAccepted, onFailure);

@@ -4,6 +4,7 @@
 
 #include "app/services/timer_service.h"
 #include "core/messaging/command.h"
+#include "engine/promise.h"
 
 // What changes the local player outside the login. Each command changes the user at once where it can, and tells the
 // backend.
@@ -13,8 +14,8 @@ class GameState;
 class Hero;
 enum class EGameStates;
 
-// Choices in quick succession end in one request, with the last of them. A game that goes to the background may not
-// come back, so it sends the request at once.
+// Choices in quick succession end in one request, with the last of them. It is sent at once when the game goes to the
+// background, from which it may not come back, and before a reload, which brings the backend's hero.
 class SetLocalPlayerCharacterCommand : public core::ICommand<Hero*> {
 public:
     static constexpr float SAVE_INTERVAL = 3;  // in seconds
@@ -24,6 +25,7 @@ public:
 
 private:
     void ReportActiveHero();
+    void SendActiveHero(engine::FailureHandler onFailure);
 
     app::TimerHandle reportTimer;  // set while the backend does not know the choice
 };

@@ -41,6 +41,12 @@ TEST_F(LocalPlayerCommandsTest, HeroChoicesInQuickSuccessionEndInOneRequest) {
     Settle();
     Restart();
     EXPECT_NE(Login().ActiveHero().Definition().Id(), chosen) << "the system ended the game in the background";
+
+    choose(LocalUser().heroStorage.GetHeroes().at(2));
+    engine::The<app::TutorialSkipping>().SkipAll();
+    GetSignal<app::ReloadGameSignal>().Dispatch();
+    AwaitScene("Menu");
+    EXPECT_EQ(LocalUser().ActiveHero().Definition().Id(), chosen);
 }
 
 TEST_F(LocalPlayerCommandsTest, ARenameIsKeptOrExplainedInOnePopup) {
@@ -67,6 +73,11 @@ TEST_F(LocalPlayerCommandsTest, ARenameIsKeptOrExplainedInOnePopup) {
         EXPECT_THAT(std::exchange(heard, {}), testing::ElementsAre(outcome));
     }
     EXPECT_EQ(user.PlayerName(), longest);
+
+    Current().network->isDown = true;
+    GetSignal<SetPlayerNameSignal>().Dispatch("Alba", true);
+    Frames(60);
+    EXPECT_THAT(heard, testing::ElementsAre(testing::HasSubstr("check your internet connection")));
 }
 
 TEST_F(LocalPlayerCommandsTest, OnlyANewlyReachedAreaIsAnnounced) {
