@@ -155,14 +155,14 @@ void ErrorService::ShowUpdateRequiredPopup(const std::exception& exception) {
     constexpr GameErrorCode code = ErrorCodes::UpdateRequired;
     const auto popup = MakePopup("UpdateRequired", code.header, code.description);
     popup->codeText = ui::FixedLocalizedText(code.Code());
-    popup->closeAutomatically = false;
+    popup->closeAutomatically = popup->allowBackButton = false;
     popup->AddButton(Labels::Update, [] { The<Application>().OpenUrl(std::string(UrlConstants::AndroidStore)); });
     Open(popup);
 }
 
 void ErrorService::ShowBannedPopup() {
     const auto popup = MakePopup("Banned", ErrorCodes::Banned.header, ErrorCodes::Banned.description);
-    popup->closeAutomatically = false;
+    popup->closeAutomatically = popup->allowBackButton = false;
     popup->AddButton(Labels::Quit, engine::Bind<&Quit>());
     Open(popup);
 }

@@ -41,7 +41,7 @@ static void ShowBannedPopup() {
     const auto popup = std::make_shared<ui::PopUpDialogContext>("LoadingScreenStart-Banned");
     popup->headerText = ui::LocalizedText("label_header_bannedPopUp");
     popup->messageText = ui::LocalizedText("label_message_bannedPopUp");
-    popup->closeAutomatically = false;
+    popup->closeAutomatically = popup->allowBackButton = false;  // nothing comes after it
     popup->AddButton(ui::LocalizedText("label_contact_options"),
                      [] { GetService<platform::SupportService>()->ShowRequestList(); });
     ui::OpenDialog(popup);

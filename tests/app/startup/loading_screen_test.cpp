@@ -98,6 +98,9 @@ TEST(LoadingScreen, KeepsABannedPlayerOut) {
     devices.Frames(120);
     EXPECT_THAT(devices.Current().popups, ElementsAre("LoadingScreenStart-Banned"));
     EXPECT_THAT(StartedDevices::Scenes(), ElementsAre("LoadingScreen"));
+    GetSignal<BackButtonPressedSignal>().Dispatch();
+    devices.Frames(60);
+    EXPECT_TRUE(StartedDevices::IsOpen<ui::PopupDialog>());
 }
 
 TEST(LoadingScreen, TheAdvertisingIdNeitherHoldsTheStartUpNorReachesTheBackend) {
