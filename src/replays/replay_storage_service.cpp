@@ -37,31 +37,17 @@ static void SendFromMenu(engine::Callback<> send) {
     GetService<meta::MenuActionService>()->ScheduleAction(std::make_shared<meta::DelegatedMenuAction>(std::move(send)));
 }
 
-void ReplayStorageConfig::Describe(engine::Description<ReplayStorageConfig>& d) {
-    using C = ReplayStorageConfig;
-    d.Field<&C::popularUpdateInterval>("PopularUpdateInterval")
-        .Field<&C::recentUpdateThreshold>("RecentUpdateThreshold")
-        .Field<&C::minRecentCount>("MinRecentCount")
-        .Field<&C::maxRecentCount>("MaxRecentCount")
-        .Field<&C::minRecentDelay>("MinRecentDelay")
-        .Field<&C::maxRecentDelay>("MaxRecentDelay")
-        .Field<&C::maxRecentBatchCount>("MaxRecentBatchCount")
-        .Field<&C::maxStoredMatchResults>("MaxStoredMatchResults")
-        .Field<&C::maxFriendMatchCount>("MaxFriendMatchCount")
-        .Field<&C::maxOwnMatchCount>("MaxOwnMatchCount");
-}
-
 ReplayStorageService::ReplayStorageService() : stateProvider(Bind<&ReplayStorageService::OnResultShown>(this)) {
     GetSignal<player::UserLoadedSignal>().AddListenerOnce(Bind<&ReplayStorageService::OnUserLoaded>(this));
 }
 
-// A remote record has 0 for what it leaves out, which would empty the lists or ask the backend without a pause.
+// 0 would empty the lists, or ask the backend without a pause.
 void ReplayStorageService::Configure(const ReplayStorageConfig& newConfig) {
     using C = ReplayStorageConfig;
     for (int C::*value : {&C::popularUpdateInterval, &C::recentUpdateThreshold, &C::minRecentCount, &C::maxRecentCount,
                           &C::minRecentDelay, &C::maxRecentDelay, &C::maxRecentBatchCount, &C::maxStoredMatchResults,
                           &C::maxFriendMatchCount, &C::maxOwnMatchCount}) {
-        config.*value = newConfig.*value >= 1 ? newConfig.*value : C::Default().*value;
+        config.*value = newConfig.*value >= 1 ? newConfig.*value : C().*value;
     }
     requestedRecentMatches = std::min(requestedRecentMatches, config.minRecentCount);
 }

@@ -8,9 +8,9 @@
 
 #include "app/services/timer_service.h"
 #include "core/messaging/binding.h"
-#include "engine/description.h"
 #include "engine/signal.h"
 #include "engine/time.h"
+#include "replays/replay_config.h"
 #include "replays/replay_state_provider.h"
 
 namespace quintara::player {
@@ -18,18 +18,6 @@ struct User;
 }
 
 namespace quintara::replays {
-
-// Intervals and delays are in seconds.
-struct ReplayStorageConfig {
-    static void Describe(engine::Description<ReplayStorageConfig>& d);
-    static ReplayStorageConfig Default() { return {60, 5, 10, 15, 5, 15, 4, 100, 30, 30}; }
-
-    int popularUpdateInterval = 0, recentUpdateThreshold = 0;
-    int minRecentCount = 0, maxRecentCount = 0;
-    int minRecentDelay = 0, maxRecentDelay = 0;
-    int maxRecentBatchCount = 0, maxStoredMatchResults = 0;
-    int maxFriendMatchCount = 0, maxOwnMatchCount = 0;
-};
 
 class PopularMatchesUpdatedSignal : public engine::Signal<> {};
 class RecentMatchesUpdatedSignal : public engine::Signal<> {};
@@ -78,7 +66,7 @@ private:
     void AddRecentMatch();
     void FinishRecentMatchUpdate();
 
-    ReplayStorageConfig config = ReplayStorageConfig::Default();
+    ReplayStorageConfig config;
     Matches popularMatches, recentMatches, friendMatches;
     bool isLoadingPopularMatches = false, isLoadingRecentMatches = false;
     app::TimerHandle popularUpdateHandle;

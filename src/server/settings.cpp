@@ -23,7 +23,9 @@ void EconomyDefinition::Describe(engine::Description<EconomyDefinition>& d) {
 
 void RemoteConfigDefinition::Describe(engine::Description<RemoteConfigDefinition>& d) {
     using D = RemoteConfigDefinition;
-    d.Base<Asset>().Fields<&D::features, &D::matchConfig, &D::photonConfig, &D::clanConfig, &D::translations>();
+    d.Base<Asset>()
+        .Fields<&D::features, &D::matchConfig, &D::photonConfig, &D::clanConfig, &D::replayConfig, &D::eventConfig,
+                &D::adsConfig, &D::logConfig, &D::debugConfig, &D::translations>();
 }
 
 void ScheduleDefinition::Entry::Describe(engine::Description<Entry>& d) {

@@ -7,6 +7,7 @@
 #include "app/services/remote_config.h"
 #include "backend/shared/account_records.h"
 #include "engine/assets.h"
+#include "replays/replay_config.h"
 #include "social/clan_config.h"
 
 // The authored data that only the server reads, from assets/server/.
@@ -38,6 +39,11 @@ struct RemoteConfigDefinition : engine::Asset {
     app::MatchConfig matchConfig;
     app::PhotonConfig photonConfig;
     social::ClanDataConfig clanConfig;
+    replays::ReplayStorageConfig replayConfig;
+    app::EventConfig eventConfig;
+    app::AdsConfig adsConfig;
+    app::LogConfig logConfig;
+    app::DebugConfig debugConfig;
     std::vector<backend::BackendDynamicLocalisation> translations;  // add to the game's own texts, or replace them
 };
 

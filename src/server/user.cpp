@@ -179,10 +179,13 @@ BackendUser ToBackendUser(Call& call, const Account& account) {
 }
 
 std::vector<BackendConfig> ClientConfigs() {
-    return {{"features", engine::ToJson(RemoteConfig().features)},
-            {"match_config", engine::ToJson(RemoteConfig().matchConfig)},
-            {"photon_config", engine::ToJson(RemoteConfig().photonConfig)},
-            {"clan_config", engine::ToJson(RemoteConfig().clanConfig)}};
+    const RemoteConfigDefinition& config = RemoteConfig();
+    return {
+        {"features", engine::ToJson(config.features)},          {"match_config", engine::ToJson(config.matchConfig)},
+        {"photon_config", engine::ToJson(config.photonConfig)}, {"clan_config", engine::ToJson(config.clanConfig)},
+        {"replay_config", engine::ToJson(config.replayConfig)}, {"event_config", engine::ToJson(config.eventConfig)},
+        {"ads_config", engine::ToJson(config.adsConfig)},       {"log_config", engine::ToJson(config.logConfig)},
+        {"debug_config", engine::ToJson(config.debugConfig)}};
 }
 
 }

@@ -37,34 +37,20 @@ void FeatureUnlockConfig::Describe(engine::Description<FeatureUnlockConfig>& d) 
         .Field<&FeatureUnlockConfig::multiDecks>("MultiDecks")
         .Field<&FeatureUnlockConfig::events>("Events");
 }
+void LogConfig::Describe(engine::Description<LogConfig>& d) {
+    d.Field<&LogConfig::sendsToCrashReporter>("Crashlytics_Android");
+}
+void AdsConfig::Describe(engine::Description<AdsConfig>& d) {
+    d.Field<&AdsConfig::backgroundTimeout>("BackgroundTimeout_Android");
+}
+void DebugConfig::Describe(engine::Description<DebugConfig>& d) {
+    d.Field<&DebugConfig::allowSceneChangeUnload>("AllowSceneChangeUnload");
+}
+void EventConfig::Describe(engine::Description<EventConfig>& d) {
+    d.Field<&EventConfig::focusedUpdateInterval>("FocusedUpdateInterval");
+}
 
 namespace {
-
-struct LogConfig {
-    static void Describe(engine::Description<LogConfig>& d) { d.Field<&LogConfig::android>("Crashlytics_Android"); }
-    bool android = false;
-};
-
-struct AdsConfig {
-    static void Describe(engine::Description<AdsConfig>& d) {
-        d.Field<&AdsConfig::backgroundTimeout>("BackgroundTimeout_Android");
-    }
-    int backgroundTimeout = 3;
-};
-
-struct DebugConfig {
-    static void Describe(engine::Description<DebugConfig>& d) {
-        d.Field<&DebugConfig::allowSceneChangeUnload>("AllowSceneChangeUnload");
-    }
-    bool allowSceneChangeUnload = true;
-};
-
-struct EventConfig {
-    static void Describe(engine::Description<EventConfig>& d) {
-        d.Field<&EventConfig::focusedUpdateInterval>("FocusedUpdateInterval");
-    }
-    int focusedUpdateInterval = 30;
-};
 
 // A wrong entry must neither end each connection at once nor ask the backend without a pause.
 constexpr int shortestSeconds = 1;
@@ -75,7 +61,7 @@ ConnectionSetup Limited(ConnectionSetup setup) {
 }
 
 void Apply(const PhotonConfig& config) { GetService<pvp::PhotonPlugin>()->UpdateConfig(config); }
-void Apply(const LogConfig& config) { core::LogManager::SetCrashlyticsLogEnabled(config.android); }
+void Apply(const LogConfig& config) { core::LogManager::SetCrashlyticsLogEnabled(config.sendsToCrashReporter); }
 void Apply(const replays::ReplayStorageConfig& config) {
     GetService<replays::ReplayStorageService>()->Configure(config);
 }

@@ -35,6 +35,30 @@ struct FeatureUnlockConfig {
     int community = 1, clans = 1, multiDecks = 5, events = 0;
 };
 
+struct LogConfig {
+    static void Describe(engine::Description<LogConfig>& d);
+
+    bool sendsToCrashReporter = false;
+};
+
+struct AdsConfig {
+    static void Describe(engine::Description<AdsConfig>& d);
+
+    int backgroundTimeout = 3;  // in seconds
+};
+
+struct DebugConfig {
+    static void Describe(engine::Description<DebugConfig>& d);
+
+    bool allowSceneChangeUnload = true;
+};
+
+struct EventConfig {
+    static void Describe(engine::Description<EventConfig>& d);
+
+    int focusedUpdateInterval = 30;  // in seconds
+};
+
 namespace ConfigHandler {
 
 // Hands each entry to who it is for. A broken one stops neither the others nor the login.

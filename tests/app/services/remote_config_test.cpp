@@ -5,6 +5,8 @@
 #include "app/assets/asset_loading_service.h"
 #include "app/core_services.h"
 #include "app/features/feature_service.h"
+#include "app/startup/started_devices.h"
+#include "core/logging/log_manager.h"
 #include "meta/events/game_event_model.h"
 #include "pvp/connection/photon_plugin.h"
 #include "pvp/match_config_model.h"
@@ -48,6 +50,22 @@ TEST_F(RemoteConfigTest, KeepsTimesThatTheGameCanLiveWith) {
     EXPECT_EQ(match->config->pvpConfig.reconnectionTime, 1);
     EXPECT_EQ(match->config->pvpConfig.connectionTimeout, 10);
     EXPECT_EQ(match->config->botConfig.reconnectionTime, 30);
+}
+
+TEST(RemoteConfigs, OfTheServerAreAllKnownToTheGame) {
+    StartedDevices devices;
+    devices.EditAnswers(backend::routes.login, [](auto& answer) {
+        for (auto& config : answer.clientConfigs) config.value = "spoilt";
+    });
+    testing::internal::CaptureStderr();
+    core::LogManager::SetConsoleLogEnabled(true);
+    devices.Login();
+    core::LogManager::SetConsoleLogEnabled(false);
+    const std::string log = testing::internal::GetCapturedStderr();
+    for (const char* key : {"features", "match_config", "photon_config", "clan_config", "replay_config", "event_config",
+                            "ads_config", "log_config", "debug_config"}) {
+        EXPECT_THAT(log, testing::HasSubstr(std::string("Failed to handle config ") + key));
+    }
 }
 
 }
