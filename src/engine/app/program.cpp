@@ -10,6 +10,7 @@
 #include <tuple>
 #include <utility>
 
+#include "engine/app/memory_pressure.h"
 #include "engine/assets.h"
 #include "engine/draw/picture.h"
 #include "engine/draw/window.h"
@@ -50,6 +51,7 @@ const char* const programHelp = R"(Options:
 
 namespace {
 
+constexpr double secondsBetweenMemoryChecks = 5;
 constexpr int hiddenFrameRate = 10;  // of a minimized game, which draws nothing but keeps its timers running
 constexpr std::string_view iconFile = "art/icon.svg";
 
@@ -245,7 +247,7 @@ void RunProgram(const ProgramOptions& options, const std::string& firstScene) {
     if (isRealTime) clock.FollowDevice();
     The<SceneSystem>().Load(options.scene.empty() ? firstScene : options.scene);
 
-    double last = clock.SecondsSinceStart();
+    double last = clock.SecondsSinceStart(), nextMemoryCheck = last;
     for (int frame = 1; !The<Application>().IsQuitting() && (options.frames == 0 || frame < options.frames); ++frame) {
         if (!isRealTime) {
             RunHeadlessFrame();
@@ -253,6 +255,10 @@ void RunProgram(const ProgramOptions& options, const std::string& firstScene) {
         }
         const double now = clock.SecondsSinceStart();
         if (window) window->Update();
+        if (now >= nextMemoryCheck) {
+            nextMemoryCheck = now + secondsBetweenMemoryChecks;
+            if (IsMemoryShort()) Tell(The<Application>().OnLowMemory);
+        }
         RunFrame(std::min(now - std::exchange(last, now), 0.25));  // after a long pause the game goes on where it was
         WaitForFrame(now, window ? window->FrameRate() : The<Application>().TargetFrameRate());
         The<Preferences>().Update();
