@@ -1,32 +1,73 @@
 #include "engine/audio/audio_clip.h"
 
-#include <SDL2/SDL_audio.h>
-#include <SDL2/SDL_error.h>
-
+#include <algorithm>
 #include <cstring>
 
 #include "engine/assets.h"
+#include "engine/audio/adpcm.h"
 #include "engine/log.h"
 
 namespace quintara::engine {
 
+void SoundSamples::Decode(std::size_t from, std::vector<std::int16_t>& to) const {
+    const std::size_t block = from / blockSamples, first = from % blockSamples, end = to.size();
+    const std::size_t length = std::min(blockSamples, count - block * blockSamples);
+    const auto* const source = reinterpret_cast<const std::uint8_t*>(bytes.data()) + block * blockBytes;
+    to.resize(end + (length - first) * channels);
+    std::int16_t* const target = to.data() + end;
+    if (!isCompressed) {
+        std::memcpy(target, source + first * channels * 2, (length - first) * channels * 2);
+        return;
+    }
+    for (std::size_t channel = 0; channel < channels; ++channel) {
+        // Each channel has its first sample and unit in front, then they take turns with eight samples.
+        const std::uint8_t* const head = source + channel * 4;
+        AdpcmState state{static_cast<std::int16_t>(head[0] | head[1] << 8),
+                         std::min<int>(head[2], AdpcmState::lastUnit)};
+        for (std::size_t i = 0; i < length; ++i) {
+            if (i > 0) {
+                const std::uint8_t pair = head[(1 + (i - 1) / 8) * channels * 4 + (i - 1) % 8 / 2];
+                state.Step(i % 2 ? pair & 15 : pair >> 4);
+            }
+            if (i >= first) target[(i - first) * channels + channel] = static_cast<std::int16_t>(state.sample);
+        }
+    }
+}
+
 SoundSamples ReadSound(const std::string& path) {
-    SDL_AudioSpec format;
-    Uint8* bytes = nullptr;
-    Uint32 size = 0;
-    if (!SDL_LoadWAV(The<Assets>().FilePath(path).c_str(), &format, &bytes, &size)) {
-        throw DataError(path + ": " + SDL_GetError());
+    const std::string file = The<Assets>().ReadFile(path);
+    const auto number = [&](std::size_t at, std::size_t size) {
+        std::uint32_t value = 0;
+        if (at + size <= file.size()) std::memcpy(&value, file.data() + at, size);
+        return value;
+    };
+    SoundSamples sound;
+    std::uint32_t format = 0, bits = 0;
+    for (std::size_t at = 12; at + 8 <= file.size();) {
+        const std::string_view chunk = std::string_view(file).substr(at, 4);
+        const std::size_t size = number(at + 4, 4);
+        at += 8;
+        if (chunk == "fmt ") {
+            format = number(at, 2);
+            sound.channels = number(at + 2, 2);
+            sound.rate = static_cast<int>(number(at + 4, 4));
+            sound.blockBytes = number(at + 12, 2);
+            bits = number(at + 14, 2);
+        }
+        if (chunk == "data") sound.bytes = file.substr(at, size);
+        at += size + size % 2;
     }
-    const std::unique_ptr<Uint8, void (*)(Uint8*)> owned(bytes, SDL_FreeWAV);
-    if (format.format != AUDIO_S16SYS || format.channels > 2) {
-        throw DataError(path + ": needs 16 bits or IMA ADPCM, and one or two channels");
+    const std::size_t frame = sound.channels * sizeof(std::int16_t), head = sound.channels * 4;
+    sound.isCompressed = format == 0x11 && bits == 4;
+    const bool isPlain = format == 1 && bits == 16;
+    const bool hasBlocks = isPlain || (sound.blockBytes > head && sound.blockBytes % head == 0);
+    if (!(isPlain || sound.isCompressed) || !hasBlocks || sound.channels < 1 || sound.channels > 2 || sound.rate < 1) {
+        throw DataError(path + ": needs to be a WAV file of 16 bits or in IMA ADPCM, with one or two channels");
     }
-    SoundSamples samples;
-    samples.channels = format.channels;
-    samples.rate = format.freq;
-    samples.values.resize(size / (sizeof(std::int16_t) * format.channels) * format.channels);
-    std::memcpy(samples.values.data(), bytes, samples.values.size() * sizeof(std::int16_t));
-    return samples;
+    sound.blockSamples = isPlain ? 1024 : (sound.blockBytes - head) / sound.channels * 2 + 1;
+    if (isPlain) sound.blockBytes = sound.blockSamples * frame;
+    sound.count = isPlain ? sound.bytes.size() / frame : sound.bytes.size() / sound.blockBytes * sound.blockSamples;
+    return sound;
 }
 
 float AudioClip::Length() {

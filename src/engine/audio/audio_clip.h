@@ -12,13 +12,18 @@
 
 namespace quintara::engine {
 
-// A sound as numbers; those of two channels alternate.
+// A sound as its file holds it, in blocks. It is decoded while it plays, so that music begins without a delay.
 struct SoundSamples {
-    std::size_t Count() const { return values.size() / channels; }  // per channel
-    double Seconds() const { return static_cast<double>(Count()) / rate; }
+    std::size_t Count() const { return count; }  // per channel
+    double Seconds() const { return static_cast<double>(count) / rate; }
 
-    std::vector<std::int16_t> values;
-    std::size_t channels = 1;
+    // Appends the samples from there to the end of their block. Those of two channels alternate.
+    void Decode(std::size_t from, std::vector<std::int16_t>& to) const;
+
+    std::string bytes;
+    std::size_t blockBytes = 0, blockSamples = 1;
+    bool isCompressed = false;
+    std::size_t channels = 1, count = 0;
     int rate = 44100;  // per second
 };
 

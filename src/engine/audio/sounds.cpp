@@ -40,20 +40,30 @@ struct Sounds::Track {
     }
 
     // Where the sound is now, on a smooth curve through the samples around it.
-    float Value(std::size_t channel) const {
+    float Value(std::size_t channel) {
         const auto at = static_cast<std::ptrdiff_t>(position);
-        const auto sample = [&](std::ptrdiff_t index) -> float {
-            const auto count = static_cast<std::ptrdiff_t>(samples->Count());
-            if (index < 0 || index >= count) {
-                if (!loops) return 0;
-                index = (index + count) % count;
-            }
-            return samples->values[static_cast<std::size_t>(index) * samples->channels + channel] / 32768.0f;
-        };
+        if (at - 1 < decodedFrom || (at + 3 - decodedFrom) * Channels() > std::ssize(decoded)) DecodeFrom(at - 1);
+        const std::int16_t* const before = decoded.data() + (at - 1 - decodedFrom) * Channels() + channel;
+        const auto sample = [&](int index) { return before[index * Channels()] / 32768.0f; };
         const auto t = static_cast<float>(position - static_cast<double>(at));
-        if (t == 0) return sample(at);
-        const float a = sample(at - 1), b = sample(at), c = sample(at + 1), d = sample(at + 2);
+        const float a = sample(0), b = sample(1), c = sample(2), d = sample(3);
         return b + t / 2 * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+    }
+
+    std::ptrdiff_t Channels() const { return static_cast<std::ptrdiff_t>(samples->channels); }
+
+    // At least four samples. A sound that loops begins again behind its end, around any other is silence.
+    void DecodeFrom(std::ptrdiff_t first) {
+        const auto count = static_cast<std::ptrdiff_t>(samples->Count());
+        decoded.clear();
+        decodedFrom = first;
+        for (std::ptrdiff_t at = first; std::ssize(decoded) < 4 * Channels();) {
+            if (loops || (at >= 0 && at < count))
+                samples->Decode(static_cast<std::size_t>((at + count) % count), decoded);
+            else
+                decoded.resize(decoded.size() + samples->channels);
+            at = first + std::ssize(decoded) / Channels();
+        }
     }
 
     int id;
@@ -63,6 +73,8 @@ struct Sounds::Track {
     float volume;
     float heardVolume = 0;
     double position = 0;  // in samples
+    std::vector<std::int16_t> decoded;
+    std::ptrdiff_t decodedFrom = 0;  // the sample that comes first in `decoded`
     bool hasBegun = false, isStopping = false, isOver = false;
 };
 
@@ -161,7 +173,12 @@ void Sounds::Mix(std::span<float> stereo) {
     for (Track& track : tracks) {
         if (track.hasBegun) track.Mix(stereo, isPaused);
     }
-    for (float& value : stereo) value = std::clamp(value, -1.0f, 1.0f);
+    // Where sounds add up to more than the device can play, they are bent, which is heard less than a cut.
+    constexpr float straight = 0.7f, rest = 0.98f - straight;
+    for (float& value : stereo) {
+        const float size = std::abs(value);
+        if (size > straight) value = std::copysign(straight + rest * std::tanh((size - straight) / rest), value);
+    }
 }
 
 Sounds::Track* Sounds::Find(int id) {

@@ -109,6 +109,19 @@ TEST_F(SoundsTest, NothingJumps) {
     glidesTo(0);
 }
 
+TEST_F(SoundsTest, ManyAtOnceAreBentAndNotCut) {
+    WriteLevelWav(files, "clip.wav", 2);
+    float last = 0;
+    for (int count = 1; count <= 4; ++count) {
+        sounds.Play(clip);
+        sounds.Update(0);
+        const float heard = Mix(1000).back();
+        EXPECT_GT(heard, last);
+        EXPECT_LT(heard, 1);
+        last = heard;
+    }
+}
+
 TEST_F(SoundsTest, AHandleReachesOnlyItsOwnSound) {
     WriteLevelWav(files, "clip.wav", 1);
     const Sound ended = sounds.Play(clip);

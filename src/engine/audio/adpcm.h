@@ -1,0 +1,35 @@
+#pragma once
+
+#include <algorithm>
+
+namespace quintara::engine {
+
+// IMA ADPCM stores a sample as the step to it from the last one, in 4 bits: a sign and three bits of its size. The unit
+// grows after large steps and shrinks after small ones.
+struct AdpcmState {
+    int Unit() const { return units[unitIndex]; }
+
+    void Step(int code) {
+        int size = Unit() >> 3;
+        for (int bit = 4, part = Unit(); bit > 0; bit >>= 1, part >>= 1) {
+            if (code & bit) size += part;
+        }
+        sample = std::clamp(code & 8 ? sample - size : sample + size, -32768, 32767);
+        constexpr int changes[] = {-1, -1, -1, -1, 2, 4, 6, 8};
+        unitIndex = std::clamp(unitIndex + changes[code & 7], 0, lastUnit);
+    }
+
+    static constexpr int lastUnit = 88;
+    int sample = 0, unitIndex = 0;
+
+private:
+    static constexpr int units[lastUnit + 1] = {
+        7,    8,     9,     10,    11,    12,    13,    14,    16,    17,    19,    21,    23,    25,   28,
+        31,   34,    37,    41,    45,    50,    55,    60,    66,    73,    80,    88,    97,    107,  118,
+        130,  143,   157,   173,   190,   209,   230,   253,   279,   307,   337,   371,   408,   449,  494,
+        544,  598,   658,   724,   796,   876,   963,   1060,  1166,  1282,  1411,  1552,  1707,  1878, 2066,
+        2272, 2499,  2749,  3024,  3327,  3660,  4026,  4428,  4871,  5358,  5894,  6484,  7132,  7845, 8630,
+        9493, 10442, 11487, 12635, 13899, 15289, 16818, 18500, 20350, 22385, 24623, 27086, 29794, 32767};
+};
+
+}
