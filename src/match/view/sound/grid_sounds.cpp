@@ -81,7 +81,7 @@ void GridEntryInputAudioPlayer::PlayBurst(const ui::AAudioProvider* provider, do
 }
 
 void GridEntryInputAudioPlayer::OnEntrySpawned(QuintaraPlayer*, const GridEntry* entry) {
-    if (entry->Source() == ESpawnSources::Wave) return;
+    if (entry->Source() == ESpawnSources::Wave || engine::The<engine::Clock>().GameTime() < spawnsMutedUntil) return;
     if (entry->Source() == ESpawnSources::ActiveSpell)
         StartRoutine(PlaySpawnLater());
     else

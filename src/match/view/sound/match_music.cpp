@@ -18,8 +18,8 @@ using ui::EAudioCategory;
 static void Stop(ui::AudioPlayerHandle& handle) {
     if (handle) GetService<AudioPlayerService>()->StopSound(std::exchange(handle, {}));
 }
-static void FadeOut(ui::AudioPlayerHandle& handle, float seconds) {
-    if (handle) GetService<AudioPlayerService>()->SweepAudioVolume(std::exchange(handle, {}), 0, seconds, true);
+static void FadeOut(ui::AudioPlayerHandle handle, float seconds) {
+    if (handle) GetService<AudioPlayerService>()->SweepAudioVolume(handle, 0, seconds, true);
 }
 
 BackgroundAudioPlayer::BackgroundAudioPlayer() {

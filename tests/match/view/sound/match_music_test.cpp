@@ -1,0 +1,29 @@
+#include "match/view/sound/match_music.h"
+
+#include <gtest/gtest.h>
+
+#include "app/scenes/scenes.h"
+#include "engine/audio/sounds.h"
+#include "match/authored_match.h"
+#include "match/engine/match_signals.h"
+
+namespace quintara::match {
+namespace {
+
+using core::GlobalContext::GetSignal;
+
+TEST(MatchMusic, StopsWithTheSceneThoughItFadesOut) {
+    AuthoredMatch match;
+    BindService(std::make_shared<ui::AudioPlayerService>());
+    const auto music = BindService(std::make_shared<BackgroundAudioPlayer>());
+    GetSignal<ArenaCreatedSignal>().Dispatch(AuthoredMatch::Load<ArenaDefinition>("match/arenas/summit"));
+    GetSignal<MatchStartedSignal>().Dispatch();
+    GetSignal<MatchFinishedSignal>().Dispatch({});
+    const auto& sounds = engine::The<engine::Sounds>();
+    EXPECT_EQ(sounds.PlayingCount(), 2) << "the music and the jingle";
+    GetSignal<app::BeforeChangingSceneSignal>().Dispatch();
+    EXPECT_EQ(sounds.PlayingCount(), 0);
+}
+
+}
+}
