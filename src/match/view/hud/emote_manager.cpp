@@ -6,6 +6,8 @@
 #include "match/view/hear.h"
 #include "player/game_database.h"
 #include "player/player_profile.h"
+#include "ui/sound/audio_definitions.h"
+#include "ui/sound/audio_player_service.h"
 
 namespace quintara::match {
 
@@ -19,7 +21,9 @@ static const EmoteDefinition* FindEmote(int id) {
 }
 
 void EmoteManager::Describe(engine::Description<EmoteManager>& d) {
-    d.Base<Component>().Fields<&EmoteManager::localPlayerAnchor, &EmoteManager::opponentPlayerAnchor>();
+    d.Base<Component>()
+        .Fields<&EmoteManager::localPlayerAnchor, &EmoteManager::opponentPlayerAnchor>()
+        .OptionalFields<&EmoteManager::emoteAudio>();
 }
 
 void EmoteManager::OnEnabled() {
@@ -67,6 +71,7 @@ void EmoteManager::StartEmoteAnimation(const MatchEmoteVO& emote) {
         state.player->Execute(hide);
     });
     state.player->Execute([finish](EmotePlayer& shown) { shown.Play(finish); });
+    if (emoteAudio) GetService<ui::AudioPlayerService>()->PlaySound(emoteAudio->GetAudioClip());
 }
 
 engine::SceneObject* EmoteManager::AnchorOf(const QuintaraPlayer& player) const {

@@ -7,6 +7,10 @@
 #include "match/players/match_emotes.h"
 #include "match/view/arena/emote_player.h"
 
+namespace quintara::ui {
+class AAudioProvider;
+}
+
 namespace quintara::match {
 
 // Shows the emotes of both players above their heroes.
@@ -36,6 +40,7 @@ private:
     std::unique_ptr<EmoteInstance> CreateInstance(const player::EmoteDefinition& emote, const QuintaraPlayer& player);
 
     engine::Ref<engine::SceneObject> localPlayerAnchor, opponentPlayerAnchor;
+    const ui::AAudioProvider* emoteAudio = nullptr;
     std::map<int, PlayerEmoteVO> playerEmotes;  // by match player id
 };
 
