@@ -35,7 +35,7 @@ struct Match {
 const Match& TypicalMatch() {
     static const Match match = [] {
         const Player player{
-            "P8Q2RR0", "M\xC3\xA4rchen", "Night Watch", 12, 3, 14, 2310, std::vector<Card>(8, {205, 9})};
+            "P8Q2RR0", "M\xC3\xA4rchen", "Night Watch", 12, 3, 14, 2310, std::vector<Card>(9, {205, 9})};
         return Match{
             "7f0c1a52-6b1f-4e7e-9a55-2d1c64b0f3aa", "1.42.0", DateTime::FromParts(2026, 3, 9), {player, player}};
     }();

@@ -1,8 +1,15 @@
 #include "server/call.h"
 
+#include "server/heroes.h"
 #include "server/user.h"
 
 namespace quintara::server {
+
+static void Read(Call& call, const std::string& document, Account& account) {
+    engine::FromJson(account, document);
+    AdaptDecks(call, account);
+    CatchUp(call, account);
+}
 
 Account& Call::Caller() const {
     if (!caller) throw engine::NullReferenceError("caller");
@@ -26,15 +33,13 @@ Account* Call::FindByTag(std::string_view tag) {
 Account* Call::Load(std::string document) {
     if (document.empty()) return nullptr;
     Loaded& entry = loaded.emplace_back(Account(), std::move(document));
-    engine::FromJson(entry.account, entry.document);
-    CatchUp(*this, entry.account);
+    Read(*this, entry.document, entry.account);
     return &entry.account;
 }
 
 Account Call::Peek(const std::string& document) {
     Account account;
-    engine::FromJson(account, document);
-    CatchUp(*this, account);
+    Read(*this, document, account);
     return account;
 }
 

@@ -136,6 +136,34 @@ void SetSelectedSpells(Call& call, const decltype(routes.setSelectedSpells)::Bod
     decks[deckIndex].spellSlotDefinitionIds = slotIds;
 }
 
+std::vector<int> DefaultDeck(const match::SpellTreeDefinition& tree) {
+    std::vector<int> deck(rules::DeckCategories(tree).size(), -1);
+    for (const match::SpellTreeSpell& slot : tree.spells) {
+        if (slot.defaultSlotIndex >= 0) deck.at(slot.defaultSlotIndex) = slot.id;
+    }
+    return deck;
+}
+
+// Keeps the order of the spells within each category. The last default spell of a category fills a new place first.
+std::vector<int> Rearranged(const match::SpellTreeDefinition& tree, std::vector<int> slotIds) {
+    const auto defaults = DefaultDeck(tree);
+    slotIds.insert(slotIds.end(), defaults.rbegin(), defaults.rend());
+    std::vector<int> deck;
+    for (const match::SpellCategoryDefinition* category : rules::DeckCategories(tree)) {
+        deck.push_back(*std::ranges::find_if(slotIds, [&](int id) {
+            const match::SpellTreeSpell* const slot = tree.GetSpellSlot(id);
+            return slot && slot->spell->category == category && !std::ranges::count(deck, id);
+        }));
+    }
+    return deck;
+}
+
+void UnlockDefaultSpells(Call& call, Account& account, BackendHero& hero, const match::SpellTreeDefinition& tree) {
+    for (const match::SpellTreeSpell& slot : tree.spells) {
+        if (slot.defaultSlotIndex >= 0) UnlockSpell(call, account, hero, slot);
+    }
+}
+
 }
 
 BackendHero* FindUnlockedHero(Account& account, int characterId) {
@@ -156,13 +184,23 @@ BackendHero& FindOrAddHero(Account& account, const CharacterDefinition& characte
     for (const player::EmoteDefinition* emote : character.defaultEmoteDeck) hero.deckEmoteIds.push_back(emote->Id());
     hero.deckEmoteIds.resize(rules::emoteSlotCount, -1);
 
-    std::vector<int> deck(rules::DeckCategories(*character.spellTree).size(), -1);
-    for (const match::SpellTreeSpell& slot : character.spellTree->spells) {
-        if (slot.defaultSlotIndex >= 0) deck.at(slot.defaultSlotIndex) = slot.id;
-    }
     hero.spellTree.spellTreeDefinitionId = character.spellTree->Id();
-    hero.spellTree.spellDecks.assign(rules::spellDeckCount, {deck});
+    hero.spellTree.spellDecks.assign(rules::spellDeckCount, {DefaultDeck(*character.spellTree)});
     return hero;
+}
+
+void AdaptDecks(Call& call, Account& account) {
+    for (BackendHero& hero : account.heroes) {
+        const auto* const character = call.database.characterDatabase.GetCharacter(hero.heroDefinitionId);
+        if (!character) continue;
+        const match::SpellTreeDefinition& tree = *character->spellTree;
+        const std::size_t slotCount = rules::DeckCategories(tree).size();
+        for (BackendSpellDeck& deck : hero.spellTree.spellDecks) {
+            auto& slotIds = deck.spellSlotDefinitionIds;
+            if (slotIds.size() != slotCount) slotIds = Rearranged(tree, slotIds);
+        }
+        if (hero.level >= 1) UnlockDefaultSpells(call, account, hero, tree);
+    }
 }
 
 BackendSpell* FindSpell(BackendHero& hero, int slotId) {
@@ -193,9 +231,7 @@ BackendHero& UnlockHero(Call& call, Account& account, const CharacterDefinition&
     hero.keys = character.startKeys;
     hero.highestReachedRank = rules::Rank(call.database, character.startElo);
     SetElo(call, account, hero, character.startElo);
-    for (const match::SpellTreeSpell& slot : character.spellTree->spells) {
-        if (slot.defaultSlotIndex >= 0) UnlockSpell(call, account, hero, slot);
-    }
+    UnlockDefaultSpells(call, account, hero, *character.spellTree);
     for (const player::EmoteDefinition* emote : character.defaultEmoteDeck) {
         if (!std::ranges::count(account.wallet.emotes, emote->Id())) account.wallet.emotes.push_back(emote->Id());
     }

@@ -12,6 +12,11 @@ namespace quintara::server {
 
 backend::BackendHero* FindUnlockedHero(Account& account, int characterId);  // or null
 backend::BackendHero& FindOrAddHero(Account& account, const player::CharacterDefinition& character);
+
+// An account may have been stored when decks had other places: its spells move to the places of today, default spells
+// fill the new ones, and unlocked heroes get these.
+void AdaptDecks(Call& call, Account& account);
+
 backend::BackendSpell* FindSpell(backend::BackendHero& hero, int slotId);  // null while it is locked
 
 backend::BackendHero& ActiveHero(Account& account);

@@ -3,12 +3,14 @@
 #include <fstream>
 
 #include "engine/secrets.h"
+#include "server/heroes.h"
 #include "server/test_server.h"
 
 namespace quintara::server {
 namespace {
 
 using backend::HttpRequest;
+using testing::ElementsAre;
 
 struct ServerFrame : testing::Test {
     ServerFrame() { client.Login(); }
@@ -134,6 +136,37 @@ TEST_F(ServerFolder, KeepsAccountsAndKeysForItsOwnerAlone) {
     }
     server.reset();
     EXPECT_THAT(Database(), testing::Not(testing::HasSubstr(client.secret)));
+}
+
+// Bram's decks once had eight cards, and the whetstone (110) was none of his first spells.
+TEST_F(ServerFolder, DecksOfOldAccountsGetTheNewCard) {
+    const std::vector<backend::BackendSpellDeck> stored{{{101, 102, 103, 104, 105, 106, 107, 108}},
+                                                        {{112, 109, 101, 113, 104, 114, 106, 119}},
+                                                        {{110, 102, 112, 105, 104, 107, 106, 108}}};
+    std::optional<Server> server(std::in_place, folder);
+    TestClient client(*server);
+    client.Login();
+    server->WithAccount(client.userId, [&](Call& call) {
+        auto& heroes = call.Caller().heroes;
+        heroes[0].spellTree.spellDecks = stored;
+        std::erase_if(heroes[0].spellTree.spellSlots,
+                      [](const auto& spell) { return spell.spellSlotDefinitionId == 110; });
+        const player::CharacterDefinition& maren = *call.database.characterDatabase.GetCharacter(2);
+        FindOrAddHero(call.Caller(), maren).spellTree.spellDecks = {{{201, 202, 211, 204, 205, 206, 207, 208}}};
+    });
+    server.emplace(folder);
+
+    auto heroes = client.Login().heroList;
+    const auto deck = [&](int hero, int index) {
+        return heroes[hero].spellTree.spellDecks[index].spellSlotDefinitionIds;
+    };
+    EXPECT_THAT(deck(0, 0), ElementsAre(101, 102, 103, 110, 104, 105, 106, 107, 108));
+    EXPECT_THAT(deck(0, 1), ElementsAre(112, 109, 101, 110, 113, 104, 114, 106, 119));
+    EXPECT_THAT(deck(0, 2), ElementsAre(110, 102, 112, 103, 105, 104, 107, 106, 108));
+    EXPECT_THAT(deck(1, 0), ElementsAre(201, 202, 211, 203, 204, 205, 206, 207, 208));
+    EXPECT_EQ(FindSpell(heroes[0], 110)->level, 1);
+    EXPECT_TRUE(heroes[1].spellTree.spellSlots.empty()) << "she is locked";
+    client.Send(routes.setSelectedSpells, {heroes[0].id, 0, deck(0, 0)}).Check();
 }
 
 TEST_F(ServerFolder, LeavesANewerOrDamagedDatabaseAlone) {

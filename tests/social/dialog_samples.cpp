@@ -55,7 +55,7 @@ std::vector<PlayerFeedEvent> SampleNews() {
     const auto& hero = *player::Database().characterDatabase.characters.front();
     const int id = hero.Id(), skin = hero.skins.front()->Id();
     std::vector<int> spells, emotes;
-    for (int i = 0; i < 8; ++i) spells.push_back(player::Database().spellDatabase.spells.at(i)->Id());
+    for (int i = 0; i < 9; ++i) spells.push_back(player::Database().spellDatabase.spells.at(i)->Id());
     for (int i = 0; i < 3; ++i) emotes.push_back(player::Database().emoteDatabase.emotes.at(i)->Id());
     player::MatchData match = *meta::SampleMatch("duel");
     match.startTimeUTC = engine::The<engine::Clock>().UtcNow();

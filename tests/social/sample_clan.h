@@ -3,6 +3,7 @@
 #include "app/features/feature_service.h"
 #include "core/messaging/global_context.h"
 #include "match/spells/owned_spell.h"
+#include "match/spells/spell_tree.h"
 #include "meta/profile/sample_profile.h"
 #include "social/clan_chat_service.h"
 
@@ -61,10 +62,9 @@ inline void FillSampleClanLog(int part) {
         message.SetInt(EventClanLogParams::HeroId, user.heroStorage.GetHeroes()[1]->Definition().Id());
         return message;
     };
-    const auto spells = player::Database().spellDatabase.spells;
-    meta::SharedSpellDeck deck{.playerName = mate->Name(),
-                               .heroDefinitionId = user.heroStorage.GetHeroes()[2]->Definition().Id()};
-    for (int i = 0; i < 8; ++i) deck.cards.Add(1, spells.at(i));
+    const player::CharacterDefinition& hero = user.heroStorage.GetHeroes()[2]->Definition();
+    const meta::SharedSpellDeck deck{
+        .playerName = mate->Name(), .heroDefinitionId = hero.Id(), .cards = hero.spellTree->GetDefaultDeck()};
     const int emote = player::Database().emoteDatabase.emotes.front()->Id();
     const std::vector<std::pair<bool, ClanLogContent>> parts[] = {
         {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "backend/shared/rules.h"
 #include "engine/text.h"
 #include "match/bots/bot_definitions.h"
 #include "match/bots/bot_reaction.h"
@@ -117,11 +118,14 @@ private:
         Expect(!hero->details.characterName.empty() && !hero->details.bossName.empty(), bot,
                "its hero needs a characterName and a bossName");
         Expect(!bot.deck.empty(), bot, "needs a Deck");
-        if (!hero->spellTree) return;
+        if (!hero->spellTree || !hero->spellTree->deckRules) return;
         for (const SpellDefinition* spell : bot.deck) {
             Expect(spell && hero->spellTree->HasSpell(*spell), bot,
                    Format("its hero has no spell {0}", spell ? spell->Path() : "null"));
         }
+        const auto category = [](const SpellDefinition* spell) { return spell ? spell->category : nullptr; };
+        Expect(std::ranges::is_permutation(bot.deck, backend::rules::DeckCategories(*hero->spellTree), {}, category),
+               bot, "its Deck does not fill the slots of a deck");
     }
 
     const player::GameDatabase& database;

@@ -12,15 +12,15 @@ using testing::Contains;
 struct SharedDecks : DialogDevices {
     player::HeroSpellTree& Tree() { return player::LocalUser().ActiveHero().SpellTree(); }
 
-    // None of its spells is in the deck with which the hero begins.
+    // The last spells of the tree: a new player has only two of them.
     std::shared_ptr<SharedSpellDeck> DeckOfExpert() {
         const auto deck = std::make_shared<SharedSpellDeck>();
         deck->playerName = "Willowmere";
         deck->heroDefinitionId = player::LocalUser().ActiveHero().Definition().Id();
-        const auto isTaken = [&](const auto& spell) { return spell->IsDefaultSpell() || deck->cards.Contains(spell); };
         for (const auto* category : backend::rules::DeckCategories(*Tree().SpellTreeDefinition())) {
-            const auto spell = std::ranges::find_if(Tree().SpellList(), [&](const auto& each) {
-                return each->SpellDefinition()->category == category && !isTaken(each);
+            const auto lastFirst = Tree().SpellList() | std::views::reverse;
+            const auto spell = std::ranges::find_if(lastFirst, [&](const auto& each) {
+                return each->SpellDefinition()->category == category && !deck->cards.Contains(each);
             });
             deck->cards.Add(7, (*spell)->SpellDefinition());
         }

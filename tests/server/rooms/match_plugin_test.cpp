@@ -54,12 +54,16 @@ struct Plugin : RoomsFixture {
         return id;
     }
 
-    // Lets the user choose a second deck, which holds only its first spell.
-    void GiveShortDeck(const RoomUser& user) {
+    // Lets the user choose a second deck, in which the first two spells have changed places.
+    void GiveSecondDeck(const RoomUser& user) {
         server.WithAccount(user.user.id, [](Call& call) {
             call.Caller().progress.features.push_back(static_cast<int>(app::EFeatures::MULTI_DECKS));
-            ActiveHero(call.Caller()).spellTree.spellDecks[1].spellSlotDefinitionIds.resize(1);
+            auto& deck = ActiveHero(call.Caller()).spellTree.spellDecks[1].spellSlotDefinitionIds;
+            std::swap(deck[0], deck[1]);
         });
+    }
+    static bool IsSecondDeck(const std::vector<BackendSpellCard>& deck) {
+        return deck.at(0).spellDefinitionId > deck.at(1).spellDefinitionId;
     }
 
     // What the account has counted after it has asked for the match's reward.
@@ -151,7 +155,7 @@ TEST_F(Plugin, FixesTheDecksWhenNobodyIsLeftToWaitFor) {
     for (const auto& c : cases) {
         RoomUser& host = HostOf(arenaMode);
         RoomUser& guest = Joiner(host);
-        GiveShortDeck(host), GiveShortDeck(guest);
+        GiveSecondDeck(host), GiveSecondDeck(guest);
         const std::string id = Begin(host, guest);
         EXPECT_EQ(Ask(host, 7, DeckChoice{1}.ToObject()).code, -1);
         c.guestDoes(guest);
@@ -161,13 +165,13 @@ TEST_F(Plugin, FixesTheDecksWhenNobodyIsLeftToWaitFor) {
 
         const Heard heard = Take(host);
         const auto decks = Parsed<BackendMatchDecks>(heard, 2).value;
-        EXPECT_EQ(decks.at(0).valueTwo.size(), 1u);
-        EXPECT_EQ(decks.at(1).valueTwo.size() == 1, c.hasGuestChosen);
+        EXPECT_TRUE(IsSecondDeck(decks.at(0).valueTwo));
+        EXPECT_EQ(IsSecondDeck(decks.at(1).valueTwo), c.hasGuestChosen);
         EXPECT_EQ(Take(guest).code, c.hasGuestChosen ? 2 : -1);
         if (guest->IsInRoom()) {
             EXPECT_EQ(Ask(guest, 7, DeckChoice{2}.ToObject()).text, heard.text);
         }
-        EXPECT_EQ(Stored(host, id).playerOne.spellDeck.size(), 1u);
+        EXPECT_TRUE(IsSecondDeck(Stored(host, id).playerOne.spellDeck));
     }
 }
 
@@ -273,7 +277,7 @@ TEST_F(Plugin, RefusesWhatNoHonestGameSends) {
     RoomUser& guest = Joiner(user);
     expectRefused(user, {{4, Request(user, bot)}});
     Begin(user, guest);
-    GiveShortDeck(guest);
+    GiveSecondDeck(guest);
     expectRefused(user, {{7, DeckChoice{1}.ToObject()}, {3, FinishReport{1, NAN}.ToObject()}, {3, "1"}});
     expectRefused(guest, {{7, DeckChoice{3}.ToObject()}, {7, DeckChoice{-1}.ToObject()}});
 
