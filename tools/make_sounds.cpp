@@ -571,9 +571,10 @@ Sound MakeCrowd(double seconds, int voices, double lowest, double bend, bool loo
     for (int i = 0; i < voices; ++i) {
         const double start = pick(0, loops ? seconds : seconds * 0.35), length = pick(0.3, seconds * 0.5);
         const double note = pick(lowest, lowest + 16);
+        crowd.StandAt(pick(-0.9, 0.9));
         crowd.Blow(start, std::min(length, 1.4), note, note + bend, pick(0.2, 1));
     }
-    crowd.AddRoom(0.5);
+    crowd.AddRoom(0.5, 0.08);
     return crowd;
 }
 
