@@ -7,6 +7,7 @@
 #include "engine/recorded_log.h"
 #include "match/authored_match.h"
 #include "match/effects/effect_flow.h"
+#include "match/effects/projectile_model.h"
 #include "match/effects/spell_power_modifiers.h"
 #include "match/players/match_randomize_model.h"
 #include "match/spells/spell_chain_info.h"
@@ -27,6 +28,7 @@ struct Story {
     int selfDamage = 0, hitPoints = 0;                               // of the caster, before and after
     int myMana = 0, myTokens = 0, theirTokens = 0, theirSpells = 0;  // new cards
     int theirLosses = 0;
+    int bolts = 0;  // in flight at once
     int theirDraws = 0;
     int roll = 0;  // of the caster, if the spell asks for one
     int power = 0, length = 0;
@@ -70,6 +72,8 @@ constexpr Fact TheirLosses{[](const Story& s, int) { return s.theirLosses; }};
 constexpr Fact TheirPlaces{[](const Story& s, int) { return s.theirDraws / 2; }};  // a column and a row for each
 constexpr Fact LastLuckyRoll{[](const Story& s, int) { return s.roll + 1; }};
 constexpr Fact FirstUnluckyRoll{[](const Story& s, int) { return s.roll; }};
+constexpr Fact OneHit{[](const Story& s, int told) { return s.hits.size() == 1 ? told : -1; }};  // of whatever damage
+constexpr Fact Bolts{[](const Story& s, int) { return s.bolts; }};
 constexpr Fact Unseen{nullptr};  // another line of the table looks at it
 
 app::RandomGenerator& RandomOf(const QuintaraPlayer* player) {
@@ -108,6 +112,11 @@ const SpellCase cases[] = {
      }},
     {"bram/spells/war_forge", {Hit * 3, Unseen}, {Hit, Hits}},
     {"bram/spells/war_forge", {Hit * 3, Hit}, {Hit, Unseen}, {}, [](auto& m) { m.me->SetLevel(2); }},
+    {"bram/spells/war_forge",
+     {Hit * 3, Unseen},
+     {Hit, Hits},
+     [](auto& m) { m.me->SetLevel(3); },
+     [](auto& m) { m.me->SetLevel(2); }},
     {"bram/spells/dragon_kiln", {Hit * 3, Unseen}, {Hit, Length}},
     {"bram/spells/dragon_kiln", {Hit * 8, Length}, {Hit * 2, Unseen}, {}, {}, 4},
     {"bram/spells/kindle", {Hit * 3}},
@@ -129,7 +138,8 @@ const SpellCase cases[] = {
     {"maren/spells/ripple", {Hit * 3}},
     {"maren/spells/mending_rain", {Heal * 3}},
     {"maren/spells/scald", {Hit * 3}},
-    {"maren/spells/bottled_storm", {Shield * 3}, {Shield, Hit}},
+    {"maren/spells/bottled_storm", {Shield * 3}, {Shield, Bolts}},  // nothing blocked, nothing thrown
+    {"maren/spells/bottled_storm", {Unseen}, {Unseen, OneHit}, {}, [](auto& m) { m.Hurt(20); }},
     {"maren/spells/snowball", {Hit * 3, Hits, Growth}, {Hit, Hits}},
     {"maren/spells/steam_hammer", {Hit * 3, Hits}, {AllHits}},
     {"maren/spells/mirror_lake", {Heal * 4, Hit}, {}, {}, [](auto& m) { m.Hurt(100); }, 4},
@@ -163,6 +173,12 @@ const SpellCase cases[] = {
     {"odalys/spells/spirit_grove", {Heal * 3, Unseen}},
     {"odalys/spells/spirit_grove", {Unseen, HealBonus}, {Heal}, [](auto& m) { m.PutToken(m.me, "whetstone"); }},
     {"odalys/spells/compost", {Heal * 3}},
+    {"odalys/spells/compost",
+     {Heal * 0},
+     {MyTokens * 0},
+     [](auto& m) {
+         GetSignal<ClearGridSignal>().Dispatch(m.me, {EDestructionSources::Clear, m.me});
+     }},
     {"odalys/spells/pollen", {Hit * 3}},
     {"odalys/spells/wasp_nest", {Hit * 3}, {Hit, Hits}},
     {"odalys/spells/rebirth", {HealShare, Unseen}, {Heal}},
@@ -284,6 +300,7 @@ public:
             PassTicks(1);
             const auto* shield = GetModel<ShieldModel>()->GetStrongestShield(me);
             if (shield) story.shield = std::max(story.shield, shield->GetShieldPower());
+            story.bolts = std::max(story.bolts, static_cast<int>(GetModel<ProjectileModel>()->GetProjectiles().size()));
         }
         story.hitPoints = me->Hitpoints();
         story.theirDraws = RandomOf(opponent).UsageCount() - theirDraws;

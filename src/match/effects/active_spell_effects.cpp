@@ -201,6 +201,7 @@ public:
 
     void ModifyDamage(DealDamageVO& request) override {
         if (request.source.type != EDamageSourceTypes::Spell || !request.source.isBlockable) return;
+        if (request.damage < 1) return;  // or a hit without damage would count as blocked
         const int damage = request.damage;
         const int blocked = std::min(damage, GetShieldPower(request.target));
         request.damage -= blocked;

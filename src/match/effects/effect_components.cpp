@@ -37,7 +37,7 @@ const DamageResult& DealDamage(SpellCastVO& cast, QuintaraPlayer* target, int da
     if (result.activeSpellBroken) spell.FireTrigger(ESpellEffectTriggers::OnSpellBroken, hit, &result);
     if (result.appliedDamage > 0) {
         if (how.doTriggerOnHit) spell.FireTrigger(ESpellEffectTriggers::OnHit, hit, &result);
-    } else if (how.isBlockable && GetModel<ShieldModel>()->HasActiveShield(target)) {
+    } else if (damage > 0 && how.isBlockable && GetModel<ShieldModel>()->HasActiveShield(target)) {
         spell.FireTrigger(ESpellEffectTriggers::OnBlocked, hit, &result);
         cast.SetSpellCastParameter(ESpellCastParameters::WAS_BLOCKED_ONCE, true);
     }

@@ -380,7 +380,8 @@ public:
     }
     bool Execute(SpellCastVO& cast) const override {
         const auto* levelUp = cast.GetSpellCastParameter<const PlayerLevelUpVO*>(ESpellCastParameters::TRIGGER_DATA);
-        return levelUp && GetService<SpellEffectService>()->IsSpellEffectTarget(*target, cast, levelUp->player);
+        return levelUp && levelUp->IsGain() &&
+               GetService<SpellEffectService>()->IsSpellEffectTarget(*target, cast, levelUp->player);
     }
 
     const ASpellTargetSelectorDefinition* target = nullptr;

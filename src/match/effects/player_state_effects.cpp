@@ -115,7 +115,8 @@ public:
         ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
             const int maximum = target.player->MaxHitpoints();
             const int share = hitpointPercentage < 0 ? maximum : Times(maximum, hitpointPercentage) / 100;
-            const int delta = std::clamp(Plus(share, staticDelta - target.player->Hitpoints()), -cap, cap);
+            const int wanted = std::max(Plus(share, staticDelta), 1);  // half of the last hit point would be none
+            const int delta = std::clamp(wanted - target.player->Hitpoints(), -cap, cap);
             if (!doHandleAsDamage)
                 ModifyHitpoints(target.player, delta);
             else if (delta < 0)

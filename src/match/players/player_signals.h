@@ -19,8 +19,10 @@ struct PlayerXpVO {
 };
 
 struct PlayerLevelUpVO {
+    bool IsGain() const { return newLevel > oldLevel; }  // else the level was taken away
+
     QuintaraPlayer* player;
-    int newLevel;  // may be below the old one
+    int newLevel;
     int oldLevel;
 };
 

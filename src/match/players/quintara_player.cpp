@@ -41,13 +41,16 @@ void QuintaraPlayer::Heal(int healPower) {
 void QuintaraPlayer::ClampHitpoints() { hitPoints.hitPoints = Hitpoints(); }
 
 void QuintaraPlayer::ChangeMaxHp(int delta) {
-    if (isKilled) return;
+    if (isKilled || isInSuddenDeath) return;
     hitPoints.maxHitPoints += delta;
     if (MaxHitpoints() < hitPoints.hitPoints) SetHitpoints(MaxHitpoints());
     GetSignal<PlayerMaxHpChangedSignal>().Dispatch(this, delta);
 }
 
-void QuintaraPlayer::SetSuddenDeathMode() { ChangeMaxHp(1 - MaxHitpoints()); }
+void QuintaraPlayer::SetSuddenDeathMode() {
+    ChangeMaxHp(1 - MaxHitpoints());
+    isInSuddenDeath = true;
+}
 
 void QuintaraPlayer::SetKilled(bool hasCommittedSuicide) {
     if (isKilled) return;

@@ -73,7 +73,7 @@ public:
     void Heal(int healPower);  // at most what is missing
     void ClampHitpoints();     // ends a tick: what is below 0 becomes 0
     void ChangeMaxHp(int delta);
-    void SetSuddenDeathMode();
+    void SetSuddenDeathMode();  // the maximum is 1 from now on
 
     bool IsKilled() const { return isKilled; }
     bool HasComittedSuicide() const { return hasComittedSuicide; }
@@ -110,6 +110,7 @@ private:
     HitPointStorage hitPoints;
     int xp = 0;
     int level = 1;
+    bool isInSuddenDeath = false;
     bool isKilled = false;
     bool hasComittedSuicide = false;
 };

@@ -49,7 +49,8 @@ static void AddSpellToCastQueue(MatchCastModel& casts, SpellCastVO& cast) {
 static void ActivateSpell(MatchCastModel& casts, SpellCastVO& cast) {
     GetService<replays::MatchLogger>()->Log(replays::ActivateSpellEvent(*cast.Spell()), cast.caster);
     cast.spellEntity->FireTrigger(ESpellEffectTriggers::OnCast, cast);
-    casts.castHistory.push_back(cast.Clone(true));
+    // Not a clone: effects that change the power of the spell later would change that, too.
+    casts.castHistory.push_back(MakeInMatch<SpellCastVO>(cast));
 }
 
 static void StartCast(PlayerCastQueue& queue, SpellCastVO& cast) {

@@ -39,12 +39,15 @@ TEST_F(CastEffectsTest, TheLastOtherSpellIsCastAgain) {
     Spell('Y', again + "," + Entry("OnCast", "Opponent", "y"));
     Spell('Z', Entry("OnCast", "Opponent", "z"));
     engine::The<TestSpellEffect::Listener>() = [this](const std::string& name, SpellCastVO& cast) {
-        Note(name + " by " + std::to_string(cast.caster->MatchPlayerId()) + " at ");
+        Note(name + std::to_string(cast.castPower.power) + " by " + std::to_string(cast.caster->MatchPlayerId()) +
+             " at ");
     };
     for (const char letter : {'X', 'Z', 'X', 'Y', 'X'}) {
-        GetSignal<ActivateSpellSignal>().Dispatch(NewCast({}, 10, letter == 'Z' ? opponent : player, letter));
+        SpellCastVO& cast = NewCast({}, 10, letter == 'Z' ? opponent : player, letter);
+        GetSignal<ActivateSpellSignal>().Dispatch(cast);
+        for (SpellCastVO* each : cast.spellEntity->CastVos()) each->castPower.power = 99;  // as some spells grow
     }
-    EXPECT_EQ(TakeNotes(), "z by 2 at 0 z by 1 at 0 y by 1 at 0 y by 1 at 0");
+    EXPECT_EQ(TakeNotes(), "z10 by 2 at 0 z10 by 1 at 0 y10 by 1 at 0 y10 by 1 at 0");
 }
 
 TEST_F(CastEffectsTest, TargetsAndActiveSpellsChange) {

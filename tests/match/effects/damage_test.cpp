@@ -48,6 +48,7 @@ TEST_F(DamageTest, EffectsChangeHitPoints) {
         {"'SetHitpointsSpellEffectDefinition'", 100, 20, 100, 50},
         {"'SetHitpointsSpellEffectDefinition', 'maxDelta': 5", 100, 80, 100, 75},
         {"'SetHitpointsSpellEffectDefinition', 'hitpointPercentage': -1, 'staticDelta': -10", 100, 20, 100, 90},
+        {"'SetHitpointsSpellEffectDefinition', 'hitpointPercentage': 0", 100, 80, 100, 1},
         {"'SwapEnergyEffectDefinition', 'maxEnergy': 50", 20, 70, 50, 40},
         {"'SwapEnergyEffectDefinition'", 20, 70, 20, 70},
     };
@@ -143,8 +144,7 @@ TEST_F(DamageTest, IsBlockedByShields) {
 
     SpellCastVO& shielding = cast(opponent, 20);
     RunEffect(shield, shielding);
-    RunEffect(damage, cast(player, 15));
-    RunEffect(damage, cast(player, 20));
+    for (const int power : {0, 15, 20}) RunEffect(damage, cast(player, power));
     EXPECT_EQ(opponent->Hitpoints(), 100);
     EXPECT_EQ(happened, "block 1 with 15, blocked 2 with 15, block 1 with 20, blocked 2 with 20, ");
     EXPECT_EQ(shielding.GetSpellCastParameter<int>(ESpellCastParameters::BLOCKED_DAMAGE), 35);

@@ -53,7 +53,16 @@ TEST(QuintaraPlayer, ChangesHitPointsAndTellsThemClamped) {
         {-5, 10, [](auto& p) { p.Heal(20); }, 10, 10, {"hp 0 10", "heal 15 20"}},
         {120, 100, [](auto& p) { p.Heal(20); }, 120, 100, {"hp 120 120", "heal 0 20"}},
         {80, 100, [](auto& p) { p.ChangeMaxHp(-30); }, 70, 70, {"hp 80 70", "max -30"}},
-        {40, 100, [](auto& p) { p.SetSuddenDeathMode(); }, 1, 1, {"hp 40 1", "max -99"}},
+        {40,
+         100,
+         [](auto& p) {
+             p.SetSuddenDeathMode();
+             p.ChangeMaxHp(50);
+             p.Heal(50);
+         },
+         1,
+         1,
+         {"hp 40 1", "max -99", "hp 1 1", "heal 0 50"}},
         {-12, 100, [](auto& p) { p.SetKilled(true); }, 0, 100, {"hp 0 0"}},
         {-12,
          100,

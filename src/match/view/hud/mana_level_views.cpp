@@ -140,6 +140,7 @@ void LevelUpPopupProjector::OnPlayerLeveledUp(const PlayerLevelUpVO& levelUp) {
     for (const auto& popUp : popUps) {
         if (popUp) popUp->Hide();
     }
+    if (!levelUp.IsGain()) return;
     if (const auto& grids = GetModel<GridModel>()->gridProjector) {
         engine::Vector3 center = grids->GetGrid(owner).GetTransform().Position();
         center.z = 0;

@@ -184,7 +184,8 @@ void TextFeedbackPanel::Describe(engine::Description<TextFeedbackPanel>& d) {
 
 void TextFeedbackPanel::OnStarted() {
     Hear<PlayerLeveledUpSignal>(this, [](TextFeedbackPanel* panel, const PlayerLevelUpVO& levelUp) {
-        if (levelUp.player->IsLocalPlayer()) panel->trackedLevelupTime = The<engine::Clock>().GameTime();
+        const bool showsPopUp = levelUp.player->IsLocalPlayer() && levelUp.IsGain();
+        if (showsPopUp) panel->trackedLevelupTime = The<engine::Clock>().GameTime();
     });
     Hear<SpellChainLockedInSignal>(this, [](TextFeedbackPanel* panel, const SpellChain& chain) {
         if (chain.owner->IsLocalPlayer()) panel->StartRoutine(panel->ShowCombo(chain.ChainLength()));

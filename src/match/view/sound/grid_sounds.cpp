@@ -107,7 +107,7 @@ void GridEntryInputAudioPlayer::OnSpellHit(bool, const SpellCastVO& cast) {
 }
 
 void GridEntryInputAudioPlayer::OnPlayerLeveledUp(const PlayerLevelUpVO& levelUp) {
-    if (levelUp.player->IsLocalPlayer()) StartRoutine(PlayLevelUp());
+    if (levelUp.player->IsLocalPlayer() && levelUp.IsGain()) StartRoutine(PlayLevelUp());
 }
 
 engine::Routine GridEntryInputAudioPlayer::PlayLevelUp() {

@@ -40,7 +40,7 @@ TEST(LevelUpPopUp, ShowsTheSpellsThatTheNewLevelBrings) {
     const struct {
         int level;
         std::vector<float> icons;
-    } steps[] = {{3, {2, 3}}, {2, {}}, {4, {3, 4}}};
+    } steps[] = {{3, {2, 3}}, {2, {2, 3}}, {4, {3, 4}}};  // a lost level shows nothing new
     for (const auto& [level, icons] : steps) {
         match.players[0]->SetLevel(level);
         std::vector<float> shown;
