@@ -59,6 +59,7 @@ public:
         const player::AreaDefinition& area = AreaOf(call, account);
         std::erase_if(spells, [&](const Candidate& spell) {
             const match::SpellTreeSpell& slot = *spell.slot;
+            if (slot.status == ESpellSlotState::EVENT_POOL) return true;
             const bool isToBeHad = slot.status == ESpellSlotState::RELEASED && slot.spellUnlockLevel >= 0;
             return spell.IsLocked() && !(isToBeHad && rules::IsSpellReached(slot, area));
         });

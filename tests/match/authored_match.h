@@ -84,8 +84,10 @@ public:
             {ESpawnSources::Effect, -1, owner, owner, card, false, cell.x, cell.y});
         return grid.GetEntry(cell);
     }
-    GridEntry* PutMana(QuintaraPlayer* owner, const std::string& mana) {
-        return Put(owner, MakeInMatch<ManaEntryAttachment>(&Load<ManaDefinition>("match/mana/" + mana), 1, false));
+    GridEntry* PutMana(QuintaraPlayer* owner, const std::string& mana,
+                       GridCoordinates cell = GridCoordinates::Undefined) {
+        const auto& definition = Load<ManaDefinition>("match/mana/" + mana);
+        return Put(owner, MakeInMatch<ManaEntryAttachment>(&definition, 1, false), cell);
     }
     GridEntry* PutSpell(QuintaraPlayer* owner, const std::string& path) {
         return Put(owner, MakeInMatch<SpellEntryAttachment>(&Load<SpellDefinition>(path), 1, false));

@@ -25,8 +25,8 @@ using core::GlobalContext::GetSignal;
 struct Story {
     std::vector<int> hits, heals;  // of the spell, on the opponent and on its caster
     int shield = 0, mana = 0, levels = 0;
-    int selfDamage = 0, hitPoints = 0;                               // of the caster, before and after
-    int myMana = 0, myTokens = 0, theirTokens = 0, theirSpells = 0;  // new cards
+    int selfDamage = 0, hitPoints = 0;                                             // of the caster, before and after
+    int myMana = 0, myTokens = 0, mySpells = 0, theirTokens = 0, theirSpells = 0;  // new cards
     int theirLosses = 0;
     int bolts = 0;  // in flight at once
     int theirDraws = 0;
@@ -66,6 +66,8 @@ constexpr Fact Mana{[](const Story& s, int) { return s.mana; }};
 constexpr Fact Levels{[](const Story& s, int) { return s.levels; }};
 constexpr Fact MyMana{[](const Story& s, int) { return s.myMana; }};
 constexpr Fact MyTokens{[](const Story& s, int) { return s.myTokens; }};
+constexpr Fact MySpells{[](const Story& s, int) { return s.mySpells; }};
+constexpr Fact LengthForToken{[](const Story& s, int) { return s.myTokens > 0 ? s.length : 0; }};
 constexpr Fact TheirTokens{[](const Story& s, int) { return s.theirTokens; }};
 constexpr Fact TheirSpells{[](const Story& s, int) { return s.theirSpells; }};
 constexpr Fact TheirLosses{[](const Story& s, int) { return s.theirLosses; }};
@@ -134,6 +136,7 @@ const SpellCase cases[] = {
     {"bram/spells/last_ember", {Hit * 3, Unseen}, {}, [](auto& m) { m.me->SetHitpoints(361); }},
     {"bram/spells/last_ember", {Hit * 6, HitPoints}, {}, [](auto& m) { m.me->SetHitpoints(360); }},
     {"bram/spells/blaze_of_glory", {SelfDamageShare, Hit}, {Hit, Hit}},
+    {"bram/spells/fire_wheel", {Hit * 3}},
 
     {"maren/spells/ripple", {Hit * 3}},
     {"maren/spells/mending_rain", {Heal * 3}},
@@ -157,6 +160,7 @@ const SpellCase cases[] = {
     {"maren/spells/gift_of_the_sea", {Heal * 3}, {Heal, FirstUnluckyRoll, Unseen}, Rolls(20)},
     {"maren/spells/gift_of_the_sea", {Unseen}, {Unseen, LastLuckyRoll, Heal}, Rolls(19)},
     {"maren/spells/rainmaker", {Hit * 3, Hits}},
+    {"maren/spells/paper_boats", {Hit * 3}},
 
     {"odalys/spells/thorn_volley", {Hit * 3}, {Hit, Hits}},
     {"odalys/spells/bark_skin", {Shield * 3, Heal}},
@@ -188,6 +192,7 @@ const SpellCase cases[] = {
     {"odalys/spells/world_tree", {Heal * 3}},
     {"odalys/spells/scales_of_nature", {Heal * 3}},
     {"odalys/spells/scales_of_nature", {Hit * 3}, {}, [](auto& m) { m.opponent->SetHitpoints(900); }},
+    {"odalys/spells/maypole", {Hit * 4, LengthForToken}, {}, {}, {}, 4},
 
     {"quill/spells/sling_stone", {Hit * 3}},
     {"quill/spells/sling_stone", {Hit * 6}, {}, [](auto& m) { m.opponent->SetHitpoints(1000); }},
@@ -235,6 +240,10 @@ const SpellCase cases[] = {
      }},
     {"quill/spells/soul_swap", {HitPoints}, {}, [](auto& m) { m.me->SetHitpoints(10); }},
     {"quill/spells/even_odds", {Hit}},
+    {"quill/spells/masquerade",
+     {Hit * 3, MySpells},
+     {},
+     [](auto& m) { m.PutSpell(m.me, "heroes/quill/spells/sling_stone"); }},
     {"quill/spells/nugget", {}, {Hits}},
 };
 
@@ -260,7 +269,7 @@ public:
             const auto type = entry->Attachment()->Type();
             if (type == EAttachmentTypes::Mana && owner == me) ++story.myMana;
             if (type == EAttachmentTypes::Token) ++(owner == me ? story.myTokens : story.theirTokens);
-            if (type == EAttachmentTypes::Spell && owner != me) ++story.theirSpells;
+            if (type == EAttachmentTypes::Spell) ++(owner == me ? story.mySpells : story.theirSpells);
         });
         GetSignal<GridEntryDestroyedSignal>().AddListener(
             [this](GridEntry* entry) { story.theirLosses += entry->Grid()->Owner() == opponent; });
@@ -417,9 +426,8 @@ TEST(AuthoredSpells, ShowAtAnUpgradeWhatTheirPagesTell) {
 }
 
 TEST(AuthoredSpells, OfHeroesUseEveryKindOfEffect) {
-    const std::set<std::string_view> waitForTheirSpell{
-        "DebugLogSpellEffectDefinition", "TargetSelectorSpellEffectDefinition", "EntryDestroyerTokenEffectDefinition",
-        "WaveCardCountModifierTokenEffectDefinition"};
+    const std::set<std::string_view> waitForTheirSpell{"DebugLogSpellEffectDefinition",
+                                                       "TargetSelectorSpellEffectDefinition"};
     const AuthoredMatch match;
     const ReachedData reached(match.database);
     const engine::TypeKey kinds[] = {engine::TypeKey::Of<ASpellEffectDefinition>(),

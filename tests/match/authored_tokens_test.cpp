@@ -2,10 +2,12 @@
 
 #include "match/authored_match.h"
 #include "match/effects/heal.h"
+#include "match/spells/player_modifiers.h"
 
 namespace quintara::match {
 namespace {
 
+using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using Numbers = std::vector<int>;
@@ -112,6 +114,16 @@ const struct {
          m.PutToken(m.me, "spirit", {1, 1});
          return PowerOf(chain) - without;
      }},
+    {"fire_wheel", [](const Numbers&) { return 1; },  // of three cards, the one beside it
+     [](auto& m) {
+         m.PutMana(m.me, "earth", {1, 1});
+         m.PutMana(m.me, "earth", {1, 2});
+         m.PutMana(m.me, "earth", {0, 0});
+         m.PassTicks(20);
+         return GetModel<GridModel>()->GetGrid(m.me)->GetEntryCount() - 1;
+     }},
+    {"paper_boat", [](const Numbers& n) { return n[0]; },
+     [](auto& m) { return GetModel<WaveCardCountModifierModel>()->GetModifier(m.me, 4); }},
 };
 
 TEST(AuthoredTokens, DoWhatTheirPageSays) {

@@ -132,6 +132,23 @@ TEST_F(ServerEconomy, ABookFollowsItsCountsAndUnlocksAndGoesToAQuestsMainHero) {
     EXPECT_EQ(Counter(*result.user, "SpellsUnlocked"), 2);
 }
 
+TEST_F(ServerEconomy, OnlyTheBooksOfEventsHaveTheirSpells) {
+    player::SpellpointRewardDetailsDefinition book;
+    book.bunchSize = {1, 1, 1, 1};
+    reward.spellpointRewardDetails = &book;
+    const auto isOfEvents = [&](const backend::BackendSpellSlotReward& item) {
+        const auto* const slot = StartHero().spellTree->GetSpellSlot(item.spellSlotDefinitionId);
+        return slot->status == match::ESpellSlotState::EVENT_POOL;
+    };
+    for (int round = 0; round < 2; ++round) {
+        book.pool = player::ESpellPointPool::MAIN;
+        EXPECT_TRUE(std::ranges::none_of(Pay(SPELL_POINTS, 200).spellSlotRewardsList, isOfEvents));
+        book.pool = player::ESpellPointPool::EVENTS;
+        const auto items = Pay(SPELL_POINTS, 10).spellSlotRewardsList;
+        EXPECT_TRUE(items.size() == 1 && isOfEvents(items[0])) << "which unlocks the spell in the first round";
+    }
+}
+
 TEST_F(ServerEconomy, ABookUnlocksNoSpellOfALaterArea) {
     player::SpellpointRewardDetailsDefinition book;
     book.bunchSize = {1, 1, 1, 1};

@@ -49,8 +49,8 @@ void SpellDetailsDialog::Footer::Describe(engine::Description<Footer>& d) {
 void SpellDetailsDialog::Describe(engine::Description<SpellDetailsDialog>& d) {
     using D = SpellDetailsDialog;
     d.Base<ADialog>()
-        .Fields<&D::underlayImage, &D::spellCard, &D::spellNameTxt, &D::spellLevelTxt, &D::categoryTxt, &D::manaTypeTxt,
-                &D::categoryIcon, &D::manaTypeIcon>()
+        .Fields<&D::underlayImage, &D::spellCard, &D::eventPoolVisuals, &D::spellNameTxt, &D::spellLevelTxt,
+                &D::categoryTxt, &D::manaTypeTxt, &D::categoryIcon, &D::manaTypeIcon>()
         .Fields<&D::spellPointsTxt, &D::levelProgressBar, &D::animator, &D::footer, &D::shopOfferNotification,
                 &D::requestWidget>()
         .Fields<&D::dialogContentContainer, &D::entryTemplate, &D::detailsEntryContainer, &D::secondaryEntryContainer,
@@ -128,6 +128,7 @@ int SpellDetailsDialog::ShownLevel() const {
 void SpellDetailsDialog::ShowSpell() {
     spellNameTxt->SetKey(spell->description->name);
     spellCard->SetSpell(*spell);
+    eventPoolVisuals->SetActive(spell->theme == match::ESpellTheme::Event);
     categoryIcon->SetSprite(spell->category->uiIcon);
     categoryTxt->SetKey(spell->category->categoryName);
     manaTypeIcon->SetSprite(spell->manaType->coloredIcon);

@@ -90,6 +90,7 @@ private:
     engine::Ref<engine::Animator> animator;
     engine::Ref<SpellDetailsEntryWidget> entryTemplate;
     engine::Ref<engine::SceneObject> dialogContentContainer, detailsEntryContainer, secondaryEntryContainer;
+    engine::Ref<engine::SceneObject> eventPoolVisuals;
     engine::Ref<PopupWidget> detailsPopup;
     engine::Ref<DetailedInformationWidget> detailedInformationWidget;  // in the popup
     engine::Ref<TextTooltipWidget> categoryTooltip;
