@@ -4,7 +4,6 @@
 #include "engine/scene_object.h"
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
-#include "ui/dialogs/toast.h"
 
 namespace quintara::match {
 
@@ -12,7 +11,7 @@ using core::GlobalContext::GetSignal;
 
 void IngameUITooltipController::Describe(engine::Description<IngameUITooltipController>& d) {
     d.Base<Component>()
-        .Fields<&IngameUITooltipController::tooltipClosePanel>()
+        .Fields<&IngameUITooltipController::tooltipClosePanel, &IngameUITooltipController::holdHint>()
         .Call<&IngameUITooltipController::UserActionTooltip>("UserActionTooltip");
 }
 
@@ -28,6 +27,7 @@ void IngameUITooltipController::SetVisible(bool isVisible) {
 
 engine::Routine IngameUITooltipController::ShowWhileTouched() {
     constexpr double shortestReading = 0.5;
+    holdHint->SetActive(false);
     const double touchTime = engine::The<engine::Clock>().GameTime();
     co_await engine::Seconds(0.125f);
     if (touchActive) {
@@ -38,8 +38,7 @@ engine::Routine IngameUITooltipController::ShowWhileTouched() {
         SetVisible(false);
         GetSignal<RequestMatchPauseSignal>().Dispatch(false, pause);
     }
-    const bool wasTapped = engine::The<engine::Clock>().GameTime() - touchTime < shortestReading;
-    if (wasTapped) GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::LocalizedText("label_holdHelp_match")));
+    holdHint->SetActive(engine::The<engine::Clock>().GameTime() - touchTime < shortestReading);
 }
 
 }

@@ -30,7 +30,7 @@ private:
     engine::Routine ShowWhileTouched();
     void SetVisible(bool isVisible);
 
-    engine::Ref<engine::SceneObject> tooltipClosePanel;
+    engine::Ref<engine::SceneObject> tooltipClosePanel, holdHint;
     std::vector<engine::Ref<engine::SceneObject>> tooltips;
     bool touchActive = false;
 };
