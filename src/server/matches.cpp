@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "backend/shared/room_events.h"
 #include "backend/shared/rules.h"
 #include "engine/application.h"
 #include "engine/log.h"
@@ -241,8 +242,20 @@ static void DeleteOldMatches(Call& call) {
     for (const Store::Row& row : old) call.store.Run("DELETE FROM viewers WHERE match = ?", {row.Text(0)});
 }
 
-std::string OpenMatch(Call& call, const Match& match) {
-    const std::string id = engine::RandomHex(32);
+static std::optional<OwnMatch> FindContinuedMatch(Call& call, const Match& match) {
+    if (!match.seats[1].accountId.empty()) return std::nullopt;
+    auto open = FindOpenMatch(call, *call.FindById(match.seats[0].accountId));
+    const bool isContinued = open && open->match.gameModeId == match.gameModeId &&
+                             open->Opponent().player.seed == match.seats[1].player.seed;
+    return isContinued ? std::move(open) : std::nullopt;
+}
+
+std::string OpenMatch(Call& call, Match& match) {
+    std::string id = engine::RandomHex(32);
+    if (auto continued = FindContinuedMatch(call, match)) {
+        match.seats[0].player.seed = continued->Own().player.seed;
+        id.replace(0, duelIdLength, continued->id, 0, duelIdLength);
+    }
     for (const Seat& seat : match.seats) {
         if (seat.accountId.empty()) continue;
         Account* const account = call.FindById(seat.accountId);

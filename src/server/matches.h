@@ -46,7 +46,10 @@ backend::BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& accou
 
 // Gives the id of the new match. It ends each player's open match without an outcome, unless that has a report. A boss
 // that the player has not reached is refused.
-std::string OpenMatch(Call& call, const Match& match);
+//
+// A match whose bot has the seed of the opponent in the player's open match is that match: it goes on without the
+// opponent, perhaps in another room. It gets the player's old seed, by which its replay is known, and a related id.
+std::string OpenMatch(Call& call, Match& match);
 void EnterDeck(Call& call, const std::string& matchId, const Account& account,
                const std::vector<backend::BackendSpellCard>& deck);
 void NoteTurnPlayed(Call& call, const std::string& matchId, const Account& account);

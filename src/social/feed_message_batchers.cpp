@@ -2,6 +2,8 @@
 
 #include <optional>
 
+#include "backend/shared/room_events.h"
+
 namespace quintara::social {
 
 namespace {
@@ -110,10 +112,10 @@ bool MatchFeedMessageBatcher(Feed& feed, const PlayerFeedMessage& message) {
     SharedFeedMessage single, batch;
     for (const SharedFeedMessage& other : feed.Messages()) {
         if (const auto* const otherMatch = other->GetEvent<MatchPlayerFeedEvent>()) {
-            if (otherMatch->match == match) return true;
+            if (backend::AreOfSameDuel(otherMatch->match.id, match.id)) return true;
             if (CanBeBatched(match, otherMatch->match, Distance(other->timestamp, message.timestamp))) single = other;
         } else if (const auto* const run = other->GetEvent<MatchBatchPlayerFeedEvent>()) {
-            if (run->ContainsMatch(match.id)) return true;
+            if (run->ContainsDuel(match.id)) return true;
             if (run->matches.empty() || run->matches.size() >= maxBatchSize) continue;
             if (CanBeBatched(match, run->matches.back(), run->GetTimeDifferenceToEvent(match.startTimeUTC))) {
                 batch = other;

@@ -1,5 +1,6 @@
 #include "social/player_feed_events.h"
 
+#include "backend/shared/room_events.h"
 #include "engine/time.h"
 #include "engine/world.h"
 #include "social/player_feed_message.h"
@@ -23,8 +24,9 @@ bool MatchBatchPlayerFeedEvent::HasPlayer(std::string_view tag) const {
     return !matches.empty() && FindPlayer(matches.front(), tag);
 }
 
-bool MatchBatchPlayerFeedEvent::ContainsMatch(std::string_view matchId) const {
-    return std::ranges::find(matches, matchId, &player::MatchData::id) != matches.end();
+bool MatchBatchPlayerFeedEvent::ContainsDuel(std::string_view matchId) const {
+    return std::ranges::any_of(
+        matches, [&](const player::MatchData& match) { return backend::AreOfSameDuel(match.id, matchId); });
 }
 
 int MatchBatchPlayerFeedEvent::GetResultCount(std::string_view tag, match::EMatchResults result) const {

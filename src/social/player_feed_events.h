@@ -144,7 +144,7 @@ struct MatchBatchPlayerFeedEvent {
 
     void Add(const player::MatchData& match);
     bool HasPlayer(std::string_view tag) const;
-    bool ContainsMatch(std::string_view matchId) const;
+    bool ContainsDuel(std::string_view matchId) const;
     int GetResultCount(std::string_view tag, match::EMatchResults result) const;
     int GetScore(std::string_view tag) const;                 // victories and draws
     const player::MatchPlayerData* GetLeadingPlayer() const;  // the first one in a tie; null without a player

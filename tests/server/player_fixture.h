@@ -37,7 +37,8 @@ struct PlayerFixture : testing::Test {
             const Seat own{account.id, ToMatchPlayer(call, account)};
             Seat other{"", own.player};
             if (opponent) other = {opponent->userId, ToMatchPlayer(call, *call.FindById(opponent->userId))};
-            id = OpenMatch(call, {type, {own, other}});
+            Match match{type, {own, other}};
+            id = OpenMatch(call, match);
         });
         return id;
     }

@@ -28,6 +28,12 @@ constexpr std::uint8_t matchId = 21;   // a text
 constexpr std::uint8_t error = 199;    // a text
 }
 
+// A match that loses a link goes on as one of its own on each device. The ids of all these matches begin alike.
+constexpr std::size_t duelIdLength = 16;
+inline bool AreOfSameDuel(std::string_view matchId, std::string_view otherId) {
+    return matchId.substr(0, duelIdLength) == otherId.substr(0, duelIdLength);
+}
+
 // The room properties that the plugin reads.
 namespace RoomKeys {
 constexpr char gameModeId[] = "gameModeId";  // an int32

@@ -122,6 +122,9 @@ void Match_SelectDeckTask::OnConnectedToMaster() {
     const auto* const hero =
         player::Database().characterDatabase.GetCharacter(opponentProfile->CharacterDefinitionId());
     const auto bot = bots->CreateBotConfig(*opponentProfile, bots->GetAppropriateBotByCharacter(hero, elo), elo, 0);
+    for (const auto& [actorNumber, data] : *players) {
+        if (actorNumber != ownActorNumber) bot->seed = data->seed;  // by this the server knows that the match goes on
+    }
     ExecuteInner(
         std::make_shared<Matchmaking_RequestBotMatch>(2, GetService<MatchmakingService>()->CreateRoomInfo(*gameMode),
                                                       "Lobby_" + engine::EnumName(gameMode->MatchType()), bot),
@@ -132,7 +135,7 @@ void Match_SelectDeckTask::OnConnectedToMaster() {
 // The players still have their numbers of the lost room, where this device need not have been the first.
 void Match_SelectDeckTask::OnBotRoomReady(const match::BotConfig& bot) {
     Listen();
-    for (auto& [actorNumber, data] : players ? std::span(*players) : std::span<Players::value_type>()) {
+    for (auto& [actorNumber, data] : *players) {
         const bool isOwn = actorNumber == ownActorNumber;
         actorNumber = isOwn ? GetRoomClient().LocalPlayer().actorNumber : match::BotMatchPlayerId;
         if (!isOwn) data->deck = bot.deck;

@@ -22,7 +22,7 @@ class Match_SelectDeckTask : public PhotonTask {
 public:
     using Players = match::IMatchParticipantCreator::PlayerData;
 
-    // The opponent and the players may be null.
+    // The opponent and the players may both be null; a room that is lost then fails the task.
     Match_SelectDeckTask(int selectedDeckIndex, std::shared_ptr<const player::IPlayerProfile> opponentProfile,
                          std::shared_ptr<const match::GameMode> gameMode, std::shared_ptr<Players> players);
     using PhotonTask::Execute;

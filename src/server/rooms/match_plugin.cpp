@@ -229,6 +229,7 @@ void MatchPlugin::Open(Players humans, std::optional<BackendMatchPlayer> bot, st
         match.type = TypeOfMatch(call, requestCode);
         id = OpenMatch(call, match);
     });
+    humans.begin()->second.record.seed = match.seats[0].player.seed;
     matchId = std::move(id);
     matchType = match.type;
     players = std::move(humans);

@@ -26,6 +26,7 @@
 #include "pvp/match_service.h"
 #include "pvp/matchmaking/search_controller.h"
 #include "server/call.h"
+#include "server/match_lists.h"
 
 namespace quintara::pvp {
 
@@ -248,6 +249,7 @@ private:
         EXPECT_EQ(account.statistics[MatchLost].counter, person.result == match::EMatchResults::Defeat);
         if (played) {
             EXPECT_EQ(account.playing.openMatchId, "");
+            EXPECT_TRUE(person.opponent == EOpponent::OfflineBot || HasReplay(person));
             return;
         }
 
@@ -257,6 +259,13 @@ private:
         account = AccountOf(person);
         EXPECT_EQ(account.statistics[MatchPlayed].counter, 0);
         EXPECT_EQ(account.playing.openMatchId, "");
+    }
+
+    bool HasReplay(const Person& person) {
+        bool hasReplay = false;
+        devices.server->WithAccount(
+            person.accountId, [&](server::Call& call) { hasReplay = !server::MatchesOf(call, call.Caller()).empty(); });
+        return hasReplay;
     }
 
     const Setup setup;

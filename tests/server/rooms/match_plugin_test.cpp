@@ -234,6 +234,26 @@ TEST_F(Plugin, ABotTakesOverInANewMatchOnceTheOpponentIsGone) {
     EXPECT_EQ(Outcome(guest, second.text), "MatchWon");
 }
 
+TEST_F(Plugin, AMatchThatGoesOnInAnotherRoomKeepsThePlayersSeed) {
+    RoomUser& host = HostOf(arenaMode);
+    RoomUser& guest = Joiner(host);
+    Ask(host, 1, Request(host));
+    const auto first = Parsed<BackendMatchUserData>(Ask(guest, 1, Request(guest)), 7);
+    const int hostSeed = first.matchPlayerList[0].valueTwo.seed, guestSeed = first.matchPlayerList[1].valueTwo.seed;
+
+    Take(host);
+    host->LeaveRoom();
+    Settled(host)->CreateRoom("lobby", {.properties = {{RoomKeys::gameModeId, arenaMode}}});
+    Settled(host);
+    for (const int botSeed : {guestSeed, guestSeed ^ 1}) {
+        const std::string opponent = R"({"seed":)" + std::to_string(botSeed) + "}";
+        const auto next = Parsed<BackendMatchUserData>(Ask(host, 4, Request(host, opponent)), 7);
+        EXPECT_NE(next.matchId, first.matchId);
+        EXPECT_EQ(AreOfSameDuel(next.matchId, first.matchId), botSeed == guestSeed);
+        EXPECT_EQ(next.matchPlayerList[0].valueTwo.seed == hostSeed, botSeed == guestSeed);
+    }
+}
+
 TEST_F(Plugin, AHostCanNeitherSpoilARankedMatchNorOpenItsRoomToOthers) {
     RoomUser& host = Host({.properties = {{RoomKeys::gameModeId, friendMode}}}, "Lobby_1");
     RoomUser& guest = Joiner(host, "Lobby_1");
