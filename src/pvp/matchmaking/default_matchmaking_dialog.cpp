@@ -39,6 +39,12 @@ std::shared_ptr<IMatchmakingController> CreatePlayButtonController() {
     return std::make_shared<AQntMatchmakingController>(isBeginner ? EMatchTypes::BotMatch : EMatchTypes::PvPMatch);
 }
 
+// Such a match may go on against a bot, but must not begin as one: the player has asked for certain people.
+bool NeedsPerson(const match::GameMode& mode) {
+    using enum EMatchTypes;
+    return mode.MatchType() == FriendMatch || mode.MatchType() == ClanTrainingMatch || mode.MatchType() == EventMatch;
+}
+
 }
 
 void Dialog::Describe(engine::Description<Dialog>& d) {
@@ -165,7 +171,7 @@ void Dialog::OnMatchmakingFinished(const MatchPlayers& players, std::shared_ptr<
 void Dialog::OnMatchmakingFailed() {
     Unsubscribe();
     const auto mode = GameModeToLoad();
-    if (!IsOfflinePlayAllowed(*mode)) {
+    if (NeedsPerson(*mode) || !IsOfflinePlayAllowed(*mode)) {
         GiveUp();
         return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NoMatchServerConnection, false);
     }

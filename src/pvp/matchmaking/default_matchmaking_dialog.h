@@ -18,8 +18,8 @@ namespace quintara::pvp {
 class MatchmakingIntroController;
 
 // Searches for an opponent, and loads the match. An aborted search closes the dialog. A failed one becomes an offline
-// match against a bot where that is allowed, and an error otherwise. Without a context it is the search of the play
-// button: a ranked match, and at rank 1 one against a bot.
+// match against a bot where that is allowed, and an error otherwise, as always when it was for a friend, the clan or an
+// event. Without a context it is the search of the play button: a ranked match, and at rank 1 one against a bot.
 class DefaultMatchmakingDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<DefaultMatchmakingDialog>& d);

@@ -304,6 +304,16 @@ TEST_F(Matchmaking, ADebtOrAFailureWithoutOfflineTicketsShowsAnErrorAndClosesThe
     EXPECT_FALSE(ann.found);
 }
 
+TEST_F(Matchmaking, AFailedSearchForAFriendShowsAnErrorAndNoBot) {
+    Searcher& ann = AddPlayer();
+    ann.Links().Stall();
+    Search(Mode(Modes().friendGameMode, EMatchTypes::FriendMatch),
+           std::make_shared<FriendMatchmakingController>(std::vector<std::string>{"BOB"}));
+    SecondsUntil([] { return !IsSearching(); });
+    EXPECT_EQ(ann.device.popups.size(), 1u);
+    EXPECT_FALSE(ann.found);
+}
+
 TEST_F(Matchmaking, AGivenBotNeedsNoConnection) {
     Searcher& ann = AddPlayer();
     const auto bot = GetService<match::BotDefintionService>()->CreateBotConfig(player::UserProfile(LocalUser()), 0);
