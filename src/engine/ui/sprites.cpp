@@ -42,10 +42,11 @@ Bitmap CutTo(const Sprite& sprite, const Sprite& shape) {
 struct SpriteFile {
     static void Describe(Description<SpriteFile>& d) {
         using D = SpriteFile;
-        d.Fields<&D::picture, &D::area, &D::borders, &D::outset, &D::pivot, &D::mask>();
+        d.Fields<&D::picture, &D::enlarged, &D::area, &D::borders, &D::outset, &D::pivot, &D::mask>();
     }
 
-    Sprite Load() const { return With(LoadPicture(picture)); }
+    float PixelsPerUnit() const { return The<Screen>().PixelsPerUnit() * enlarged; }
+    Sprite Load() const { return With(The<PictureCache>().Load(The<Assets>().FilePath(picture), PixelsPerUnit())); }
     Sprite With(std::shared_ptr<const Picture> loaded) const {
         Sprite sprite(std::move(loaded));
         if (!sprite.picture) return sprite;
@@ -62,6 +63,7 @@ struct SpriteFile {
     }
 
     std::string picture;
+    float enlarged = 1;
     Rect area;
     Borders borders, outset;
     Vector2 pivot{0.5f, 0.5f};
@@ -116,7 +118,7 @@ void LoadSpriteLater(const std::string& path, Callback<const Sprite&> answer) {
     try {
         const SpriteFile sprite = ReadSpriteFile(path);
         const std::string file = The<Assets>().FilePath(sprite.picture);
-        const float scale = The<Screen>().PixelsPerUnit();
+        const float scale = sprite.PixelsPerUnit();
         const auto& cache = The<PictureCache>();
         if (cache.Find(file, scale) || cache.WouldDefer(file)) return finishSoon([=] { return sprite.Load(); });
         The<PictureReader>().Read(file, scale, [=](Bitmap bitmap) {

@@ -15,8 +15,9 @@ namespace quintara::engine {
 //       "outset": [left, bottom, right, top],              drawn outside of the rectangle: shadows, glows
 //       "pivot": [0.5, 0.5], "mask": "art/round.svg" }     cut to the shape of the mask
 //
-// or the path of a file that holds this, without its ending: "art/panel". Areas and borders are counted in units of the
-// drawing from its lower left corner, whatever size an SVG is drawn at for this screen.
+// or the path of a file that holds this, without its ending: "art/panel". Areas and borders are counted in the
+// drawing's units from its lower left corner. With "enlarged": 3, an SVG is sharp at three times the size that it
+// states.
 std::shared_ptr<const Picture> LoadPicture(const std::string& path);
 Sprite LoadSprite(const std::string& path);
 
