@@ -106,6 +106,7 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     answer.recentMatches = RecentMatches(call);
     answer.popularMatches = PopularMatches(call);
     answer.friendMatches = FriendMatches(call, account);
+    answer.user.publicProfile.matchList = MatchesOf(call, account);
     answer.eventList = RunningEvents(call);
     answer.clan = ToBackendClan(call, account);
     if (account.clan.tag.empty()) answer.clanList = JoinableClans(call);

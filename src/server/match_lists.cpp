@@ -11,7 +11,8 @@ using namespace backend;
 
 namespace {
 
-constexpr std::int64_t matchesOnTv = 20, matchesInProfile = 10;
+constexpr std::int64_t matchesOnTv = 20;
+constexpr std::int64_t matchesOfPlayers = 30;  // the game keeps as many of its player's and of all friends'
 
 std::string ReplayVersion() { return engine::The<engine::Application>().Version(); }
 
@@ -92,7 +93,7 @@ std::vector<BackendMatch> MatchesOf(Call& call, const Account& account) {
                                                  "SELECT id, version, ended_at, views, document FROM matches "
                                                  "WHERE player_two = ?1 AND version = ?2 AND replay IS NOT NULL "
                                                  "ORDER BY ended_at DESC LIMIT ?3",
-                                                 {account.id, ReplayVersion(), matchesInProfile}));
+                                                 {account.id, ReplayVersion(), matchesOfPlayers}));
 }
 
 std::vector<BackendMatch> FriendMatches(Call& call, const Account& account) {
@@ -102,7 +103,7 @@ std::vector<BackendMatch> FriendMatches(Call& call, const Account& account) {
                                                  "WHERE version = ? AND replay IS NOT NULL "
                                                  "AND (player_one IN others OR player_two IN others) "
                                                  "ORDER BY ended_at DESC LIMIT ?",
-                                                 {account.tag, ReplayVersion(), matchesOnTv}));
+                                                 {account.tag, ReplayVersion(), matchesOfPlayers}));
 }
 
 void DeleteOutdatedReplays(Store& store) {

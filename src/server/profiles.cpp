@@ -3,6 +3,7 @@
 #include "player/progress_definitions.h"
 #include "server/clans.h"
 #include "server/economy.h"
+#include "server/match_lists.h"
 #include "server/timers.h"
 #include "server/user.h"
 
@@ -15,7 +16,8 @@ namespace {
 BackendPublicProfileResponse GetPublicProfile(Call& call, const BackendString& tag) {
     const Account* const account = call.FindByTag(tag.value);
     Require(account, EBackendErrorCode::NotExisting);
-    BackendPublicProfileResponse answer{ToBackendProfile(call, *account), ToBackendScore(call, *account)};
+    BackendPublicProfileResponse answer{ToBackendProfile(*account), ToBackendScore(call, *account)};
+    answer.publicProfile.matchList = MatchesOf(call, *account);
     if (const auto clan = ClanOf(call, *account)) answer.clan = {clan->name, account->clan.level, clan->icon};
     return answer;
 }

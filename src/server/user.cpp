@@ -10,7 +10,6 @@
 #include "server/friends.h"
 #include "server/heroes.h"
 #include "server/map.h"
-#include "server/match_lists.h"
 #include "server/matches.h"
 #include "server/seasons.h"
 #include "server/settings.h"
@@ -151,13 +150,12 @@ BackendPlayerScore ToBackendScore(const Call& call, const Account& account) {
             .hallOfFameScore = account.progress.hallOfFameScore};
 }
 
-BackendPublicProfile ToBackendProfile(Call& call, const Account& account) {
+BackendPublicProfile ToBackendProfile(const Account& account) {
     BackendPublicProfile profile{
         .tag = account.tag, .clanTag = account.clan.tag, .createdAtTimestamp = account.identity.createdAt * 1000};
     for (const auto& [type, statistic] : account.statistics) {
         profile.playerStatList.push_back({engine::EnumName(type), statistic.counter, statistic.collectedRewards});
     }
-    profile.matchList = MatchesOf(call, account);
     return profile;
 }
 
@@ -168,7 +166,7 @@ BackendUser ToBackendUser(Call& call, const Account& account) {
     user.scoreObject.seasonResults = SeasonResultsOf(call, account);
     user.friendObject = ToBackendFriend(call, account);
     user.friendList = FriendsOf(call, account);
-    user.publicProfile = ToBackendProfile(call, account);
+    user.publicProfile = ToBackendProfile(account);
     user.heroList = account.heroes;
     WriteWallet(call, account.wallet, user);
     WriteProgress(call, account, user);

@@ -21,9 +21,10 @@ bool HasFeature(const Call& call, const Account& account, app::EFeatures feature
 
 // What other players may see of an account.
 backend::BackendPlayerScore ToBackendScore(const Call& call, const Account& account);
-backend::BackendPublicProfile ToBackendProfile(Call& call, const Account& account);
+backend::BackendPublicProfile ToBackendProfile(const Account& account);  // without the matches
 
-backend::BackendUser ToBackendUser(Call& call, const Account& account);  // always the whole user
+// Always the whole user, but for the matches, which only the login's answer adds: the game knows each later one.
+backend::BackendUser ToBackendUser(Call& call, const Account& account);
 
 // The entries of assets/server/ that each login carries.
 std::vector<backend::BackendConfig> ClientConfigs();

@@ -39,7 +39,7 @@ TEST_F(MatchLists, HoldTheMatchesWithAReplayOfThisVersion) {
     EXPECT_THAT(Ids(other.Send(routes.getPopularMatches)->value), ElementsAre(first, second, third));
     EXPECT_EQ(login.popularMatches.at(1).viewCount, 1);
     EXPECT_THAT(Ids(login.user.publicProfile.matchList), ElementsAre(first));
-    EXPECT_THAT(Ids(client.User().publicProfile.matchList), ElementsAre(third, second, first));
+    EXPECT_THAT(Ids(client.Login().publicProfile.matchList), ElementsAre(third, second, first));
 
     TestClient admirer{server};
     admirer.Login();
