@@ -18,8 +18,8 @@ struct TimerHandle {
     friend bool operator==(TimerHandle, TimerHandle) = default;
 };
 
-// Calls back after a time, once or again and again. The time is the game's: it stands still while the game is in the
-// background, and runs faster when the game does.
+// Calls back after a time, once or again and again. The time is the game's: it runs faster when the game does. It goes
+// on while the window is minimized, where there are fewer frames.
 //
 // A frame calls a timer once at the most, however long it was. Who is due in the same frame is called in the order of
 // adding. Who is added during a frame's calls waits for the next frame; who is removed is still called in this one.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/context/application_state.h"
 #include "app/scenes/scenes.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
@@ -24,6 +25,14 @@ static bool AllHold(const std::vector<MatchCondition>& conditions) {
 }
 static void Execute(ETurnPhases phase) { GetSignal<ExecuteTurnPhaseSignal>().Dispatch(phase); }
 static void Execute(ETickPhase phase) { GetSignal<ExecuteTickPhaseSignal>().Dispatch(phase); }
+static bool IsWatched() {
+    const auto& models = core::GlobalContext::Models();
+    return !models.HasBinding<app::IApplicationState>() || !GetModel<app::IApplicationState>()->IsInBackground();
+}
+static bool IsAgainstPerson() {
+    return core::GlobalContext::Services().HasBinding<pvp::MatchService>() &&
+           GetService<pvp::MatchService>()->IsPvPMatch();
+}
 static void SetMatchPhase(EMatchPhases phase) { GetSignal<SetMatchPhaseSignal>().Dispatch(phase); }
 
 void QntMatch::Start(const GameMode& gameMode) {
@@ -66,7 +75,7 @@ void QntMatch::Dispose() {
 void QntMatch::Tick() {
     if (!tickHandle) return;  // a timer is still called in the frame in which it is removed
     try {
-        if (AllHold(conditions.tick)) GameTick();
+        if ((IsWatched() || IsAgainstPerson()) && AllHold(conditions.tick)) GameTick();
     } catch (const std::exception& exception) {
         // Whoever has not heard of this tick never will: going on, the devices would drift apart.
         core::Logger<QntMatch>().LogException("MatchTickException", exception);

@@ -13,6 +13,7 @@ class GameMode;
 // Runs a match, alike on every device:
 //
 // - A timer calls every 0.1 seconds. The call is a tick, unless a tick condition refuses it; what is refused is lost.
+//   So a match without another person stands still while the game is in the background.
 // - Before ticks 1, 6, 11 ... a turn begins. The match waits there until the turn conditions hold, which is how it
 //   waits for the other device.
 // - An input takes effect with the first tick of the turn after the next, so that it has a turn to reach everybody.

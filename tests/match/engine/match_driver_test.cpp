@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/context/application_lifecycle.h"
 #include "app/scenes/scenes.h"
 #include "engine/recorded_log.h"
 #include "match/engine/match_clock_services.h"
@@ -55,20 +56,43 @@ TEST(MatchDriver, BeginsTurnsAndRunsTicksInOneOrder) {
     EXPECT_EQ(notes.size(), 4 * 4u);
 }
 
+struct NetworkService : pvp::MatchService {
+    explicit NetworkService(bool isAgainstPerson) : isAgainstPerson(isAgainstPerson) {}
+    bool IsPvPMatch() const override { return isAgainstPerson; }
+    bool IsConnected() const override { return true; }
+    bool IsPaused() const override { return false; }
+    pvp::ISynchronizationObserver* GetSynchronizationObserver() const override { return nullptr; }
+
+    const bool isAgainstPerson;
+};
+
+TEST(MatchDriver, GoesOnInTheBackgroundOnlyForAnotherPerson) {
+    TestMatch match;
+    const auto application = std::make_shared<app::ApplicationState>();
+    BindModel<app::IApplicationState>(application);
+    match.Start();
+    match.PassTicks(3);
+    application->isInBackground = true;
+    match.PassTicks(30);
+    EXPECT_EQ(match.state->currentTick, 3);
+    application->isInBackground = false;
+    match.PassTicks(1);
+    EXPECT_EQ(match.state->currentTick, 4) << "lost ticks are not made up for";
+
+    BindService<pvp::MatchService>(std::make_shared<NetworkService>(true));
+    application->isInBackground = true;
+    match.PassTicks(1);
+    EXPECT_EQ(match.state->currentTick, 5);
+}
+
 TEST(MatchDriver, EndsWithAResultOnceAndLeavesTheRestToTheNetworkWhereThereIsOne) {
-    struct Service : pvp::MatchService {
-        bool IsPvPMatch() const override { return false; }
-        bool IsConnected() const override { return true; }
-        bool IsPaused() const override { return false; }
-        pvp::ISynchronizationObserver* GetSynchronizationObserver() const override { return nullptr; }
-    };
     struct FinishModule : IGameModule {
         void FinishMatch(MatchResultVO&, const std::string&) const override { ++finished; }
         mutable int finished = 0;
     };
     for (const bool hasNetwork : {false, true}) {
         TestMatch match;
-        if (hasNetwork) BindService<pvp::MatchService>(std::make_shared<Service>());
+        if (hasNetwork) BindService<pvp::MatchService>(std::make_shared<NetworkService>(false));
         const auto finish = std::make_shared<FinishModule>();
         match.configuration->gameMode =
             GameModeBuilder(1, EMatchTypes::PvPMatch).With(*match.configuration->gameMode).With(finish).Build();
