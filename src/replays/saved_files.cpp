@@ -9,7 +9,7 @@
 
 namespace quintara::replays {
 
-std::string SaveFile(std::string_view folder, std::string_view name, std::string_view content) {
+std::string PathToSave(std::string_view folder, std::string_view name) {
     if (name.empty() || name.find_first_of("/\\") != std::string_view::npos) {
         throw engine::Error(engine::Format("'{0}' is no name for a file", name));
     }
@@ -21,7 +21,12 @@ std::string SaveFile(std::string_view folder, std::string_view name, std::string
         core::Logger<"SavedFiles">().LogError("There is no folder '{0}' for '{1}'", path.string(), name);
         return "";
     }
-    const std::string file = (path / name).string();
+    return path / name;
+}
+
+std::string SaveFile(std::string_view folder, std::string_view name, std::string_view content) {
+    const std::string file = PathToSave(folder, name);
+    if (file.empty()) return "";
     std::ofstream stream(file, std::ios::binary);
     stream << content << std::flush;
     if (!stream) throw engine::DataError(file + ": cannot be written");

@@ -7,6 +7,7 @@
 #include <tuple>
 
 #include "core/messaging/global_context.h"
+#include "engine/ui/sprites.h"
 #include "match/modes/game_mode.h"
 #include "match/players/mana_definition.h"
 #include "match/spells/spell_card.h"
@@ -38,7 +39,14 @@ void StreamingInfoController::Write(int playerIndex, std::string_view name, cons
     SaveFile(config.infoOutputPath, engine::Format("player_{0}_{1}", playerIndex, name), content);
 }
 
-void StreamingInfoController::CopyImage(int playerIndex, const std::string& source, std::string_view name) const {
+void StreamingInfoController::WriteImage(int playerIndex, std::string_view name, const std::string& sourceFolder,
+                                         const std::string& sourceName, const engine::Sprite& ownImage) const {
+    if (sourceFolder.empty()) {
+        const std::string path = PathToSave(config.infoOutputPath, engine::Format("player_{0}_{1}", playerIndex, name));
+        if (!path.empty()) ownImage.picture->Pixels().SavePng(path);
+        return;
+    }
+    const std::string source = sourceFolder + "/" + sourceName;
     std::ifstream file(source, std::ios::binary);
     if (!file) throw engine::Error("There is no picture " + source);
     std::ostringstream content;
@@ -62,21 +70,21 @@ void StreamingInfoController::UpdatePlayerInfo(int playerIndex, const player::IP
     Write(playerIndex, "rank.txt", std::to_string(ReplayPlayerUtils::GetRank(profile)));
     Write(playerIndex, "level.txt", std::to_string(profile.CharacterLevel()));
     Write(playerIndex, "heroName.txt", ui::LocalizedText(hero->details.characterName).Localize());
-    if (!config.heroImageSourcePath.empty()) {
-        CopyImage(playerIndex, config.heroImageSourcePath + "/" + NameOf(*hero) + "_Pose2.png", "heroImage.png");
-    }
+    const std::string heroName = std::filesystem::path(hero->Path()).parent_path().filename();
+    WriteImage(playerIndex, "heroImage.png", config.heroImageSourcePath, heroName + "_Pose2.png",
+               engine::LoadSprite(hero->details.marketingArtReference.RuntimeKey()));
     UpdatePlayerDeck(playerIndex, profile.Deck());
 }
 
 void StreamingInfoController::UpdatePlayerDeck(int playerIndex, const match::SpellCardDeck& deck) const {
-    if (config.spellImageSourcePath.empty()) return;
     match::SpellCardDeck known = deck;
     known.RemoveUnknownSpells();
     std::vector cards(known.begin(), known.end());
     std::ranges::stable_sort(cards, {}, [](const auto& card) { return PlaceInDeck(*card); });
     for (std::size_t i = 0; i < cards.size(); ++i) {
-        const std::string source = config.spellImageSourcePath + "/" + NameOf(*cards[i]->SpellDefinition()) + ".tif";
-        CopyImage(playerIndex, source, engine::Format("spell_{0}.png", i));
+        const match::SpellDefinition& spell = *cards[i]->SpellDefinition();
+        WriteImage(playerIndex, engine::Format("spell_{0}.png", i), config.spellImageSourcePath, NameOf(spell) + ".tif",
+                   spell.visuals.icon);
     }
 }
 

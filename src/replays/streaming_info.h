@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/component.h"
+#include "engine/draw/picture.h"
 
 namespace quintara::match {
 class SpellCardDeck;
@@ -26,8 +27,7 @@ public:
         static void Describe(engine::Description<Config>& d);
 
         std::string infoOutputPath;  // a folder in the game's data
-        // Folders with the pictures "bram_Pose2.png" of the heroes and "meltdown.tif" of the spells. Without them there
-        // are only texts.
+        // Folders with other pictures than the game's own: "bram_Pose2.png" of a hero, "meltdown.tif" of a spell.
         std::string heroImageSourcePath, spellImageSourcePath;
     };
 
@@ -39,7 +39,8 @@ public:
 
 private:
     void Write(int playerIndex, std::string_view name, const std::string& content) const;
-    void CopyImage(int playerIndex, const std::string& source, std::string_view name) const;
+    void WriteImage(int playerIndex, std::string_view name, const std::string& sourceFolder,
+                    const std::string& sourceName, const engine::Sprite& ownImage) const;
 
     Config config;
 };

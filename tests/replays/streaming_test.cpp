@@ -31,6 +31,9 @@ TEST(Streaming, ShowsReplaysWithoutEndAndTellsWhoPlays) {
         EXPECT_THAT((std::vector{readInfo("player_0_playerName.txt"), readInfo("player_1_playerName.txt")}),
                     testing::UnorderedElementsAre(players[0].playerName, players[1].playerName));
         EXPECT_FALSE(readInfo("player_1_heroName.txt").empty());
+        for (const char* picture : {"player_0_heroImage.png", "player_1_spell_5.png"}) {
+            EXPECT_THAT(readInfo(picture), testing::HasSubstr("PNG")) << picture;
+        }
         ASSERT_TRUE(game.PassUntil([] { return !IsMatchRunning(); })) << i;
     }
     EXPECT_EQ(engine::The<StreamingManager>().GetWatchedMatchCount(), 1) << "there is only one to show";
