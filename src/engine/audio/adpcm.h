@@ -10,10 +10,8 @@ struct AdpcmState {
     int Unit() const { return units[unitIndex]; }
 
     void Step(int code) {
-        int size = Unit() >> 3;
-        for (int bit = 4, part = Unit(); bit > 0; bit >>= 1, part >>= 1) {
-            if (code & bit) size += part;
-        }
+        const int unit = Unit();
+        const int size = (unit >> 3) + (code & 4 ? unit : 0) + (code & 2 ? unit >> 1 : 0) + (code & 1 ? unit >> 2 : 0);
         sample = std::clamp(code & 8 ? sample - size : sample + size, -32768, 32767);
         constexpr int changes[] = {-1, -1, -1, -1, 2, 4, 6, 8};
         unitIndex = std::clamp(unitIndex + changes[code & 7], 0, lastUnit);

@@ -24,12 +24,11 @@ void SoundSamples::Decode(std::size_t from, std::vector<std::int16_t>& to) const
         const std::uint8_t* const head = source + channel * 4;
         AdpcmState state{static_cast<std::int16_t>(head[0] | head[1] << 8),
                          std::min<int>(head[2], AdpcmState::lastUnit)};
-        for (std::size_t i = 0; i < length; ++i) {
-            if (i > 0) {
-                const std::uint8_t pair = head[(1 + (i - 1) / 8) * channels * 4 + (i - 1) % 8 / 2];
-                state.Step(i % 2 ? pair & 15 : pair >> 4);
-            }
+        for (std::size_t i = 0;; ++i) {
             if (i >= first) target[(i - first) * channels + channel] = static_cast<std::int16_t>(state.sample);
+            if (i + 1 == length) break;
+            const std::uint8_t pair = head[(1 + i / 8) * channels * 4 + i % 8 / 2];
+            state.Step(i % 2 ? pair >> 4 : pair & 15);
         }
     }
 }

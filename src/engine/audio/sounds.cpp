@@ -24,9 +24,12 @@ struct Sounds::Track {
                 isOver = isStopping;
                 return;
             }
-            const float left = Value(0);
+            const auto at = static_cast<std::ptrdiff_t>(position);
+            const auto t = static_cast<float>(position - static_cast<double>(at));
+            const std::int16_t* const around = FourFrom(at - 1);
+            const float left = Curve(around, t);
             stereo[i] += heardVolume * left;
-            stereo[i + 1] += heardVolume * (samples->channels == 1 ? left : Value(1));
+            stereo[i + 1] += heardVolume * (channels == 1 ? left : Curve(around + 1, t));
             Advance(step);
         }
     }
@@ -39,32 +42,35 @@ struct Sounds::Track {
         isOver = !loops;
     }
 
-    // Where the sound is now, on a smooth curve through the samples around it.
-    float Value(std::size_t channel) {
-        const auto at = static_cast<std::ptrdiff_t>(position);
-        if (at - 1 < decodedFrom || (at + 3 - decodedFrom) * Channels() > std::ssize(decoded)) DecodeFrom(at - 1);
-        const std::int16_t* const before = decoded.data() + (at - 1 - decodedFrom) * Channels() + channel;
-        const auto sample = [&](int index) { return before[index * Channels()] / 32768.0f; };
-        const auto t = static_cast<float>(position - static_cast<double>(at));
-        const float a = sample(0), b = sample(1), c = sample(2), d = sample(3);
-        return b + t / 2 * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+    // A smooth curve through four samples, between the second and the third.
+    float Curve(const std::int16_t* first, float t) const {
+        const float b = first[channels];
+        if (t == 0) return b / 32768;
+        const float a = first[0], c = first[2 * channels], d = first[3 * channels];
+        return (b + t / 2 * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)))) / 32768;
     }
 
-    std::ptrdiff_t Channels() const { return static_cast<std::ptrdiff_t>(samples->channels); }
+    const std::int16_t* FourFrom(std::ptrdiff_t first) {
+        if (first < decodedFrom || first + 4 > decodedFrom + DecodedCount()) DecodeFrom(first);
+        return decoded.data() + (first - decodedFrom) * channels;
+    }
 
-    // At least four samples. A sound that loops begins again behind its end, around any other is silence.
+    // A sound that loops begins again behind its end, around any other is silence.
     void DecodeFrom(std::ptrdiff_t first) {
         const auto count = static_cast<std::ptrdiff_t>(samples->Count());
-        decoded.clear();
+        const bool isKnown = first >= decodedFrom && first < decodedFrom + DecodedCount();
+        decoded.erase(decoded.begin(), isKnown ? decoded.begin() + (first - decodedFrom) * channels : decoded.end());
         decodedFrom = first;
-        for (std::ptrdiff_t at = first; std::ssize(decoded) < 4 * Channels();) {
-            if (loops || (at >= 0 && at < count))
-                samples->Decode(static_cast<std::size_t>((at + count) % count), decoded);
+        while (DecodedCount() < 4) {
+            const std::ptrdiff_t next = first + DecodedCount();
+            if (loops || (next >= 0 && next < count))
+                samples->Decode(static_cast<std::size_t>((next + count) % count), decoded);
             else
                 decoded.resize(decoded.size() + samples->channels);
-            at = first + std::ssize(decoded) / Channels();
         }
     }
+
+    std::ptrdiff_t DecodedCount() const { return std::ssize(decoded) / channels; }
 
     int id;
     std::shared_ptr<const SoundSamples> samples;
@@ -73,6 +79,7 @@ struct Sounds::Track {
     float volume;
     float heardVolume = 0;
     double position = 0;  // in samples
+    std::ptrdiff_t channels = static_cast<std::ptrdiff_t>(samples->channels);
     std::vector<std::int16_t> decoded;
     std::ptrdiff_t decodedFrom = 0;  // the sample that comes first in `decoded`
     bool hasBegun = false, isStopping = false, isOver = false;
