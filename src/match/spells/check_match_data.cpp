@@ -325,6 +325,11 @@ private:
                "needs a spawnTrail and entryCandidateVisuals");
     }
 
+    void CheckIcon(const engine::Asset& card, const engine::Sprite& icon) {
+        const engine::Picture* const picture = icon.picture.get();
+        Expect(picture && icons.insert(picture).second, card, "needs an icon of its own");
+    }
+
     void CheckSpell(const SpellDefinition& spell) {
         Expect(spell.category && spell.manaType && spell.description && spell.spellChargeCalculation, spell,
                "needs a category, manaType, description and spellChargeCalculation");
@@ -332,8 +337,7 @@ private:
         const SpellChainInfoDefinition* const info = spell.spellChainInfo;
         Expect(info && !info->values.empty() && std::ranges::all_of(info->values, isWhole), spell,
                "needs values to show, each with a valueDefinition and a valueProvider");
-        const auto* const icon = spell.visuals.icon.picture.get();
-        Expect(icon && icons.insert(icon).second, spell, "needs an icon of its own");
+        CheckIcon(spell, spell.visuals.icon);
         Expect(spell.startLevel >= 1, spell, "startLevel is at least 1");
         Expect(spell.sequence && !spell.sequence->effectEntries.empty(), spell, "does nothing");
         if (!spell.sequence) return;
@@ -345,18 +349,29 @@ private:
 
     void CheckToken(const TokenDefinition& token) {
         Expect(token.manaType, token, "needs a manaType");
+        CheckIcon(token, token.icon);
         Expect(token.description.details, token, "needs details");
         const TokenMatchDefinition* const inMatch = token.matchDefinition;
         if (!inMatch || !inMatch->effectDefinition) return Expect(false, token, "needs an effectDefinition");
         CheckTokenEffect(token, *inMatch->effectDefinition);
 
-        const auto isHeard = [](const auto& config) { return config.startEvent != ETokenEvents::Destroyed; };
-        const auto isShown = [&](const TokenEventConfig* events) {
-            return events && std::ranges::all_of(events->visuals, isHeard) &&
-                   std::ranges::all_of(events->audio, isHeard);
-        };
-        Expect(isShown(inMatch->localPlayerEventConfig) && isShown(inMatch->opponentEventConfig), token,
-               "needs both event configs, in which nothing starts with Destroyed: views end before it");
+        CheckTokenEvents(token, *inMatch);
+    }
+
+    void CheckTokenEvents(const TokenDefinition& token, const TokenMatchDefinition& inMatch) {
+        const std::string_view effect = engine::Classes::Of(*inMatch.effectDefinition).name;
+        const bool actsAtItsEnd =
+            effect == "BombTokenEffectDefinition" || effect == "DamageOnDestroyTokenEffectDefinition";
+        for (const TokenEventConfig* events : {inMatch.localPlayerEventConfig, inMatch.opponentEventConfig}) {
+            const auto starts = [&](ETokenEvents event) {
+                const auto isIt = [event](const auto& config) { return config.startEvent == event; };
+                return std::ranges::any_of(events->visuals, isIt) || std::ranges::any_of(events->audio, isIt);
+            };
+            Expect(events && !starts(ETokenEvents::Destroyed), token,
+                   "needs both event configs, in which nothing starts with Destroyed: views end before it");
+            Expect(!actsAtItsEnd || (events && starts(ETokenEvents::TimeOut)), token,
+                   "acts when its time is over, and shows nothing of it: views hear only TimeOut then");
+        }
     }
 
     void CheckTokenEffect(const TokenDefinition& token, const ATokenEffectDefinition& effect) {
@@ -417,7 +432,7 @@ private:
     const DurationTables& durationTables;
     Faults& faults;
     std::map<int, std::string> badges;       // by modifierId
-    std::set<const engine::Picture*> icons;  // of all spells
+    std::set<const engine::Picture*> icons;  // of all spells and tokens
     std::set<int> slotIds;                   // of all trees: players' records hold nothing else
 };
 

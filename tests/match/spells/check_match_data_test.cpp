@@ -78,18 +78,20 @@ TEST_F(CheckMatchDataTest, FindsDefinitionsThatWouldNotWork) {
                         effect + "}}}");
     };
     token("fire", "Normal", "'DotTokenEffectDefinition', 'damageTickCount': 21");
+    token("nettle", "Normal", "'DamageOnDestroyTokenEffectDefinition'");
     token("puddle", "None", "'WaterTokenEffectDefinition'");
     token("bloom", "None", "'BuffManaTypeTokenEffectDefinition', 'modifierId': 1");
     token("briar", "None", "'DisableManaTypeTokenEffectDefinition', 'modifierId': 1, 'modifierVisualizer': 'fire'");
     Write("spell", "{'type': 'SpellDefinition', 'spellChainInfo': {'values': [{}]}}");
     Write("tree", "{'type': 'SpellTreeDefinition'}");
     Write("game", R"({'type': 'GameDatabase', 'BotDatabase': {}, 'MatchCategoryDatabase': {}, 'SpellTreeDatabase': {},
-        'SpellDatabase': {'spells': ['spell'], 'tokens': ['fire', 'puddle', 'bloom', 'briar']},
+        'SpellDatabase': {'spells': ['spell'], 'tokens': ['fire', 'nettle', 'puddle', 'bloom', 'briar']},
         'CharacterDatabase': {'characters': [{'spellTree': 'tree'}]}})");
     const auto faults = CheckMatchData();
-    for (const char* fault : {"durations: needs ticks", "spell: needs values", "spell: needs an icon",
-                              "fire: acts more often", "fire: needs both event configs", "puddle: needs a lifeTime",
-                              "briar: each modifierId", "tree: needs deckRules"}) {
+    for (const char* fault :
+         {"durations: needs ticks", "spell: needs values", "spell: needs an icon", "fire: acts more often",
+          "fire: needs both event configs", "nettle: acts when its time is over", "puddle: needs a lifeTime",
+          "briar: each modifierId", "tree: needs deckRules"}) {
         EXPECT_THAT(faults, Contains(HasSubstr(fault)));
     }
 }
