@@ -130,7 +130,7 @@ public:
     int projectileCount = 0;
     int intervalTicks = 0;
     const ADynamicRepeatCountDefinition* modifier = nullptr;
-    int additionalProjectilePreloadCount = 0;  // pictures that are wanted before the match begins
+    int additionalProjectilePreloadCount = 0;  // of designers: the loader goes by the preloads of the spell
 };
 
 // Comes over all targets at once.

@@ -18,10 +18,12 @@
 #include "match/spells/spell_card.h"
 #include "match/spells/spell_category_definition.h"
 #include "match/spells/spell_entity.h"
+#include "match/spells/token_match_definition.h"
 #include "match/view/arena/match_arena_service.h"
 #include "match/view/arena/match_cameras.h"
 #include "match/view/grid/match_grid_projector.h"
 #include "player/character_definition.h"
+#include "player/game_database.h"
 #include "player/hero_skins.h"
 #include "player/player_profile.h"
 
@@ -126,6 +128,16 @@ public:
             RegisterPreload(entry.prefab.RuntimeKey(), entry.preloadAmount);
         }
     }
+    // Any token may come to lie on the grids, and several may act at once.
+    void Add(const TokenDefinition& token) {
+        const TokenMatchDefinition& match = *token.matchDefinition;
+        for (const TokenEventConfig* events : {match.localPlayerEventConfig, match.opponentEventConfig}) {
+            for (const auto& visual : events->visuals) {
+                int& amount = preloads[visual.visualEffect.RuntimeKey()];
+                amount = std::max(amount, 4);
+            }
+        }
+    }
     const std::map<std::string, int>& Preloads() const { return preloads; }
 
 private:
@@ -154,6 +166,9 @@ Routine LoadSpells() {
     for (const SpellDefinition* spell : spells) {
         collector.Add(*spell);
         if (++count % countPerFrame == 0) co_await NextFrame();
+    }
+    for (const auto* token : player::Database().spellDatabase.tokens) {
+        collector.Add(*token);
     }
     std::vector<Ref<SceneObject>> shown;
     for (const auto& [path, amount] : collector.Preloads()) {
