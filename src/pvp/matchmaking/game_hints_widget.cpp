@@ -1,9 +1,8 @@
 #include "pvp/matchmaking/game_hints_widget.h"
 
-#include <utility>
-
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
+#include "engine/scenes.h"
 
 namespace quintara::pvp {
 
@@ -18,19 +17,11 @@ void GameHintsWidget::Describe(engine::Description<GameHintsWidget>& d) {
         .OptionalFields<&D::continuesSearch>();
 }
 
-namespace {
-
-struct SearchHint {
-    int index = -1;
-};
-
-}
-
 void GameHintsWidget::InitializeWidget() {
     nextHintButton->AddListener(engine::Bind<&GameHintsWidget::ShowRandomHint>(this));
     if (!continuesSearch) return ShowRandomHint();
-    const int index = std::exchange(engine::The<SearchHint>().index, -1);
-    index < 0 ? Object().SetActive(false) : ShowHint(index);
+    const auto* const search = engine::The<engine::SceneSystem>().FindActive<GameHintsWidget>();  // its scene is older
+    search&& search != this ? ShowHint(search->activeHintIndex) : Object().SetActive(false);
 }
 
 void GameHintsWidget::ShowRandomHint() {
@@ -48,7 +39,6 @@ void GameHintsWidget::ShowRandomHint() {
 
 void GameHintsWidget::ShowHint(int index) {
     activeHintIndex = index;
-    if (!continuesSearch) engine::The<SearchHint>().index = index;
     hintTxt->SetKey(entries[index].locaKey);
     hintCounterTxt->SetKey("label_hintCounter_matchmakingDialog", index + 1);
 }
