@@ -1,7 +1,12 @@
 #include <benchmark/benchmark.h>
 
+#include "drive/playtest.h"
+#include "drive/steps.h"
 #include "engine/draw/text_layout.h"
+#include "engine/ui/stage.h"
 #include "engine/world.h"
+#include "game_classes.h"
+#include "meta/menu/autoplay.h"
 
 namespace quintara::engine {
 namespace {
@@ -27,6 +32,7 @@ void FrameOf2000Quads(benchmark::State& state) {
     const Picture picture(Bitmap(32, 32, {100, 80, 40, 128}));
     Painter painter;
     for (auto _ : state) {
+        painter.ForgetFrame();  // to draw all of it again
         painter.Begin(width, height, background);
         for (int i = 0; i < 2000; ++i) {
             const float x = static_cast<float>(i * 37 % (width - 32)), y = static_cast<float>(i * 91 % (height - 32));
@@ -49,6 +55,7 @@ void FrameOfAPageOfText(benchmark::State& state) {
     TextLayout text;
     for (auto _ : state) {
         text.Update(page, {}, {0, 0, width, height}, 1);
+        painter.ForgetFrame();  // to draw all of it again
         painter.Begin(width, height, background);
         DrawText(painter, text);
         painter.End();
@@ -68,6 +75,25 @@ void LayingOutAPageOfText(benchmark::State& state) {
     }
 }
 BENCHMARK(LayingOutAPageOfText)->Unit(benchmark::kMillisecond);
+
+// A frame of the game in a small window without a graphics card, with the work of all threads. The map is measured
+// while its fireflies are out, which is only at first.
+void FrameOfGame(benchmark::State& state, bool isInMatch) {
+    RegisterGameClasses();
+    drive::Playtest playtest({.size = "577x1026"}, 1);
+    playtest.SwitchTo("first");
+    drive::RunStep(playtest, "expect Play");
+    if (isInMatch) {
+        meta::StartAutoplay(1000);
+        drive::RunStep(playtest, "expect Interface/Quit");
+    }
+    Painter painter;
+    The<Stage>().SetPainter(&painter);
+    for (auto _ : state) playtest.Pass(headlessFrameTime);
+    The<Stage>().SetPainter(nullptr);
+}
+BENCHMARK_CAPTURE(FrameOfGame, IdleMap, false)->Iterations(240)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(FrameOfGame, Match, true)->Iterations(3000)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
 }
 }

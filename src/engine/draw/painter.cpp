@@ -1,10 +1,15 @@
 #include "engine/draw/painter.h"
 
+#include <SDL2/SDL_hints.h>
+#include <SDL2/SDL_opengl.h>
 #include <SDL2/SDL_video.h>
 
 #include <algorithm>
 #include <atomic>
 #include <cmath>
+#include <cstdint>
+#include <ranges>
+#include <string_view>
 #include <thread>
 
 #include "engine/draw/triangles.h"
@@ -28,6 +33,26 @@ float Snap(float place) { return std::round(place * 256) / 256; }
 SDL_BlendMode Blending() {
     return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                       SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+// Without a graphics card OpenGL is a program, too, which draws each frame as a whole.
+bool IsDrivenByProcessor() {
+    if (!SDL_GL_GetCurrentContext()) return false;
+    using GetString = const GLubyte*(APIENTRY*)(GLenum);
+    const auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+    const auto* const name = getString ? reinterpret_cast<const char*>(getString(GL_RENDERER)) : nullptr;
+    constexpr std::string_view programs[] = {"llvmpipe", "softpipe", "Software Rasterizer", "SwiftShader"};
+    return name &&
+           std::ranges::any_of(programs, [&](auto each) { return std::string_view(name).find(each) != each.npos; });
+}
+
+std::vector<SDL_Rect> PartsIn(const SDL_Rect& frame, std::span<const SDL_Rect> areas) {
+    std::vector<SDL_Rect> parts;
+    for (const SDL_Rect& area : areas) {
+        SDL_Rect part;
+        if (SDL_IntersectRect(&area, &frame, &part)) parts.push_back(part);
+    }
+    return parts;
 }
 
 int ThreadCount() { return std::clamp(static_cast<int>(std::thread::hardware_concurrency()), 1, 8); }
@@ -58,17 +83,21 @@ Painter::Painter(SDL_Window* window)
       renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC),
                SDL_DestroyRenderer) {
     // SDL's software renderer cannot blend premultiplied colours. Without a renderer the frames are drawn into memory.
-    if (renderer && SDL_SetRenderDrawBlendMode(renderer.get(), Blending()) != 0) renderer.reset();
+    const bool canBlend = renderer && SDL_SetRenderDrawBlendMode(renderer.get(), Blending()) == 0;
+    if (canBlend && !IsDrivenByProcessor()) return;
+    renderer.reset();
+    // SDL would still bring them to the window through OpenGL. Only X11 has a direct way.
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
 }
 
-void Painter::Begin(int newWidth, int newHeight, Color background) {
+void Painter::Begin(int newWidth, int newHeight, Color newBackground) {
     height = newHeight;
     clips.assign(1, {0, 0, newWidth, newHeight});
     std::erase_if(textures, [](const auto& entry) { return !entry.second.picture->IsAlive(); });
     batches.clear();  // of a frame that was never ended
     vertices.clear();
     indices.clear();
-    const SDL_Color color = Premultiplied(background, EBlendMode::Normal);
+    const SDL_Color color = Premultiplied(newBackground, EBlendMode::Normal);
     if (renderer) {
         SDL_RenderSetClipRect(renderer.get(), nullptr);
         SDL_SetRenderDrawBlendMode(renderer.get(), Blending());
@@ -77,7 +106,8 @@ void Painter::Begin(int newWidth, int newHeight, Color background) {
         return;
     }
     if (canvas.Width() != newWidth || canvas.Height() != newHeight) canvas = Bitmap(newWidth, newHeight);
-    std::fill_n(canvas.Row(0), newWidth * newHeight, Pixel{color.r, color.g, color.b, color.a});
+    background = {color.r, color.g, color.b, color.a};
+    tiles.Begin(newWidth, newHeight, background);
 }
 
 void Painter::Draw(const Picture* picture, std::span<const Vertex> mesh, std::span<const int> triangles,
@@ -170,37 +200,70 @@ void Painter::DrawOnCard() {
     SDL_RenderPresent(renderer.get());
 }
 
+std::vector<SDL_Rect> Painter::FindChanges() {
+    std::vector<LifeToken> pictures;
+    ForEachBatch([&](const Batch& batch, std::span<const SDL_Vertex> corners, std::span<const int> triangles) {
+        std::uint64_t look = 0;
+        if (batch.picture) {
+            pictures.push_back(batch.picture->GetLife());
+            look = (reinterpret_cast<std::uintptr_t>(pictures.back().get()) << 16) + batch.picture->Changes().size();
+        }
+        tiles.Add(look, batch.clip, corners, triangles);
+    });
+    knownPictures.swap(pictures);  // while a life is held, no new picture can have its address
+    return tiles.End();
+}
+
 // Several threads share the rows of the frame and need not wait for each other.
-void Painter::DrawIntoMemory() {
-    const auto drawRows = [this](int from, int to) {
+void Painter::DrawIntoMemory(std::span<const SDL_Rect> areas) {
+    const auto pixelsAbove = [&](int row) {
+        std::int64_t pixels = 0;
+        for (const SDL_Rect& area : areas) pixels += std::int64_t{area.w} * std::clamp(row - area.y, 0, area.h);
+        return pixels;
+    };
+    const auto drawRows = [&](int from, int to) {
         const SDL_Rect rows{0, from, canvas.Width(), to - from};
+        const std::vector<SDL_Rect> parts = PartsIn(rows, areas);
+        for (const SDL_Rect& part : parts) {
+            for (int row = part.y; row < part.y + part.h; ++row) {
+                std::fill_n(canvas.Row(row) + part.x, part.w, background);
+            }
+        }
         ForEachBatch([&](const Batch& batch, std::span<const SDL_Vertex> corners, std::span<const int> triangles) {
-            SDL_Rect clip;
-            if (!SDL_IntersectRect(&batch.clip, &rows, &clip)) return;
-            DrawTriangles(canvas, clip, batch.picture ? &batch.picture->Pixels() : nullptr, corners, triangles);
+            DrawTriangles(canvas, batch.clip, parts, batch.picture ? &batch.picture->Pixels() : nullptr, corners,
+                          triangles);
         });
     };
-    constexpr int fewestRows = 120;  // that are worth a thread
-    const int count = std::clamp(canvas.Height() / fewestRows, 1, ThreadCount());
+    constexpr std::int64_t fewestPixels = 100'000;  // that are worth a thread
+    const std::int64_t pixels = pixelsAbove(canvas.Height());
+    const auto count = std::clamp<std::int64_t>(pixels / fewestPixels, 1, ThreadCount());
+    const auto firstRowOf = [&](std::int64_t thread) {
+        return *std::ranges::lower_bound(std::views::iota(0, canvas.Height() + 1), pixels * thread / count, {},
+                                         pixelsAbove);
+    };
     std::vector<std::jthread> others;
-    for (int i = 1; i < count; ++i) {
-        others.emplace_back(drawRows, canvas.Height() * i / count, canvas.Height() * (i + 1) / count);
+    for (int i = 1; i < count; ++i) others.emplace_back(drawRows, firstRowOf(i), firstRowOf(i + 1));
+    drawRows(0, firstRowOf(1));
+}
+
+void Painter::ShowInWindow(std::span<const SDL_Rect> areas) {
+    SDL_Surface* const surface = SDL_GetWindowSurface(window);
+    if (!surface) return;
+    const std::vector<SDL_Rect> parts = PartsIn(surface->clip_rect, areas);
+    for (const SDL_Rect& part : parts) {
+        char* const first = static_cast<char*>(surface->pixels) + part.y * surface->pitch;
+        SDL_ConvertPixels(part.w, part.h, SDL_PIXELFORMAT_RGBA32, canvas.Row(part.y) + part.x, canvas.Width() * 4,
+                          surface->format->format, first + part.x * surface->format->BytesPerPixel, surface->pitch);
     }
-    drawRows(0, canvas.Height() / count);
+    SDL_UpdateWindowSurfaceRects(window, parts.data(), static_cast<int>(parts.size()));
 }
 
 void Painter::End() {
     LoadPictures();
     if (renderer) return DrawOnCard();
-    DrawIntoMemory();
-    if (window) {
-        SDL_Surface* const surface = SDL_GetWindowSurface(window);
-        if (!surface) return;
-        SDL_ConvertPixels(std::min(surface->w, canvas.Width()), std::min(surface->h, canvas.Height()),
-                          SDL_PIXELFORMAT_RGBA32, canvas.Row(0), canvas.Width() * 4, surface->format->format,
-                          surface->pixels, surface->pitch);
-        SDL_UpdateWindowSurface(window);
-    }
+    const std::vector<SDL_Rect> areas = FindChanges();
+    DrawIntoMemory(areas);
+    if (window) ShowInWindow(areas);
 }
 
 bool Painter::HasTexture(const Picture& picture) const {

@@ -7,13 +7,14 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/draw/changed_tiles.h"
 #include "engine/draw/picture.h"
 #include "engine/draw/vertex.h"
 #include "engine/math.h"
 
 namespace quintara::engine {
 
-// Draws frames made of triangles, into a window or into memory:
+// Draws frames made of triangles, on a graphics card or into memory:
 //
 //     painter.Begin(1080, 1920, background);
 //     painter.PushClip(list);
@@ -42,8 +43,9 @@ public:
     // The frame, when it was drawn into memory.
     const Bitmap& Pixels() const { return canvas; }
 
-    // To be called when the graphics card has lost what it was given.
+    // To be called when the graphics card has lost what it was given, and when the window has lost what it showed.
     void ForgetTextures() { textures.clear(); }
+    void ForgetFrame() { tiles.Forget(); }
 
 private:
     struct Texture {
@@ -63,12 +65,20 @@ private:
     bool HasTexture(const Picture& picture) const;
     SDL_Texture* TextureOf(const Picture& picture);
     void DrawOnCard();
-    void DrawIntoMemory();
+    std::vector<SDL_Rect> FindChanges();
+    void DrawIntoMemory(std::span<const SDL_Rect> areas);
+    void ShowInWindow(std::span<const SDL_Rect> areas);
 
     SDL_Window* window = nullptr;
     std::unique_ptr<SDL_Renderer, decltype(&SDL_DestroyRenderer)> renderer{nullptr, SDL_DestroyRenderer};
     std::unordered_map<const Picture*, Texture> textures;  // they have to go before the renderer
-    Bitmap canvas;                                         // in place of a renderer
+
+    // In place of a renderer. Only the tiles that differ from the last frame are drawn.
+    Bitmap canvas;
+    Pixel background;
+    ChangedTiles tiles;
+    std::vector<LifeToken> knownPictures;
+
     int height = 0;
     std::vector<SDL_Rect> clips{SDL_Rect{}};
     std::vector<int> quadIndices;

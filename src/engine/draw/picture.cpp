@@ -39,7 +39,8 @@ static Bitmap Shrunk(const Bitmap& pixels, PixelSize size) {
                                   {{right, bottom}, white, {1, 1}},
                                   {{0, bottom}, white, {0, 1}}};
     const int indices[] = {0, 1, 2, 0, 2, 3};
-    DrawTriangles(smaller, {0, 0, smaller.Width(), smaller.Height()}, &pixels, corners, indices);
+    const SDL_Rect whole{0, 0, smaller.Width(), smaller.Height()};
+    DrawTriangles(smaller, whole, std::span(&whole, 1), &pixels, corners, indices);
     return smaller;
 }
 

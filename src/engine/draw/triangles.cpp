@@ -5,6 +5,8 @@
 #include <bit>
 #include <cmath>
 #include <cstring>
+#include <limits>
+#include <utility>
 
 namespace quintara::engine {
 
@@ -88,33 +90,42 @@ public:
         return slope;
     }
 
-    // Calls with each row and the pixels from and to which its centres lie inside. Neighbours compute their common edge
-    // alike, so they neither overlap nor leave a gap.
-    template<class F> void ForRows(const SDL_Rect& clip, F draw) const {
-        float top = corners[0]->position.y, bottom = top;
-        for (int i = 1; i < count; ++i) {
-            top = std::min(top, corners[i]->position.y);
-            bottom = std::max(bottom, corners[i]->position.y);
-        }
-        const int end = FirstCentre(bottom, clip.y, clip.y + clip.h);
-        for (int row = FirstCentre(top, clip.y, clip.y + clip.h); row < end; ++row) {
-            double left = clip.x + clip.w, right = clip.x;
-            for (int i = 0; i < count; ++i) {
-                SDL_FPoint from = corners[i]->position, to = corners[i + 1 < count ? i + 1 : 0]->position;
-                if (from.y > to.y) std::swap(from, to);
-                const double centre = row + 0.5;
-                if (centre < from.y || centre >= to.y) continue;
-                const double x = from.x + (centre - from.y) * (double{to.x} - from.x) / (double{to.y} - from.y);
-                left = std::min(left, x);
-                right = std::max(right, x);
+    // Calls with each row, its first pixel within the clip, and from and to which pixel it lies in one of the areas.
+    // A pixel belongs to it when its centre lies inside. Neighbours compute their common edge alike, so they neither
+    // overlap nor leave a gap.
+    template<class F> void ForRows(const SDL_Rect& clip, std::span<const SDL_Rect> areas, F draw) const {
+        const auto [low, high] = std::ranges::minmax(Corners(), {}, [](const auto* c) { return c->position.x; });
+        const auto [top, bottom] = std::ranges::minmax(Corners(), {}, [](const auto* c) { return c->position.y; });
+        for (const SDL_Rect& area : areas) {
+            SDL_Rect part;
+            if (!SDL_IntersectRect(&clip, &area, &part)) continue;
+            if (low->position.x >= part.x + part.w || high->position.x <= part.x) continue;
+            const int end = FirstCentre(bottom->position.y, part.y, part.y + part.h);
+            for (int row = FirstCentre(top->position.y, part.y, part.y + part.h); row < end; ++row) {
+                const auto [left, right] = EdgesAt(row + 0.5);
+                const int first = FirstCentre(left, clip.x, clip.x + clip.w);
+                const int from = std::max(first, part.x), to = FirstCentre(right, part.x, part.x + part.w);
+                if (from < to) draw(row, first, from, to);
             }
-            const int first = FirstCentre(left, clip.x, clip.x + clip.w);
-            const int last = FirstCentre(right, clip.x, clip.x + clip.w);
-            if (first < last) draw(row, first, last);
         }
     }
 
 private:
+    std::span<const SDL_Vertex* const> Corners() const { return std::span(corners).first(count); }
+
+    std::pair<double, double> EdgesAt(double y) const {
+        double left = std::numeric_limits<double>::infinity(), right = -left;
+        for (int i = 0; i < count; ++i) {
+            SDL_FPoint from = corners[i]->position, to = corners[i + 1 < count ? i + 1 : 0]->position;
+            if (from.y > to.y) std::swap(from, to);
+            if (y < from.y || y >= to.y) continue;
+            const double x = from.x + (y - from.y) * (double{to.x} - from.x) / (double{to.y} - from.y);
+            left = std::min(left, x);
+            right = std::max(right, x);
+        }
+        return {left, right};
+    }
+
     static double Cross(double ax, double ay, double bx, double by) { return ax * by - ay * bx; }
     static int FirstCentre(double edge, int low, int high) {
         const double place = std::clamp<double>(edge - 0.5, low, high);
@@ -154,10 +165,12 @@ public:
           stepX(Fixed(u.perX)),
           stepY(Fixed(v.perX)) {}
 
-    void Start(int row, int column) {
+    // Begins at the first pixel of the row and goes on to the column, so that each pixel looks the same wherever the
+    // drawing begins.
+    void Start(int row, int first, int column) {
         constexpr double rounding = 1 / 256.0;  // half of the finest step that is told apart
-        x = Fixed(u.At(column + 0.5, row + 0.5) - 0.5 + rounding);
-        y = Fixed(v.At(column + 0.5, row + 0.5) - 0.5 + rounding);
+        x = Fixed(u.At(first + 0.5, row + 0.5) - 0.5 + rounding) + (column - first) * stepX;
+        y = Fixed(v.At(first + 0.5, row + 0.5) - 0.5 + rounding) + (column - first) * stepY;
     }
 
     // Whether all four pixels around the place that many steps ahead belong to the picture.
@@ -205,10 +218,11 @@ public:
         }
     }
 
-    void Start(int row, int column) {
+    void Start(int row, int first, int column) {
         for (int i = 0; i < 4; ++i) {
-            const double value = slopes[i].At(column + 0.5, row + 0.5) + 0x8000;  // to round, not cut
-            values[i] = static_cast<int>(std::clamp<double>(value, 0, full));
+            const double value = slopes[i].At(first + 0.5, row + 0.5) + 0x8000;  // to round, not cut
+            const double way = static_cast<double>(steps[i]) * (column - first);
+            values[i] = static_cast<int>(std::clamp<double>(std::clamp<double>(value, 0, full) + way, 0, full));
         }
     }
 
@@ -228,38 +242,39 @@ private:
 
 }
 
-void DrawTriangles(Bitmap& target, const SDL_Rect& clip, const Bitmap* picture, std::span<const SDL_Vertex> vertices,
-                   std::span<const int> indices) {
+void DrawTriangles(Bitmap& target, const SDL_Rect& clip, std::span<const SDL_Rect> areas, const Bitmap* picture,
+                   std::span<const SDL_Vertex> vertices, std::span<const int> indices) {
     static const Bitmap none(1, 1);
     while (indices.size() >= 3) {
         const Patch patch(vertices, indices);
         if (patch.IsEmpty()) continue;
         Sampler sampler(picture ? *picture : none, patch);
         const auto draw = [&](auto startTint, auto tint) {
-            patch.ForRows(clip, [&](int row, int from, int to) {
-                startTint(row, from);
+            patch.ForRows(clip, areas, [&](int row, int first, int from, int to) {
+                startTint(row, first, from);
                 Pixel* at = target.Row(row) + from;
                 const auto fill = [&](int count, auto read) {
                     for (Pixel* const end = at + count; at != end; ++at) Blend(at, Scale(read(), tint()));
                 };
                 const int count = to - from;
                 if (!picture) return fill(count, [] { return Even(255); });
-                sampler.Start(row, from);
-                int first = 0, end = count;  // of those that need no care
-                while (first < end && !sampler.IsInside(first)) ++first;
-                while (first < end && !sampler.IsInside(end - 1)) --end;
-                fill(first, [&] { return sampler.Next<false>(); });
-                fill(end - first, [&] { return sampler.Next<true>(); });
+                sampler.Start(row, first, from);
+                int begin = 0, end = count;  // of those that need no care
+                while (begin < end && !sampler.IsInside(begin)) ++begin;
+                while (begin < end && !sampler.IsInside(end - 1)) --end;
+                fill(begin, [&] { return sampler.Next<false>(); });
+                fill(end - begin, [&] { return sampler.Next<true>(); });
                 fill(count - end, [&] { return sampler.Next<false>(); });
             });
         };
         if (patch.HasOneColor()) {
             const auto [r, g, b, a] = patch.FirstColor();
             const Channels tint{Share(r), Share(g), Share(b), Share(a)};
-            draw([](int, int) {}, [tint] { return tint; });
+            draw([](int, int, int) {}, [tint] { return tint; });
         } else {
             Gradient gradient(patch);
-            draw([&](int row, int from) { gradient.Start(row, from); }, [&] { return gradient.Next(); });
+            draw([&](int row, int first, int from) { gradient.Start(row, first, from); },
+                 [&] { return gradient.Next(); });
         }
     }
 }

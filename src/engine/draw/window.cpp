@@ -158,6 +158,7 @@ void Window::TranslateWindow(const SDL_Event& event) {
     switch (event.window.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
         case SDL_WINDOWEVENT_EXPOSED:
+            painter->ForgetFrame();
             events.push_back(ResizeEvent{Width(), Height()});
             return;
         case SDL_WINDOWEVENT_FOCUS_GAINED:

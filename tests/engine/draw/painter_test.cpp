@@ -97,7 +97,9 @@ TEST(Painter, ScalesPicturesWithoutDarkEdgesAndWithoutFlicker) {
     painter.Begin(64, 64, white);
     const Picture large(dot), small(checkered);
     painter.DrawQuads(&large, Square(0, 61.5f));
+    painter.End();
     for (int i = 0; i < 64 * 64; ++i) ASSERT_EQ(painter.Pixels().Row(0)[i], (Pixel{255, 255, 255, 255}));
+    painter.Begin(64, 64, white);
     painter.DrawQuads(&small, Square(10, 17));
     painter.End();
     for (int i = 10; i < 17; ++i) EXPECT_NEAR(painter.Pixels().At(i, 12).r, 127, 3);

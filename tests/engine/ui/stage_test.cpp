@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cmath>
+#include <span>
+
 #include "engine/test_world.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -155,6 +159,56 @@ TEST_F(StageTest, OnlyAScreenThatHasChangedIsDrawn) {
         change();
         world.Frames(1);
         EXPECT_EQ(The<Stage>().HasDrawn(), std::string_view(what) != "nothing") << what;
+    }
+}
+
+// A painter that draws into memory draws only the tiles that have changed. Another one, which has not seen the frames
+// before, draws all of them.
+TEST_F(StageTest, FramesDrawnInPartsLookLikeWholeOnes) {
+    The<Screen>().SetSize({300, 500});
+    Bitmap pixels(64, 64);
+    for (int i = 0; i < 64 * 64; ++i) {
+        const auto alpha = static_cast<std::uint8_t>(i % 200 + 55);
+        pixels.Row(0)[i] = {static_cast<std::uint8_t>(i * 7 % alpha), static_cast<std::uint8_t>(i / 64), 0, alpha};
+    }
+    const auto picture = std::make_shared<Picture>(pixels);
+
+    SceneObject& backdrop = AddArea(Root(), {-540, -900, 1080, 1800}, {1, 0.8f, 0.6f, 1});
+    backdrop.Get<Image>()->SetSprite(Sprite(picture));
+    SceneObject& list = AddArea(Root(), {-500, -800, 500, 900}, blue);
+    list.Add<Mask>().SetCornerRadius(90);
+    SceneObject& rows = NewObject("rows", &list);
+    for (int i = 0; i < 20; ++i) {
+        SceneObject& row = AddArea(rows, {-230, 500.0f - 130 * i, 460, 120}, {0.1f, 0.4f, 0.3f, 0.7f});
+        NewObject("text", &row).Add<Label>().SetText("Row " + std::to_string(i));
+    }
+    SceneObject& wheel = AddArea(Root(), {100, 100, 300, 200}, {1, 1, 1, 0.8f});
+    wheel.Get<Image>()->SetSprite(Sprite(picture));
+    auto& group = AddArea(Root(), {50, -700, 400, 300}, red).Add<CanvasGroup>();
+    SceneObject& lamp = AddArea(Root(), {-300, 500, 90, 90}, green);
+    auto& score = NewObject("score", &Root()).Add<Label>();
+
+    for (int frame = 0; frame < 60; ++frame) {
+        const auto step = static_cast<float>(frame);
+        rows.GetTransform().SetAnchoredPosition({0, step * 17});
+        wheel.GetTransform().SetAnchoredPosition({step * 5, 300 - step * 9});
+        wheel.GetTransform().SetLocalRotation(Quaternion::AboutAxis({0, 0, 1}, step * 4));
+        group.SetAlpha(std::abs(std::sin(step / 5)));
+        lamp.SetActive(frame % 7 < 3);
+        if (frame % 10 == 5) score.SetText(std::to_string(frame));
+        if (frame == 20) Destroy(&backdrop);
+        if (frame == 30) list.SetSiblingIndex(5);
+        if (frame == 40) list.Get<Mask>()->SetEnabled(false);
+        world.Frames(1);
+
+        Painter whole;
+        for (Painter* each : {&whole, &painter}) {
+            The<Stage>().SetPainter(each);
+            The<Stage>().Draw();
+        }
+        const std::span drawn(painter.Pixels().Row(0), 300 * 500), expected(whole.Pixels().Row(0), 300 * 500);
+        const auto firstDifference = std::ranges::mismatch(drawn, expected).in1 - drawn.begin();
+        ASSERT_EQ(firstDifference, 300 * 500) << "in frame " << frame;
     }
 }
 

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <SDL2/SDL_render.h>
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/draw/bitmap.h"
+
+namespace quintara::engine {
+
+// Finds the areas in which a frame differs from the one before. For each tile of the screen it keeps a hash of the
+// triangles that touch it, so it doesn't matter why they are others now.
+class ChangedTiles {
+public:
+    void Begin(int width, int height, Pixel background);
+    // The triangles that are drawn next. The look stands for what they share.
+    void Add(std::uint64_t look, const SDL_Rect& clip, std::span<const SDL_Vertex> vertices,
+             std::span<const int> indices);
+    std::vector<SDL_Rect> End();  // none of them overlap
+
+    void Forget() { lastHashes.clear(); }  // all of the next frame counts as changed
+
+private:
+    SDL_Rect screen{};
+    int columns = 0;
+    std::vector<std::uint64_t> hashes, lastHashes;  // of the tiles, row by row
+    std::vector<std::uint64_t> vertexHashes;
+};
+
+}
