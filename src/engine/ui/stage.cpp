@@ -99,8 +99,15 @@ static Vector2 ScreenToGraphic(const Graphic& graphic, const View& view, Vector2
     return static_cast<Vector2>(graphic.GetTransform().WorldToLocal().Point(view.ToWorld(screenPoint)));
 }
 
+// The inverse of a scale of 0 would bring every touch to the graphic's pivot.
+static bool HasArea(const Graphic& graphic) {
+    const Matrix& toWorld = graphic.GetTransform().LocalToWorld();
+    return Cross(toWorld.x, toWorld.y) != Vector3();
+}
+
 static bool IsTouchedAt(const Graphic& graphic, const View& view, Vector2 screenPoint) {
-    if (!graphic.IsTouchTarget() || !graphic.IsHit(ScreenToGraphic(graphic, view, screenPoint))) return false;
+    if (!graphic.IsTouchTarget() || !HasArea(graphic)) return false;
+    if (!graphic.IsHit(ScreenToGraphic(graphic, view, screenPoint))) return false;
     return std::ranges::all_of(graphic.Object().Components(), [&](const auto& component) {
         auto* const filter = dynamic_cast<ITouchFilter*>(component.get());
         return !filter || filter->AcceptsTouch(screenPoint);

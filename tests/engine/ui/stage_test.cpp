@@ -133,6 +133,17 @@ TEST_F(StageTest, MasksHideWhatIsOutsideOfThem) {
     }
 }
 
+TEST_F(StageTest, WhatIsScaledToNothingTakesNoTouches) {
+    SceneObject& outer = NewObject("outer", &Root());
+    AddArea(outer, {-50, -50, 100, 100}, red);
+    const std::pair<Vector3, std::size_t> cases[] = {
+        {{0, 0, 0}, 0}, {{0, 1, 1}, 0}, {{1, 0, 1}, 0}, {{0.1f, 0.1f, 0.1f}, 1}};
+    for (const auto& [scale, touched] : cases) {
+        outer.GetTransform().SetLocalScale(scale);
+        EXPECT_EQ(TouchedInTheMiddle().size(), touched) << scale.x << ", " << scale.y;
+    }
+}
+
 TEST_F(StageTest, OnlyAScreenThatHasChangedIsDrawn) {
     SceneObject& area = AddArea(Root(), {-50, -50, 100, 100}, red);
     auto& label = NewObject("label", &Root()).Add<Label>();
