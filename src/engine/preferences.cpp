@@ -47,17 +47,24 @@ void CreatePrivately(const fs::path& file) {
         fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
 }
 
+// A second process may read and write as well. The index that they share is a file, for which a full disk has no room.
+constexpr char sharedMode[] = "PRAGMA locking_mode = NORMAL", exclusiveMode[] = "PRAGMA locking_mode = EXCLUSIVE";
+
 bool IsDamage(int error) { return error == SQLITE_CORRUPT || error == SQLITE_NOTADB || error == SQLITE_ERROR; }
 
-// Also true of a database without tables, which a kill during the first start leaves behind.
+// Also true of a database without tables, which a kill during the first start leaves behind. Throws when it cannot
+// tell.
 bool HoldsPreferences(const fs::path& file) {
     sqlite3* opened = nullptr;
     sqlite3_open_v2(file.c_str(), &opened, SQLITE_OPEN_READONLY, nullptr);
     const std::unique_ptr<sqlite3, decltype(&sqlite3_close)> database(opened, &sqlite3_close);
     sqlite3_busy_timeout(opened, 1000);
     const auto others = Prepare(opened, "SELECT 1 FROM sqlite_schema WHERE tbl_name <> 'preferences'");
-    const bool isOneByte = fs::file_size(file) == 1;  // which SQLite takes for an empty database
-    return !isOneByte && sqlite3_step(others.get()) == SQLITE_DONE;
+    if (fs::file_size(file) == 1) return false;  // which SQLite takes for an empty database
+    const int outcome = others ? sqlite3_step(others.get()) : sqlite3_errcode(opened);
+    if (outcome == SQLITE_DONE) return true;
+    if (outcome == SQLITE_ROW || outcome == SQLITE_NOTADB) return false;
+    throw Error(Format("'{0}' cannot be read: {1}", file.string(), sqlite3_errmsg(opened)));
 }
 
 // The log of the database goes first: with a new file it would be taken for that one's.
@@ -81,14 +88,15 @@ void Preferences::CheckFile(const fs::path& file) {
 void Preferences::Open(const fs::path& file) {
     Save();
     unsaved.clear();
-    int error = Load(file);
+    int error = Load(file, sharedMode);
+    if (error == SQLITE_IOERR) error = Load(file, exclusiveMode);
     if (IsDamage(error)) {
         const auto target = file.string() + ".damaged";
         Log::Error("The preferences in '{0}' are damaged: {1}. They are kept as '{2}', and new ones begin",
                    file.string(), sqlite3_errstr(error), target);
         database.reset();
         SetAside(file, target);
-        error = Load(file);
+        error = Load(file, sharedMode);
     }
     if (error == SQLITE_OK) return;
     Log::Error("Preferences cannot be kept in '{0}': {1}", file.string(), sqlite3_errstr(error));
@@ -96,13 +104,14 @@ void Preferences::Open(const fs::path& file) {
     values.clear();
 }
 
-int Preferences::Load(const fs::path& file) {
+int Preferences::Load(const fs::path& file, const char* lockingMode) {
     CreatePrivately(file);
     values.clear();
     sqlite3* opened = nullptr;
     int error = sqlite3_open_v2(file.c_str(), &opened, SQLITE_OPEN_READWRITE, nullptr);
     database.reset(opened, &sqlite3_close);
     sqlite3_busy_timeout(opened, 1000);
+    if (error == SQLITE_OK) error = Run(opened, lockingMode);
     if (error == SQLITE_OK) error = Run(opened, "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
     if (error == SQLITE_OK) error = Run(opened, "CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value)");
     if (error != SQLITE_OK) return error;

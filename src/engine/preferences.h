@@ -30,7 +30,8 @@ public:
     // Starts over with what the file holds. One that is damaged is set aside as "<file>.damaged" and a new one begun;
     // one that cannot be opened is left alone, and nothing is kept.
     void Open(const std::filesystem::path& file);
-    // For a path that a user typed. Throws an Error when something is there that is not a file of preferences.
+    // For a path that a user typed. Throws an Error when something is there that cannot be read, or holds no
+    // preferences.
     static void CheckFile(const std::filesystem::path& file);
 
     bool Has(std::string_view key) const { return values.contains(key); }
@@ -64,7 +65,7 @@ private:
         return found == values.end() ? nullptr : std::get_if<T>(&found->second);
     }
     void Set(std::string_view key, Value value);
-    int Load(const std::filesystem::path& file);
+    int Load(const std::filesystem::path& file, const char* lockingMode);
     bool WriteUnsaved();
 
     std::shared_ptr<sqlite3> database;

@@ -1,7 +1,8 @@
 #include "engine/preferences.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -19,6 +20,24 @@ namespace {
 
 namespace fs = std::filesystem;
 using namespace std::string_literals;
+
+// Refuses to let files grow, as a full disk does.
+class FileSizeLimit {
+public:
+    explicit FileSizeLimit(rlim_t bytes) {
+        getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit limit{bytes, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &limit);
+    }
+    ~FileSizeLimit() {
+        setrlimit(RLIMIT_FSIZE, &before);
+        signal(SIGXFSZ, signalBefore);
+    }
+
+private:
+    rlimit before{};
+    const sighandler_t signalBefore = signal(SIGXFSZ, SIG_IGN);
+};
 
 class PreferencesTest : public testing::Test {
 protected:
@@ -123,6 +142,29 @@ TEST_F(PreferencesTest, RefusesAPathThatHoldsSomethingElse) {
         std::ofstream(file) << content;
         EXPECT_THROW(Preferences::CheckFile(file), Error) << content;
     }
+    fs::remove(file);
+    Preferences().Open(file);
+    fs::resize_file(file, 4096);
+    EXPECT_THAT([&] { Preferences::CheckFile(file); },
+                testing::ThrowsMessage<Error>(testing::HasSubstr("cannot be read: database disk image is malformed")));
+}
+
+TEST_F(PreferencesTest, AFullDiskHidesNothingAndIsWrittenToAgainOnceThereIsRoom) {
+    {
+        Preferences preferences;
+        preferences.Open(file);
+        preferences.SetInt("old", 1);
+    }
+    {
+        Preferences preferences;
+        const FileSizeLimit almostFull(20'000);
+        preferences.Open(file);
+        EXPECT_EQ(preferences.GetInt("old", 0), 1);
+        preferences.SetInt("new", 2);
+    }
+    Preferences preferences;
+    preferences.Open(file);
+    EXPECT_EQ(preferences.GetInt("new", 0), 2);
 }
 
 TEST_F(PreferencesTest, WorksWithoutAFile) {
