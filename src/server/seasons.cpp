@@ -110,10 +110,10 @@ void CloseSeasons(const Services& services, Moment now) {
     const std::string current = IdOf(MonthAt(now));
     Store& store = services.store;
     if (!store.Text("SELECT id FROM seasons WHERE id = ?", {current}).empty()) return;
-    for (const auto& season : store.Run("SELECT id FROM seasons WHERE id < ? AND is_over = 0 ORDER BY id", {current})) {
-        RankPlayers(services, season.Text(0));
-        store.Run("UPDATE seasons SET is_over = 1 WHERE id = ?", {season.Text(0)});
-    }
+    const std::string last =
+        store.Text("SELECT id FROM seasons WHERE id < ? AND is_over = 0 ORDER BY id DESC LIMIT 1", {current});
+    if (!last.empty()) RankPlayers(services, last);
+    store.Run("UPDATE seasons SET is_over = 1 WHERE id < ?", {current});
     store.Run("INSERT INTO seasons (id) VALUES (?)", {current});
 }
 

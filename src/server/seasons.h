@@ -10,7 +10,8 @@ namespace quintara::server {
 
 constexpr std::string_view seasonEventType = "SeasonEvent";
 
-// In the first call after the end of a season, this ranks its players.
+// In the first call after the end of a season, this ranks its players. A clock that was wrong for a while has begun
+// other seasons, so only the newest one is ranked.
 void CloseSeasons(const Services& services, Moment now);
 
 backend::BackendEvent GetCurrentSeason(const Call& call);

@@ -90,6 +90,18 @@ TEST_F(Seasons, PayEachPlaceOnceAndStartTheSummitAgain) {
     EXPECT_EQ(third.User().scoreObject.seasonResults.size(), 1u);
 }
 
+TEST_F(Seasons, AWrongClockSpoilsNone) {
+    Climb(client, "Alone", 10);
+    const std::string march = RunningSeason(client);
+    server.SetTime(engine::DateTime::FromParts(1970, 1, 1));
+    client.User();
+    server.SetTime(now);
+    PassMonth();
+    const auto results = client.Login().scoreObject.seasonResults;
+    ASSERT_EQ(results.size(), 1u);
+    EXPECT_EQ(results[0].seasonId, march);
+}
+
 TEST_F(Seasons, PayAnOlderChestWhenTheNextOneTakesItsPlace) {
     Climb(client, "Alone", 10);
     int gold = client.User().softCurrency;
