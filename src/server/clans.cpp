@@ -123,6 +123,8 @@ void Leave(Call& call, Account& account) {
     call.store.Run("DELETE FROM chat WHERE channel = ?", {"Clan_" + tag});
 }
 
+std::string NewToken() { return engine::RandomHex(12); }
+
 std::string NewClanTag(Call& call) {
     for (;;) {
         const std::string tag = engine::RandomHex(10);
@@ -133,7 +135,7 @@ std::string NewClanTag(Call& call) {
 decltype(routes.createClan)::Answer CreateClan(Call& call, const decltype(routes.createClan)::Body& body) {
     Account& account = call.Caller();
     Require(account.clan.tag.empty() && HasFeature(call, account, app::EFeatures::CLANS));
-    Clan clan{.tag = NewClanTag(call), .token = engine::RandomHex(12), .name = CheckName(body.valueOne)};
+    Clan clan{.tag = NewClanTag(call), .token = NewToken(), .name = CheckName(body.valueOne)};
     clan.createdAt = call.now;
     Apply(call, clan, body.valueTwo);
     Spend(call, account, player::ERewardType::SOFT_CURRENCY, RemoteConfig().clanConfig.creationCost);
@@ -173,6 +175,14 @@ void ModifyClan(Call& call, const BackendClanModifyData& body) {
     SaveClan(call, *clan);
 }
 
+// The member has seen the clan's token, which must not bring him back.
+void Remove(Call& call, Account& member) {
+    Clan clan = ClanOf(call, member).value();
+    clan.token = NewToken();
+    SaveClan(call, clan);
+    Leave(call, member);
+}
+
 // The body holds the new level, of which -1 removes the member, and the member's tag.
 void SetMemberLevel(Call& call, const decltype(routes.setMemberLevel)::Body& body) {
     const auto& [level, tag] = body;
@@ -180,7 +190,7 @@ void SetMemberLevel(Call& call, const decltype(routes.setMemberLevel)::Body& bod
     Account* const member = call.FindByTag(tag);
     Require(member && !account.clan.tag.empty() && member->clan.tag == account.clan.tag, NoClanMember);
     Require(rules::IsClanLevelChangeAllowed(account.clan.level, member->clan.level, level));
-    if (level == rules::kickedClanLevel) return Leave(call, *member);
+    if (level == rules::kickedClanLevel) return Remove(call, *member);
     member->clan.level = level;
     if (level == rules::clanLeaderLevel) account.clan.level = rules::clanOfficerLevel;
     CountMemberChange(call, account.clan.tag);

@@ -48,8 +48,10 @@ decltype(routes.addFriend)::Answer AddFriend(Call& call, const BackendFriendRequ
     return {ToBackendFriend(call, *other), ToBackendScore(call, *other)};
 }
 
+// The former friend may still have an invitation, which must not bring him back.
 BackendUser RemoveFriend(Call& call, const BackendString& body) {
-    const Account& account = call.Caller();
+    Account& account = call.Caller();
+    account.identity.friendToken = NewFriendToken();
     call.store.Run("DELETE FROM friends WHERE (player = ?1 AND friend = ?2) OR (player = ?2 AND friend = ?1)",
                    {account.tag, body.value});
     return ToBackendUser(call, account);

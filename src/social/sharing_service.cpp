@@ -7,6 +7,8 @@
 #include "player/game_state.h"
 #include "player/match_data.h"
 #include "sdk/share_sheet.h"
+#include "social/clan.h"
+#include "social/clan_service.h"
 #include "social/query_handlers.h"
 #include "social/url_manager.h"
 #include "toolbox/storage/preference_store.h"
@@ -31,8 +33,16 @@ bool SharingService::HasCreatedSharingLink() const {
 void SharingService::ShareFriendInvitation() { Share(AddFriendQueryHandler::CreateRequest()); }
 
 void SharingService::ShareClanInvite() {
-    if (const auto clan = player::LocalUser().clan) return Share(JoinClanQueryHandler::CreateRequest(*clan));
-    core::Logger<SharingService>().LogWarning("Can not share clan invite because User is not a clan member!");
+    const auto clan = player::LocalUser().clan;
+    if (!clan) {
+        return core::Logger<SharingService>().LogWarning(
+            "Can not share clan invite because User is not a clan member!");
+    }
+    // Whenever a member is removed the clan gets a new token, which this game may not know yet.
+    const auto share = [this, clan] { Share(JoinClanQueryHandler::CreateRequest(*clan)); };
+    GetService<ClanService>()
+        ->getHandler.GetClan(clan->tag, clan->memberVersion, true, false, false)
+        .Done(engine::Bind(this, share), engine::Bind(this, [share](const std::exception&) { share(); }));
 }
 
 void SharingService::ShareReplay(const player::MatchData& match) {

@@ -76,6 +76,16 @@ TEST_F(ServerClans, WhoMayJoin) {
     }
 }
 
+TEST_F(ServerClans, ARemovedMemberCannotComeBackWithTheOldInvitation) {
+    const auto token = [&] { return client.Send(routes.getClan, {tag, -1})->token; };
+    client.Send(routes.modifyClan, {.status = 1}).Check();
+    const std::string old = token();
+    second.Send(routes.joinClan, {tag, old}).Check();
+    client.Send(routes.setMemberLevel, {-1, TagOf(second)}).Check();
+    EXPECT_EQ(second.Send(routes.joinClan, {tag, old}).errorCode, "InvalidToken");
+    second.Send(routes.joinClan, {tag, token()}).Check();
+}
+
 TEST_F(ServerClans, OnlyLeadersEditAndOnlyThoseBelowThemselves) {
     Join(second);
     Join(third);

@@ -34,7 +34,7 @@ struct Friends : PlayerFixture {
 };
 
 TEST_F(Friends, AreMutualUntilOneEndsIt) {
-    const std::string ownTag = client.User().tag, tag = other.User().tag;
+    const std::string ownTag = client.User().tag, tag = other.User().tag, oldToken = other.User().friendToken;
     const auto added = Add(client, other);
     EXPECT_EQ(added->valueOne.tag, tag);
     EXPECT_EQ(added->valueTwo.tag, tag);
@@ -44,6 +44,8 @@ TEST_F(Friends, AreMutualUntilOneEndsIt) {
 
     EXPECT_THAT(TagsOf(other.Send(routes.removeFriend, {ownTag})->friendList), IsEmpty());
     EXPECT_THAT(TagsOf(client.User().friendList), IsEmpty());
+    EXPECT_EQ(client.Send(routes.addFriend, {tag, oldToken}).errorCode, "InvalidToken");
+    Add(client, other).Check();
 }
 
 TEST_F(Friends, NeedTheOthersToken) {
