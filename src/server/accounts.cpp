@@ -1,3 +1,5 @@
+#include "server/accounts.h"
+
 #include <algorithm>
 
 #include "engine/application.h"
@@ -32,7 +34,7 @@ constexpr struct Platform {
     {"facebookEmail", &Identity::socialId},
 };
 
-// The key of a platform account in the table of logins. The prefix keeps it apart from the devices.
+// The key of a platform account in the table of logins. The space keeps it apart from the devices.
 std::string LoginKey(const Platform& platform, std::string_view secret) {
     return std::string(platform.type) + ' ' + engine::Sha256Hex(secret);
 }
@@ -52,7 +54,7 @@ void AllowDevice(Call& call, const Account& account) {
 
 Account& Register(Call& call) {
     Account& account = call.Add({.id = engine::RandomHex(32), .tag = NewTag(call)});
-    account.identity.friendToken = engine::RandomHex(12);
+    account.identity.friendToken = NewFriendToken();
     account.identity.createdAt = call.now;
     call.SetCaller(account);
     SetUpAccount(call, account);
@@ -177,6 +179,15 @@ void UpdateTutorialProgress(Call& call, const IntPair& body) {
     identity.sideTutorials.push_back(sideTutorial);
 }
 
+}
+
+void ForgetDevices(Call& call) {
+    Account& account = call.Caller();
+    if (call.store.Run("SELECT 1 FROM logins WHERE account = ? AND instr(hash, ' ')", {account.id}).empty()) {
+        throw engine::Error("The player has linked no platform account, and could never come back.");
+    }
+    call.store.Run("DELETE FROM logins WHERE account = ? AND NOT instr(hash, ' ')", {account.id});
+    account.identity.device.clear();
 }
 
 void BindAccounts(Handlers& handlers) {

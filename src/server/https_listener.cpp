@@ -1,5 +1,6 @@
 #include "server/https_listener.h"
 
+#include <boost/asio/ip/v6_only.hpp>
 #include <boost/asio/signal_set.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/beast/core.hpp>
@@ -28,26 +29,52 @@ using namespace std::chrono_literals;
 constexpr auto requestTime = 10s, closingTime = 2s;
 constexpr auto acceptPause = 100ms, updateInterval = 25ms;
 constexpr std::size_t maxBufferedBytes = 64 * 1024;
+constexpr std::ptrdiff_t maxSessionsOfClient = 50;
 
-// One client's connection. It lives as long as an operation on it is pending.
+class HttpsSession;
+using HttpsSessions = std::list<HttpsSession*>;  // the one that was silent the longest stands first
+
+// What the addresses of one client have in common: an IPv6 network hands out the last 64 bits freely.
+std::string ClientOf(const tcp::socket& socket) {
+    error_code gone;
+    const auto address = socket.remote_endpoint(gone).address();
+    if (address.is_v4()) return address.to_string();
+    const auto bytes = address.to_v6().to_bytes();
+    return {bytes.begin(), bytes.begin() + 8};
+}
+
+// One client's connection. It lives as long as an operation on it is pending, and stands among the sessions until it is
+// closed or becomes a link.
 class HttpsSession : public std::enable_shared_from_this<HttpsSession> {
 public:
-    HttpsSession(tcp::socket socket, asio::ssl::context& tls, const HttpsSettings& settings,
+    HttpsSession(tcp::socket socket, asio::ssl::context& tls, const HttpsSettings& settings, HttpsSessions& sessions,
                  std::function<void()> onLinkNews)
-        : stream(std::move(socket), tls),
+        : client(ClientOf(socket)),
+          stream(std::move(socket), tls),
           settings(settings),
+          sessions(sessions),
+          place(sessions.insert(sessions.end(), this)),
           onLinkNews(std::move(onLinkNews)) {}
+    ~HttpsSession() { Leave(); }
 
     void Start() {
         stream.next_layer().expires_after(requestTime);
         stream.async_handshake(asio::ssl::stream_base::server, Then(&HttpsSession::ReadHeader));
     }
 
+    // Its pending operation fails, which ends the session.
+    void Abort() {
+        Leave();
+        stream.next_layer().close();
+    }
+
+    const std::string client;
+
 private:
     // Goes on with the step after a success. A failure that the client can still be told of gets its status.
     struct Step {
         void operator()(error_code error, std::size_t = 0) const {
-            if (!error) return (*session.*next)();
+            if (!error) return session->GoOn(next);
             if (error == http::error::end_of_stream || error == http::error::partial_message) return;
             if (error == http::error::header_limit) return session->Refuse(431);
             if (error == http::error::body_limit) return session->Refuse(413);
@@ -58,6 +85,15 @@ private:
         void (HttpsSession::*next)();
     };
     Step Then(void (HttpsSession::*next)()) { return {shared_from_this(), next}; }
+
+    void GoOn(void (HttpsSession::*next)()) {
+        if (place != sessions.end()) sessions.splice(sessions.end(), sessions, place);
+        (this->*next)();
+    }
+
+    void Leave() {
+        if (place != sessions.end()) sessions.erase(std::exchange(place, sessions.end()));
+    }
 
     void ReadHeader() {
         parser.emplace();
@@ -90,6 +126,7 @@ private:
         bool isUpgraded = false;
         const int status = settings.openLink(request, [&] {
             isUpgraded = true;
+            Leave();
             return sdk::AcceptSocket(std::move(stream), message, onLinkNews);
         });
         if (!isUpgraded) Refuse(status);
@@ -125,6 +162,8 @@ private:
 
     sdk::TlsStream stream;
     const HttpsSettings& settings;
+    HttpsSessions& sessions;
+    HttpsSessions::iterator place;
     const std::function<void()> onLinkNews;
     beast::flat_buffer buffer{maxBufferedBytes};
     std::optional<http::request_parser<http::string_body>> parser;
@@ -135,11 +174,14 @@ private:
 
 struct HttpsListener::State {
     void Listen();
+    tcp::acceptor ListenOn(const asio::ip::address& address);
     void Accept(tcp::acceptor& acceptor);
+    void MakeRoomFor(const HttpsSession& newcomer);
     void UpdateSoon();
     void UpdateRegularly();
 
     HttpsSettings settings;
+    HttpsSessions sessions;  // outlives them, because they end with the io_context
     asio::ssl::context tls{asio::ssl::context::tls_server};
     asio::io_context io{1};
     asio::signal_set stopSignals{io, SIGTERM, SIGINT};
@@ -148,13 +190,26 @@ struct HttpsListener::State {
     bool isUpdatePosted = false;
 };
 
+// An IPv6 address would otherwise take the IPv4 clients, too, and the port would be taken for the IPv4 address.
+tcp::acceptor HttpsListener::State::ListenOn(const asio::ip::address& address) {
+    const tcp::endpoint endpoint(address, static_cast<std::uint16_t>(settings.port));
+    tcp::acceptor acceptor(io, endpoint.protocol());
+    acceptor.set_option(tcp::acceptor::reuse_address(true));
+    if (address.is_v6()) acceptor.set_option(asio::ip::v6_only(true));
+    acceptor.bind(endpoint);
+    acceptor.listen();
+    return acceptor;
+}
+
 void HttpsListener::State::Listen() {
-    for (const auto& entry : tcp::resolver(io).resolve(settings.listenAddress, "")) {
+    // For an empty name, "passive" gives the addresses that stand for all.
+    const std::string port = std::to_string(settings.port);
+    for (const auto& entry : tcp::resolver(io).resolve(settings.listenAddress, port, tcp::resolver::passive)) {
         const auto address = entry.endpoint().address();
         const auto isTaken = [&](const tcp::acceptor& other) { return other.local_endpoint().address() == address; };
         if (std::ranges::any_of(acceptors, isTaken)) continue;
         try {
-            acceptors.emplace_back(io, tcp::endpoint(address, static_cast<std::uint16_t>(settings.port)));
+            acceptors.push_back(ListenOn(address));
             settings.port = acceptors.back().local_endpoint().port();
         } catch (const boost::system::system_error& error) {
             // A name may have an address that this machine lacks, as "localhost" does without IPv6.
@@ -174,9 +229,20 @@ void HttpsListener::State::Accept(tcp::acceptor& acceptor) {
             return timer->async_wait([this, &acceptor, timer](error_code) { Accept(acceptor); });
         }
         socket.set_option(tcp::no_delay(true), error);
-        std::make_shared<HttpsSession>(std::move(socket), tls, settings, [this] { UpdateSoon(); })->Start();
+        const auto session =
+            std::make_shared<HttpsSession>(std::move(socket), tls, settings, sessions, [this] { UpdateSoon(); });
+        MakeRoomFor(*session);
+        session->Start();
         Accept(acceptor);
     });
+}
+
+// A stranger can open connections without knowing any key. Honest clients are hardly ever silent.
+void HttpsListener::State::MakeRoomFor(const HttpsSession& newcomer) {
+    const auto isOfClient = [&](const HttpsSession* session) { return session->client == newcomer.client; };
+    if (std::ranges::count_if(sessions, isOfClient) > maxSessionsOfClient)
+        return (*std::ranges::find_if(sessions, isOfClient))->Abort();
+    if (sessions.size() > settings.maxSessions) sessions.front()->Abort();
 }
 
 // One update serves all messages that have come in the meantime.
@@ -201,7 +267,8 @@ HttpsListener::HttpsListener(HttpsSettings settings) : state(new State{std::move
     try {
         state->Listen();
     } catch (const boost::system::system_error& error) {
-        throw std::runtime_error("Cannot listen on " + state->settings.listenAddress + ", port " +
+        const std::string& address = state->settings.listenAddress;
+        throw std::runtime_error("Cannot listen on " + (address.empty() ? "any address" : address) + ", port " +
                                  std::to_string(state->settings.port) + ": " + error.code().message());
     }
 }

@@ -12,9 +12,11 @@
 namespace quintara::server {
 
 struct HttpsSettings {
-    std::string listenAddress;            // a name or a number; the listener takes every address that it resolves to
+    std::string listenAddress;            // a name or a number, with all that it resolves to; empty for all addresses
     int port = 0;                         // 0: any free one
     std::string certificate, privateKey;  // PEM
+
+    std::size_t maxSessions = 0;  // connections that are no links; one more closes that which was silent the longest
 
     std::size_t maxHeaderBytes = 0;
     std::function<std::size_t(std::string_view path)> maxBodyBytes;
@@ -25,8 +27,9 @@ struct HttpsSettings {
     std::function<void()> update;
 };
 
-// Serves HTTP/1.1 over TLS on the calling thread. A client has ten seconds for each request, so a slow or silent one
-// holds up nobody. A request for a WebSocket becomes a link, which must be destroyed before the listener.
+// Serves HTTP/1.1 over TLS on the calling thread. A client has ten seconds for each request, and one address may have
+// 50 connections, so slow, silent or many ones hold up nobody else. A request for a WebSocket becomes a link, which
+// must be destroyed before the listener.
 class HttpsListener {
 public:
     explicit HttpsListener(HttpsSettings settings);  // listens from here on; throws when it cannot

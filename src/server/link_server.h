@@ -1,15 +1,16 @@
 #pragma once
 
 #include <exception>
+#include <functional>
 #include <memory>
 #include <ranges>
-#include <string_view>
 #include <utility>
 #include <vector>
 
 #include "engine/bytes.h"
 #include "engine/log.h"
 #include "server/guest.h"
+#include "server/store.h"
 
 namespace quintara::server {
 
@@ -22,14 +23,14 @@ struct LinkClient : Guest {
 };
 
 // Reads the links of a service's clients. It closes a link that sends a broken record, more than 1,000 messages in ten
-// seconds, or nothing for six seconds.
+// seconds, or nothing for six seconds. When the database fails, the message is lost and its link goes on.
 template<class Client> class LinkServer {
 public:
     virtual ~LinkServer() = default;
 
-    void CloseOtherDevices(std::string_view accountId, std::string_view device) {
+    void CloseLinks(const std::function<bool(const Guest&)>& isUnwelcome) {
         for (const auto& client : clients) {
-            if (client->accountId == accountId && client->device != device) Drop(*client);
+            if (!client->hasEnded && isUnwelcome(*client)) Drop(*client);
         }
     }
 
@@ -83,6 +84,8 @@ private:
             try {
                 Count(client);
                 Handle(client, *message);
+            } catch (const StoreError& failure) {  // no fault of the client
+                engine::Log::Exception(failure, "A message of " + client.tag + " is lost");
             } catch (const std::exception& fault) {
                 engine::Log::Warning("The link of {0} is closed: {1}", client.tag, fault.what());
                 Drop(client);

@@ -1,6 +1,7 @@
 #include <sys/resource.h>
 #include <sys/stat.h>
 
+#include <algorithm>
 #include <charconv>
 #include <cstdio>
 #include <functional>
@@ -8,6 +9,9 @@
 #include <span>
 
 #include "backend/shared/client_config.h"
+#include "core/logging/log_manager.h"
+#include "engine/log.h"
+#include "server/folder_lock.h"
 #include "server/https_certificate.h"
 #include "server/https_listener.h"
 #include "server/keys.h"
@@ -21,7 +25,7 @@ constexpr char help[] = R"(quintara-server --data FOLDER --host NAME [--port N] 
   --data FOLDER       where accounts, keys and the certificate are kept; it is made if it is missing
   --host NAME         the name or IP address by which games reach this machine
   --port N            0 takes any free port (8443)
-  --listen ADDRESS    where to listen, if not on the addresses of --host: 0.0.0.0
+  --listen ADDRESS    where to listen (on all addresses of this machine, or for --host localhost on that alone)
 
 The server writes FOLDER/client.json. Give it to the players, who start the game with --server client.json.
 
@@ -29,8 +33,39 @@ quintara-server --data FOLDER, with one of these, changes a player and quits. Th
 
   --grant TAG LEVEL         make the player DEFAULT, TESTER or DEVELOPER
   --ban TAG                 keep the player out of the game; --unban TAG lets him in again
+  --forget-devices TAG      only the linked platform account opens the player's game again
   --refund TAG TRANSACTION  take back the currencies of a purchase; the store's receipt names the transaction
 )";
+
+// The log of the program: each warning, error and exception as one line on standard error.
+class ErrorOutput : public engine::ILogHandler {
+public:
+    void Log(engine::ELogType type, std::string_view context, std::string_view format,
+             std::span<const engine::FormatArgument> arguments) override {
+        if (type == engine::ELogType::Log) return;
+        Write(type, context, arguments.empty() ? std::string(format) : engine::Format(format, arguments));
+    }
+    void LogException(const std::exception& exception, std::string_view context) override {
+        Write(engine::ELogType::Exception, context, engine::ExceptionText(exception));
+    }
+
+private:
+    // A text may quote what a player has sent, which must not pass for a line of its own.
+    static void Write(engine::ELogType type, std::string_view context, std::string_view text) {
+        engine::Clock clock;
+        clock.FollowDevice();
+        std::string line = engine::Format("{0:yyyy-MM-dd HH:mm:ss} {1}: {2}{3}{4}", clock.LocalNow(), type, context,
+                                          context.empty() ? "" : ": ", text);
+        std::ranges::replace_if(
+            line, [](unsigned char byte) { return byte < ' ' || byte == 0x7F; }, ' ');
+        std::fprintf(stderr, "%s\n", line.c_str());
+    }
+};
+
+void LogToStandardError() {
+    core::LogManager::Handler();  // at its first use it makes itself the engine's handler
+    engine::Log::SetHandler(std::make_shared<ErrorOutput>());
+}
 
 struct Options {
     std::filesystem::path folder;
@@ -70,6 +105,8 @@ Options ReadOptions(std::span<char*> arguments) {
             options.changePlayer = [tag = value(), isBanned = option == "--ban"](Server& server) {
                 server.SetBanned(tag, isBanned);
             };
+        } else if (option == "--forget-devices") {
+            options.changePlayer = [tag = value()](Server& server) { server.ForgetDevices(tag); };
         } else if (option == "--refund") {
             const std::string tag = value(), transactionId = value();
             options.changePlayer = [=](Server& server) { server.Refund(tag, transactionId); };
@@ -93,25 +130,44 @@ void ChangePlayer(const Options& options) {
     std::puts("Done.");
 }
 
-// Each player in a room holds a socket, and the usual limit is 1,024 open files.
-void AllowManySockets() {
+// Seasons, waiting times and events follow the clock. A computer without a battery for it starts in 1970.
+void CheckClock() {
+    engine::Clock clock;
+    clock.FollowDevice();
+    if (clock.UtcNow() >= engine::DateTime::FromParts(2026, 1, 1)) return;
+    throw engine::Error(engine::Format("The clock of this machine is wrong: {0:yyyy-MM-dd HH:mm}", clock.LocalNow()));
+}
+
+// Each player in a room holds a socket, and the usual limit is 1,024 open files. Returns the new limit.
+std::size_t AllowManySockets() {
     rlimit files{};
-    if (getrlimit(RLIMIT_NOFILE, &files) != 0) return;
+    getrlimit(RLIMIT_NOFILE, &files);
     files.rlim_cur = files.rlim_max;
     setrlimit(RLIMIT_NOFILE, &files);
+    return files.rlim_cur;
+}
+
+// An empty address means all. What a name leads to says little: a machine often knows its own name as 127.0.1.1, and a
+// router's address is not the machine's.
+std::string ListenAddress(const Options& options) {
+    if (!options.listenAddress.empty()) return options.listenAddress;
+    const bool isLocal = options.host == "localhost" || options.host == "::1" || options.host.starts_with("127.");
+    return isLocal ? options.host : "";
 }
 
 void Serve(const Options& options) {
-    AllowManySockets();
+    const FolderLock lock(options.folder);
+    const std::size_t files = AllowManySockets();
     std::optional<HttpsListener> listener;  // outlives the server, whose links run on it
     Server server(options.folder);
     server.FollowDeviceClock();
     const auto [certificate, privateKey] = LoadCertificate(options.folder, options.host);
     listener.emplace(
-        HttpsSettings{.listenAddress = options.listenAddress.empty() ? options.host : options.listenAddress,
+        HttpsSettings{.listenAddress = ListenAddress(options),
                       .port = options.port,
                       .certificate = certificate,
                       .privateKey = privateKey,
+                      .maxSessions = std::min<std::size_t>(1000, files / 2),  // the other half is for links
                       .maxHeaderBytes = Server::maxHeaderBytes,
                       .maxBodyBytes = Server::MaxBodyBytes,
                       .handle = std::bind_front(&Server::Handle, &server),
@@ -134,14 +190,15 @@ void Serve(const Options& options) {
 int main(int count, char** arguments) {
     using namespace quintara::server;
     umask(077);  // the database is nobody else's business
+    LogToStandardError();
     try {
         const Options options = ReadOptions({arguments + 1, arguments + count});
-        if (options.isHelpWanted)
+        if (options.isHelpWanted) {
             std::fputs(help, stdout);
-        else if (options.changePlayer)
-            ChangePlayer(options);
-        else
-            Serve(options);
+            return 0;
+        }
+        CheckClock();
+        options.changePlayer ? ChangePlayer(options) : Serve(options);
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

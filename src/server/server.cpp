@@ -13,6 +13,7 @@
 #include "game_classes.h"
 #include "match/spells/spell_database_service.h"
 #include "player/user.h"
+#include "server/accounts.h"
 #include "server/call.h"
 #include "server/chat/chat_server.h"
 #include "server/classes.h"
@@ -36,6 +37,7 @@ constexpr std::size_t maxListItems = 200, maxTextLength = 300;
 
 // A jump of the clock, or a pause of the whole process, is no reason to drop every player.
 constexpr double longestUpdateSeconds = 1;
+constexpr double accessCheckSeconds = 1;
 
 bool IsOneOf(std::string_view path, const auto&... candidates) { return ((path == candidates.path) || ...); }
 
@@ -67,10 +69,17 @@ void IdentifyCaller(Call& call, const HttpRequest& request) {
     call.SetCaller(*account);
 }
 
+// The keys are written after the first accounts, so a folder that has only keys has lost its accounts. A new database
+// would let every player begin anew without a word.
 std::filesystem::path DatabaseFile(const std::filesystem::path& folder) {
     if (folder.empty()) return {};
     create_directories(folder);
-    return folder / "backend.db";
+    const auto file = folder / "backend.db", keys = folder / "keys.json";
+    if (exists(keys) && (!exists(file) || is_empty(file))) {
+        throw engine::DataError(file.string() + " is missing. Put it back, or delete " + keys.string() +
+                                " as well to begin without any player");
+    }
+    return file;
 }
 
 const player::GameDatabase& LoadDatabase(World& world) {
@@ -95,7 +104,8 @@ struct Server::State {
     std::string Run(Call& call, const RouteInfo& route, const HttpRequest& request) const;
     int OpenLink(const HttpRequest& request, const LinkSource& accept);
     HttpAnswer Refused(EBackendErrorCode code) const;
-    void CloseOtherDevices(const Call& call);
+    void CloseLinks(const std::function<bool(const Guest&)>& isUnwelcome);
+    void CloseRevokedLinks();
     bool HasApiKey(const HttpRequest& request) const;
     Call NewCall();
     std::string IdOf(std::string_view tag) { return store.Text("SELECT id FROM accounts WHERE tag = ?", {tag}); }
@@ -110,6 +120,7 @@ struct Server::State {
     RoomServer rooms;
     ChatServer chat{store};
     engine::DateTime lastUpdate;
+    double sinceAccessCheck = 0;
 };
 
 Server::State::State(Server& server, const std::filesystem::path& folder)
@@ -166,9 +177,21 @@ int Server::State::OpenLink(const HttpRequest& request, const LinkSource& accept
     return 400;
 }
 
-void Server::State::CloseOtherDevices(const Call& call) {
-    rooms.CloseOtherDevices(call.Caller().id, call.device);
-    chat.CloseOtherDevices(call.Caller().id, call.device);
+void Server::State::CloseLinks(const std::function<bool(const Guest&)>& isUnwelcome) {
+    rooms.CloseLinks(isUnwelcome);
+    chat.CloseLinks(isUnwelcome);
+}
+
+// The owner may have banned a player, or taken the access of his devices back.
+void Server::State::CloseRevokedLinks() {
+    CloseLinks([this](const Guest& guest) {
+        return store
+            .Run(
+                "SELECT 1 FROM accounts WHERE id = ? AND document ->> '$.identity.device' = ?"
+                " AND NOT document ->> '$.identity.isBanned'",
+                {guest.accountId, guest.device})
+            .empty();
+    });
 }
 
 // A transaction has to run, because this may be the first call after the end of a season.
@@ -195,7 +218,10 @@ std::string Server::State::Answer(const RouteInfo& route, const HttpRequest& req
     if (!needsCaller || route.queue == backend::EQueue::Parallel) {
         const std::string answer = Run(call, route, request);
         transaction.Commit();
-        if (IsOneOf(route.path, routes.login)) CloseOtherDevices(call);
+        if (IsOneOf(route.path, routes.login)) {
+            CloseLinks(
+                [&](const Guest& guest) { return guest.accountId == call.Caller().id && guest.device != call.device; });
+        }
         return answer;
     }
 
@@ -262,12 +288,21 @@ void Server::Update() {
     try {
         state->rooms.Update(seconds);
         state->chat.Update(seconds);
+        if ((state->sinceAccessCheck += seconds) < accessCheckSeconds) return;
+        state->sinceAccessCheck = 0;
+        if (state->store.HasChangedElsewhere()) state->CloseRevokedLinks();
     } catch (const std::exception& exception) {
         engine::Log::Exception(exception, "Server");
     }
 }
 
 const backend::Keys& Server::Keys() const { return state->keys; }
+
+void Server::UseRequestKeys(const backend::Keys& keys) {
+    state->keys.api = keys.api;
+    state->keys.envelope = keys.envelope;
+    state->envelope = backend::Base64Serializer(keys.envelope);
+}
 
 void Server::SetTime(engine::DateTime utc) { state->world.Get<engine::Clock>().SetUtcNow(utc); }
 void Server::FollowDeviceClock() { state->world.Get<engine::Clock>().FollowDevice(); }
@@ -285,6 +320,8 @@ void Server::SetAccountLevel(std::string_view tag, std::string_view level) {
 void Server::SetBanned(std::string_view tag, bool isBanned) {
     WithAccount(state->IdOf(tag), [&](Call& call) { call.Caller().identity.isBanned = isBanned; });
 }
+
+void Server::ForgetDevices(std::string_view tag) { WithAccount(state->IdOf(tag), &server::ForgetDevices); }
 
 void Server::Refund(std::string_view tag, std::string_view transactionId) {
     WithAccount(state->IdOf(tag), [&](Call& call) { RefundPurchase(call, transactionId); });

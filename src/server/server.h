@@ -22,13 +22,15 @@ public:
     static constexpr std::size_t maxHeaderBytes = 8 * 1024;
     static std::size_t MaxBodyBytes(std::string_view path);  // a replay may be larger than other bodies
 
-    // Keeps backend.db and keys.json in the folder, or everything in memory when the path is empty. Throws when the
-    // database is damaged or newer than this program.
+    // Keeps backend.db and keys.json in the folder, or everything in memory when the path is empty. Throws when one of
+    // them is missing beside the other, damaged, or newer than this program.
     explicit Server(const std::filesystem::path& folder = {});
     ~Server();
 
     backend::HttpAnswer Handle(const backend::HttpRequest& request);  // never throws
     const backend::Keys& Keys() const;
+    // From now on requests come under these keys. The other two keys stay, because stored receipts rely on one.
+    void UseRequestKeys(const backend::Keys& keys);
 
     // Checks a request for a link as any other, and gives its status. Only with 200 does it take the link from accept.
     using LinkSource = std::function<std::unique_ptr<sdk::ILink>()>;
@@ -46,9 +48,11 @@ public:
     // only when the server ends, or when the write-ahead log has grown to 100 MB.
     void PostponeCheckpoints();
 
-    // What the owner of a server does to a player. These throw when there is no such player, level or purchase.
+    // What the owner of a server does to a player, also while another process serves the same folder. That one then
+    // closes the links of a player who may not play on. These throw when there is no such player, level or purchase.
     void SetAccountLevel(std::string_view tag, std::string_view level);  // "DEFAULT", "TESTER" or "DEVELOPER"
     void SetBanned(std::string_view tag, bool isBanned);
+    void ForgetDevices(std::string_view tag);  // throws when no linked platform account would let the player in again
     void Refund(std::string_view tag, std::string_view transactionId);
     void MakeEveryoneDeveloper();  // each account becomes one when it logs in
 

@@ -3,8 +3,8 @@
 #include <sqlite3.h>
 
 #include <charconv>
+#include <utility>
 
-#include "engine/error.h"
 #include "engine/text.h"
 #include "server/keys.h"
 
@@ -124,7 +124,7 @@ void Store::Transaction::Commit() {
 void Store::Close::operator()(sqlite3* database) const { sqlite3_close(database); }
 void Store::Close::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
 
-Store::Store(const std::filesystem::path& file) try {
+Store::Store(const std::filesystem::path& file) : name(file.empty() ? "The database" : file.string()) {
     if (!file.empty() && !exists(file)) WritePrivateFile(file, "");
     sqlite3* opened = nullptr;
     const int result = sqlite3_open_v2(file.empty() ? ":memory:" : file.c_str(), &opened,
@@ -132,14 +132,14 @@ Store::Store(const std::filesystem::path& file) try {
     database.reset(opened);
     Check(result);
     sqlite3_busy_timeout(opened, 2000);  // a second process may be granting an account level
+    // Without this the server would start, and fail whenever it comes to the damaged pages.
+    if (Text("PRAGMA quick_check(1)") != "ok") Fail("the database is damaged");
     Migrate();
-} catch (const engine::DataError& error) {
-    throw engine::DataError(file.string() + ": " + error.what());
 }
 
 void Store::Migrate() {
     const auto Version = [&] { return static_cast<std::size_t>(Run("PRAGMA user_version").at(0).Number(0)); };
-    if (Version() > std::size(migrations)) throw engine::DataError("was written by a newer version of the server");
+    if (Version() > std::size(migrations)) Fail("the database was written by a newer version of the server");
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
     Transaction transaction(*this);
@@ -152,8 +152,10 @@ void Store::Migrate() {
 
 void Store::Check(int result) const {
     if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
-    throw engine::DataError(sqlite3_errmsg(database.get()));
+    Fail(sqlite3_errmsg(database.get()));
 }
+
+void Store::Fail(std::string_view why) const { throw StoreError(name + ": " + std::string(why)); }
 
 static int BindValue(sqlite3_stmt* statement, int place, const Store::Value& value) {
     if (const auto* number = std::get_if<std::int64_t>(&value)) return sqlite3_bind_int64(statement, place, *number);
@@ -193,6 +195,11 @@ std::vector<Store::Row> Store::Run(Sql sql, std::initializer_list<Value> values)
 std::string Store::Text(Sql sql, std::initializer_list<Value> values) {
     auto rows = Run(sql, values);
     return rows.empty() ? "" : std::move(rows[0].columns.at(0));
+}
+
+bool Store::HasChangedElsewhere() {
+    const std::int64_t version = Run("PRAGMA data_version").at(0).Number(0);
+    return std::exchange(dataVersion, version) != version;
 }
 
 }

@@ -5,6 +5,7 @@
 #include <initializer_list>
 #include <map>
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -15,8 +16,14 @@ struct sqlite3_stmt;
 
 namespace quintara::server {
 
+// The database cannot do it, for instance because the disk is full. Names the file.
+class StoreError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
 // The server's SQLite database. A row is one JSON document and the columns by which it is found; the tables stand at
-// the top of store.cpp. Every failure throws.
+// the top of store.cpp. Every failure throws a StoreError.
 class Store {
 public:
     using Value = std::variant<std::int64_t, std::string_view>;
@@ -53,17 +60,22 @@ public:
     std::vector<Row> Run(Sql sql, std::initializer_list<Value> values = {});
     std::string Text(Sql sql, std::initializer_list<Value> values = {});  // the first column of the first row, or ""
 
+    bool HasChangedElsewhere();  // whether another process has written since the last call
+
 private:
     struct Close {
         void operator()(sqlite3* database) const;
         void operator()(sqlite3_stmt* statement) const;
     };
 
+    [[noreturn]] void Fail(std::string_view why) const;
     void Check(int result) const;
     void Migrate();
 
+    const std::string name;
     std::unique_ptr<sqlite3, Close> database;
     std::map<const char*, std::unique_ptr<sqlite3_stmt, Close>> statements;  // by the address of their literal
+    std::int64_t dataVersion = 0;
 };
 
 }

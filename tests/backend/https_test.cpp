@@ -1,3 +1,8 @@
+#include <arpa/inet.h>
+#include <sys/socket.h>
+
+#include <algorithm>
+
 #include "backend/devices.h"
 #include "backend/links.h"
 #include "backend/server_program.h"
@@ -97,7 +102,8 @@ TEST(Https, TwoGamesMeetInARoomAndReachTheChat) {
 TEST(Https, ALinkEndsForAnUnknownAccountAnotherCertificateOrTooLargeAMessage) {
     const ServerProgram program, other;
     Devices devices(program.clientJson);
-    std::string& id = devices.Login().playerId.id;
+    const std::string tag = devices.Login().playerTag;
+    std::string& id = player::LocalUser().playerId.id;
     const auto endOf = [&](sdk::ILink& link) {
         devices.RunUntil([&] { return !link.Receive() && link.HasEnded(); });
         return link.State();
@@ -109,11 +115,38 @@ TEST(Https, ALinkEndsForAnUnknownAccountAnotherCertificateOrTooLargeAMessage) {
     link->Send(sdk::Encode(tooLarge));
     devices.RunUntil([&] { return link->Receive() ? throw engine::Error("It was answered") : link->HasEnded(); });
 
+    const auto broken = MakeDialer("/rooms")("1");
+    broken->Send({250});
+    endOf(*broken);
+    EXPECT_THAT(program.Errors(), testing::ContainsRegex("Warning: The link of " + tag + " is closed.*\n$"));
+
     id += "0";
     EXPECT_EQ(endOf(*MakeDialer("/rooms")("1")), sdk::ELinkState::Refused);
     EXPECT_EQ(endOf(*sdk::DialSocket({program.Config().address, "/rooms", other.Config().certificate})),
               sdk::ELinkState::Closed)
         << "a server that is not trusted is not even asked";
+}
+
+// Strangers need no client.json to open connections.
+TEST(Https, SilentConnectionsGiveWayToThoseThatSpeak) {
+    const ServerProgram program;
+    const sockaddr_in address{.sin_family = AF_INET,
+                              .sin_port = htons(static_cast<std::uint16_t>(std::stoi(program.port))),
+                              .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    std::vector<int> sockets;
+    for (int i = 0; i < 60; ++i) {
+        sockets.push_back(socket(AF_INET, SOCK_STREAM, 0));
+        ASSERT_EQ(connect(sockets.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    }
+    Devices devices(program.clientJson);
+    devices.Login();
+    const auto isClosed = [](int socket) {
+        char byte = 0;
+        return recv(socket, &byte, 1, MSG_DONTWAIT) == 0;
+    };
+    EXPECT_TRUE(std::all_of(sockets.begin(), sockets.begin() + 10, isClosed));
+    EXPECT_FALSE(isClosed(sockets.back()));
+    std::ranges::for_each(sockets, close);
 }
 
 }

@@ -28,12 +28,13 @@ public:
         if (id == 0) {
             prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves no server behind
             dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
+            dup2(open(errors.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), STDERR_FILENO);
             execl(program.c_str(), program.c_str(), "--data", folder.path.c_str(), "--host", "127.0.0.1", "--port",
                   port.c_str(), nullptr);
             _exit(1);
         }
         while (!exists(clientJson)) {
-            if (waitpid(id, nullptr, WNOHANG) != 0) throw engine::Error("The server has ended");
+            if (waitpid(id, nullptr, WNOHANG) != 0) throw engine::Error("The server has ended: " + Errors());
             usleep(2000);
         }
         const std::string address = Config().address;
@@ -49,16 +50,22 @@ public:
     }
 
     ClientConfig Config() const {
-        std::ifstream file(clientJson);
         ClientConfig config;
-        engine::FromJson(config, std::string(std::istreambuf_iterator<char>(file), {}));
+        engine::FromJson(config, Read(clientJson));
         return config;
     }
+    std::string Errors() const { return Read(errors); }  // what it has written to standard error
 
     const ScratchFolder folder;
-    const std::filesystem::path clientJson = folder.path / "client.json";
+    const std::filesystem::path clientJson = folder.path / "client.json", errors = folder.path / "errors";
     std::string port = "0";
     pid_t id = 0;
+
+private:
+    static std::string Read(const std::filesystem::path& path) {
+        std::ifstream file(path);
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
 };
 
 }

@@ -42,6 +42,17 @@ TEST_F(Accounts, ThePlatformsSecretRestoresAnAccountAndTheLastDeviceHoldsIt) {
     EXPECT_EQ(tablet.Send(routes.getUser).status, 440);
 }
 
+TEST_F(Accounts, AForgottenDeviceNeedsThePlatformsSecret) {
+    const std::string tag = phone.Login().tag;
+    EXPECT_THROW(server.ForgetDevices(tag), engine::Error) << "the player could never come back";
+    phone.Send(routes.updateAccount, {"googleId", platformSecret}).Check();
+    server.ForgetDevices(tag);
+    EXPECT_EQ(phone.Send(routes.getUser).status, 440);
+    EXPECT_EQ(phone.Send(routes.login, {.userId = phone.userId}).status, 440);
+    EXPECT_EQ(phone.Send(routes.getByAccount, {platformSecret, "", ""})->id, phone.userId);
+    EXPECT_EQ(phone.Login().tag, tag);
+}
+
 TEST_F(Accounts, ASecondLinkOfAPlatformAccountLosesNeitherGame) {
     for (TestClient* client : {&phone, &tablet}) {
         client->Login();

@@ -169,18 +169,24 @@ TEST_F(ServerFolder, DecksOfOldAccountsGetTheNewCard) {
     client.Send(routes.setSelectedSpells, {heroes[0].id, 0, deck(0, 0)}).Check();
 }
 
-TEST_F(ServerFolder, LeavesANewerOrDamagedDatabaseAlone) {
+TEST_F(ServerFolder, LeavesANewerDamagedOrLostDatabaseAlone) {
+    const auto file = folder / "backend.db";
     const std::function<void()> spoilers[] = {
-        [&] { Store(folder / "backend.db").Run("PRAGMA user_version = 1000"); },
-        [&] { std::ofstream(folder / "backend.db") << std::string(5000, 'x'); },
+        [&] { Store(file).Run("PRAGMA user_version = 1000"); },
+        [&] { std::fstream(file).seekp(3 * 4096) << std::string(4096, 'x'); },
+        [&] { std::ofstream(file) << std::string(5000, 'x'); },
+        [&] { std::ofstream(file).flush(); },
     };
-    create_directories(folder);
+    TestClient(*std::make_unique<Server>(folder)).Login();
     for (const auto& spoil : spoilers) {
         spoil();
         const std::string before = Database();
-        EXPECT_THROW(Server{folder}, engine::DataError);
+        EXPECT_THROW(Server{folder}, std::runtime_error) << &spoil - spoilers;
         EXPECT_TRUE(Database() == before);
     }
+    remove(file);
+    EXPECT_THROW(Server{folder}, engine::DataError);
+    EXPECT_FALSE(exists(file));
 }
 
 }

@@ -170,10 +170,15 @@ void MatchPlugin::OnResult(const Request& request) {
     Answer(request.actor, RoomEvents::finishMatch, matchId);
 }
 
+// A call that could not be stored is not counted, so that the next one tries again.
 void MatchPlugin::NoteCall(int actor) {
     const auto entry = players.find(actor);
-    if (entry == players.end() || ++entry->second.calls != callsOfFirstTurn) return;
-    server.WithAccount(entry->second.accountId, [&](Call& call) { NoteTurnPlayed(call, matchId, call.Caller()); });
+    if (entry == players.end() || entry->second.calls == callsOfFirstTurn) return;
+    Player& player = entry->second;
+    if (player.calls + 1 == callsOfFirstTurn) {
+        server.WithAccount(player.accountId, [&](Call& call) { NoteTurnPlayed(call, matchId, call.Caller()); });
+    }
+    ++player.calls;
 }
 
 MatchPlugin::Player MatchPlugin::PlayerFor(const Request& request, const MatchRequest& asked) const {
@@ -183,6 +188,7 @@ MatchPlugin::Player MatchPlugin::PlayerFor(const Request& request, const MatchRe
         Account& account = call.Caller();
         const BackendHero* const hero = FindUnlockedHero(account, asked.heroId);
         const EMatchTypes type = TypeOfMatch(call, request.code);
+        Require(!account.identity.isBanned, EBackendErrorCode::Banned);
         Require(hero != nullptr, EBackendErrorCode::NotExisting);
         Require(type != EMatchTypes::ClanTrainingMatch || HasFeature(call, account, app::EFeatures::CLANS));
         Require(type != EMatchTypes::EventMatch || HasFeature(call, account, app::EFeatures::EVENTS));

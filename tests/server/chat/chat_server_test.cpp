@@ -179,6 +179,34 @@ TEST_F(ChatServerTest, FriendsWithTheSameVersionSeeEachOthersStatus) {
     EXPECT_EQ(Heard(bob), "");
 }
 
+TEST_F(ChatServerTest, AFullDiskLosesMessagesButNoLinks) {
+    ChatUser& ann = Connected();
+    const std::string channel = "UserFeed_" + ann.tag;
+    ann->Subscribe(channel, 20);
+    const auto run = [&](Store::Sql sql) {
+        server->WithAccount(ann.account.userId, [&](Call& call) { call.store.Run(sql); });
+    };
+    run("PRAGMA max_page_count = 1");  // as many as there are
+    ann->Publish(channel, std::string(7000, 'x'));
+    Pass();
+    run("PRAGMA max_page_count = 1000000");
+    ann->Publish(channel, "kept");
+    EXPECT_EQ(Heard(ann), "Subscribed " + ann.tag + ":kept");
+}
+
+TEST_F(ChatServerTest, TheOwnerOfTheServerEndsLinksFromAnotherProcess) {
+    ChatUser &banned = Connected(), &forgotten = Connected(), &other = Connected();
+    forgotten.account.Send(routes.updateAccount, {"googleId", std::string(32, 'x')}).Check();
+    Pass(1.1);
+    Server owner(folder.path);
+    owner.SetBanned(banned.tag, true);
+    owner.ForgetDevices(forgotten.tag);
+    Pass(1.1);
+    EXPECT_FALSE(banned->IsConnected());
+    EXPECT_FALSE(forgotten->IsConnected());
+    EXPECT_TRUE(other->IsConnected());
+}
+
 TEST_F(ChatServerTest, AFloodIsCutOffAndABrokenRecordEndsTheLink) {
     ChatUser &ann = Connected(), &eve = Connected();
     for (int i = 0; i < 100; ++i) eve->SendPrivate(ann.tag, "hi");
