@@ -18,16 +18,24 @@ EmbeddedTransport::EmbeddedTransport(std::shared_ptr<server::Server> server)
     : server(server),
       config{embeddedAddress, server->Keys()} {}
 
-EmbeddedTransport::EmbeddedTransport(const std::filesystem::path& folder, bool makesDevelopers) {
-    try {
-        server = std::make_shared<server::Server>(folder);
-        server->PostponeCheckpoints();
-        if (makesDevelopers) server->MakeEveryoneDeveloper();
-    } catch (const std::exception& error) {
-        // The log is off for most players, and only this message tells them which file is at fault.
-        std::fprintf(stderr, "The backend cannot start: %s\n", error.what());
-    }
+EmbeddedTransport::EmbeddedTransport(std::filesystem::path dataFolder, bool makesDevelopers)
+    : folder(std::move(dataFolder)),
+      makesDevelopers(makesDevelopers) {
+    StartServer();
     config = {embeddedAddress, server ? server->Keys() : server::LoadKeys({})};
+}
+
+void EmbeddedTransport::StartServer() {
+    try {
+        if (!folder.empty() && !lock) lock.emplace(folder);
+        const auto started = std::make_shared<server::Server>(folder);
+        started->PostponeCheckpoints();
+        if (makesDevelopers) started->MakeEveryoneDeveloper();
+        server = started;
+    } catch (const std::exception& error) {
+        startFailure = error.what();
+        std::fprintf(stderr, "The backend cannot start: %s\n", error.what());  // the log is off for most players
+    }
 }
 
 void EmbeddedTransport::Send(const Transfer& transfer, Completion onFinished) {
@@ -65,7 +73,16 @@ void EmbeddedTransport::UpdateServerEachFrame() {
 
 TransferResult EmbeddedTransport::Exchange(const HttpRequest& request) {
     if (isDown) return {.state = TransferResult::EState::Error, .message = "Connection refused"};
-    if (!server) return {.answer = {.status = 500}};
+    if (!server) {
+        StartServer();
+        if (!server) {
+            return {.state = TransferResult::EState::Error,
+                    .cause = TransferResult::ECause::UnusableData,
+                    .message = startFailure};
+        }
+        server->UseRequestKeys(config.keys);  // the game's connection has them from the start
+        config.keys = server->Keys();
+    }
     server->SetTime(engine::The<engine::Clock>().UtcNow());
     HttpAnswer answer = server->Handle(request);
     if (answersToLose == 0) return {.answer = std::move(answer)};

@@ -3,11 +3,14 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "backend/transport.h"
 #include "engine/world.h"
 #include "sdk/rooms/local_link.h"
+#include "server/folder_lock.h"
 
 namespace quintara::backend {
 
@@ -17,8 +20,8 @@ class EmbeddedTransport : public Transport {
 public:
     explicit EmbeddedTransport(std::shared_ptr<server::Server> server);
 
-    // Starts a server of its own. When that fails, for instance on a damaged database, every answer is a 500.
-    EmbeddedTransport(const std::filesystem::path& folder, bool makesDevelopers);
+    // Starts a server of its own. When that fails, for instance on a full disk, each request tries again.
+    EmbeddedTransport(std::filesystem::path folder, bool makesDevelopers);
 
     const ClientConfig& Config() const override { return config; }
     void Send(const Transfer& transfer, Completion onFinished) override;
@@ -40,11 +43,16 @@ private:
         Completion onFinished;
     };
 
+    void StartServer();
     TransferResult Exchange(const HttpRequest& request);
     void DeliverWhenDue(const std::shared_ptr<Pending>& open);
     void UpdateServerEachFrame();
 
-    std::shared_ptr<server::Server> server;  // null when it could not start
+    const std::filesystem::path folder;
+    const bool makesDevelopers = false;
+    std::optional<server::FolderLock> lock;
+    std::shared_ptr<server::Server> server;  // null until it could start
+    std::string startFailure;
     ClientConfig config;
     std::vector<std::shared_ptr<Pending>> pending;
     bool isUpdatingServer = false;

@@ -17,6 +17,7 @@ enum class EHttpErrorCode {
     NotFound,
     Forbidden,
     Aborted,
+    UnusableData,  // of the server inside the game; the message names the file
 };
 
 // Why the backend refused it, by the names that it sends.

@@ -58,6 +58,7 @@ FailureRule RuleFor(const TransferResult& result) {
         case ETransferState::Finished:
             break;
         case ETransferState::Error:
+            if (result.cause == ETransferCause::UnusableData) return {ERetry::Never, EHttpErrorCode::UnusableData};
             if (result.cause != ETransferCause::Other) return {ERetry::Always};
             return {ERetry::Never, EHttpErrorCode::ServerNotReachable};
         case ETransferState::Aborted:

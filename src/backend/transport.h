@@ -24,7 +24,7 @@ struct Transfer {
 
 struct TransferResult {
     enum class EState { Finished, Error, Aborted, ConnectionTimedOut, TimedOut };
-    enum class ECause { Other, UnknownAddress, BrokenConnection };
+    enum class ECause { Other, UnknownAddress, BrokenConnection, UnusableData };  // the last: of the server in the game
 
     EState state = EState::Finished;
     HttpAnswer answer;             // of a finished transfer

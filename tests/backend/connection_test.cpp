@@ -210,28 +210,38 @@ TEST_F(ConnectionTest, TheVersionIsOneSegmentAndNamesNoUser) {
     EXPECT_EQ(sent[0].Header(NetworkTypes::CUSTOMHEADER_USER_ID), "");
 }
 
-TEST(EmbeddedTransport, KeepsItsFilesInTheDataFolderAndLeavesDamagedOnesAlone) {
-    const ScratchFolder folder;
-    const auto statusOfVersionCheck = [&] {
-        TestWorld world;
-        engine::The<engine::Application>().SetDataFolder(folder.path);
+struct GameWithServer {
+    explicit GameWithServer(const std::filesystem::path& folder) {
+        engine::The<engine::Application>().SetDataFolder(folder);
+    }
+    TransferResult CheckVersion() {
         const HttpRequest request{.path = "/version/" + engine::The<engine::Application>().Version(),
                                   .headers = {{"x-api-key", GetServerKeys().api}}};
-        int status = 0;
-        GetTransport().Send({.request = request}, [&](const TransferResult& result) { status = result.answer.status; });
-        EXPECT_EQ(status, 0) << "the answer comes in a later frame";
+        std::optional<TransferResult> result;
+        GetTransport().Send({.request = request}, [&](const TransferResult& answer) { result = answer; });
+        EXPECT_FALSE(result) << "the answer comes in a later frame";
         world.Frames(1);
-        return status;
-    };
-    EXPECT_EQ(statusOfVersionCheck(), 200);
-    const auto file = folder.path / "backend.db";
-    ASSERT_TRUE(exists(file));
+        return result.value();
+    }
 
+    TestWorld world;
+};
+
+TEST(EmbeddedTransport, StartsItsServerOnceTheDataFolderIsWhole) {
+    const ScratchFolder folder;
+    const auto file = folder.path / "backend.db", copy = folder.path / "copy";
+    EXPECT_EQ(GameWithServer(folder.path).CheckVersion().answer.status, 200);
+    rename(file, copy);
     std::ofstream(file) << std::string(5000, 'x');
+
+    GameWithServer game(folder.path);
     testing::internal::CaptureStderr();
-    EXPECT_EQ(statusOfVersionCheck(), 500);
+    EXPECT_THAT(game.CheckVersion().message, testing::HasSubstr(file));
     EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("The backend cannot start"));
     EXPECT_EQ(file_size(file), 5000u);
+    rename(copy, file);
+    EXPECT_EQ(game.CheckVersion().answer.status, 200);
+    EXPECT_THAT(GameWithServer(folder.path).CheckVersion().message, testing::HasSubstr("in use"));
 }
 
 TEST(AwsServiceInfo, TheStageAndThePathReplaceThePathOfTheEndpoint) {

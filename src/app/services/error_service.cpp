@@ -109,6 +109,7 @@ void ErrorService::HandleFailure(const backend::BackendException& exception) {
         core::Logger<ErrorService>().LogWarning("Requests Aborted, reloading Game!");
         return ReloadOnce(ErrorCodes::NoConnection);
     }
+    if (exception.httpErrorCode == EHttpErrorCode::UnusableData) return ShowUnusableDataPopup(exception);
     for (const auto& [kind, code, isReported] : failures) {
         if (kind == exception.httpErrorCode) return ShowError(code, exception, isReported);
     }
@@ -157,6 +158,19 @@ void ErrorService::ShowUpdateRequiredPopup(const std::exception& exception) {
     popup->codeText = ui::FixedLocalizedText(code.Code());
     popup->closeAutomatically = popup->allowBackButton = false;
     popup->AddButton(Labels::Update, [] { The<Application>().OpenUrl(std::string(UrlConstants::AndroidStore)); });
+    Open(popup);
+}
+
+// Only the player can mend that, and the reload then starts the server again.
+void ErrorService::ShowUnusableDataPopup(const backend::BackendException& exception) {
+    core::Logger<ErrorService>().LogWarning(engine::ExceptionText(exception));
+    constexpr GameErrorCode code = ErrorCodes::UnusableData;
+    const auto popup = MakePopup("UnusableData", code.header, code.description);
+    popup->messageText = LocalizedText(code.description, ui::PlayerText(exception.what()));
+    popup->codeText = ui::FixedLocalizedText(code.Code());
+    popup->allowBackButton = false;
+    popup->AddButton(Labels::Quit, engine::Bind<&Quit>());
+    popup->AddButton(Labels::Reload, engine::Bind<&Reload>());
     Open(popup);
 }
 

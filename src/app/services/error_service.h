@@ -43,7 +43,8 @@ inline constexpr GameErrorCode Default{255, "label_ex_general_header", "label_ex
     Banned{274, "label_header_bannedPopUp", "label_message_bannedPopUp"},
     Forbidden{275, "label_ex_general_header", "label_ex_general_description"},
     NotYetReady{276, "label_ex_general_header", "label_ex_general_description"},
-    NotFound{277, "label_ex_general_header", "label_ex_general_description"};
+    NotFound{277, "label_ex_general_header", "label_ex_general_description"},
+    UnusableData{278, "label_ex_unusableData_header", "label_ex_unusableData_description"};
 
 }
 
@@ -68,6 +69,7 @@ public:
 private:
     void HandleRefusal(const backend::BackendException& exception);
     void HandleFailure(const backend::BackendException& exception);
+    void ShowUnusableDataPopup(const backend::BackendException& exception);
     void ReloadOnce(const GameErrorCode& code);
 
     bool hasReloaded = false;  // since the last login

@@ -90,13 +90,13 @@ void Login::OnSignInTimeout() {
     if (!EndSignIn()) return;
     LoginLog().LogWarning("Timeout while connecting to the game services, Creating Profile now");
     GetService<IGameServices>()->ResetLoginPromise();
-    LogIn("");
+    GoOnWithoutLinkedGame();
 }
 
 void Login::OnSignInFailed(const std::exception& failure) {
     if (!EndSignIn()) return;
     LoginLog().LogDebug("Unable to login to native services: {0}", failure.what());
-    LogIn("");
+    GoOnWithoutLinkedGame();
 }
 
 void Login::OnSignedIn() {
@@ -104,9 +104,10 @@ void Login::OnSignedIn() {
     const auto services = GetService<IGameServices>();
     if (services->UserId().empty()) {
         LoginLog().LogDebug("Did not get native identifier from native service, create new user");
-        return LogIn("");
+        return GoOnWithoutLinkedGame();
     }
     ReportLoginProgress(24);
+    if (refusal) return RegainAccess(services->Proof());
     const auto restore = [this](const CloudData& found) {
         GetSignal<RestoreUserSignal>().Dispatch();
         LogIn(found.userId);
@@ -118,6 +119,19 @@ void Login::OnSignedIn() {
     AccountHelper::ShowAccountRestore({.google = services->Proof()}).Done(Bind(this, restore), Bind(this, beginAnew));
 }
 
+void Login::RegainAccess(const std::string& proof) {
+    const auto onFound = [this](const CloudData& found) {
+        found.userId == ReadPlayerId(playerIdKey) ? LogIn(found.userId) : GoOnWithoutLinkedGame();
+    };
+    backend::GetUserByAccountBackendRequest::SendRequest(proof, "", "", false, backend::EFailureHandler::Log)
+        .Done(Bind(this, onFound), Bind(this, [this](const std::exception&) { GoOnWithoutLinkedGame(); }));
+}
+
+void Login::GoOnWithoutLinkedGame() {
+    if (!refusal) return LogIn("");
+    GetSignal<backend::BackendRequestFailedSignal>().Dispatch(std::string(backend::routes.login.path), *refusal);
+}
+
 void Login::LogIn(const std::string& userId) {
     ReportLoginProgress(40);
     TakeOverInstantAppTutorial();
@@ -127,10 +141,20 @@ void Login::LogIn(const std::string& userId) {
         if (isNew) GetSignal<app::RegisterCompletedSignal>().Dispatch();
         OnAnswer(answer);
     };
-    const auto onFailure = [](const std::exception& failure) { LoginLog().LogError("{0}", failure.what()); };
     const std::string& language = GetService<ui::LocalizationService>()->GetCurrentLanguage()->backendCode;
-    backend::LoginUserBackendRequest::SendRequest(userId, language, false, backend::EFailureHandler::Default)
-        .Done(Bind(this, onAnswer), onFailure);
+    backend::LoginUserBackendRequest::SendRequest(userId, language, false, backend::EFailureHandler::None)
+        .Done(Bind(this, onAnswer), Bind<&Login::OnFailure>(this));
+}
+
+void Login::OnFailure(const std::exception& failure) {
+    LoginLog().LogError("{0}", failure.what());
+    const auto* const refused = dynamic_cast<const backend::BackendException*>(&failure);
+    const bool isUnknownDevice = refused && refused->httpErrorCode == backend::EHttpErrorCode::MultipleDevices;
+    if (isUnknownDevice && !refusal) {
+        refusal = *refused;
+        return SignInToGameServices();
+    }
+    GetSignal<backend::BackendRequestFailedSignal>().Dispatch(std::string(backend::routes.login.path), failure);
 }
 
 // An answer that cannot be applied fails like the request itself. Otherwise the loading screen would stay for ever.

@@ -51,6 +51,7 @@ TEST_F(ErrorServiceTest, EachFailureHasItsPopup) {
     EXPECT_EQ(Handle(failure(EHttpErrorCode::OutOfSync)), "Error-258");
     EXPECT_EQ(Handle(failure(EHttpErrorCode::NoNetworkConnection)), "Error-256");
     EXPECT_EQ(Handle(failure(EHttpErrorCode::NeedToUpdate)), "UpdateRequired");
+    EXPECT_EQ(Handle(failure(EHttpErrorCode::UnusableData)), "UnusableData");
     EXPECT_EQ(Handle(failure(static_cast<EHttpErrorCode>(99))), "Error-273");
     EXPECT_EQ(Handle(failure(EHttpErrorCode::Error, EBackendErrorCode::Banned)), "Banned");
     EXPECT_EQ(Handle(failure(EHttpErrorCode::Error, EBackendErrorCode::UpdateVersion)), "UpdateRequired");

@@ -107,6 +107,22 @@ TEST_F(LoginTest, ASecondDeviceIsOfferedTheLinkedGame) {
     }
 }
 
+TEST_F(LoginTest, ADeviceThatTheServerHasForgottenComesBackThroughItsPlatformAccount) {
+    const std::string tag = StartGame().playerTag;
+    server->ForgetDevices(tag);
+    Reload();
+    AwaitScene("Menu");
+    EXPECT_EQ(LocalUser().playerTag, tag);
+
+    The<sdk::GameServices>().SignOut();
+    server->ForgetDevices(tag);
+    Restart();
+    The<sdk::GameServices>().signIn = sdk::GameServices::ESignIn::Refuse;
+    OpenLoadingScreen();
+    RunUntil(IsOpen<ui::PopupDialog>);
+    EXPECT_EQ(Current().popups.back(), "ErrorService-Error-259") << "and no new account takes its place";
+}
+
 TEST_F(LoginTest, ADamagedPlayerIdIsMendedThroughThePlatformAccount) {
     const std::string tag = StartGame().playerTag;
     The<Preferences>().SetString("BRENDIX_PLAYER_ID", "not Base64");
