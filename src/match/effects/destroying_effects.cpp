@@ -2,6 +2,7 @@
 #include "match/effects/destruction.h"
 #include "match/effects/effect_components.h"
 #include "match/effects/effect_flow.h"
+#include "match/effects/power_providers.h"
 #include "match/effects/spawning.h"
 #include "match/engine/match_stage.h"
 #include "match/grid/grid_entry_attachments.h"
@@ -278,9 +279,7 @@ public:
         return MaximalAmount(Filtered(Random(), EntryFilters::ManaType(targetManaType)), count);
     }
     ASpellEffect* GetFollowup(const Entries&) const override {
-        return Do([](SpellCastVO& cast) {
-            ForEachTarget(cast, [&](const SpellCastTargetVO& target) { Heal(cast, target.player, target.power); });
-        });
+        return Do([](SpellCastVO& cast) { HealTargets(cast, CastPowerProvider()); });
     }
 
     int count = 1;

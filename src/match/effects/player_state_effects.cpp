@@ -1,6 +1,7 @@
 #include "match/effects/classes.h"
 #include "match/effects/effect_components.h"
 #include "match/effects/effect_visuals.h"
+#include "match/effects/power_providers.h"
 #include "match/effects/spell_effect.h"
 #include "match/effects/wrapping.h"
 #include "match/engine/match_stage.h"
@@ -28,9 +29,7 @@ public:
         const auto stage = GetService<IMatchStage>();
         stage->Show(healVisualizer, cast);
         stage->Play(healAudio);
-        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
-            Heal(cast, target.player, Plus(Times(target.power, healPowerMultiplier), Leveled(cast, staticHealPower)));
-        });
+        HealTargets(cast, LeveledPowerProvider(staticHealPower, healPowerMultiplier));
         return true;
     }
 
@@ -87,12 +86,12 @@ public:
         const auto stage = GetService<IMatchStage>();
         stage->Show(healVisualizer, cast);
         stage->Play(healAudio);
-        ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
-            const int missing = target.player->MaxHitpoints() - target.player->Hitpoints();
-            if (isHeal)
-                Heal(cast, target.player, std::max(missing, 0));
-            else
-                ModifyHitpoints(target.player, missing);
+        if (isHeal) {
+            HealTargets(cast, MissingTargetHealthPowerProvider());
+            return true;
+        }
+        ForEachTarget(cast, [](const SpellCastTargetVO& target) {
+            ModifyHitpoints(target.player, target.player->MaxHitpoints() - target.player->Hitpoints());
         });
         return true;
     }

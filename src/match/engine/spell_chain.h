@@ -26,4 +26,19 @@ struct SpellChain {
     std::vector<GridEntry*> entries;
 };
 
+// The place of one card in its chain.
+struct SpellChainEventVO {
+    SpellChainEventVO(const SpellChain& chain, int index)
+        : isStartOfSpell(index == 0),
+          isEndOfSpell(index + 1 == chain.ChainLength()),
+          isSpecialCard(!isStartOfSpell),
+          indexInChain(index),
+          spellChain(&chain) {}
+
+    bool isStartOfSpell, isEndOfSpell, isSpecialCard;
+    int spellPower = 0;  // for whoever shows it
+    int indexInChain;
+    const SpellChain* spellChain;
+};
+
 }

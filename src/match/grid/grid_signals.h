@@ -23,6 +23,13 @@ struct BlockedGridClearVO {
     std::vector<GridEntry*> gridEntries;  // in the order in which they were removed
 };
 
+// A card that has taken the place of another one.
+struct ReplaceGridEntryVO {
+    QuintaraPlayer* player;
+    GridCoordinates coordinates;
+    GridEntry* gridEntry;
+};
+
 // Requests. They are done when Dispatch returns.
 class SpawnGridEntrySignal : public engine::Signal<GridEntrySpawnVO> {};
 class DestroyGridEntrySignal : public engine::Signal<GridEntry*, GridEntryDestroyEventVO> {};
@@ -40,5 +47,9 @@ class GridEntryLevelChangedSignal : public engine::Signal<GridEntry*, int, int> 
 class BlockedGridClearedSignal : public engine::Signal<BlockedGridClearVO> {};
 class GridForceChangedSignal : public engine::Signal<> {};
 class AddedGridEntryVisualSignal : public engine::Signal<GridEntry*> {};  // its view begins to appear
+
+// For views among themselves. The rules dispatch neither.
+class GridEntryReplacedSignal : public engine::Signal<ReplaceGridEntryVO> {};
+class HighlightGridEntrySignal : public engine::Signal<GridEntry*> {};
 
 }

@@ -2,6 +2,7 @@
 
 #include "match/effects/effect_match.h"
 #include "match/effects/heal.h"
+#include "match/effects/power_providers.h"
 #include "match/players/player_signals.h"
 #include "match/spells/active_spells.h"
 
@@ -59,6 +60,17 @@ TEST_F(DamageTest, EffectsChangeHitPoints) {
         EXPECT_EQ(player->Hitpoints(), c.own) << c.effect;
         EXPECT_EQ(opponent->Hitpoints(), c.after) << c.effect;
     }
+}
+
+TEST_F(DamageTest, PowersDependOnTheCastOrOnHitPoints) {
+    player->SetHitpoints(70);
+    opponent->SetHitpoints(40);
+    const SpellCastTargetVO& target = NewCast({opponent}).targets[0];
+    const int powers[] = {CastPowerProvider().GetPower(target), CasterHealthPowerProvider().GetPower(target),
+                          TargetHealthPowerProvider().GetPower(target),
+                          MissingTargetHealthPowerProvider().GetPower(target),
+                          LeveledPowerProvider(3, 2).GetPower(target)};
+    EXPECT_THAT(powers, testing::ElementsAre(10, 70, 40, 60, 23));
 }
 
 TEST_F(DamageTest, IsRememberedAndGivenBack) {
