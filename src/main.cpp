@@ -1,5 +1,6 @@
 #include <cstdio>
 #include <exception>
+#include <filesystem>
 #include <optional>
 
 #include "app/services/log_settings.h"
@@ -19,6 +20,7 @@
 #include "meta/world/area/check_area_world.h"
 #include "player/check_player_data.h"
 #include "sdk/deep_links.h"
+#include "sdk/notifications.h"
 #include "server/classes.h"
 #include "server/settings.h"
 #include "tutorial/lessons/check_lessons.h"
@@ -51,6 +53,9 @@ int main(int count, char** arguments) {
         if (options.doesLog) app::KeepConsoleLogOn();
         std::optional<app::RunFaults> runFaults;
         if (options.isHeadless) runFaults.emplace();
+        if (!options.isHeadless && !options.preferences.empty()) {
+            engine::The<sdk::Notifications>().KeepAfterQuit(std::filesystem::absolute(options.preferences));
+        }
         if (options.isAutoplaying) meta::StartAutoplay(options.matches);
         engine::RunProgram(
             options, options.dialog.empty() ? "Splash" : app::PrepareDialog(options.dialog, options.dialogContext));

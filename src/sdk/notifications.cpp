@@ -1,10 +1,11 @@
 #include "sdk/notifications.h"
 
 #include <SDL.h>
-#include <spawn.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
+#include <boost/algorithm/string/replace.hpp>
+#include <utility>
+
+#include "engine/application.h"
 #include "engine/log.h"
 #include "engine/secrets.h"
 #include "engine/world.h"
@@ -27,14 +28,21 @@ Notifications::EStatus Notifications::Status(int id) const {
     return shown.contains(id) ? EStatus::Delivered : EStatus::Unknown;
 }
 
+void Notifications::CancelShown(int id) {
+    if (shown.erase(id) > 0) CloseBubble(id);
+}
+
+void Notifications::CancelAllShown() {
+    for (const auto& [id, notification] : std::exchange(shown, {})) CloseBubble(id);
+}
+
 // Looks at the clock once a frame, for as long as there is something to wait for.
 void Notifications::Watch() {
-    if (isWatching || (scheduled.empty() && children.empty())) return;
+    if (isWatching || scheduled.empty()) return;
     isWatching = true;
     Later([this] {
         isWatching = false;
         ShowDue();
-        std::erase_if(children, [](pid_t child) { return waitpid(child, nullptr, WNOHANG) != 0; });
         Watch();
     });
 }
@@ -43,21 +51,47 @@ void Notifications::ShowDue() {
     const engine::DateTime now = engine::The<engine::Clock>().UtcNow();
     std::erase_if(scheduled, [&](const auto& entry) {
         if (entry.second.fireTime > now) return false;
-        Show(shown.insert(entry).first->second);
+        shown.insert(entry);
+        Show(entry.first, entry.second);
         return true;
     });
 }
 
-void Notifications::Show(const Notification& notification) {
+void Notifications::Show(int id, const Notification& notification) {
     const bool hasWindow = SDL_WasInit(SDL_INIT_VIDEO) != 0;
     const bool isAway = hasWindow && SDL_GetKeyboardFocus() == nullptr;
-    const char* const arguments[] = {"notify-send", "--", notification.title.c_str(), notification.text.c_str(),
-                                     nullptr};
-    pid_t child = 0;
-    if (isAway && posix_spawnp(&child, arguments[0], nullptr, nullptr, const_cast<char**>(arguments), environ) == 0) {
-        children.push_back(child);
-    } else {
-        engine::Log::Message("Notification: {0}", notification.text);
+    const auto onEnded = [this, id, notification](int exitCode, const std::string& bubble) {
+        if (exitCode != 0) {  // an older notify-send, which cannot tell the id
+            desktop.Start({"notify-send", "--", notification.title, notification.text});
+            return;
+        }
+        bubbles[id] = bubble.substr(0, bubble.find('\n'));
+        if (!shown.contains(id)) CloseBubble(id);  // the player has come back in the meantime
+    };
+    const bool isOnDesktop =
+        isAway && desktop.Start({"notify-send", "--print-id", "--", notification.title, notification.text}, onEnded);
+    if (!isOnDesktop) engine::Log::Message("Notification: {0}", notification.text);
+}
+
+void Notifications::CloseBubble(int id) {
+    const auto bubble = bubbles.extract(id);
+    if (bubble.empty()) return;
+    desktop.Start({"dbus-send", "--session", "--dest=org.freedesktop.Notifications", "/org/freedesktop/Notifications",
+                   "org.freedesktop.Notifications.CloseNotification", "uint32:" + bubble.mapped()});
+}
+
+void Notifications::KeepAfterQuit(const std::string& owner) {
+    timerPrefix = "quintara-" + engine::Sha256Hex(owner).substr(0, 16) + "-";
+    desktop.Start({"systemctl", "--user", "stop", timerPrefix + "*.timer"});
+    engine::The<engine::Application>().OnQuit.AddListener(engine::Bind<&Notifications::StartTimers>(this));
+}
+
+void Notifications::StartTimers() {
+    for (const auto& [id, notification] : scheduled) {
+        const auto escaped = [](const std::string& text) { return boost::replace_all_copy(text, "$", "$$"); };
+        desktop.Start({"systemd-run", "--user", "--collect", "--unit=" + timerPrefix + std::to_string(id),
+                       engine::Format("--on-calendar={0:yyyy-MM-dd HH:mm:ss} UTC", notification.fireTime),
+                       "notify-send", "--", escaped(notification.title), escaped(notification.text)});
     }
 }
 

@@ -2,15 +2,14 @@
 
 #include <map>
 #include <string>
-#include <vector>
 
 #include "engine/time.h"
-#include "sdk/stand_in.h"
+#include "sdk/desktop_programs.h"
 
 namespace quintara::sdk {
 
 // The device's local notifications. While the window is minimized, one that is due goes to notify-send, or else to the
-// log. They end with the program.
+// log. They end with the program, unless KeepAfterQuit hands them to the user's own timers.
 class Notifications : public StandIn {
 public:
     struct Channel {
@@ -30,9 +29,13 @@ public:
     EStatus Status(int id) const;
 
     void CancelScheduled(int id) { scheduled.erase(id); }
-    void CancelShown(int id) { shown.erase(id); }
+    void CancelShown(int id);
     void CancelAllScheduled() { scheduled.clear(); }
-    void CancelAllShown() { shown.clear(); }
+    void CancelAllShown();
+
+    // What is still scheduled when the game ends will be shown by timers of systemd. Cancels those of the last run. The
+    // owner is what tells players of one machine apart. For a game in a window only.
+    void KeepAfterQuit(const std::string& owner);
 
     std::map<std::string, Channel> channels;
     std::map<int, Notification> scheduled, shown;  // by id
@@ -40,10 +43,14 @@ public:
 private:
     void Watch();
     void ShowDue();
-    void Show(const Notification& notification);
+    void Show(int id, const Notification& notification);
+    void CloseBubble(int id);
+    void StartTimers();
 
     bool isWatching = false;
-    std::vector<int> children;  // the processes of notify-send that have not been waited for
+    std::map<int, std::string> bubbles;  // the desktop's ids of those that are shown
+    std::string timerPrefix;
+    DesktopPrograms desktop;
 };
 
 }

@@ -1,13 +1,22 @@
 #include "platform/notifications/local_notifications.h"
 
+#include <SDL.h>
+
+#include <filesystem>
+#include <fstream>
+#include <set>
+
 #include "meta/events/event_service.h"
 #include "platform/platform_world.h"
 #include "player/game_database.h"
 #include "player/reward_definitions.h"
+#include "scratch_folder.h"
 #include "sdk/notifications.h"
 
 namespace quintara::platform {
 namespace {
+
+using testing::MatchesRegex;
 
 class ReminderTest : public PlatformTest {
 protected:
@@ -50,6 +59,59 @@ TEST_F(ReminderTest, DeleteReachesAllOfItsTypeScheduledOrShown) {
     EXPECT_THAT(Scheduled(), ElementsAre("300 other")) << "an id of the last run names nothing";
 }
 
+// Takes the place of the desktop's tools, and notes how they are called.
+class FakeTools {
+public:
+    FakeTools() {
+        for (const char* name : {"systemd-run", "systemctl", "notify-send", "dbus-send"}) {
+            std::ofstream(folder.path / name) << "#!/bin/sh\necho ${0##*/} \"$@\" >> ${0%/*}/calls\necho 17\n";
+            std::filesystem::permissions(folder.path / name, std::filesystem::perms::owner_all);
+        }
+        setenv("PATH", (folder.path.string() + ":" + path).c_str(), 1);
+    }
+    ~FakeTools() { setenv("PATH", path.c_str(), 1); }
+
+    std::set<std::string> Calls() const {
+        std::set<std::string> calls;
+        std::ifstream file(folder.path / "calls");
+        for (std::string line; std::getline(file, line);) calls.insert(line);
+        return calls;
+    }
+
+private:
+    const ScratchFolder folder;
+    const std::string path = std::getenv("PATH");
+};
+
+TEST_F(ReminderTest, WhatIsScheduledAtTheEndGoesToTimersThatTheNextStartCancels) {
+    const FakeTools tools;
+    The<sdk::Notifications>().KeepAfterQuit("preferences.db");
+    Schedule("It costs $5", 900);
+    The<engine::Application>().OnQuit.Dispatch();
+    for (int i = 0; i < 300 && tools.Calls().size() < 2; ++i) usleep(10000);
+    EXPECT_THAT(tools.Calls(),
+                ElementsAre(MatchesRegex("systemctl --user stop quintara-[0-9a-f]+-\\*.timer"),
+                            MatchesRegex("systemd-run --user .*--unit=quintara-[0-9a-f]+-[0-9]+ "
+                                         "--on-calendar=[-0-9]+ [:0-9]+ UTC notify-send -- .*It costs \\$\\$5")));
+}
+
+TEST_F(ReminderTest, WhatTheDesktopShowsGoesWhenThePlayerIsBack) {
+    const FakeTools tools;
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    SDL_InitSubSystem(SDL_INIT_VIDEO);  // a window that nobody looks at
+    Schedule("quest", 300);
+    devices.Pass(engine::TimeSpan::FromSeconds(301));
+    for (int i = 0; i < 300 && tools.Calls().size() < 2; ++i) {
+        devices.Frames(1);
+        usleep(10000);
+        if (i == 20) ComeBack();
+    }
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    EXPECT_THAT(tools.Calls(),
+                ElementsAre(testing::AllOf(HasSubstr("CloseNotification"), testing::EndsWith("uint32:17")),
+                            testing::AllOf(HasSubstr("notify-send --print-id"), HasSubstr("quest"))));
+}
+
 TEST_F(ReminderTest, TheStorageKeepsWhatStandsBeforeTheDamage) {
     The<engine::Preferences>().SetString("OneSignalNotifications",
                                          engine::ToBase64(engine::ToBytes(9, "A", "17", "B")));
@@ -75,7 +137,6 @@ TEST_F(ReminderTest, TheBackgroundSchedulesThePlayersRemindersAndTheReturnCancel
     user.friendObject->friendBonusScore.SetValue(10);
     user.eventPassLifetime.SetSecondsLeft(90000);
     GoToBackground();
-    using testing::MatchesRegex;
     EXPECT_THAT(Scheduled(),
                 ElementsAre(MatchesRegex("100 .*keys.*"), MatchesRegex("4000 .*gift.*"), MatchesRegex("5000 .*daily.*"),
                             MatchesRegex("6000 .*friend.*"), MatchesRegex("90000 .*Pass.*"),
