@@ -51,6 +51,7 @@ void KTplayController::SetPlayerName(const std::string& playerName) {
 }
 
 bool KTplayController::SetLanguage(const std::string& code) { return Community().SetLanguage(code); }
+void KTplayController::SetNotificationEnabled(bool isEnabled) { Community().opensForNews = isEnabled; }
 void KTplayController::Show() { Community().Show(); }
 void KTplayController::Hide() { Community().Dismiss(); }
 
@@ -73,6 +74,10 @@ void EditorKTplayController::Login(const std::string& userId) {
 bool EditorKTplayController::SetLanguage(const std::string&) {
     OverlayLog().LogInfo("KTplay not available in editor. Faking set with return value = {0}", languageUpdateValid);
     return languageUpdateValid;
+}
+
+void EditorKTplayController::SetNotificationEnabled(bool isEnabled) {
+    OverlayLog().LogInfo("KT play notifications changed. Enabled = {0}", isEnabled);
 }
 
 void EditorKTplayController::SetPlayerName(const std::string& playerName) {

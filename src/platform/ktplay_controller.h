@@ -22,6 +22,7 @@ public:
     virtual void Login(const std::string& userId) = 0;
     virtual void SetPlayerName(const std::string& playerName) = 0;  // nothing before the login
     virtual bool SetLanguage(const std::string& code) = 0;          // false when the community does not speak it
+    virtual void SetNotificationEnabled(bool isEnabled) = 0;        // whether the community announces news by itself
     virtual void Show() = 0;
     virtual void Hide() = 0;
 };
@@ -36,6 +37,7 @@ public:
     void Login(const std::string& userId) override;
     void SetPlayerName(const std::string& playerName) override;
     bool SetLanguage(const std::string& code) override;
+    void SetNotificationEnabled(bool isEnabled) override;
     void Show() override;
     void Hide() override;
 };
@@ -51,6 +53,7 @@ public:
     void Login(const std::string& userId) override;
     void SetPlayerName(const std::string& playerName) override;
     bool SetLanguage(const std::string&) override;
+    void SetNotificationEnabled(bool isEnabled) override;
     void Show() override;
     void Hide() override;
 

@@ -41,6 +41,7 @@ KTplayService::KTplayService(std::shared_ptr<IKTplayController> newController) :
     controller->OnActivityStatusChanged.Add(Bind<&S::OnActivityStatusChanged>(this));
     controller->OnViewAppeared.Add(Bind<&S::OnOpened>(this));
     controller->OnViewDisappeared.Add(Bind<&S::OnClosed>(this));
+    controller->SetNotificationEnabled(false);  // the badges tell of news
     GetSignal<player::UserLoadedSignal>().AddListenerOnce(Bind<&S::OnUserLoaded>(this));
     GetSignal<ui::LanguageChangedSignal>().AddListener(Bind<&S::UpdateLanguage>(this));
     GetSignal<player::PlayerNameUpdatedSignal>().AddListener(Bind<&S::OnNameUpdated>(this));

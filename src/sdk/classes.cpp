@@ -1,9 +1,10 @@
 #include "sdk/classes.h"
 
+#include "sdk/community.h"
 #include "sdk/sheet.h"
 
 namespace quintara::sdk {
 
-void RegisterClasses() { engine::Classes::Register<Sheet>(); }
+void RegisterClasses() { engine::Classes::Register<Sheet, CommunityNews>(); }
 
 }

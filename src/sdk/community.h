@@ -2,16 +2,30 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
+#include "engine/assets.h"
 #include "engine/callback.h"
 #include "sdk/stand_in.h"
 
 namespace quintara::sdk {
 
-// The window of the players' community. Here it is a sheet that says that this game has none.
+// What each version has brought, the newest first.
+struct CommunityNews : engine::Asset {
+    struct Entry {
+        static void Describe(engine::Description<Entry>& d);
+        std::string version, text;  // the text's key
+    };
+    static void Describe(engine::Description<CommunityNews>& d);
+
+    std::vector<Entry> entries;
+};
+
+// The window of the players' community. Here it is a sheet with the news of each version. There is new activity until
+// the player has seen the newest.
 class Community : public StandIn {
 public:
-    void Start();  // reports that the community can be reached
+    void Start();  // reports whether the community can be reached, and whether it has something new
 
     void Login(const std::string& userId, engine::Callback<const std::optional<ServiceError>&> onDone);
     void SetName(const std::string& name, engine::Callback<const std::optional<ServiceError>&> onDone);
@@ -28,6 +42,7 @@ public:
     engine::Callback<bool> onActivityChanged, onAvailabilityChanged, onLoginStatusChanged;
 
     bool isAvailable = true;
+    bool opensForNews = true;
     std::optional<ServiceError> failure;  // of the login and of a new name
 
 private:

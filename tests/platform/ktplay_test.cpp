@@ -19,22 +19,27 @@ protected:
     static KTplayService& Overlay() { return *GetService<KTplayService>(); }
 };
 
-TEST_F(KTplayTest, NewsAreMarkedUntilTheyAreLookedAtButNotForEver) {
+TEST_F(KTplayTest, NewsAreMarkedUntilThePlayerHasSeenThem) {
     devices.Login();
     EXPECT_TRUE(Overlay().IsReadyToUse());
+    EXPECT_FALSE(Overlay().IsShowing()) << "the badges are enough";
+    EXPECT_TRUE(HasBadges());
+    devices.Restart();
+    devices.Login();
+    EXPECT_TRUE(HasBadges());
+    Overlay().Show();
+    EXPECT_FALSE(HasBadges());
+    devices.Frames(1);
+    EXPECT_FALSE(Overlay().HasNewActivity());
+
+    devices.Restart();
+    devices.Login();
+    EXPECT_FALSE(HasBadges());
     int changes = 0;
     GetSignal<KTplayActivityStatusChangedSignal>().AddListener([&](bool) { ++changes; });
     for (int i = 0; i < 2; ++i) The<sdk::Community>().onActivityChanged(true);
     EXPECT_EQ(changes, 1);
     EXPECT_TRUE(HasBadges());
-
-    devices.Restart();
-    devices.Login();
-    EXPECT_FALSE(HasBadges()) << "those of an earlier run";
-    The<sdk::Community>().onActivityChanged(true);
-    Overlay().Show();
-    EXPECT_FALSE(HasBadges());
-    EXPECT_TRUE(Overlay().HasNewActivity());
 }
 
 TEST_F(KTplayTest, FriendsSeeWhoLooksAtTheCommunity) {
