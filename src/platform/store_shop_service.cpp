@@ -164,7 +164,11 @@ void StoreShopService::PurchaseProduct(const ShopPurchaseRequest& request) {
     currentRequest = request;
     GetService<backend::ActivityIndicatorService>()->StartIndicator(*this);
     // The player has paid for this one already.
-    if (const Receipt* const open = The<Store>().FindUnconfirmed(productId)) return OnPurchased(Receipt(*open));
+    if (const Receipt* const open = The<Store>().FindUnconfirmed(productId)) {
+        Log().LogInfo("Processing already purchased Product!");
+        return OnPurchased(Receipt(*open));
+    }
+    Log().LogInfo("Initiating native purchase of product: {0}", productId);
     GetSignal<InitiateIAPurchaseSignal>().Dispatch(request.package);
     Charge(request.package);
 }

@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "core/collections/dictionary_tools.h"
+#include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -13,6 +14,8 @@
 namespace quintara::social {
 
 using core::GlobalContext::GetService;
+
+static core::IBrendixLogger& RankLog() { return core::Logger<RankDeltaScoring>(); }
 
 // Stored as "TAG:1,OTHER:2".
 void RankDeltaScoring::Serialize(const LeaderboardRows& rows) {
@@ -25,6 +28,7 @@ void RankDeltaScoring::Serialize(const LeaderboardRows& rows) {
     storage->SetValue(Key(), text);
     storage->SetValue(Key() + "_timestamp", engine::The<engine::Clock>().UtcNow());
     isSerialized = true;
+    RankLog().LogDebug("{0} ranks serialized!", LeaderboardType::NameOf(boardType));
 }
 
 void RankDeltaScoring::Deserialize() {
@@ -38,6 +42,8 @@ void RankDeltaScoring::Deserialize() {
         const auto [parsedTo, error] = std::from_chars(entry.data() + colon + 1, end, rank);
         if (error == std::errc() && parsedTo == end) ranks.try_emplace(entry.substr(0, colon), rank);
     }
+    RankLog().LogDebug("{0} ranks deserialized! Found {1} serialized entries.", LeaderboardType::NameOf(boardType),
+                       ranks.size());
 }
 
 int RankDeltaScoring::GetRank(const std::string& tag) const { return core::GetOrDefault(ranks, tag); }

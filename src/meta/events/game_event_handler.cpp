@@ -67,8 +67,11 @@ bool GameEventHandler::TryExecuteUpdate(const std::shared_ptr<Event>& event, con
     const bool hasMoreScore = local.ReachedScore() < other.ReachedScore();
     const bool hasNewerLimitation =
         local.LimitationState() != other.LimitationState() && local.LimitationState().IsNewer(other.LimitationState());
-    if (!hasMoreScore && !hasNewerLimitation) return false;
-
+    auto& logger = core::Logger<GameEventHandler>();
+    if (!hasMoreScore && !hasNewerLimitation) {
+        logger.LogInfo("No update detected for event: {0}", event->eventId);
+        return false;
+    }
     SerializedGameEventState merged = local.Progress();
     if (hasMoreScore) {
         merged.score = other.ReachedScore();
@@ -76,6 +79,9 @@ bool GameEventHandler::TryExecuteUpdate(const std::shared_ptr<Event>& event, con
         merged.collectedRewards = other.Progress().collectedRewards;
     }
     if (hasNewerLimitation) merged.limitation = other.Progress().limitation;
+    logger.LogInfo("Update detected for event: {0} --> SCO-LIM={1}-{2},\nOLD:\t{3}\nOTHER:\t{4}\nNEW:\t{5}",
+                   event->eventId, hasMoreScore, hasNewerLimitation, engine::ToJson(local.Progress()),
+                   engine::ToJson(other.Progress()), engine::ToJson(merged));
     gameEvent.SetState(std::move(merged));
     GetSignal<GameEventUpdatedSignal>().Dispatch(event);
     return true;

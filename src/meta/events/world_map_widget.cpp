@@ -61,6 +61,7 @@ EventMapWidget* WorldMapWidget::SelectMarker(ESlotSelection selection) const {
 }
 
 void WorldMapWidget::SetEvents(const std::vector<SharedEvent>& events) {
+    MapLog().LogInfo("Updating ALL events ...");
     bool hasChanged = false;
     for (const Slot& slot : slots) {
         const SharedEvent shown = slot.marker ? slot.marker->Data() : nullptr;
@@ -73,6 +74,7 @@ void WorldMapWidget::SetEvents(const std::vector<SharedEvent>& events) {
 }
 
 void WorldMapWidget::UpdateEvent(const SharedEvent& event) {
+    MapLog().LogInfo("Updating event: {0}", event->eventId);
     if (event->state.Status() == EEventStatus::Dead) return RemoveEvent(*event);
     ShowEvent(event, GetService<player::UserStorageService>()->GetValueList<StoredSlot>(storageKey));
     StoreSlots();
@@ -95,6 +97,7 @@ bool WorldMapWidget::ShowEvent(const SharedEvent& event, const std::vector<Store
     slot->marker = &ui::WidgetInstantiator::Instantiate(*eventPrefab, slot->place.Get());
     slot->marker->SetClickCallback(clickCallback);
     slot->marker->Setup(event);
+    MapLog().LogInfo("Added event: UID={0}, Area={1}", event->uid, slot->areaIndex);
     return true;
 }
 
@@ -118,6 +121,7 @@ WorldMapWidget::Slot* WorldMapWidget::ChooseSlot(const Event& event, const std::
 bool WorldMapWidget::HideEvent(const Event& event) {
     EventMapWidget* const marker = GetMarker(event);
     if (!marker) return false;
+    MapLog().LogInfo("Removing event: {0}", event.eventId);
     engine::Destroy(&marker->Object());
     std::ranges::find(slots, marker, [](const Slot& slot) { return slot.marker.Get(); })->marker = nullptr;
     return true;

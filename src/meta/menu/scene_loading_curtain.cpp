@@ -14,6 +14,8 @@ using engine::The;
 
 namespace {
 
+core::IBrendixLogger& CurtainLog() { return core::Logger<SceneLoadingCurtain>(); }
+
 struct Next {
     std::optional<app::CurtainSceneLoadConfig> config;
 };
@@ -31,7 +33,7 @@ Operation Prepare(const std::string& sceneName) {
         operation->SetAllowActivation(false);
         return operation;
     } catch (const std::exception& exception) {
-        core::Logger<SceneLoadingCurtain>().LogException(sceneName, exception);
+        CurtainLog().LogException(sceneName, exception);
         return nullptr;
     }
 }
@@ -40,7 +42,7 @@ void AnnounceChange() {
     try {
         core::GlobalContext::GetSignal<app::BeforeChangingSceneSignal>().Dispatch();
     } catch (const std::exception& exception) {  // which must not leave the curtain closed
-        core::Logger<SceneLoadingCurtain>().LogException("BeforeChangingScene", exception);
+        CurtainLog().LogException("BeforeChangingScene", exception);
     }
 }
 
@@ -64,33 +66,39 @@ engine::Routine SceneLoadingCurtain::Run(app::CurtainSceneLoadConfig config) {
     animator->SetBool("IsVisible", true);
     co_await toolbox::WaitForAnimationStateEnter(*animator, "Loop", 0);
 
-    core::Logger<SceneLoadingCurtain>().LogInfo("Transitioning to: {0}", scene.sceneName);
+    CurtainLog().LogInfo("Transitioning to: {0}", scene.sceneName);
     const Operation loading = Prepare(scene.sceneName);
     if (loading) {
         AnnounceChange();
         if (&scenes.ActiveScene() != Object().GetScene()) {
+            CurtainLog().LogDebug("Unloading previous scene '{0}'", scenes.ActiveScene().Name());
             const Operation unloading = scenes.Unload(scenes.ActiveScene());
             co_await Done(unloading);
+            CurtainLog().LogDebug("Previous scene unloaded.");
             core::GlobalContext::GetService<app::AssetLoadingService>()->UnloadUnusedAssets(true);
         }
+        CurtainLog().LogDebug("Loading target scene '{0}'.", scene.sceneName);
         loading->SetAllowActivation(true);
         co_await Done(loading);
         scenes.SetActiveScene(*scenes.FindScene(scene.sceneName));
-        core::Logger<SceneLoadingCurtain>().LogDebug("Transition finished to scene: {0}", scene.sceneName);
+        CurtainLog().LogDebug("Transition finished to scene: {0}", scene.sceneName);
+        const auto isReady = [&] { return !scene.loadCondition || scene.loadCondition->IsFullfilled(); };
         float timeLeft = maxConditionWaitTime;
-        while (scene.loadCondition && !scene.loadCondition->IsFullfilled() && timeLeft > 0) {
+        if (!isReady()) CurtainLog().LogDebug("Load conditions are NOT fullfilled yet.");
+        while (!isReady() && timeLeft > 0) {
             co_await engine::NextFrame();
             timeLeft -= The<engine::Clock>().DeltaTime();
         }
-        core::Logger<SceneLoadingCurtain>().LogDebug("Load conditions are now fullfiled. Remaining time: {0}",
-                                                     timeLeft);
+        CurtainLog().LogDebug("Load conditions are now fullfiled. Remaining time: {0}", timeLeft);
+        CurtainLog().LogDebug("Preparing outro.");
+        if (config.showDelay > 0) CurtainLog().LogDebug("Delaying outro by {0}s.", config.showDelay);
         co_await engine::Seconds(config.showDelay);
     }
     StartRoutine(Open(std::move(config)));
 }
 
 engine::Routine SceneLoadingCurtain::Open(app::CurtainSceneLoadConfig config) {
-    core::Logger<SceneLoadingCurtain>().LogDebug("Outro started.");
+    CurtainLog().LogDebug("Outro started.");
     animator->SetBool("IsVisible", false);
     const engine::AnimationClip* const outro = animator->FindClip("Outro");
     const float outroLength = outro ? outro->Length() : 0;
@@ -99,15 +107,18 @@ engine::Routine SceneLoadingCurtain::Open(app::CurtainSceneLoadConfig config) {
     };
     for (float waited = 0; isIn("Loop") || isIn("Outro"); waited += The<engine::Clock>().DeltaTime()) {
         if (waited > outroLength + extraTimeout) {
-            core::Logger<SceneLoadingCurtain>().LogWarning(
+            CurtainLog().LogWarning(
                 "Forcing Outro-Finished because it timed out! Waited {0}s (outro={1}, grace={2}, delay={3})",
                 outroLength + extraTimeout + config.showDelay, outroLength, extraTimeout, config.showDelay);
             break;
         }
         co_await engine::NextFrame();
     }
-    core::Logger<SceneLoadingCurtain>().LogDebug("Outro finished.");
-    The<SceneSystem>().Unload(*Object().GetScene())->OnCompleted.Add(config.callback);
+    CurtainLog().LogDebug("Outro finished.");
+    The<SceneSystem>().Unload(*Object().GetScene())->OnCompleted.Add([callback = config.callback] {
+        CurtainLog().LogDebug("Curtain unloaded.");
+        callback();
+    });
 }
 
 }

@@ -1,5 +1,6 @@
 #include "meta/events/view/game_event_widget.h"
 
+#include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "meta/events/event_visual_widget.h"
 #include "meta/events/game_event.h"
@@ -146,8 +147,13 @@ void GameEventWidget::UpdatePlayButton() {
     scoreButtonArea->SetActive(resolver);
     if (!resolver) return;
     playButton->SetLabel(resolver->buttonText.Create());
-    playButton->SetInteractable(IsOpenForPlay(*activeEvent) && (gameEvent.limitationHandler.IsFulfilled() ||
-                                                                !gameEvent.definition.limitation->DisablePlayButton()));
+    const bool isRunning = IsOpenForPlay(*activeEvent), isFulfilled = gameEvent.limitationHandler.IsFulfilled(),
+               canDisable = gameEvent.definition.limitation->DisablePlayButton(),
+               isEnabled = isRunning && (isFulfilled || !canDisable);
+    core::Logger<GameEventWidget>().LogDebug(
+        "Event Play button state now: {0} , Running={1}, Fulfilled={2}, CanDisableButton={3}", isEnabled, isRunning,
+        isFulfilled, canDisable);
+    playButton->SetInteractable(isEnabled);
 }
 
 void GameEventWidget::OnRewardClicked(const EventReward& reward) {

@@ -1,6 +1,7 @@
 #include "meta/events/view/game_event_widget_controller.h"
 
 #include "backend/requests/event_requests.h"
+#include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "meta/events/game_event.h"
 #include "meta/events/game_event_model.h"
@@ -27,6 +28,8 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::Bind;
 
+static core::IBrendixLogger& ViewLog() { return core::Logger<GameEventWidgetController>(); }
+
 void GameEventWidgetController::Describe(engine::Description<GameEventWidgetController>& d) {
     d.Base<AWidgetController<GameEventWidget>>();
 }
@@ -48,7 +51,10 @@ void GameEventWidgetController::ShowEvent(const SharedEvent& event, bool disable
     std::shared_ptr<const GameEventState> lastSeen;
     if (!disableTransition && storage->HasValue(key))
         lastSeen = gameEvent.MakeState(storage->ParseValue<SerializedGameEventState>(key));
+    ViewLog().LogInfo("Setting GameEventWidget state with DisableTransition={0}", disableTransition);
     Widget().SetEvent(event, std::move(lastSeen));
+    ViewLog().LogInfo("Setting event serialization: {0} --> {1}", event->uid,
+                      engine::ToJson(gameEvent.State().Progress()));
     storage->SetJsonValue(key, gameEvent.State().Progress());
 }
 
@@ -62,6 +68,7 @@ void GameEventWidgetController::UpdateGameEvent(const SharedEvent& event) {
 }
 
 void GameEventWidgetController::ShowWaitingEvent(bool disableTransition) {
+    ViewLog().LogDebug("Event transition finished! HasTransitionTarget={0}", waitingEvent != nullptr);
     if (const SharedEvent event = std::exchange(waitingEvent, nullptr)) ShowEvent(event, disableTransition);
 }
 
