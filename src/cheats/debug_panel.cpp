@@ -33,6 +33,7 @@ struct DebugPanel::Log {
     }
 
     int listener = 0;
+    core::EBrendixLogType levelBefore = core::LogManager::LogLevel();
     std::mutex mutex;
     std::deque<std::string> lines;
 };
@@ -60,15 +61,18 @@ void DebugPanel::OnOpen() {
     LogInPlayer();
     log = std::make_shared<Log>();
     const auto add = [open = std::weak_ptr(log)](std::string_view line, engine::ELogType type) {
-        const bool matters = type != engine::ELogType::Log || line.find("Debugger]") != line.npos;
+        const bool isOfDebugger = line.find("Debugger]") != line.npos || line.find("[Engine]") != line.npos;
+        const bool matters = type != engine::ELogType::Log || isOfDebugger;
         const auto target = open.lock();
         if (matters && target) target->Add(line);
     };
     log->listener = engine::Log::AddMessageListener(add);
+    core::LogManager::SetLogLevel(core::EBrendixLogType::Debug);  // at which most debuggers write
 }
 
 void DebugPanel::OnClose() {
     engine::Log::RemoveMessageListener(log->listener);
+    core::LogManager::SetLogLevel(log->levelBefore);
     log = nullptr;
     Clear();
 }
@@ -155,8 +159,9 @@ std::string DebugPanel::Input::Text() const {
 void DebugPanel::Input::Enter(const std::string& text) const {
     engine::JsonWriter quoted;
     quoted.Text(text);
+    const std::string behindZero = text.substr(std::min(text.find_first_not_of('0'), text.size()));  // 3, typed into 0
     std::string mistake;
-    for (const std::string& json : {quoted.Take(), text}) {
+    for (const std::string& json : {quoted.Take(), text, behindZero}) {
         try {
             const engine::JsonDocument document(std::string(field->name), json);
             return field->type->read(value, document.Root());

@@ -129,6 +129,7 @@ void HelpDesk::GetUpdatesForDevice(engine::Callback<const std::map<std::string, 
     if (Fails(onError)) return;
     Later([this, onResult] {
         std::map<std::string, int> updates;
+        if (pretendedUpdates > 0) updates["updateCount"] = pretendedUpdates;
         for (const auto& [name, request] : ReadRequests()) {
             if (!request.answer.empty() && request.answer != request.seenAnswer) ++updates["updateCount"];
         }

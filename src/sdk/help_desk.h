@@ -44,6 +44,7 @@ public:
 
     std::optional<ServiceError> failure;  // of every call that can fail
     int requestQueries = 0, updateQueries = 0;
+    int pretendedUpdates = 0;  // reported beside the real ones, for developers
 
 private:
     bool Fails(const ErrorHandler& onError) const;

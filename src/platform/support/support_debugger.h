@@ -9,7 +9,7 @@ class SupportDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<SupportDebugger>& d);
 
-    void SetUpdateCount();  // that of EditorRequestUpdateProvider
+    void SetUpdateCount();  // it shows with the next update
     void ForceUpdate();
     void LogUpdateCount();
 

@@ -65,10 +65,6 @@ void SendPlayerData() {
         {{"360000896159", user.playerTag}, {"360000896139", user.PlayerName()}, {"360000912540", VersionAndBuild()}});
 }
 
-struct EditorUpdates {
-    int count = 0;
-};
-
 }
 
 Promise<int> ZendeskUpdateProvider::ProvideUpdateCount(bool refresh) {
@@ -96,7 +92,7 @@ void ZendeskImpl::SetLanguage(const std::string& languageCode) {
     The<sdk::HelpDesk>().SetUserLocale(languageCode);
 }
 
-int& EditorRequestUpdateProvider::UpdateCount() { return The<EditorUpdates>().count; }
+int& EditorRequestUpdateProvider::UpdateCount() { return The<sdk::HelpDesk>().pretendedUpdates; }
 
 Promise<int> EditorRequestUpdateProvider::ProvideUpdateCount(bool) { return Promise<int>::Resolved(UpdateCount()); }
 

@@ -48,7 +48,7 @@ private:
 // These two are for builds without a help desk.
 class EditorRequestUpdateProvider : public IRequestUpdateProvider {
 public:
-    static int& UpdateCount();  // what all of them report
+    static int& UpdateCount();  // what all of them report, and the stand-in of the help desk, too
     engine::Promise<int> ProvideUpdateCount(bool refresh) override;
 };
 
