@@ -108,7 +108,13 @@ void PapertrailLogger::Send(std::string_view text, ELogType type) {
 
 void PapertrailLogger::Connect() {
     const double now = core::LogClock().SecondsSinceStart();
-    if (host.empty() || now < nextTry || !IsOnline()) return;
+    if (host.empty()) {
+        if (!std::exchange(hasWarned, true)) {
+            engine::Log::Warning("The remote log is on, but assets/contexts/core.json names no host that receives it.");
+        }
+        return;
+    }
+    if (now < nextTry || !IsOnline()) return;
     nextTry = now + secondsBetweenTries;
     connection = std::make_shared<Connection>(host, port);
 }

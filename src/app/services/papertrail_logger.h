@@ -42,6 +42,7 @@ private:
     std::mutex mutex;  // for all that follows
     std::string host;
     int port = defaultPort;
+    bool hasWarned = false;
     double nextTry = 0;
     std::shared_ptr<Connection> connection;
     std::optional<std::string> playerTag;
