@@ -17,6 +17,7 @@ void SocialNetwork::Account::Describe(engine::Description<Account>& d) {
     d.Field<&D::id>("id")
         .Field<&D::secret>("secret")
         .Field<&D::name>("name")
+        .Field<&D::email>("email")
         .Field<&D::isLoggedIn>("isLoggedIn")
         .Field<&D::friends>("friends");
 }
@@ -83,16 +84,31 @@ void SocialNetwork::LogOut() {
 
 std::string SocialNetwork::UserId() const { return IsLoggedIn() ? engine::Sha256Hex(account.secret) : ""; }
 
-// The file is read again, because friends are written into it by hand.
+// Friends and the address are written into the file by hand.
+SocialNetwork::Result SocialNetwork::ReadAgain() {
+    if (!failure.empty() || !IsLoggedIn()) return {.error = failure.empty() ? "Logged out" : failure};
+    try {
+        if (const auto stored = Read()) {
+            account.friends = stored->friends;
+            account.email = stored->email;
+        }
+        return {};
+    } catch (const std::exception& error) {
+        return {.error = error.what()};
+    }
+}
+
 void SocialNetwork::RequestFriends(engine::Callback<const Result&, const std::vector<Friend>&> onDone) {
     Later([this, onDone] {
-        if (!failure.empty() || !IsLoggedIn()) return onDone({.error = failure.empty() ? "Logged out" : failure}, {});
-        try {
-            if (const auto stored = Read()) account.friends = stored->friends;
-            onDone({}, account.friends);
-        } catch (const std::exception& error) {
-            onDone({.error = error.what()}, {});
-        }
+        const Result result = ReadAgain();
+        onDone(result, result.error.empty() ? account.friends : std::vector<Friend>());
+    });
+}
+
+void SocialNetwork::RequestEmail(engine::Callback<const Result&, const std::string&> onDone) {
+    Later([this, onDone] {
+        const Result result = ReadAgain();
+        onDone(result, result.error.empty() ? account.email : "");
     });
 }
 

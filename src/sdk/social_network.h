@@ -37,6 +37,7 @@ public:
     std::string Secret() const { return IsLoggedIn() ? account.secret : ""; }
 
     void RequestFriends(engine::Callback<const Result&, const std::vector<Friend>&> onDone);
+    void RequestEmail(engine::Callback<const Result&, const std::string&> onDone);  // empty when the account has none
 
     std::string failure;  // of logins and queries
 
@@ -44,13 +45,14 @@ private:
     struct Account {
         static void Describe(engine::Description<Account>& d);
 
-        std::string id;  // for the player's friends to list
-        std::string secret, name;
+        std::string id;                   // for the player's friends to list
+        std::string secret, name, email;  // the address can be written into the file, like the friends
         bool isLoggedIn = false;
         std::vector<Friend> friends;
     };
 
     std::optional<Account> Read() const;
+    Result ReadAgain();
     void MakeAccount(const std::string& name, const engine::Callback<const Result&>& onDone);
     void Enter(Account opened, const engine::Callback<const Result&>& onDone);
 

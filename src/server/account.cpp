@@ -15,6 +15,7 @@ void Identity::Describe(Description<Identity>& d) {
         .Field<&D::googleId>("googleId")
         .Field<&D::gameCenterId>("gameCenterId")
         .Field<&D::socialId>("socialId")
+        .Field<&D::email>("email")
         .Field<&D::language>("language")
         .Field<&D::version>("version")
         .Field<&D::socialFriends>("socialFriends")

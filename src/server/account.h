@@ -27,6 +27,7 @@ struct Identity {
     bool isBanned = false;
     std::string device;                            // the hash of the secret of the device that logged in last
     std::string googleId, gameCenterId, socialId;  // of the linked platform accounts
+    std::string email;                             // that of the social network, for the server's owner
     std::string language;
     std::string version;                     // of the game that the player used last
     std::vector<std::string> socialFriends;  // the ids that the player has named as friends on the social network

@@ -144,6 +144,10 @@ BackendCloudData GetByAccount(Call& call, const decltype(routes.getByAccount)::B
 // account and links it unasked, which must not cut the player off from the old one.
 void UpdateAccount(Call& call, const BackendStringPair& body) {
     const auto& [type, secret] = body;
+    if (type == "email") {  // whoever knows an address gets nowhere with it: no login reads it
+        call.Caller().identity.email = secret;
+        return;
+    }
     const auto platform = std::ranges::find(platforms, type, &Platform::type);
     Require(platform != std::end(platforms) && secret.size() >= minSecretLength);
     Account& account = call.Caller();

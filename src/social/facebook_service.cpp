@@ -107,7 +107,10 @@ void FacebookService::OnUserLoaded(const player::User&) {
 }
 
 void FacebookService::OnInitialized() {
-    if (IsLoggedIn()) return EnterNetwork();
+    if (IsLoggedIn()) {
+        EnterNetwork();
+        return LoadEmail();
+    }
     FacebookLog().LogDebug("User is not logged into FB... maybe they will decide to do it!");
     GetSignal<UpdateFacebookIdSignal>().Dispatch("");
 }
@@ -172,6 +175,15 @@ void FacebookService::OnFriendsLoaded(const SocialNetwork::Result& result,
     }
     FacebookLog().LogDebug("Facebook friends loaded, of which {0} are new.", friends.size() - before);
     GetSignal<UpdateFacebookFriendsSignal>().Dispatch(friends);
+}
+
+void FacebookService::LoadEmail() {
+    FacebookLog().LogDebug("Requesting Email!");
+    Network().RequestEmail([](const SocialNetwork::Result& result, const std::string& email) {
+        if (!result.error.empty())
+            return FacebookLog().LogWarning("FB LoadEmail got an error, error: {0}", result.error);
+        if (!email.empty()) backend::UpdateUserAccountBackendRequest::SendRequest("email", email, false);
+    });
 }
 
 void FacebookConfig::Bind(core::ContextBinder& binder) {

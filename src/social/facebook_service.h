@@ -32,6 +32,7 @@ private:
     void OnInitialized();
     void OnLoginFinished(const sdk::SocialNetwork::Result& result);
     void EnterNetwork();
+    void LoadEmail();
     void LoadFriends();
     void OnFriendsLoaded(const sdk::SocialNetwork::Result& result,
                          const std::vector<sdk::SocialNetwork::Friend>& loaded);

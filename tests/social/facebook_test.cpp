@@ -1,5 +1,7 @@
 #include "social/facebook_service.h"
 
+#include <boost/algorithm/string/replace.hpp>
+
 #include "platform/platform_world.h"
 #include "sdk/files.h"
 #include "server/account.h"
@@ -57,9 +59,15 @@ TEST_F(FacebookTest, TheAccountIsProvenToTheServerAndOutlivesARestart) {
     devices.server->WithAccount(user.playerId.id,
                                 [&](server::Call& call) { EXPECT_EQ(call.Caller().identity.socialId, id); });
 
+    std::string account = *The<sdk::Files>().Read(sdk::SocialNetwork::accountFile);
+    boost::replace_first(account, R"("email":"")", R"("email":"ann@example.org")");
+    The<sdk::Files>().Write(sdk::SocialNetwork::accountFile, account);
     devices.Restart();
     devices.Login();
-    devices.Frames(2);
+    devices.Frames(3);
+    devices.Settle();
+    devices.server->WithAccount(player::LocalUser().playerId.id,
+                                [](server::Call& call) { EXPECT_EQ(call.Caller().identity.email, "ann@example.org"); });
     EXPECT_TRUE(Service().IsLoggedIn());
     Service().Logout();
     EXPECT_EQ(player::LocalUser().friendObject->facebookId, "");

@@ -32,7 +32,7 @@ engine::Promise<player::CloudData> SendRequest(const std::string& googleId, cons
                                                EFailureHandler onFailure = EFailureHandler::Default);
 }
 
-// The type is "googleId", "gcId" or "facebookEmail".
+// The type is "googleId", "gcId" or "facebookEmail", which take the secret of a platform account, or "email".
 namespace UpdateUserAccountBackendRequest {
 engine::Promise<> SendRequest(const std::string& type, const std::string& value, bool withIndicator);
 }
