@@ -11,6 +11,7 @@ DynamicCellRenderer<>& DynamicCellFactory<>::CreateCell(const CellData& data) {
 }
 
 void DynamicCellFactory<>::ReleaseCell(Renderer& renderer) {
+    if (renderer.IsLeaving()) return;  // it goes with its screen
     releaseCallback(renderer);
     ReleaseRenderer(renderer);
 }
