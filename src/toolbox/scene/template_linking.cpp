@@ -47,7 +47,8 @@ void TemplateLink::GiveOwnPlaceTo(SceneObject& made) {
     auto& place = made.GetTransform();
     place.SetPosition(own.Position());
     place.SetLocalScale(own.LocalScale());
-    if (own.Size() != engine::Vector2()) {  // otherwise it marks a point, and the instance keeps its rectangle
+    const bool isPoint = own.SizeDelta() == engine::Vector2() && own.AnchorMin() == own.AnchorMax();
+    if (!isPoint) {  // in a point the instance keeps its own rectangle
         place.SetAnchors(own.AnchorMin(), own.AnchorMax());
         place.SetPivot(own.Pivot());
         place.SetSizeDelta(own.SizeDelta());
@@ -131,8 +132,10 @@ void TemplateInstanteComponent::OnStarted() {
 
 void TemplateInstanteComponent::InstantiateTemplates() {
     if (hasInstantiatedTemplates) return;
+    OnBeforeInstantiation();
     for (const auto& each : templates) engine::Instantiate(*each, parent.Get());
     hasInstantiatedTemplates = true;
+    OnAfterInstantiation();
 }
 
 }

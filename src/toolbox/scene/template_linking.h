@@ -125,6 +125,8 @@ public:
 protected:
     void OnCreated() override;
     void OnStarted() override;
+    virtual void OnBeforeInstantiation() {}
+    virtual void OnAfterInstantiation() {}
 
 private:
     EInitializationSteps initializationStep = EInitializationSteps::None;

@@ -87,6 +87,17 @@ TEST_F(TemplateLinking, APlaceholderGivesItsPlaceAndALinkerFillsTheField) {
     EXPECT_THAT(Listener::told, ElementsAre("Shop", "Shop"));
 }
 
+TEST_F(TemplateLinking, AStretchedPlaceholderFillsWhatGetsItsSizeLater) {
+    const auto& cell = Load("cell", R"({"name": "Cell", "transform": {"anchorMin": [0, 0], "anchorMax": [1, 1]},
+        "children": [{"name": "Slot", "transform": {"anchorMin": [0, 0], "anchorMax": [1, 1]},
+            "components": [{"type": "TemplateLink", "template": "title", "replaceWithLink": true}]}]})");
+    SceneObject& copy = TemplateInstantiator::Instantiate(cell);
+    SceneObject& row = engine::NewObject("Row");
+    row.GetTransform().SetSizeDelta({300, 200});
+    copy.SetParent(&row, false);
+    EXPECT_EQ(copy.Find("title")->GetTransform().Size(), (engine::Vector2{300, 200}));
+}
+
 TEST_F(TemplateLinking, APlaceholderMakesOneInstanceUntilThatIsGone) {
     const auto& slot =
         Load("slot", R"({"name": "Slot", "components": [{"type": "TemplateLink", "template": "title"}]})");
