@@ -1,5 +1,7 @@
 #include "core/messaging/scene_context.h"
 
+#include <algorithm>
+
 #include "core/logging/log_manager.h"
 #include "engine/log.h"
 #include "engine/scenes.h"
@@ -49,6 +51,10 @@ void GameContextComponent::UninstallContext() {
 
 void GameContextDefinition::Describe(engine::Description<GameContextDefinition>& d) {
     d.Base<Asset>().Fields<&GameContextDefinition::contextName, &GameContextDefinition::configs>();
+}
+
+void GameContextDefinition::OnLoaded() {
+    if (std::ranges::count(configs, nullptr) > 0) throw engine::DataError(Path() + ".json: one of the configs is null");
 }
 
 GameContext GameContextDefinition::CreateContext() const {

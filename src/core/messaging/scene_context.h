@@ -49,6 +49,7 @@ public:
     GameContext CreateContext() const;
 
 protected:
+    void OnLoaded() override;
     virtual ConfigEntries GetConfigs() const { return {}; }
 
 private:

@@ -1,11 +1,19 @@
 #include "toolbox/routines/condition_definitions.h"
 
+#include <algorithm>
+
 namespace quintara::toolbox {
 
 void CompositeConditionDefinition::Describe(engine::Description<CompositeConditionDefinition>& d) {
     d.Base<ConditionDefinition>()
         .Fields<&CompositeConditionDefinition::conditions>()
         .Field<&CompositeConditionDefinition::type>("operation");
+}
+
+void CompositeConditionDefinition::OnLoaded() {
+    if (std::ranges::count(conditions, nullptr) > 0) {
+        throw engine::DataError(Path() + ".json: one of the conditions is null");
+    }
 }
 
 bool CompositeConditionDefinition::IsFullfilled() const {

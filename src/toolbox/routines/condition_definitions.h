@@ -23,6 +23,9 @@ public:
     static void Describe(engine::Description<CompositeConditionDefinition>& d);
     bool IsFullfilled() const override;
 
+protected:
+    void OnLoaded() override;
+
 private:
     std::vector<const ConditionDefinition*> conditions;
     ETypes type = ETypes::And;  // "operation" in data, where the type is the asset's class

@@ -45,5 +45,14 @@ TEST(ConditionDefinitions, Combine) {
     }
 }
 
+TEST(ConditionDefinitions, RefuseAnAbsentOne) {
+    engine::Classes::Register<CompositeConditionDefinition>();
+    engine::World world;
+    const engine::World::Use use(world);
+    TestAssets assets;
+    assets.Write("unlock.json", R"({"type": "CompositeConditionDefinition", "conditions": [null]})");
+    EXPECT_THROW(engine::The<engine::Assets>().LoadAny("unlock"), engine::DataError);
+}
+
 }
 }
