@@ -1,6 +1,6 @@
 #include "core/classes.h"
 
-#include "core/common/development_feature_controller.h"
+#include "core/common/feature_controller.h"
 #include "core/messaging/scene_context.h"
 #include "engine/description.h"
 

@@ -22,8 +22,8 @@ void SceneLoadingDialogContext::Describe(engine::Description<SceneLoadingDialogC
 void SceneLoadingDialog::Describe(engine::Description<SceneLoadingDialog>& d) {
     using D = SceneLoadingDialog;
     d.Base<ADialog>()
-        .OptionalFields<&D::loadingBarContainer>()
-        .Fields<&D::loadingProgressTxt, &D::loadingProgressBar, &D::loadingIndicator>();
+        .OptionalFields<&D::loadingBarContainer, &D::loadingProgressTxt, &D::loadingProgressBar>()
+        .Fields<&D::loadingIndicator>();
 }
 
 void SceneLoadingDialog::InitializeView() {

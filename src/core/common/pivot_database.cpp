@@ -19,6 +19,8 @@ void PivotDatabase::UseAsPivot(engine::Transform& transform, const std::string& 
     Pivots::Bind(name, {&transform});
 }
 
+void PivotDatabase::UnregisterPivot(const std::string& name) { Pivots::Bind(name, {}); }
+
 engine::Transform* PivotDatabase::GetPivot(const std::string& name) {
     engine::Transform* const pivot = Pivots::Get(name).transform.Get();
     if (!pivot) engine::Log::Warning("Could not find pivot {0}", name);

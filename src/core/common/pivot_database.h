@@ -10,6 +10,7 @@ namespace PivotDatabase {
 
 // For as long as the transform exists and no other one takes the name.
 void UseAsPivot(engine::Transform& transform, const std::string& name);
+void UnregisterPivot(const std::string& name);
 engine::Transform* GetPivot(const std::string& name);  // null, with a warning, when there is none
 
 }

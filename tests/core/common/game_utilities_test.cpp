@@ -1,7 +1,7 @@
 #include "core/common/assembly_helper.h"
 #include "core/common/delegate_routine.h"
-#include "core/common/development_feature_controller.h"
 #include "core/common/ensure.h"
+#include "core/common/feature_controller.h"
 #include "core/common/is_within.h"
 #include "core/common/pivot_database.h"
 
@@ -25,6 +25,9 @@ TEST(PivotDatabase, KnowsTheLastPivotOfANameUntilItIsDestroyed) {
     engine::Destroy(&first.Object());
     world.Frames(1);
     EXPECT_EQ(PivotDatabase::GetPivot("Gems"), &second);
+    PivotDatabase::UnregisterPivot("Gems");
+    EXPECT_EQ(PivotDatabase::GetPivot("Gems"), nullptr);
+    PivotDatabase::UseAsPivot(second, "Gems");
     engine::Destroy(&second.Object());
     world.Frames(1);
     EXPECT_EQ(PivotDatabase::GetPivot("Gems"), nullptr);
