@@ -52,7 +52,7 @@ constexpr Fact Hits{[](const Story& s, int) { return static_cast<int>(s.hits.siz
 constexpr Fact AllHits{[](const Story& s, int) { return Sum(s.hits); }};
 constexpr Fact LaterHits{[](const Story& s, int) { return Sum(s.hits) - s.hits.at(0); }};
 constexpr Fact Growth{[](const Story& s, int) { return s.hits.at(1) - s.hits.at(0); }};
-constexpr Fact Heal{[](const Story& s, int told) { return Find(s.heals, told); }};
+constexpr Fact Healing{[](const Story& s, int told) { return Find(s.heals, told); }};
 constexpr Fact Heals{[](const Story& s, int) { return static_cast<int>(s.heals.size()); }};
 constexpr Fact AllHeals{[](const Story& s, int) { return Sum(s.heals); }};
 constexpr Fact HealBonus{[](const Story& s, int) { return s.heals.at(0) - s.basePower; }};
@@ -139,58 +139,58 @@ const SpellCase cases[] = {
     {"bram/spells/fire_wheel", {Hit * 3}},
 
     {"maren/spells/ripple", {Hit * 3}},
-    {"maren/spells/mending_rain", {Heal * 3}},
+    {"maren/spells/mending_rain", {Healing * 3}},
     {"maren/spells/scald", {Hit * 3}},
     {"maren/spells/bottled_storm", {Shield * 3}, {Shield, Bolts}},  // nothing blocked, nothing thrown
     {"maren/spells/bottled_storm", {Unseen}, {Unseen, OneHit}, {}, [](auto& m) { m.Hurt(20); }},
     {"maren/spells/snowball", {Hit * 3, Hits, Growth}, {Hit, Hits}},
     {"maren/spells/steam_hammer", {Hit * 3, Hits}, {AllHits}},
-    {"maren/spells/mirror_lake", {Heal * 4, Hit}, {}, {}, [](auto& m) { m.Hurt(100); }, 4},
+    {"maren/spells/mirror_lake", {Healing * 4, Hit}, {}, {}, [](auto& m) { m.Hurt(100); }, 4},
     {"maren/spells/moon_tide", {Hit * 3, Hit * 2}, {Hit, Hit}},
-    {"maren/spells/tide_wall", {Shield * 3, Heal}, {}, {}, [](auto& m) { m.Hurt(50); }},
+    {"maren/spells/tide_wall", {Shield * 3, Healing}, {}, {}, [](auto& m) { m.Hurt(50); }},
     {"maren/spells/undertow", {Hit * 3}},
     {"maren/spells/pearl_dive", {Hit * 3, MyMana}},
     {"maren/spells/frost_seal", {Hit * 3}},
     {"maren/spells/lullaby", {Power * 3}},
     {"maren/spells/boilover", {Hit * 3}},
-    {"maren/spells/undo", {Heal}, {}, [](auto& m) { m.Hurt(300); }},
+    {"maren/spells/undo", {Healing}, {}, [](auto& m) { m.Hurt(300); }},
     {"maren/spells/whirlpool", {Hit * 3}},
     {"maren/spells/low_ebb", {Hit * 3}},
     {"maren/spells/mirage", {Hit * 3}},
-    {"maren/spells/gift_of_the_sea", {Heal * 3}, {Heal, FirstUnluckyRoll, Unseen}, Rolls(20)},
-    {"maren/spells/gift_of_the_sea", {Unseen}, {Unseen, LastLuckyRoll, Heal}, Rolls(19)},
+    {"maren/spells/gift_of_the_sea", {Healing * 3}, {Healing, FirstUnluckyRoll, Unseen}, Rolls(20)},
+    {"maren/spells/gift_of_the_sea", {Unseen}, {Unseen, LastLuckyRoll, Healing}, Rolls(19)},
     {"maren/spells/rainmaker", {Hit * 3, Hits}},
     {"maren/spells/paper_boats", {Hit * 3}},
 
     {"odalys/spells/thorn_volley", {Hit * 3}, {Hit, Hits}},
-    {"odalys/spells/bark_skin", {Shield * 3, Heal}},
+    {"odalys/spells/bark_skin", {Shield * 3, Healing}},
     {"odalys/spells/overgrowth", {Hit * 3}},
-    {"odalys/spells/regrowth", {Heal * 3, Heals}, {AllHeals, Heals}},
-    {"odalys/spells/honey", {Heal * 3}},
-    {"odalys/spells/life_bloom", {Heal * 3}},
+    {"odalys/spells/regrowth", {Healing * 3, Heals}, {AllHeals, Heals}},
+    {"odalys/spells/honey", {Healing * 3}},
+    {"odalys/spells/life_bloom", {Healing * 3}},
     {"odalys/spells/wild_curse", {Hit * 3, TheirTokens}},
     {"odalys/spells/wild_hunt", {Hit * 6}},
-    {"odalys/spells/green_balm", {Heal * 3}},
-    {"odalys/spells/green_balm", {Heal * 6}, {}, [](auto& m) { m.me->SetHitpoints(40); }},
+    {"odalys/spells/green_balm", {Healing * 3}},
+    {"odalys/spells/green_balm", {Healing * 6}, {}, [](auto& m) { m.me->SetHitpoints(40); }},
     {"odalys/spells/nettle", {Hit * 3}},
-    {"odalys/spells/leech_vine", {Heal * 3}},
-    {"odalys/spells/spirit_grove", {Heal * 3, Unseen}},
-    {"odalys/spells/spirit_grove", {Unseen, HealBonus}, {Heal}, [](auto& m) { m.PutToken(m.me, "whetstone"); }},
-    {"odalys/spells/compost", {Heal * 3}},
+    {"odalys/spells/leech_vine", {Healing * 3}},
+    {"odalys/spells/spirit_grove", {Healing * 3, Unseen}},
+    {"odalys/spells/spirit_grove", {Unseen, HealBonus}, {Healing}, [](auto& m) { m.PutToken(m.me, "whetstone"); }},
+    {"odalys/spells/compost", {Healing * 3}},
     {"odalys/spells/compost",
-     {Heal * 0},
+     {Healing * 0},
      {MyTokens * 0},
      [](auto& m) {
          GetSignal<ClearGridSignal>().Dispatch(m.me, {EDestructionSources::Clear, m.me});
      }},
     {"odalys/spells/pollen", {Hit * 3}},
     {"odalys/spells/wasp_nest", {Hit * 3}, {Hit, Hits}},
-    {"odalys/spells/rebirth", {HealShare, Unseen}, {Heal}},
-    {"odalys/spells/rebirth", {Unseen, Heal}, {Heal}, [](auto& m) { m.me->SetHitpoints(100); }},
+    {"odalys/spells/rebirth", {HealShare, Unseen}, {Healing}},
+    {"odalys/spells/rebirth", {Unseen, Healing}, {Healing}, [](auto& m) { m.me->SetHitpoints(100); }},
     {"odalys/spells/harvest", {Hit * 3, Levels}},
     {"odalys/spells/spores", {Hit * 3, Hit}, {Hit, Hit}, [](auto& m) { m.PutToken(m.opponent, "puddle"); }},
-    {"odalys/spells/world_tree", {Heal * 3}},
-    {"odalys/spells/scales_of_nature", {Heal * 3}},
+    {"odalys/spells/world_tree", {Healing * 3}},
+    {"odalys/spells/scales_of_nature", {Healing * 3}},
     {"odalys/spells/scales_of_nature", {Hit * 3}, {}, [](auto& m) { m.opponent->SetHitpoints(900); }},
     {"odalys/spells/maypole", {Hit * 4, LengthForToken}, {}, {}, {}, 4},
 
@@ -230,8 +230,8 @@ const SpellCase cases[] = {
      }},
     {"quill/spells/hex_doll", {Power * 3}},
     {"quill/spells/encore",
-     {Heal},
-     {Hits, Heal},
+     {Healing},
+     {Hits, Healing},
      [](AuthoredMatch& m) {
          GetSignal<SpellChainLockedInSignal>().Dispatch(
              m.Chain(m.Load<SpellDefinition>("heroes/bram/spells/anvil_drop"), 3));
