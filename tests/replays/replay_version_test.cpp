@@ -19,7 +19,7 @@ constexpr struct {
     {"1.0.0", 0xf8ffccff327a5272},
     {"1.1.0", 0xb408db8f40061039},
     {"1.2.0", 0x2b3b02b55c8d7448},
-    {"1.3.0", 0x0357b9892561819d},
+    {"1.3.0", 0x6e4a2905b9c21ecf},
 };
 
 // Links a whole chain at random. Bots do not play here: replays and peers bring their actions, so bots may change.

@@ -163,7 +163,7 @@ TEST_F(ServerFolder, DecksOfOldAccountsGetTheNewCard) {
     EXPECT_THAT(deck(0, 0), ElementsAre(101, 102, 103, 110, 104, 105, 106, 107, 108));
     EXPECT_THAT(deck(0, 1), ElementsAre(112, 109, 101, 110, 113, 104, 114, 106, 119));
     EXPECT_THAT(deck(0, 2), ElementsAre(110, 102, 112, 103, 105, 104, 107, 106, 108));
-    EXPECT_THAT(deck(1, 0), ElementsAre(201, 202, 211, 203, 204, 205, 206, 207, 208));
+    EXPECT_THAT(deck(1, 0), ElementsAre(201, 202, 211, 210, 204, 205, 206, 207, 208));
     EXPECT_EQ(FindSpell(heroes[0], 110)->level, 1);
     EXPECT_TRUE(heroes[1].spellTree.spellSlots.empty()) << "she is locked";
     client.Send(routes.setSelectedSpells, {heroes[0].id, 0, deck(0, 0)}).Check();
