@@ -10,8 +10,8 @@
 
 #include "engine/animation/clip_player.h"
 #include "engine/log.h"
-#include "engine/scene_object.h"
 #include "engine/recorded_log.h"
+#include "engine/scene_object.h"
 #include "engine/test_world.h"
 
 namespace quintara::engine {
