@@ -33,6 +33,18 @@ BackgroundAudioPlayer::BackgroundAudioPlayer() {
 void BackgroundAudioPlayer::OnArenaCreated(const ArenaDefinition& arena) {
     Stop(matchHandle);
     arenaDefinition = &arena;
+    loaded.clear();
+    for (const auto* const music : arena.backgroundAudioProvider) LoadAhead(music);
+    for (const auto* const sound : {arena.backgroundNoise, arena.wonAudioProvider, arena.lostAudioProvider}) {
+        LoadAhead(sound);
+    }
+}
+
+void BackgroundAudioPlayer::LoadAhead(const ui::AAudioProvider* provider) {
+    for (int i = 0; provider && i < provider->Count(); ++i) {
+        const ui::AAudioDefinition* const audio = provider->GetAudioClip(i);
+        if (audio && audio->AudioClip()) loaded.push_back(audio->AudioClip()->Load());
+    }
 }
 
 void BackgroundAudioPlayer::OnMatchStarted() {
@@ -80,6 +92,7 @@ void BackgroundAudioPlayer::OnSceneChanging() {
     Stop(matchHandle);
     Stop(noiseHandle);
     arenaDefinition = nullptr;
+    loaded.clear();
 }
 
 void MatchMusicConfig::Bind(core::ContextBinder& binder) {

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "core/messaging/game_context.h"
+#include "engine/audio/audio_clip.h"
 #include "match/players/arena_definition.h"
 #include "match/players/player_signals.h"
 #include "ui/sound/audio_player_service.h"
@@ -20,10 +24,12 @@ private:
     void OnPlayerLeveledUp(const PlayerLevelUpVO& levelUp);
     void OnMatchFinished(const MatchResultVO& result);
     void OnSceneChanging();
+    void LoadAhead(const ui::AAudioProvider* provider);
 
     const ArenaDefinition* arenaDefinition = nullptr;
     const ui::AAudioProvider* currentMatchAudioProvider = nullptr;  // with a track for each level
     ui::AudioPlayerHandle matchHandle, noiseHandle, matchResultHandle;
+    std::vector<std::shared_ptr<const engine::SoundSamples>> loaded;  // reading music in the match would cost a frame
 };
 
 // Binds it for the whole game.

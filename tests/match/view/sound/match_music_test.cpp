@@ -6,6 +6,7 @@
 #include "engine/audio/sounds.h"
 #include "match/authored_match.h"
 #include "match/engine/match_signals.h"
+#include "ui/sound/audio_definitions.h"
 
 namespace quintara::match {
 namespace {
@@ -23,6 +24,18 @@ TEST(MatchMusic, StopsWithTheSceneThoughItFadesOut) {
     EXPECT_EQ(sounds.PlayingCount(), 2) << "the music and the jingle";
     GetSignal<app::BeforeChangingSceneSignal>().Dispatch();
     EXPECT_EQ(sounds.PlayingCount(), 0);
+}
+
+TEST(MatchMusic, IsReadBeforeTheMatchAndForgottenAfterIt) {
+    AuthoredMatch match;
+    BindService(std::make_shared<ui::AudioPlayerService>());
+    const auto music = BindService(std::make_shared<BackgroundAudioPlayer>());
+    const auto& arena = AuthoredMatch::Load<ArenaDefinition>("match/arenas/summit");
+    const engine::AudioClip& ofLastLevel = *arena.backgroundAudioProvider.front()->GetAudioClip(3)->AudioClip();
+    GetSignal<ArenaCreatedSignal>().Dispatch(arena);
+    EXPECT_TRUE(ofLastLevel.IsLoaded());
+    GetSignal<app::BeforeChangingSceneSignal>().Dispatch();
+    EXPECT_FALSE(ofLastLevel.IsLoaded());
 }
 
 }
