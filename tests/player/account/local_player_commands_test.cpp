@@ -62,8 +62,8 @@ TEST_F(LocalPlayerCommandsTest, ARenameIsKeptOrExplainedInOnePopup) {
         [&](bool, const std::string&, const std::string& name) { heard.push_back(name); });
     const std::string longest = "ä" + std::string(29, 'a');
     const std::pair<std::string, std::string> cases[] = {
-        {"Al", "Invalid name"},
-        {longest + "a", "Invalid name"},
+        {"Al", "3 to 30 common letters, please"},
+        {longest + "a", "3 to 30 common letters, please"},
         {longest, longest},
         {"Alba", "You cannot change your name again."},
     };
