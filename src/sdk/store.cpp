@@ -67,6 +67,13 @@ void Store::Charge(const std::string& productId) {
     Later([this, receipt] { OnPurchased(receipt); });
 }
 
+void Store::ShowAppPage(std::string_view address) {
+    Sheet::Show({.title = Translate("label_store_sheet"),
+                 .text = Translate("label_appPage_sheet"),
+                 .rows = {{"Quintara", std::string(address)}},
+                 .buttons = {{Translate("button_ok_popUp"), {}}}});
+}
+
 void Store::Fail(const std::string& productId, EPurchaseFailure reason) {
     Later([this, productId, reason] { OnPurchaseFailed(productId, reason); });
 }

@@ -36,6 +36,8 @@ public:
     const Receipt* FindUnconfirmed(const std::string& productId) const;  // or null
     void Confirm(const std::string& transactionId);
 
+    static void ShowAppPage(std::string_view address);  // where players rate the game and get its newest version
+
     engine::CallbackList<const std::vector<Product>&> OnStarted;
     engine::CallbackList<EStartFailure> OnStartFailed;
     engine::CallbackList<const Receipt&> OnPurchased;

@@ -12,6 +12,7 @@
 #include "engine/application.h"
 #include "platform/firebase_controller.h"
 #include "player/game_state.h"
+#include "sdk/store.h"
 
 namespace quintara::app {
 
@@ -157,7 +158,7 @@ void ErrorService::ShowUpdateRequiredPopup(const std::exception& exception) {
     const auto popup = MakePopup("UpdateRequired", code.header, code.description);
     popup->codeText = ui::FixedLocalizedText(code.Code());
     popup->closeAutomatically = popup->allowBackButton = false;
-    popup->AddButton(Labels::Update, [] { The<Application>().OpenUrl(std::string(UrlConstants::AndroidStore)); });
+    popup->AddButton(Labels::Update, [] { sdk::Store::ShowAppPage(UrlConstants::AndroidStore); });
     Open(popup);
 }
 

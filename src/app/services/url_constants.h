@@ -4,13 +4,16 @@
 
 namespace quintara::app {
 
-// Pages outside the game.
+// Pages outside the game's own screens.
 namespace UrlConstants {
 
+// The game's pages in the app stores, which `sdk::Store::ShowAppPage` shows.
 constexpr std::string_view AndroidStore = "https://quintara.example/store/android";
 constexpr std::string_view iOS_Store = "https://quintara.example/store/ios";
-constexpr std::string_view PrivacyPolicy = "https://quintara.example/privacy";
-constexpr std::string_view TermsOfService = "https://quintara.example/terms";
+
+// Files among the assets, one for each language: "legal/privacy.de.html".
+constexpr std::string_view PrivacyPolicy = "legal/privacy";
+constexpr std::string_view TermsOfService = "legal/terms";
 
 }
 

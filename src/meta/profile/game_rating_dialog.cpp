@@ -2,8 +2,8 @@
 
 #include "app/services/url_constants.h"
 #include "core/logging/log_manager.h"
-#include "engine/application.h"
 #include "meta/widgets/buttons.h"
+#include "sdk/store.h"
 
 namespace quintara::meta {
 
@@ -25,7 +25,7 @@ void GameRatingDialog::OnContextChanged() {
 
 void GameRatingDialog::OnRateGame() {
     core::Logger<GameRatingDialog>().LogDebug("User rates game.");
-    engine::The<engine::Application>().OpenUrl(std::string(app::UrlConstants::AndroidStore));
+    sdk::Store::ShowAppPage(app::UrlConstants::AndroidStore);
     ReportRating(true);
     RequestClose();
 }

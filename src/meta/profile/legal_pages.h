@@ -1,20 +1,9 @@
 #pragma once
 
-#include <string>
-
-#include "app/services/url_constants.h"
-#include "engine/application.h"
-#include "engine/world.h"
-
-// The pages open in the device's browser.
+// They come with the game, and open in the device's browser.
 namespace quintara::meta {
 
-inline void ShowPrivacyPolicy() {
-    engine::The<engine::Application>().OpenUrl(std::string(app::UrlConstants::PrivacyPolicy));
-}
-
-inline void ShowTermsOfService() {
-    engine::The<engine::Application>().OpenUrl(std::string(app::UrlConstants::TermsOfService));
-}
+void ShowPrivacyPolicy();
+void ShowTermsOfService();
 
 }

@@ -10,6 +10,7 @@
 #include "engine/recorded_log.h"
 #include "platform/firebase_controller.h"
 #include "player/game_state.h"
+#include "sdk/sheet.h"
 
 namespace quintara::app {
 namespace {
@@ -101,12 +102,10 @@ TEST_F(ErrorServiceTest, ThePlayerCanReloadAndATesterCanReport) {
 }
 
 TEST_F(ErrorServiceTest, AnOldGameLeadsToTheStoreAndStaysClosed) {
-    std::string opened;
-    engine::The<engine::Application>().OpenUrl.Add([&](const std::string& url) { opened = url; });
     errors.ShowUpdateRequiredPopup(std::runtime_error("old"));
     EXPECT_FALSE(popup->closeAutomatically);
     popup->buttons[0].buttonCallback();
-    EXPECT_THAT(opened, testing::StartsWith("https://"));
+    EXPECT_TRUE(sdk::Sheet::Current());
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "meta/profile/dialog_devices.h"
 #include "meta/profile/game_rating_dialog.h"
+#include "sdk/sheet.h"
 #include "toolbox/storage/preference_store.h"
 
 namespace quintara::meta {
@@ -18,8 +19,6 @@ struct GameRating : DialogDevices {
 };
 
 TEST_F(GameRating, AsksAgainAWeekAfterLaterAndNeverAfterARating) {
-    std::vector<std::string> pages;
-    engine::The<engine::Application>().OpenUrl.Add([&](const std::string& url) { pages.push_back(url); });
     core::GlobalContext::GetService<toolbox::ILocalStorageWriter>()->SetString("gameRating", "{damaged");
 
     ASSERT_TRUE(Asks());
@@ -30,12 +29,12 @@ TEST_F(GameRating, AsksAgainAWeekAfterLaterAndNeverAfterARating) {
     ASSERT_TRUE(Asks());
     Press("Later");
     EXPECT_FALSE(Asks());
-    EXPECT_THAT(pages, testing::IsEmpty());
+    EXPECT_FALSE(sdk::Sheet::Current());
 
     Pass(engine::TimeSpan::FromDays(7));
     ASSERT_TRUE(Asks());
     Press("Rate");
-    EXPECT_THAT(pages, testing::ElementsAre(testing::HasSubstr("store")));
+    EXPECT_TRUE(sdk::Sheet::Current());
     Pass(engine::TimeSpan::FromDays(100));
     EXPECT_FALSE(Asks());
 }
