@@ -4,7 +4,6 @@
 #include <mutex>
 
 #include "cheats/debug/debugger_notes.h"
-#include "cheats/debug/developer_views.h"
 #include "core/common/assembly_helper.h"
 #include "core/logging/log_manager.h"
 #include "engine/log.h"
@@ -58,7 +57,6 @@ void DebugPanel::OnContextChanged() {
 }
 
 void DebugPanel::OnOpen() {
-    LogInPlayer();
     log = std::make_shared<Log>();
     const auto add = [open = std::weak_ptr(log)](std::string_view line, engine::ELogType type) {
         const bool isOfDebugger = line.find("Debugger]") != line.npos || line.find("[Engine]") != line.npos;

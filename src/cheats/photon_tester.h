@@ -3,7 +3,6 @@
 #include <deque>
 #include <string>
 
-#include "cheats/debug/developer_views.h"
 #include "engine/ui/input/input_field.h"
 #include "engine/ui/label.h"
 #include "social/photon_chat_client.h"
@@ -29,9 +28,6 @@ public:
     void SetStatus();  // the message is its code
 
     void OnFrame() override;
-
-protected:
-    void OnOpen() override { LogInPlayer(); }
 
 private:
     void Note(std::string line);

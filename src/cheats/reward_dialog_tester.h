@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "cheats/debug/developer_views.h"
 #include "cheats/dummy_reward_creator.h"
 #include "cheats/match_setup_dialog.h"
 #include "engine/promise.h"
@@ -33,7 +32,6 @@ public:
 
 protected:
     void InitializeView() override;
-    void OnOpen() override { LogInPlayer(); }
 
 private:
     using RewardPromise = engine::Promise<std::shared_ptr<meta::Reward>>;

@@ -3,8 +3,6 @@
 #include "backend/requests/match_requests.h"
 #include "core/collections/list_tools.h"
 #include "core/logging/log_manager.h"
-#include "player/account/account_signals.h"
-#include "player/game_state.h"
 #include "player/match_data.h"
 #include "replays/check_replay.h"
 #include "replays/play_replay.h"
@@ -18,14 +16,6 @@ using engine::Bind;
 
 void AutoReplayDialog::Describe(engine::Description<AutoReplayDialog>& d) {
     d.Base<ADialog>().Fields<&AutoReplayDialog::resultDefinition>();
-}
-
-// Opened alone from the command line, the dialog has to log in first.
-void AutoReplayDialog::OnOpen() {
-    if (core::GlobalContext::GetModel<player::IGameState>()->IsProfileLoaded()) return ShowNextReplay();
-    GetSignal<player::UserLoadedSignal>().AddListenerOnce(
-        Bind(this, [this](const player::User&) { ShowNextReplay(); }));
-    GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();
 }
 
 void AutoReplayDialog::ShowNextReplay() {

@@ -22,7 +22,7 @@ public:
 
 protected:
     void DestroyView() override { KillTimer(); }
-    void OnOpen() override;
+    void OnOpen() override { ShowNextReplay(); }
     void OnClose() override { KillTimer(); }
 
 private:

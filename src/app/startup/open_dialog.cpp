@@ -5,11 +5,14 @@
 #include "core/common/assembly_helper.h"
 #include "core/messaging/global_context.h"
 #include "engine/text.h"
+#include "player/account/account_signals.h"
+#include "player/game_state.h"
 #include "ui/dialogs/adialog.h"
 
 namespace quintara::app {
 
 using core::AssemblyHelper::GetTypesOfBaseType;
+using core::GlobalContext::GetSignal;
 using engine::Class;
 
 namespace {
@@ -61,9 +64,14 @@ std::string PrepareDialog(const std::string& dialogName, const std::string& cont
     return "Dialogs";
 }
 
+// Dialogs show the player's data, and many ask the server, so the player logs in first.
 void PreparedDialogOpener::OnStarted() {
-    const auto& [dialog, context] = engine::The<Prepared>();
-    if (dialog) core::GlobalContext::GetSignal<ui::OpenDialogSignal>().Dispatch({dialog->key, context});
+    if (!engine::The<Prepared>().dialog) return;
+    GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind(this, [](const player::User&) {
+        const auto& [dialog, context] = engine::The<Prepared>();
+        GetSignal<ui::OpenDialogSignal>().Dispatch({dialog->key, context});
+    }));
+    GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();
 }
 
 }

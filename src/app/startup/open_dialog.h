@@ -6,7 +6,7 @@
 
 namespace quintara::app {
 
-// For a look at one dialog without the game around it:
+// For a look at one dialog without the game around it, but with the player's data:
 //
 //     ./run --open PopupDialog --context '{"headerText": "Hello", "buttons": [{"buttonLabelKey": "button_ok_popUp"}]}'
 //

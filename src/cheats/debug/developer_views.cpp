@@ -3,7 +3,6 @@
 #include "core/messaging/global_context.h"
 #include "engine/assets.h"
 #include "engine/scene_object.h"
-#include "player/account/account_signals.h"
 #include "player/game_state.h"
 
 namespace quintara::cheats {
@@ -11,11 +10,6 @@ namespace quintara::cheats {
 bool IsDeveloper() {
     return core::GlobalContext::Models().HasBinding<player::IGameState>() &&
            player::LocalUser().account.accountLevel == player::EAccountLevels::DEVELOPER;
-}
-
-void LogInPlayer() {
-    using namespace core::GlobalContext;
-    if (!GetModel<player::IGameState>()->IsProfileLoaded()) GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();
 }
 
 void DeveloperViews::Describe(engine::Description<DeveloperViews>& d) {

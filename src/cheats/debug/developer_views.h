@@ -7,7 +7,6 @@
 namespace quintara::cheats {
 
 bool IsDeveloper();  // whether the account has all cheats
-void LogInPlayer();  // when a dialog was opened alone, from the command line; nothing when he is logged in
 
 // Makes a template below its object, for developers only. Nobody else's game loads it.
 class DeveloperViews : public engine::Component {

@@ -21,7 +21,7 @@ TEST(OpenDialog, ShowsOneDialogWithAContextFromData) {
     const std::string scene = PrepareDialog(
         "PopupDialog", R"({"headerText": "Hello there", "buttons": [{"buttonLabelKey": "button_ok_popUp"}]})");
     engine::The<engine::SceneSystem>().Load(scene);
-    world.Frames(3);
+    world.Frames(60);  // the player logs in first
     auto* const popup = engine::The<engine::SceneSystem>().FindActive<ui::PopupDialog>();
     ASSERT_TRUE(popup && popup->IsOpen());
     EXPECT_EQ(popup->Object().Find("Panel/Plate/Header")->Get<engine::Label>()->Text(), "Hello there");
