@@ -102,7 +102,11 @@ void Window::Translate(const SDL_Event& event) {
     switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button != SDL_BUTTON_LEFT) return;
+            if (event.button.button != SDL_BUTTON_LEFT) {
+                events.push_back(OtherButtonEvent{event.button.button, event.type == SDL_MOUSEBUTTONDOWN,
+                                                  FromWindow(event.button.x, event.button.y)});
+                return;
+            }
             return MovePointer(mouse, event.type == SDL_MOUSEBUTTONDOWN ? EPointerPhase::Down : EPointerPhase::Up,
                                FromWindow(event.button.x, event.button.y));
         case SDL_MOUSEMOTION:

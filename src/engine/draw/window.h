@@ -22,6 +22,11 @@ struct PointerEvent {
     EPointerPhase phase;
     Vector2 position;
 };
+struct OtherButtonEvent {  // of the mouse, which the controls ignore
+    int button;            // as SDL counts them
+    bool isDown;
+    Vector2 position;
+};
 struct KeyEvent {
     std::string name;  // "A", "Return", "Left"
     bool isDown;
@@ -51,8 +56,8 @@ struct ResizeEvent {  // also when what was shown is lost and has to be drawn ag
 };
 struct QuitEvent {};
 
-using WindowEvent = std::variant<PointerEvent, KeyEvent, TextEvent, TextEditingEvent, WheelEvent, FocusEvent,
-                                 PauseEvent, ResizeEvent, QuitEvent>;
+using WindowEvent = std::variant<PointerEvent, OtherButtonEvent, KeyEvent, TextEvent, TextEditingEvent, WheelEvent,
+                                 FocusEvent, PauseEvent, ResizeEvent, QuitEvent>;
 
 void OpenInBrowser(const std::string& url);
 

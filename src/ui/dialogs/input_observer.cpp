@@ -20,14 +20,20 @@ InputObserver::InputObserver() {
 void InputObserver::Process(float) {
     if (!CaptureInput || eventSignal.GetListenerCount() == 0) return;
     for (const auto& event : engine::The<engine::Input>().Events()) {
-        const auto* const pointer = std::get_if<engine::PointerEvent>(&event);
-        if (!pointer || pointer->phase == EPointerPhase::Move) continue;
-        const bool isStart = pointer->phase == EPointerPhase::Down;
-        if (isStart) pressIds[pointer->id] = nextId++;
-        const auto known = pressIds.find(pointer->id);
-        Propagate(known == pressIds.end() ? -1 : known->second,
-                  isStart ? EInputPhases::Started : EInputPhases::Finished, pointer->position);
+        if (const auto* const pointer = std::get_if<engine::PointerEvent>(&event)) {
+            if (pointer->phase == EPointerPhase::Move) continue;
+            Follow(pointer->id, pointer->phase == EPointerPhase::Down, pointer->position);
+        } else if (const auto* const other = std::get_if<engine::OtherButtonEvent>(&event)) {
+            Follow(-other->button, other->isDown, other->position);
+        }
     }
+}
+
+void InputObserver::Follow(int pointer, bool isStart, engine::Vector2 position) {
+    if (isStart) pressIds[pointer] = nextId++;
+    const auto known = pressIds.find(pointer);
+    Propagate(known == pressIds.end() ? -1 : known->second, isStart ? EInputPhases::Started : EInputPhases::Finished,
+              position);
 }
 
 // A new press has a version of its own, and after each end the version moves on.

@@ -20,8 +20,8 @@ struct InputEvent {
     bool IsOver(const engine::SceneObject& object) const;  // or something below it; never over a hidden one
 };
 
-// Tells of every press on the screen, whatever it hits. What closes at a touch elsewhere, as popups and tooltips do,
-// listens here: engine::The<InputObserver>().
+// Tells of every press on the screen, whatever it hits, also of the mouse's other buttons. What closes at a touch
+// elsewhere, as popups and tooltips do, listens here: engine::The<InputObserver>().
 //
 // Buttons hear of a press first. So that the same press doesn't close what it has opened, both its events carry one
 // version: the one that GetInputVersion gave when the button was told.
@@ -37,10 +37,11 @@ public:
 
 private:
     void Process(float);
+    void Follow(int pointer, bool isStart, engine::Vector2 position);
     void Propagate(int id, EInputPhases phase, engine::Vector2 position);
 
     engine::Signal<InputEvent> eventSignal{"InputObserver-Event"};
-    std::unordered_map<int, int> pressIds;  // by pointer
+    std::unordered_map<int, int> pressIds;  // by pointer; those of the mouse's other buttons are below 0
     int nextId = 1;
     int inputVersion = 0;
 };

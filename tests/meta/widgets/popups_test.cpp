@@ -36,12 +36,19 @@ TEST_F(PopupsTest, APopupClosesWithTheNextTouchThatIsWhollyOutside) {
 TEST_F(PopupsTest, ATooltipPointsAtItsPlaceUntilTheNextTouch) {
     auto& tooltip = Show<TooltipWidget>("tooltip");
     opener.AddListener([&] { tooltip.Show({300, 200}); });
-    for (int round = 0; round < 2; ++round) {
+    const auto rightClickElsewhere = [&] {
+        for (const bool isDown : {true, false}) {
+            engine::The<engine::Input>().Add(engine::OtherButtonEvent{3, isDown, {20, 20}});
+            world.Frames(1);
+        }
+    };
+    for (const auto& touch :
+         {std::function<void()>([&] { TapElsewhere(); }), std::function<void()>(rightClickElsewhere)}) {
         finger.Tap(opener.Object());
         EXPECT_TRUE(IsSeen(tooltip));
         EXPECT_EQ(tooltip.GetTransform().Position(), (engine::Vector3{0, 200, 0}));
         EXPECT_EQ(Child(tooltip, "Body/Tip").GetTransform().Position(), (engine::Vector3{300, 200, 0}));
-        TapElsewhere();
+        touch();
         EXPECT_FALSE(IsSeen(tooltip));
     }
 }
