@@ -8,6 +8,7 @@
 #include "app/startup/open_dialog.h"
 #include "backend/transport.h"
 #include "engine/app/check_assets.h"
+#include "engine/app/describe_class.h"
 #include "engine/app/program.h"
 #include "engine/world.h"
 #include "game_classes.h"
@@ -46,6 +47,11 @@ int main(int count, char** arguments) {
                  meta::CheckAreaWorld, meta::CheckRewardTemplates, tutorial::CheckLessons});
             for (const std::string& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
             return faults.empty() ? 0 : 1;
+        }
+        if (!options.describedClass.empty()) {
+            server::RegisterClasses();
+            std::fputs(engine::DescribeClass(options.describedClass).c_str(), stdout);
+            return 0;
         }
         if (!options.server.empty()) backend::UseRemoteServer(options.server);
         if (!options.link.empty()) engine::The<sdk::DeepLinks>().SetLaunchText(options.link);

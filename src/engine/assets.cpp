@@ -55,6 +55,10 @@ std::vector<std::string> Assets::List(std::string_view ending) const {
     return files;
 }
 
+static std::unique_ptr<Asset> AsAsset(std::unique_ptr<Living> made) {
+    return std::unique_ptr<Asset>(&dynamic_cast<Asset&>(*made.release()));
+}
+
 Asset& Assets::Keep(std::unique_ptr<Asset> asset) {
     assets.push_back(std::move(asset));
     return *assets.back();
@@ -76,7 +80,7 @@ Asset& Assets::LoadAny(const std::string& path) {
     if (!type || !type->make || !type->IsA(TypeKey::Of<Asset>())) {
         typeName->Fail(Format("'{0}' is no class of assets", typeName->Text()));
     }
-    Asset& asset = Keep(std::unique_ptr<Asset>(dynamic_cast<Asset*>(type->make().release())));
+    Asset& asset = Keep(AsAsset(type->make()));
     asset.path = path;
     byPath[path] = &asset;  // before its fields are read, because what it refers to may refer to it
     try {
@@ -108,7 +112,7 @@ SceneObject& Assets::LoadTemplate(const std::string& path) {
 Asset* detail::ReadAsset(const JsonValue& json, const Class& base) {
     if (json.IsNull()) return nullptr;
     std::unique_ptr<Asset> inner;
-    if (!json.IsText()) inner.reset(&dynamic_cast<Asset&>(*ReadAnyClass(json, base).release()));
+    if (!json.IsText()) inner = AsAsset(ReadAnyClass(json, base));
     try {
         if (inner) return &The<Assets>().KeepLoaded(std::move(inner));
         return &The<Assets>().LoadAny(std::string(json.Text()));

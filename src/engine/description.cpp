@@ -14,7 +14,7 @@ void Class::Read(void* object, const JsonValue& json) const {
             const JsonValue member = json[i];
             void* unused = nullptr;
             if (member.Key() == "type" || FindField(member.Key(), unused)) continue;
-            member.Fail(Format("{0} has no such field", name));
+            member.Fail(Format("{0} has no such field, but these: {1}", name, FieldNames()));
         }
     }
     ReadMembers(object, json);
@@ -34,6 +34,16 @@ void Class::WriteMembers(const void* object, JsonWriter& json) const {
         json.Key(field.name);
         field.type->write(field.at(own), json);
     }
+}
+
+std::string Class::FieldNames() const {
+    std::string names;
+    const auto add = [&names](std::string_view each) { names.append(names.empty() ? "" : ", ").append(each); };
+    for (const auto& base : bases) {
+        if (const std::string inherited = base.type.FieldNames(); !inherited.empty()) add(inherited);
+    }
+    for (const auto& field : fields) add(field.name);
+    return names;
 }
 
 std::vector<std::string_view> Class::MissingReferences(const void* object) const {

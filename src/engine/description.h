@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <span>
 #include <string>
@@ -19,6 +20,7 @@
 namespace quintara::engine {
 
 class Asset;
+class Class;
 class SceneObject;
 
 // What data can hand to an operation that it calls by name.
@@ -34,7 +36,22 @@ struct FieldType {
     // what is no reference.
     bool (*refer)(void* to, SceneObject& object);
     bool (*isNullReference)(const void* value);
+    // For readers: the class of records and the names of an enum's members, also when the field is a list of these.
+    const Class* (*recordClass)();  // gives null for what is no record
+    std::vector<std::string> (*enumNames)();
 };
+
+namespace detail {
+
+// What a list, a map or a pointer holds in the end. Other types hold themselves.
+template<class M> struct Held { using Type = M; };
+template<class M>
+requires requires { typename M::value_type; }
+struct Held<M> : Held<typename M::value_type> {};
+template<class K, class V> struct Held<std::map<K, V>> : Held<V> {};
+template<class T> struct Held<std::unique_ptr<T>> : Held<T> {};
+
+}
 
 // One class as data sees it: made from its Describe function. Objects are passed as a pointer to exactly this class.
 class Class {
@@ -73,6 +90,8 @@ public:
     const Operation* FindOperation(std::string_view operationName, void*& object) const;
 
     bool IsA(TypeKey base) const;
+
+    std::string FieldNames() const;  // "onClick, colors", the bases' first
 
     // The names of the references to objects and components that are null and not optional, the bases' too.
     std::vector<std::string_view> MissingReferences(const void* object) const;
@@ -143,6 +162,20 @@ private:
             return false;
     }
 
+    template<class H> static const Class* RecordClass() {
+        if constexpr (detail::Described<H>)
+            return &ClassOf<H>();
+        else
+            return nullptr;
+    }
+
+    template<class H> static std::vector<std::string> NamesOfMembers() {
+        if constexpr (std::is_enum_v<H>)
+            return EnumNames<H>();
+        else
+            return {};
+    }
+
     template<class M> static constexpr FieldType typeOf{
         TypeKey::Of<M>(),
         [](void* to, const JsonValue& json) { Codec<M>::Read(*static_cast<M*>(to), json); },
@@ -151,7 +184,9 @@ private:
             Codec<M>::Copy(*static_cast<M*>(to), *static_cast<const M*>(from), twins);
         },
         Referrer<M>(),
-        &IsNullReference<M>};
+        &IsNullReference<M>,
+        &RecordClass<typename detail::Held<M>::Type>,
+        &NamesOfMembers<typename detail::Held<M>::Type>};
 
     template<class R, class C> static void Invoke(T& object, R (C::*method)(), const CallArgument&) {
         (object.*method)();

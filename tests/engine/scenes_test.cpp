@@ -241,7 +241,7 @@ TEST_F(SceneTest, BrokenFilesNameTheirFault) {
         {R"({"objects": [{"components": [{"type": "Tracked"}]}]})",
          "scenes/B.json: objects[0].components[0]: 'Tracked' is no component"},
         {R"({"objects": [{"components": [{"type": "HookTracer", "numbr": 1}]}]})",
-         "scenes/B.json: objects[0].components[0].numbr: HookTracer has no such field"},
+         "scenes/B.json: objects[0].components[0].numbr: HookTracer has no such field, but these: "},
         {R"({"objects": [{"components": [{"type": "HookTracer", "number": "x"}]}]})",
          "scenes/B.json: objects[0].components[0].number: expected a whole number"},
         {R"({"objects": [{"components": [{"type": "HookTracer", "number": 3000000000}]}]})", "is not between"},

@@ -38,6 +38,7 @@ const char* const programHelp = R"(Options:
   --developer          the server inside the game gives your account all cheats
   --log                write what happens to the console
   --check-assets       load every file of assets/, tell what is wrong, and quit
+  --describe CLASS     print the fields that data can give this class, as Button, and quit
   --language CODE      that of the device, unless another was chosen in the game: de
   --notch TOPxBOTTOM   with --headless: what the device hides of the screen, in pixels
   --scene NAME         begin with this scene
@@ -168,6 +169,7 @@ ProgramOptions ReadProgramOptions(int count, const char* const* arguments) {
         {"--scene", &O::scene},
         {"--open", &O::dialog},
         {"--context", &O::dialogContext},
+        {"--describe", &O::describedClass},
     };
     ProgramOptions options;
     bool hasPreferences = false;

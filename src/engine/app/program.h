@@ -18,6 +18,7 @@ struct ProgramOptions {
     std::filesystem::path server;       // a client.json; empty: the server inside the game
     bool isDeveloper = false;
     bool doesCheckAssets = false;
+    std::string describedClass;  // to be printed
     bool isHelpWanted = false;
     int hiddenTop = 0, hiddenBottom = 0;  // pixels that a notch and the device's own buttons take away
     std::string language;                 // in place of the device's
