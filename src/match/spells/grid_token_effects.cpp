@@ -19,19 +19,29 @@ using core::GlobalContext::GetSignal;
 
 namespace {
 
+struct LightCrystalTokenEffectDefinition
+    : TokenEffectDefinitionOf<LightCrystalTokenEffectDefinition, class LightCrystalTokenEffect> {
+    static void Describe(engine::Description<LightCrystalTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Fields<&LightCrystalTokenEffectDefinition::levelCap,
+                    &LightCrystalTokenEffectDefinition::damageBreakChance>();
+    }
+
+    int levelCap = 0;           // of a crystal of level 1
+    int damageBreakChance = 0;  // in percent, for each damage
+};
+
 // When a spell card of its owner gains a level, those beside the crystal do, too.
-class LightCrystalTokenEffect : public ATokenEffect {
+class LightCrystalTokenEffect : public ConfiguredTokenEffect<LightCrystalTokenEffectDefinition> {
 public:
-    LightCrystalTokenEffect(int levelCap, int damageBreakChance)
-        : levelCap(levelCap),
-          damageBreakChance(damageBreakChance) {}
+    using ConfiguredTokenEffect::ConfiguredTokenEffect;
 
 protected:
     void OnAttached() override {
         Listen<PlayerReceivedDamageSignal>([this](const DamageResult& damage) {
             if (damage.target != Owner() || damage.receivedDamage < 1) return;
             const int roll = GetModel<MatchRandomizeModel>()->GetRandomizer(Owner()).Range(0, 100);
-            if (roll < damageBreakChance) DestroyToken();
+            if (roll < settings.damageBreakChance) DestroyToken();
         });
         Listen<GridEntryLevelChangedSignal>([this](const GridEntry* entry, int oldLevel, int newLevel) {
             const bool isOwnSpell =
@@ -43,7 +53,7 @@ protected:
 private:
     void RaiseNeighbours(const GridEntry& changedEntry) {
         isTokenEffectProcessing = true;  // its own changes reach only other crystals
-        const int cap = levelCap + Token().Level() - 1;
+        const int cap = settings.levelCap + Token().Level() - 1;
         bool hasRaised = false;
         ForEachNeighbour(Token(), [&](GridEntry& entry) {
             auto* card = entry.Attachment()->As<SpellEntryAttachment>();
@@ -57,23 +67,7 @@ private:
         isTokenEffectProcessing = false;
     }
 
-    const int levelCap, damageBreakChance;
     bool isTokenEffectProcessing = false;
-};
-
-class LightCrystalTokenEffectDefinition : public ATokenEffectDefinition {
-public:
-    static void Describe(engine::Description<LightCrystalTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>()
-            .Fields<&LightCrystalTokenEffectDefinition::levelCap,
-                    &LightCrystalTokenEffectDefinition::damageBreakChance>();
-    }
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
-        return MakeInMatch<LightCrystalTokenEffect>(levelCap, damageBreakChance);
-    }
-
-    int levelCap = 0;           // of a crystal of level 1
-    int damageBreakChance = 0;  // in percent, for each damage
 };
 
 // A cast that uses it up brings another token once it has finished.
@@ -122,40 +116,31 @@ public:
     const TokenDefinition* followupTokenDefinition = nullptr;
 };
 
+struct IceTokenDefinition : TokenEffectDefinitionOf<IceTokenDefinition, class IceTokenEffect> {
+    static void Describe(engine::Description<IceTokenDefinition>& d) {
+        d.Base<ATokenEffectDefinition>()
+            .Fields<&IceTokenDefinition::clearEffectDelay, &IceTokenDefinition::clearBoardDamage>();
+    }
+
+    int clearEffectDelay = 1;  // in ticks
+    int clearBoardDamage = 0;
+};
+
 // Melts when the blocked grid of its owner is cleared, and hurts him for it.
-class IceTokenEffect : public ATokenEffect {
+class IceTokenEffect : public ConfiguredTokenEffect<IceTokenDefinition> {
 public:
-    IceTokenEffect(int clearBoardDamage, int effectDelay)
-        : clearBoardDamage(clearBoardDamage),
-          effectDelay(effectDelay) {}
+    using ConfiguredTokenEffect::ConfiguredTokenEffect;
 
 protected:
     void OnAttached() override {
         Listen<BlockedGridClearedSignal>([this](const BlockedGridClearVO& clear) {
             if (clear.player != Owner()) return;
             FireEvent(ETokenEvents::EffectApplied);
-            const DealDamageVO damage = TokenDamage(Token(), Owner(), Leveled(clearBoardDamage));
+            const DealDamageVO damage = TokenDamage(Token(), Owner(), Leveled(settings.clearBoardDamage));
             DestroyToken();
-            DealLater(damage, effectDelay);
+            DealLater(damage, settings.clearEffectDelay);
         });
     }
-
-private:
-    const int clearBoardDamage, effectDelay;
-};
-
-class IceTokenDefinition : public ATokenEffectDefinition {
-public:
-    static void Describe(engine::Description<IceTokenDefinition>& d) {
-        d.Base<ATokenEffectDefinition>()
-            .Fields<&IceTokenDefinition::clearEffectDelay, &IceTokenDefinition::clearBoardDamage>();
-    }
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
-        return MakeInMatch<IceTokenEffect>(clearBoardDamage, clearEffectDelay);
-    }
-
-    int clearEffectDelay = 1;  // in ticks
-    int clearBoardDamage = 0;
 };
 
 // Destroys what its selector finds, seen from its own cell, and looks again whenever the grids have changed.
@@ -193,6 +178,8 @@ public:
     const GridEntrySelectorDefinition* entrySelector = nullptr;
 };
 
+struct WaterTokenEffectDefinition : TokenEffectDefinitionOf<WaterTokenEffectDefinition, class WaterTokenEffect> {};
+
 // Its time runs only in the lowest row.
 class WaterTokenEffect : public ATokenEffect {
 protected:
@@ -208,11 +195,6 @@ private:
         else
             Token().DisableUpdate(*this);
     }
-};
-
-class WaterTokenEffectDefinition : public FieldlessTokenEffect<WaterTokenEffectDefinition> {
-public:
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override { return MakeInMatch<WaterTokenEffect>(); }
 };
 
 // Does not run out as long as another one of its kind lies beside it. Looks for that from time to time.
@@ -246,32 +228,26 @@ public:
     int ticks = 1;  // how often it looks
 };
 
-class ResetTimerOnTokenSpawnTokenEffect : public ATokenEffect {
+struct ResetTimerOnTokenSpawnTokenDefinition
+    : TokenEffectDefinitionOf<ResetTimerOnTokenSpawnTokenDefinition, class ResetTimerOnTokenSpawnTokenEffect> {
+    static void Describe(engine::Description<ResetTimerOnTokenSpawnTokenDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Fields<&ResetTimerOnTokenSpawnTokenDefinition::resetToken>();
+    }
+
+    const TokenDefinition* resetToken = nullptr;  // null: any token
+};
+
+class ResetTimerOnTokenSpawnTokenEffect : public ConfiguredTokenEffect<ResetTimerOnTokenSpawnTokenDefinition> {
 public:
-    explicit ResetTimerOnTokenSpawnTokenEffect(const TokenDefinition* resetToken) : resetToken(resetToken) {}
+    using ConfiguredTokenEffect::ConfiguredTokenEffect;
 
 protected:
     void OnAttached() override {
         Listen<GridEntrySpawnedSignal>([this](QuintaraPlayer*, const GridEntry* entry) {
             const auto* token = entry->Attachment()->As<TokenEntryAttachment>();
-            if (token && (!resetToken || *token->Definition() == *resetToken)) Token().ResetTimer();
+            if (token && (!settings.resetToken || *token->Definition() == *settings.resetToken)) Token().ResetTimer();
         });
     }
-
-private:
-    const TokenDefinition* const resetToken;
-};
-
-class ResetTimerOnTokenSpawnTokenDefinition : public ATokenEffectDefinition {
-public:
-    static void Describe(engine::Description<ResetTimerOnTokenSpawnTokenDefinition>& d) {
-        d.Base<ATokenEffectDefinition>().Fields<&ResetTimerOnTokenSpawnTokenDefinition::resetToken>();
-    }
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
-        return MakeInMatch<ResetTimerOnTokenSpawnTokenEffect>(resetToken);
-    }
-
-    const TokenDefinition* resetToken = nullptr;  // null: any token
 };
 
 }

@@ -34,14 +34,22 @@ protected:
     }
 };
 
-class BombTokenEffect : public ATimeOutTokenEffect {
+struct BombTokenEffectDefinition : TokenEffectDefinitionOf<BombTokenEffectDefinition, class BombTokenEffect> {
+    static void Describe(engine::Description<BombTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Fields<&BombTokenEffectDefinition::damagePerElement>();
+    }
+
+    int damagePerElement = 0;
+};
+
+class BombTokenEffect : public ConfiguredTokenEffect<BombTokenEffectDefinition, ATimeOutTokenEffect> {
 public:
-    explicit BombTokenEffect(int damagePerElement) : damagePerElement(damagePerElement) {}
+    using ConfiguredTokenEffect::ConfiguredTokenEffect;
 
 protected:
     void OnTimeOut() override {
         const TokenEntryAttachment& bomb = Token();
-        const DealDamageVO damage = TokenDamage(bomb, bomb.Creator(), Leveled(damagePerElement));
+        const DealDamageVO damage = TokenDamage(bomb, bomb.Creator(), Leveled(settings.damagePerElement));
         const GridEntryDestroyEventVO destruction{EDestructionSources::Effect, bomb.Creator(), bomb.ManaType()};
         ForEachNeighbour(bomb, [&](GridEntry& neighbour) {
             const auto* token = neighbour.Attachment()->As<TokenEntryAttachment>();
@@ -51,44 +59,24 @@ protected:
             Deal(damage);
         });
     }
-
-private:
-    const int damagePerElement;
 };
 
-class BombTokenEffectDefinition : public ATokenEffectDefinition {
-public:
-    static void Describe(engine::Description<BombTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>().Fields<&BombTokenEffectDefinition::damagePerElement>();
-    }
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
-        return MakeInMatch<BombTokenEffect>(damagePerElement);
-    }
-
-    int damagePerElement = 0;
-};
-
-class DamageOnDestroyTokenEffect : public ATimeOutTokenEffect {
-public:
-    explicit DamageOnDestroyTokenEffect(int damage) : damage(damage) {}
-
-protected:
-    void OnTimeOut() override { Deal(TokenDamage(Token(), Token().Creator(), Leveled(damage))); }
-
-private:
-    const int damage;
-};
-
-class DamageOnDestroyTokenEffectDefinition : public ATokenEffectDefinition {
-public:
+struct DamageOnDestroyTokenEffectDefinition
+    : TokenEffectDefinitionOf<DamageOnDestroyTokenEffectDefinition, class DamageOnDestroyTokenEffect> {
     static void Describe(engine::Description<DamageOnDestroyTokenEffectDefinition>& d) {
         d.Base<ATokenEffectDefinition>().Fields<&DamageOnDestroyTokenEffectDefinition::damage>();
     }
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
-        return MakeInMatch<DamageOnDestroyTokenEffect>(damage);
-    }
 
     int damage = 0;
+};
+
+class DamageOnDestroyTokenEffect
+    : public ConfiguredTokenEffect<DamageOnDestroyTokenEffectDefinition, ATimeOutTokenEffect> {
+public:
+    using ConfiguredTokenEffect::ConfiguredTokenEffect;
+
+protected:
+    void OnTimeOut() override { Deal(TokenDamage(Token(), Token().Creator(), Leveled(settings.damage))); }
 };
 
 class DotTokenEffect : public TickingTokenEffect {
@@ -116,15 +104,14 @@ public:
     int damagePerTick = 0;
 };
 
-class OnHitDamageTokenEffectDefinition : public ATokenEffectDefinition {
-public:
+struct OnHitDamageTokenEffectDefinition
+    : TokenEffectDefinitionOf<OnHitDamageTokenEffectDefinition, class OnHitDamageTokenEffect> {
     static void Describe(engine::Description<OnHitDamageTokenEffectDefinition>& d) {
         using D = OnHitDamageTokenEffectDefinition;
         d.Base<ATokenEffectDefinition>()
             .Fields<&D::damage, &D::chance, &D::resetTokenTimerOnHit, &D::resetsTokenTimerOnTokenDamage,
                     &D::acceptOpponentDamageOnly>();
     }
-    ITokenEffect* GetEffect(const TokenEntryAttachment& token) const override;
 
     int damage = 0;
     int chance = 100;  // 101 never fails
@@ -134,11 +121,11 @@ public:
 };
 
 // Adds to each damage of its owner.
-class OnHitDamageTokenEffect : public ATokenEffect {
+class OnHitDamageTokenEffect : public ConfiguredTokenEffect<OnHitDamageTokenEffectDefinition> {
 public:
     static constexpr int DamageDelay = 5;
 
-    explicit OnHitDamageTokenEffect(const OnHitDamageTokenEffectDefinition& settings) : settings(settings) {}
+    using ConfiguredTokenEffect::ConfiguredTokenEffect;
 
 protected:
     void OnAttached() override {
@@ -153,29 +140,30 @@ protected:
             if (settings.resetTokenTimerOnHit) Token().ResetTimer();
         });
     }
-
-private:
-    const OnHitDamageTokenEffectDefinition& settings;
 };
 
-ITokenEffect* OnHitDamageTokenEffectDefinition::GetEffect(const TokenEntryAttachment&) const {
-    return MakeInMatch<OnHitDamageTokenEffect>(*this);
-}
+struct TrapTokenEffectDefinition : TokenEffectDefinitionOf<TrapTokenEffectDefinition, class TrapTokenEffect> {
+    static void Describe(engine::Description<TrapTokenEffectDefinition>& d) {
+        using D = TrapTokenEffectDefinition;
+        d.Base<ATokenEffectDefinition>().Fields<&D::damage, &D::destroyDelayTicks, &D::damageDelayTicks>();
+    }
+
+    int damage = 1;
+    int destroyDelayTicks = 0;
+    int damageDelayTicks = 0;
+};
 
 // Waits for its token to come down to the lowest row.
-class TrapTokenEffect : public ATokenEffect {
+class TrapTokenEffect : public ConfiguredTokenEffect<TrapTokenEffectDefinition> {
 public:
-    TrapTokenEffect(int damage, int destroyDelayTicks, int damageDelayTicks)
-        : damage(damage),
-          destroyDelayTicks(destroyDelayTicks),
-          damageDelayTicks(damageDelayTicks) {}
+    using ConfiguredTokenEffect::ConfiguredTokenEffect;
 
 protected:
     void OnAttached() override {
         Listen<UpdateGridsSignal>([this] {
             if (Token().Entry()->Coordinates().y > 0 || std::exchange(isTriggered, true)) return;
             Token().DisableUpdate(*this);
-            core::GlobalContext::GetService<MatchTickService>()->DelayCall(destroyDelayTicks,
+            core::GlobalContext::GetService<MatchTickService>()->DelayCall(settings.destroyDelayTicks,
                                                                            WhileAttached([this] { SnapShut(); }));
         });
     }
@@ -183,29 +171,13 @@ protected:
 private:
     void SnapShut() {
         FireEvent(ETokenEvents::EffectApplied);
-        const DealDamageVO request = TokenDamage(Token(), Owner(), Leveled(damage));
+        const DealDamageVO request = TokenDamage(Token(), Owner(), Leveled(settings.damage));
         Token().EnableUpdate(*this);
         DestroyToken();
-        DealLater(request, damageDelayTicks);
+        DealLater(request, settings.damageDelayTicks);
     }
 
-    const int damage, destroyDelayTicks, damageDelayTicks;
     bool isTriggered = false;
-};
-
-class TrapTokenEffectDefinition : public ATokenEffectDefinition {
-public:
-    static void Describe(engine::Description<TrapTokenEffectDefinition>& d) {
-        using D = TrapTokenEffectDefinition;
-        d.Base<ATokenEffectDefinition>().Fields<&D::damage, &D::destroyDelayTicks, &D::damageDelayTicks>();
-    }
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
-        return MakeInMatch<TrapTokenEffect>(damage, destroyDelayTicks, damageDelayTicks);
-    }
-
-    int damage = 1;
-    int destroyDelayTicks = 0;
-    int damageDelayTicks = 0;
 };
 
 // Its owner is not killed as long as the token lives.
@@ -217,6 +189,9 @@ protected:
         GetModel<MatchDamageModel>()->RemoveImmortality(Owner(), *this);
         GetSignal<RegisterKillCheckSignal>().Dispatch(Owner());  // he may stand at 0 for long
     }
+};
+
+struct ImmortalityTokenDefinition : TokenEffectDefinitionOf<ImmortalityTokenDefinition, class ImmortalityTokenEffect> {
 };
 
 // Its time begins to run when the owner should have died for the first time.
@@ -242,128 +217,110 @@ private:
     bool isInDeathState = false;
 };
 
-class ImmortalityTokenDefinition : public FieldlessTokenEffect<ImmortalityTokenDefinition> {
-public:
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
-        return MakeInMatch<ImmortalityTokenEffect>();
+struct ReviveTokenEffectDefinition : TokenEffectDefinitionOf<ReviveTokenEffectDefinition, class ReviveTokenEffect> {
+    static void Describe(engine::Description<ReviveTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Fields<&ReviveTokenEffectDefinition::reviveHealth>();
     }
+
+    int reviveHealth = 0;
 };
 
-class ReviveTokenEffect : public AImmortalityTokenEffect {
+class ReviveTokenEffect : public ConfiguredTokenEffect<ReviveTokenEffectDefinition, AImmortalityTokenEffect> {
 public:
-    explicit ReviveTokenEffect(int reviveHealth) : reviveHealth(reviveHealth) {}
+    using ConfiguredTokenEffect::ConfiguredTokenEffect;
 
 protected:
     void OnAttached() override {
         AImmortalityTokenEffect::OnAttached();
         Listen<PlayerReceivedDamageSignal>([this](const DamageResult& damage) {
             if (damage.target != Owner() || Owner()->Hitpoints() > 0 || std::exchange(isUsed, true)) return;
-            Owner()->Heal(Leveled(reviveHealth));  // from below 0: a blow can be too hard for it
+            Owner()->Heal(Leveled(settings.reviveHealth));  // from below 0: a blow can be too hard for it
             if (IsAttached()) DestroyToken();
         });
     }
 
 private:
-    const int reviveHealth;
     bool isUsed = false;
 };
 
-class ReviveTokenEffectDefinition : public ATokenEffectDefinition {
-public:
-    static void Describe(engine::Description<ReviveTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>().Fields<&ReviveTokenEffectDefinition::reviveHealth>();
-    }
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
-        return MakeInMatch<ReviveTokenEffect>(reviveHealth);
-    }
-
-    int reviveHealth = 0;
-};
-
-class HealOnHealedTokenEffect : public ATokenEffect {
-public:
-    HealOnHealedTokenEffect(int healAmount, bool resetTimerOnHeal)
-        : healAmount(healAmount),
-          resetTimerOnHeal(resetTimerOnHeal) {}
-
-protected:
-    void OnAttached() override {
-        Listen<PlayerReceivedHealSignal>([this](const PlayerHealVO& heal) {
-            if (heal.player != Owner() || isEffectLocked) return;
-            isEffectLocked = true;  // its own heal is no reason for another one
-            if (resetTimerOnHeal) Token().ResetTimer();
-            Owner()->Heal(Leveled(healAmount));
-            isEffectLocked = false;
-            FireEvent(ETokenEvents::EffectApplied);
-        });
-    }
-
-private:
-    const int healAmount;
-    const bool resetTimerOnHeal;
-    bool isEffectLocked = false;
-};
-
-class HealOnHealedTokenEffectDefinition : public ATokenEffectDefinition {
-public:
+struct HealOnHealedTokenEffectDefinition
+    : TokenEffectDefinitionOf<HealOnHealedTokenEffectDefinition, class HealOnHealedTokenEffect> {
     static void Describe(engine::Description<HealOnHealedTokenEffectDefinition>& d) {
         d.Base<ATokenEffectDefinition>()
             .Fields<&HealOnHealedTokenEffectDefinition::healAmount,
                     &HealOnHealedTokenEffectDefinition::resetTimerOnHeal>();
-    }
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
-        return MakeInMatch<HealOnHealedTokenEffect>(healAmount, resetTimerOnHeal);
     }
 
     int healAmount = 0;
     bool resetTimerOnHeal = false;
 };
 
-// Heals of spells hurt its owner instead.
-class HealEffectModifierTokenEffect : public ATokenEffect {
+class HealOnHealedTokenEffect : public ConfiguredTokenEffect<HealOnHealedTokenEffectDefinition> {
 public:
-    HealEffectModifierTokenEffect(int damageCap, bool doResetTimerOnHeal)
-        : damageCap(damageCap),
-          doResetTimerOnHeal(doResetTimerOnHeal) {}
+    using ConfiguredTokenEffect::ConfiguredTokenEffect;
 
 protected:
     void OnAttached() override {
-        modifier.emplace(negation, std::nullopt, Leveled(damageCap));
-        GetSignal<AddHealEffectModifierSignal>().Dispatch(Owner(), &*modifier);
-        Listen<HealDamagedPlayerSignal>([this](const DamageResult& damage) {
-            if (damage.target != Owner()) return;
-            if (doResetTimerOnHeal) Token().ResetTimer();
+        Listen<PlayerReceivedHealSignal>([this](const PlayerHealVO& heal) {
+            if (heal.player != Owner() || isEffectLocked) return;
+            isEffectLocked = true;  // its own heal is no reason for another one
+            if (settings.resetTimerOnHeal) Token().ResetTimer();
+            Owner()->Heal(Leveled(settings.healAmount));
+            isEffectLocked = false;
             FireEvent(ETokenEvents::EffectApplied);
         });
     }
-    void OnDetached(bool) override { GetSignal<RemoveHealEffectModifierSignal>().Dispatch(Owner(), &*modifier); }
 
 private:
-    const int damageCap;
-    const bool doResetTimerOnHeal;
-    const NegateHealModifier negation;
-    std::optional<DamageClampHealModifier> modifier;
+    bool isEffectLocked = false;
 };
 
-class NegateHealEffectTokenEffectDefinition : public ATokenEffectDefinition {
-public:
+struct NegateHealEffectTokenEffectDefinition
+    : TokenEffectDefinitionOf<NegateHealEffectTokenEffectDefinition, class HealEffectModifierTokenEffect> {
     static void Describe(engine::Description<NegateHealEffectTokenEffectDefinition>& d) {
         d.Base<ATokenEffectDefinition>()
             .Fields<&NegateHealEffectTokenEffectDefinition::doResetTokenTimerOnHeal,
                     &NegateHealEffectTokenEffectDefinition::damageCap>();
-    }
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
-        return MakeInMatch<HealEffectModifierTokenEffect>(damageCap, doResetTokenTimerOnHeal);
     }
 
     bool doResetTokenTimerOnHeal = false;
     int damageCap = 0;  // 0: heals do nothing
 };
 
-// Makes the spells of its owner stronger for each of its kind beside it.
-class SpiritTokenEffect : public ATokenEffect {
+// Heals of spells hurt its owner instead.
+class HealEffectModifierTokenEffect : public ConfiguredTokenEffect<NegateHealEffectTokenEffectDefinition> {
 public:
-    explicit SpiritTokenEffect(int power) : power(power) {}
+    using ConfiguredTokenEffect::ConfiguredTokenEffect;
+
+protected:
+    void OnAttached() override {
+        modifier.emplace(negation, std::nullopt, Leveled(settings.damageCap));
+        GetSignal<AddHealEffectModifierSignal>().Dispatch(Owner(), &*modifier);
+        Listen<HealDamagedPlayerSignal>([this](const DamageResult& damage) {
+            if (damage.target != Owner()) return;
+            if (settings.doResetTokenTimerOnHeal) Token().ResetTimer();
+            FireEvent(ETokenEvents::EffectApplied);
+        });
+    }
+    void OnDetached(bool) override { GetSignal<RemoveHealEffectModifierSignal>().Dispatch(Owner(), &*modifier); }
+
+private:
+    const NegateHealModifier negation;
+    std::optional<DamageClampHealModifier> modifier;
+};
+
+struct SpiritTokenEffectDefinition : TokenEffectDefinitionOf<SpiritTokenEffectDefinition, class SpiritTokenEffect> {
+    static void Describe(engine::Description<SpiritTokenEffectDefinition>& d) {
+        d.Base<ATokenEffectDefinition>().Fields<&SpiritTokenEffectDefinition::power>();
+    }
+
+    int power = 0;
+};
+
+// Makes the spells of its owner stronger for each of its kind beside it.
+class SpiritTokenEffect : public ConfiguredTokenEffect<SpiritTokenEffectDefinition> {
+public:
+    using ConfiguredTokenEffect::ConfiguredTokenEffect;
 
 protected:
     void OnAttached() override {
@@ -382,7 +339,7 @@ private:
 
     void UpdateBonus() {
         const int before = Bonus();
-        const int bonus = Leveled(power * CountAdjacentTwins(Token()));
+        const int bonus = Leveled(settings.power * CountAdjacentTwins(Token()));
         if (bonus == before) return;
         RemoveBonus();
         if (bonus < 1) {
@@ -400,20 +357,7 @@ private:
         currentModifier = nullptr;
     }
 
-    const int power;
     FixedTokenSpellPowerModifier* currentModifier = nullptr;
-};
-
-class SpiritTokenEffectDefinition : public ATokenEffectDefinition {
-public:
-    static void Describe(engine::Description<SpiritTokenEffectDefinition>& d) {
-        d.Base<ATokenEffectDefinition>().Fields<&SpiritTokenEffectDefinition::power>();
-    }
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
-        return MakeInMatch<SpiritTokenEffect>(power);
-    }
-
-    int power = 0;
 };
 
 }

@@ -292,6 +292,9 @@ public:
     int modifier = 0;
 };
 
+struct LinkChargeBarTokenEffectDefinition
+    : TokenEffectDefinitionOf<LinkChargeBarTokenEffectDefinition, class LinkChargeBarTokenEffect> {};
+
 // The opponents of its owner earn what he earns.
 class LinkChargeBarTokenEffect : public ATokenEffect {
 protected:
@@ -311,13 +314,6 @@ protected:
 
 private:
     bool isTokenEffectLocked = false;
-};
-
-class LinkChargeBarTokenEffectDefinition : public FieldlessTokenEffect<LinkChargeBarTokenEffectDefinition> {
-public:
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
-        return MakeInMatch<LinkChargeBarTokenEffect>();
-    }
 };
 
 // Changes how many cards the waves of its owner bring.
@@ -349,6 +345,9 @@ public:
     std::optional<int> minimum, maximum;  // cards of a wave
 };
 
+struct StopSpawnTokenEffectDefinition
+    : TokenEffectDefinitionOf<StopSpawnTokenEffectDefinition, class WaveSpawnStopTokenEffect> {};
+
 // No card waves come to its owner: the next one is put off again each turn.
 class WaveSpawnStopTokenEffect : public ATokenEffect {
 protected:
@@ -362,13 +361,6 @@ private:
     void DelayWave() {
         GridWavePlayerData& waves = GetModel<GridWaveModel>()->GetPlayerData(Owner());
         if (waves.spawnDelay == 0) waves.ModifyNextSpawnTurn(EWaveTurnUpdateReasons::Effect, 1, Token());
-    }
-};
-
-class StopSpawnTokenEffectDefinition : public FieldlessTokenEffect<StopSpawnTokenEffectDefinition> {
-public:
-    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
-        return MakeInMatch<WaveSpawnStopTokenEffect>();
     }
 };
 

@@ -10,7 +10,26 @@
 // What token effects of several topics are made of.
 namespace quintara::match {
 
-template<class Definition> using FieldlessTokenEffect = engine::WithoutFields<Definition, ATokenEffectDefinition>;
+// Makes effects that need nothing but their definition, or not even that.
+template<class Definition, class Effect> class TokenEffectDefinitionOf : public ATokenEffectDefinition {
+public:
+    static void Describe(engine::Description<Definition>& d) { d.template Base<ATokenEffectDefinition>(); }
+
+    ITokenEffect* GetEffect(const TokenEntryAttachment&) const override {
+        if constexpr (std::is_default_constructible_v<Effect>)
+            return MakeInMatch<Effect>();
+        else
+            return MakeInMatch<Effect>(static_cast<const Definition&>(*this));
+    }
+};
+
+template<class Definition, class Base = ATokenEffect> class ConfiguredTokenEffect : public Base {
+public:
+    explicit ConfiguredTokenEffect(const Definition& settings) : settings(settings) {}
+
+protected:
+    const Definition& settings;
+};
 
 // Damage of a token, for now or later. It knows all it needs, so that it outlives its token.
 inline DealDamageVO TokenDamage(const TokenEntryAttachment& token, QuintaraPlayer* damageDealer, int damage) {
