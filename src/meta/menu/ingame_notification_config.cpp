@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "ui/dialogs/adialog.h"
+
 namespace quintara::meta {
 
 void NotificationSetupPreset::Describe(engine::Description<NotificationSetupPreset>& d) {
@@ -13,6 +15,11 @@ void BlacklistEntry::Describe(engine::Description<BlacklistEntry>& d) {
     d.Fields<&BlacklistEntry::target, &BlacklistEntry::notifications, &BlacklistEntry::showCallbackButton>();
 }
 
+bool BlacklistEntry::IsValid() const {
+    const engine::Class* const type = engine::Classes::Find(target);
+    return type && type->IsA(engine::TypeKey::Of<ui::ADialog>());
+}
+
 bool BlacklistEntry::HasFlag(ui::ENotificationType type) const {
     int allowed = 0;
     for (const ui::ENotificationType each : notifications) allowed |= static_cast<int>(each);
@@ -21,6 +28,12 @@ bool BlacklistEntry::HasFlag(ui::ENotificationType type) const {
 
 void IngameNotificationConfig::Describe(engine::Description<IngameNotificationConfig>& d) {
     d.Base<Asset>().Fields<&IngameNotificationConfig::blacklist>();
+}
+
+void IngameNotificationConfig::OnLoaded() {
+    for (const BlacklistEntry& entry : blacklist) {
+        if (!entry.IsValid()) throw engine::DataError(engine::Format("{0}: {1} is no dialog", Path(), entry.target));
+    }
 }
 
 const BlacklistEntry* IngameNotificationConfig::TryGetEntry(std::string_view dialogClass) const {

@@ -23,6 +23,7 @@ struct NotificationSetupPreset {
 // Which banners may appear over one dialog. A dialog that is an INotificationHandler is asked instead.
 struct BlacklistEntry {
     static void Describe(engine::Description<BlacklistEntry>& d);
+    bool IsValid() const;  // the dialog's class exists
     bool HasFlag(ui::ENotificationType type) const;
 
     std::string target;  // the dialog's class
@@ -37,6 +38,8 @@ public:
     const BlacklistEntry* TryGetEntry(std::string_view dialogClass) const;  // or null
 
 private:
+    void OnLoaded() override;  // throws for an entry that is not valid
+
     std::vector<BlacklistEntry> blacklist;
 };
 
