@@ -32,10 +32,6 @@ DateTime DateTime::FromParts(int year, int month, int day, int hour, int minute,
     return DateTime(unixEpoch + days.time_since_epoch().count() * ticksPerDay + seconds * TimeSpan::ticksPerSecond);
 }
 
-DateTime DateTime::FromUnixSeconds(double seconds) {
-    return DateTime(unixEpoch + static_cast<std::int64_t>(std::floor(seconds * TimeSpan::ticksPerSecond)));
-}
-
 double DateTime::UnixSeconds() const { return static_cast<double>(ticks - unixEpoch) / TimeSpan::ticksPerSecond; }
 
 DateTime::Parts DateTime::GetParts() const {

@@ -50,7 +50,6 @@ public:
     constexpr DateTime() = default;
     constexpr explicit DateTime(std::int64_t ticks) : ticks(ticks) {}
     static DateTime FromParts(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
-    static DateTime FromUnixSeconds(double seconds);
 
     constexpr std::int64_t Ticks() const { return ticks; }
     double UnixSeconds() const;

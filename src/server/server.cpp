@@ -216,7 +216,7 @@ std::string Server::State::Answer(const RouteInfo& route, const HttpRequest& req
     const bool needsCaller = !IsOneOf(route.path, routes.login, routes.getByAccount);
     if (needsCaller) IdentifyCaller(call, request);
     if (!needsCaller || route.queue == backend::EQueue::Parallel) {
-        const std::string answer = Run(call, route, request);
+        std::string answer = Run(call, route, request);
         transaction.Commit();
         if (IsOneOf(route.path, routes.login)) {
             CloseLinks(
@@ -231,7 +231,7 @@ std::string Server::State::Answer(const RouteInfo& route, const HttpRequest& req
     const std::string hash = engine::Sha256Hex(request.path + std::string(requestId) + request.body);
     const auto kept = store.Run("SELECT last_answer FROM accounts WHERE id = ? AND last_request = ?", {id, hash});
     if (!kept.empty()) return kept[0].Text(0);
-    const std::string answer = Run(call, route, request);
+    std::string answer = Run(call, route, request);
     store.Run("UPDATE accounts SET last_request = ?, last_answer = ? WHERE id = ?", {hash, answer, id});
     transaction.Commit();
     return answer;

@@ -25,11 +25,6 @@ void Label::SetText(std::string value) {
     Changed();
 }
 
-void Label::SetFont(std::string name) {
-    font = std::move(name);
-    Changed();
-}
-
 TextStyle Label::Style() const {
     return {&The<Fonts>().Get(font),
             size,

@@ -19,7 +19,6 @@ public:
     // Everything but the colour, which is the graphic's, and the font, which goes by its name: "Text" or "Heading".
     TextStyle Style() const;
     void SetStyle(const TextStyle& value);
-    void SetFont(std::string name);
 
     Vector2 PreferredSize(float width = std::numeric_limits<float>::infinity()) const;
     LayoutSize GetLayoutSize(int axis) const override;

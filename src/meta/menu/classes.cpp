@@ -29,7 +29,7 @@ struct MenuServicesConfig : engine::WithoutFields<MenuServicesConfig, core::ACon
 void RegisterMenuClasses() {
     engine::Classes::Register<MenuServicesConfig>();
     engine::Classes::Register<MainMenuContextComponent, SceneLoadingCurtain>();
-    engine::Classes::Register<MainDialog, MainDialogLayouter, LocalizedTabPanel, EmptyTabPanel>();
+    engine::Classes::Register<MainDialog, MainDialogLayouter, LocalizedTabPanel>();
     engine::Classes::Register<FriendOnlineCounterController, ClanOnlineCounterController>();
     engine::Classes::Register<TopHudSorter, BanderoleController, SimpleTabBanderole, AreaTabBanderole>();
     engine::Classes::Register<CurrencyBarWidget, CurrencyBarWidgetController>();

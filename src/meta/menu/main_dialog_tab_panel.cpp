@@ -29,8 +29,4 @@ void MainDialogTabPanel::SetupTabBarButton(ui::TabBarButton& button) {
     for (ui::NotificationBadge* const badge : badged->BadgeController().GetBadges()) badge->SetAnimated(true);
 }
 
-void EmptyTabPanel::Describe(engine::Description<EmptyTabPanel>& d) {
-    d.Base<MainDialogTabPanel>().Fields<&EmptyTabPanel::tabType>();
-}
-
 }

@@ -48,14 +48,4 @@ private:
     engine::Ref<MainDialog> mainDialog;
 };
 
-// A tab that has nothing to show but its template.
-class EmptyTabPanel : public MainDialogTabPanel {
-public:
-    static void Describe(engine::Description<EmptyTabPanel>& d);
-    EMainDialogTabs TabType() const override { return tabType; }
-
-private:
-    EMainDialogTabs tabType = EMainDialogTabs::Shop;
-};
-
 }

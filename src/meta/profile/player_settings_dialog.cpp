@@ -20,7 +20,7 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::Bind;
 
-#ifdef __OPTIMIZE__
+#ifdef QUINTARA_IS_FOR_PLAYERS
 constexpr const char* clientType = "LIVE";
 #else
 constexpr const char* clientType = "DEBUG LIVE";

@@ -1,6 +1,5 @@
 #include "ui/classes.h"
 
-#include "ui/widgets/abstract_template.h"
 #include "ui/widgets/base_button.h"
 #include "ui/widgets/change_sorting_layer.h"
 #include "ui/widgets/clickable_panel.h"
@@ -20,7 +19,7 @@ void RegisterWidgetClasses() {
     engine::Classes::Register<ScrollRectScroller, ScrollRectScrollLimiter, ScrollRectAutoScroller,
                               ScrollRectEventDispatcher, ScrollSnapCulling, DragThresholdAdjust>();
     engine::Classes::Register<ClickablePanel, UIKeyValuePair, QuickTouchOutside, MultiComponentToggleWidget,
-                              ChangeSortingLayer, AbstractTemplate, RectTransformLink, ShrinkToHeight>();
+                              ChangeSortingLayer, RectTransformLink, ShrinkToHeight>();
     engine::Classes::Register<BaseButton, LongPressButton, ToggleWidget>();
 }
 

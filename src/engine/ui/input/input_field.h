@@ -37,7 +37,6 @@ public:
 
     const std::string& Text() const { return text; }
     void SetText(std::string value);
-    int CharacterLimit() const { return characterLimit; }  // 0: none
     void SetCharacterLimit(int value);
     void SetKind(ETextKind value) { kind = value; }
     void SetMultiline(bool value) { isMultiline = value; }

@@ -1,13 +1,9 @@
 #pragma once
 
 #include <vector>
-#include "engine/animation/animator.h"
+
+#include "engine/component.h"
 #include "engine/ui/input/pointer.h"
-#include "match/grid/grid_waves.h"
-#include "match/view/hud/player_view.h"
-#include "toolbox/views/progress_bar.h"
-#include "ui/localization/localized_text_component.h"
-#include "ui/widgets/awidget.h"
 
 namespace quintara::match {
 

@@ -1,12 +1,11 @@
 #pragma once
 
 #include <vector>
+
 #include "engine/animation/animator.h"
 #include "match/grid/grid_waves.h"
 #include "match/view/hud/player_view.h"
 #include "toolbox/views/progress_bar.h"
-#include "ui/localization/localized_text_component.h"
-#include "ui/widgets/awidget.h"
 
 namespace quintara::match {
 

@@ -21,7 +21,6 @@ public:
 
     EMainDialogTabs TabType() const override { return EMainDialogTabs::HeroSelection; }
     void SetScrollable(bool isScrollable) override { heroList->SetScrollable(isScrollable); }
-    HeroListWidget& HeroList() const { return *heroList; }
 
 protected:
     void InitializeWidget() override;

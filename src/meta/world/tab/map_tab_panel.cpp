@@ -77,7 +77,6 @@ bool MapTabPanel::IsReady() const { return worldWidget->IsReady(); }
 AreaWorldWidget& MapTabPanel::WorldWidget() const { return *worldWidget; }
 AreaBossWidget& MapTabPanel::GetAreaBossWidget() const { return *areaBossWidget; }
 WinCountRewardWidget& MapTabPanel::WinCountWidget() const { return *winCountWidget; }
-RankingButton& MapTabPanel::GetRankingButton() const { return *buttons.ranking; }
 
 void MapTabPanel::InitializeWidget() {
     MainDialogTabPanel::InitializeWidget();

@@ -47,7 +47,6 @@ public:
     AreaWorldWidget& WorldWidget() const;
     AreaBossWidget& GetAreaBossWidget() const;
     WinCountRewardWidget& WinCountWidget() const;
-    RankingButton& GetRankingButton() const;
 
     void SetState(const AreaWorldState& worldState);
     void SetCharacter(const player::Hero* hero, bool updateVisuals);  // without them only level, keys and rank
