@@ -83,14 +83,14 @@ std::vector<std::string> CheckAssets(std::initializer_list<AssetRule> rules) {
     for (const auto& [ending, load] : kinds) {
         for (const std::string& file : The<Assets>().List(ending)) attempt([&, load = load] { load(file); });
     }
+    for (const AssetRule rule : rules) {
+        attempt([&] { std::ranges::copy(rule(), std::back_inserter(faults)); });
+    }
     // A file that refers to a broken one tells of the same fault.
     const auto all = faults;
     std::erase_if(faults, [&](const std::string& fault) {
         return std::ranges::any_of(all, [&](const auto& other) { return fault != other && fault.ends_with(other); });
     });
-    for (const AssetRule rule : rules) {
-        attempt([&] { std::ranges::copy(rule(), std::back_inserter(faults)); });
-    }
     return faults;
 }
 
