@@ -145,7 +145,7 @@ void DebugPanel::AddButton(std::string_view name, engine::Callback<> action) {
     button.Get<engine::Button>()->OnClick.Add(std::move(action));
 }
 
-// Texts, names and paths stand there without their quotes.
+// Text values are shown without the quotes of JSON.
 std::string DebugPanel::Input::Text() const {
     engine::JsonWriter json;
     field->type->write(value, json);

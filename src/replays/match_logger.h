@@ -54,7 +54,7 @@ public:
     void Clear() { matchLog = nullptr; }
 
     engine::Bytes SerializeLog() const;            // compressed; empty without a log
-    std::string GetSerializedLogAsString() const;  // the same as Base64
+    std::string GetSerializedLogAsString() const;  // `SerializeLog()` in Base64
     void PrintLog() const;
     void PrintSerializedLog() const;
     void SaveLogFile() const;

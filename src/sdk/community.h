@@ -43,7 +43,7 @@ public:
 
     bool isAvailable = true;
     bool opensForNews = true;
-    std::optional<ServiceError> failure;  // of the login and of a new name
+    std::optional<ServiceError> failure;  // when set, `Login` and `SetName` fail with it
 
 private:
     void Close();

@@ -14,7 +14,8 @@ namespace quintara::app {
 class IAsyncComponent {
 public:
     virtual ~IAsyncComponent() = default;
-    // In place of what it shows. Without a name, the object's stands in the log. The callback comes once it is shown.
+    // Replaces the shown asset, and calls back when the new one is visible. `customName` is for the log; the default is
+    // the object's name.
     virtual void SetMainAsset(const AssetReference& reference, const std::string& customName = "",
                               engine::Callback<> newLoadCallback = nullptr) = 0;
 };

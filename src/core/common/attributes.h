@@ -14,7 +14,7 @@ struct AttributeType {
     std::string name;
 };
 
-// An amount times a factor, both open to modifiers. It reads as a whole number, and never below 0.
+// `flatValue * percentualValue`, rounded and at least 0. Both can have modifiers.
 class AttributeValue : public IValue<float> {
 public:
     explicit AttributeValue(float initialValue = 0) : flatValue(initialValue), percentualValue(1) {}

@@ -45,6 +45,7 @@ void GameContext::Configure(ConfigEntries newConfigs) {
 
 void GameContext::InstallContext(ContextBinder& binder) {
     for (const auto& entry : GetDefaultConfigs()) entry->Bind(binder);
+    // By index, because an entry may add others while it is bound.
     for (std::size_t i = 0; i < configs.size(); ++i) configs[i]->Bind(binder);
     isActive = true;
     OnContextInstalled();

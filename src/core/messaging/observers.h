@@ -97,7 +97,8 @@ public:
     };
     using EventDelegate = std::function<void(const Entry&)>;
 
-    // The first is told of a component after each overtime, the second when nobody refers to it any more.
+    // `undeadDetected` is called whenever a destroyed component has been referenced for another `maximalOvertime`,
+    // `undeadCollected` when the last reference is gone.
     ComponentLifeObserver(engine::TimeSpan maximalOvertime, EventDelegate undeadDetected, EventDelegate undeadCollected)
         : maximalOvertime(maximalOvertime),
           undeadDetected(std::move(undeadDetected)),

@@ -46,10 +46,8 @@ void InitializePool(const engine::SceneObject& original, int capacity, int creat
 void SetPoolCapacity(const engine::SceneObject& original, int capacity);
 void ClearPool(const engine::SceneObject& original);  // forgets its idle copies
 
-// An active copy, or null for no template. What did not come from here, or is older than the pools, is destroyed
-// instead of pooled.
-engine::SceneObject* Get(const engine::SceneObject* original);
-void Pool(engine::SceneObject* instance);
+engine::SceneObject* Get(const engine::SceneObject* original);  // an active copy; null when there is no template
+void Pool(engine::SceneObject* instance);  // destroys an object that none of the current pools has made
 inline void Pool(engine::Component* component) { Pool(component ? &component->Object() : nullptr); }
 
 template<std::derived_from<engine::Component> T> T& Get(const T& original) {

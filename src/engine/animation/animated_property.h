@@ -17,7 +17,7 @@ namespace quintara::engine {
 // Without its last part, as in "Icon:scale", the number goes to all parts. The component is told with OnFieldsSet.
 class AnimatedProperty {
 public:
-    using Parts = std::array<float, 4>;  // those that it has, then anything
+    using Parts = std::array<float, 4>;  // only the first `partCount` entries are used
 
     AnimatedProperty(SceneObject& top, std::string_view path);
 

@@ -52,7 +52,8 @@ public:
     float Advance(char32_t character);
     float Kerning(char32_t left, char32_t right);
 
-    // For texts of that many pixels. It is kept by who draws with it, and for a while in case somebody else will.
+    // The glyphs at this pixel size. Callers share one sheet, which is cached for a while after the last of them has
+    // released it.
     std::shared_ptr<GlyphSheet> Sheet(float pixels);
 
 private:

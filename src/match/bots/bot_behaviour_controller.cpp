@@ -117,7 +117,7 @@ engine::Routine BotBehaviourController::RunReaction(SharedRun run, const BotReac
     if (reaction->followUpCount < 1 || (!*hasCastSpell && !reaction->spells.empty())) co_return;
 
     run->parents.push_back(reaction);
-    int followUps = 0;  // each one that casts counts twice
+    int followUps = 0;  // each cast adds 2, so a `followUpCount` of 3 allows two
     while (followUps < reaction->followUpCount && !player->IsKilled()) {
         const auto hasFollowUpCast = std::make_shared<bool>(false);
         for (const BotReactionDefinition* followUp : reaction->followupReactions) {

@@ -13,7 +13,7 @@ enum class EBotReactionCastStrategy {
     EFFICIENT,  // much for few cards
     STRONGEST,
     REACTION,  // about as strong as what the opponent casts
-    MINVALUE,  // what it can spare
+    MINVALUE,  // prefers spells of low categories and short chains
     PASSIVE    // none
 };
 

@@ -98,7 +98,7 @@ private:
     const float modifier;
 };
 
-// Takes so much from any number, as long as something is left.
+// Subtracts `amount`. The result is never below 0.
 class FlatDamageModifier : public core::IModifier<int> {
 public:
     explicit FlatDamageModifier(int amount) : amount(amount) {}

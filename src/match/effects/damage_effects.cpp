@@ -226,7 +226,7 @@ private:
         const ManaDefinition* manaType = nullptr;
         int count = 0;
     };
-    // Two types that lead together leave none.
+    // By how many cards the most frequent mana type leads; 0 in a tie.
     static ManaCount FindSurplus(const GameGrid& grid) {
         std::vector<ManaCount> counts;
         for (const GridEntry* entry : grid.GetEntries()) {

@@ -19,7 +19,7 @@ using TokenTypes = std::vector<const TokenDefinition*>;
 
 namespace {
 
-// Takes tokens. What follows works on the caster, too.
+// Moves tokens to the caster's grid. The effects after it target the caster.
 class StealSpellEffectDefinition
     : public engine::WithoutFields<StealSpellEffectDefinition, ADestroyEntriesSpellEffectDefinition> {
 public:

@@ -83,7 +83,7 @@ public:
     bool forceLevelDisplay = false;
 };
 
-// One of several spells is only given to a hero who could own it.
+// If several spells match, only those in the caster's spell tree are drawn from.
 class SpawnRandomSpellSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpawnRandomSpellSpellEffectDefinition>& d) {

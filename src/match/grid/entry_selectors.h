@@ -51,7 +51,8 @@ GridEntrySelector Manas();
 GridEntrySelector Tokens(std::vector<const TokenDefinition*> definitions = {});  // none: every token
 GridEntrySelector Row(int y);
 GridEntrySelector RandomColumn();
-GridEntrySelector Random();  // all in an order that is always the same for the same cards: draws nothing
+GridEntrySelector Random();  // shuffled by the match's seed: the same cards always come in the same order, and no
+                             // random number is used up
 
 // These change what another selector has selected.
 GridEntrySelector Filtered(GridEntrySelector inner, GridEntryFilter filter);

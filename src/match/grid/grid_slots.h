@@ -40,7 +40,7 @@ private:
 // Lets views take turns in a cell, so that no two cards ever move into one at the same time.
 class GridSlotModel : public core::IModel {
 public:
-    // A free cell is claimed before this returns, and so is one that the user has already.
+    // If the cell is free or `user` holds it, the booking has it at once. Otherwise it waits in line.
     std::shared_ptr<GridSlotBooking> BookSlot(const QuintaraPlayer* player, GridCoordinates cell, ISlotUser& user);
 
 private:

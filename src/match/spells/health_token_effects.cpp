@@ -120,7 +120,7 @@ struct OnHitDamageTokenEffectDefinition
     bool acceptOpponentDamageOnly = false;  // else it answers its own damage, too
 };
 
-// Adds to each damage of its owner.
+// Whenever its owner is damaged, damages him again a moment later.
 class OnHitDamageTokenEffect : public ConfiguredTokenEffect<OnHitDamageTokenEffectDefinition> {
 public:
     static constexpr int DamageDelay = 5;

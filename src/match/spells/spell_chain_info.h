@@ -18,7 +18,8 @@ struct SpellChainValueDefinition : engine::Asset {
     engine::Color color{1, 1, 1, 1};
 };
 
-// Foretells a number of a spell from the chain that is being built, and tells it of a cast.
+// The text for one value of a spell, such as its damage: a forecast while the chain is built, the final value for a
+// cast.
 class SpellChainValueProviderDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<SpellChainValueProviderDefinition>& d) { d.Base<Asset>(); }

@@ -37,7 +37,7 @@ struct SpellEffectEntry {
     const ASpellTargetSelectorDefinition* targetSelector = nullptr;  // on whom it works
 };
 
-// A template of which so many copies are wanted before the match begins.
+// A template to preload, and how many copies of it.
 struct PreloadEntry {
     static void Describe(engine::Description<PreloadEntry>& d);
 

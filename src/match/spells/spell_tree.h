@@ -21,7 +21,7 @@ struct SpellTreeSpell {
 
     int id = -1;
     const SpellDefinition* spell = nullptr;
-    int spellUnlockLevel = -1;  // of the area in which it can be had; below 0 it can't
+    int spellUnlockLevel = -1;  // unlockable from an area with this `spellUnlockLevel` on; negative: never
     int defaultSlotIndex = -1;  // in the deck of a new hero; below 0 it is not part of it
     ESpellSlotState status = ESpellSlotState::RELEASED;
 };

@@ -64,7 +64,7 @@ void TransmitTurnHandshake(MatchRpcHandler& handler, HandshakeModel& model) {
     GetSignal<ValidateHandshakeSignal>().Dispatch(turn);
 }
 
-// Null for a handshake that an honest device can have sent.
+// Why the handshake breaks the protocol; null if it is valid.
 const char* FindBreach(const TurnHandshakeVO& handshake, const HandshakeModel::Reports& reports) {
     using match::MatchTypes::GetFirstTickOfTurn;
     const int turn = handshake.turn;

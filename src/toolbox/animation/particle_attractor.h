@@ -42,7 +42,7 @@ public:
     void SetAttractorPosition(engine::Vector3 value) { attractorPosition = value; }
     float Force() const { return force; }  // distance per second
     void SetForce(float value) { force = value; }
-    float KillDistance() const { return killDistance; }  // so near a particle has arrived
+    float KillDistance() const { return killDistance; }  // a particle this close counts as arrived
     void SetKillDistance(float value) { killDistance = value; }
     float AttractionDistance() const { return attractionDistance; }  // 0 switches all of it off
     void SetAttractionDistance(float value) { attractionDistance = value; }

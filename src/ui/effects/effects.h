@@ -54,7 +54,7 @@ protected:
 private:
     engine::Routine Implode();
 
-    std::string targetName;  // of an object that takes the place of the target
+    std::string targetName;  // if set, the object with this name is used instead of `targetPos`
     float waitTime = 0, randomTimeWaitMin = 0, randomTimeWaitMax = 0;
     float timeMultiplicator = 1, randomTimeMin = 1, randomTimeMax = 1;  // the pull grows with the time
 };

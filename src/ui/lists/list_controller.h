@@ -79,7 +79,7 @@ public:
         SetListModel(model);
     }
 
-    // The renderers that are there stay, and go back to the new one.
+    // Existing renderers stay, and are later released to the new factory.
     void SetCellFactory(std::shared_ptr<IListCellFactory<T>> factory) {
         if (!factory) throw engine::MissingArgumentError("cellFactory");
         cellFactory = std::move(factory);

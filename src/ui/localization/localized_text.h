@@ -34,7 +34,7 @@ public:
     explicit operator bool() const { return text != nullptr; }
     std::string Localize() const { return text ? text->Localize() : ""; }
 
-    friend bool operator==(const SharedText&, const SharedText&) = default;  // the same one, not the same letters
+    friend bool operator==(const SharedText&, const SharedText&) = default;  // compares identity, not content
 
 private:
     std::shared_ptr<const ILocalizedText> text;

@@ -48,7 +48,7 @@ void LocalizedTextComponent::UpdateText() {
 
 SharedText LocalizedTextComponent::AuthoredText() const {
     if (!key.empty()) return LocalizedText(key);
-    if (useTextContent) return {};  // the label shows it, or what code has written over it
+    if (useTextContent) return {};  // no text of its own: the label keeps what it shows
     return EmptyText();
 }
 

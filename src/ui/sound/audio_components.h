@@ -28,7 +28,7 @@ private:
     void OnClicked();
 
     const AAudioProvider* anyAudio = nullptr;
-    const AAudioProvider* clickedAudio = nullptr;  // comes before the other
+    const AAudioProvider* clickedAudio = nullptr;  // if set, played instead of `anyAudio`
 };
 
 // Plays what events of animation clips name, and stops it when the dialog around it has closed.

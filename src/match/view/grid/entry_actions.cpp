@@ -38,8 +38,8 @@ Vector3 StartOfFlight(const QuintaraPlayer* player, bool isFromActiveSpell) {
     return (isFromActiveSpell ? hero.ActiveSpellAnchor() : hero.EntrySpawnAnchor()).GetAnchorPosition();
 }
 
-// How many cells lie between the card and the end of its way that are free, or hold a card of the same wave. One that
-// the grid force is just moving counts as free, too, if it is the first.
+// Counts the cells that the card can move through. Cells with cards of the same wave count as free, and so does the
+// first cell if its card is moving away.
 int CountCellsAhead(const GridEntry& entry, GridVector step) {
     if (step == GridVector()) return 0;
     constexpr int sameTime = 4;  // ticks
