@@ -17,7 +17,7 @@ public:
     virtual ~ICard() = default;
 };
 
-// A card that its id tells apart.
+// A card that is compared by its id.
 class ACard : public ICard {
 public:
     explicit ACard(std::int32_t id) : id(id) {}
@@ -60,7 +60,7 @@ public:
     bool Contains(const Card& card) const { return std::ranges::any_of(cards, EqualTo(card)); }
 
     void Add(Card card) { cards.push_back(std::move(card)); }
-    bool Remove(const Card& card) {  // the first that is equal
+    bool Remove(const Card& card) {  // removes the first equal card
         const auto found = std::ranges::find_if(cards, EqualTo(card));
         if (found == cards.end()) return false;
         cards.erase(found);

@@ -12,7 +12,8 @@ template<class TCard> class IDeckRule {
 public:
     virtual ~IDeckRule() = default;
     virtual bool IsFullfilled(const CardDeck<TCard>& deck) const = 0;
-    virtual bool AllowsCard(const CardDeck<TCard>& deck, const std::shared_ptr<TCard>& card) const = 0;  // one more
+    virtual bool AllowsCard(const CardDeck<TCard>& deck,
+                            const std::shared_ptr<TCard>& card) const = 0;  // whether one more copy is allowed
 };
 
 template<class TCard> class MaximalCardCountRule : public IDeckRule<TCard> {
@@ -58,7 +59,7 @@ private:
     int maximalCardCount;
 };
 
-// A rule about the cards of class T. All others are allowed, or none.
+// A rule for cards of class T. Cards of other classes are all allowed, or all refused.
 template<class T, class TCard> class AGenericDeckRule : public IDeckRule<TCard> {
 public:
     explicit AGenericDeckRule(bool allowsCardIfOtherType) : allowsCardIfOtherType(allowsCardIfOtherType) {}
@@ -75,7 +76,7 @@ private:
     bool allowsCardIfOtherType;
 };
 
-// Holds when each of its rules does.
+// Allows what all of its rules allow.
 template<class TCard> class RuleSet : public IDeckRule<TCard> {
 public:
     std::vector<std::shared_ptr<const IDeckRule<TCard>>> rules;

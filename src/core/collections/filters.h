@@ -100,7 +100,7 @@ public:
         SetFilter(std::move(filter));
     }
 
-    void SetFilter(std::shared_ptr<const IFilter<T>> newFilter) {  // none lets everything through
+    void SetFilter(std::shared_ptr<const IFilter<T>> newFilter) {  // null accepts everything
         filter = newFilter ? std::move(newFilter) : std::make_shared<NullFilter<T>>();
     }
     const IFilter<T>& Filter() const { return *filter; }

@@ -6,13 +6,13 @@
 
 namespace quintara::core {
 
-// A flag that any number of owners hold away from its default. An owner that is destroyed without a release holds it
-// for good. An owner that needs several holds keeps an engine::Living for each.
+// A flag that differs from its default while at least one anchor is added. An anchor that is destroyed without being
+// removed counts for ever. An owner that needs several anchors keeps an engine::Living for each.
 class AnchoredBool {
 public:
     explicit AnchoredBool(bool defaultValue) : defaultValue(defaultValue) {}
 
-    // These tell whether the anchor was not there, or was there, before.
+    // Return whether the anchor was added, or removed.
     bool AddAnchor(const engine::Living& anchor) { return anchors.insert(anchor.GetLife()).second; }
     bool RemoveAnchor(const engine::Living& anchor) { return anchors.erase(anchor.GetLife()) > 0; }
     bool SetValue(const engine::Living& anchor, bool isTrue) {

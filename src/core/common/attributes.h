@@ -8,7 +8,7 @@
 
 namespace quintara::core {
 
-// The id alone says which attribute is meant.
+// Types with the same id are equal.
 struct AttributeType {
     int id;
     std::string name;

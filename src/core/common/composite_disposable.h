@@ -21,7 +21,7 @@ private:
     std::vector<std::shared_ptr<engine::IDisposable>> disposables;
 };
 
-// Gives what disposes both: the first one itself when it is composite, or else a new one.
+// Returns a CompositeDisposable with both; that is the first one itself if it already is one.
 std::shared_ptr<CompositeDisposable> Attach(std::shared_ptr<engine::IDisposable> disposable,
                                             std::shared_ptr<engine::IDisposable> attachment);
 

@@ -5,7 +5,7 @@
 
 namespace quintara::core {
 
-// A question that is asked afresh each time: does it hold now?
+// A condition that is evaluated anew at each call.
 class ICondition {
 public:
     virtual ~ICondition() = default;
@@ -43,7 +43,7 @@ public:
     std::vector<std::shared_ptr<const ICondition>> conditions;
 };
 
-// Holds when all do, and without any.
+// True if all conditions are true, also if there is none.
 class AndCondition : public CompositeCondition {
 public:
     using CompositeCondition::CompositeCondition;
@@ -56,7 +56,7 @@ public:
     bool IsFullfilled() const override;
 };
 
-// Holds when exactly one does.
+// True if exactly one condition is true.
 class ExclusiveOrCondition : public CompositeCondition {
 public:
     using CompositeCondition::CompositeCondition;

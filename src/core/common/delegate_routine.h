@@ -6,7 +6,7 @@
 
 namespace quintara::core {
 
-// Calls back at once if the check says so, and otherwise in the next frame without asking again.
+// Calls back at once if the check returns true, otherwise in the next frame without checking again.
 engine::Routine DelegateRoutine(engine::Callback<> callback, std::function<bool()> checkAction);
 
 }

@@ -8,7 +8,7 @@ namespace quintara::core {
 // Places of the scenes that others find by name.
 namespace PivotDatabase {
 
-// For as long as the transform exists and no other one takes the name.
+// The name is valid as long as the transform exists and no other one takes it.
 void UseAsPivot(engine::Transform& transform, const std::string& name);
 void UnregisterPivot(const std::string& name);
 engine::Transform* GetPivot(const std::string& name);  // null, with a warning, when there is none

@@ -16,7 +16,7 @@
 
 namespace quintara::core {
 
-// Lines come from any thread, also where there is no world whose clock could be asked. This one follows the device.
+// The time of log lines follows the device's clock, because they also come from threads without a world.
 const engine::Clock& LogClock();
 
 engine::ELogType ToEngine(EBrendixLogType type);
@@ -41,7 +41,7 @@ public:
         return (sendToCrashlytics || sendToConsole) && type >= logLevel;
     }
 
-    // Exceptions of T and of classes derived from it are no news to the crash reporter. Call it before others log.
+    // The crash reporter ignores exceptions of T and of classes derived from it. Call this before other threads log.
     template<class T> void AddIgnoredException() { ignoredExceptions.push_back(&IsA<T>); }
     bool IsExceptionForCrashlytics(const std::exception& exception) const;
 

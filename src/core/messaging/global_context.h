@@ -34,7 +34,7 @@ bool UninstallContext(const std::string& contextName);
 bool IsContextInstalled(const std::string& contextName);
 std::vector<std::string> InstalledContexts();
 
-// What binds a late service so that it goes with an installed context; null when there is no such context.
+// Binds services later on that end with an installed context; null when there is no such context.
 ContextBinder* GetContextBinder(const std::string& contextName);
 
 // Told with the context's name.

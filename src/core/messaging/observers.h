@@ -14,7 +14,7 @@
 #include "engine/signal.h"
 #include "engine/text.h"
 
-// Tools for finding leaks. They watch objects without keeping them alive, and tell what they find to who asked.
+// Tools for finding leaks. They watch objects without keeping them alive.
 namespace quintara::core {
 
 // Knows which of the instances that it was given are left, and where they were registered.

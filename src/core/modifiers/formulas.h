@@ -53,7 +53,7 @@ private:
     std::function<double(double)> formula;
 };
 
-// Modifies numbers of each type with a formula. Whole numbers lose their fraction, and must be in range.
+// Modifies numbers of each type with a formula. For whole numbers the result is truncated, and must be in range.
 class FormularbasedModifier : public IModifier<double>,
                               public IModifier<float>,
                               public IModifier<int>,
