@@ -1,19 +1,16 @@
 #include "server/events.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "backend/shared/rules.h"
 #include "match/players/mana_definition.h"
-#include "match/spells/spell_definition.h"
 #include "meta/events/string_pair_storage.h"
-#include "meta/shop/offers/promotion_parser.h"
 #include "meta/shop/shop_package_contexts.h"
-#include "player/hero_skins.h"
 #include "player/progress_definitions.h"
 #include "server/economy.h"
 #include "server/game_events.h"
 #include "server/map.h"
+#include "server/offers.h"
 #include "server/seasons.h"
 #include "server/settings.h"
 #include "server/timers.h"
@@ -22,66 +19,12 @@
 namespace quintara::server {
 
 using namespace backend;
-using meta::EPromotionRewardType;
 using meta::StringPairStorage;
 using player::ERewardType;
 
 namespace {
 
 using Entry = ScheduleDefinition::Entry;
-
-// What a special offer sells: a whole reward, or one thing.
-struct Sale {
-    meta::ShopPackageCost cost;
-    const player::RewardDefinition* reward = nullptr;
-    ERewardType type = ERewardType::NONE;
-    int amount = 0;
-    const app::ADefinition* thing = nullptr;
-    const player::CharacterDefinition* hero = nullptr;  // for whom it is
-};
-
-template<class T> const T& Existing(const T* named) {
-    if (!named) throw engine::DataError("It sells something that does not exist");
-    return *named;
-}
-
-const app::ADefinition* FindThing(const player::GameDatabase& database, const Sale& sale,
-                                  const StringPairStorage& parameters) {
-    switch (sale.type) {
-        case ERewardType::SPELL_POINTS:
-            return &Existing(database.spellDatabase.GetSpell(parameters.Get("spell", 0)));
-        case ERewardType::SKIN_FRAGMENT:
-            return &Existing(Existing(sale.hero).GetSkin(parameters.Get("skin", 0), false));
-        case ERewardType::EMOTE:
-            return &Existing(database.emoteDatabase.GetEmote(parameters.Get("emote", 0)));
-        default:
-            return sale.hero;
-    }
-}
-
-Sale ReadSale(const player::GameDatabase& database, const Entry& entry) {
-    const StringPairStorage parameters(entry.parameters);
-    const auto kind = parameters.Get("rewardType", EPromotionRewardType::Undefined);
-    if (kind == EPromotionRewardType::DefinitionReward) {
-        const auto& package = Existing(database.GetShopPackage(parameters.Get("definitionId", -1)));
-        return {
-            .cost = package.cost, .reward = &Existing(package.reward), .hero = meta::GetRequiredHero(package.context)};
-    }
-    Sale sale{.cost = {parameters.Get("paymentType", meta::EShopPaymentType::Free), parameters.Get("price", 0), ""}};
-    if (kind == EPromotionRewardType::DefinedSpellbookReward) {
-        sale.reward = &Existing(entry.reward);
-        const auto book = meta::SpellbookShopPackageContext::FromRewardDefinition({}, *entry.reward, true);
-        sale.hero = book.hero;
-        return sale;
-    }
-    if (parameters.HasValue("hero")) {
-        sale.hero = &Existing(database.characterDatabase.GetCharacter(parameters.Get("hero", 0)));
-    }
-    sale.type = parameters.Get("type", ERewardType::NONE);
-    sale.amount = parameters.Get(sale.type == ERewardType::EVENT_PASS ? "duration" : "amount", 1);
-    sale.thing = FindThing(database, sale, parameters);
-    return sale;
-}
 
 // An offer is of no use to a player who lacks its hero, or owns the thing.
 bool IsUseful(Account& account, const Sale& sale) {
@@ -98,10 +41,21 @@ int PurchasesLeft(const Call& call, const Round& round) {  // below 0 without a 
     return limit < 0 || count == bought.end() ? limit : std::max(limit - count->second, 0);
 }
 
+std::map<std::string, std::string> ParametersFor(const Call& call, const Entry& offer) {
+    return ParametersIn(AreaOf(call, call.Caller()), offer);
+}
+
 bool IsOpen(const Call& call, const Round& round) {
     Account& account = call.Caller();
-    return AreaOf(call, account).areaIndex >= round.entry->firstArea && PurchasesLeft(call, round) != 0 &&
-           IsUseful(account, ReadSale(call.database, *round.entry));
+    return SeesEvent(call, account, *round.entry) && PurchasesLeft(call, round) != 0 &&
+           IsUseful(account, ReadSale(call.database, ParametersFor(call, *round.entry)));
+}
+
+// The game takes over no other amounts or prices for an offer that it knows. So an offer that differs between areas is
+// another one in the next area.
+std::string OfferUid(const Call& call, const Round& round) {
+    if (round.entry->areaParameters.empty()) return round.uid;
+    return round.uid + "-" + std::to_string(AreaOf(call, call.Caller()).areaIndex);
 }
 
 std::string Joined(const std::vector<int>& numbers) {
@@ -123,15 +77,16 @@ void TellContents(const player::RewardDefinition& reward, std::map<std::string, 
 
 BackendEvent ToRecord(const Call& call, const Round& round) {
     const auto left = static_cast<float>(TimeLeft(call, round.endsAt));
-    BackendEvent record{.uid = round.uid,
+    BackendEvent record{.uid = OfferUid(call, round),
                         .eventId = round.entry->eventId,
                         .eventType = round.entry->eventType,
                         .leftRunningTime = left,
                         .leftFinishTime = left,
                         .hasLifetime = true};
-    auto parameters = round.entry->parameters;
+    auto parameters = ParametersFor(call, *round.entry);
     parameters["maxPurchases"] = std::to_string(PurchasesLeft(call, round));
-    if (round.entry->reward) TellContents(*round.entry->reward, parameters);
+    const Sale sale = ReadSale(call.database, parameters);
+    if (sale.isBook) TellContents(*sale.reward, parameters);
     for (const auto& [key, value] : parameters) record.customParams.push_back({key, value});
     return record;
 }
@@ -162,7 +117,7 @@ BackendRewardResult BuyPromotion(Call& call, const BackendString& body) {
     Require(round && round->entry->eventType == "SpecialOffer" && IsOpen(call, *round), EBackendErrorCode::TimedOut);
     CountOffer(call, body.value);
     Account& account = call.Caller();
-    const Sale sale = ReadSale(call.database, *round->entry);
+    const Sale sale = ReadSale(call.database, ParametersFor(call, *round->entry));
     Charge(call, account, sale.cost);
     if (sale.reward) return Grant(call, account, *sale.reward);
     BackendRewardResult result;
@@ -171,10 +126,6 @@ BackendRewardResult BuyPromotion(Call& call, const BackendString& body) {
     return result;
 }
 
-}
-
-void CheckOffer(const player::GameDatabase& database, const ScheduleDefinition::Entry& offer) {
-    ReadSale(database, offer);
 }
 
 std::vector<BackendEvent> RunningEvents(Call& call, const std::vector<std::string>& types) {

@@ -2,7 +2,6 @@
 
 #include "backend/shared/event_records.h"
 #include "server/call.h"
-#include "server/settings.h"
 
 namespace quintara::server {
 
@@ -13,8 +12,5 @@ std::vector<backend::BackendEvent> RunningEvents(Call& call, const std::vector<s
 // The caller has bought a special offer, if it is one that runs. Money that was paid for one that has just ended
 // counts, too, so this refuses nothing.
 void CountOffer(Call& call, const std::string& eventId);
-
-// Throws a DataError when the offer sells what does not exist.
-void CheckOffer(const player::GameDatabase& database, const ScheduleDefinition::Entry& offer);
 
 }

@@ -6,8 +6,8 @@
 #include "meta/events/event.h"
 #include "player/game_database.h"
 #include "player/reward_definitions.h"
-#include "server/events.h"
 #include "server/game_events.h"
+#include "server/offers.h"
 #include "server/timers.h"
 
 namespace quintara::server {
@@ -30,7 +30,8 @@ void RemoteConfigDefinition::Describe(engine::Description<RemoteConfigDefinition
 
 void ScheduleDefinition::Entry::Describe(engine::Description<Entry>& d) {
     d.Fields<&Entry::eventId, &Entry::eventType, &Entry::periodHours, &Entry::offsetHours, &Entry::lengthHours,
-             &Entry::announcedHours, &Entry::finishedHours, &Entry::firstArea, &Entry::parameters, &Entry::reward>();
+             &Entry::announcedHours, &Entry::finishedHours, &Entry::firstArea, &Entry::parameters,
+             &Entry::areaParameters>();
 }
 
 void ScheduleDefinition::Describe(engine::Description<ScheduleDefinition>& d) {
@@ -72,7 +73,6 @@ std::vector<std::string> CheckServerData() {
         expect(engine::EnumFromName<meta::EEventTypes>(entry.eventType).has_value(), Schedule(),
                entry.eventId + " has an unknown eventType");
         try {
-            if (entry.eventType == "SpecialOffer") CheckOffer(database, entry);
             if (entry.eventType == "GameEvent") CheckGameEvent(database, entry);
         } catch (const engine::DataError& fault) {
             expect(false, Schedule(), entry.eventId + ": " + fault.what());
@@ -88,6 +88,7 @@ std::vector<std::string> CheckServerData() {
         expect(has(AD_OFFER), *area, "needs an AD_OFFER, or the game keeps asking for one");
         expect(!area->areaBoss || has(MATCH_REWARD_AREA_BOSS), *area, "a boss needs a MATCH_REWARD_AREA_BOSS");
         expect(!area->areaBoss || area->nextArea, *area, "a boss needs a nextArea to open");
+        for (const std::string& fault : CheckOffers(database, *area, Schedule().entries)) expect(false, *area, fault);
         if (area != database.firstArea && area->areaIndex <= lastAreaIndex) break;  // a chain that has no end
         lastAreaIndex = area->areaIndex;
     }

@@ -11,10 +11,6 @@
 #include "social/clan_config.h"
 
 // The authored data that only the server reads, from assets/server/.
-namespace quintara::player {
-class RewardDefinition;
-}
-
 namespace quintara::server {
 
 // Steps and waiting times. The amounts of rewards stand in the game's definitions.
@@ -61,16 +57,18 @@ struct ScheduleDefinition : engine::Asset {
 
         // What the game reads of such an event. For a special offer:
         //
-        //     rewardType          DefinitionReward: of the shop package `definitionId`, at its own price
+        //     rewardType          DefinitionReward: the shop package `definitionId` at its own price
         //                         DefinedReward: `type` with amount, bunchSize, hero, spell, skin, emote or duration
-        //                         DefinedSpellbookReward: `type` and `theme` of a book that holds the entry's reward
+        //                         DefinedSpellbookReward: what the shop package `definitionId` holds, at another price,
+        //                         as a book of this `type` and `theme`
         //     paymentType, price, maxPurchases, maxShownLifetime, priority, placement, category
         //     name, desc, details, extra    text keys
         //     presenter           {"type": "Popup", "data": "{\"headerKey\": \"\", \"minPopupDelay\": 0}"}
         //
         // For a game event: `definitionId` of its rules, and `priority`.
         std::map<std::string, std::string> parameters;
-        const player::RewardDefinition* reward = nullptr;
+        // Those of a special offer that differ between areas, with a value for each area from firstArea on.
+        std::map<std::string, std::vector<std::string>> areaParameters;
     };
     static void Describe(engine::Description<ScheduleDefinition>& d);
 

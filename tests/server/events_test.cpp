@@ -1,5 +1,7 @@
+#include "meta/events/string_pair_storage.h"
+#include "player/area_definitions.h"
+#include "server/offers.h"
 #include "server/player_fixture.h"
-#include "server/settings.h"
 
 namespace quintara::server {
 namespace {
@@ -34,8 +36,8 @@ TEST_F(Offers, EachRoundSellsItsOfferAtItsPriceAndNotTooOften) {
             const auto request = client.Request(routes.buyPromotion, {id});
             for (int repeat = 0; repeat < 2; ++repeat) {  // the first answer was lost
                 const auto result = client.Read<backend::BackendRewardResult>(server.Handle(request));
-                EXPECT_EQ(result->user->softCurrency, 1000 + 1000 * purchase);
-                EXPECT_EQ(result->user->hardCurrency, 1000 - 110 * purchase);
+                EXPECT_EQ(result->user->softCurrency, 1000 + 800 * purchase);
+                EXPECT_EQ(result->user->hardCurrency, 1000 - 90 * purchase);
             }
             Pass(120);  // the same request sooner is taken for a repeat
         }
@@ -44,8 +46,49 @@ TEST_F(Offers, EachRoundSellsItsOfferAtItsPriceAndNotTooOften) {
         Pass(24 * 3600);
     }
     PassUntil(id, true);
-    SetWallet(109);
+    SetWallet(89);
     ExpectRefused(routes.buyPromotion, {{id}, {"nothing"}, {""}});
+}
+
+TEST_F(Offers, GrowWithTheAreaButCannotBeBoughtMoreOften) {
+    PassUntil("gold_rush", true);
+    SetWallet(1000);
+    client.Send(routes.buyPromotion, {"gold_rush"}).Check();
+    const auto find = [&] {
+        const auto running = Running();
+        return *std::ranges::find(running, "gold_rush", &backend::BackendEvent::eventId);
+    };
+    const backend::BackendEvent before = find();
+    Cheat("nextArea");
+    const backend::BackendEvent after = find();
+    EXPECT_NE(before.uid, after.uid) << "the game changes nothing of an offer that it knows";
+    const meta::StringPairStorage parameters(after.customParams);
+    EXPECT_EQ(parameters.Get("maxPurchases", 0), 2);
+    EXPECT_EQ(client.Send(routes.buyPromotion, {"gold_rush"})->softCurrency, parameters.Get("amount", 0));
+    EXPECT_EQ(parameters.Get("amount", 0), 1300);
+}
+
+// In the first area a gem buys up to 7.5 gold.
+TEST_F(Offers, ThatAreNoBargainsAreFoundByTheCheck) {
+    const struct {
+        const char* json;
+        const char* fault;
+    } cases[] = {
+        {R"({"type": "SOFT_CURRENCY", "amount": "750", "paymentType": "HardCurrency", "price": "100"})", ""},
+        {R"({"type": "SOFT_CURRENCY", "amount": "750", "paymentType": "HardCurrency", "price": "101"})", "no bargain"},
+        {R"({"type": "UNLOCK_TOKENS", "amount": "3", "paymentType": "HardCurrency", "price": "120"})", "no bargain"},
+        {R"({"type": "HARD_CURRENCY", "amount": "60", "paymentType": "SoftCurrency", "price": "450"})", ""},
+        {R"({"type": "HARD_CURRENCY", "amount": "60", "paymentType": "SoftCurrency", "price": "449"})", "with a gain"},
+        {R"({"type": "EMOTE", "emote": "-1"})", "does not exist"},
+    };
+    for (const auto& [json, fault] : cases) {
+        ScheduleDefinition::Entry offer{.eventId = "offer", .eventType = "SpecialOffer"};
+        engine::FromJson(offer.parameters, json);
+        offer.parameters["rewardType"] = "DefinedReward";
+        const auto faults = CheckOffers(*database, *database->firstArea, {offer});
+        EXPECT_EQ(faults.size(), *fault ? 1u : 0u) << json;
+        for (const std::string& found : faults) EXPECT_THAT(found, testing::HasSubstr(fault));
+    }
 }
 
 TEST_F(Offers, OfEveryKindComeBackForEverAndPay) {

@@ -1,0 +1,163 @@
+#include <algorithm>
+#include <optional>
+
+#include "engine/text.h"
+#include "match/spells/spell_category_definition.h"
+#include "match/spells/spell_definition.h"
+#include "player/game_database.h"
+#include "player/progress_definitions.h"
+#include "player/reward_definitions.h"
+#include "server/offers.h"
+
+namespace quintara::server {
+
+using match::SpellCategoryDefinition;
+using meta::EShopPaymentType;
+using player::ERewardType;
+using player::GameDatabase;
+using player::RewardDefinition;
+
+namespace {
+
+struct Good {
+    auto operator<=>(const Good&) const = default;
+
+    ERewardType type;
+    bool isOfOneSpell = false;  // named spell points are sold apart from those of a book
+};
+
+constexpr Good gold{ERewardType::SOFT_CURRENCY}, gems{ERewardType::HARD_CURRENCY}, seals{ERewardType::UNLOCK_TOKENS},
+    bookPoints{ERewardType::SPELL_POINTS}, pointsOfOneSpell{ERewardType::SPELL_POINTS, true};
+
+using Amounts = std::map<Good, double>;
+
+// The points of a book in gold or in seals, by what a point of each category is worth.
+template<class T> double WorthOfBook(const GameDatabase& database, const RewardDefinition& book, double points,
+                                     T SpellCategoryDefinition::*worth) {
+    const auto* const details = book.spellpointRewardDetails;
+    if (!details) return 0;
+    const auto& categories = database.spellDatabase.spellCategories;
+    double sum = 0;
+    for (std::size_t i = 1; i < std::min(categories.size(), details->minCount.size()); ++i) {
+        const double count = (details->minCount[i] + details->maxCount[i]) / 2.0;
+        sum += count * categories[i]->*worth;
+        points -= count;
+    }
+    return sum + points * categories.at(0)->*worth;  // the lowest category gets the rest
+}
+
+// What a reward pays on average. Spell points count as the gold that a full inventory pays for them.
+Amounts ContentsOf(const GameDatabase& database, const RewardDefinition& reward) {
+    Amounts contents;
+    for (const player::RewardPair& pair : reward.rewardList) {
+        const double amount = (pair.minValue + pair.maxValue) / 2 * pair.chance;
+        const auto* const named = pair.definedRewards.empty() ? nullptr : pair.definedRewards[0].definition;
+        if (pair.rewardType != ERewardType::SPELL_POINTS)
+            contents[{pair.rewardType}] += amount;
+        else if (const auto* const spell = dynamic_cast<const match::SpellDefinition*>(named))
+            contents[pointsOfOneSpell] += amount * spell->category->goldValue;
+        else
+            contents[bookPoints] += WorthOfBook(database, reward, amount, &SpellCategoryDefinition::goldValue);
+    }
+    return contents;
+}
+
+Amounts ContentsOf(const GameDatabase& database, const Sale& sale) {
+    if (sale.reward) return ContentsOf(database, *sale.reward);
+    RewardDefinition reward;
+    const auto amount = static_cast<float>(sale.amount);
+    reward.rewardList = {{sale.type, amount, amount, 1, {{sale.thing, 1}}}};
+    return ContentsOf(database, reward);
+}
+
+// What one of each costs at the least in the area's packages, in gems.
+class Prices {
+public:
+    Prices(const GameDatabase& database, const player::AreaDefinition& area) {
+        for (const auto payment : {EShopPaymentType::HardCurrency, EShopPaymentType::SoftCurrency}) {
+            for (const player::ShopPackageDefinition* package : area.shopPackages) {
+                if (package->cost.paymentType == payment && package->reward)
+                    Add(database, *package->reward, InGems(package->cost));
+            }
+        }
+    }
+
+    double InGems(const meta::ShopPackageCost& cost) const {
+        return cost.paymentType == EShopPaymentType::SoftCurrency ? cost.amount * ofOne.at(gold) : cost.amount;
+    }
+
+    // Nothing when the area does not sell them all.
+    std::optional<double> Of(const Amounts& goods) const {
+        double sum = 0;
+        for (const auto& [good, amount] : goods) {
+            if (!ofOne.contains(good)) return std::nullopt;
+            sum += amount * ofOne.at(good);
+        }
+        return sum;
+    }
+
+private:
+    void Add(const GameDatabase& database, const RewardDefinition& reward, double price) {
+        const Amounts contents = ContentsOf(database, reward);
+        if (contents.size() != 1) return;
+        const auto& [good, amount] = *contents.begin();
+        Lower(good, price / amount);
+        if (good != bookPoints) return;  // which can be burned to seals
+        const double points = reward.rewardList[0].maxValue;
+        Lower(seals, price / WorthOfBook(database, reward, points, &SpellCategoryDefinition::unlockTokenValue));
+    }
+    void Lower(Good good, double price) {
+        const auto known = ofOne.try_emplace(good, price).first;
+        known->second = std::min(known->second, price);
+    }
+
+    Amounts ofOne;
+};
+
+// Watches the ways from gold to gems and from gems to gold.
+class Exchange {
+public:
+    void Add(const meta::ShopPackageCost& cost, Amounts contents) {
+        const double soldGold = contents[gold] + contents[bookPoints] + contents[pointsOfOneSpell];
+        if (cost.paymentType == EShopPaymentType::HardCurrency)
+            goldPerGem = std::max(goldPerGem, soldGold / cost.amount);
+        if (cost.paymentType != EShopPaymentType::SoftCurrency) return;
+        goldPerGold = std::max(goldPerGold, soldGold / cost.amount);
+        gemsPerGold = std::max(gemsPerGold, contents[gems] / cost.amount);
+    }
+    bool HasGain() const { return goldPerGold > 1 || goldPerGem * gemsPerGold > 1; }
+
+private:
+    double goldPerGem = 0, goldPerGold = 0, gemsPerGold = 0;
+};
+
+}
+
+std::vector<std::string> CheckOffers(const GameDatabase& database, const player::AreaDefinition& area,
+                                     const std::vector<ScheduleDefinition::Entry>& schedule) {
+    std::vector<std::string> faults;
+    const Prices prices(database, area);
+    Exchange exchange;
+    for (const auto* package : area.shopPackages) {
+        if (package->reward) exchange.Add(package->cost, ContentsOf(database, *package->reward));
+    }
+    for (const ScheduleDefinition::Entry& offer : schedule) {
+        if (offer.eventType != "SpecialOffer" || area.areaIndex < offer.firstArea) continue;
+        try {
+            const Sale sale = ReadSale(database, ParametersIn(area, offer));
+            const Amounts contents = ContentsOf(database, sale);
+            exchange.Add(sale.cost, contents);
+            if (sale.cost.paymentType == EShopPaymentType::IAP) continue;
+            const double worth = prices.Of(contents).value_or(1e9) / (1 + sale.bonusValue / 100.0);
+            if (prices.InGems(sale.cost) > worth)
+                faults.push_back(engine::Format("the offer {0} is no bargain above {1} gems", offer.eventId,
+                                                static_cast<int>(worth)));
+        } catch (const engine::DataError& fault) {
+            faults.push_back(engine::Format("the offer {0}: {1}", offer.eventId, fault.what()));
+        }
+    }
+    if (exchange.HasGain()) faults.push_back("gold can be changed into gems and back with a gain");
+    return faults;
+}
+
+}
