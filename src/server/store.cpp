@@ -103,6 +103,11 @@ static constexpr const char* migrations[] = {
     -- After some months a match is deleted with its replay.
     CREATE INDEX replays_by_age ON matches (ended_at) WHERE replay IS NOT NULL AND closed_at IS NOT NULL;
     )",
+    R"(
+    -- The second area has become 49 points shorter, so all that follows it begins at a lower score.
+    UPDATE accounts SET score = score - 49 WHERE score >= 158;
+    UPDATE season_places SET score = score - 49 WHERE is_rewarded = 0;
+    )",
 };
 
 std::int64_t Store::Row::Number(std::size_t column) const {

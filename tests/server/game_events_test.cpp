@@ -181,6 +181,15 @@ TEST_F(GameEvents, BelieveTheGameOnlyWhatItAloneCanSee) {
                                              {{{"CLIENT", 1000000, {{"actionType", "SpellCast"}}}}}});
 }
 
+TEST_F(GameEvents, AreAlwaysThereFromTheSecondAreaOn) {
+    TestClient other(server);
+    other.Login();
+    std::swap(client, other);
+    EXPECT_THAT(All(), testing::IsEmpty());
+    Cheat("nextArea");
+    for (int hour = 0; hour < 24 * 7; hour += 6, Pass(6 * 3600)) EXPECT_FALSE(All().empty()) << hour;
+}
+
 // A lone player can play those that need no match of their own.
 TEST_F(GameEvents, AlwaysHoldOneForALonePlayer) {
     Pass(365.0 * 24 * 3600);
