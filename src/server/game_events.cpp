@@ -240,6 +240,7 @@ BackendEvent ToGameEvent(Call& call, Account& account, const Round& round) {
     return record;
 }
 
+// The game reports its spells after the match. By then the event may have ended, and a defeat have taken the last life.
 void ScoreAction(Call& call, Account& account, const GameAction& action) {
     const bool mayBeLate = action.type == EGameActionType::CLIENT;
     for (const Entry& entry : Schedule().entries) {
@@ -251,7 +252,7 @@ void ScoreAction(Call& call, Account& account, const GameAction& action) {
             const Moment last = std::exchange(event.progress.lastLoginAt, call.now);
             if (last / daySeconds == call.now / daySeconds) continue;
         }
-        if (!event.CanScore()) continue;
+        if (!mayBeLate && !event.CanScore()) continue;
         int score = 0;
         for (const auto* scorer : event.definition.scorers) {
             if (scorer->IsMetBy(action))

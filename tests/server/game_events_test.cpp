@@ -111,6 +111,17 @@ TEST_F(GameEvents, TakeALifeForADefeatAndGiveItBack) {
     EXPECT_EQ(lives(), "3");
 }
 
+// They are reported after the match.
+TEST_F(GameEvents, CountTheHitsOfTheMatchThatTookTheLastLife) {
+    PassUntilStart("topsy_turvy");
+    Edit([](Call& call, Account&) {
+        for (int life = 5; life > 0; --life) LoseInEvent(call, "topsy_turvy");
+    });
+    client.Send(routes.captureGameAction, {{{"CLIENT", 16, {{"actionType", "DamageDealt"}, {"gameMode", "12"}}}}})
+        .Check();
+    EXPECT_EQ(State("topsy_turvy").score, 16);
+}
+
 TEST_F(GameEvents, AddUpTheScoreOfATeam) {
     TestClient other(server);
     other.Login();

@@ -53,18 +53,21 @@ engine::Promise<std::shared_ptr<meta::Reward>> CollectGameEventRewardRequest::Se
         });
 }
 
-engine::Promise<> CaptureGameActionRequest::SendRequest(const std::vector<meta::GameAction>& gameActions,
-                                                        bool withIndicator) {
+BackendGameActionList ToBackendGameActions(const std::vector<meta::GameAction>& gameActions) {
     BackendGameActionList actions;
     for (const meta::GameAction& action : gameActions) {
         BackendGameAction& record = actions.value.emplace_back(engine::EnumName(action.type), action.actionCount);
         for (const auto& [key, value] : action.parameters) record.parameters.push_back({key, value});
     }
+    return actions;
+}
+
+engine::Promise<> CaptureGameActionRequest::SendRequest(const std::vector<meta::GameAction>& gameActions,
+                                                        bool withIndicator) {
     const std::vector types{meta::EEventTypes::GameEvent};
     const meta::EventUpdateHandle handle = Events().RegisterUpdate(types);
-    return Send(routes.captureGameAction, actions, {withIndicator}).Then([=](const BackendEventList& answer) {
-        Events().UpdateEventList(handle, answer.value, types);
-    });
+    return Send(routes.captureGameAction, ToBackendGameActions(gameActions), {withIndicator})
+        .Then([=](const BackendEventList& answer) { Events().UpdateEventList(handle, answer.value, types); });
 }
 
 }

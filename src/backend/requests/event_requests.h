@@ -38,6 +38,8 @@ engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const meta::Event& ev
                                                            bool withIndicator);
 }
 
+BackendGameActionList ToBackendGameActions(const std::vector<meta::GameAction>& gameActions);
+
 // The answer lists all game events; those that it lacks are ended.
 namespace CaptureGameActionRequest {
 engine::Promise<> SendRequest(const std::vector<meta::GameAction>& gameActions, bool withIndicator);

@@ -5,6 +5,7 @@
 #include "backend/network_service.h"
 #include "backend/requests/event_requests.h"
 #include "meta/events/game_event.h"
+#include "meta/events/game_event_service.h"
 #include "meta/shop/currency_service.h"
 #include "player/progress/event_pass_service.h"
 
@@ -33,6 +34,7 @@ engine::Promise<> BuyUpcomingLevel(const Event& event, const RewardJourneyLevel&
     Expect(level.index == shownLevel.index && level.purchasePrice == shownLevel.purchasePrice,
            "Another level comes next!");
     Expect(level.purchasePrice <= GetService<CurrencyService>()->GetPlayerHardCurrency(), "Not enough hard currency!");
+    GetService<GameEventService>()->SendGameActions();
     return backend::BuyGameEventLevelRequest::SendRequest(event, level.index, withIndicator)
         .Catch(engine::Bind<&ShowFailure>());
 } catch (const std::exception&) {
@@ -45,6 +47,7 @@ engine::Promise<std::shared_ptr<Reward>> CollectGameEventReward(const Event& eve
     Expect(gameEvent.State().GetRewardState(id) == EEventRewardState::Collectable, "Reward is not collectable!");
     const bool requiresPass = gameEvent.journey->GetReward(id)->requiresPass;
     Expect(!requiresPass || GetService<player::EventPassService>()->HasPass(), "Event pass required!");
+    GetService<GameEventService>()->SendGameActions();
     return backend::CollectGameEventRewardRequest::SendRequest(event, id, showIndicator)
         .Catch(engine::Bind<&ShowFailure>());
 } catch (const std::exception&) {

@@ -7,6 +7,7 @@
 #include "backend/requests/event_requests.h"
 #include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
+#include "engine/preferences.h"
 #include "match/effects/damage.h"
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
@@ -16,7 +17,7 @@
 #include "match/spells/spell_cast.h"
 #include "meta/events/event_scorers.h"
 #include "meta/events/event_service.h"
-#include "meta/menu/menu_action_service.h"
+#include "meta/menu/menu_states.h"
 #include "meta/progression/quests/quest_signals.h"
 #include "player/game_state.h"
 #include "player/hero.h"
@@ -43,6 +44,7 @@ GameEventService::GameEventService() : updater(Bind<&GameEventService::ExecuteEv
     GetSignal<match::PlayerReceivedDamageSignal>().AddListener(Bind<&GameEventService::OnDamageReceived>(this));
     GetSignal<RewardsReceivedSignal>().AddListener(Bind<&GameEventService::OnRewardsReceived>(this));
     GetSignal<MapSlotRewardCollectedSignal>().AddListener(Bind<&GameEventService::OnMapRewardCollected>(this));
+    GetSignal<MenuStatesChangedSignal>().AddListener(Bind<&GameEventService::OnMenuStatesChanged>(this));
 }
 
 // The login's events are there by now.
@@ -56,6 +58,7 @@ void GameEventService::OnUserLoaded(const player::User&) {
     };
     if (std::erase_if(seenGameEvents, forgetIfGone)) storage->SetValueList(storageKey, seenGameEvents);
     GetSignal<GameEventSeenSignal>().Dispatch(nullptr);
+    RestoreGameActions();
 }
 
 bool GameEventService::WasEventSeen(const Event& event) const {
@@ -153,7 +156,8 @@ void GameEventService::CaptureGameAction(const SharedEvent& event, const GameAct
 void GameEventService::Report(const GameAction& action) {
     if (action.type != EGameActionType::CLIENT) return updater.RequestUpdate(true);
     EnqueueClientAction(action);
-    SendGameActionsToBackend();
+    StoreGameActions();
+    SendGameActions();
 }
 
 bool GameEventService::Capture(const SharedEvent& event, const GameAction& action) {
@@ -204,24 +208,50 @@ void GameEventService::EnqueueClientAction(const GameAction& action) {
     gameActionQueue.push_back(action);
 }
 
-void GameEventService::SendGameActionsToBackend() {
-    if (gameActionQueue.empty()) return;
-    if (GetService<backend::NetworkService>()->CanSendMenuRequests()) {
-        EventLog().LogDebug("Sending {0} actions.", gameActionQueue.size());
-        const auto actions = std::exchange(gameActionQueue, {});
-        backend::CaptureGameActionRequest::SendRequest(actions, false)
-            .Done([] { EventLog().LogDebug("Actions sent successfully!"); },
-                  Bind(this, [this, actions](const std::exception& failure) { OnSendingFailed(actions, failure); }));
-        return;
+static std::string UnsentActionsKey() { return "unsentGameActions_" + player::LocalUser().playerTag; }
+
+// The frame loop saves this within a second. A hit in a match must not wait for the disk.
+void GameEventService::StoreGameActions() const {
+    engine::The<engine::Preferences>().SetString(UnsentActionsKey(),
+                                                 engine::ToJson(backend::ToBackendGameActions(gameActionQueue)));
+}
+
+void GameEventService::RestoreGameActions() {
+    const std::string stored = engine::The<engine::Preferences>().GetString(UnsentActionsKey(), "");
+    if (stored.empty()) return;
+    try {
+        backend::BackendGameActionList actions;
+        engine::FromJson(actions, stored);
+        for (const auto& [type, count, parameters] : actions.value) {
+            GameAction action{EGameActionType::CLIENT, count};
+            for (const auto& [key, value] : parameters) action.parameters[key] = value;
+            EnqueueClientAction(action);
+        }
+    } catch (const engine::DataError& error) {
+        EventLog().LogError("The stored game actions are damaged: {0}", error.what());
     }
-    if (std::exchange(isSendingScheduled, true)) return;
-    const auto send = [this] {
-        isSendingScheduled = false;
-        SendGameActionsToBackend();
+    SendGameActions();
+}
+
+void GameEventService::OnMenuStatesChanged() {
+    if (isWaitingForMenu) SendGameActions();
+}
+
+// The actions stay stored until the answer. A game that is killed before it reports them again, even if the backend has
+// counted them: points too many do less harm than lost ones.
+void GameEventService::SendGameActions() {
+    if (gameActionQueue.empty()) return;
+    isWaitingForMenu = !GetService<backend::NetworkService>()->CanSendMenuRequests();
+    if (isWaitingForMenu) return;
+    EventLog().LogDebug("Sending {0} actions.", gameActionQueue.size());
+    const auto actions = std::exchange(gameActionQueue, {});
+    const auto onSent = [this] {
+        EventLog().LogDebug("Actions sent successfully!");
+        StoreGameActions();
     };
-    GetService<MenuActionService>()->ScheduleAction(
-        std::make_shared<DelegatedMenuAction>(engine::Callback<>(Bind(this, send))));
-    EventLog().LogDebug("Cant send actions because not in menu. Scheduled!");
+    backend::CaptureGameActionRequest::SendRequest(actions, false)
+        .Done(Bind(this, onSent),
+              Bind(this, [this, actions](const std::exception& failure) { OnSendingFailed(actions, failure); }));
 }
 
 // Only actions that the backend has surely not seen may be sent again. Of a request without an answer nobody knows.
@@ -233,13 +263,14 @@ void GameEventService::OnSendingFailed(std::vector<GameAction> actions, const st
         const auto newer = std::exchange(gameActionQueue, std::move(actions));
         for (const GameAction& action : newer) EnqueueClientAction(action);
     }
+    StoreGameActions();
     updater.RequestUpdate(false);
 }
 
 // The answer to game actions lists all game events. Asking without them would take back what they have scored.
 void GameEventService::ExecuteEventUpdate() {
     EventLog().LogDebug("Updating game events!");
-    if (!gameActionQueue.empty()) return SendGameActionsToBackend();
+    if (!gameActionQueue.empty()) return SendGameActions();
     GetService<EventService>()->RequestEvents({EEventTypes::GameEvent});
 }
 

@@ -23,7 +23,7 @@ struct MapSlotCollectionResult;
 struct Reward;
 
 // Counts what the player does for the running game events at once, and has the backend count it, too. The backend sees
-// matches and rewards by itself; spells are reported to it when the menu is back.
+// matches and rewards by itself; spells are reported to it when the menu is back, or when the game is started again.
 class GameEventService : public core::IService {
 public:
     GameEventService();
@@ -41,6 +41,7 @@ public:
     void CaptureGameAction(const SharedEvent& event, const GameAction& action, int scorePerAction,
                            const ui::SharedText& description);
     void RequestUpdate(bool force) { updater.RequestUpdate(force); }
+    void SendGameActions();  // a request that relies on the shown score comes after this
 
     void LogInfo() const;  // lists the game events
 
@@ -59,14 +60,16 @@ private:
 
     void Report(const GameAction& action);
     void EnqueueClientAction(const GameAction& action);
-    void SendGameActionsToBackend();
+    void StoreGameActions() const;
+    void RestoreGameActions();
+    void OnMenuStatesChanged();
     void OnSendingFailed(std::vector<GameAction> actions, const std::exception& failure);
     void ExecuteEventUpdate();
 
     GameEventUpdater updater;
     std::vector<GameAction> gameActionQueue;
     std::vector<std::string> seenGameEvents;  // by uid
-    bool isSendingScheduled = false;
+    bool isWaitingForMenu = false;
 };
 
 }

@@ -2,10 +2,11 @@
 
 #include "backend/network_service.h"
 #include "meta/events/event_service.h"
-#include "meta/events/world_map_widget.h"
+#include "meta/events/world_map_tab_panel.h"
 #include "meta/menu/menu_test.h"
 #include "player/game_state.h"
 #include "player/progress_definitions.h"
+#include "pvp/matchmaking/default_matchmaking_dialog.h"
 #include "server/game_events.h"
 #include "server/map.h"
 
@@ -68,6 +69,35 @@ TEST_F(GameEventScores, CountAtOnceAndOnceHoweverTheReportGoes) {
     Wait(120);
     EXPECT_EQ(Shown(), 6);
     EXPECT_EQ(Kept(), 6);
+}
+
+// The view of an event holds the menu actions.
+TEST_F(GameEventScores, ReachTheBackendAsSoonAsTheMenuIsBack) {
+    Main().ShowTab(EMainDialogTabs::WorldMap, false);
+    Wait(1);
+    Find<WorldMapTabPanel>().FocusEvent(Event(), true);
+    ui::OpenDialog<pvp::DefaultMatchmakingDialog>();
+    Wait(0.5);
+    Cast(2);
+    Wait(0.5);
+    EXPECT_EQ(Kept(), 0);
+    ui::CloseDialog<pvp::DefaultMatchmakingDialog>();
+    Wait(1);
+    EXPECT_EQ(Kept(), 2);
+}
+
+TEST_F(GameEventScores, OutlastAGameThatEndsBeforeItsReport) {
+    GetService<backend::NetworkService>()->MockOfflineConnection(true);
+    Cast(3);
+    devices.Restart();
+    devices.StartGame();
+    Wait(1);
+    EXPECT_EQ(Kept(), 3);
+    EXPECT_EQ(Shown(), 3);
+    devices.Restart();
+    devices.StartGame();
+    Wait(1);
+    EXPECT_EQ(Kept(), 3) << "reported twice";
 }
 
 TEST_F(GameEventScores, SurviveARecordThatCannotBeRead) {
