@@ -125,19 +125,24 @@ SerializedGameEventState PlayedEvent::Progress() const {
 // All accounts of a server share one country, so a local team is a global one.
 void PlayedEvent::WriteTeam(SerializedGameEventState& state) const {
     state.score = 0;
+    int ownRank = 0;
     for (const Store::Row& row :
-         call.store.Run("SELECT tag, json_extract(document, '$.identity.name'), event_scores.score,"
-                        " sum(event_scores.score) OVER () FROM event_scores JOIN accounts ON id = account"
+         call.store.Run("SELECT tag, json_extract(document, '$.identity.name'), place.score, total, rank FROM"
+                        " (SELECT account, event_scores.score, sum(event_scores.score) OVER () AS total,"
+                        " row_number() OVER (ORDER BY event_scores.score DESC, tag) AS rank"
+                        " FROM event_scores JOIN accounts ON id = account"
                         " WHERE event = ?1 AND (tag = ?2 OR ?3 IN ('GLOBAL', 'LOCAL')"
                         " OR (?3 = 'CLAN' AND clan = ?4 AND clan != '')"
-                        " OR (?3 = 'FRIENDS' AND tag IN (SELECT friend FROM friends WHERE player = ?2)))"
-                        " ORDER BY event_scores.score DESC LIMIT ?5",
+                        " OR (?3 = 'FRIENDS' AND tag IN (SELECT friend FROM friends WHERE player = ?2)))) AS place"
+                        " JOIN accounts ON id = account WHERE rank <= ?5 OR tag = ?2",
                         {uid, account.tag, engine::EnumName(definition.teamType), account.clan.tag, listedMembers})) {
         state.score = rules::Saturated(row.Number(3));
-        if (row.Text(0) != account.tag)
+        if (row.Text(0) == account.tag)
+            ownRank = static_cast<int>(row.Number(4));
+        else
             state.members.push_back({row.Text(0), row.Text(1), rules::Saturated(row.Number(2))});
     }
-    if (progress.score > 0) state.members.push_back({account.tag, account.identity.name, progress.score});
+    if (progress.score > 0) state.members.push_back({account.tag, account.identity.name, progress.score, ownRank});
 }
 
 std::optional<Round> FindGameEvent(const Call& call, const Account& account, const Entry& entry) {

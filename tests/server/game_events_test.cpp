@@ -122,6 +122,20 @@ TEST_F(GameEvents, CountTheHitsOfTheMatchThatTookTheLastLife) {
     EXPECT_EQ(State("topsy_turvy").score, 16);
 }
 
+TEST_F(GameEvents, TellWhereThePlayerStandsBelowTheBestWhoAreListed) {
+    PassUntilStart("lantern_regatta");
+    for (int i = 0; i < 55; ++i) TestClient(server).Login();
+    Score(GameAction::Match(0, match::EMatchResults::Victory, 0));
+    Edit([](Call& call, Account& account) {
+        call.store.Run("INSERT INTO event_scores SELECT event, id, 1000 FROM accounts, event_scores WHERE id != ?",
+                       {account.id});
+    });
+    const auto state = State("lantern_regatta");
+    EXPECT_EQ(state.members.size(), 51u);
+    EXPECT_EQ(state.members.back().rank, 56);
+    EXPECT_EQ(state.score, 55'005);
+}
+
 TEST_F(GameEvents, AddUpTheScoreOfATeam) {
     TestClient other(server);
     other.Login();

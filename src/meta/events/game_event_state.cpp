@@ -6,7 +6,8 @@
 namespace quintara::meta {
 
 void SerializedGameEventState::Member::Describe(engine::Description<Member>& d) {
-    d.Field<&Member::tag>("tag").Field<&Member::name>("name").Field<&Member::score>("score");
+    d.Field<&Member::tag>("tag").Field<&Member::name>("name").Field<&Member::score>("score").Field<&Member::rank>(
+        "rank");
 }
 
 void SerializedGameEventState::Describe(engine::Description<SerializedGameEventState>& d) {

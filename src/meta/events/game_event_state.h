@@ -19,6 +19,7 @@ struct SerializedGameEventState {
         static void Describe(engine::Description<Member>& d);
         std::string tag, name;
         int score = 0;
+        int rank = 0;  // only of the player, who may stand far below the best, who are listed
     };
     static void Describe(engine::Description<SerializedGameEventState>& d);
 

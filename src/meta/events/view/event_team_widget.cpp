@@ -58,7 +58,7 @@ static std::vector<RankData> GetCandidates(ETeamType type) {
 void EventTeamWidget::SetMembers(const std::string& localPlayerTag, const SerializedGameEventState& progress) {
     std::map<std::string, RankData> members;  // by tag, so that equal scores have a fixed order
     for (const auto& member : progress.members) {
-        members.try_emplace(member.tag, RankData{member.tag, member.name, member.score});
+        members.try_emplace(member.tag, RankData{member.tag, member.name, member.score, member.rank});
     }
     std::vector<std::shared_ptr<const RankData>> outsiders;
     for (const RankData& candidate : GetCandidates(teamType)) {
@@ -73,9 +73,11 @@ void EventTeamWidget::SetMembers(const std::string& localPlayerTag, const Serial
     std::vector<std::shared_ptr<RankData>> ranking;
     for (auto& [tag, member] : members) ranking.push_back(std::make_shared<RankData>(std::move(member)));
     std::ranges::stable_sort(ranking, std::greater(), [](const auto& member) { return member->score; });
-    for (int rank = 1; const auto& member : ranking) {
-        member->rank = rank++;
+    for (int place = 1; const auto& member : ranking) {
+        const bool isLast = member == ranking.back();  // others may stand between him and the rest of the list
+        member->rank = isLast ? std::max(place, member->rank) : place;
         member->isLocalPlayer = member->tag == localPlayerTag;
+        ++place;
     }
     std::vector<std::shared_ptr<const RankData>> rows(ranking.begin(), ranking.end());
     rows.insert(rows.end(), outsiders.begin(), outsiders.end());

@@ -148,10 +148,17 @@ TEST_F(EventViewTest, RanksTheTeamAndThenListsWhoIsNotInIt) {
     widget.SetTeamType(ETeamType::FRIENDS);
     widget.SetMembers("ME", {.members = {{"b", "once b", 5}, {"ME", "me", 5}, {"TOP", "top", 9}},
                              .memberTags = {"b", "ME", "TOP", "NEW", "GONE"}});
-    std::string rows;
-    for (const auto& row : widget.Object().GetBelow<PlayerRankingWidget>()->Entries())
-        rows += std::to_string(row->rank) + " " + row->name + (row->isLocalPlayer ? "!" : "") + ", ";
-    EXPECT_EQ(rows, "1 top, 2 me!, 3 now b, 4 now NEW, 0 now OUT, ");
+    const auto rows = [&] {
+        std::string text;
+        for (const auto& row : widget.Object().GetBelow<PlayerRankingWidget>()->Entries())
+            text += std::to_string(row->rank) + " " + row->name + (row->isLocalPlayer ? "!" : "") + ", ";
+        return text;
+    };
+    EXPECT_EQ(rows(), "1 top, 2 me!, 3 now b, 4 now NEW, 0 now OUT, ");
+
+    widget.SetTeamType(ETeamType::GLOBAL);
+    widget.SetMembers("ME", {.members = {{"TOP", "top", 9}, {"b", "b", 8}, {"ME", "me", 5, 77}}});
+    EXPECT_EQ(rows(), "1 top, 2 b, 77 me!, ") << "only the best are listed with him";
 }
 
 }
