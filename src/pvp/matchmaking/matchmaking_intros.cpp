@@ -149,6 +149,12 @@ void GameEventMatchmakingIntro::Setup(const meta::EventAppearanceDefinition& app
     iconWidget->SetVisual(appearance, appearance.iconFactory);
 }
 
+engine::Routine GameEventMatchmakingIntro::AskForOpponent() {
+    constexpr float firstRoundSeconds = 10;
+    co_await engine::Seconds(firstRoundSeconds);
+    eventSubtitleTxt->SetKey("label_matchmaking_noOpponent_eventMatch");
+}
+
 void MatchmakingIntroDatabase::Describe(engine::Description<MatchmakingIntroDatabase>& d) {
     using D = MatchmakingIntroDatabase;
     d.Fields<&D::defaultIntro, &D::friendIntro, &D::clanIntro, &D::eventIntro>();

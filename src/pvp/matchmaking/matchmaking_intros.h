@@ -87,12 +87,18 @@ private:
     engine::Ref<social::ClanIconWidget> iconWidget;
 };
 
+// No bot ever takes the place of the opponent. Somebody who is alone learns that when the first round has passed.
 class GameEventMatchmakingIntro : public MatchmakingIntro {
 public:
     static void Describe(engine::Description<GameEventMatchmakingIntro>& d);
     void Setup(const meta::EventAppearanceDefinition& appearance);
 
+protected:
+    void OnEnabled() override { StartRoutine(AskForOpponent()); }
+
 private:
+    engine::Routine AskForOpponent();
+
     engine::Ref<ui::LocalizedTextComponent> eventTitleTxt, eventSubtitleTxt;
     engine::Ref<meta::EventVisualWidget> iconWidget;
 };
