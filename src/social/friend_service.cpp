@@ -7,6 +7,7 @@
 #include "backend/requests/social_requests.h"
 #include "match/modes/game_mode.h"
 #include "meta/menu/ingame_notification.h"
+#include "meta/menu/menu_action_service.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "pvp/matchmaking/default_matchmaking_dialog.h"
@@ -34,6 +35,19 @@ ui::SharedText ChallengeMessage(const Friend& challenger, bool isOpenToAll) {
         ui::PlayerText(challenger.Name()));
 }
 
+void AnnounceChallenge(const Friend& challenger) {
+    const SharedStatus status = GetModel<IChatModel>()->GetOnlineStatus(challenger.Tag()).status;
+    const auto* const search = dynamic_cast<const FriendMatchmakingPlayerStatus*>(status.get());
+    if (!search || !search->IsChallenged(LocalUser().playerTag)) return;
+    GetSignal<ui::ShowIngameNotificationSignal>().Dispatch(
+        {.messageText = ChallengeMessage(challenger, search->targetPlayerTag.empty()),
+         .titleText = LocalizedText("label_notification_challenge"),
+         .buttonText = LocalizedText("label_normal_fight"),
+         .notificationType = ui::ENotificationType::Challenge,
+         .callback = [tag = challenger.Tag()](meta::IngameNotification&) { ChallengeFriend(tag); },
+         .vibrationPreset = ui::VibrationPresets::ChallengePopup});
+}
+
 void ShowAddFriendPopup(const std::string& outcome, const char* messageKey) {
     ui::ShowNotice("AddFriendCommand-" + outcome, LocalizedText("label_header_friends"), LocalizedText(messageKey));
 }
@@ -58,6 +72,7 @@ void OnAddFriendFailed(const std::exception& failure) {
 
 FriendService::FriendService() {
     GetSignal<FriendOnlineStatusChangedSignal>().AddListener(engine::Bind<&FriendService::OnFriendStatusChanged>(this));
+    GetSignal<player::UpdateGameStateSignal>().AddListener(engine::Bind<&FriendService::OnGameStateUpdated>(this));
 }
 
 Friend* FriendService::GetFriend(std::string_view tag) const { return LocalUser().GetFriend(tag); }
@@ -110,28 +125,28 @@ void FriendService::SendRemoveRequest(const std::string& tag) const {
                                                               });
 }
 
+// Whoever challenged the player during the match, and waits still, is announced when the menu is idle again.
+void FriendService::OnGameStateUpdated(player::EGameStates state) {
+    if (state != player::EGameStates::MainMenu || !HasFriendsWithStatus(EPlayerStatus::FRIEND_MATCHMAKING)) return;
+    const engine::Callback<> announceAll = engine::Bind(this, [this] {
+        for (const Friend* each : GetFriendsWithStatus(EPlayerStatus::FRIEND_MATCHMAKING)) AnnounceChallenge(*each);
+    });
+    core::GlobalContext::GetService<meta::MenuActionService>()->ScheduleAction(
+        std::make_shared<meta::DelegatedMenuAction>(announceAll));
+}
+
 void FriendService::OnFriendStatusChanged(const FriendOnlineStatus& changed) {
     const Friend* const challenger = GetFriend(changed.friendTag);
-    const std::string& ownTag = LocalUser().playerTag;
-    if (!challenger || challenger->Tag() == ownTag) return;
-
-    const auto* const search = dynamic_cast<const FriendMatchmakingPlayerStatus*>(changed.status.get());
-    if (!search) {
-        if (changed.previousStatus->Type() != EPlayerStatus::FRIEND_MATCHMAKING) return;
+    if (!challenger || challenger->Tag() == LocalUser().playerTag) return;
+    if (changed.status->Type() == EPlayerStatus::FRIEND_MATCHMAKING) {
+        const bool isInMatch = GetModel<player::IGameState>()->State() == player::EGameStates::Match;
+        if (!isInMatch) AnnounceChallenge(*challenger);
+    } else if (changed.previousStatus->Type() == EPlayerStatus::FRIEND_MATCHMAKING) {
         for (const bool isOpenToAll : {false, true}) {
             GetSignal<ui::CancelIngameNotificationSignal>().Dispatch(
                 ui::NotificationId(ChallengeMessage(*challenger, isOpenToAll)));
         }
-        return;
     }
-    if (!search->IsChallenged(ownTag)) return;
-    GetSignal<ui::ShowIngameNotificationSignal>().Dispatch(
-        {.messageText = ChallengeMessage(*challenger, search->targetPlayerTag.empty()),
-         .titleText = LocalizedText("label_notification_challenge"),
-         .buttonText = LocalizedText("label_normal_fight"),
-         .notificationType = ui::ENotificationType::Challenge,
-         .callback = [tag = challenger->Tag()](meta::IngameNotification&) { ChallengeFriend(tag); },
-         .vibrationPreset = ui::VibrationPresets::ChallengePopup});
 }
 
 void AddFriendCommand(const std::string& tag, const std::string& friendToken) {

@@ -7,11 +7,16 @@
 #include "core/messaging/binding.h"
 #include "social/player_status.h"
 
+namespace quintara::player {
+enum class EGameStates;
+}
+
 namespace quintara::social {
 
 class Friend;
 
-// The player's friends, with what they are doing. A challenge by one of them shows as a banner.
+// The player's friends, with what they are doing. A challenge by one of them shows as a banner, which waits for the
+// menu during a match.
 class FriendService : public core::IService {
 public:
     FriendService();
@@ -30,6 +35,7 @@ public:
     void SendRemoveRequest(const std::string& tag) const;
 
 private:
+    void OnGameStateUpdated(player::EGameStates state);
     void OnFriendStatusChanged(const FriendOnlineStatus& changed);
 };
 

@@ -27,7 +27,7 @@ bool BlacklistEntry::HasFlag(ui::ENotificationType type) const {
 }
 
 void IngameNotificationConfig::Describe(engine::Description<IngameNotificationConfig>& d) {
-    d.Base<Asset>().Fields<&IngameNotificationConfig::blacklist>();
+    d.Base<Asset>().Fields<&IngameNotificationConfig::blacklist, &IngameNotificationConfig::otherDialogs>();
 }
 
 void IngameNotificationConfig::OnLoaded() {
@@ -36,9 +36,9 @@ void IngameNotificationConfig::OnLoaded() {
     }
 }
 
-const BlacklistEntry* IngameNotificationConfig::TryGetEntry(std::string_view dialogClass) const {
+const BlacklistEntry& IngameNotificationConfig::GetEntry(std::string_view dialogClass) const {
     const auto found = std::ranges::find(blacklist, dialogClass, &BlacklistEntry::target);
-    return found == blacklist.end() ? nullptr : &*found;
+    return found == blacklist.end() ? otherDialogs : *found;
 }
 
 }

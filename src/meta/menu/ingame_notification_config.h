@@ -31,16 +31,16 @@ struct BlacklistEntry {
     bool showCallbackButton = false;
 };
 
-// Over a dialog without an entry every banner appears, but without its button.
 class IngameNotificationConfig : public engine::Asset {
 public:
     static void Describe(engine::Description<IngameNotificationConfig>& d);
-    const BlacklistEntry* TryGetEntry(std::string_view dialogClass) const;  // or null
+    const BlacklistEntry& GetEntry(std::string_view dialogClass) const;
 
 private:
     void OnLoaded() override;  // throws for an entry that is not valid
 
     std::vector<BlacklistEntry> blacklist;
+    BlacklistEntry otherDialogs;  // serves those without an entry
 };
 
 }

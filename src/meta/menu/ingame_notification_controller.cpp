@@ -89,11 +89,10 @@ bool IngameNotificationController::MayShow(ui::IngameNotificationContext& contex
 
     const ui::DialogController* const dialogs = GetService<ui::DialogControllerService>()->Controller();
     const ui::ADialog* const dialog = dialogs ? dialogs->GetForegroundDialog() : nullptr;
-    const BlacklistEntry* const entry = dialog ? config->TryGetEntry(dialog->DialogType().Name()) : nullptr;
-    if (!entry || !entry->showCallbackButton) context.callback = nullptr;
-    if (!entry) return true;
+    const BlacklistEntry& entry = dialog ? config->GetEntry(dialog->DialogType().Name()) : BlacklistEntry();
+    if (!entry.showCallbackButton) context.callback = nullptr;
     const auto* const handler = dynamic_cast<const ui::INotificationHandler*>(dialog);
-    return handler ? handler->NotificationAllowed(context.notificationType) : entry->HasFlag(context.notificationType);
+    return handler ? handler->NotificationAllowed(context.notificationType) : entry.HasFlag(context.notificationType);
 }
 
 const NotificationSetupPreset& IngameNotificationController::GetPreset(ui::ENotificationType type) const {

@@ -1,6 +1,7 @@
 #include "meta/menu/ingame_notification_controller.h"
 #include "meta/menu/menu_test.h"
 #include "meta/profile/language_selection_dialog.h"
+#include "social/social_dialog.h"
 #include "ui/dialogs/notification_signals.h"
 
 namespace quintara::meta {
@@ -41,7 +42,7 @@ TEST_F(Banners, ThreeAppearOneAfterTheOtherAndTheRestWaits) {
     EXPECT_THAT(After(5), IsEmpty());
 }
 
-TEST_F(Banners, TheButtonCallsBackOnceAndOnlyWhereItIsAllowed) {
+TEST_F(Banners, TheButtonCallsBackOnceAlsoWhenItHadToWait) {
     int accepted = 0;
     Show("a", ENotificationType::Challenge, [&](auto&) { ++accepted; });
     Wait(1);
@@ -51,11 +52,13 @@ TEST_F(Banners, TheButtonCallsBackOnceAndOnlyWhereItIsAllowed) {
     EXPECT_THAT(After(0.5), IsEmpty());
 
     ui::OpenDialog(std::make_shared<LanguageSelectionDialogContext>());
+    ui::OpenDialog<social::SocialDialog>();
     Show("b", ENotificationType::Challenge, [&](auto&) { ++accepted; });
+    EXPECT_THAT(After(1), IsEmpty()) << "the friend list shows who challenges the player";
+    Back();
     EXPECT_THAT(After(1), ElementsAre("b"));
-    EXPECT_FALSE(Part("Accept").IsActive());
-    Tap(Part("Dismiss"));
-    EXPECT_THAT(After(0.3), IsEmpty());
+    Tap(Part("Accept"));
+    EXPECT_EQ(accepted, 2);
 }
 
 TEST_F(Banners, ACallbackGetsTheDataAndCanWaitUntilItsBannerHasSlidOut) {
