@@ -14,6 +14,7 @@
 #include "player/game_state.h"
 #include "social/clan.h"
 #include "social/friend_signals.h"
+#include "ui/dialogs/toast.h"
 
 namespace quintara::social {
 
@@ -25,7 +26,10 @@ namespace {
 core::IBrendixLogger& LinkLog() { return core::Logger<"QueryHandler">(); }
 
 template<class Action, class... A> void Schedule(A&&... arguments) {
-    GetService<meta::MenuActionService>()->ScheduleAction(std::make_shared<Action>(std::forward<A>(arguments)...));
+    const auto actions = GetService<meta::MenuActionService>();
+    const auto handle = actions->ScheduleAction(std::make_shared<Action>(std::forward<A>(arguments)...));
+    if (actions->GetActionState(handle) != meta::EMenuActionState::Scheduled) return;
+    core::GlobalContext::GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(LocalizedText("label_linkWaits_toast")));
 }
 
 std::optional<int> ReadNumber(std::string_view text) {

@@ -12,7 +12,9 @@
 #include "social/query_handlers.h"
 #include "social/replay_link.h"
 #include "social/sharing_service.h"
+#include "social/social_dialog.h"
 #include "social/url_manager.h"
+#include "ui/dialogs/toast.h"
 
 namespace quintara::social {
 namespace {
@@ -129,6 +131,19 @@ TEST_F(Links, ThatAreBrokenChangeNothing) {
     EXPECT_EQ(deck->heroDefinitionId, -1);
     EXPECT_EQ(deck->cards.GetCard(0)->Level(), 1);
     EXPECT_EQ(deck->cards.GetCard(1)->Level(), spell.category->GetMaxSpellLevel());
+}
+
+TEST_F(Links, ThatMustWaitForTheMapSaySo) {
+    int toasts = 0;
+    GetSignal<ui::ShowToastSignal>().AddListener(engine::Bind(&listener, [&](const ui::ToastVO&) { ++toasts; }));
+    const std::string link = "quintara://x/add_friend?tag=A&token=B";
+    UrlManager::Instance().OnOpenUrl(link);
+    EXPECT_EQ(toasts, 0);
+    ClosePopup();
+    ui::OpenDialog<SocialDialog>();
+    Wait(0.5);
+    UrlManager::Instance().OnOpenUrl(link);
+    EXPECT_EQ(toasts, 1);
 }
 
 TEST_F(Links, ThatStartTheGameHoldItUpForSecondsAtMost) {
