@@ -118,11 +118,13 @@ void FriendService::RemoveFriend(const Friend& removed) const {
 }
 
 void FriendService::SendRemoveRequest(const std::string& tag) const {
+    const auto onFailed = [](const std::exception& failure) {
+        core::Logger<FriendService>().LogError("Failed to remove friend: {0}", failure.what());
+        ui::ShowNotice("FriendService-RemoveFailed", LocalizedText("label_header_friends"),
+                       LocalizedText("label_failed_addFriend"));
+    };
     backend::RemoveFriendRequest::SendRequest(tag, true).Done([tag] { GetSignal<FriendRemovedSignal>().Dispatch(tag); },
-                                                              [](const std::exception& failure) {
-                                                                  core::Logger<FriendService>().LogError(
-                                                                      "Failed to remove friend: {0}", failure.what());
-                                                              });
+                                                              onFailed);
 }
 
 // Whoever challenged the player during the match, and waits still, is announced when the menu is idle again.
