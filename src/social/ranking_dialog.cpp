@@ -1,5 +1,6 @@
 #include "social/ranking_dialog.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "core/messaging/global_context.h"
@@ -44,8 +45,11 @@ void RankingDialog::OnContextChanged() {
     if (const auto* const context = GetContext<RankingDialogContext>()) SelectLeaderboard(context->leaderboardType);
 }
 
+// At first this is the country's, unless its button is hidden because all players come from the same one.
 void RankingDialog::OnBecomeVisible() {
-    SelectLeaderboard(currentSelection == ELeaderboardType::None ? ELeaderboardType::Local : currentSelection);
+    const auto isOffered = [](const RankingType& ranking) { return ranking.button->Object().IsActive(); };
+    const LeaderboardButton& first = *std::ranges::find_if(rankings, isOffered)->button;
+    SelectLeaderboard(currentSelection == ELeaderboardType::None ? first.Leaderboard() : currentSelection);
 }
 
 ALeaderboardWidgetController& RankingDialog::ControllerOf(ELeaderboardType leaderboard) const {

@@ -41,7 +41,7 @@ auto Players(int count) {
             score->heroDefinitionId = characters.at(i % characters.size())->Id();
             rows.push_back(std::make_shared<PlayerLeaderboardCellData>(score, false));
         }
-        Scoring& scoring = core::GlobalContext::GetModel<LeaderboardModel>()->GetOrAddScoring(ELeaderboardType::Local);
+        Scoring& scoring = core::GlobalContext::GetModel<LeaderboardModel>()->GetOrAddScoring(ELeaderboardType::Global);
         scoring.rows = rows;
         for (int i = 0; i < count; ++i) rows[i]->rank = i + i % 3;  // where they were the last time
         scoring.rankDelta.Serialize(rows);
