@@ -78,7 +78,8 @@ void BaseLeaderboardListCellRenderer::UpdateAnimator() {
 void BaseLeaderboardWidget::Describe(engine::Description<BaseLeaderboardWidget>& d) {
     using D = BaseLeaderboardWidget;
     d.Base<DynamicListWidget<std::shared_ptr<ALeaderboardCellData>, BaseLeaderboardListCellRenderer>>()
-        .Fields<&D::loadingGameObject, &D::noEntriesGameObject, &D::listContainer, &D::topRanks>()
+        .Fields<&D::loadingGameObject, &D::noEntriesGameObject, &D::failureGameObject, &D::listContainer,
+                &D::topRanks>()
         .Fields<&D::cellDelay, &D::cellsToDelay, &D::animateOnReopen>()
         .OptionalFields<&D::allOnTopGameObject>();
 }
@@ -135,13 +136,15 @@ void BaseLeaderboardWidget::ShowLoading() {
     ShowOverlays(true, 0);
 }
 
-void BaseLeaderboardWidget::ShowEmpty() {
+void BaseLeaderboardWidget::ShowFailure() {
     ShowLoading();
-    ShowOverlays(false, 0);
+    loadingGameObject->SetActive(false);
+    failureGameObject->SetActive(true);
 }
 
 void BaseLeaderboardWidget::ShowOverlays(bool isLoading, int entryCount) {
     loadingGameObject->SetActive(isLoading);
+    failureGameObject->SetActive(false);
     noEntriesGameObject->SetActive(!isLoading && entryCount == 0);
     listContainer->SetActive(entryCount > 0);
     if (allOnTopGameObject) allOnTopGameObject->SetActive(entryCount <= std::ssize(topRanks));
@@ -212,7 +215,7 @@ void ALeaderboardWidgetController::OnReceived(ELeaderboardType boardType, Leader
 
 void ALeaderboardWidgetController::OnFailed(ELeaderboardType boardType, bool hasTimedOut) {
     if (!EndRequest(boardType)) return;
-    Widget().ShowEmpty();
+    Widget().ShowFailure();
     if (!hasTimedOut) return;
     ui::ShowNotice("LeaderboardWidgetController-Exception", ui::LocalizedText(app::ErrorCodes::BackendTimeout.header),
                    ui::LocalizedText(app::ErrorCodes::BackendTimeout.description));

@@ -66,7 +66,7 @@ public:
 
     void SetScores(Scoring& scoring);
     void ShowLoading();
-    void ShowEmpty();
+    void ShowFailure();  // the entries could not be loaded
 
     std::ptrdiff_t EntryCount() const { return std::ssize(rows); }
     std::shared_ptr<ALeaderboardCellData> GetLastSelected() const { return lastSelected; }
@@ -87,7 +87,7 @@ private:
     engine::Routine BuildList();
     void FinishList();
 
-    engine::Ref<engine::SceneObject> loadingGameObject, noEntriesGameObject, listContainer;
+    engine::Ref<engine::SceneObject> loadingGameObject, noEntriesGameObject, failureGameObject, listContainer;
     engine::Ref<engine::SceneObject> allOnTopGameObject;  // shown when the first ranks hold everybody
     std::vector<engine::Ref<BaseLeaderboardListCellRenderer>> topRanks;
     float cellDelay = 0.05f;  // in seconds

@@ -9,6 +9,12 @@
 
 namespace quintara::social {
 
+static bool HasTimedOut(const std::exception& failure) {
+    const auto* const refusal = dynamic_cast<const backend::BackendException*>(&failure);
+    return refusal && (refusal->httpErrorCode == backend::EHttpErrorCode::TimeOut ||
+                       refusal->HasBackendErrorCode(backend::EBackendErrorCode::TimedOut));
+}
+
 template<class Row>
 static void Announce(ELeaderboardType boardType, engine::Promise<std::vector<std::shared_ptr<Row>>> request) {
     const auto announce = [](const LeaderboardResponse<Row>& response) {
@@ -21,9 +27,7 @@ static void Announce(ELeaderboardType boardType, engine::Promise<std::vector<std
         [=](const std::exception& failure) {
             core::Logger<LeaderboardService>().LogError("Error during {0} leaderboard request:\n{1}", boardType,
                                                         failure.what());
-            const bool hasTimedOut =
-                backend::BackendException::GetErrorCode(failure) == backend::EBackendErrorCode::TimedOut;
-            announce({.boardType = boardType, .error = failure.what(), .hasTimedOut = hasTimedOut});
+            announce({.boardType = boardType, .error = failure.what(), .hasTimedOut = HasTimedOut(failure)});
         });
 }
 

@@ -252,9 +252,14 @@ const ui::DialogSamples socialSamples = {
     ui::Sample<RankingDialog>("Full", Players(60)),
     ui::Sample<RankingDialog>("Clans", RankedClans(20), SelectClans),
     ui::Sample<RankingDialog>("FewClans", RankedClans(2), SelectClans),
+    ui::Sample<RankingDialog>("Empty", Players(60),
+                              [](RankingDialog& dialog) {
+                                  Scoring nobody(ELeaderboardType::Global);
+                                  dialog.Object().GetBelow<PlayerLeaderboardWidget>(false)->SetScores(nobody);
+                              }),
     ui::Sample<RankingDialog>(
-        "Empty", Players(60),
-        [](RankingDialog& dialog) { dialog.Object().GetBelow<PlayerLeaderboardWidget>(false)->ShowEmpty(); }),
+        "Failed", Players(60),
+        [](RankingDialog& dialog) { dialog.Object().GetBelow<PlayerLeaderboardWidget>(false)->ShowFailure(); }),
 };
 
 }

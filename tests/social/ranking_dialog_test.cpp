@@ -57,6 +57,19 @@ TEST_F(RankingScreen, ASecondChoiceIsAskedForWhenTheFirstIsAnswered) {
     EXPECT_THAT(texts, testing::Contains("Nobody stands here yet. Win a duel and lead the ranking!"));
 }
 
+TEST_F(RankingScreen, ThatCannotBeLoadedDoNotClaimToBeEmpty) {
+    RankingDialog& dialog = Open<RankingDialog>();
+    Current().network->intercept = [](const backend::HttpRequest&, backend::TransferResult& result) {
+        result.state = backend::TransferResult::EState::TimedOut;
+    };
+    dialog.SelectLeaderboard(Local);
+    RunUntil([&] { return !Current().popups.empty(); });
+    EXPECT_THAT(Current().popups, testing::ElementsAre("LeaderboardWidgetController-Exception"));
+    const auto texts = TextsBelow(dialog.Object());
+    EXPECT_THAT(texts, testing::Contains("The ranking could not be loaded. Please try again in a moment."));
+    EXPECT_THAT(texts, testing::Not(testing::Contains(testing::StartsWith("Nobody stands here yet."))));
+}
+
 TEST_F(RankingScreen, ThePlayerStandsWhereTheNewestScoreBelongs) {
     RankingDialog& dialog = Open<RankingDialog>();
     const auto model = core::GlobalContext::GetModel<LeaderboardModel>();
