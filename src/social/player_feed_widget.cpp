@@ -78,7 +78,10 @@ engine::Routine PlayerFeedWidget::FadeIn(engine::DateTime lastReadTime) {
     }
     UpdateList();
     Scroller().ScrollToBottom({});
-    for (currentTransitionIndex = 0; currentTransitionIndex < std::ssize(Entries()); ++currentTransitionIndex) {
+    currentTransitionIndex = 0;
+    // The layout shows the cells at the end of the list in a later frame.
+    co_await engine::Until([this] { return Layout().Model().IsLastCellVisible(); });
+    for (; currentTransitionIndex < std::ssize(Entries()); ++currentTransitionIndex) {
         FeedMessageData& entry = *Entries()[currentTransitionIndex];
         if (entry.state != EState::Hidden) continue;
         const bool isSeen = Layout().Model().IsCellVisible(currentTransitionIndex);

@@ -1,7 +1,5 @@
 #include "social/social_feed_service.h"
 
-#include <charconv>
-
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "meta/profile/player_name_helper.h"
@@ -20,16 +18,6 @@ using engine::Bind;
 
 static constexpr std::string_view timestampOptionKey = "socialfeed_readTimestamp";
 
-// Moments are stored as their ticks, with this bit for UTC.
-static constexpr std::int64_t utcBit = std::int64_t{1} << 62;
-
-static engine::DateTime ReadStoredTimestamp() {
-    const std::string text = GetService<player::UserStorageService>()->GetValue(timestampOptionKey, std::string());
-    std::int64_t ticks = 0;
-    std::from_chars(text.data(), text.data() + text.size(), ticks);
-    return engine::DateTime(ticks & (utcBit - 1));
-}
-
 static void ShowToast(std::string key) {
     GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::LocalizedText(std::move(key))));
 }
@@ -46,7 +34,8 @@ SocialFeedService::SocialFeedService()
 }
 
 void SocialFeedService::OnUserLoaded(const player::User& user) {
-    activityObserver.SetLastReadTimestamp(ReadStoredTimestamp());
+    activityObserver.SetLastReadTimestamp(
+        GetService<player::UserStorageService>()->GetValue(timestampOptionKey, engine::DateTime()));
     player::LocalUser().friends.SubscribeOnRemove(Bind<&SocialFeedService::OnFriendRemoved>(this));
     channels.Read(user.playerTag);  // what the player did before comes back, too
     channels.Open();
@@ -99,7 +88,7 @@ void SocialFeedService::ShareSpellDeck(const meta::SharedSpellDeck& deck) {
 
 void SocialFeedService::SetReadTimestamp(engine::DateTime time) {
     activityObserver.SetLastReadTimestamp(time);
-    GetService<player::UserStorageService>()->SetValue(timestampOptionKey, std::to_string(time.Ticks() | utcBit));
+    GetService<player::UserStorageService>()->SetValue(timestampOptionKey, time);
 }
 
 void SocialFeedService::SetReadtimestampToNow() { SetReadTimestamp(engine::The<engine::Clock>().UtcNow()); }

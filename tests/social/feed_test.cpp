@@ -293,6 +293,8 @@ TEST_F(DialogWithFeed, ShowsNewMessagesOnceAndLosesNone) {
     SocialDialog& dialog = Open<SocialDialog>();
     auto& feed = *dialog.Object().GetBelow<PlayerFeedWidget>(false);
     EXPECT_TRUE(feed.IsInTransition());
+    EXPECT_EQ(feed.Entries()[10]->state, FeedMessageData::EState::Visible) << "nobody sees it, so nobody waits for it";
+    EXPECT_EQ(feed.Entries().back()->state, FeedMessageData::EState::Hidden) << "its turn has not come";
     service->Feed().AddMessage(Message(20, "A", HeroUnlockPlayerFeedEvent{}));  // displaces the first one
     Frames(5 * 60);
     EXPECT_FALSE(feed.IsInTransition());
