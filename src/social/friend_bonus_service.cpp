@@ -62,7 +62,11 @@ void FriendBonusService::OnScoreChanged(int oldScore, int newScore) {
 void FriendBonusService::OnCooldownFinished() {
     const bool isEarned = rules::ReachedFriendBonusTier(Tiers(), Self().friendBonusScore.Value());
     if (isEarned && !Self().friendBonusCollected.Value()) return AnnounceCollectable();
-    backend::SendForUser(backend::routes.getUser, {}, {.onFailure = backend::EFailureHandler::Log});
+    Refresh();
+}
+
+void FriendBonusService::Refresh() {
+    backend::SendForUser(backend::routes.getUser, {}, {.onFailure = backend::EFailureHandler::Warn});
 }
 
 }

@@ -40,6 +40,7 @@ public:
 
     FriendBonusSnapshot GetCurrent() const;
     const FriendBonusTiers& Tiers() const;  // they change with the area
+    void Refresh();                         // asks the backend what the friends have won meanwhile
 
     player::Cooldown friendBonusCooldown{"FriendBonus-Cooldown"};  // until the end of the day
 

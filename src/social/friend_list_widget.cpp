@@ -265,7 +265,9 @@ void FriendListWidgetController::OnFriendRemoved(const std::shared_ptr<Friend>& 
 void FriendListWidgetController::OnUserUpdated(const player::User& user) {
     if (isBatchAddingFriends) return;
     Friends updated;
-    if (knownName != user.PlayerName() || knownScore != user.Score()->score.Value()) {
+    const bool isInOrder =
+        std::ranges::is_sorted(entries, std::greater(), [](const auto& row) { return row->Score(); });
+    if (knownName != user.PlayerName() || knownScore != user.Score()->score.Value() || !isInOrder) {
         updated.push_back(user.friendObject);
     }
     const Friends& friends = user.friends.Value();

@@ -3,6 +3,7 @@
 #include "meta/widgets/buttons.h"
 #include "meta/world/widgets/ktplay_button.h"
 #include "social/facebook_signals.h"
+#include "social/friend_bonus_service.h"
 #include "social/friend_bonus_widget.h"
 #include "social/friend_list_widget.h"
 #include "social/friend_service.h"
@@ -37,6 +38,7 @@ void SocialDialog::OnOpen() {
     feedWidget->SetFeed(service->Feed());
     feedWidget->FadeInNewMessages(service->ActivityObserver().LastReadTimestamp());
     service->SetReadtimestampToNow();
+    GetService<FriendBonusService>()->Refresh();
 }
 
 void SocialDialog::OnClose() {

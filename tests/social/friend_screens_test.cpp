@@ -28,9 +28,8 @@ struct FriendScreens : meta::DialogDevices {
 
 TEST_F(FriendScreens, TheListRanksThePlayerAmongTheFriendsOfTheMoment) {
     Frames(120);  // until the chat has asked the server for the friends, who are none
-    LocalUser().Score()->score.SetValue(50);
     const auto best = AddFriend("best", 90);
-    AddFriend("last", 10);
+    AddFriend("last", -10);
     auto& list = *Open<SocialDialog>().Object().GetBelow<FriendListWidget>(false);
     Frames(60);
     EXPECT_THAT(Tags(list), ElementsAre("best", "self", "last"));
