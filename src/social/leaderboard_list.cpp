@@ -165,9 +165,9 @@ void BaseLeaderboardWidget::FinishList() {
     if (Entries().size() < listedRows.size()) SetEntries(listedRows);
 }
 
-void BaseLeaderboardWidget::ScrollTo(const std::string& tag) {
+void BaseLeaderboardWidget::ScrollTo(const std::string& tag, const ui::ScrollParams& params) {
     FinishList();
-    Focus([&](const ALeaderboardCellData& row) { return row.Tag() == tag; }, {});
+    Focus([&](const ALeaderboardCellData& row) { return row.Tag() == tag; }, params);
 }
 
 void ALeaderboardWidgetController::Describe(engine::Description<ALeaderboardWidgetController>& d) {
@@ -193,6 +193,11 @@ void ALeaderboardWidgetController::RequestLeaderboard(ELeaderboardType boardType
     requested = boardType;
     scoring.rankDelta.Deserialize();
     GetService<LeaderboardService>()->RequestLeaderboardUpdate(boardType, highscoreEntries, Country(boardType));
+}
+
+void ALeaderboardWidgetController::SelectEntry(const std::string& tag, float duration) {
+    if (tag.empty()) return Widget().ClearSelection();
+    Widget().ScrollTo(tag, {.duration = duration, .ease = engine::Ease::Linear});
 }
 
 // Whether the player waits for this leaderboard.

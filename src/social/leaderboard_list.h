@@ -70,7 +70,8 @@ public:
 
     std::ptrdiff_t EntryCount() const { return std::ssize(rows); }
     std::shared_ptr<ALeaderboardCellData> GetLastSelected() const { return lastSelected; }
-    void ScrollTo(const std::string& tag);  // at once; does nothing when the entry is not in the list
+    void ClearSelection() { lastSelected = nullptr; }
+    void ScrollTo(const std::string& tag, const ui::ScrollParams& params);  // nothing when it is not in the list
 
 protected:
     void InitializeWidget() override;
@@ -107,7 +108,8 @@ public:
     static void Describe(engine::Description<ALeaderboardWidgetController>& d);
 
     void SetBoards(std::vector<ELeaderboardType> boardTypes) { boards = std::move(boardTypes); }
-    void RequestLeaderboard(ELeaderboardType boardType);  // shows it when it is there
+    void RequestLeaderboard(ELeaderboardType boardType);       // shows it when it is there
+    void SelectEntry(const std::string& tag, float duration);  // scrolls to it in so many seconds; empty: to none
 
 protected:
     void RegisterAtWidget(BaseLeaderboardWidget& widget) override;

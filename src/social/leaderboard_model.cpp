@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cstdio>
 #include <sstream>
 
 #include "core/collections/dictionary_tools.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "engine/text.h"
 #include "engine/time.h"
 #include "engine/world.h"
 #include "player/user_storage_service.h"
@@ -17,6 +19,16 @@ using core::GlobalContext::GetService;
 
 static core::IBrendixLogger& RankLog() { return core::Logger<RankDeltaScoring>(); }
 
+static constexpr std::string_view timestampFormat = "{0:MM/dd/yyyy HH:mm:ss}";
+
+// The smallest moment when the text is none.
+static engine::DateTime ParseTimestamp(const std::string& text) {
+    int month = 0, day = 0, year = 0, hour = 0, minute = 0, second = 0;
+    std::sscanf(text.c_str(), "%2d/%2d/%4d %2d:%2d:%2d", &month, &day, &year, &hour, &minute, &second);
+    const auto moment = engine::DateTime::FromParts(year, month, day, hour, minute, second);
+    return engine::Format(timestampFormat, moment) == text ? moment : engine::DateTime();
+}
+
 // Stored as "TAG:1,OTHER:2".
 void RankDeltaScoring::Serialize(const LeaderboardRows& rows) {
     std::string text;
@@ -26,14 +38,17 @@ void RankDeltaScoring::Serialize(const LeaderboardRows& rows) {
     }
     const auto storage = GetService<player::UserStorageService>();
     storage->SetValue(Key(), text);
-    storage->SetValue(Key() + "_timestamp", engine::The<engine::Clock>().UtcNow());
+    storage->SetValue(Key() + "_timestamp", engine::Format(timestampFormat, engine::The<engine::Clock>().UtcNow()));
     isSerialized = true;
     RankLog().LogDebug("{0} ranks serialized!", LeaderboardType::NameOf(boardType));
 }
 
 void RankDeltaScoring::Deserialize() {
     ranks.clear();
-    std::istringstream text(GetService<player::UserStorageService>()->GetValue(Key(), std::string()));
+    const auto storage = GetService<player::UserStorageService>();
+    const std::string storedAt = storage->GetValue(Key() + "_timestamp", std::string());
+    timestamp = storedAt.empty() ? engine::The<engine::Clock>().UtcNow() : ParseTimestamp(storedAt);
+    std::istringstream text(storage->GetValue(Key(), std::string()));
     for (std::string entry; std::getline(text, entry, ',');) {
         const std::size_t colon = entry.find(':');
         if (colon == std::string::npos) continue;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/messaging/binding.h"
+#include "engine/time.h"
 #include "social/player_score.h"
 
 namespace quintara::social {
@@ -34,15 +35,20 @@ public:
     void Deserialize();
     bool Serialized() const { return isSerialized; }  // by this instance
 
+    engine::DateTime Timestamp() const { return timestamp; }  // when the ranks were stored; that of reading when never
+    bool Loaded() const { return timestamp != engine::DateTime(); }
+    int Count() const { return static_cast<int>(ranks.size()); }
     bool HasValue() const { return !ranks.empty(); }
-    int GetRank(const std::string& tag) const;             // 0 for one that is not remembered
-    int GetDelta(const std::string& tag, int rank) const;  // as `rankDelta` of a row
+    int GetRank(const std::string& tag) const;                                     // 0 for one that is not remembered
+    int GetDelta(const std::string& tag, int rank) const;                          // as `rankDelta` of a row
+    void UpdateRankDelta(const std::string& tag, int rank) { ranks[tag] = rank; }  // stores nothing
 
 private:
     std::string Key() const { return "ranks_" + LeaderboardType::NameOf(boardType); }
 
     ELeaderboardType boardType;
     std::map<std::string, int> ranks;
+    engine::DateTime timestamp;
     bool isSerialized = false;
 };
 

@@ -88,7 +88,7 @@ void RankingDialog::RecoverState(const std::any& state) {
     const auto* const saved = std::any_cast<SerializedState>(&state);
     if (!saved || saved->lastSelected.empty()) return;
     SelectLeaderboard(saved->leaderboard);
-    ControllerOf(saved->leaderboard).Widget().ScrollTo(saved->lastSelected);
+    ControllerOf(saved->leaderboard).SelectEntry(saved->lastSelected, 0);
 }
 
 }

@@ -11,6 +11,7 @@
 #include "player/area_signals.h"
 #include "replays/replay_storage_service.h"
 #include "social/feed_message_batchers.h"
+#include "social/player_feed_chat_handler.h"
 #include "social/player_feed_details.h"
 #include "social/player_feed_texts.h"
 #include "social/player_feed_widget.h"
@@ -240,6 +241,18 @@ TEST_F(SocialFeed, PublishesWhatThePlayerDoes) {
     ASSERT_EQ(service->Feed().Messages().size(), 1u) << "the echo is no second message";
     EXPECT_EQ(service->Feed().Messages().front()->GetEvent<AreaUnlockPlayerFeedEvent>()->areaDefinitionId, 2);
     EXPECT_EQ(service->ActivityObserver().UnreadMessageCount(), 0);
+}
+
+TEST_F(SocialFeed, CanBePublishedOnAnotherChannel) {
+    PlayerFeedChatHandler handler(service->Feed());
+    const auto message = Message(0, "ME", HeroUnlockPlayerFeedEvent{});
+    handler.SendMessage(*message);
+    handler.Connect("Party");
+    handler.SendMessage(*message);
+    handler.Disconnect();
+    handler.SendMessage(*message);
+    EXPECT_EQ(chat->channels.at("Party").published.size(), 1u);
+    EXPECT_TRUE(chat->left.contains("Party"));
 }
 
 using DialogWithFeed = meta::DialogDevices;

@@ -100,17 +100,28 @@ TEST_F(RankingScreen, RememberWhoHasMoved) {
     RankDeltaScoring memory(Global);
     memory.Serialize(Rows({{"A", 1}, {"B", 5}}));
     EXPECT_FALSE(memory.HasValue()) << "changes are told from what was read";
+    EXPECT_FALSE(memory.Loaded());
     memory.Deserialize();
+    EXPECT_EQ(memory.Count(), 2);
     EXPECT_EQ(memory.GetDelta("B", 3), -1);
     EXPECT_EQ(memory.GetDelta("B", 5), 0);
     EXPECT_EQ(memory.GetDelta("B", 9), 1);
     EXPECT_EQ(memory.GetDelta("NEW", 9), -1);
 
-    core::GlobalContext::GetService<player::UserStorageService>()->SetValue("ranks_global", "A:1,A:5,B:x,C:2:7,,D:4");
+    const auto storage = core::GlobalContext::GetService<player::UserStorageService>();
+    storage->SetValue("ranks_global", "A:1,A:5,B:x,C:2:7,,D:4");
+    storage->SetValue("ranks_global_timestamp", "03/01/2024 12:05:00");
     memory.Deserialize();
+    EXPECT_EQ(memory.Timestamp(), engine::DateTime::FromParts(2024, 3, 1, 12, 5));
     EXPECT_EQ(memory.GetRank("A"), 1);
     EXPECT_EQ(memory.GetRank("B"), 0);
     EXPECT_EQ(memory.GetRank("C"), 0);
+    EXPECT_EQ(memory.GetRank("D"), 4);
+    memory.UpdateRankDelta("D", 7);
+    EXPECT_EQ(memory.GetRank("D"), 7);
+    storage->SetValue("ranks_global_timestamp", "99/99/2024 soon");
+    memory.Deserialize();
+    EXPECT_FALSE(memory.Loaded());
     EXPECT_EQ(memory.GetRank("D"), 4);
 }
 
