@@ -39,7 +39,7 @@ private:
     engine::Ref<engine::SceneObject> limitationBadge;
 
     const std::shared_ptr<ui::LocalizedTimerWithUnits> cooldown =
-        std::make_shared<ui::LocalizedTimerWithUnits>(engine::TimeSpan(), 2);
+        std::make_shared<ui::LocalizedTimerWithUnits>(engine::TimeSpan(), 3);
     SharedEvent event;
     engine::Callback<SharedEvent> clickCallback;
 };
