@@ -28,6 +28,8 @@ void WorldMapTabPanel::Describe(engine::Description<WorldMapTabPanel>& d) {
 void WorldMapTabPanel::InitializeWidget() {
     using D = WorldMapTabPanel;
     MainDialogTabPanel::InitializeWidget();
+    SetBanderole({});  // the map and the view of an event use the whole height
+    currencyBar = {.isVisible = false};
     auto* const world = worldWidget->Object().Get<engine::Image>();
     engine::LoadSpriteLater(worldPicture, Bind(world, [world](const engine::Sprite& sprite) {
                                 world->SetSprite(sprite);
@@ -117,8 +119,6 @@ void WorldMapTabPanel::OnEventPassChanged(bool hasPass) {
 void WorldMapTabPanel::FocusEvent(const SharedEvent& event, bool disableTransition) {
     if (event->state.Status() == EEventStatus::Dead) return;
     focusedEvent = event;
-    SetBanderole({});  // the view has a title of its own
-    GetSignal<ui::HideBanderoleSignal>().Dispatch();
     ScrollTo(worldWidget->GetMarker(*event));
     eventWidgetController->Show(false);
     eventWidgetController->SetEvent(event, disableTransition);
@@ -127,8 +127,6 @@ void WorldMapTabPanel::FocusEvent(const SharedEvent& event, bool disableTransiti
 void WorldMapTabPanel::ClearFocus() {
     focusedEvent = nullptr;
     eventWidgetController->Hide(true);
-    SetBanderole(ui::BanderoleContext::Titled(TitleKey()));
-    if (GetMainDialog().IsTabOpened(TabType())) GetSignal<ui::ShowBanderoleSignal>().Dispatch(Banderole());
 }
 
 std::any WorldMapTabPanel::SerializeState() { return focusedEvent ? std::any(focusedEvent->uid) : std::any(); }

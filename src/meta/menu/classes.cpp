@@ -5,6 +5,7 @@
 #include "meta/menu/ingame_notification_controller.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/menu/main_dialog_layouter.h"
+#include "meta/menu/main_dialog_top_bar.h"
 #include "meta/menu/main_menu_context.h"
 #include "meta/menu/menu_action_service.h"
 #include "meta/menu/menu_debuggers.h"
@@ -29,7 +30,7 @@ struct MenuServicesConfig : engine::WithoutFields<MenuServicesConfig, core::ACon
 void RegisterMenuClasses() {
     engine::Classes::Register<MenuServicesConfig>();
     engine::Classes::Register<MainMenuContextComponent, SceneLoadingCurtain>();
-    engine::Classes::Register<MainDialog, MainDialogLayouter, LocalizedTabPanel>();
+    engine::Classes::Register<MainDialog, MainDialogLayouter, MainDialogTopBar, LocalizedTabPanel>();
     engine::Classes::Register<FriendOnlineCounterController, ClanOnlineCounterController>();
     engine::Classes::Register<TopHudSorter, BanderoleController, SimpleTabBanderole, AreaTabBanderole>();
     engine::Classes::Register<CurrencyBarWidget, CurrencyBarWidgetController>();

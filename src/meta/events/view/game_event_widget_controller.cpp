@@ -144,7 +144,7 @@ void GameEventWidgetController::CollectReward(const SharedEvent& event, const Ev
 }
 
 void GameEventWidgetController::ShowCurrencyFlow(const Reward& reward, engine::Vector2 position) {
-    GetSignal<ui::UpdateCurrencyBarSignal>().Dispatch(ui::CurrencyBarContext{.isVisible = true}, false);
+    GetSignal<ui::UpdateCurrencyBarSignal>().Dispatch(ui::CurrencyBarContext{.isVisible = true, .autoHide = 3}, false);
     GetSignal<AnimateCurrencyCollectionSignal>().Dispatch(RewardHelper::CreateRewardFlowAnimation(reward, position));
 }
 
