@@ -6,15 +6,15 @@
 
 namespace quintara::social {
 
-static auto Chat() { return core::GlobalContext::GetModel<IChatModel>(); }
+static auto FeedChat() { return core::GlobalContext::GetModel<IChatModel>(); }
 
 void PlayerFeedChatHandler::Connect(const std::string& channelName) {
-    if (!IsConnected()) sendChannel = &Chat()->SubscribeToChannel(channelName, *this, 0);
+    if (!IsConnected()) sendChannel = &FeedChat()->SubscribeToChannel(channelName, *this, 0);
 }
 
 void PlayerFeedChatHandler::Disconnect() {
     if (!IsConnected()) return;
-    Chat()->UnsubscribeFromChannel(sendChannel->Name(), *this);
+    FeedChat()->UnsubscribeFromChannel(sendChannel->Name(), *this);
     sendChannel = nullptr;
 }
 

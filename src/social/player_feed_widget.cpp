@@ -80,7 +80,8 @@ engine::Routine PlayerFeedWidget::FadeIn(engine::DateTime lastReadTime) {
     Scroller().ScrollToBottom({});
     currentTransitionIndex = 0;
     // The layout shows the cells at the end of the list in a later frame.
-    co_await engine::Until([this] { return Layout().Model().IsLastCellVisible(); });
+    const auto isAtEnd = [this] { return Layout().Model().IsLastCellVisible(); };
+    co_await engine::Until(isAtEnd);
     for (; currentTransitionIndex < std::ssize(Entries()); ++currentTransitionIndex) {
         FeedMessageData& entry = *Entries()[currentTransitionIndex];
         if (entry.state != EState::Hidden) continue;
