@@ -2,6 +2,7 @@
 
 #include "engine/ui/finger.h"
 #include "engine/ui/input/page_scroller.h"
+#include "engine/ui/layout/layout_groups.h"
 
 namespace quintara::engine {
 namespace {
@@ -98,6 +99,12 @@ TEST_F(ScrollViewTest, ScrollsToAPositionOrAnObject) {
     view.Stop();
     world.Frames(30);
     EXPECT_EQ(done, "now later ");
+}
+
+TEST_F(ScrollViewTest, FindsAnObjectThatItsLayoutHasNotPlacedYet) {
+    content.Add<VerticalLayoutGroup>();
+    for (const char* name : {"first", "second", "last"}) AddPanel(name, {0, 0, 400, 400}, &content);
+    EXPECT_FLOAT_EQ(view.PositionOf(content.Children().back()->GetTransform()).y, 0.2f);
 }
 
 TEST_F(ScrollViewTest, MovesOnlyInTheDirectionsThatItScrolls) {

@@ -124,6 +124,7 @@ Vector2 ScrollView::PositionOf(Vector3 worldPoint) const {
 }
 
 Vector2 ScrollView::PositionOf(const Transform& target) const {
+    if (content) RebuildNow(content->Object());  // a new target has no place yet
     return PositionOf(target.LocalToWorld().Point(target.LocalRect().Center()));
 }
 

@@ -49,7 +49,6 @@ void HeroSelectionTabPanel::InitializeWidget() {
     GetSignal<match::SpellUpgradedSignal>().AddListener(engine::Bind(this, updateBadge));
     GetSignal<player::SpellDeckUpdatedSignal>().AddListener(engine::Bind(this, updateBadge));
     OnUserUpdated(player::LocalUser());
-    heroList->ScrollToActiveHero(0);
 }
 
 void HeroSelectionTabPanel::SetupTabBarButton(ui::TabBarButton& button) {
@@ -61,6 +60,7 @@ void HeroSelectionTabPanel::SetupTabBarButton(ui::TabBarButton& button) {
 void HeroSelectionTabPanel::OnBecomeVisible() {
     MainDialogTabPanel::OnBecomeVisible();
     heroList->UpdateList();
+    if (!std::exchange(showsActiveHero, true)) heroList->ScrollToActiveHero(0);  // earlier the list has no size
 }
 
 void HeroSelectionTabPanel::OnBecomeFocused() {

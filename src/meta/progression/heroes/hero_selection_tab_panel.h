@@ -42,6 +42,7 @@ private:
     engine::Ref<TextTooltipWidget> teamBonusTooltip;
 
     engine::Ref<ui::BadgeTabBarButton> tabButton;
+    bool showsActiveHero = false;  // the list has been scrolled to him
 };
 
 }
