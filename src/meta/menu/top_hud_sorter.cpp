@@ -13,10 +13,12 @@ void TopHudSorter::OnCreated() {
 
 void TopHudSorter::OnBarUpdated(const std::optional<ui::CurrencyBarContext>& context, bool) {
     constexpr int aboveDialog = 200;  // over the dialog's own canvases, and under the coins that fly to the bar
-    if (!context || context->isDimmed) return;
+    if (!context) return;
     const auto* const dialogs = core::GlobalContext::GetService<ui::DialogControllerService>()->Controller();
     const ui::ADialog* const dialog = dialogs ? dialogs->GetForegroundDialog() : nullptr;
     if (!dialog) return;
+    const bool wantsDimmedBar = dialog->IsFullscreen() && context->isVisible == true;  // it would hide the bar
+    if (context->isDimmed && !wantsDimmedBar) return;
     Object().Get<engine::Canvas>()->SetSorting({engine::ESortingLayer::UI, dialog->GetSorting().order + aboveDialog});
 }
 

@@ -7,8 +7,7 @@
 
 namespace quintara::meta {
 
-// Keeps the canvas beside it just above the dialog that shows the top HUD. A dialog that only dims the HUD lies over
-// it.
+// Keeps the canvas beside it just above the dialog that shows the top HUD. A popup that only dims the HUD lies over it.
 class TopHudSorter : public engine::WithoutFields<TopHudSorter, engine::Component> {
 protected:
     void OnCreated() override;

@@ -7,6 +7,8 @@
 #include "meta/shop/currency_definition.h"
 #include "meta/shop/shop_content_service.h"
 #include "meta/widgets/buttons.h"
+#include "meta/widgets/emote_anchor.h"
+#include "player/emotes.h"
 
 namespace quintara::meta {
 
@@ -31,6 +33,13 @@ std::shared_ptr<VisitShopContext> VisitShopContext::ForCurrency(const CurrencyDe
     return context;
 }
 
+std::shared_ptr<VisitShopContext> VisitShopContext::ForEmote(const player::CharacterDefinition& hero,
+                                                             const player::EmoteDefinition& emote) {
+    const auto context = ForPackage(player::ERewardType::EMOTE, EmoteSelector(&hero, &emote));
+    context->emote = &emote;
+    return context;
+}
+
 std::shared_ptr<VisitShopContext> VisitShopContext::ForEventPass(engine::TimeSpan minimalTime,
                                                                  const std::string& messageKey) {
     const auto context = ForPackage(player::ERewardType::EVENT_PASS, EventPassSelector(minimalTime));
@@ -47,8 +56,8 @@ void VisitShopDialog::RewardTypeEntry::Describe(engine::Description<RewardTypeEn
 void VisitShopDialog::Describe(engine::Description<VisitShopDialog>& d) {
     using D = VisitShopDialog;
     d.Base<ADialog>()
-        .Fields<&D::entries, &D::fallbackVisuals, &D::headerTxt, &D::descriptionTxt, &D::visitShopButton,
-                &D::cancelButton>();
+        .Fields<&D::entries, &D::fallbackVisuals, &D::emoteAnchor, &D::headerTxt, &D::descriptionTxt,
+                &D::visitShopButton, &D::cancelButton>();
 }
 
 void VisitShopDialog::InitializeView() {
@@ -72,6 +81,7 @@ void VisitShopDialog::OnContextChanged() {
         textOr(context->messageText, isKnown ? entry->messageKey : "label_msg_default_visitShopDialog"));
     for (const RewardTypeEntry& each : entries) each.visuals->SetActive(isKnown && &each == &*entry);
     fallbackVisuals->SetActive(!isKnown);
+    if (context->emote) emoteAnchor->SetEmote("VisitShopDialog", context->emote->prefab, true);
 }
 
 void VisitShopDialog::OnShopDestination() {

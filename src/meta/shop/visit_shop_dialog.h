@@ -9,6 +9,7 @@
 
 namespace quintara::meta {
 
+class EmoteAnchor;
 class LabelButton;
 class VisitShopDialog;
 
@@ -17,10 +18,13 @@ struct VisitShopContext : ui::DialogContext<VisitShopDialog> {
     // The best package of those that the selector picks, and otherwise the part of the shop that sells the type.
     static std::shared_ptr<VisitShopContext> ForPackage(player::ERewardType type, ShopPackageSelector selector);
     static std::shared_ptr<VisitShopContext> ForCurrency(const CurrencyDefinition& currency, int missingAmount);
+    static std::shared_ptr<VisitShopContext> ForEmote(const player::CharacterDefinition& hero,
+                                                      const player::EmoteDefinition& emote);
     static std::shared_ptr<VisitShopContext> ForEventPass(engine::TimeSpan minimalTime, const std::string& messageKey);
 
     player::ERewardType rewardType = player::ERewardType::NONE;
-    ui::SharedText headerText, messageText;  // without these the texts are those of the type
+    const player::EmoteDefinition* emote = nullptr;  // if that is what he lacks
+    ui::SharedText headerText, messageText;          // without these the texts are those of the type
     std::string buttonKey = "button_gotoShop_currencyDialog";
     engine::Callback<> showDestination;
 };
@@ -47,6 +51,7 @@ private:
 
     std::vector<RewardTypeEntry> entries;
     engine::Ref<engine::SceneObject> fallbackVisuals;
+    engine::Ref<EmoteAnchor> emoteAnchor;
     engine::Ref<ui::LocalizedTextComponent> headerTxt, descriptionTxt;
     engine::Ref<LabelButton> visitShopButton, cancelButton;
 };

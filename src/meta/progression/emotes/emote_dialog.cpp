@@ -72,6 +72,8 @@ void EmoteDialog::Describe(engine::Description<EmoteDialog>& d) {
 }
 
 void EmoteDialog::InitializeView() {
+    banderole = ui::BanderoleContext::Titled("label_banderole_emoteDialog");
+    currencyBar = {.isVisible = true};
     collectionWidget->clickCallback = Bind<&EmoteDialog::OnCollectionEmoteSelected>(this);
     deckWidget->clickCallback = Bind<&EmoteDialog::OnDeckEmoteSelected>(this);
     skinsButton->OnClick.Add(Bind<&EmoteDialog::OnSkins>(this));
@@ -177,8 +179,7 @@ void EmoteDialog::OnLockedEmoteSelected(const EmoteCollectionCellData& cell) {
     collectionWidget->ClearSelection();
     lockedEmote = cell.emote;
     if (cell.isPurchasable) {
-        return ui::OpenDialog(VisitShopContext::ForPackage(player::ERewardType::EMOTE,
-                                                           EmoteSelector(&hero->Definition(), cell.emote->definition)));
+        return ui::OpenDialog(VisitShopContext::ForEmote(hero->Definition(), *cell.emote->definition));
     }
     GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::LocalizedText("label_lockedEmote_emoteDialog")));
 }

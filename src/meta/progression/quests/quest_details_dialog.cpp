@@ -59,7 +59,6 @@ void QuestDetailsDialog::Describe(engine::Description<QuestDetailsDialog>& d) {
 
 void QuestDetailsDialog::InitializeView() {
     currencyBar = ui::CurrencyBarContext{.isVisible = true, .isDimmed = true};
-    banderole = ui::BanderoleContext::Dimmed();
     slotListWidget->OnSlotSelected.Add(engine::Bind<&QuestDetailsDialog::OnSlotSelected>(this));
     heroSelectionWidget->OnHeroClicked.Add(engine::Bind<&QuestDetailsDialog::OnHeroClicked>(this));
     autoFillButton->AddListener(engine::Bind<&QuestDetailsDialog::OnAutoFill>(this));

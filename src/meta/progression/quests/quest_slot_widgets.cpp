@@ -33,6 +33,7 @@ void QuestHeroSlotWidget::SetSlot(const QuestSlot& newSlot) {
 
 void QuestHeroSlotWidget::SetHero(player::Hero* hero) {
     slot.assignedHero = hero;
+    if (backgroundIcon) backgroundIcon->Object().SetActive(slot.manaType && !hero);
     animator->SetBool("IsFilled", hero != nullptr);
     if (!hero) return heroAnchor->Clear();  // the texts are hidden with the figure
     if (heroNameTxt) heroNameTxt->SetKey(hero->Definition().details.characterName);
