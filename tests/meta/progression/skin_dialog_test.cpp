@@ -7,6 +7,7 @@ namespace quintara::meta {
 namespace {
 
 using testing::Contains;
+using testing::Not;
 
 // A hero with one fragment of a skin, and silk for some more.
 struct Wardrobe : DialogDevices {
@@ -73,6 +74,15 @@ TEST_F(Wardrobe, TheWholeSkinIsBoughtAfterAQuestionAndStaysOn) {
     Restart();
     Login();
     EXPECT_TRUE(Skin().IsActive());
+}
+
+TEST_F(Wardrobe, OffersNothingToALockedHero) {
+    const auto& heroes = player::LocalUser().heroStorage.GetHeroes();
+    player::Hero& locked = **std::ranges::find_if(heroes, [](const auto& hero) { return hero->IsLocked(); });
+    const SkinDialog& dialog = Open<SkinDialog>(std::make_shared<SkinDialogContext>(locked));
+    const auto texts = TextsBelow(dialog.Object());
+    EXPECT_THAT(texts, Contains("Unlock this hero first."));
+    for (const char* offer : {"One fragment", "0/0"}) EXPECT_THAT(texts, Not(Contains(offer)));
 }
 
 }

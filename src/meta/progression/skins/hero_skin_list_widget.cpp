@@ -40,7 +40,9 @@ void HeroSkinCell::SetSkin(HeroSkin& newSkin) {
 }
 
 void HeroSkinCell::UpdateUI() {
-    fragmentsTxt->SetKey("label_fragments_skinCell", skin->fragments, skin->Definition()->requiredFragments);
+    const int required = skin->Definition()->requiredFragments;
+    fragmentsTxt->SetKey("label_fragments_skinCell", skin->fragments, required);
+    fragmentsTxt->Object().SetActive(required > 0);  // a hero's first skin comes with him
     animator->SetInteger("State", static_cast<int>(skin->GetState()));
     UpdateNotifications();
 }

@@ -34,7 +34,8 @@ void SkinCreatorWidget::SetCreator(const player::SkinCreatorDefinition* creator)
 void SkinDetailsWidget::Describe(engine::Description<SkinDetailsWidget>& d) {
     using D = SkinDetailsWidget;
     d.Base<AWidget>()
-        .Fields<&D::heroNameTxt, &D::skinNameTxt, &D::rarityTxt, &D::descriptionTxt, &D::fragmentsTxt>()
+        .Fields<&D::heroNameTxt, &D::skinNameTxt, &D::rarityTxt, &D::descriptionTxt, &D::fragmentsTxt,
+                &D::notFoundTxt>()
         .Fields<&D::selectButton, &D::buyFragmentButton, &D::buyAllButton, &D::heroAnchor, &D::animator>()
         .Fields<&D::creatorWidget, &D::notFoundMaterial>()
         .OptionalFields<&D::defaultMaterial>();
@@ -73,10 +74,13 @@ void SkinDetailsWidget::ApplySkinValues() {
 
 void SkinDetailsWidget::SetState(ESkinStates state) {
     heroAnchor->SetMaterial(state == ESkinStates::NotFound ? notFoundMaterial : defaultMaterial);
+    const bool isHeroLocked = skin->Hero()->IsLocked();
+    notFoundTxt->SetKey(isHeroLocked ? "label_lockedHero_skinDialog" : "label_notFound_skinDialog");
+    buyFragmentButton->SetVisible(!isHeroLocked);
     buyFragmentButton->SetPurchaseable(skin->CanFragmentsBePurchased());
     const std::int64_t fullPrice = std::int64_t{skin->RemainingFragments()} * skin->Definition()->pricePerFragment;
     const int credits = core::GlobalContext::GetService<CurrencyService>()->GetPlayerCredits();
-    buyAllButton->SetVisible(!skin->isUnlocked && fullPrice <= credits);
+    buyAllButton->SetVisible(!isHeroLocked && !skin->isUnlocked && fullPrice <= credits);
     animator->SetInteger("State", static_cast<int>(state));
 }
 

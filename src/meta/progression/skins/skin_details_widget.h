@@ -68,7 +68,8 @@ private:
     void OnBuyFragment();
     void OnBuyAll();
 
-    engine::Ref<ui::LocalizedTextComponent> heroNameTxt, skinNameTxt, rarityTxt, descriptionTxt, fragmentsTxt;
+    engine::Ref<ui::LocalizedTextComponent> heroNameTxt, skinNameTxt, rarityTxt, descriptionTxt, fragmentsTxt,
+        notFoundTxt;
     engine::Ref<LabelButton> selectButton;
     engine::Ref<LabelWithCurrencyButton> buyFragmentButton;
     engine::Ref<ui::BaseButton> buyAllButton;
