@@ -2,12 +2,26 @@
 
 #include "meta/profile/dialog_devices.h"
 #include "meta/profile/language_selection_dialog.h"
+#include "meta/progression/spells/spell_notifications.h"
+#include "platform/notifications/notification_service.h"
 #include "player/game_state.h"
 
 namespace quintara::meta {
 namespace {
 
 using SpellTree = DialogDevices;
+
+TEST_F(SpellTree, BadgesOfTheDeckComeAfterItsCards) {
+    const auto& spell = player::LocalUser().ActiveHero().ActiveDeck().DeckSlots().front().spell;
+    core::GlobalContext::GetService<platform::NotificationService>()->AddNotification(
+        platform::ENotificationEvents::SpellUpgrade, spell->SpellSlotDefinitionId());
+    ui::OpenDialog<SpellTreeDialog>();
+    const auto badges = [] { return Front().Object().GetAllBelow<SpellNotificationOverlay>(false).size(); };
+    Frames(5);
+    EXPECT_EQ(badges(), 1) << "that of the collection";
+    Frames(60);
+    EXPECT_EQ(badges(), 2);
+}
 
 TEST_F(SpellTree, IsLockedWhileItCelebratesALevelButNotWhenItOpensAgain) {
     player::Hero& hero = player::LocalUser().ActiveHero();

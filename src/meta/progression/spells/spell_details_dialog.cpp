@@ -50,7 +50,7 @@ void SpellDetailsDialog::Describe(engine::Description<SpellDetailsDialog>& d) {
     using D = SpellDetailsDialog;
     d.Base<ADialog>()
         .Fields<&D::underlayImage, &D::spellCard, &D::eventPoolVisuals, &D::spellNameTxt, &D::spellLevelTxt,
-                &D::categoryTxt, &D::manaTypeTxt, &D::categoryIcon, &D::manaTypeIcon>()
+                &D::categoryTxt, &D::manaTypeTxt, &D::categoryIcon, &D::categoryBackground, &D::manaTypeIcon>()
         .Fields<&D::spellPointsTxt, &D::levelProgressBar, &D::animator, &D::footer, &D::shopOfferNotification,
                 &D::requestWidget>()
         .Fields<&D::dialogContentContainer, &D::entryTemplate, &D::detailsEntryContainer, &D::secondaryEntryContainer,
@@ -131,6 +131,7 @@ void SpellDetailsDialog::ShowSpell() {
     eventPoolVisuals->SetActive(spell->theme == match::ESpellTheme::Event);
     categoryIcon->SetSprite(spell->category->uiIcon);
     categoryTxt->SetKey(spell->category->categoryName);
+    categoryBackground->SetColor(spell->category->color.WithAlpha(categoryBackground->GetColor().a));
     manaTypeIcon->SetSprite(spell->manaType->coloredIcon);
     manaTypeTxt->SetKey(spell->manaType->name);
 }

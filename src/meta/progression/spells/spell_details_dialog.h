@@ -83,7 +83,7 @@ private:
     void OnSpellUpgraded(const match::SpellUpgradeResult& result);
     void OnUserUpdated(const player::User&) { UpdateUI(); }
 
-    engine::Ref<engine::Image> underlayImage, categoryIcon, manaTypeIcon;
+    engine::Ref<engine::Image> underlayImage, categoryIcon, categoryBackground, manaTypeIcon;
     engine::Ref<SpellCardVisualizer> spellCard;
     engine::Ref<ui::LocalizedTextComponent> spellNameTxt, spellLevelTxt, categoryTxt, manaTypeTxt, spellPointsTxt;
     engine::Ref<toolbox::ProgressBar> levelProgressBar;

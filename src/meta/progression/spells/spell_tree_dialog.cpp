@@ -73,8 +73,8 @@ void SpellTreeDialog::OnOpen() {
     cancelAssignmentButton->SetVisible(IsInAssignmentMode());
     const auto* const context = GetContext<SpellTreeDialogContext>();
     if (!context || !context->targetSpell) scroller->ScrollToTop({.duration = 0.05f, .ease = engine::Ease::Linear});
-    deckNotifications->Clear();  // they return when the slots have been shown
     deck->ShowSlots(SpellDeckWidget::EShowTypes::Centered);
+    deckNotifications->Clear();  // they return when the slots have been shown
     GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::DeckbuildingPlayerStatus::Instance());
     GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, false);
 }
