@@ -7,6 +7,9 @@
 #include <set>
 
 #include "meta/events/event_service.h"
+#include "meta/progression/progression_reminders.h"
+#include "meta/progression/quests/quest_signals.h"
+#include "meta/rewards/reward.h"
 #include "platform/platform_world.h"
 #include "player/game_database.h"
 #include "player/reward_definitions.h"
@@ -164,6 +167,15 @@ TEST_F(ReminderTest, OfSeveralQuestsTheFirstToEndIsAnnounced) {
     GoToBackground();
     EXPECT_THAT(Scheduled(), testing::Contains(HasSubstr("quest")).Times(1));
     EXPECT_THAT(Scheduled(), testing::Contains(testing::StartsWith("1000 Your heroes are back")));
+
+    const auto reward = std::make_shared<meta::Reward>();
+    const meta::MapSlotCollectionResult collected{user.mapSlots.at(1)->activeMapReward, reward};
+    for (const auto& [condition, left] :
+         {std::pair(player::EConditionType::NONE, 1), {player::EConditionType::QUEST, 0}}) {
+        reward->conditionType = condition;
+        meta::RemovePushNotification_QuestFinishedCommand(*GetService<INotificationService>(), collected);
+        EXPECT_THAT(Scheduled(), testing::Contains(HasSubstr("Your heroes are back")).Times(left));
+    }
 }
 
 TEST_F(ReminderTest, OnlyTheEndgameHearsOfTheSeasonsEnd) {

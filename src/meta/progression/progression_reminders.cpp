@@ -1,6 +1,8 @@
 #include "meta/progression/progression_reminders.h"
 
+#include "meta/progression/quests/quest_signals.h"
 #include "meta/progression/win_count_reward.h"
+#include "meta/rewards/reward.h"
 #include "platform/notifications/local_notifications.h"
 #include "player/user.h"
 #include "ui/localization/localized_text.h"
@@ -35,9 +37,19 @@ void AddPushNotification_QuestNotStarted(platform::INotificationService& service
                                      ui::LocalizedText("notification_quest_ready_to_start_message"), 900);
 }
 
+void RemovePushNotification_QuestNotStarted(platform::INotificationService& service) {
+    service.Delete(NotificationStorage::QUEST_READY_TO_START);
+}
+
 void AddPushNotification_QuestStartedCommand(platform::INotificationService& service, const player::MapReward& quest) {
     service.SchedulePushNotification(NotificationStorage::QUEST_READY_TO_COLLECT,
                                      ui::LocalizedText("notification_quest_ready_to_collect_message"), quest.timeLeft);
+}
+
+void RemovePushNotification_QuestFinishedCommand(platform::INotificationService& service,
+                                                 const MapSlotCollectionResult& result) {
+    const bool isQuest = result.receivedReward && result.receivedReward->conditionType == player::EConditionType::QUEST;
+    if (isQuest && result.mapReward) service.Delete(NotificationStorage::QUEST_READY_TO_COLLECT);
 }
 
 }

@@ -11,10 +11,15 @@ struct User;
 // The local notifications of the daily win reward and of quests, for when the game goes to the background.
 namespace quintara::meta {
 
+struct MapSlotCollectionResult;
+
 void AddPushNotification_DWCRReadyToCollect(platform::INotificationService& service, const player::User& user);
 void RemovePushNotification_DWCRReadyToCollect(platform::INotificationService& service);
 void AddPushNotification_WinCountRewardCommand(platform::INotificationService& service, const player::User& user);
 void AddPushNotification_QuestNotStarted(platform::INotificationService& service, const player::User& user);
+void RemovePushNotification_QuestNotStarted(platform::INotificationService& service);
 void AddPushNotification_QuestStartedCommand(platform::INotificationService& service, const player::MapReward& quest);
+void RemovePushNotification_QuestFinishedCommand(platform::INotificationService& service,
+                                                 const MapSlotCollectionResult& result);  // only if it was a quest
 
 }
