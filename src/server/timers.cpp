@@ -44,14 +44,8 @@ void AdvanceIdleReward(const Call& call, Timers& timers) {
     }
 }
 
-// The game asks for the user without a pause while both offers are ready. The offer that was ready first stays, since
-// the player may be watching its ad.
 void AdvanceAdOffers(Call& call, Account& account) {
-    auto& offers = account.timers.adOffers;
-    if (IsOver(call, offers[0].readyAt) && IsOver(call, offers[1].readyAt)) {
-        offers[offers[0].readyAt > offers[1].readyAt ? 0 : 1] = {.readyAt = call.now + Economy().adOfferSeconds};
-    }
-    for (AdOffer& offer : offers) {
+    for (AdOffer& offer : account.timers.adOffers) {
         if (call.database.GetRewardDefinition(offer.rewardId)) continue;
         const auto* const reward = DrawReward(call, account, EConditionType::AD_OFFER);
         offer.rewardId = reward ? reward->Id() : 0;

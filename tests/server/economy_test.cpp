@@ -203,28 +203,18 @@ TEST_F(ServerEconomy, NothingWaitsForTheTimeOfAClockThatWasAhead) {
     }
 }
 
-TEST_F(ServerEconomy, AdsNeverMakeTheGameAskWithoutAPause) {
-    Cheat("unlockBossStage");
-    for (int i = 0; i < 20; ++i) {
-        const auto user = client.User();
-        ASSERT_EQ(user.adOffers.size(), 2u);
-        for (const auto& offer : user.adOffers) ASSERT_TRUE(database->GetRewardDefinition(offer.rewardDefinitionId));
-        const int next = std::min(user.adOffers[0].timeLeft + user.adOffers[1].timeLeft, user.nextAdChestTimeLeft);
-        ASSERT_GT(next, 0);
-        Pass(next - i % 3 * 2);
+TEST_F(ServerEconomy, BothAdOffersWaitForThePlayerAndArePaidOnce) {
+    Pass(86400);
+    const auto offers = client.User().adOffers;
+    ASSERT_EQ(offers.size(), 2u);
+    const int first = offers[0].rewardDefinitionId;
+    ExpectRefused(routes.collectAdReward, {{-1, first}, {2, first}, {0, 99}});
+    for (int i = 0; i < 2; ++i) {
+        const auto paid = *client.Send(routes.collectAdReward, {i, offers[i].rewardDefinitionId});
+        EXPECT_EQ(paid.definitionId, offers[i].rewardDefinitionId);
+        EXPECT_GT(paid.user->adOffers[i].timeLeft, 0);
+        ExpectRefused(routes.collectAdReward, {{i, paid.user->adOffers[i].rewardDefinitionId}});
     }
-}
-
-TEST_F(ServerEconomy, AnAdOfferIsPaidOnceAndOnlyWhenItIsReady) {
-    const auto user = client.User();
-    const int ready = user.adOffers[0].timeLeft == 0 ? 0 : 1;
-    const auto rewardOf = [&](int index) { return user.adOffers[index].rewardDefinitionId; };
-    ExpectRefused(routes.collectAdReward, {{-1, rewardOf(ready)}, {2, rewardOf(ready)}, {ready, 99}});
-    ExpectRefused(routes.collectAdReward, {{1 - ready, rewardOf(1 - ready)}});
-    const auto paid = *client.Send(routes.collectAdReward, {ready, rewardOf(ready)});
-    EXPECT_EQ(paid.definitionId, rewardOf(ready));
-    EXPECT_GT(paid.user->adOffers[ready].timeLeft, 0);
-    ExpectRefused(routes.collectAdReward, {{ready, paid.user->adOffers[ready].rewardDefinitionId}});
 }
 
 TEST_F(ServerEconomy, TheCheckOfTheDataFindsWhatWouldMakeTheGameAskForEver) {

@@ -13,13 +13,17 @@
 
 namespace quintara::meta {
 
-// Twice the time between the two ad offers is added, so that one request serves both.
+// Twice the time between the two ad offers is added, so that one request serves both. An offer that is ready stays as
+// it is until the player takes it.
 static double SecondsUntilRefresh(const player::User& user) {
     const auto& offers = user.adOffers.Offers();
     if (offers.size() < 2) return 0;
     int next = std::min(user.nextAdChestTimeLeft.Value(), player::QuintaraTypes::ONE_DAY_IN_SECONDS);
     const int margin = 2 * std::abs(offers[0].timeLeft - offers[1].timeLeft);
-    for (const player::AdOffer& offer : offers) next = offer.reward ? std::min(next, offer.timeLeft + margin) : 0;
+    for (const player::AdOffer& offer : offers) {
+        if (!offer.reward) return 0;
+        if (offer.timeLeft > 0) next = std::min(next, offer.timeLeft + margin);
+    }
     return next - (engine::The<engine::Clock>().SecondsSinceStart() - user.recordAppliedAt);
 }
 

@@ -55,6 +55,14 @@ int ShopContentService::GetCollectableIdleRewardCount() const {
     return player::LocalUser().idleRewardStorage.currentStackCount.Value();
 }
 
+int ShopContentService::GetCollectableAdOfferCount() const {
+    const auto packages = GetService<ShopPackageService>()->GetShopPackages();
+    return static_cast<int>(std::ranges::count_if(packages, [](const SharedPackage& package) {
+        return package->identity.type == EShopPackageType::AdOffer &&
+               package->state.GetState() == EPackageState::Purchaseable;
+    }));
+}
+
 bool ShopContentService::CanCollectKeys() const {
     const player::User& user = player::LocalUser();
     if (!IsUnlocked(app::EFeatures::SHOP_KEY_PACK) || user.heroKeyPackageCooldown.HasCooldown()) return false;

@@ -25,6 +25,7 @@ public:
     bool IsSpellPurchaseable(const match::SpellVO& spell) const;
 
     int GetCollectableIdleRewardCount() const;
+    int GetCollectableAdOfferCount() const;
     bool CanCollectKeys() const;
 
     SharedPackage GetBestFittingPackage(const ShopPackageSelector& selector) const;  // or null

@@ -108,6 +108,7 @@ void ShopPackageService::RefreshFreePacks(const player::User& user) {
 }
 
 void ShopPackageService::BuildAdOffers() {
+    const engine::Callback<> announce = engine::Bind(this, [] { GetSignal<UpdateShopPackagesSignal>().Dispatch(); });
     adOffers.clear();
     for (const player::AdOffer& offer : player::LocalUser().adOffers.Offers()) {
         const auto context = std::make_shared<AdOfferShopPackageContext>();
@@ -123,9 +124,10 @@ void ShopPackageService::BuildAdOffers() {
         package->state.cooldownTimer.SetSecondsLeft(static_cast<float>(offer.timeLeft));
         package->state.purchaseCount.SetValue(offer.timeLeft < 1 ? 1 : 0);
         package->state.isLocked.SetValue(IsLocked(EFeatures::SHOP_AD_OFFER));
+        package->state.cooldownTimer.OnFinished.AddListener(announce);
         adOffers.push_back(package);
     }
-    GetSignal<UpdateShopPackagesSignal>().Dispatch();
+    announce();
 }
 
 static bool IsExpired(const SharedPackage& package) { return package->state.GetState() == EPackageState::OutOfStock; }

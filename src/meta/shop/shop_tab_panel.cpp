@@ -37,6 +37,7 @@ void ShopTabPanel::InitializeWidget() {
     MainDialogTabPanel::InitializeWidget();
     SetBanderole(ui::BanderoleContext::Titled("label_banderole_shop"));
     GetSignal<UpdateShopPackagesSignal>().AddListener(Bind<&D::UpdateShopPackages>(this));
+    GetSignal<UpdateShopPackagesSignal>().AddListener(Bind<&D::OnCollectablesChanged>(this));
     GetSignal<ShopPackOrderUpdatedSignal>().AddListener(Bind<&D::OnOrderUpdated>(this));
     GetSignal<HighlightShopCategorySignal>().AddListener(Bind<&D::OnHighlightCategory>(this));
     GetSignal<HighlightShopCurrencySignal>().AddListener(Bind<&D::OnHighlightCurrency>(this));
@@ -52,7 +53,6 @@ void ShopTabPanel::InitializeWidget() {
     player::User& user = player::LocalUser();
     user.heroKeyPackageCooldown.OnFinished.AddListener(Bind<&D::OnCollectablesChanged>(this));
     user.idleRewardStorage.cooldown.OnFinished.AddListener(Bind<&D::OnCollectablesChanged>(this));
-    user.adOffers.OnUpdated.Add(Bind<&D::OnCollectablesChanged>(this));
     scrollRectScroller->ScrollRect().OnValueChanged.Add(Bind(this, [this](engine::Vector2) { UpdateVisibility(); }));
 }
 
@@ -153,7 +153,7 @@ void ShopTabPanel::UpdateBadge(bool animate) {
     const auto content = GetService<ShopContentService>();
     int count = content->GetCollectableIdleRewardCount() + (content->CanCollectKeys() ? 1 : 0);
     const bool isInFirstArea = GetService<player::MapProgressService>()->GetCurrentAreaIndex() == 1;
-    if (!isInFirstArea) count += player::LocalUser().adOffers.GetCollectableOfferCount();
+    if (!isInFirstArea) count += content->GetCollectableAdOfferCount();
 
     ui::NotificationBadge& badge = tabButton->BadgeController().CollectBadge();
     badge.SetVisible(count > 0);
