@@ -47,6 +47,8 @@ void ShopPackageService::Initialize(const player::User&) {
     player::User& user = player::LocalUser();
     if (const auto* const area = GetService<player::MapProgressService>()->GetCurrentArea()) BuildAreaPackages(*area);
     user.areaDefinitionId.Subscribe(engine::Bind<&ShopPackageService::OnAreaChanged>(this));
+    user.idleRewardStorage.currentStackCount.Subscribe(
+        engine::Bind(this, [this](int, int) { RefreshFreePacks(player::LocalUser()); }));
     user.adOffers.OnUpdated.Add(engine::Bind<&ShopPackageService::BuildAdOffers>(this));
     BuildAdOffers();
 }
@@ -67,6 +69,7 @@ void ShopPackageService::BuildAreaPackages(const player::AreaDefinition& area) {
     };
     keyPackage = make(area.freeHeroKeysPackage, "KeyPack");
     idleRewardPackage = make(area.idleRewardPackage, "IdleRewardPack");
+    if (idleRewardPackage) idleRewardPackage->state.isCountedElsewhere = true;  // by the user's storage
     RefreshFreePacks(player::LocalUser());
     areaPackages.clear();
     for (const auto* definition : area.shopPackages) areaPackages.push_back(make(definition, "ShopPack"));

@@ -35,7 +35,8 @@ void ShopPackageState::OnPurchaseCountChanged(int before, int now) {
 }
 
 void ShopPackageState::OnCooldownFinished() {
-    if (purchaseCount.Value() != unlimited) purchaseCount.SetValue(purchaseCount.Value() + 1);
+    if (isCountedElsewhere || purchaseCount.Value() == unlimited) return;
+    purchaseCount.SetValue(purchaseCount.Value() + 1);
 }
 
 // Also a package that has no purchases left tells that its time is over.

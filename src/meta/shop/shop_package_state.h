@@ -10,7 +10,7 @@ namespace quintara::meta {
 enum class EPackageState { Locked, OutOfStock, Cooldown, Purchaseable };
 
 // Whether a package can be bought now. A package whose purchases are used up expires; a cooldown that ends gives it one
-// more purchase.
+// more purchase, unless somebody else counts them.
 class ShopPackageState : public engine::Living {
 public:
     ShopPackageState(const std::string& name, bool hasLifetime);
@@ -26,6 +26,7 @@ public:
     app::Observable<int> purchaseCount;     // how many are left
     app::Observable<int> maxShownLifetime;  // the countdown is shown when so many seconds are left
     player::Cooldown cooldownTimer;
+    bool isCountedElsewhere = false;
     const bool hasLifetime;
     player::Cooldown lifeTimer;
     engine::Signal<> onExpire;

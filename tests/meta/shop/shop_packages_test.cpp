@@ -66,9 +66,16 @@ TEST_F(ShopPackages, TheCatalogueFollowsTheUser) {
     player::User& user = player::LocalUser();
     const auto idle = shop->GetIdleRewardPackage();
     ASSERT_TRUE(idle);
-    user.idleRewardStorage.currentStackCount.SetValue(2);
-    core::GlobalContext::GetSignal<player::UserUpdatedSignal>().Dispatch(user);
-    EXPECT_EQ(idle->state.purchaseCount.Value(), 2);
+    const struct { int stacks, secondsLeft; } answers[] = {{0, 100}, {2, 0}, {0, 50}};
+    for (const auto& [stacks, secondsLeft] : answers) {
+        user.idleRewardStorage.SetCooldownTime(stacks, secondsLeft);
+        core::GlobalContext::GetSignal<player::UserUpdatedSignal>().Dispatch(user);
+        EXPECT_EQ(idle->state.purchaseCount.Value(), stacks);
+    }
+    for (const int stacks : {1, 2}) {  // without an answer
+        user.idleRewardStorage.cooldown.SetSecondsLeft(0);
+        EXPECT_EQ(idle->state.purchaseCount.Value(), stacks);
+    }
 
     Cheat("nextArea");
     EXPECT_NE(shop->GetIdleRewardPackage(), idle);

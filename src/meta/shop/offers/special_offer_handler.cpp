@@ -46,7 +46,8 @@ void SpecialOfferEventHandler::ExecuteStart(const std::shared_ptr<Event>& event)
 
 void SpecialOfferEventHandler::ExecuteUpdate(const std::shared_ptr<Event>& event) {
     int& priority = OfferOf(*event)->package->state.priority;
-    if (std::exchange(priority, event->GetPriority()) == priority) return;
+    const int oldPriority = std::exchange(priority, event->GetPriority());
+    if (priority == oldPriority) return;
     OfferLog().LogInfo("Updated priority of {0} to {1}", event->eventId, priority);
     GetService<ShopPackageService>()->UpdateDynamicPackageOrder();
 }
