@@ -16,6 +16,7 @@
 #include "meta/widgets/list_origin_button.h"
 #include "meta/widgets/number_toggle_widget.h"
 #include "meta/widgets/page_selector_widget.h"
+#include "meta/widgets/page_swipe.h"
 #include "meta/widgets/popup_widget.h"
 #include "meta/widgets/radio_buttons.h"
 #include "meta/widgets/region_popup_list_widget.h"
@@ -39,7 +40,7 @@ void RegisterWidgetClasses() {
              AnimateableUICharacter>();
     Register<EmoteAnchorSetter, EmoteAnimationRepeater>();
     Register<ListOriginButton, ListOriginButtonNotifier, MultiOptionToggleWidget, NumberToggleWidget,
-             PageSelectorWidget, PageDots>();
+             PageSelectorWidget, PageDots, PageSwipe>();
     Register<SimpleRadioButton, LabeledRadioButton, RadioButtonGroup, RegionPopupListWidget, RegionCellRenderer>();
     Register<PopupWidget, TooltipWidget, DynamicTooltipWidget, KeyboardInputDialog>();
     Register<CooldownWidget, TimerWidget, DoTweenTextController, ContinueOverlay, InertWidget, InertWidgetManager>();
