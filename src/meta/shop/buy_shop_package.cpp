@@ -59,8 +59,9 @@ void ShowWhereToGet(player::ERewardType currency, int amount, EShopPurchaseLocat
 bool CheckDebts(const ShopPurchaseRequest& request) {
     const int gems = player::LocalUser().hardCurrency.Amount();
     if (gems >= 0 || request.package->cost.paymentType == EShopPaymentType::IAP) return true;
-    GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NegativeCurrencies, false);
+    // Leading the player to the shop closes all dialogs, so the popup comes last.
     ShowWhereToGet(player::ERewardType::HARD_CURRENCY, -gems, request.location);
+    GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NegativeCurrencies, false);
     return false;
 }
 

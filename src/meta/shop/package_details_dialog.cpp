@@ -19,9 +19,10 @@ void APackageDetailsDialog::InitializeView() {
 void APackageDetailsDialog::OnContextChanged() {
     const auto* const context = GetContext<PackageDetailsContext>();
     if (!context) return;
-    headerTxt->SetText(context->package->description.name.Create());
+    const ShopPackage& package = *context->purchase.package;
+    headerTxt->SetText(package.description.name.Create());
     UpdateCost();
-    Show(*context->package);
+    Show(package);
 }
 
 void APackageDetailsDialog::OnOpen() {
@@ -33,13 +34,13 @@ void APackageDetailsDialog::OnClose() {
 }
 
 void APackageDetailsDialog::UpdateCost() {
-    if (const auto* const context = GetContext<PackageDetailsContext>()) buyButton->SetCost(context->package->cost);
+    const auto* const context = GetContext<PackageDetailsContext>();
+    if (context) buyButton->SetCost(context->purchase.package->cost);
 }
 
 void APackageDetailsDialog::OnBuyClicked() {
-    if (const auto* const context = GetContext<PackageDetailsContext>()) {
-        GetSignal<BuyShopPackageSignal>().Dispatch({context->package, context->location});
-    }
+    const auto* const context = GetContext<PackageDetailsContext>();
+    if (context) GetSignal<BuyShopPackageSignal>().Dispatch(ShopPurchaseRequest(context->purchase));  // may close this
     RequestClose();
 }
 

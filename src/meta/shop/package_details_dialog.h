@@ -13,12 +13,9 @@ class ShopPackageDetailsDialog;
 class SpellpointPackageDetailsWidget;
 
 struct PackageDetailsContext : virtual ui::IDialogContext {
-    PackageDetailsContext(SharedPackage package, EShopPurchaseLocation location)
-        : package(std::move(package)),
-          location(location) {}
+    explicit PackageDetailsContext(ShopPurchaseRequest purchase) : purchase(std::move(purchase)) {}
 
-    SharedPackage package;
-    EShopPurchaseLocation location;
+    ShopPurchaseRequest purchase;  // which the player may confirm
 };
 
 // The base of the dialogs that explain a package before the player buys it.
@@ -44,9 +41,7 @@ private:
 };
 
 struct ShopPackageDetailsContext : ui::DialogContext<ShopPackageDetailsDialog>, PackageDetailsContext {
-    explicit ShopPackageDetailsContext(SharedPackage package,
-                                       EShopPurchaseLocation location = EShopPurchaseLocation::Shop)
-        : PackageDetailsContext(std::move(package), location) {}
+    using PackageDetailsContext::PackageDetailsContext;
 };
 
 // For packages of a currency, spell points or emotes. Spellbooks have a dialog of their own.

@@ -32,13 +32,12 @@ void ShopPackVendor::InitiatePurchase(const SharedPackage& package) const {
 void ShopPackVendor::Buy(const SharedPackage& package) const {
     const EShopPaymentType payment = package->cost.paymentType;
     const bool isGift = payment == EShopPaymentType::Free || payment == EShopPaymentType::Ad;
+    const ShopPurchaseRequest purchase{package, location, !isGift && forceRewardDialog};
     if (!isGift && package->HasContext<SpellbookShopPackageContext>()) {
-        return ui::OpenDialog(std::make_shared<ShopSpellbookContext>(package, location));
+        return ui::OpenDialog(std::make_shared<ShopSpellbookContext>(purchase));
     }
-    if (!isGift && HasDetails(*package)) {
-        return ui::OpenDialog(std::make_shared<ShopPackageDetailsContext>(package, location));
-    }
-    GetSignal<BuyShopPackageSignal>().Dispatch({package, location, !isGift && forceRewardDialog});
+    if (!isGift && HasDetails(*package)) return ui::OpenDialog(std::make_shared<ShopPackageDetailsContext>(purchase));
+    GetSignal<BuyShopPackageSignal>().Dispatch(purchase);
 }
 
 }

@@ -12,8 +12,7 @@ class ShopSpellbookWidget;
 class SpellbookVisualsBuilder;
 
 struct ShopSpellbookContext : ui::DialogContext<ShopSpellbookDetailsDialog>, PackageDetailsContext {
-    explicit ShopSpellbookContext(SharedPackage package, EShopPurchaseLocation location = EShopPurchaseLocation::Shop)
-        : PackageDetailsContext(std::move(package), location) {}
+    using PackageDetailsContext::PackageDetailsContext;
 
     bool allowBuying = true;
 };

@@ -49,7 +49,7 @@ ui::DialogSample Details(const char* variant, const char* contents, const char* 
         engine::FromJson(texts, description);
         const ShopPackageCost cost{.paymentType = EShopPaymentType::HardCurrency, .amount = 250};
         return std::make_shared<Context>(
-            std::make_shared<ShopPackage>(ShopPackageId(), cost, texts, context, "Sample"));
+            ShopPurchaseRequest{std::make_shared<ShopPackage>(ShopPackageId(), cost, texts, context, "Sample")});
     };
     return ui::Sample<typename Context::Dialog>(variant, makeContext, [=](typename Context::Dialog& dialog) {
         if (*button) dialog.Object().Find(button)->template Get<engine::Button>()->OnClick();

@@ -106,7 +106,8 @@ TEST_F(PackVisuals, TheDetailsBuyWhatTheyShow) {
     core::GlobalContext::GetSignal<BuyShopPackageSignal>().AddListener(
         [&](const ShopPurchaseRequest& request) { bought = request.package; });
     const auto package = PackageOf(R"({"type": "CurrencyShopPackageContext", "currency": "currencies/gold"})");
-    auto& dialog = Open<ShopPackageDetailsDialog>(std::make_shared<ShopPackageDetailsContext>(package));
+    auto& dialog =
+        Open<ShopPackageDetailsDialog>(std::make_shared<ShopPackageDetailsContext>(ShopPurchaseRequest{package}));
     Press("Buy");
     Frames(30);
     EXPECT_EQ(bought, package);

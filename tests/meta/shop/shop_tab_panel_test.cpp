@@ -3,9 +3,13 @@
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/menu/menu_test.h"
 #include "meta/rewards/reward.h"
+#include "meta/shop/pack_widgets.h"
+#include "meta/shop/package_details_dialog.h"
 #include "meta/shop/shop_package_service.h"
 #include "meta/shop/shop_signals.h"
 #include "meta/world/currency_collect_animator.h"
+#include "player/game_state.h"
+#include "ui/dialogs/popup_dialog.h"
 
 namespace quintara::meta {
 namespace {
@@ -27,6 +31,19 @@ TEST_F(ShopTab, ShowsOnlyWhatCanBeSeen) {
     EXPECT_TRUE(Category(EShopPackageCategory::Free).HasPackage(*KeyPack()));
     Back();
     EXPECT_FALSE(Category(EShopPackageCategory::Free).IsVisible());
+}
+
+TEST_F(ShopTab, DebtsAreToldInFrontOfIt) {
+    const auto packages = core::GlobalContext::GetService<ShopPackageService>()->GetShopPackages();
+    const auto forGems = std::ranges::find(packages, EShopPaymentType::HardCurrency,
+                                           [](const auto& package) { return package->cost.paymentType; });
+    ui::OpenDialog(
+        std::make_shared<ShopPackageDetailsContext>(ShopPurchaseRequest{*forGems, EShopPurchaseLocation::PromoDialog}));
+    Wait(1);
+    player::LocalUser().hardCurrency.SetAmount(-7);
+    Tap(Dialogs().GetForegroundDialog()->Object().GetBelow<ShopCostButton>()->Object());
+    EXPECT_TRUE(Dialogs().IsForegroundDialog(engine::TypeKey::Of<ui::PopupDialog>()));
+    EXPECT_TRUE(Shop().IsFocused());
 }
 
 TEST_F(ShopTab, TheCurrencyBarIsHeldUntilThePurchaseHasEnded) {
