@@ -191,21 +191,21 @@ void PurchasePack(const ShopPurchaseRequest& request) {
 void ShopPurchaseHandle::Trigger() const { FinishPurchase(result); }
 
 bool CheckAvailability(const ShopPackage& package) {
-    const char* reason = nullptr;
+    ui::SharedText reason;
     switch (package.state.GetState()) {
         case EPackageState::Purchaseable:
             return GetService<backend::NetworkService>()->InternetReachable(true, false);
         case EPackageState::Cooldown:
-            reason = "label_shop_itemOnCooldown";
+            reason = ui::LocalizedText("label_shop_itemOnCooldown");
             break;
         case EPackageState::OutOfStock:
-            reason = "label_shop_outOfStock";
+            reason = ui::LocalizedText("label_shop_outOfStock");
             break;
         case EPackageState::Locked:
-            reason = "label_shop_locked";
+            reason = GetLockTexts(package).reason;
             break;
     }
-    GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::LocalizedText(reason)));
+    GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(reason));
     return false;
 }
 

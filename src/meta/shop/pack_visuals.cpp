@@ -49,7 +49,7 @@ void ShopPackElementVisualsProvider::Setup(const SharedPackage& package, ShopPac
         price->SetPrice(package->cost);
     }
     if (auto* const description = element.Description()) description->Setup(package->description, package->state);
-    if (ShopPackStateWidget* const state = element.State()) state->Setup(package->state);
+    if (ShopPackStateWidget* const state = element.State()) state->Setup(*package);
     element.StackVisuals().SetStack(package->state);
     element.Item().Clear();  // that of an earlier package
     SetupWidget(*package, element);

@@ -245,7 +245,12 @@ void ShopPackDescriptionWidget::Relayout() { meta::Relayout(layouter); }
 void ShopPackStateWidget::Describe(engine::Description<ShopPackStateWidget>& d) {
     using D = ShopPackStateWidget;
     d.Base<APackageStateWidget>();
-    d.OptionalFields<&D::cooldownParent, &D::unavailableParent, &D::lockedParent, &D::cooldownText>();
+    d.OptionalFields<&D::cooldownParent, &D::unavailableParent, &D::lockedParent, &D::cooldownText, &D::lockedText>();
+}
+
+void ShopPackStateWidget::Setup(ShopPackage& package) {
+    if (lockedText) lockedText->SetText(GetLockTexts(package).label);
+    Watch(&package.state);
 }
 
 void ShopPackStateWidget::Refresh() {

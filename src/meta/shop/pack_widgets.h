@@ -148,7 +148,7 @@ class ShopPackStateWidget : public APackageStateWidget {
 public:
     static void Describe(engine::Description<ShopPackStateWidget>& d);
 
-    void Setup(ShopPackageState& newState) { Watch(&newState); }
+    void Setup(ShopPackage& package);
 
 protected:
     void InitializeWidget() override { Show(EPackageState::Purchaseable); }
@@ -158,7 +158,7 @@ private:
     void Show(EPackageState packageState);
 
     engine::Ref<engine::SceneObject> cooldownParent, unavailableParent, lockedParent;
-    engine::Ref<ui::LocalizedTextComponent> cooldownText;
+    engine::Ref<ui::LocalizedTextComponent> cooldownText, lockedText;
     std::shared_ptr<ui::LocalizedTimerWithUnits> localizedTimer =
         std::make_shared<ui::LocalizedTimerWithUnits>(engine::TimeSpan(), 2);
 };

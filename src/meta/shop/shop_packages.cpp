@@ -1,5 +1,6 @@
 #include "meta/shop/shop_packages.h"
 
+#include "player/character_definition.h"
 #include "player/progress_definitions.h"
 
 namespace quintara::meta {
@@ -40,5 +41,23 @@ static std::shared_ptr<const AShopPackageContext> ContextOf(const player::ShopPa
 ShopPackage::ShopPackage(const player::ShopPackageDefinition& definition, const std::string& stateName)
     : ShopPackage({definition.type, std::to_string(definition.Id())}, definition.cost, definition.description,
                   ContextOf(definition), stateName) {}
+
+LockTexts GetLockTexts(const ShopPackage& package) {
+    const auto texts = [](const char* label, const char* reason, auto... hero) {
+        return LockTexts{ui::LocalizedText(label, hero...), ui::LocalizedText(reason, hero...)};
+    };
+    if (const player::CharacterDefinition* const hero = GetRequiredHero(package.context.get())) {
+        const ui::SharedText name = ui::LocalizedText(hero->details.characterName);
+        return texts("label_shopPack_lockedHero", "label_shop_lockedHero", name);
+    }
+    switch (package.description.feature) {
+        case app::EFeatures::SHOP_KEY_PACK:
+            return texts("label_shopPack_lockedKeys", "label_shop_lockedKeys");
+        case app::EFeatures::SHOP_IDLE_REWARD:
+            return texts("label_shopPack_lockedSpellbook", "label_shop_lockedSpellbook");
+        default:
+            return texts("label_shopPack_locked", "label_shop_locked");
+    }
+}
 
 }

@@ -49,6 +49,13 @@ struct ShopPackage {
 
 using SharedPackage = std::shared_ptr<ShopPackage>;
 
+// What a locked package waits for.
+struct LockTexts {
+    ui::SharedText label;   // short enough for its card
+    ui::SharedText reason;  // a sentence
+};
+LockTexts GetLockTexts(const ShopPackage& package);
+
 enum class EShopPurchaseLocation { Shop, EventPassDialog, PromoDialog };
 
 struct ShopPurchaseRequest {
