@@ -44,6 +44,12 @@ public:
     using engine::Error::Error;
 };
 
+// Another account on this device has got what was bought.
+class PurchaseOfAnotherAccount : public RefusedPurchase {
+public:
+    using RefusedPurchase::RefusedPurchase;
+};
+
 std::shared_ptr<ui::PopUpDialogContext> Message(const std::string& name, const std::string& header,
                                                 const std::string& message) {
     auto popup = std::make_shared<ui::PopUpDialogContext>("StoreShopService-" + name);
@@ -79,7 +85,7 @@ StoreShopService::StoreShopService() {
     store.OnPurchased.Add(Bind<&StoreShopService::OnPurchased>(this));
     store.OnPurchaseFailed.Add(Bind<&StoreShopService::OnPurchaseFailed>(this));
     GetSignal<ui::LanguageChangedSignal>().AddListener(Bind(this, [this] {
-        if (isInitialized) ReInit();  // for the prices
+        if (isInitialized && !isInitializing) OpenStore();  // for the prices
     }));
 }
 
@@ -96,12 +102,14 @@ void StoreShopService::Init(const std::vector<const player::InAppPurchaseDefinit
 
 void StoreShopService::ReInit() {
     if (isInitializing) return;
+    GetService<backend::ActivityIndicatorService>()->StartIndicator(*this);
     const auto gameServices = GetService<IGameServices>();
     if (isInitialized || gameServices->IsLoggedIn()) return OpenStore();
-    const auto onFailed = [](const std::exception& failure) {
+    const auto onFailed = [this](const std::exception& failure) {
+        GetService<backend::ActivityIndicatorService>()->StopIndicator(*this);
         GetService<app::ErrorService>()->ShowError(NoBillingaccount, failure, false, false);
     };
-    gameServices->LoginToGameServices(true).Done(Bind<&StoreShopService::OpenStore>(this), onFailed);
+    gameServices->LoginToGameServices(true).Done(Bind<&StoreShopService::OpenStore>(this), Bind(this, onFailed));
 }
 
 // Where a comma does not group the digits, it stands before the cents.
@@ -131,6 +139,7 @@ void StoreShopService::StartStore(std::vector<Store::Product> products) {
 
 void StoreShopService::OnStoreOpened(const std::vector<Store::Product>& products) {
     isInitializing = false;
+    GetService<backend::ActivityIndicatorService>()->StopIndicator(*this);
     availablePackages.clear();
     for (const Store::Product& product : products) {
         const auto hasId = [&](const SharedPackage& package) { return package->product->ProductId() == product.id; };
@@ -151,6 +160,7 @@ void StoreShopService::OnStoreOpened(const std::vector<Store::Product>& products
 
 void StoreShopService::OnStoreFailed(Store::EStartFailure reason) {
     isInitializing = false;
+    GetService<backend::ActivityIndicatorService>()->StopIndicator(*this);
     const bool hasNoAccount = reason == Store::EStartFailure::PurchasingUnavailable;
     const engine::Error failure(engine::EnumName(reason));
     GetService<app::ErrorService>()->ShowError(hasNoAccount ? NoBillingaccount : app::ErrorCodes::Default, failure,
@@ -221,8 +231,8 @@ void StoreShopService::Collect(const Receipt& receipt, const ShopPurchaseRequest
     const auto onFailed = [=, this](const std::exception& failure) {
         stopIndicator();
         if (!isShown) Finish(request, nullptr);
-        if (!isAwaited) return OfferRestored(request);
-        ShowFailure(receipt, request, dynamic_cast<const RefusedPurchase*>(&failure));
+        if (isAwaited) return ShowFailure(receipt, request, failure);
+        if (!dynamic_cast<const PurchaseOfAnotherAccount*>(&failure)) OfferRestored(request);
     };
     reward.Done(Bind(this, onGranted), Bind(this, onFailed));
 }
@@ -252,16 +262,21 @@ std::shared_ptr<Reward> StoreShopService::TakeAnswer(const Receipt& receipt, con
     if (result == answer.iapResultList.end() || result->error) throw RefusedPurchase("The purchase is not valid");
     Log().LogInfo("Confirming {0} IAP!", receipt.productId);
     The<Store>().Confirm(receipt.transactionId);
-    if (!result->reward) throw RefusedPurchase("The purchase was paid to another player");
+    if (!result->reward) throw PurchaseOfAnotherAccount("The purchase was paid to another player");
     if (request.package->state.purchaseCount.Value() > 0) request.package->state.UsePurchase();
     GetSignal<ReceivedBoughtShopPackageSignal>().Dispatch(request.package, request.location, result->reward);
     GetSignal<IAPVerifiedSignal>().Dispatch(*result, request.package);
     return result->reward;
 }
 
-void StoreShopService::ShowFailure(const Receipt& receipt, const ShopPurchaseRequest& request, bool isRefused) {
+void StoreShopService::ShowFailure(const Receipt& receipt, const ShopPurchaseRequest& request,
+                                   const std::exception& failure) {
+    const bool isRefused = dynamic_cast<const RefusedPurchase*>(&failure);
+    std::pair texts{"label_ex_iap_failed_header", "label_ex_iap_failed_description"};
+    if (dynamic_cast<const PurchaseOfAnotherAccount*>(&failure))
+        texts = {"label_ex_iap_otherAccount_header", "label_ex_iap_otherAccount_description"};
     const auto popup = Message(isRefused ? "Verify-Error" : "Request-Failed-" + request.package->identity.id,
-                               "label_ex_iap_failed_header", "label_ex_iap_failed_description");
+                               texts.first, texts.second);
     popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
     const auto retry = [this, receipt, request] {
         GetService<backend::ActivityIndicatorService>()->StartIndicator(*this);

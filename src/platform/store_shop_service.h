@@ -42,11 +42,11 @@ private:
     RewardPromise Report(const sdk::Receipt& receipt, const meta::ShopPurchaseRequest& request);
     std::shared_ptr<meta::Reward> TakeAnswer(const sdk::Receipt& receipt, const meta::ShopPurchaseRequest& request,
                                              const backend::IAPResponse& answer);
-    void ShowFailure(const sdk::Receipt& receipt, const meta::ShopPurchaseRequest& request, bool isRefused);
+    void ShowFailure(const sdk::Receipt& receipt, const meta::ShopPurchaseRequest& request,
+                     const std::exception& failure);
     void OfferRestored(const meta::ShopPurchaseRequest& request);
 
-    std::vector<meta::SharedPackage> allPackages;  // the store may not sell all of them
-    bool isInitializing = false;
+    std::vector<meta::SharedPackage> allPackages;             // the store may not sell all of them
     std::optional<meta::ShopPurchaseRequest> currentRequest;  // the store is asking the player to pay
     std::set<std::string> reported;                           // the transactions that the backend has yet to answer
 };

@@ -26,10 +26,11 @@ void ShopObserverService::OnInitialized() {
 
 void ShopObserverService::OnTimeout() {
     shopInitHandle = {};
-    const bool isInitialized = GetService<IShopService>()->IsInitialized();
+    const auto shop = GetService<IShopService>();
+    if (!shop->IsInitialized() && !shop->IsInitializing()) return;  // it has failed, and the player was told why
     core::Logger<ShopObserverService>().LogException(
-        "ShopObserverException", engine::Error(isInitialized ? "Shop initialized but no signal was triggered!"
-                                                             : "Shop Initialization timed out!"));
+        "ShopObserverException", engine::Error(shop->IsInitialized() ? "Shop initialized but no signal was triggered!"
+                                                                     : "Shop Initialization timed out!"));
 }
 
 }

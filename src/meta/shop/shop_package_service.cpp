@@ -1,6 +1,7 @@
 #include "meta/shop/shop_package_service.h"
 
 #include "backend/shared/rules.h"
+#include "core/logging/log_manager.h"
 #include "engine/text.h"
 #include "meta/events/event_service.h"
 #include "meta/shop/offers/special_offer.h"
@@ -84,8 +85,14 @@ void ShopPackageService::BuildIapPackages() {
     const auto& owned = player::LocalUser().boughtNonConsumableProducts;
     iapPackages.clear();
     for (const auto* product : currentArea->iapPackages) {
+        if (std::ranges::count(owned, product->Id())) continue;
         const auto package = std::ranges::find(offered, product, [](const auto& offer) { return offer->product; });
-        if (package != offered.end() && !std::ranges::count(owned, product->Id())) iapPackages.push_back(*package);
+        if (package != offered.end()) {
+            iapPackages.push_back(*package);
+        } else {
+            core::Logger<ShopPackageService>().LogError("IAP Package #{0} not found in {1} events!", product->Id(),
+                                                        shop->IsInitialized() ? "Normal" : "Preview");
+        }
     }
 }
 

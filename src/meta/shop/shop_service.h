@@ -32,6 +32,7 @@ public:
     virtual void Init(const std::vector<const player::InAppPurchaseDefinition*>& products) = 0;
     virtual void ReInit() = 0;  // after a failure
     bool IsInitialized() const { return isInitialized; }
+    bool IsInitializing() const { return isInitializing; }  // waits for the store's answer
 
     // The package must have a product. Whatever goes wrong is shown to the player.
     virtual void PurchaseProduct(const ShopPurchaseRequest& request) = 0;
@@ -42,7 +43,7 @@ public:
 
 protected:
     std::vector<SharedPackage> availablePackages, previewPackages;
-    bool isInitialized = false;
+    bool isInitialized = false, isInitializing = false;
 };
 
 }

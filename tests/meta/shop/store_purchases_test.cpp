@@ -9,6 +9,7 @@
 #include "platform/store_shop_service.h"
 #include "player/game_database.h"
 #include "sdk/files.h"
+#include "sdk/game_services.h"
 #include "sdk/store.h"
 #include "ui/dialogs/dialog_controller.h"
 #include "ui/dialogs/popup_dialog.h"
@@ -202,6 +203,7 @@ TEST_F(StorePurchasesTest, AStoreThatDoesNotOpenSaysWhy) {
         The<Store>().startFailure = each.failure;
         devices.Current().popups.clear();
         GetService<IShopService>()->ReInit();
+        EXPECT_TRUE(isBlocked);
         Choose(Find(true));
         EXPECT_THAT(devices.Current().popups, Contains(each.popup));
         ExpectFreeScreen();
@@ -225,15 +227,20 @@ TEST_F(StorePurchasesTest, OnlyDevelopersBuyWithoutAStore) {
 // Nobody waits for a purchase of an earlier run any more, so it is shown when the menu has come to rest.
 class RestoredPurchasesTest : public MenuTest {
 protected:
-    void BuyAndRestart() {
+    void BuyAndRestart(bool asAnotherPlayer = false) {
         const auto& offered = GetService<IShopService>()->AvailablePackages();
         const auto isChest = [](const auto& package) {
             return !package->template HasContext<CurrencyShopPackageContext>();
         };
         GetSignal<BuyShopPackageSignal>().Dispatch({*std::ranges::find_if(offered, isChest)});
         Wait(1);
-        devices.Current().network->isDown = true;
+        (asAnotherPlayer ? devices.Current().network->answersToLose = 1000 : devices.Current().network->isDown = true);
         Tap(sdk::Sheet::Current()->Object().Find("Panel/Buttons")->GetBelow<engine::Button>()->Object());
+        if (asAnotherPlayer) {
+            The<engine::Preferences>().DeleteAll();
+            std::filesystem::remove(devices.Current().folder.path / sdk::GameServices::accountFile);
+        }
+        devices.Current().popups.clear();
         devices.Restart();
         devices.StartGame();
         Wait(2);
@@ -245,6 +252,12 @@ TEST_F(RestoredPurchasesTest, TheirRewardIsShownInTheMenu) {
     BuyAndRestart();
     EXPECT_TRUE(Dialogs().IsDialogOpen<RewardsDialog>());
     EXPECT_GT(player::LocalUser().hardCurrency.Amount(), before);
+}
+
+TEST_F(RestoredPurchasesTest, NobodyIsPromisedWhatAnotherPlayerGot) {
+    BuyAndRestart(true);
+    EXPECT_THAT(devices.Current().popups, IsEmpty());
+    EXPECT_EQ(The<sdk::Files>().Read(Store::purchasesFile), "[]");
 }
 
 TEST_F(RestoredPurchasesTest, TheyCanBeCollectedAgainWhenTheyHaveFailed) {
