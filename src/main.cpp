@@ -19,6 +19,7 @@
 #include "meta/menu/autoplay.h"
 #include "meta/rewards/check_reward_templates.h"
 #include "meta/world/area/check_area_world.h"
+#include "platform/sdk_settings.h"
 #include "player/check_player_data.h"
 #include "sdk/deep_links.h"
 #include "sdk/notifications.h"
@@ -56,6 +57,7 @@ int main(int count, char** arguments) {
         if (!options.server.empty()) backend::UseRemoteServer(options.server);
         if (!options.link.empty()) engine::The<sdk::DeepLinks>().SetLaunchText(options.link);
         if (options.isDeveloper) backend::UseDeveloperAccounts();
+        engine::The<platform::ShopSubstitutes>().areUsed = options.isShopMocked;
         if (options.doesLog) app::KeepConsoleLogOn();
         std::optional<app::RunFaults> runFaults;
         if (options.isHeadless) runFaults.emplace();

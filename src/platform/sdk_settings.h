@@ -13,6 +13,11 @@ struct ZendeskConfig {
     std::string Url, AppId, ClientId;
 };
 
+// For developers: the game binds EditorShopService and IronSourceSdkMockService when this is set before its start.
+struct ShopSubstitutes {  // engine::The<ShopSubstitutes>()
+    bool areUsed = false;
+};
+
 // The game's accounts at outside services. They belong to an installation, not to the sources: Read takes them from
 // "sdk-settings.json" in the data folder. The stand-ins work without them.
 struct SdkSettings {

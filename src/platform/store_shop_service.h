@@ -59,6 +59,7 @@ std::string ReadablePrice(std::string price, std::string_view currencyCode);
 class EditorShopService : public StoreShopService {
 public:
     std::string StoreAsString() const override { return "Editor"; }
+    void ReInit() override {}  // it never fails to open
 
 protected:
     void StartStore(std::vector<sdk::Store::Product> products) override;

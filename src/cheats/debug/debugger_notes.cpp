@@ -8,7 +8,7 @@ constexpr struct {
     std::string_view component;
     DebuggerNote note;
 } notes[] = {
-    {"AdDebugger", {"Plays ads, and lets the ad network fail."}},
+    {"AdDebugger", {"Plays ads. A game that was started with --mock-shop also lets them fail."}},
     {"AreaWorldDebugger", {"Shows the map at any stage. Needs the map."}},
     {"ClanDebugger", {"Uses the clans without their screens, and posts to the clan's log."}},
     {"CurrencyAnimationDebugger", {"Lets currencies fly into the bar. Needs the menu."}},

@@ -36,6 +36,7 @@ const char* const programHelp = R"(Options:
   --preferences FILE   where settings are kept (with --headless: nowhere)
   --server FILE        play on the server that wrote this client.json, not on the one inside the game
   --developer          the server inside the game gives your account all cheats
+  --mock-shop          with --developer: purchases and ads without a store and an ad network
   --log                write what happens to the console
   --check-assets       load every file of assets/, tell what is wrong, and quit
   --describe CLASS     print the fields that data can give this class, as Button, and quit
@@ -162,7 +163,7 @@ ProgramOptions ReadProgramOptions(int count, const char* const* arguments) {
         {"--headless", &O::isHeadless},    {"--log", &O::doesLog},
         {"--autoplay", &O::isAutoplaying}, {"--check-assets", &O::doesCheckAssets},
         {"--developer", &O::isDeveloper},  {"--help", &O::isHelpWanted},
-        {"-h", &O::isHelpWanted},
+        {"-h", &O::isHelpWanted},          {"--mock-shop", &O::isShopMocked},
     };
     static constexpr std::pair<std::string_view, std::string O::*> texts[] = {
         {"--language", &O::language},

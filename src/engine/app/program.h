@@ -17,6 +17,7 @@ struct ProgramOptions {
     std::filesystem::path preferences;  // where the device's user settings are kept; empty: nowhere
     std::filesystem::path server;       // a client.json; empty: the server inside the game
     bool isDeveloper = false;
+    bool isShopMocked = false;
     bool doesCheckAssets = false;
     std::string describedClass;  // to be printed
     bool isHelpWanted = false;

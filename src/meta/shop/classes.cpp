@@ -38,6 +38,7 @@
 #include "meta/shop/spellbook_visuals.h"
 #include "meta/shop/visit_shop_dialog.h"
 #include "platform/rewarded_video.h"
+#include "platform/sdk_settings.h"
 #include "platform/store_shop_service.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
@@ -46,11 +47,17 @@ namespace quintara::meta {
 
 namespace {
 
+template<class Interface, class Real, class Substitute> std::shared_ptr<Interface> MakeService() {
+    if (engine::The<platform::ShopSubstitutes>().areUsed) return std::make_shared<Substitute>();
+    return std::make_shared<Real>();
+}
+
 struct AdConfig : core::IConfigEntry {
     static void Describe(engine::Description<AdConfig>&) {}
     void Bind(core::ContextBinder& binder) override {
-        const auto network = std::make_shared<platform::IronSourceSdkService>();
-        binder.BindService<platform::IIronSourceSdkService>(network);
+        const auto network = MakeService<platform::IIronSourceSdkService, platform::IronSourceSdkService,
+                                         platform::IronSourceSdkMockService>();
+        binder.BindService(network);
         binder.BindService(std::make_shared<AdService>(network));
     }
 };
@@ -59,8 +66,8 @@ struct ShopConfig : core::IConfigEntry {
     static void Describe(engine::Description<ShopConfig>&) {}
     void Bind(core::ContextBinder& binder) override {
         binder.BindService(std::make_shared<ShopObserverService>());
-        const auto shop = std::make_shared<platform::StoreShopService>();
-        binder.BindService<IShopService>(shop);
+        const auto shop = MakeService<IShopService, platform::StoreShopService, platform::EditorShopService>();
+        binder.BindService(shop);
         // The catalogue hears of the user after the store, and so finds the packages with a preview.
         core::GlobalContext::GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind(
             shop.get(),
