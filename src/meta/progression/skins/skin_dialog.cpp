@@ -37,7 +37,7 @@ void ShowToast(const char* key) { GetSignal<ui::ShowToastSignal>().Dispatch(ui::
 void SkinDialog::Describe(engine::Description<SkinDialog>& d) {
     using D = SkinDialog;
     d.Base<ADialog>()
-        .Fields<&D::detailsWidget, &D::detailsAnimator, &D::skinList, &D::doneButton>()
+        .Fields<&D::detailsWidget, &D::detailsAnimator, &D::skinList>()
         .Fields<&D::spellTreeButton, &D::upgradeWidget, &D::emotesButton, &D::emotesBadge>();
 }
 
@@ -47,7 +47,6 @@ void SkinDialog::InitializeView() {
     detailsWidget->Delegate = this;
     skinList->SetSkinSelectedCallback(Bind<&SkinDialog::OnSkinSelected>(this));
     userUpdates.UpdateEvent.Add(Bind(this, [this](const player::User&) { Refresh(); }));
-    doneButton->AddListener(Bind<&SkinDialog::RequestClose>(this));
     spellTreeButton->AddListener(Bind(this, [this] {
         RequestClose();
         ui::OpenDialog(std::make_shared<SpellTreeDialogContext>(*hero));

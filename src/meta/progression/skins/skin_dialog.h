@@ -57,7 +57,7 @@ private:
     engine::Ref<SkinDetailsWidget> detailsWidget;
     engine::Ref<SkinDetailsAnimator> detailsAnimator;
     engine::Ref<HeroSkinListWidget> skinList;
-    engine::Ref<ui::BaseButton> doneButton, spellTreeButton, emotesButton;
+    engine::Ref<ui::BaseButton> spellTreeButton, emotesButton;
     engine::Ref<UpgradeWidget> upgradeWidget;
     engine::Ref<ui::NotificationBadge> emotesBadge;
 
