@@ -1,4 +1,5 @@
 #include "app/services/error_service.h"
+#include "app/services/run_faults.h"
 #include "backend/requests/settings_requests.h"
 #include "engine/ui/input/button.h"
 #include "meta/menu/menu_test.h"
@@ -222,6 +223,16 @@ TEST_F(StorePurchasesTest, OnlyDevelopersBuyWithoutAStore) {
         ExpectFreeScreen();
         EXPECT_EQ(Gems() > before, isDeveloper);
     }
+}
+
+using StoreStart = platform::PlatformTest;
+
+TEST_F(StoreStart, AFailureIsNotReportedAsATimeoutLater) {
+    The<Store>().startFailure = Store::EStartFailure::PurchasingUnavailable;
+    const app::RunFaults faults;
+    devices.Login();
+    devices.Pass(engine::TimeSpan::FromSeconds(200));
+    EXPECT_THAT(faults.Exceptions(), IsEmpty());
 }
 
 // Nobody waits for a purchase of an earlier run any more, so it is shown when the menu has come to rest.
