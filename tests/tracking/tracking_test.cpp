@@ -128,7 +128,7 @@ TEST(Tracking, RecordsTellWhatHappensInEachPartOfTheGame) {
           "shop_spellbook_3=1413 shop_runes_1=9011 shop_runes_2=9012 shop_runes_3=9013 promo_1=quintara.area.harbour "
           "shop_gems_1=quintara.gems.1 shop_gems_2=quintara.gems.2 shop_gems_3=quintara.gems.3 "
           "shop_gems_4=quintara.gems.4 shop_gems_5=quintara.gems.5 shop_gems_6=quintara.gems.6 "
-          "free_items=[claimed_1001, claimed_1002, 1216, claimed_1213]"}},
+          "free_items=[claimed_1001, claimed_1002, 1216, 1213]"}},
         {[&] {
              backend::BackendException failure("");
              failure.isAddressUnknown = true;

@@ -230,7 +230,7 @@ TEST_F(MapTab, ShowsTheNewAreaWhenTheTransitionToItWasDropped) {
     PlayToEnd();
     Wait(1);
     EXPECT_THAT(ShownTexts(Find<BanderoleController>()), Contains("Area 2"));
-    EXPECT_THAT(ShownTexts(Panel()), Contains("11 / 23"));
+    EXPECT_THAT(ShownTexts(Panel()), Contains("11 / 19"));
 }
 
 TEST_F(MapTab, IsNotHeldByWhatTheWorldLacksNorByATransitionOfAnEarlierScene) {

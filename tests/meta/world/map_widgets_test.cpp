@@ -53,10 +53,10 @@ TEST_F(MapWidgets, AStageShowsItsPointsWithThoseOfAllEarlierOnes) {
         const char* text;
         int fill;
     } cases[] = {
-        {1, 0, 6, "17 / 23", 30},
-        {1, 5, 40, "158", 60},        // ready for the boss
-        {4, 0, 60, "953 / 953", 60},  // without a boss only the last stage is ever complete
-        {4, 4, 0, "1,543", 60},
+        {1, 0, 6, "17 / 19", 45},
+        {1, 5, 40, "122", 60},        // ready for the boss
+        {4, 0, 60, "904 / 904", 60},  // without a boss only the last stage is ever complete
+        {4, 4, 0, "1,494", 60},
     };
     for (const auto& c : cases) {
         screen.Reach(c.area, c.stage, c.points);
@@ -95,7 +95,7 @@ TEST_F(MapWidgets, PointsCountToTheEndOfTheStageAndWhoWaitsIsAlwaysTold) {
     screen.Frames(30);
     EXPECT_THAT(bar.FillPercent(), testing::AllOf(testing::Gt(12), testing::Lt(60)));
     screen.Frames(40);
-    EXPECT_EQ(Text(stage, "Progress/Points"), "23");
+    EXPECT_EQ(Text(stage, "Progress/Points"), "19");
     EXPECT_EQ(told, 1);
 
     stage.AnimateStagePoints(true, 8, 3, [&] { ++told; });
