@@ -31,7 +31,6 @@ class HideGridPathSignal : public engine::Signal<> {};
 class TutorialGridPathAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<TutorialGridPathAnimator>& d);
-    bool IsAskingForChain() const { return isWatching; }
 
 protected:
     void OnCreated() override;

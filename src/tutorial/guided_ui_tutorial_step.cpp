@@ -1,8 +1,6 @@
 #include "tutorial/guided_ui_tutorial_step.h"
 
-#include "engine/scenes.h"
 #include "match/engine/input_signals.h"
-#include "tutorial/grid_path_hints.h"
 #include "tutorial/step_panel.h"
 #include "tutorial/tutorial_ui_panel.h"
 #include "ui/dialogs/notification_signals.h"
@@ -26,14 +24,12 @@ void GuidedUiTutorialStep::ShowContext(TutorialUIPanelScript& panel) const {
     if (!found) return;
     TutorialUiContextPanelScript& context = panel.SetContextPanel(*found);
     context.Show(ui.targets);
-    panel.ClickableAreaMask().SetClickableAreas(context.ClickableAreas());
+    if (context.TakesTaps()) panel.ClickableAreaMask().SetTargets(context);
 }
 
-// Then the panel says so, unless the player is to draw a chain.
+// Then the panel says so.
 bool GuidedUiTutorialStep::EndsWithAnyTap(const TutorialUIPanelScript& panel) const {
-    const auto* const gridPath = engine::The<engine::SceneSystem>().FindActive<TutorialGridPathAnimator>();
-    return !ui.userActionValid && !panel.ClickableAreaMask().HasClickableAreas() &&
-           !(gridPath && gridPath->IsAskingForChain());
+    return !ui.userActionValid && !panel.ClickableAreaMask().HasTargets();
 }
 
 bool GuidedUiTutorialStep::HasPlayerActed(const TutorialUIPanelScript& panel, bool canBeAbandoned) const {

@@ -64,6 +64,16 @@ Rect Around(const Rect& a, const Rect& b) {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+Rect Grown(const Rect& rect, float margin) {
+    return {rect.x - margin, rect.y - margin, rect.width + 2 * margin, rect.height + 2 * margin};
+}
+
+Rect PartInside(const Rect& rect, const Rect& area) {
+    const Vector2 low{std::max(rect.x, area.x), std::max(rect.y, area.y)};
+    const Vector2 high{std::min(rect.Max().x, area.Max().x), std::min(rect.Max().y, area.Max().y)};
+    return {low.x, low.y, std::max(0.0f, high.x - low.x), std::max(0.0f, high.y - low.y)};
+}
+
 Rect ScreenRectOf(const Transform& transform) {
     const engine::View view = engine::ViewOf(transform.Object());
     Rect rect;
@@ -98,6 +108,12 @@ TutorialTarget::TutorialTarget(std::string path) : getter([path = std::move(path
 SceneObject* TutorialTarget::Find() const {
     SceneObject* const found = getter();
     return found && IsShown(*found) ? found : nullptr;
+}
+
+TutorialTarget TutorialTarget::OnlyInView() const {
+    TutorialTarget target = *this;
+    target.isOnlyInView = true;
+    return target;
 }
 
 Rect ScreenRect(const SceneObject& object) {
@@ -155,29 +171,35 @@ void TutorialUiContextPanelScript::Show(std::vector<TutorialTarget> value) {
     targets = std::move(value);
     found.resize(targets.size());
     for (std::size_t i = 0; i < targets.size(); ++i) {
-        auto& frame = engine::Instantiate(*frameTemplate, frameTemplate->Object().Parent());
-        frames.push_back(&frame);
-        if (takesTaps) clickableAreas.push_back(&frame);
+        frames.push_back(&engine::Instantiate(*frameTemplate, frameTemplate->Object().Parent()));
     }
     Follow();
+}
+
+bool TutorialUiContextPanelScript::IsOnTarget(Vector2 screenPoint) const {
+    return IsPointing() && std::ranges::any_of(places, [&](const Rect& place) { return place.Contains(screenPoint); });
 }
 
 void TutorialUiContextPanelScript::Follow() {
     // Lists may show something else in the same cell after a while, but looking up names in every frame is slow.
     constexpr int framesBetweenLookUps = 15;
     const bool isDue = engine::The<engine::Clock>().FrameCount() % framesBetweenLookUps == 0;
+    const Rect screen = Grown(GetTransform().LocalRect(), -margin);
     std::vector<Rect> holes;
+    places.clear();
     focus = {};
     for (std::size_t i = 0; i < frames.size(); ++i) {
         if (isDue || !found[i] || !IsShown(*found[i])) found[i] = targets[i].Find();
-        frames[i]->Object().SetActive(static_cast<bool>(found[i]));
+        const bool isFramed = found[i] && !targets[i].IsOnlyInView();
+        frames[i]->Object().SetActive(isFramed);
         if (!found[i]) continue;
         const Rect onScreen = ScreenRect(*found[i]);
-        const Rect place = ToLocal(GetTransform(), onScreen);
-        holes.push_back({place.x - margin, place.y - margin, place.width + 2 * margin, place.height + 2 * margin});
+        focus = Around(focus, onScreen);
+        if (!isFramed) continue;
+        places.push_back(onScreen);
+        holes.push_back(PartInside(Grown(ToLocal(GetTransform(), onScreen), margin), screen));
         frames[i]->SetLocalPosition(holes.back().Center());
         frames[i]->SetSize(holes.back().Size());
-        focus = Around(focus, onScreen);
     }
     pointers->SetActive(!found.empty() && found.front());
     if (!pointers->IsActive()) return;

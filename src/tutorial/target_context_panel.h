@@ -34,8 +34,13 @@ public:
 
     engine::SceneObject* Find() const;  // null while it is not there
 
+    // It is neither framed nor tapped, but the texts leave it in view.
+    TutorialTarget OnlyInView() const;
+    bool IsOnlyInView() const { return isOnlyInView; }
+
 private:
     std::function<engine::SceneObject*()> getter;
+    bool isOnlyInView = false;
 };
 
 // Where the object is seen, in pixels. One without a size counts with the graphics below it.
@@ -67,7 +72,8 @@ public:
     static void Describe(engine::Description<TutorialUiContextPanelScript>& d);
 
     void Show(std::vector<TutorialTarget> value);
-    const std::vector<engine::Ref<engine::Transform>>& ClickableAreas() const { return clickableAreas; }
+    bool TakesTaps() const { return takesTaps; }
+    bool IsOnTarget(engine::Vector2 screenPoint) const;  // the frame around it does not count
     bool IsPointing() const { return pointers->IsActive(); }
     const engine::Rect& Focus() const { return focus; }  // what the texts must not cover, in pixels
     void OnLateFrame() override { Follow(); }
@@ -85,7 +91,8 @@ private:
 
     std::vector<TutorialTarget> targets;
     std::vector<engine::Ref<engine::SceneObject>> found;
-    std::vector<engine::Ref<engine::Transform>> frames, clickableAreas;
+    std::vector<engine::Ref<engine::Transform>> frames;
+    std::vector<engine::Rect> places;  // of what can be tapped, in pixels
     engine::Rect focus;
 };
 

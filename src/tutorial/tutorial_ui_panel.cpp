@@ -20,21 +20,25 @@ void TutorialMaskedClickPanel::OnCreated() {
     input.OnReleased.Add(engine::Bind<&TutorialMaskedClickPanel::OnReleased>(this));
 }
 
-bool TutorialMaskedClickPanel::AcceptsTouch(Vector2 screenPoint) {
-    const auto isInside = [&](const auto& area) {
-        return area && area->Object().IsActiveInHierarchy() && engine::ContainsScreenPoint(*area, screenPoint);
-    };
-    return isLocked || (!clickableAreas.empty() && std::ranges::none_of(clickableAreas, isInside));
+void TutorialMaskedClickPanel::Unlock(bool keepsAllTaps) {
+    isLocked = false;
+    keepsTaps = keepsAllTaps;
 }
 
+bool TutorialMaskedClickPanel::Counts(Vector2 screenPoint) const {
+    return !isLocked && (!targets || targets->IsOnTarget(screenPoint));
+}
+
+bool TutorialMaskedClickPanel::AcceptsTouch(Vector2 screenPoint) { return keepsTaps || !Counts(screenPoint); }
+
 void TutorialMaskedClickPanel::OnPressed(const engine::Pointer& pointer) {
-    if (!IsActiveAndEnabled() || !engine::IsInteractable(Object()) || AcceptsTouch(pointer.position)) return;
+    if (!IsActiveAndEnabled() || !engine::IsInteractable(Object()) || !Counts(pointer.position)) return;
     wasPressed = true;
-    wasTapped |= clickableAreas.empty();
+    wasTapped |= !targets;
 }
 
 void TutorialMaskedClickPanel::OnReleased(const engine::Pointer& pointer) {
-    wasTapped |= wasPressed && !AcceptsTouch(pointer.position);
+    wasTapped |= wasPressed && Counts(pointer.position);
 }
 
 void TutorialUIPanelScript::Describe(engine::Description<TutorialUIPanelScript>& d) {
@@ -53,8 +57,9 @@ void TutorialUIPanelScript::OnCreated() {
     lastPointingTime = engine::The<engine::Clock>().GameTime();
 }
 
+// What lies in the dark does not react to the tap, but with a text alone the player may begin at once.
 void TutorialUIPanelScript::Unlock(bool endsWithAnyTap) {
-    clickableAreaMask->Unlock();
+    clickableAreaMask->Unlock(endsWithAnyTap && contextPanel);
     continueHint->SetActive(endsWithAnyTap);
 }
 

@@ -11,16 +11,18 @@
 
 namespace quintara::tutorial {
 
-// Lies over the whole screen and keeps touches from what is behind it, except in its clickable areas.
+// Lies over the whole screen and keeps touches from what is behind it, except for those on its targets.
 class TutorialMaskedClickPanel : public engine::Component, public engine::ITouchFilter {
 public:
     static void Describe(engine::Description<TutorialMaskedClickPanel>& d) { d.Base<Component>(); }
 
-    void Unlock() { isLocked = false; }  // until then it takes every touch
-    void SetClickableAreas(std::vector<engine::Ref<engine::Transform>> areas) { clickableAreas = std::move(areas); }
-    bool HasClickableAreas() const { return !clickableAreas.empty(); }
+    void SetTargets(const TutorialUiContextPanelScript& value) { targets = &value; }
+    bool HasTargets() const { return static_cast<bool>(targets); }
 
-    // Since it was unlocked. Without clickable areas every press is a tap, too.
+    // Until then it takes every touch. One that keeps the taps still counts them, but nothing behind it gets them.
+    void Unlock(bool keepsAllTaps);
+
+    // Since it was unlocked. Without targets every press is a tap, too.
     bool WasPressed() const { return wasPressed; }
     bool WasTapped() const { return wasTapped; }
 
@@ -32,10 +34,11 @@ protected:
 private:
     void OnPressed(const engine::Pointer& pointer);
     void OnReleased(const engine::Pointer& pointer);
+    bool Counts(engine::Vector2 screenPoint) const;
 
-    bool isLocked = true;
+    bool isLocked = true, keepsTaps = false;
     bool wasPressed = false, wasTapped = false;
-    std::vector<engine::Ref<engine::Transform>> clickableAreas;
+    engine::Ref<const TutorialUiContextPanelScript> targets;
 };
 
 // The panel of a guided step. Its texts keep away from what the context panel points at.

@@ -50,10 +50,12 @@ protected:
     }
 
     void Wait(double seconds) { world.Frames(static_cast<int>(seconds * 20 + 0.5), 0.05); }
-    void Tap(const engine::SceneObject& object) {
-        finger.Tap(object);
+    void Tap(engine::Vector2 place) {
+        finger.Down(place);
+        finger.Up();
         world.Frames(3);
     }
+    void Tap(const engine::SceneObject& object) { Tap(engine::Finger::MiddleOf(object)); }
     template<class Step> void Start(auto&&... arguments) {
         TutorialSteps steps;
         steps.Add<Step>(std::forward<decltype(arguments)>(arguments)...);
@@ -87,10 +89,24 @@ TEST_F(GuidanceTest, OnlyTheTargetCanBeTapped) {
     Wait(1);
     Tap(shop);
     EXPECT_EQ(shopTaps, 0);
-    EXPECT_TRUE(controller->IsRunning());
+    const engine::Rect target = ScreenRect(play);
+    Tap({target.Center().x, target.Max().y + 3});
+    EXPECT_TRUE(controller->IsRunning()) << "That was the frame";
     Tap(play);
     EXPECT_EQ(playTaps, 1);
     EXPECT_FALSE(controller->IsRunning());
+}
+
+TEST_F(GuidanceTest, ATapThatGoesOnReachesNothingInTheDark) {
+    for (const bool isDark : {true, false}) {
+        GuidedUi ui{.hint = "tutorial_lvl3_hint3"};
+        if (isDark) ui = {.targets = {"Play"}, .contextPanel = app::AssetReference("tutorial/notice")};
+        Start<GuidedUiTutorialStep>(ui);
+        Wait(1.2);
+        Tap(play);
+        EXPECT_EQ(playTaps, isDark ? 0 : 1);
+        EXPECT_FALSE(controller->IsRunning());
+    }
 }
 
 TEST_F(GuidanceTest, ATapCountsAsSoonAsItHasLedToWhatIsAwaited) {

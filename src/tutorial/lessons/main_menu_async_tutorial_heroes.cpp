@@ -52,9 +52,10 @@ bool MainMenuAsyncTutorialHeroGuidance::CanBeSkipped() const {
 TutorialSteps MainMenuAsyncTutorialHeroGuidance::GetAdditionalTutorialSteps() const {
     const CharacterDefinition& character = *hero;
     TutorialSteps steps = LeadToHero(hero);
-    steps.Add<GuidedUiTutorialStep>(GuidedUi{.hint = "tutorial_herounlocked_hint2",
-                                             .targets = {PartOfHero("Select", hero), PartOfHero("Window", hero)},
-                                             .userActionValid = [&character] { return IsCharacterActive(character); }});
+    steps.Add<GuidedUiTutorialStep>(
+        GuidedUi{.hint = "tutorial_herounlocked_hint2",
+                 .targets = {PartOfHero("Select", hero), PartOfHero("Window", hero).OnlyInView()},
+                 .userActionValid = [&character] { return IsCharacterActive(character); }});
     steps.Add(ShowDialogue(closingDialog));
     steps.Unlock(MainDialogScrolling);
     return steps;

@@ -37,7 +37,7 @@ std::function<void()> ShowPath(GridPathAnimationVO path) {
 }
 
 GuidedUi GridHint(std::string hint, GridPathAnimationVO path) {
-    GuidedUi ui{.hint = std::move(hint), .inputDelay = 0.25f};
+    GuidedUi ui{.hint = std::move(hint), .userActionValid = IsCastingSpell, .inputDelay = 0.25f};
     if (!path.coordinates.empty()) ui.onOpen = [show = ShowPath(std::move(path))](TutorialController&) { show(); };
     return ui;
 }

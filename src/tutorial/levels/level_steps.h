@@ -16,7 +16,7 @@ bool IsCastingSpell();  // the local player
 TutorialSteps BeginScriptedMatch(const TutorialDialogue* openingDialogue);
 
 std::function<void()> ShowPath(GridPathAnimationVO path);
-GuidedUi GridHint(std::string hint, GridPathAnimationVO path = {});  // in which the player may draw on his grid
+GuidedUi GridHint(std::string hint, GridPathAnimationVO path = {});  // until the player has cast a spell
 
 // Lets the player cast the chain.
 TutorialSteps AskForChain(GridPathAnimationVO path);

@@ -24,7 +24,6 @@ TutorialSteps TutorialSequenceLevel2::GetTutorialSteps() const {
     steps.Add<SpawnScriptedWaveTutorialStep>();
     steps.Wait(1.5f);
     steps.Add<GuidedUiTutorialStep>(GridHint("tutorial_lvl2_hint2", {{{1, 1}, {2, 1}, {2, 0}}, 1, 5}));
-    steps.Add<WaitForCastingTutorialStep>();
     steps.Add<HideGridPathTutorialStep>();
     steps.Add<SetPlayerInputAllowedTutorialStep>(false);
     steps.Add<WaitForPlayerDamagedTutorialStep>(false);
@@ -33,7 +32,6 @@ TutorialSteps TutorialSequenceLevel2::GetTutorialSteps() const {
     steps.Wait(1.5f);
     steps.Do(ShowPath({{{0, 0}, {0, 1}, {1, 1}, {2, 1}, {2, 0}}, 1, 2}));
     steps.Add<GuidedUiTutorialStep>(GridHint("tutorial_lvl2_hint3"));
-    steps.Add<WaitForCastingTutorialStep>();
     steps.Add<HideGridPathTutorialStep>();
     steps.Add<SetPlayerInputAllowedTutorialStep>(false);
     steps.Add<WaitForPlayerDamagedTutorialStep>(false);
@@ -42,9 +40,7 @@ TutorialSteps TutorialSequenceLevel2::GetTutorialSteps() const {
     steps.Add<SpawnScriptedWaveTutorialStep>();
     steps.Wait(1.5f);
     steps.Do(ShowPath({{{3, 2}, {3, 1}, {3, 0}}, 1, 0.5f}));
-    GuidedUi finish = GridHint("tutorial_lvl2_hint5");
-    finish.userActionValid = IsCastingSpell;
-    steps.Add<GuidedUiTutorialStep>(std::move(finish));
+    steps.Add<GuidedUiTutorialStep>(GridHint("tutorial_lvl2_hint5"));
     steps.Add<SetPlayerInputAllowedTutorialStep>(false);
     steps.Add<WaitForPlayerDamagedTutorialStep>(false);
     steps.Wait(1);

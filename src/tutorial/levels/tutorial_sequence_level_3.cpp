@@ -33,7 +33,6 @@ TutorialSteps TutorialSequenceLevel3::GetTutorialSteps() const {
     steps.Do(ShowPath({{{1, 1}, {1, 0}}, 1, 3}));
     GuidedUi elements = GridHint("tutorial_lvl3_hint1");
     elements.textImage = elementsImageTemplate;
-    elements.userActionValid = IsCastingSpell;
     steps.Add<GuidedUiTutorialStep>(std::move(elements));
     steps.Add<SetPlayerInputAllowedTutorialStep>(false);
     steps.Wait(2.5f);
