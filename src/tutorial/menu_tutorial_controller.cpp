@@ -62,10 +62,9 @@ static bool WaitsForTab(const TutorialSteps& lesson) {
 bool MenuTutorialController::CheckTutorialStart() {
     if (IsTutorialCompleted() || !CanStartNewTutorial()) return false;
     const Definition* const next = GetNextTutorial();
-    if (!next || !next->IsReadyToStart() || std::ranges::count(closedTutorialIds, next->Id())) return false;
+    if (!next || !next->IsReadyToStart()) return false;
     const TutorialSteps lesson = next->GetTutorialSteps();
-    if (WaitsForTab(lesson)) return false;
-    if (!GetService<app::MenuAuthorityService>()->Authorize("MenuTutorialController", *this)) return false;
+    if (WaitsForTab(lesson) || !TakeMenu()) return false;
     runningTutorialId = next->Id();
     if (!next->CanBeStartetAgain()) closedTutorialIds.push_back(next->Id());
     RegisterSteps(lesson);
@@ -73,11 +72,15 @@ bool MenuTutorialController::CheckTutorialStart() {
     return true;
 }
 
+bool MenuTutorialController::IsClosed(const Definition& lesson) const {
+    return std::ranges::count(closedTutorialIds, lesson.Id()) > 0;
+}
+
 const AMainMenuTutorialSequenceDefinition* MenuTutorialController::GetNextLinearTutorial() {
     tutorialProgress = std::max(tutorialProgress, LocalUser().tutorialProgress.Value());
     while (tutorialProgress < std::ssize(tutorials)) {
-        const Definition* const next = tutorials[std::max(tutorialProgress, 0)];
-        if (!next->CanBeSkipped()) return next;
+        const Definition* const next = tutorials[tutorialProgress];
+        if (!next->CanBeSkipped()) return IsClosed(*next) ? nullptr : next;
         GetSignal<IncremenetTutorialProgressSignal>().Dispatch();
     }
     return nullptr;
@@ -91,7 +94,7 @@ const AMainMenuTutorialSequenceDefinition* MenuTutorialController::GetNextTutori
 
     for (const Definition* tutorial : asynchronousTutorials) {
         if (std::ranges::count(LocalUser().asynchronousTutorialProgress, tutorial->Id())) continue;
-        if (std::ranges::count(closedTutorialIds, tutorial->Id())) continue;
+        if (IsClosed(*tutorial)) continue;
         if (tutorial->CanBeSkipped()) {
             GetSignal<SetTutorialProgressSignal>().Dispatch(LocalUser().tutorialProgress.Value(), tutorial->Id());
             GetSignal<OnTutorialProgressUpdatedSignal>().Dispatch(*tutorial);
@@ -104,12 +107,16 @@ const AMainMenuTutorialSequenceDefinition* MenuTutorialController::GetNextTutori
     return next;
 }
 
-void MenuTutorialController::PrepareTutorialStart() { GetService<meta::MenuStateService>()->AddState(tutorialState); }
-
 // The next tutorial starts at once and takes over the menu from this one.
 void MenuTutorialController::FinishTutorial() {
     TutorialController::FinishTutorial();
     if (!CheckTutorialStart()) LeaveMenu();
+}
+
+bool MenuTutorialController::TakeMenu() {
+    if (!GetService<app::MenuAuthorityService>()->Authorize("MenuTutorialController", *this)) return false;
+    GetService<meta::MenuStateService>()->AddState(tutorialState);
+    return true;
 }
 
 void MenuTutorialController::LeaveMenu() {
@@ -125,10 +132,9 @@ void MenuTutorialController::OnDestroyed() {
 }
 
 void MenuTutorialController::OnIncrementTutorialProgress() {
-    const int finished = std::max(tutorialProgress, 0);
-    if (finished < std::ssize(tutorials)) GetSignal<OnTutorialProgressUpdatedSignal>().Dispatch(*tutorials[finished]);
-    tutorialProgress = finished + 1;
-    GetSignal<SetTutorialProgressSignal>().Dispatch(tutorialProgress, -1);
+    if (tutorialProgress < std::ssize(tutorials))
+        GetSignal<OnTutorialProgressUpdatedSignal>().Dispatch(*tutorials[tutorialProgress]);
+    GetSignal<SetTutorialProgressSignal>().Dispatch(++tutorialProgress, -1);
 }
 
 }

@@ -23,10 +23,11 @@ public:
 
     std::vector<const AMainMenuTutorialSequenceDefinition*> Lessons() const;  // of both lists
     bool CanBeAbandoned() const override { return true; }
+    void LeaveMenu() override;
+    bool TakeMenu() override;
 
 protected:
     void OnDestroyed() override;
-    void PrepareTutorialStart() override;
     void FinishTutorial() override;
     void OnStepFailed() override { closedTutorialIds.push_back(runningTutorialId); }
 
@@ -35,14 +36,14 @@ private:
 
     const Definition* GetNextTutorial();
     const Definition* GetNextLinearTutorial();
-    void LeaveMenu();
+    bool IsClosed(const Definition& lesson) const;
     void OnIncrementTutorialProgress();
 
     std::vector<const Definition*> tutorials;              // one after another
     std::vector<const Definition*> asynchronousTutorials;  // in the order in which they are considered
 
     app::TimerHandle timer;
-    int tutorialProgress = -1;  // the highest that was seen
+    int tutorialProgress = 0;  // the highest that was seen
     int runningTutorialId = -1;
     std::vector<int> closedTutorialIds;  // have failed or may not start again in this visit
     meta::TutorialState tutorialState;

@@ -36,6 +36,10 @@ public:
     void SetLocked(TutorialLock lock, bool isLocked);
     virtual bool CanBeAbandoned() const { return false; }  // a match cannot go on without its tutorial
 
+    // A lesson that waits until the player comes back leaves the menu to others meanwhile.
+    virtual void LeaveMenu() {}
+    virtual bool TakeMenu() { return true; }  // false while others have it
+
     engine::Signal<> TutorialFinishedSignal;
     engine::Signal<> TutorialStepFinishedSignal;
 

@@ -55,6 +55,12 @@ static void MarkSpellsAsNew() {
     }
 }
 
+// The player may look at the spells of another hero meanwhile.
+static bool IsAtSpellsOfHero() {
+    const auto* const dialog = FindDialog<SpellTreeDialog>();
+    return dialog && dialog->IsOpen() && dialog->Hero() == LocalUser().heroStorage.ActiveHero();
+}
+
 // Null without the dialog, or when its hero has no new spell.
 static const SpellVO* FindNewSpell() {
     const auto* const dialog = FindDialog<SpellTreeDialog>();
@@ -93,25 +99,6 @@ static bool IsInAssignmentMode() {
     return dialog && dialog->IsInAssignmentMode();
 }
 
-static bool HasLeftSpellTreeDialog() { return !IsInFront<SpellTreeDialog>() || IsInAssignmentMode(); }
-
-// A player who leaves the dialog is awaited there, and reminded.
-static engine::Routine WaitForAssignmentMode(TutorialController& controller) {
-    while (!IsInAssignmentMode()) {
-        if (HasLeftSpellTreeDialog()) {
-            co_await engine::NextFrame();
-            continue;
-        }
-        MarkSpellsAsNew();
-        GuidedUi hint{.hint = "tutorial_deckbuild_hint3",
-                      .targets = {FindNewSpellWidget},
-                      .contextPanel = app::AssetReference("tutorial/notice"),
-                      .userActionValid = HasLeftSpellTreeDialog};
-        const auto step = controller.Run(std::make_shared<GuidedUiTutorialStep>(std::move(hint)));
-        co_await engine::Finished(step);
-    }
-}
-
 static void FlashMatchingSlots() {
     const auto* const dialog = FindForegroundDialog<SpellTreeDialog>();
     if (!dialog || !dialog->IsInAssignmentMode()) return;
@@ -121,6 +108,55 @@ static void FlashMatchingSlots() {
         if (const auto* const widget = dialog->DeckWidget().GetSlotWidget(*slot.spell))
             core::GlobalContext::GetSignal<ShowPlingSignal>().Dispatch(TutorialPlingData::Create(
                 EPlingShapes::Rectangle, EPlingScalingModes::Separated, widget->GetTransform()));
+    }
+}
+
+static GuidedUi AskForSpell() {
+    return {.hint = "tutorial_deckbuild_hint3",
+            .targets = {FindNewSpellWidget},
+            .contextPanel = app::AssetReference("tutorial/notice"),
+            .userActionValid = [] { return !IsInFront<SpellTreeDialog>() || IsInAssignmentMode(); },
+            .onOpen =
+                [](TutorialController&) {
+                    MarkSpellsAsNew();
+                    ScrollToNewSpell();
+                }};
+}
+
+static GuidedUi AskForSlot() {
+    return {.hint = "tutorial_deckbuild_hint4",
+            .targets = {"SpellTreeDialog/Deck"},
+            .contextPanel = app::AssetReference("tutorial/notice"),
+            .userActionValid =
+                [] { return MainMenuTutorialDeckbuild::HasHeroUnlockedSpells(true) || !IsInAssignmentMode(); },
+            .onOpen =
+                [](TutorialController& controller) {
+                    controller.SetLocked(SpellTreeScrolling, true);
+                    FlashMatchingSlots();
+                },
+            .onClose = [](TutorialController& controller) { controller.SetLocked(SpellTreeScrolling, false); },
+            .inputDelay = 0.1f};
+}
+
+// Until the new spell is in the deck. Whoever leaves the dialog without it has the whole menu, and is reminded when he
+// comes back.
+static engine::Routine AskForNewDeck(TutorialController& controller) {
+    while (!MainMenuTutorialDeckbuild::HasHeroUnlockedSpells(true)) {
+        if (!IsAtSpellsOfHero()) {
+            controller.SetLocked(CurrencyBarInteraction, false);
+            controller.SetLocked(NewSpellMarks, false);
+            controller.LeaveMenu();
+            while (!IsAtSpellsOfHero() || !controller.TakeMenu()) co_await engine::NextFrame();
+            controller.SetLocked(CurrencyBarInteraction, true);
+            controller.SetLocked(NewSpellMarks, true);
+        }
+        if (!IsInFront<SpellTreeDialog>()) {  // but what a spell does
+            co_await engine::NextFrame();
+            continue;
+        }
+        GuidedUi hint = IsInAssignmentMode() ? AskForSlot() : AskForSpell();
+        const auto step = controller.Run(std::make_shared<GuidedUiTutorialStep>(std::move(hint)));
+        co_await engine::Finished(step);
     }
 }
 
@@ -140,18 +176,7 @@ TutorialSteps MainMenuTutorialDeckbuild::GetTutorialSteps() const {
     steps.Unlock(MainDialogScrolling);
     steps.Wait(1);
     steps.Add<PlingTutorialStep>(EPlingShapes::Circle, EPlingScalingModes::Max, FindNewSpellWidget);
-    steps.Add<GroupedTutorialStep>(WaitForAssignmentMode);
-
-    steps.Lock(SpellTreeScrolling);
-    steps.Do(FlashMatchingSlots);
-    steps.Add<GuidedUiTutorialStep>(
-        GuidedUi{.hint = "tutorial_deckbuild_hint4",
-                 .targets = {"SpellTreeDialog/Deck/Slots"},
-                 .contextPanel = app::AssetReference("tutorial/notice"),
-                 .userActionValid = [] { return HasHeroUnlockedSpells(true) || !IsInAssignmentMode(); },
-                 .inputDelay = 0.1f});
-    steps.Unlock(SpellTreeScrolling);
-    steps.WaitUntil([] { return HasHeroUnlockedSpells(true); });
+    steps.Add<GroupedTutorialStep>(AskForNewDeck);
     steps.Unlock(CurrencyBarInteraction);
     steps.Unlock(NewSpellMarks);
     steps.Add<NotifyFinishedTutorialStep>();
