@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/assets/flow_handle.h"
 #include "app/context/application_signals.h"
 #include "core/messaging/global_context.h"
 #include "engine/time.h"
@@ -45,9 +46,14 @@ void DialogueTutorialPanelScript::OnCreated() {
 
 void DialogueTutorialPanelScript::SetBackground(const app::AssetReference& sprite) {
     if (!sprite.IsSet()) return;
-    background->Object().SetActive(true);
-    background->LoadSprite(sprite.RuntimeKey());
-    shade->SetColor(shade->GetColor().WithAlpha(0.06f));
+    isLoadingBackground = true;
+    app::LoadSpriteLater(sprite, engine::Bind(this, [this](const engine::Sprite& loaded) {
+                             isLoadingBackground = false;
+                             if (!loaded.picture) return;
+                             background->SetSprite(loaded);
+                             background->Object().SetActive(true);
+                             shade->SetColor(shade->GetColor().WithAlpha(0.06f));
+                         }));
 }
 
 static void SetHero(meta::AsyncHeroAnchorUI& place, const player::CharacterDefinition* character, float scale) {

@@ -26,7 +26,8 @@ class DialogueTutorialPanelScript : public engine::Component {
 public:
     static void Describe(engine::Description<DialogueTutorialPanelScript>& d);
 
-    void SetBackground(const app::AssetReference& sprite);
+    void SetBackground(const app::AssetReference& sprite);  // in a later frame
+    bool IsLoadingBackground() const { return isLoadingBackground; }
     void SetSpeakers(const DialogueEntry& entry);
 
     // To be awaited.
@@ -49,6 +50,7 @@ private:
     engine::Ref<engine::Image> background, shade;
     engine::Ref<engine::SceneObject> continueHint;  // while it waits for a tap
 
+    bool isLoadingBackground = false;
     bool wasClicked = false;
     bool hasAnimationFinished = false;
 };

@@ -22,6 +22,7 @@ engine::Routine DialogueTutorialStep::Execute(TutorialController& controller) {
     const StepPanel<DialogueTutorialPanelScript> panel(controller, dialogue.dialogueTemplatePath);
     if (!panel) co_return;
     panel->SetBackground(dialogue.background);
+    while (panel->IsLoadingBackground()) co_await engine::NextFrame();
     const auto opening = panel->StartRoutine(panel->Animate("Open", 1));
     co_await Finished(opening);
     while (startDialogueCondition && !startDialogueCondition()) co_await engine::NextFrame();

@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <chrono>
+#include <thread>
+
 #include "app/context/application_signals.h"
 #include "app/services/run_faults.h"
 #include "engine/scenes.h"
@@ -177,6 +180,23 @@ TEST_F(GuidanceTest, ADialogueIsReadWithTapsAndTheBackKey) {
     Wait(2);
     EXPECT_FALSE(controller->IsRunning());
     EXPECT_EQ(shopTaps, 0);
+}
+
+TEST_F(GuidanceTest, ADialogueOpensWithItsBackground) {
+    The<engine::PictureCache>().SetDefersRasterizing(false);  // as in a window: another thread reads it
+    TutorialDialogue dialogue;
+    engine::FromJson(dialogue, R"({"dialogueEntries": [], "background": "art/arena/harbour_sky.svg"})");
+    Start<DialogueTutorialStep>(dialogue);
+    const engine::SceneObject& panel = controller->Object().GetBelow<DialogueTutorialPanelScript>()->Object();
+    const auto& background = *panel.Find("Background");
+    const auto isVisible = [&] { return panel.Find("Shade")->Get<engine::CanvasGroup>()->Alpha() > 0; };
+    int frames = 0;
+    do {
+        world.Frames(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    } while (++frames < 1000 && !isVisible());
+    EXPECT_TRUE(isVisible() && background.IsActive());
+    EXPECT_TRUE(background.Get<engine::Image>()->GetSprite().picture);
 }
 
 // What the mentor says, in all languages, each text in the panel that shows it.
