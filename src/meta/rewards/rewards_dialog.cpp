@@ -3,6 +3,7 @@
 #include "app/assets/asset_loading_service.h"
 #include "app/features/feature_service.h"
 #include "core/logging/log_manager.h"
+#include "meta/menu/menu_action_service.h"
 #include "meta/progression/spell_conversion_service.h"
 #include "meta/rewards/rewards_dialog_animator.h"
 #include "meta/rewards/spell_point_reward_summary_widget.h"
@@ -103,7 +104,10 @@ void RewardsDialog::OnOpen() {
 void RewardsDialog::OnOpened() {
     hasOpened = true;
     if (!intro) return OnIntroFinished();
+    introContainer->GetTransform().SetLocalScale({1, 1, 1});
     intro->PlayIntro(engine::Bind<&RewardsDialog::OnIntroFinished>(this));
+    // Otherwise the intro would stand there as it was authored until its animator advances in the next frame.
+    if (auto* const animator = intro->Object().Get<engine::Animator>()) animator->Advance(0);
 }
 
 void RewardsDialog::OnContextChanged() {
@@ -121,6 +125,7 @@ void RewardsDialog::ApplyContext() {
     if (!context) return;
     if (context->introFactory) intro = context->introFactory->BuildIntro(*serializedIntros, *introContainer);
     if (intro) intro->Initialize();
+    introContainer->GetTransform().SetLocalScale({});  // until the dialog has opened, and the intro plays
     closeAfterPresentation = context->closeAutomatically;
     presentationFinishedCallback = context->presentationFinishedCallback;
     dialogClosedCallback = context->dialogClosedCallback;
@@ -217,8 +222,23 @@ void RewardsDialog::ShowNextReward() {
 
 void RewardsDialog::Step() {
     if (currentRewardWidget) return currentRewardWidget->Step();
-    if (isOverdue) return RequestClose();
+    if (std::exchange(isOverdue, false)) return LeaveOverdueReward();
     if (intro && !introFinished) intro->Step();
+}
+
+// A reward that arrives after all is shown when the menu is idle.
+void RewardsDialog::LeaveOverdueReward() {
+    rewardListener.reset();
+    const auto show = [](const std::shared_ptr<Reward>& reward) {
+        const auto late = std::make_shared<RewardsDialogContext>();
+        late->rewardPromise.Resolve(reward);
+        core::GlobalContext::GetService<MenuActionService>()->ScheduleAction(
+            OpenDialogMenuAction::Create<RewardsDialog>(late));
+    };
+    if (const auto* const context = GetContext<RewardsDialogContext>()) {
+        context->rewardPromise.Done(show, [](const std::exception&) {});  // the player was told of a failure
+    }
+    RequestClose();
 }
 
 void RewardsDialog::OnClose() {

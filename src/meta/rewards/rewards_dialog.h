@@ -72,6 +72,7 @@ private:
     void ClearPresentation();
     void ShowNextReward();
     void Step();
+    void LeaveOverdueReward();
 
     const RewardIntroDatabase* serializedIntros = nullptr;
     const SerializedRewardWidgets* serializedWidgets = nullptr;

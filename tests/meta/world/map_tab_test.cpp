@@ -9,6 +9,7 @@
 #include "meta/rewards/map_reward_service.h"
 #include "meta/rewards/reward_service.h"
 #include "meta/rewards/rewards_dialog.h"
+#include "meta/rewards/sample_rewards.h"
 #include "meta/shop/offers/promo_dialog.h"
 #include "meta/world/area/area_world_widget.h"
 #include "meta/world/tab/map_tab_panel_controller.h"
@@ -302,6 +303,20 @@ TEST_F(MapTab, PlaysTheRewardOfAChestAlsoWhenThePlayerDidNotWaitForIt) {
     EXPECT_FALSE(ShowsRewardOn(slotId));
     EXPECT_GT(User().softCurrency.Amount(), 100);
     EXPECT_THAT(ShownTexts(Find<CurrencyBarWidget>()), Contains(std::to_string(User().softCurrency.Amount())));
+}
+
+TEST_F(MapTab, ShowsARewardThatThePlayerDidNotWaitForWhenItComes) {
+    const auto context = std::make_shared<RewardsDialogContext>();
+    context->introFactory = std::make_shared<SimpleRewardIntroFactory>(ERewardIntroType::Default);
+    ui::OpenDialog(context);
+    Wait(7);
+    Back();
+    EXPECT_FALSE(devices.IsOpen<RewardsDialog>());
+
+    context->rewardPromise.Resolve(SampleReward({{player::ERewardType::SOFT_CURRENCY, 5}}));
+    Wait(2);
+    ASSERT_TRUE(devices.IsOpen<RewardsDialog>());
+    EXPECT_THAT(ShownTexts(*Dialogs().GetDialog<RewardsDialog>(false)), Contains("+5"));
 }
 
 TEST_F(MapTab, ARefusedSpeedUpGivesQuestAndPriceBack) {
