@@ -5,6 +5,7 @@
 #include "meta/rewards/reward_service.h"
 #include "player/game_database.h"
 #include "ui/dialogs/notification_signals.h"
+#include "ui/widgets/clickable_panel.h"
 
 namespace quintara::meta {
 
@@ -29,7 +30,7 @@ static void ScheduleMatchTransitions(const std::shared_ptr<MatchReward>& reward)
 
 void MatchResultDialog::Describe(engine::Description<MatchResultDialog>& d) {
     using D = MatchResultDialog;
-    d.Base<ADialog>().Fields<&D::widgetContainer, &D::overdueVisuals, &D::overdueAfter>();
+    d.Base<ADialog>().Fields<&D::widgetContainer, &D::overduePanel, &D::overdueAfter>();
 }
 
 // The scene of the match has this dialog made while the loading screen hides it, so that the end of the match does not
@@ -39,6 +40,7 @@ void MatchResultDialog::InitializeView() {
     for (const std::string& path : {results.victoryWidgetPath, results.drawWidgetPath, results.defeatWidgetPath}) {
         engine::The<engine::Assets>().LoadTemplate(path);
     }
+    overduePanel->OnClickedEvent = engine::Bind<&MatchResultDialog::OnWidgetFinished>(this);
 }
 
 void MatchResultDialog::OnOpen() {
@@ -54,28 +56,32 @@ void MatchResultDialog::OnOpen() {
     resultWidget->Initialize();
     resultWidget->OnFinished.Add(engine::Bind<&MatchResultDialog::OnWidgetFinished>(this));
     resultWidget->ShowIntro(context->hero);
-    rewardListener.emplace(reward, engine::Bind<&MatchResultWidget::ShowReward>(resultWidget.Get()), nullptr);
-    StartRoutine(AwaitReward());
+    rewardListener.emplace(reward, engine::Bind<&MatchResultDialog::ShowReward>(this), nullptr);
+    if (reward.IsPending()) StartRoutine(WatchForOverdueReward());
 }
 
-engine::Routine MatchResultDialog::AwaitReward() {
+engine::Routine MatchResultDialog::WatchForOverdueReward() {
     co_await engine::Seconds(overdueAfter);
-    if (!reward.IsPending() || !resultWidget) co_return;
-    rewardListener.reset();
-    overdueVisuals->SetActive(true);
-    resultWidget->ShowReward(nullptr);
+    overduePanel->Object().SetActive(true);
+}
+
+void MatchResultDialog::ShowReward(const std::shared_ptr<MatchReward>& paid) {
+    StopAllRoutines();
+    overduePanel->Object().SetActive(false);
+    resultWidget->ShowReward(paid);
 }
 
 void MatchResultDialog::OnClose() {
     resultShownCallback = nullptr;
     rewardListener.reset();
     StopAllRoutines();
-    overdueVisuals->SetActive(false);
+    overduePanel->Object().SetActive(false);
     if (const auto widget = std::exchange(resultWidget, nullptr)) engine::Destroy(&widget->Object());
     std::exchange(reward, {}).Done(engine::Bind<&ScheduleMatchTransitions>());  // also a reward that is still to come
 }
 
 void MatchResultDialog::OnBackButtonPressed() {
+    if (overduePanel->Object().IsActive()) return OnWidgetFinished();
     if (resultWidget) resultWidget->Step();
 }
 

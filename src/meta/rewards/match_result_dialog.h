@@ -11,6 +11,9 @@
 namespace quintara::player {
 class Hero;
 }
+namespace quintara::ui {
+class ClickablePanel;
+}
 
 namespace quintara::meta {
 
@@ -25,8 +28,8 @@ struct MatchResultDialogContext : ui::DialogContext<MatchResultDialog> {
 };
 
 // Lies over the arena when a match has ended, and shows the widget that the game mode has for the result. The reward
-// reaches the widget whenever it comes, and the map once the dialog has closed. When it is overdue, the widget goes on
-// without it, so that the player can leave.
+// reaches the widget whenever it comes, and the map once the dialog has closed. While it is overdue, the player may
+// leave without it.
 class MatchResultDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<MatchResultDialog>& d);
@@ -39,10 +42,12 @@ protected:
 
 private:
     void OnWidgetFinished() { std::exchange(resultShownCallback, nullptr)(); }
-    engine::Routine AwaitReward();
+    engine::Routine WatchForOverdueReward();
+    void ShowReward(const std::shared_ptr<MatchReward>& paid);
 
-    engine::Ref<engine::SceneObject> widgetContainer, overdueVisuals;
-    float overdueAfter = 6;  // in seconds
+    engine::Ref<engine::SceneObject> widgetContainer;
+    engine::Ref<ui::ClickablePanel> overduePanel;  // over the widget, so that it takes all taps
+    float overdueAfter = 6;                        // in seconds
 
     engine::Ref<MatchResultWidget> resultWidget;
     engine::Callback<> resultShownCallback;

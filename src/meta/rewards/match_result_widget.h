@@ -14,7 +14,7 @@ public:
     static void Describe(engine::Description<MatchResultWidget>& d);
 
     virtual void ShowIntro(const player::Hero* hero) = 0;  // the hero may be null
-    // Once, at any time after ShowIntro. Null: the match has paid nothing, or its reward is overdue.
+    // Once, at any time after ShowIntro. Null: the match has paid nothing.
     virtual void ShowReward(const std::shared_ptr<MatchReward>&) {}
     virtual void Step() {}  // a tap, or the back key
 

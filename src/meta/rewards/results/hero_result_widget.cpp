@@ -1,6 +1,7 @@
 #include "meta/rewards/results/hero_result_widget.h"
 
 #include "core/messaging/global_context.h"
+#include "match/engine/input_signals.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/widgets/continue_overlay.h"
 #include "player/hero.h"
@@ -30,6 +31,7 @@ void AHeroResultWidget::ShowIntro(const player::Hero* hero) {
 
 void AHeroResultWidget::Present(Sequencer::Steps steps) {
     state = EStates::Showing;
+    core::GlobalContext::GetSignal<match::SetMatchInputUIVisibilitySignal>().Dispatch(false);
     sequencer->PlaySequencer(std::make_shared<Sequencer>(std::move(steps)), true);
 }
 
