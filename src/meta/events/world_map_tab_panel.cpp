@@ -129,6 +129,12 @@ void WorldMapTabPanel::ClearFocus() {
     eventWidgetController->Hide(true);
 }
 
+bool WorldMapTabPanel::GoBack() {
+    if (!focusedEvent) return false;
+    ClearFocus();
+    return true;
+}
+
 std::any WorldMapTabPanel::SerializeState() { return focusedEvent ? std::any(focusedEvent->uid) : std::any(); }
 
 void WorldMapTabPanel::RecoverState(const std::any& serializedState) {

@@ -19,9 +19,9 @@ public:
     static void Describe(engine::Description<WorldMapTabPanel>& d);
 
     EMainDialogTabs TabType() const override { return EMainDialogTabs::WorldMap; }
-    bool HasFocusedEvent() const { return focusedEvent != nullptr; }
     void FocusEvent(const SharedEvent& event, bool disableTransition);
     void ClearFocus();
+    bool GoBack() override;
 
     std::any SerializeState() override;
     void RecoverState(const std::any& serializedState) override;

@@ -3,7 +3,6 @@
 #include "app/services/debug_signals.h"
 #include "app/services/timer_service.h"
 #include "engine/application.h"
-#include "meta/events/world_map_tab_panel.h"
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/shop/ad_service.h"
 #include "meta/shop/shop_tab_panel.h"
@@ -107,15 +106,8 @@ void MainDialog::TakeTopHudOfFocusedTab() {
 void MainDialog::OnTabChanged(int tabIndex) {
     TakeTopHudOfFocusedTab();
     if (IsForeground()) HandleTopHud();
-    if (!IsTabOpened(EMainDialogTabs::WorldMap)) ClearEventFocus();
+    if (!IsTabOpened(EMainDialogTabs::WorldMap)) tabInstances.worldMap->GoBack();
     GetSignal<MainDialogTabFocusedSignal>().Dispatch(static_cast<EMainDialogTabs>(tabIndex));
-}
-
-bool MainDialog::ClearEventFocus() {
-    auto* const worldMap = dynamic_cast<WorldMapTabPanel*>(tabInstances.worldMap.Get());
-    if (!worldMap || !worldMap->HasFocusedEvent()) return false;
-    worldMap->ClearFocus();
-    return true;
 }
 
 void MainDialog::ShowTab(EMainDialogTabs tab, bool playSound) {
@@ -175,7 +167,8 @@ void MainDialog::ShowShop(const ShowShopMainDialogContext& context) {
 
 void MainDialog::OnBackButtonPressed() {
     if (!InteractionController().IsInteractable() || IsTutorialLeading()) return;
-    if (IsTabOpened(EMainDialogTabs::WorldMap) && ClearEventFocus()) return;
+    auto* const tab = dynamic_cast<MainDialogTabPanel*>(tabView->FocusedTabPanel());
+    if (tab && tab->GoBack()) return;
     IsTabOpened(EMainDialogTabs::Map) ? AskWhetherToQuit() : ShowTab(EMainDialogTabs::Map, true);
 }
 

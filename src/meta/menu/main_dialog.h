@@ -59,7 +59,6 @@ private:
     void OnTabChanged(int tabIndex);
     void ShowTabs(const MainDialogContext& context);
     void ShowShop(const ShowShopMainDialogContext& context);
-    bool ClearEventFocus();  // false when no event of the world map was in focus
     void AskWhetherToQuit();
 
     EMainDialogTabs startTab = EMainDialogTabs::Map;

@@ -29,6 +29,7 @@ public:
 
     virtual bool IsReady() const { return true; }  // the scene's curtain waits for the map tab
     virtual void SetScrollable(bool) {}
+    virtual bool GoBack() { return false; }  // closes what is open on the tab; false when nothing was
 
     virtual std::any SerializeState() { return {}; }
     virtual void RecoverState(const std::any&) {}

@@ -1,11 +1,10 @@
 #include "meta/world/area/area_map_ui_controller.h"
 
 #include "core/logging/log_manager.h"
-#include "match/bots/bot_definitions.h"
 #include "meta/world/area/area_map_slot_updater.h"
 #include "meta/world/area/area_world.h"
 #include "meta/world/area/area_world_widget_factory.h"
-#include "player/character_definition.h"
+#include "meta/world/widgets/map_hero.h"
 #include "player/hero_skins.h"
 
 namespace quintara::meta {
@@ -113,8 +112,8 @@ public:
     // now, and not in the middle of a scroll.
     BossUIController(MapBossComponent& boss, const AreaMap& ownMap, AreaWorldWidgetFactory& widgetFactory)
         : AMarkerController(boss, ownMap, widgetFactory) {
-        const player::SkinDefinition& skin = *ownMap.Area().areaBoss->botCharacter->defaultSkin;
-        engine::The<engine::Assets>().LoadTemplate(skin.prefab2D.MainAsset());
+        const player::SkinDefinition* const skin = GetBossSkin(*ownMap.Area().areaBoss);
+        engine::The<engine::Assets>().LoadTemplate(skin->prefab2D.MainAsset());
     }
 
 private:

@@ -1,6 +1,7 @@
 #include "meta/world/tab/area_boss_widget.h"
 
 #include "match/modes/game_mode.h"
+#include "meta/world/widgets/map_hero.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "pvp/matchmaking/intro_factories.h"
@@ -24,10 +25,10 @@ void AreaBossWidget::InitializeWidget() {
     closeButton->OnClick.Add(engine::Bind<&AreaBossWidget::Close>(this));
 }
 
-void AreaBossWidget::SetBoss(const player::CharacterDefinition* hero) {
-    if (!hero) return heroAnchor->Clear();
-    headlineLocaText->SetKey(hero->details.characterName);
-    heroAnchor->SetSkinUI("AreaBossWidget", hero->defaultSkin, hero->defaultSkin);
+void AreaBossWidget::SetBoss(const match::BotDefinition* boss) {
+    if (!boss) return heroAnchor->Clear();
+    headlineLocaText->SetKey(boss->botCharacter->details.characterName);
+    heroAnchor->SetSkinUI("AreaBossWidget", GetBossSkin(*boss), boss->botCharacter->defaultSkin);
 }
 
 void AreaBossWidget::Open() { ui::Show(*this, false); }

@@ -4,8 +4,8 @@
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/widgets/buttons.h"
 
-namespace quintara::player {
-class CharacterDefinition;
+namespace quintara::match {
+class BotDefinition;
 }
 
 namespace quintara::meta {
@@ -15,7 +15,7 @@ class AreaBossWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<AreaBossWidget>& d);
 
-    void SetBoss(const player::CharacterDefinition* hero);  // null in an area without one
+    void SetBoss(const match::BotDefinition* boss);  // null in an area without one
     void Open();
     void Close();
 

@@ -1,7 +1,6 @@
 #include "meta/world/tab/map_tab_panel.h"
 
 #include "app/assets/asset_loading_service.h"
-#include "match/bots/bot_definitions.h"
 #include "meta/progression/chest_keys_widget.h"
 #include "meta/progression/hero_rank_widget.h"
 #include "meta/progression/quests/quest_signals.h"
@@ -141,7 +140,7 @@ void MapTabPanel::SetState(const AreaWorldState& worldState) {
     const auto* const area = GetService<player::MapProgressService>()->GetAreaDefinition(worldState.areaId);
     if (!area) return;
     SetBanderole(ui::BanderoleContext::OfArea(*area));
-    areaBossWidget->SetBoss(area->areaBoss ? area->areaBoss->botCharacter : nullptr);
+    areaBossWidget->SetBoss(area->areaBoss);
     worldWidget->SetState(worldState);
     const bool isBossReady = player::LocalUser().IsReadyForAreaBossFight();
     fightButtonAudioComponent->SetAudioProviderAny(isBossReady ? openFightDialogButtonAudio : fightButtonAudio);
@@ -210,6 +209,12 @@ void MapTabPanel::SetInteractable(bool isInteractable) {
 }
 
 void MapTabPanel::SetScrollable(bool isScrollable) { worldWidget->Scroller().SetScrollable(isScrollable); }
+
+bool MapTabPanel::GoBack() {
+    if (!ui::GetWidgetVisualier(*areaBossWidget).IsVisible()) return false;
+    areaBossWidget->Close();
+    return true;
+}
 
 // With the last stage in the middle of the screen, a boss who waits above it would stand behind the area's banner.
 void MapTabPanel::ScrollToPlayer(const AreaWorldState& worldState, const ui::ScrollParams& params) {

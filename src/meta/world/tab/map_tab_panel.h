@@ -59,6 +59,7 @@ public:
     void SetInteractable(bool isInteractable);
     void SetOverlayInteractable(bool isInteractable) { overlayGroup->SetInteractable(isInteractable); }
     void SetScrollable(bool isScrollable) override;
+    bool GoBack() override;
     void ScrollToPlayer(const AreaWorldState& worldState, const ui::ScrollParams& params);
 
     void UserActionPlay() { interactionController->OnPlayClicked(); }

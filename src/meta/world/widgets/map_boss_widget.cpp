@@ -3,9 +3,7 @@
 #include "core/common/fraction.h"
 #include "core/messaging/global_context.h"
 #include "match/bots/bot_definition_service.h"
-#include "match/bots/bot_definitions.h"
 #include "meta/world/widgets/map_hero.h"
-#include "player/character_definition.h"
 #include "toolbox/animation/animation_events.h"
 
 namespace quintara::meta {
@@ -52,7 +50,7 @@ void MapBossWidget::SetBoss(const match::BotDefinition& boss) {
     maxHitpoints = character.GetHealthPoints(static_cast<float>(level));
     bossNameTxt->SetKey(character.details.characterName);
     bossLevelText->SetKey("label_level_levelWidget", level);
-    ShowMapHero(*heroAnchor, "MapBossWidget", character.defaultSkin);
+    ShowMapHero(*heroAnchor, "MapBossWidget", GetBossSkin(boss), character.defaultSkin);
 }
 
 void MapBossWidget::SetBossDamage(float bossDamage) {
