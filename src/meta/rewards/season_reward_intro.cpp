@@ -50,7 +50,10 @@ void SeasonRewardIntro::Setup(const Event& season, const std::optional<social::S
     playerNameText->SetText(ui::PlayerText(player::LocalUser().PlayerName()));
     topXPercentText->SetText(ui::LocalizedText("label_topPercent_seasonIntro",
                                                ui::SharedText(ui::LocalizedPercentage(own.topXPercent, 1, 100))));
-    rankText->SetText(ui::LocalizedText("label_place_seasonIntro", ui::SharedText(ui::LocalizedNumber(own.rank))));
+    rankText->SetText(ui::FixedLocalizedText("–"));
+    if (result) {
+        rankText->SetText(ui::LocalizedText("label_place_seasonIntro", ui::SharedText(ui::LocalizedNumber(own.rank))));
+    }
     scoreText->SetText(ui::LocalizedNumber(own.score));
 
     const auto assets = core::GlobalContext::GetService<app::AssetLoadingService>();

@@ -91,7 +91,7 @@ void RectTransformProgressBar::Describe(engine::Description<RectTransformProgres
 }
 
 void RectTransformProgressBar::OnProgressUpdated() {
-    const float size = Lerp(minimalBarWidth, container->Size().x, Progress());
+    const float size = Progress() > 0 ? Lerp(minimalBarWidth, container->Size().x, Progress()) : 0;
     axis == EAxis::Horizontal ? progressBar->SetWidth(size) : progressBar->SetHeight(size);
     if (!maxState) return;
     const bool isFull = IsMaxed() && Progress() >= 1;

@@ -77,8 +77,8 @@ public:
     static void Describe(engine::Description<UICircleProgressBar>& d);
 };
 
-// Sizes a rectangle between its smallest width and that of its container. A full and maxed bar is replaced by
-// another object.
+// Sizes a rectangle between its smallest width and that of its container, and to nothing when there is no progress. A
+// full and maxed bar is replaced by another object.
 class RectTransformProgressBar : public ProgressBar {
 public:
     enum class EAxis { Horizontal, Vertical };

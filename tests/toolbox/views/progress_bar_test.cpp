@@ -39,6 +39,8 @@ TEST_F(ProgressBarTest, RectanglesGrowToTheWidthOfTheirContainer) {
     bars[0]->SetProgress(0.5f);
     bars[1]->SetProgress(0.25f);
     EXPECT_EQ(object.Find("Container/Filled")->GetTransform().Size(), (engine::Vector2{110, 50}));
+    bars[0]->SetProgress(0);
+    EXPECT_EQ(object.Find("Container/Filled")->GetTransform().Size().x, 0);
     bars[0]->SetProgress(1);
     EXPECT_FALSE(full.IsActive());
     bars[0]->SetProgress(1, true);
