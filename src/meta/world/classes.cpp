@@ -15,7 +15,7 @@ void RegisterMapTabClasses() {
     using engine::Classes::Register;
     Register<MapTabPanel, MapTabPanelController, MapTabVisualsController, MapSnapshotTransitionController>();
     Register<AreaBossWidget, StartMatchWidget, QuestCollectButton, SocialButton, RankingButton>();
-    Register<CurrencyCollectAnimator, MapRewardDebugger, Descaler>();
+    Register<CurrencyCollectAnimator, MapRewardDebugger, MapRewardScenarios, Descaler>();
 }
 
 }

@@ -65,6 +65,10 @@ TEST_F(AssetProviders, ABundleIsHeldWhileItIsUsedAndNoRequestWaitsForEver) {
     broken.ProvideAsset("Oak", Note("broken "));
     world.Frames(3);
     EXPECT_THAT(answers, testing::UnorderedElementsAre("oak Tree", "elm null", "broken null"));
+    log.Take();
+    provider.ProvideAsset<engine::Sprite>("Oak", [](const engine::Sprite& sprite) { EXPECT_FALSE(sprite.picture); });
+    EXPECT_THAT(log.Take(), testing::HasSubstr("'Oak' is of type 'SceneObject' where 'Sprite' was expected"));
+    provider.ReleaseAsset("Oak");
     provider.ReleaseAsset("Elm");
     EXPECT_TRUE(provider.IsBundleLoaded());
     provider.ReleaseAsset("Oak");

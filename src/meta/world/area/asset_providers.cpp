@@ -24,6 +24,12 @@ ProvidedAsset ProvidedAsset::Load(const std::string& path) {
     }
 }
 
+void ProvidedAsset::LogWrongType(const std::string& path, std::string_view expected) const {
+    if (!object && !sprite.picture) return;
+    engine::Log::Error("Asset '{0}' is of type '{1}' where '{2}' was expected.", path,
+                       object ? engine::SimpleName(typeid(*object)) : "Sprite", expected);
+}
+
 void AssetProvider::FailToLoad(std::string_view type, const std::string& path) {
     throw engine::DataError(engine::Format("Asset of type '{0}' could not be loaded at: {1}", type, path));
 }

@@ -33,6 +33,10 @@ struct ProvidedAsset {
         else
             return As<T>() != nullptr;
     }
+    template<class T> static constexpr std::string_view NameOf() {
+        return engine::SimpleName<std::remove_cv_t<std::remove_pointer_t<T>>>();
+    }
+    void LogWrongType(const std::string& path, std::string_view expected) const;  // unless there is nothing
 
     engine::Sprite sprite;
     const engine::Living* object = nullptr;
@@ -43,7 +47,7 @@ public:
     template<class T> T ProvideAsset(const std::string& path) {  // throws when there is no T
         const auto known = loadedAssets.find(path);
         const ProvidedAsset asset = known == loadedAssets.end() ? ProvidedAsset::Load(path) : known->second.asset;
-        if (!asset.Is<T>()) FailToLoad(engine::SimpleName<std::remove_cv_t<std::remove_pointer_t<T>>>(), path);
+        if (!asset.Is<T>()) FailToLoad(ProvidedAsset::NameOf<T>(), path);
         ++loadedAssets.try_emplace(path, asset).first->second.referenceCount;
         return asset.As<T>();
     }
@@ -67,7 +71,10 @@ private:
 class AsyncAssetProvider : public virtual engine::Living {
 public:
     template<class T> void ProvideAsset(const std::string& path, engine::Callback<T> callback) {
-        Provide(path, {callback, [callback](const ProvidedAsset& asset) { callback(asset.As<T>()); }});
+        Provide(path, {callback, [path, callback](const ProvidedAsset& asset) {
+                           if (!asset.Is<T>()) asset.LogWrongType(path, ProvidedAsset::NameOf<T>());
+                           callback(asset.As<T>());
+                       }});
     }
     // A request with an equal callback that still waits is not answered.
     void ReleaseAsset(const std::string& path, const engine::AnyCallback& callbackToRemove = {});

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/assets.h"
 #include "engine/component.h"
 #include "match/modes/game_mode.h"
 #include "meta/world/profile_snapshot.h"
@@ -12,18 +13,17 @@ namespace quintara::meta {
 class MapSnapshotTransitionController;
 class MapTabVisualsController;
 
-// For developers: plays authored transitions on the map tab.
-class MapRewardDebugger : public engine::Component {
-public:
-    struct ScenarioEntry {
-        static void Describe(engine::Description<ScenarioEntry>& d);
+// What the MapRewardDebugger can show: assets/world/scenarios.json.
+struct MapRewardScenarios : engine::Asset {
+    struct Entry {
+        static void Describe(engine::Description<Entry>& d);
 
         std::string name;
         PlayerProfileSnapshot start, end;
         bool handleAsReward = true;
 
         // As a reward.
-        player::EConditionType rewardType = player::EConditionType::NONE;
+        player::EConditionType rewardType = player::EConditionType::MATCH_REWARD;
         int slotId = -1;
         match::EMatchTypes matchType = match::EMatchTypes::PvPMatch;
 
@@ -31,19 +31,26 @@ public:
         engine::Vector2 position;
         bool scrollToSource = true;
     };
+    static void Describe(engine::Description<MapRewardScenarios>& d);
 
+    PlayerProfileSnapshot testSnapshot;
+    std::vector<Entry> scenarios;
+};
+
+// For developers: plays authored transitions on the map tab.
+class MapRewardDebugger : public engine::Component {
+public:
     static void Describe(engine::Description<MapRewardDebugger>& d);
 
     void ShowRealProfile();
     void ShowTestSnapshot();
-    void PlayScenario(const ScenarioEntry& entry);
+    void PlayScenario();  // that of the field; logs all names when it has none of them
     void Stop();
 
 private:
-    void PlayScenarioAt(int index) { PlayScenario(scenarios.at(static_cast<std::size_t>(index))); }
+    void Play(const MapRewardScenarios::Entry& entry) const;
 
-    PlayerProfileSnapshot testSnapshot;
-    std::vector<ScenarioEntry> scenarios;
+    std::string scenario = "Stage won";
     engine::Ref<MapSnapshotTransitionController> transitionController;
     engine::Ref<MapTabVisualsController> contentController;
 };
