@@ -3,6 +3,7 @@
 #include "cheats/debug/developer_short_cuts.h"
 #include "cheats/debug/developer_views.h"
 #include "cheats/debug/dialog_controller_debugger.h"
+#include "cheats/debug/hero_progress_debugger.h"
 #include "cheats/debug/match_damage_debugger.h"
 #include "cheats/debug/match_debug_panels.h"
 #include "cheats/debug/match_destruction_debugger.h"
@@ -33,7 +34,8 @@ void RegisterDebugClasses() {
              TokenSelectionPanel, TokenSelectionEntry, SpawnableSelectionPanel, SpawnableEntry>();
     Register<UIToggleComponent, UIToggleDialog, ResolutionSettingDialog>();
     Register<UnlockFeatureDebugger, ShopPackBuilderDebugger, SampleShopPackages, DialogControllerDebugger,
-             MemoryDebugger, SpellbookRewardIntroDebugger, SystemObserverDebugger, VibrationDebugger>();
+             MemoryDebugger, SpellbookRewardIntroDebugger, HeroProgressDebugger, SystemObserverDebugger,
+             VibrationDebugger>();
     Register<LogComponent, ImmediateSceneLoader, EditorSpawnPrefabAtComponent, OneShotSoundDispatcher, TrailLayer,
              StringListAsset>();
 }

@@ -20,6 +20,7 @@ constexpr struct {
     {"GameOptionsDebugger", {"Shows and changes the stored options."}},
     {"HealDebugger", {"Computes a heal with modifiers of your choice."}},
     {"HeroLevelUpDebugger", {"Raises the active hero's level on this device only, and celebrates it."}},
+    {"HeroProgressDebugger", {"Shows what runes do for a hero, with the shop's badge or without it."}},
     {"LocaTester", {"Tells which language a device with a given code gets."}},
     {"LocalizationDebugger", {"Tries out languages and translations."}},
     {"MainDialogContextDebugger", {"Opens the main dialog in each way that the game does."}},

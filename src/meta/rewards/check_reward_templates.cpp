@@ -37,6 +37,8 @@ std::string_view IntroClassOf(ERewardIntroType type) {
             return "SeasonRewardIntro";
         case Quest:
             return "QuestRewardIntro";
+        case Shop:
+            return "ShopRewardIntro";
         case SpellBook:
         case Spellbook_Event:
         case Spellbook_Astronomical:

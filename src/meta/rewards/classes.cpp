@@ -21,6 +21,7 @@
 #include "meta/rewards/season_event_service.h"
 #include "meta/rewards/season_reward_intro.h"
 #include "meta/rewards/sequence_steps.h"
+#include "meta/rewards/shop_reward_intro.h"
 #include "meta/rewards/skin_fragment_widget.h"
 #include "meta/rewards/skin_reward_widgets.h"
 #include "meta/rewards/spell_card_visualizer.h"
@@ -75,7 +76,7 @@ void RegisterRewardClasses() {
     Register<SkinFragmentRewardWidget, SkinDiscoveredRewardWidget, SkinUnlockedRewardWidget, SkinFragmentWidget>();
     Register<SpellPointsRewardWidget, SpellPointRewardWidget, SpellPointRewardVisualizer, UnlockTokenRewardWidget>();
     Register<SpellPointRewardSummaryWidget, SpellPointRewardSummaryCell>();
-    Register<SpellbookRewardIntro, SpellbookAnimator, EmoteRewardIntro, SeasonRewardIntro>();
+    Register<SpellbookRewardIntro, SpellbookAnimator, EmoteRewardIntro, SeasonRewardIntro, ShopRewardIntro>();
     Register<SequencerController, SequenceStepComponent>();
 }
 

@@ -26,12 +26,17 @@ void HeroProgressPresentationWidget::Describe(engine::Description<HeroProgressPr
         .Call<&D::Event_ShowShopWidget>("Event_ShowShopWidget");
 }
 
+static bool IsHeroPurchasable(const player::CharacterDefinition& hero) {
+    return core::GlobalContext::GetService<ShopContentService>()->IsHeroPurchasable(hero);
+}
+
 void HeroProgressPresentationWidget::InitializeWidget() {
     using enum toolbox::EAnimatorStateEventTypes;
     using D = HeroProgressPresentationWidget;
     toolbox::AddEventListener(*animator, StateEntered, "Idle", engine::Bind<&D::ShowNextProgress>(this));
     toolbox::AddEventListener(*animator, StateLeft, "Hide", engine::Bind<&D::OnHidden>(this));
     shopWidget->SetInteractable(false);
+    SetShopProvider(&IsHeroPurchasable);
 }
 
 void HeroProgressPresentationWidget::StartPresentation(const HeroRunesReward& reward, engine::Callback<> finished) {
@@ -41,7 +46,7 @@ void HeroProgressPresentationWidget::StartPresentation(const HeroRunesReward& re
     const player::CharacterDefinition& hero = reward.hero->Definition();
     PlanLerps(reward.PreviousProgress(), totalProgress, hero);
     ui::Hide(*continueOverlay, true);
-    isSoldInShop = core::GlobalContext::GetService<ShopContentService>()->IsHeroPurchasable(hero);
+    isSoldInShop = shopProvider(hero);
     additionalShopVisuals->SetActive(isSoldInShop);
     shopWidget->SetVisible(false, false);
     heroEmblem->SetMainAsset(hero.details.emblemReference);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -36,6 +37,10 @@ public:
     void StartPresentation(const HeroRunesReward& reward, engine::Callback<> finished);
     void Step();  // ends the intro, a part of the way, or the presentation
     void CleanUp();
+
+    // Tells whether the shop sells a hero. A developer can put another one in the place of the real shop.
+    using ShopProvider = std::function<bool(const player::CharacterDefinition&)>;
+    void SetShopProvider(ShopProvider value) { shopProvider = std::move(value); }
 
 protected:
     void InitializeWidget() override;
@@ -75,6 +80,7 @@ private:
     engine::Ref<ShopOfferNotificationWidget> shopWidget;
     engine::Ref<engine::SceneObject> additionalShopVisuals;
 
+    ShopProvider shopProvider;
     EState state = EState::Hidden;
     std::deque<LerpEntry> lerps;  // the first one is running
     std::size_t remainingUnlockWidgets = 0;

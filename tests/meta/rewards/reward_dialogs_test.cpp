@@ -5,6 +5,7 @@
 #include "meta/rewards/reward_service.h"
 #include "meta/rewards/sample_rewards.h"
 #include "meta/rewards/sequence_steps.h"
+#include "meta/rewards/shop_reward_intro.h"
 #include "meta/rewards/spellbook_reward_intro.h"
 
 namespace quintara::meta {
@@ -101,6 +102,9 @@ TEST_F(RewardScreens, EveryRewardAndIntroEndsOnceWatchedOrTappedThrough) {
         cases.push_back({"intro " + std::string(name), madeUp({.currency = {.softCurrency = 5}}),
                          std::make_shared<SimpleRewardIntroFactory>(static_cast<ERewardIntroType>(value))});
     }
+    const auto package = std::make_shared<ShopPackage>(*player::Database().firstArea->shopPackages.front(), "");
+    cases.push_back({"package", madeUp({.currency = {.softCurrency = 5}}),
+                     std::make_shared<SimpleShopRewardIntroFactory>(package)});
     for (const auto type : {ESpellbookType::Free, ESpellbookType::Giant}) {
         SpellbookDefinition visuals;
         visuals.type = type;
