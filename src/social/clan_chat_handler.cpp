@@ -31,6 +31,18 @@ constexpr char playerKickedMessage[] = "kickedFromClan";
 PhotonChatClient& Chat() { return GetModel<IChatModel>()->ChatClient(); }
 const sdk::CustomTypes& Records() { return engine::The<sdk::CustomTypes>(); }
 
+std::string LogChannel(const std::string& clanTag) { return "Clan_" + clanTag; }
+
+// What the keyboard of an honest game lets through.
+void Limit(std::string& text) {
+    std::erase_if(text, [](unsigned char byte) { return byte < ' '; });
+    int characters = 0;
+    const auto isTooMuch = [&](char byte) {
+        return (byte & 0xC0) != 0x80 && ++characters > ClanConstants::ChatMessageCharLimit;
+    };
+    text.erase(std::ranges::find_if(text, isTooMuch), text.end());
+}
+
 }
 
 void ClanChatHandler::Connect() {
@@ -41,7 +53,7 @@ void ClanChatHandler::Connect() {
     chat.onUserStatus.Add(Bind<&ClanChatHandler::OnUserStatusChanged>(this));
     chat.onPrivateMessage.Add(Bind<&ClanChatHandler::OnPrivateMessageReceived>(this));
     chat.AddChatListener(*this);
-    chatChannel = &chat.SubscribeToChannel("Clan_" + clanTag, *this, messagesFromHistory);
+    chatChannel = &chat.SubscribeToChannel(LogChannel(clanTag), *this, messagesFromHistory);
     chatChannel->onMessage.Add(Bind<&ClanChatHandler::OnChatMessageReceived>(this));
     updateChannel = &chat.SubscribeToChannel("ClanUpdate_" + clanTag, *this, 0);
     updateChannel->onMessage.Add(Bind<&ClanChatHandler::OnUpdateMessageReceived>(this));
@@ -51,6 +63,7 @@ void ClanChatHandler::Connect() {
 void ClanChatHandler::Disconnect() {
     if (!IsConnected()) return;
     clanTag.clear();
+    hasHistory = false;
     IChatChannel* const messages = std::exchange(chatChannel, nullptr);
     IChatChannel* const updates = std::exchange(updateChannel, nullptr);
     PhotonChatClient& chat = Chat();
@@ -65,7 +78,8 @@ void ClanChatHandler::Disconnect() {
 }
 
 // The own message comes back from the channel, and the log knows it by then. An anchor counts only when it comes back,
-// and so does what is said before the channel has delivered its history, which belongs above it.
+// and so does what is said before the channel has delivered its history, which belongs above it. Later the message is
+// shown at once, also while the link is down.
 void ClanChatHandler::SendMessage(ClanLogContent message) {
     if (!IsConnected()) return;
     const player::User& user = LocalUser();
@@ -73,7 +87,7 @@ void ClanChatHandler::SendMessage(ClanLogContent message) {
     lastSent = std::max(engine::The<engine::Clock>().UtcNow(), lastSent + engine::TimeSpan(1));
     const SharedClanLogMessage entry(
         new ClanLogMessage{{lastSent, user.playerTag, user.PlayerName()}, std::move(message), ++logMessageIndex});
-    if (chatChannel->IsConnected() && entry->Type() != EClanLogTypes::SpellRequestAnchor) log.AddMessage(entry);
+    if (hasHistory && entry->Type() != EClanLogTypes::SpellRequestAnchor) log.AddMessage(entry);
     chatChannel->PublishMessage(Records().Pack(*entry));
 }
 
@@ -92,6 +106,7 @@ void ClanChatHandler::OnChatMessageReceived(const ChatMessage& chatMessage) {
     message->messageIndex = ++logMessageIndex;
     if (message->Type() == EClanLogTypes::SpellRequestAnchor)
         return spellRequestObserver.UpdateAnchor(message->sender.tag, message->messageIndex);
+    if (auto* const text = std::get_if<TextClanLogMessage>(&message->content)) Limit(text->message);
     log.AddMessage(std::make_shared<ClanLogMessage>(*std::move(message)));
 }
 
@@ -123,6 +138,15 @@ void ClanChatHandler::OnUserStatusChanged(const IChatUser& user, const ChatUserS
         SharedClanLogMessage(new ClanLogMessage{{engine::The<engine::Clock>().UtcNow(), member->tag, member->Name()},
                                                 BattleRequestClanLogMessage{member},
                                                 ++logMessageIndex}));
+}
+
+// Whoever was removed while his link was down is refused.
+void ClanChatHandler::OnSubscribed(const std::string& channel, bool isAllowed) {
+    if (channel != LogChannel(clanTag)) return;
+    if (isAllowed)
+        hasHistory = true;
+    else
+        GetService<ClanUpdateService>()->UpdatePlayerClan(true);
 }
 
 void ClanChatHandler::OnDisconnected() { RemoveBattleRequests(""); }

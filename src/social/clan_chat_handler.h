@@ -32,6 +32,7 @@ private:
     void OnUpdateMessageReceived(const ChatMessage& chatMessage);
     void OnPrivateMessageReceived(const IChatUser& user, const ChatMessage& chatMessage);
     void OnUserStatusChanged(const IChatUser& user, const ChatUserStatus& previousStatus);
+    void OnSubscribed(const std::string& channel, bool isAllowed) override;
     void OnDisconnected() override;
 
     void RemoveBattleRequests(std::string_view memberTag);  // of all members without a tag
@@ -41,6 +42,7 @@ private:
     std::string clanTag;                    // of the clan whose channels are open, or empty
     IChatChannel* chatChannel = nullptr;    // of the log
     IChatChannel* updateChannel = nullptr;  // of changes
+    bool hasHistory = false;
     int logMessageIndex = 0;
     engine::DateTime lastSent;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/features/feature_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "meta/menu/menu_action_service.h"
@@ -42,6 +43,7 @@ void MigrateFlag(const player::User& user) {
 
 ClanChatService::ClanChatService() {
     GetSignal<player::UserLoadedSignal>().AddListener(Bind<&ClanChatService::OnPlayerLoaded>(this));
+    GetSignal<app::FeatureStatusChangedSignal>().AddListener(Bind(this, [this](auto...) { TellOfRemoval(); }));
     GetSignal<ClanJoinedSignal>().AddListener(Bind<&ClanChatService::OnJoinedClan>(this));
     GetSignal<ClanLeftSignal>().AddListener(Bind<&ClanChatService::OnClanLeft>(this));
     GetSignal<KickedFromClanSignal>().AddListener(Bind<&ClanChatService::OnKickedFromClan>(this));
@@ -105,15 +107,17 @@ void ClanChatService::OnPlayerLoaded(const player::User& user) {
         clanLog.Clear();
         chatHandler.Connect();
     }
-    if (!user.clan) {
-        MigrateFlag(user);
-        const bool wasMember = GetService<player::UserStorageService>()->GetValue(flagKey, false);
-        if (wasMember && GetService<ClanService>()->IsClanFeatureUnlocked()) {
-            core::Logger<ClanChatService>().LogDebug("Player has been kicked from the clan.");
-            return OnKickedFromClan();
-        }
-    }
-    UpdateFlag();
+    if (user.clan) return UpdateFlag();
+    MigrateFlag(user);
+    TellOfRemoval();
+}
+
+// The features hear of the first player after this service, so it looks again when their status changes.
+void ClanChatService::TellOfRemoval() {
+    const bool wasMember = GetService<player::UserStorageService>()->GetValue(flagKey, false);
+    if (LocalUser().clan || !wasMember || !GetService<ClanService>()->IsClanFeatureUnlocked()) return;
+    core::Logger<ClanChatService>().LogDebug("Player has been kicked from the clan.");
+    OnKickedFromClan();
 }
 
 void ClanChatService::OnJoinedClan(const std::shared_ptr<const Clan>&) {

@@ -38,6 +38,7 @@ public:
 
 private:
     void OnPlayerLoaded(const player::User& user);
+    void TellOfRemoval();
     void OnJoinedClan(const std::shared_ptr<const Clan>& clan);
     void OnClanLeft(const std::shared_ptr<const Clan>& clan);
     void OnKickedFromClan();

@@ -1,6 +1,7 @@
 #include "social/clan_update_service.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/context/application_signals.h"
 #include "backend/network_service.h"
@@ -8,6 +9,7 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/world.h"
+#include "meta/menu/menu_action_service.h"
 #include "meta/profile/player_name_helper.h"
 #include "player/game_state.h"
 #include "social/chat_service.h"
@@ -123,13 +125,21 @@ void ClanUpdateService::InvalidateMemberVersion() {
 void ClanUpdateService::PerformUpdate() {
     const auto clan = clanService.GetPlayerClan();
     if (!clan) return;
-    if (!GetService<backend::NetworkService>()->CanSendMenuRequests()) {
-        return core::Logger<ClanUpdateService>().LogWarning("Cannot request Clan, since not Menu yet.");
-    }
+    if (!GetService<backend::NetworkService>()->CanSendMenuRequests()) return PerformUpdateInMenu();
     lastUpdate = engine::The<engine::Clock>().UtcNow();
     clanService.getHandler.GetClan(clan->tag, clan->memberVersion, false, false, false)
         .Done(engine::Bind(this, [this](const std::shared_ptr<Clan>& received) { OnClanReceived(*received); }),
               engine::Bind(this, [this](const std::exception&) { UpdatePlayerClan(false); }));
+}
+
+void ClanUpdateService::PerformUpdateInMenu() {
+    if (std::exchange(isWaitingForMenu, true)) return;
+    core::Logger<ClanUpdateService>().LogDebug("Cannot request Clan, since not Menu yet. Scheduled!");
+    GetService<meta::MenuActionService>()->ScheduleAction(
+        std::make_shared<meta::DelegatedMenuAction>(engine::Bind(this, [this] {
+            PerformUpdate();
+            isWaitingForMenu = false;
+        })));
 }
 
 void ClanUpdateService::OnClanReceived(const Clan& clan) {

@@ -13,7 +13,7 @@ class Clan;
 class ClanService;
 
 // Keeps the game's copy of the player's clan true: by what other members tell, and by asking the backend, at most once
-// a minute unless it is forced.
+// a minute unless it is forced. A question that comes up elsewhere waits for the menu.
 class ClanUpdateService : public core::IService {
 public:
     explicit ClanUpdateService(ClanService& clanService);
@@ -26,12 +26,14 @@ public:
 
 private:
     void PerformUpdate();
+    void PerformUpdateInMenu();
     void OnClanReceived(const Clan& clan);
     void OnGameFromBackground(engine::TimeSpan timeAway);
 
     ClanService& clanService;
     engine::DateTime lastUpdate;
     app::TimerHandle timer;
+    bool isWaitingForMenu = false;
 };
 
 }

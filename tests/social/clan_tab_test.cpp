@@ -1,8 +1,11 @@
 #include "app/features/feature_service.h"
 #include "meta/menu/menu_test.h"
+#include "sdk/rooms/value.h"
+#include "social/chat_model.h"
 #include "social/clan.h"
 #include "social/clan_chat_service.h"
 #include "social/clan_log_widget.h"
+#include "social/sample_clan.h"
 
 namespace quintara::social {
 namespace {
@@ -42,6 +45,19 @@ TEST_F(ClanTabTest, CountsWhatOthersWriteUntilThePlayerSeesIt) {
     log.Scroller().ScrollToBottom({});
     Wait(0.05);
     EXPECT_EQ(log.NewMessageCounter(), 0);
+}
+
+TEST_F(ClanTabTest, CutsATextThatNoHonestGameSends) {
+    MakeSampleClan(2);
+    ClanLog log;
+    SpellPointRequestObserver observer(log);
+    ClanChatHandler handler(log, observer);
+    handler.Connect();
+    const ClanLogMessage message{{{}, "MATE1", "Ann"}, TextClanLogMessage{0, "\n\n" + std::string(8000, 'A')}};
+    core::GlobalContext::GetModel<IChatModel>()
+        ->SubscribeToChannel("Clan_CLAN1234", handler, 0)
+        .onMessage({"", "MATE1", engine::The<sdk::CustomTypes>().Pack(message)});
+    EXPECT_EQ(log.Messages().at(0)->Get<TextClanLogMessage>()->message, std::string(200, 'A') + '\n');
 }
 
 }
