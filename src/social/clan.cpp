@@ -9,6 +9,7 @@
 #include "meta/progression/spell_sharing_signals.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
+#include "social/chat_model.h"
 #include "social/clan_service.h"
 
 namespace quintara::social {
@@ -48,6 +49,8 @@ static std::shared_ptr<match::SpellVO> FindRequestedSpell(const backend::Backend
 bool ClanMember::IsLocalPlayer() const { return tag == player::LocalUser().playerTag; }
 
 void ClanMember::Update(const backend::BackendClanMember& record) {
+    // The chat tells only changes, and a friend who becomes a clan mate does not change.
+    if (tag != record.tag) status = core::GlobalContext::GetModel<IChatModel>()->GetOnlineStatus(record.tag);
     tag = record.tag;
     level = record.level;
     if (!record.scoreObject.tag.empty()) score.Parse(record.scoreObject);

@@ -166,6 +166,8 @@ void LeaveClanHandler::ForgetClan() {
     if (!clan) return;
     if (user.Score()) user.Score()->clanTag.clear();
     GetSignal<ClanLeftSignal>().Dispatch(clan);
+    // A dialog that was closed may still hold the clan, whose requests would finish hours later.
+    for (const auto& member : clan->memberStorage.GetMembers()) member->UpdateRequest({});
 }
 
 Promise<SharedClan> GetClanHandler::GetClan(const std::string& clanTag, int memberVersion, bool withIndicator,

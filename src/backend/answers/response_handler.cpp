@@ -109,7 +109,11 @@ std::shared_ptr<player::PublicProfile> HandleBackendPublicProfile(const BackendP
 
 std::shared_ptr<social::Clan> HandleBackendClan(const BackendClan& record, bool isPlayerClan, bool createClan) {
     player::User& user = LocalUser();
-    if (!isPlayerClan || (!user.clan && !createClan) || record.tag.empty()) return NewClan(record);
+    if (!isPlayerClan || record.tag.empty()) return NewClan(record);
+    if (!createClan) {  // the answer may be late
+        if (!user.clan || user.clan->tag != record.tag) return NewClan(record);
+        if (record.memberVersion < user.clan->memberVersion) return user.clan;
+    }
     if (!user.clan) user.Score()->clanTag = record.tag;
     NetworkParser::UpdateClan(user, record);
     const auto clan = user.clan;  // a listener may leave the clan

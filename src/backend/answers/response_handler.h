@@ -52,7 +52,8 @@ IAPResponse HandleBackendIAPResponse(UserUpdateHandle handle, const BackendIAPRe
 void HandleBackendFriendList(const BackendFriendList& answer);  // an empty list changes nothing
 std::shared_ptr<player::PublicProfile> HandleBackendPublicProfile(const BackendPublicProfile& record);
 
-// The player's own clan is updated in place. Any other record gives a new clan that is not stored.
+// The player's own clan is updated in place, unless the record is older than what the game knows. Any other record
+// gives a new clan that is not stored, also that of a clan which the player has left since the request.
 std::shared_ptr<social::Clan> HandleBackendClan(const BackendClan& record, bool isPlayerClan, bool createClan);
 std::vector<std::shared_ptr<social::Clan>> HandleBackendClanList(const BackendClanList& answer);
 

@@ -6,6 +6,7 @@
 #include "player/player_world.h"
 #include "player/reward_definitions.h"
 #include "pvp/match_categories.h"
+#include "social/chat_model.h"
 #include "social/clan_icon_database.h"
 
 namespace quintara::backend {
@@ -16,6 +17,7 @@ public:
     AnswerWorld() {
         BindService(std::make_shared<match::SpellRewardService>());
         BindService(std::make_shared<player::EmoteService>());
+        core::GlobalContext::Models().Bind<social::IChatModel>(std::make_shared<social::ChatModel>());
         categories.matchCategoryDefinitions = {&MakeDefinition<pvp::MatchCategoryDefinition>(1)};
         database.matchCategoryDatabase = &categories;
         database.clanIconDatabase = &clanIcons;

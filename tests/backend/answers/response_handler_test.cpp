@@ -127,5 +127,13 @@ TEST_F(ResponseHandler, StoresOnlyThePlayersOwnClanAndKeepsItsMembers) {
     EXPECT_FALSE(member->spellPointRequest);
 }
 
+TEST_F(ResponseHandler, AnOldAnswerDoesNotUndoWhatIsKnownOfTheClan) {
+    const auto clan = HandleBackendClan({.tag = "OWLS", .description = "New", .memberVersion = 2}, true, true);
+    HandleBackendClan({.tag = "OWLS", .description = "Old", .memberVersion = 1}, true, false);
+    HandleBackendClan({.tag = "ELKS", .description = "Left", .memberVersion = 9}, true, false);
+    EXPECT_EQ(user.clan, clan);
+    EXPECT_EQ(clan->tag + clan->description, "OWLSNew");
+}
+
 }
 }
