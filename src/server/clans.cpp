@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "app/context/find_by_id.h"
 #include "backend/shared/rules.h"
 #include "engine/secrets.h"
 #include "engine/unicode.h"
@@ -74,6 +75,24 @@ BackendClanMember ToBackendMember(const Call& call, const Account& account) {
     return member;
 }
 
+// Beyond the parts that all clans may use for their banners.
+BackendClanIconStorage EarnedParts(const Call& call, const std::string& clanTag) {
+    const auto rows = call.store.Run("SELECT best_score FROM clans WHERE tag = ?", {clanTag});
+    const std::int64_t score = rows.empty() ? 0 : rows[0].Number(0) / rules::maxClanMembers;
+    const auto earned = [&](const auto& parts) {
+        std::vector<int> ids;
+        for (const auto& prize : Economy().bannerPrizes) {
+            if (score < prize.score) continue;
+            for (const int id : prize.parts) {
+                if (app::FindById(parts, id)) ids.push_back(id);
+            }
+        }
+        return ids;
+    };
+    const social::ClanIconStorage& parts = call.database.clanIconDatabase->earnedIconStorage;
+    return {earned(parts.gradients), earned(parts.emblems), earned(parts.icons), earned(parts.gems)};
+}
+
 // With all members. Only they get the token.
 BackendClan ReadClan(Call& call, const std::string& tag, bool isMember) {
     call.Save();  // the database counts the members
@@ -81,6 +100,7 @@ BackendClan ReadClan(Call& call, const std::string& tag, bool isMember) {
     Require(!rows.empty(), NotExisting);
     const ClanRow row(rows[0]);
     BackendClan record = row.ToBackend();
+    record.iconStorage = EarnedParts(call, tag);
     if (isMember) record.token = row.clan.token;
     for (const auto& member : call.store.Run("SELECT document FROM accounts WHERE clan = ? ORDER BY rowid", {tag})) {
         record.memberList.push_back(ToBackendMember(call, call.Peek(member.Text(0))));
@@ -95,7 +115,8 @@ void Apply(const Call& call, Clan& clan, const BackendClanModifyData& settings) 
     Require(regions.GetRegionByCode(settings.region).regionCode == settings.region);
     if (settings.icon) {
         const auto& [emblem, gem, icon, gradient] = *settings.icon;
-        Require(call.database.clanIconDatabase->defaultIconStorage.IsValidIcon({emblem, gem, icon, gradient}));
+        const auto allowed = call.database.clanIconDatabase->Collect(EarnedParts(call, clan.tag));
+        Require(allowed.IsValidIcon({emblem, gem, icon, gradient}));
         clan.icon = *settings.icon;
     }
     clan.status = settings.status;

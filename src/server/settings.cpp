@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/context/find_by_id.h"
 #include "engine/text.h"
 #include "meta/events/event.h"
 #include "player/game_database.h"
@@ -9,8 +10,13 @@
 #include "server/game_events.h"
 #include "server/offers.h"
 #include "server/timers.h"
+#include "social/clan_icon_database.h"
 
 namespace quintara::server {
+
+void EconomyDefinition::BannerPrize::Describe(engine::Description<BannerPrize>& d) {
+    d.Fields<&BannerPrize::score, &BannerPrize::parts>();
+}
 
 void EconomyDefinition::Describe(engine::Description<EconomyDefinition>& d) {
     using D = EconomyDefinition;
@@ -18,7 +24,7 @@ void EconomyDefinition::Describe(engine::Description<EconomyDefinition>& d) {
         .Fields<&D::eloStep, &D::teamBonusStep, &D::seasonTeamBonus, &D::friendBonusPerWin, &D::goldPerRune,
                 &D::goldPerSkinFragment, &D::goldPerEmote, &D::adOfferSeconds, &D::adChestSeconds,
                 &D::questBonusSeconds, &D::freeKeysSeconds, &D::pointRequestSeconds, &D::pointRequestRestSeconds,
-                &D::sharingResetSeconds>();
+                &D::sharingResetSeconds, &D::bannerPrizes>();
 }
 
 void RemoteConfigDefinition::Describe(engine::Description<RemoteConfigDefinition>& d) {
@@ -66,6 +72,14 @@ std::vector<std::string> CheckServerData() {
            economy, "a waiting time this short makes the game ask without a pause");
 
     const auto& database = engine::The<engine::Assets>().Load<player::GameDatabase>("database");
+    const social::ClanIconStorage& banner = database.clanIconDatabase->earnedIconStorage;
+    for (const EconomyDefinition::BannerPrize& prize : economy.bannerPrizes) {
+        for (const int id : prize.parts) {
+            expect(app::FindById(banner.gradients, id) || app::FindById(banner.emblems, id) ||
+                       app::FindById(banner.icons, id) || app::FindById(banner.gems, id),
+                   economy, engine::Format("no clan can earn a part with the id {0}", id));
+        }
+    }
     for (const ScheduleDefinition::Entry& entry : Schedule().entries) {
         expect(entry.lengthHours > 0 &&
                    entry.periodHours >= entry.announcedHours + entry.lengthHours + entry.finishedHours,

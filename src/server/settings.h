@@ -15,6 +15,14 @@ namespace quintara::server {
 
 // Steps and waiting times. The amounts of rewards stand in the game's definitions.
 struct EconomyDefinition : engine::Asset {
+    // What a clan earns for its banner when its score, as the game shows it, first gets that high.
+    struct BannerPrize {
+        static void Describe(engine::Description<BannerPrize>& d);
+
+        int score = 0;
+        std::vector<int> parts;  // ids in the earnedIconStorage of the clans' icons, of any kind
+    };
+
     static void Describe(engine::Description<EconomyDefinition>& d);
 
     int eloStep = 0;            // a win against an equal opponent brings half of it
@@ -25,6 +33,7 @@ struct EconomyDefinition : engine::Asset {
     int adOfferSeconds = 0, adChestSeconds = 0, questBonusSeconds = 0, freeKeysSeconds = 0;
     int pointRequestSeconds = 0, pointRequestRestSeconds = 0;  // in a clan; the rest counts from the start
     int sharingResetSeconds = 0;                               // after the first share
+    std::vector<BannerPrize> bannerPrizes;
 };
 
 // What each login tells the game. An entry that is missing here leaves the game its defaults.

@@ -108,6 +108,14 @@ static constexpr const char* migrations[] = {
     UPDATE accounts SET score = score - 49 WHERE score >= 158;
     UPDATE season_places SET score = score - 49 WHERE is_rewarded = 0;
     )",
+    R"(
+    -- A clan keeps what its best score has earned.
+    ALTER TABLE clans ADD COLUMN best_score INTEGER NOT NULL DEFAULT 0;
+    UPDATE clans SET best_score = score;
+    CREATE TRIGGER clans_reach_best_score AFTER UPDATE OF score ON clans WHEN new.score > old.best_score BEGIN
+        UPDATE clans SET best_score = new.score WHERE tag = new.tag;
+    END;
+    )",
 };
 
 std::int64_t Store::Row::Number(std::size_t column) const {

@@ -120,7 +120,7 @@ void Clan::Update(const backend::BackendClan& record) {
     memberStorage.UpdateMembers(record.memberList);
     memberStorage.memberCount = record.memberCount;
     memberVersion = record.memberVersion;
-    iconStorage = player::Database().clanIconDatabase->Collect(record.iconStorage);
+    if (record.iconStorage) iconStorage = player::Database().clanIconDatabase->Collect(*record.iconStorage);
 }
 
 void Clan::ApplyModification(const backend::BackendClanModifyData& settings) {

@@ -111,6 +111,19 @@ TEST_F(ServerClans, OnlyLeadersEditAndOnlyThoseBelowThemselves) {
     EXPECT_EQ(client.Send(routes.setMemberLevel, {0, "NOBODY"}).errorCode, "NoClanMember");
 }
 
+TEST_F(ServerClans, ABannerMayHaveWhatTheBestScoreOfTheClanHasEarned) {
+    const auto setScore = [&](int score) {
+        Edit([&](Call&, Account& account) { account.progress.stagePoints = score * backend::rules::maxClanMembers; });
+    };
+    backend::BackendClanModifyData settings = open;
+    settings.icon->gradientId = 17;
+    EXPECT_TRUE(client.Send(routes.modifyClan, settings).IsRefused());
+    setScore(10);
+    EXPECT_EQ(client.Send(routes.getClan, {tag, -1})->iconStorage->gradients, std::vector{17});
+    setScore(0);
+    client.Send(routes.modifyClan, settings).Check();
+}
+
 TEST_F(ServerClans, PointsAreAskedForGivenForGoldAndCollectedOnce) {
     Join(second);
     const backend::BackendHero hero = client.User().heroList.at(0);

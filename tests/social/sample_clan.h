@@ -27,7 +27,8 @@ inline std::shared_ptr<Clan> MakeSampleClan(int memberCount = 12) {
                                 .requiredScore = 1000,
                                 .score = 12480 * memberCount,
                                 .memberCount = memberCount,
-                                .maxMemberCount = ClanConstants::DefaultMaxMemberCount};
+                                .maxMemberCount = ClanConstants::DefaultMaxMemberCount,
+                                .iconStorage = backend::BackendClanIconStorage()};
     for (int i = 0; i < memberCount; ++i) {
         backend::BackendClanMember& member = record.memberList.emplace_back();
         member.tag = i == 0 ? player::LocalUser().playerTag : "MATE" + std::to_string(i);

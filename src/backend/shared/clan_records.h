@@ -73,7 +73,7 @@ struct BackendClan {
     int memberCount = 0;
     int maxMemberCount = 0;
     int memberVersion = 0;
-    BackendClanIconStorage iconStorage;
+    std::optional<BackendClanIconStorage> iconStorage;  // what the clan has earned for its banner
 };
 
 using BackendClanList = BackendGenericValue<std::vector<BackendClan>>;
