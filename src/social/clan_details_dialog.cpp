@@ -56,7 +56,8 @@ void ClanDetailsWidget::SetClan(const Clan& clan) {
     memberCountTxt->SetKey("label_memberCount_clanDetails", clan.memberStorage.memberCount,
                            clan.memberStorage.maxMemberCount);
     scoreTxt->SetText(ui::LocalizedNumber(clan.score));
-    creationTxt->SetText(ui::LocalizedDate(clan.creationDate, false));
+    const auto& clock = engine::The<engine::Clock>();
+    creationTxt->SetText(ui::LocalizedDate(clan.creationDate + (clock.LocalNow() - clock.UtcNow()), false));
     requiredScoreTxt->SetText(ui::LocalizedNumber(clan.requiredScore));
 }
 

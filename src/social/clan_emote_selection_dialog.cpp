@@ -101,7 +101,6 @@ void ClanLogEmoteSelectionDialog::InitializeView() {
     emoteList->OnEmoteVisibilityChanged.Add(Bind<&ClanLogEmoteSelectionDialog::OnEmoteVisibilityChanged>(this));
 }
 
-// A player without any emote may use those that everybody starts with.
 void ClanLogEmoteSelectionDialog::OnContextChanged() {
     const auto* const context = GetContext<ClanLogEmoteSelectionDialogContext>();
     callback = context ? context->selectionCallback : nullptr;
@@ -113,14 +112,15 @@ void ClanLogEmoteSelectionDialog::OnContextChanged() {
             if (emote.isUnlocked && !isKnown) emotes.push_back(emote.definition);
         }
     }
-    if (emotes.empty()) {
-        core::Logger<ClanLogEmoteSelectionDialog>().LogWarning("The player has no emotes. Showing the start emotes.");
-        emotes = player::Database().userSetup->startEmotes;
-    }
-    std::ranges::stable_sort(emotes, {}, &EmoteDefinition::GetSortCode);
     std::vector<EEmoteCategory> categories;
     for (const EmoteDefinition* const emote : emotes) categories.push_back(emote->category);
     emoteTabContainer->SetVisibleCategories(categories);
+    if (emotes.empty()) {
+        core::Logger<ClanLogEmoteSelectionDialog>().LogException(
+            "ClanEmotesException", "User has no unlocked emotes! Showing start emotes as fallback.");
+        emotes = player::Database().userSetup->startEmotes;
+    }
+    std::ranges::stable_sort(emotes, {}, &EmoteDefinition::GetSortCode);
     emoteList->SetEntries(std::move(emotes));
 }
 

@@ -31,6 +31,11 @@ DateTime GetLastChange(const ClanLogMessage& entry) {
     return text && !text->parts.empty() ? text->parts.back()->sender.timestamp : entry.sender.timestamp;
 }
 
+bool IsCollectable(const ClanLogMessage& entry) {
+    const auto* const sharing = entry.Get<SpellSharingClanLogMessage>();
+    return sharing && IsOwnEntry(entry) && sharing->request->HasFinished();
+}
+
 }
 
 void ClanLogWidget::Describe(engine::Description<ClanLogWidget>& d) {
@@ -65,9 +70,13 @@ void ClanLogWidget::SetVisible(bool value) {
     if (!isVisible) return Scroller().StopScrolling();
     if (std::exchange(jumpToNewest, false)) ScrollToNewest(0);
     core::GlobalContext::GetSignal<ui::DynamicListEntriesChangedSignal>().Dispatch(&Scroller());
+    UpdateNextRequestButton();
 }
 
-void ClanLogWidget::SetCollectableRequests(int count) { nextRequestButton->SetVisible(count > 0); }
+void ClanLogWidget::SetCollectableRequests(int count) {
+    collectableRequests = count;
+    UpdateNextRequestButton();
+}
 
 void ClanLogWidget::SaveLastReadDate() const {
     GetService<app::GameOptionsService>()->SetOption(lastReadOption, Now());
@@ -98,6 +107,7 @@ void ClanLogWidget::SetNotificationCount(int count) {
 void ClanLogWidget::OnMessageAdded(const SharedClanLogMessage& message, int index) {
     const bool wasAtNewest = IsAtNewest();
     InsertCell(index, message);
+    UpdateNextRequestButton();
     OnContentUpdated(*message, wasAtNewest);
 }
 
@@ -120,15 +130,18 @@ void ClanLogWidget::OnLogCleared() {
 }
 
 void ClanLogWidget::OnScrolled(engine::Vector2) {
+    UpdateNextRequestButton();
     if (isVisible && IsAtNewest()) MarkAsRead();
 }
 
 void ClanLogWidget::OnScrollToNextRequest() {
-    const auto isCollectable = [](const ClanLogMessage& entry) {
-        const auto* const sharing = entry.Get<SpellSharingClanLogMessage>();
-        return sharing && IsOwnEntry(entry) && sharing->request->HasFinished();
-    };
-    Focus(isCollectable, {.duration = 0.25f, .ease = engine::Ease::Linear});
+    Focus(&IsCollectable, {.duration = 0.25f, .ease = engine::Ease::Linear});
+}
+
+void ClanLogWidget::UpdateNextRequestButton() {
+    const auto request = std::ranges::find_if(Entries(), [](const auto& entry) { return IsCollectable(*entry); });
+    const auto place = static_cast<int>(request - Entries().begin());
+    nextRequestButton->SetVisible(collectableRequests > 0 && !Layout().Model().IsCellVisible(place));
 }
 
 void ClanLogCellFactory::Describe(engine::Description<ClanLogCellFactory>& d) {

@@ -21,7 +21,7 @@ public:
     void SetLog(ClanLog& newLog);                 // what it contains already counts as read
     void SetVisible(bool value);                  // to the player
     void JumpToNewest() { jumpToNewest = true; }  // when it is next shown
-    void SetCollectableRequests(int count);       // shows the way to the player's own request
+    void SetCollectableRequests(int count);       // shows the way to the player's own request, unless it is in view
 
     int NewMessageCounter() const { return newMessageCounter; }
     engine::CallbackList<> OnNotificationCountChanged;
@@ -44,12 +44,14 @@ private:
     void OnLogCleared();
     void OnScrolled(engine::Vector2);
     void OnScrollToNextRequest();
+    void UpdateNextRequestButton();
 
     engine::Ref<ui::BaseButton> nextRequestButton;
     engine::Ref<ui::NotificationBadge> notificationBadge;
 
     engine::Ref<ClanLog> log;
     int newMessageCounter = 0;
+    int collectableRequests = 0;
     engine::DateTime lastReadDate;
     bool isVisible = false;
     bool jumpToNewest = true;

@@ -127,7 +127,7 @@ ClanFilter ClanFilterWidget::GetFilter() const {
 
 void ClanSearchDialog::Describe(engine::Description<ClanSearchDialog>& d) {
     using D = ClanSearchDialog;
-    d.Base<ADialog>().Fields<&D::filterWidget, &D::searchButton, &D::clanListWidget>();
+    d.Base<ADialog>().Fields<&D::filterWidget, &D::searchButton, &D::clanListWidget, &D::emptyTxt>();
 }
 
 void ClanSearchDialog::InitializeView() {
@@ -148,6 +148,7 @@ void ClanSearchDialog::OnSearch() {
         ->searchHandler.SearchClans(filterWidget->GetFilter(), true)
         .Done(Bind(this,
                    [this](const std::vector<std::shared_ptr<Clan>>& found) {
+                       emptyTxt->SetKey("label_empty_clanSearchDialog");
                        clanListWidget->SetClans(found);
                        GetService<ClanService>()->SetCachedSearchResult(found);
                        filterWidget->Collapse();

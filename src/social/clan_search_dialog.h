@@ -100,6 +100,7 @@ private:
     engine::Ref<ClanFilterWidget> filterWidget;
     engine::Ref<meta::LabelButton> searchButton;
     engine::Ref<ClanListWidget> clanListWidget;
+    engine::Ref<ui::LocalizedTextComponent> emptyTxt;  // stands in an empty list
 };
 
 }
