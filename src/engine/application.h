@@ -10,32 +10,32 @@
 
 namespace quintara::engine {
 
-// The running program, as the game sees it: what the device tells the game, and what the game wants of it.
+// Connects the game with the device: events from the device, and requests to it.
 class Application {
 public:
-    void Quit() { isQuitting = true; }  // after this frame
+    void Quit() { isQuitting = true; }  // at the end of this frame
     bool IsQuitting() const { return isQuitting; }
 
-    CallbackList<> OnBackKey;           // while nobody listens, the key quits
-    CallbackList<std::string> OpenUrl;  // shows a page in the device's browser; without a window nobody does
+    CallbackList<> OnBackKey;           // without a listener, the back key quits the game
+    CallbackList<std::string> OpenUrl;  // opens a page in the browser; has no listener without a window
     CallbackList<> MoveToBackground;    // minimizes the window, if there is one
 
     Signal<bool> OnFocusChanged{"OnFocusChanged"};
-    Signal<bool> OnPauseChanged{"OnPauseChanged"};  // true: into the background, also before the end
+    Signal<bool> OnPauseChanged{"OnPauseChanged"};  // true: the game goes to the background or is about to end
     Signal<> OnLowMemory{"OnLowMemory"};
-    Signal<> OnQuit{"OnQuit"};  // the last frame was played, and everything is still there
+    Signal<> OnQuit{"OnQuit"};  // after the last frame, before anything is destroyed
 
     const std::string& Version() const { return version; }
     void SetVersion(std::string value) { version = std::move(value); }
 
-    // Where the game may write files, without an ending slash; empty when it may not.
+    // The folder for the game's files, without a trailing slash. Empty if it may not write any.
     const std::string& DataFolder() const { return dataFolder; }
     void SetDataFolder(std::string value) { dataFolder = std::move(value); }
 
     int TargetFrameRate() const { return targetFrameRate; }
     void SetTargetFrameRate(int framesPerSecond) { targetFrameRate = framesPerSecond; }
 
-    bool MaySleep() const { return maySleep; }  // whether the screen goes dark when nobody touches it for long
+    bool MaySleep() const { return maySleep; }  // whether the device may turn off the screen when nobody touches it
     void SetMaySleep(bool value) { maySleep = value; }
 
     static constexpr std::array<std::string_view, 2> qualityLevels{"Low", "High"};
@@ -56,6 +56,6 @@ struct MemoryUse {
     std::size_t heapUsed, heapSize, total;
 };
 MemoryUse GetMemoryUse();
-void ReturnFreeMemory();  // to the device
+void ReturnFreeMemory();  // gives unused heap memory back to the system
 
 }

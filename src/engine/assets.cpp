@@ -11,8 +11,8 @@
 
 namespace quintara::engine {
 
-// The environment variable is the only place when it is set. Otherwise the folder beside the program comes first, and
-// then that of the sources from which it was built.
+// If the environment variable is set, only that folder is tried. Otherwise the folder next to the program comes first,
+// then the one in the source tree.
 static std::string FindAssetFolder() {
     namespace fs = std::filesystem;
     std::error_code ignored;
@@ -82,7 +82,7 @@ Asset& Assets::LoadAny(const std::string& path) {
     }
     Asset& asset = Keep(AsAsset(type->make()));
     asset.path = path;
-    byPath[path] = &asset;  // before its fields are read, because what it refers to may refer to it
+    byPath[path] = &asset;  // registered before its fields are read, because other assets may refer back to it
     try {
         type->Read(dynamic_cast<void*>(&asset), document.Root());
         asset.OnLoaded();

@@ -14,22 +14,22 @@ namespace quintara::engine {
 
 class SceneObject;
 
-// An authored object: a definition, a configuration, a condition. Loaded once, shared, and compared by identity.
-// Lives as long as its world, so that fields refer to it by plain pointers.
+// An authored object, such as a definition, a configuration or a condition. It is loaded once, shared, and compared by
+// address. It lives as long as its world, so plain pointers to it are safe.
 class Asset : public virtual Living {
 public:
     static void Describe(Description<Asset>&) {}
-    const std::string& Path() const { return path; }  // empty when it was made by code or inside another file
+    const std::string& Path() const { return path; }  // empty if it was made by code or inside another file
 
 protected:
-    virtual void OnLoaded() {}  // its fields are read, those of assets that it refers to may not be
+    virtual void OnLoaded() {}  // its own fields are set, but the assets that it refers to may still be loading
 
 private:
     friend class Assets;
     std::string path;
 };
 
-// The files below assets/, by their path without ending: "heroes/maren" is assets/heroes/maren.json.
+// Loads the files below assets/. A path has no extension: "heroes/maren" is assets/heroes/maren.json.
 class Assets {
 public:
     Assets();
@@ -37,39 +37,39 @@ public:
     const std::string& Folder() const { return folder; }
     void SetFolder(std::string value) { folder = std::move(value); }
 
-    // Throw a DataError that names the file, the place and the reason.
+    // These throw a DataError that names the file, the place and the reason.
     template<std::derived_from<Asset> T> T& Load(const std::string& path) {
         Asset& asset = LoadAny(path);
         if (auto* typed = dynamic_cast<T*>(&asset)) return *typed;
         throw DataError(path + ": is no " + std::string(SimpleName<T>()));
     }
     Asset& LoadAny(const std::string& path);
-    SceneObject& LoadTemplate(const std::string& path);  // to be copied with Instantiate
+    SceneObject& LoadTemplate(const std::string& path);  // a prototype for `Instantiate`
 
     template<std::derived_from<Asset> T> T& Create() { return static_cast<T&>(Keep(std::make_unique<T>())); }
     Asset& Keep(std::unique_ptr<Asset> asset);
-    Asset& KeepLoaded(std::unique_ptr<Asset> asset);  // one that was written inside another file
+    Asset& KeepLoaded(std::unique_ptr<Asset> asset);  // for an asset that is written inside another file
 
-    // A file below the folder; its name has an ending. A path that leads out of the folder is refused.
+    // Paths of these functions include the extension. They throw for a path that leads out of the folder.
     std::string ReadFile(std::string_view path) const;
     std::string FilePath(std::string_view path) const;
     bool HasFile(std::string_view path) const;
-    std::vector<std::string> List(std::string_view ending = ".json") const;  // all files below it, sorted
+    std::vector<std::string> List(std::string_view ending = ".json") const;  // paths of all files, sorted
 
 private:
     std::string folder;
     std::unordered_map<std::string, Asset*> byPath;
-    std::unordered_map<std::string, SceneObject*> templates;  // null while one is being built
+    std::unordered_map<std::string, SceneObject*> templates;  // null while a template is being built
     std::vector<std::unique_ptr<Asset>> assets;
 };
 
 namespace detail {
 
-Asset* ReadAsset(const JsonValue& json, const Class& base);  // by its path, or as it stands there; null for null
+Asset* ReadAsset(const JsonValue& json, const Class& base);  // accepts a path or an inline asset; null for null
 
 }
 
-// A reference to an asset: its path, or the asset itself.
+// In data, a reference to an asset is its path or the asset itself.
 template<std::derived_from<Asset> T> struct Codec<T*> : detail::PlainCodec<T*> {
     static void Read(T*& to, const JsonValue& json) {
         using Mutable = std::remove_const_t<T>;

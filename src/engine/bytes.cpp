@@ -14,7 +14,7 @@ std::string ToBase64(std::span<const std::uint8_t> bytes) {
     return text;
 }
 
-// The library's decoder takes "=" for a digit.
+// Checks the padding itself, because the library's decoder accepts "=" as a digit.
 Bytes FromBase64(std::string_view text) {
     constexpr std::string_view alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
     const auto digits = text.substr(0, text.find('='));
@@ -58,7 +58,7 @@ void ByteReader::Read(std::string& text) {
 }
 
 void ByteReader::Read(DateTime& time) {
-    constexpr auto afterLast = 3'155'378'976'000'000'000;  // the first of January of the year 10000
+    constexpr auto afterLast = 3'155'378'976'000'000'000;  // the start of the year 10000
     const auto ticks = Read<std::int64_t>();
     if (ticks < 0 || ticks >= afterLast) throw DataError("A time in a binary record is out of range");
     time = DateTime(ticks);

@@ -22,10 +22,10 @@ using Bytes = std::vector<std::uint8_t>;
 std::string ToBase64(std::span<const std::uint8_t> bytes);
 Bytes FromBase64(std::string_view text);  // throws a FormatError
 
-// Binary records, as peers and stored files have them: little-endian numbers one after the other, and nothing between
-// them. Texts are UTF-8 with their length in front, lists have their count in front. An enum is as wide as its type.
+// Binary records for peers and stored files: little-endian numbers without padding. Texts are UTF-8 and have their
+// length in front, lists their count. An enum has the size of its underlying type.
 //
-// A record says once what it consists of, for both directions:
+// A record lists its fields once, for reading and writing:
 //
 //     struct ClanIcon {
 //         int emblemId = 0;
@@ -34,9 +34,9 @@ Bytes FromBase64(std::string_view text);  // throws a FormatError
 //         static void Transfer(auto& bytes, auto& icon) { bytes(icon.emblemId, icon.colors); }
 //     };
 //
-// Where reading differs from writing, it has two of them: Transfer(ByteWriter&, const ClanIcon&) and
-// Transfer(ByteReader&, ClanIcon&). Then ToBytes(icon) and FromBytes<ClanIcon>(bytes) work, and other records contain
-// it like a number.
+// If reading and writing differ, the record has two functions: Transfer(ByteWriter&, const ClanIcon&) and
+// Transfer(ByteReader&, ClanIcon&). Then ToBytes(icon) and FromBytes<ClanIcon>(bytes) work, and other records can
+// contain it like a number.
 
 template<class T>
 concept ByteNumber = std::same_as<T, bool> || std::same_as<T, std::uint8_t> || std::same_as<T, float> ||
@@ -78,8 +78,8 @@ private:
     Bytes bytes;
 };
 
-// Reads what may come from anybody. A record that is cut or claims more than there is ends in a DataError, and gets no
-// memory for what it only claims.
+// Reads data that may be malicious. A record that is truncated or claims a size beyond its data causes a DataError, and
+// no memory is allocated for the claimed size.
 class ByteReader {
 public:
     explicit ByteReader(std::span<const std::uint8_t> bytes) : bytes(bytes) {}
@@ -107,17 +107,17 @@ public:
         list.reserve(std::min(count, Remaining() / sizeof(T)));
         for (std::size_t i = 0; i < count; ++i) list.push_back(Read<T>());
     }
-    void Read(std::string& text);  // what is not UTF-8 becomes replacement characters
+    void Read(std::string& text);  // invalid UTF-8 becomes replacement characters
     void Read(Color& color) { (*this)(color.r, color.g, color.b, color.a); }
     void Read(DateTime& time);
-    std::size_t ReadCount();  // of items that take at least a byte each
+    std::size_t ReadCount();  // for items of at least one byte each: throws if the data is too short for them
 
     std::size_t Remaining() const { return bytes.size(); }
 
 private:
     const std::uint8_t* Take(std::size_t size);
 
-    std::span<const std::uint8_t> bytes;  // what is left
+    std::span<const std::uint8_t> bytes;  // the bytes that have not been read yet
 };
 
 template<class... T> Bytes ToBytes(const T&... values) {

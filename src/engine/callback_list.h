@@ -9,8 +9,8 @@ namespace quintara::engine {
 
 namespace detail {
 
-// Callbacks that may change the list, or destroy its owner, while they are called: whoever walks the list holds it,
-// and a change then makes a new one.
+// A list of callbacks that may be changed or destroyed while they are called. A caller holds the list during its loop,
+// and a change in the meantime makes a copy.
 class SharedCallbacks {
 public:
     using List = std::vector<AnyCallback>;
@@ -31,8 +31,8 @@ private:
 
 }
 
-// Callbacks that are called as often as they were added; one removal takes out one. See Signal for the other kind.
-// Who is added during a call is called from the next one on; who is removed is still called this time.
+// Calls each callback as often as it was added, and Remove takes out one of them. Signal differs in this. A callback
+// that is added during a call is not called until the next one; one that is removed is still called this time.
 template<class... A> class CallbackList {
 public:
     void Add(Callback<A...> callback) { callbacks.Add(std::move(callback)); }

@@ -23,16 +23,16 @@ namespace quintara::engine {
 class Living;
 class Life;
 
-// While a tree of objects is copied: who stands in the copy for whom.
+// Maps each original object to its copy while a tree of objects is copied.
 using Twins = std::unordered_map<const Life*, Living*>;
 
-// How a value is read from data, written to JSON and copied. Every type that a described field can have has one.
-// Read keeps what the data does not mention.
+// Reads a value from JSON, writes it and copies it. The type of every described field needs one. `Read` keeps the
+// values that the data does not mention.
 template<class T> struct Codec;
 
 namespace detail {
 
-// Values that are copied by assignment.
+// The base of codecs whose values are copied by assignment.
 template<class T> struct PlainCodec {
     static void Copy(T& to, const T& from, const Twins&) { to = from; }
 };
@@ -108,8 +108,8 @@ struct Codec<T> : detail::PlainCodec<T> {
     static void Write(T value, JsonWriter& json) { json.Integer(static_cast<std::int64_t>(value)); }
 };
 
-// Numbers in a row: [x, y], [r, g, b, a] and so on. Colours may be "#RRGGBB", "#RRGGBBAA" or, with their
-// name in the visual style, "$Gold".
+// Reads up to `count` numbers: [x, y], [r, g, b, a] and so on. A colour can also be "#RRGGBB", "#RRGGBBAA" or its name
+// in the visual style, such as "$Gold".
 template<class T, std::size_t count> struct NumbersCodec : detail::PlainCodec<T> {
     static_assert(sizeof(T) == count * sizeof(float));
     static void Read(T& to, const JsonValue& json) {
@@ -142,7 +142,8 @@ template<class T> struct Codec<std::vector<T>> {
         to.clear();
         if (json.IsNull()) return;
         if (!json.IsArray()) json.Fail("expected a list");
-        to.resize(json.Size());  // first, because references are filled in later and need their places
+        // Resized first, because references are resolved later and keep the address of their item.
+        to.resize(json.Size());
         for (std::size_t i = 0; i < to.size(); ++i) {
             if constexpr (std::same_as<T, bool>)
                 to[i] = json[i].Bool();
@@ -181,7 +182,7 @@ template<class T, std::size_t count> struct Codec<std::array<T, count>> {
     }
 };
 
-// An object with a member per key.
+// A map is a JSON object.
 template<class K, class V> struct Codec<std::map<K, V>> {
     static void Read(std::map<K, V>& to, const JsonValue& json) {
         to.clear();
@@ -228,7 +229,7 @@ private:
     }
 };
 
-// Tells "missing" from "empty".
+// Distinguishes a missing value from an empty one.
 template<class T> struct Codec<std::optional<T>> {
     static void Read(std::optional<T>& to, const JsonValue& json) {
         if (json.IsNull())

@@ -12,10 +12,10 @@ namespace quintara::engine {
 class SceneObject;
 class Transform;
 
-// Behaviour or looks of a scene object. Components are made by SceneObject::Add, by data, or as copies.
+// A part of a scene object that gives it behaviour or looks. Components are made by SceneObject::Add, from data, or as
+// copies.
 //
-// The hooks run in this order. Fields have their defaults from construction on, and authored or copied values before
-// the first hook.
+// The hooks are declared in the order in which they run. Data or a copy sets the fields before the first hook.
 class Component : public virtual Living {
 public:
     Component();
@@ -24,19 +24,19 @@ public:
 
     SceneObject& Object() const { return *object; }
     Transform& GetTransform() const;
-    int Id() const { return id; }  // never used again
+    int Id() const { return id; }  // never reused
 
     bool IsEnabled() const { return isEnabled; }
     void SetEnabled(bool enabled);
     bool IsActiveAndEnabled() const;
-    bool IsLeaving() const;  // destroyed, alone or with its object, but still there until the end of the frame
+    bool IsLeaving() const;  // destroyed, itself or its object, but still valid until the end of the frame
 
-    // Runs the first step at once. The routine ends with its component, or when the object is deactivated.
+    // Runs the first step at once. The routine ends when the component is destroyed or its object deactivated.
     RoutineHandle StartRoutine(Routine routine);
     void StopRoutine(const RoutineHandle& routine);
     void StopAllRoutines();
 
-    // After data, a copy or an animator has set its fields. Also called on an object that was never active.
+    // Called after data, a copy or an animation has set fields, even if the object was never active.
     virtual void OnFieldsSet() {}
 
 protected:
@@ -44,12 +44,12 @@ protected:
     virtual void OnEnabled() {}  // each time it becomes active and enabled
     virtual void OnStarted() {}  // once, before the first frame in which it is active
     virtual void OnDisabled() {}
-    virtual void OnDestroyed() {}  // at the end of the frame, if it was ever created
+    virtual void OnDestroyed() {}  // at the end of the frame; only if OnCreated was called
 
     virtual void OnParentChanged() {}
     virtual void OnChildrenChanged() {}
 
-    virtual void OnBeforeCopied() {}  // on the original
+    virtual void OnBeforeCopied() {}  // called on the original
 
 private:
     friend class SceneObject;
@@ -62,23 +62,23 @@ private:
     bool isLeaving = false;
     bool wasCreated = false;
     bool wasStarted = false;
-    bool isRunning = false;  // between the enabled and the disabled hook
+    bool isRunning = false;  // between OnEnabled and OnDisabled
 };
 
-// What a component implements to be called each frame while it is active and enabled.
+// Implemented by components that are called each frame while they are active and enabled.
 class IPerFrame {
 public:
     virtual ~IPerFrame() = default;
     virtual void OnFrame() = 0;
 };
-// After all per-frame calls, animators and tweens.
+// Called after all IPerFrame components, animators and tweens.
 class ILatePerFrame {
 public:
     virtual ~ILatePerFrame() = default;
     virtual void OnLateFrame() = 0;
 };
 
-// When the size of its rectangle has changed, told once a frame and once after it was enabled.
+// Called at most once per frame, after the size of the component's rectangle has changed or the component was enabled.
 class IRectListener {
 public:
     virtual ~IRectListener() = default;

@@ -18,14 +18,14 @@ std::vector<Curve::Key> KeysAt(const std::vector<Vector2>& points) {
     return keys;
 }
 
-// Each key gets the slopes of the straight lines beside it.
+// Connects the keys with straight lines.
 void Straighten(std::vector<Curve::Key>& keys) {
     for (std::size_t i = 1; i < keys.size(); ++i) {
         keys[i - 1].outTangent = keys[i].inTangent = SlopeBetween(keys[i - 1], keys[i]);
     }
 }
 
-// Goes on in the same direction at each key, and level where it turns back.
+// Makes the curve smooth at each key, with a horizontal tangent at minimums and maximums.
 void Smoothen(std::vector<Curve::Key>& keys) {
     Straighten(keys);
     for (std::size_t i = 1; i + 1 < keys.size(); ++i) {

@@ -10,13 +10,13 @@ class JsonValue;
 class JsonWriter;
 template<class T> struct Codec;
 
-// An authored line through keys: a value for each moment. Before the first key and after the last it stays level.
+// A value over time, interpolated between keys. Before the first key and after the last one it is constant.
 class Curve {
 public:
     struct Key {
         float time = 0;
         float value = 0;
-        float inTangent = 0;  // how steep it arrives, in value per time
+        float inTangent = 0;  // slope before the key, in value per time
         float outTangent = 0;
     };
 
@@ -34,7 +34,7 @@ private:
     std::vector<Key> keys;
 };
 
-// In data a curve is a list of keys: [time, value], through which it goes smoothly, or [time, value, in, out].
+// In data, a curve is a list of keys: [time, value] for a smooth curve, or [time, value, inTangent, outTangent].
 template<> struct Codec<Curve> {
     static void Read(Curve& to, const JsonValue& json);
     static void Write(const Curve& value, JsonWriter& json);

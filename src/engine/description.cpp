@@ -8,7 +8,7 @@
 namespace quintara::engine {
 
 void Class::Read(void* object, const JsonValue& json) const {
-    if (json.IsNull() && !json.IsStrict()) return;  // a wire record that is not set
+    if (json.IsNull() && !json.IsStrict()) return;  // a null in a message leaves the record as it is
     if (json.IsStrict()) {
         for (std::size_t i = 0; i < json.Size(); ++i) {
             const JsonValue member = json[i];

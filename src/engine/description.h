@@ -23,27 +23,27 @@ class Asset;
 class Class;
 class SceneObject;
 
-// What data can hand to an operation that it calls by name.
+// An argument for an operation that data calls by its name.
 using CallArgument = std::variant<std::monostate, bool, std::int64_t, double, std::string, const Asset*>;
 
-// What a field's type can do; one table per type, however many fields have it.
+// The functions for the type of a field. There is one table per type.
 struct FieldType {
     TypeKey key;
     void (*read)(void* to, const JsonValue& json);
     void (*write)(const void* value, JsonWriter& json);
     void (*copy)(void* to, const void* from, const Twins& twins);
-    // Makes a reference lead to the object, or to its first component of the kind; false when there is none. Null for
-    // what is no reference.
+    // Sets a reference to the object or to its first matching component; false if it has none. Null if the type is not
+    // a reference.
     bool (*refer)(void* to, SceneObject& object);
     bool (*isNullReference)(const void* value);
-    // For readers: the class of records and the names of an enum's members, also when the field is a list of these.
-    const Class* (*recordClass)();  // gives null for what is no record
+    // For `DescribeClass`. They look through lists, maps and pointers to the type inside.
+    const Class* (*recordClass)();  // returns null if the type is not a record
     std::vector<std::string> (*enumNames)();
 };
 
 namespace detail {
 
-// What a list, a map or a pointer holds in the end. Other types hold themselves.
+// The type inside a list, a map or a pointer, or else the type itself.
 template<class M> struct Held { using Type = M; };
 template<class M>
 requires requires { typename M::value_type; }
@@ -53,7 +53,8 @@ template<class T> struct Held<std::unique_ptr<T>> : Held<T> {};
 
 }
 
-// One class as data sees it: made from its Describe function. Objects are passed as a pointer to exactly this class.
+// Describes a class for data, as filled by its Describe function. An object is passed as a pointer to exactly this
+// class.
 class Class {
 public:
     struct Field {
@@ -76,24 +77,24 @@ public:
     std::string_view name;
     TypeKey key;
     std::vector<Base> bases;
-    std::vector<Field> fields;  // its own
+    std::vector<Field> fields;  // without those of the bases
     std::vector<Operation> operations;
-    std::unique_ptr<Living> (*make)() = nullptr;  // null when abstract, or a plain record
+    std::unique_ptr<Living> (*make)() = nullptr;  // null if the class is abstract or a plain record
 
-    // Absent members keep their values. Those that no field has are ignored, unless the document is strict.
+    // Missing members keep their values. Unknown members are ignored, unless the document is strict.
     void Read(void* object, const JsonValue& json) const;
     void WriteMembers(const void* object, JsonWriter& json) const;  // base class first
     void Copy(void* to, const void* from, const Twins& twins) const;
 
-    // Searches the bases, too. The object becomes that of the class in which the thing was found.
+    // These search the bases, too, and adjust `object` to the class in which they found the member.
     const Field* FindField(std::string_view fieldName, void*& object) const;
     const Operation* FindOperation(std::string_view operationName, void*& object) const;
 
     bool IsA(TypeKey base) const;
 
-    std::string FieldNames() const;  // "onClick, colors", the bases' first
+    std::string FieldNames() const;  // such as "onClick, colors", with those of the bases first
 
-    // The names of the references to objects and components that are null and not optional, the bases' too.
+    // Names of references that are null but not optional, including those of the bases.
     std::vector<std::string_view> MissingReferences(const void* object) const;
 
 private:
@@ -102,15 +103,15 @@ private:
 
 template<class T> const Class& ClassOf();
 
-// Collects what a class tells of itself, in its static function Describe:
+// Describes the fields and operations of a class, in its static function Describe:
 //
 //     void SceneLoader::Describe(Description<SceneLoader>& d) {
 //         using D = SceneLoader;
 //         d.Base<Component>().Fields<&D::sceneName, &D::delay>().Call<&D::LoadScene>("LoadScene");
 //     }
 //
-// The order is that of files. Wire records and stored records spell each name out, .Field<&D::id>("id"), so that
-// renaming a member cannot change a format.
+// Fields are written in this order. Records that are sent or stored spell out their names, .Field<&D::id>("id"), so
+// that renaming a member cannot change the format.
 template<class T> class Description {
 public:
     explicit Description(Class& target) : target(target) {}
@@ -129,10 +130,11 @@ public:
         return *this;
     }
 
-    // Fields that have the same name in data as in the code.
+    // Adds fields whose names in data are those in the code.
     template<auto... members> Description& Fields() { return (Field<members>(detail::MethodName<members>()), ...); }
 
-    // References that a template may leave empty. The asset check demands all others of a dialog and its widgets.
+    // References that may be null in a template. The asset check reports all others that are null in a dialog or its
+    // widgets.
     template<auto... members> Description& OptionalFields() {
         ((Fields<members>(), target.fields.back().isOptional = true), ...);
         return *this;
@@ -233,22 +235,22 @@ public:
     static void Describe(Description<Derived>& d) { d.template Base<B>(); }
 };
 
-// The classes that data can name. Each folder has one function that registers its own.
+// The classes that data can name. Each folder has a function that registers its own.
 namespace Classes {
 
 void Register(const Class& type, std::type_index index);
 template<class... T> void Register() { (Register(ClassOf<T>(), typeid(T)), ...); }
 
 const Class* Find(std::string_view name);
-const Class& Of(const Living& object);  // by what it is at run time; throws when that class is not registered
-std::vector<const Class*> All();        // by name
+const Class& Of(const Living& object);  // by its dynamic type; throws if that class is not registered
+std::vector<const Class*> All();        // sorted by name
 
-// Calls an operation of the object by name; false when it has none of that name.
+// Calls an operation of the object by name. Returns false if there is none.
 bool Call(Living& object, std::string_view operation, const CallArgument& argument = {});
 
 }
 
-// JSON of plain records.
+// Reads and writes plain records as JSON.
 template<class T> std::string ToJson(const T& record) {
     JsonWriter json;
     Codec<T>::Write(record, json);
@@ -277,7 +279,7 @@ std::unique_ptr<Living> CopyAnyClass(const Living& from, const Twins& twins);
 
 }
 
-// A record of any class that derives from T: {"type": "DamageEffect", ...}.
+// A record of T or of any class derived from it: {"type": "DamageEffect", ...}.
 template<detail::Described T> struct Codec<std::unique_ptr<T>> {
     static void Read(std::unique_ptr<T>& to, const JsonValue& json) {
         to = json.IsNull() ? nullptr : Cast(detail::ReadAnyClass(json, ClassOf<T>()));

@@ -2,7 +2,7 @@
 
 namespace quintara::engine {
 
-// Has something to release before its end. It may be asked for while others still refer to it.
+// An object that can release its resources while others still refer to it.
 class IDisposable {
 public:
     virtual ~IDisposable() = default;

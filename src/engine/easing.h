@@ -14,13 +14,13 @@ enum class Ease {
     InQuint, OutQuint, InOutQuint,
     InExpo, OutExpo, InOutExpo,
     InCirc, OutCirc, InOutCirc,
-    InBack, OutBack, InOutBack,           // go a little too far
-    InElastic, OutElastic, InOutElastic,  // swing about the end
+    InBack, OutBack, InOutBack,           // overshoot
+    InElastic, OutElastic, InOutElastic,  // oscillate around the end value
     InBounce, OutBounce, InOutBounce,
     // clang-format on
 };
 
-// Where the value is, 0 at its start and 1 at its end, after this fraction of the time.
+// The progress of the value, 0 at its start and 1 at its end, after this fraction of the time.
 float Eased(Ease ease, float fraction);
 
 }

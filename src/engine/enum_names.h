@@ -10,7 +10,7 @@
 
 namespace quintara::engine {
 
-// The values among which names are looked for; specialise it for an enum with others.
+// The range of values whose names are known. Specialise it for an enum with members outside of it.
 template<class E> struct EnumRange {
     static constexpr int first = -1;
     static constexpr int last = 126;

@@ -38,7 +38,7 @@ public:
     using Error::Error;
 };
 
-// Data from outside that is not as it must be. Says where: "heroes/maren.json: decks[3].name: expected a text".
+// Invalid data from outside the program. The message says where: "heroes/maren.json: decks[3].name: expected a text".
 class DataError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;

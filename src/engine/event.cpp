@@ -18,7 +18,7 @@ void EventCall::operator()(const CallArgument& ofEvent) const {
     if (asset) argument = asset;
     if (text) argument = *text;
     if (number) argument = *number;
-    const bool isWholeObject = target == &target->GetTransform();  // which data names without a class
+    const bool isWholeObject = target == &target->GetTransform();  // data has named an object without a component
     const bool isDone = isWholeObject ? target->Object().Call(call, argument) : Classes::Call(*target, call, argument);
     if (!isDone) Log::Warning("'{0}' has no operation '{1}'", target->Object().name, call);
 }
@@ -27,7 +27,8 @@ void Codec<EventCall>::Read(EventCall& to, const JsonValue& json) {
     ClassOf<EventCall>().Read(&to, json);
     const auto target = json.Find("target");
     if (!target || target->IsNull()) return;
-    // Asked for once more, so that a wrong name is found when the file is read.
+    // Resolves the target a second time to check that it has the operation, so that a wrong name is reported when the
+    // file is read.
     target->Resolver()->Resolve(
         *target, [call = to.call, place = json.Place()](SceneObject& object, const Class* type) {
             const auto canDo = [&](const auto& component) {

@@ -10,10 +10,10 @@
 
 namespace quintara::engine {
 
-// A call that data has written down, with one of these arguments or that of the event:
+// A call that is defined in data. It passes one of these arguments, or else that of the event:
 //
-//     { "target": "@Menu", "call": "Close" }                      whichever components of the object can do it
-//     { "target": "@Door:Lock", "call": "SetOpen", "number": 1 }  this one
+//     { "target": "@Menu", "call": "Close" }                      on each component that has the operation
+//     { "target": "@Door:Lock", "call": "SetOpen", "number": 1 }  on this component
 struct EventCall {
     static void Describe(Description<EventCall>& d);
     void operator()(const CallArgument& ofEvent) const;
@@ -63,7 +63,7 @@ private:
     std::vector<EventCall> calls;
 };
 
-// Copies take over what data has written, and no listeners.
+// A copy has the same calls, but no listeners.
 template<class... A> struct Codec<Event<A...>> {
     static void Read(Event<A...>& to, const JsonValue& json) { Calls::Read(to.calls, json); }
     static void Write(const Event<A...>& value, JsonWriter& json) { Calls::Write(value.calls, json); }

@@ -16,8 +16,8 @@ namespace quintara::engine {
 
 class ReferenceResolver;
 
-// A value in a parsed JSON text that knows its place. Lives as long as the document and, below the root, as long as
-// the value that it was taken from.
+// A value in a parsed JSON text. It knows its position for error messages. Lives as long as the document and, below the
+// root, as long as the value that it was taken from.
 class JsonValue {
 public:
     bool IsNull() const;
@@ -42,7 +42,7 @@ public:
     std::string Place() const;
     [[noreturn]] void Fail(std::string_view what) const;
 
-    // Who finds the objects that texts in this document refer to; null for plain records.
+    // Finds the objects to which texts in this document refer; null for plain records.
     ReferenceResolver* Resolver() const;
     bool IsStrict() const;
 
@@ -62,7 +62,7 @@ private:
     const class JsonDocument* document = nullptr;  // of the root only
 };
 
-// A parsed text. The name says whose errors these are: a file, a request.
+// A parsed text. `name` says in errors where it comes from: a file, a request.
 class JsonDocument {
 public:
     JsonDocument(std::string name, std::string_view text);
@@ -74,7 +74,7 @@ public:
     const std::string& Name() const { return name; }
 
     ReferenceResolver* resolver = nullptr;
-    bool isStrict = false;  // a member that nobody knows is an error: in authored files it is a slip of the pen
+    bool isStrict = false;  // unknown members are errors, because in authored files they are typing mistakes
 
 private:
     std::string name;

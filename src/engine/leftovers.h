@@ -6,7 +6,8 @@
 
 namespace quintara::engine {
 
-// Keeps what may still be running, such as a command that ends its own context, until the end of the frame.
+// Keeps objects whose code may still be running, such as a command that ends its own context, until the end of the
+// frame.
 class Leftovers {
 public:
     void Keep(std::shared_ptr<void> object) { objects.push_back(std::move(object)); }

@@ -24,19 +24,19 @@ private:
         if (--life->holders == 0) delete life;
     }
 
-    boost::intrusive_ptr<Life> owner;  // what lives only as long as somebody else
+    boost::intrusive_ptr<Life> owner;  // if set, this life ends with the owner's
     int holders = 0;
     bool isAlive = true;
 };
 
 using LifeToken = boost::intrusive_ptr<Life>;
 
-// The base of what hands out its methods or is referred to without being owned.
-// Always a virtual base, so that a class may reach it through several interfaces.
+// The base of classes to which a Ref can refer, or whose methods can be bound as callbacks. Always a virtual base, so
+// that a class may reach it through several interfaces.
 class Living {
 public:
     Living() = default;
-    Living(const Living&) {}  // a copy lives its own life
+    Living(const Living&) {}  // a copy has a life of its own
     Living& operator=(const Living&) { return *this; }
     virtual ~Living() {
         if (life) life->End();
@@ -50,7 +50,7 @@ public:
     bool IsAlive() const { return !life || life->IsAlive(); }
 
 protected:
-    // From here on every reference reads as null. Whoever asks afterwards gets the ended life.
+    // Makes all references read as null before the object is destroyed, including those that are made later.
     void EndLife() { GetLife()->End(); }
 
 private:

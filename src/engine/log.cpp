@@ -13,8 +13,8 @@ namespace quintara::engine {
 
 namespace {
 
-// What was reported to the log on this thread, until the first line about it is written. A handler in between may
-// write the line under another type, but the listeners hear the original one.
+// The type of the message that this thread is reporting, until its first line is written. A handler may write the line
+// with another type, but the listeners get the original one.
 thread_local std::optional<ELogType> reportedType;
 
 class Report {
@@ -57,7 +57,7 @@ void ConsoleHandler::Log(ELogType type, std::string_view context, std::string_vi
     try {
         if (!arguments.empty()) text = Format(format, arguments);
     } catch (const FormatError&) {
-        // The unfilled text says more than nothing.
+        // Logs the text with its placeholders.
     }
     WriteLine(type, context, std::move(text));
 }

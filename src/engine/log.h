@@ -13,11 +13,11 @@ namespace quintara::engine {
 
 enum class ELogType { Error, Assert, Warning, Log, Exception };
 
-// Takes what the engine, and code that has no logger of its own, wants to say. Called on the thread that says it.
+// Receives the messages of the engine, and of code that has no logger of its own, on the thread that logs them.
 class ILogHandler {
 public:
     virtual ~ILogHandler() = default;
-    // The context names who speaks, as "Canvas MainMenu"; it may be empty.
+    // `context` names the source, such as "Canvas MainMenu", and may be empty.
     virtual void Log(ELogType type, std::string_view context, std::string_view format,
                      std::span<const FormatArgument> arguments) = 0;
     virtual void LogException(const std::exception& exception, std::string_view context) = 0;
@@ -26,16 +26,17 @@ public:
 // The class and the message.
 std::string ExceptionText(const std::exception& exception);
 
-// The engine's one log. The first handler writes to the console and tells the listeners.
+// The engine's log. The initial handler writes to the console and calls the listeners.
 namespace Log {
 
-// The type is that of the original report, also where the handler writes its line under another one.
+// `type` is that of the original message, even if a handler writes it with another one.
 using MessageListener = std::function<void(std::string_view text, ELogType type)>;
 
 std::shared_ptr<ILogHandler> GetHandler();
 void SetHandler(std::shared_ptr<ILogHandler> handler);
 
-// Hears each line that reaches the console, on the thread that wrote it. The number ends the listening.
+// Adds a listener for each line that reaches the console, called on the thread that wrote it. Returns an id for
+// `RemoveMessageListener`.
 int AddMessageListener(MessageListener listener);
 void RemoveMessageListener(int id);
 

@@ -6,9 +6,9 @@
 
 namespace quintara::engine {
 
-// Brings results of other threads, and of calls that must not answer at once, to the main thread. They are delivered at
-// the start of a later frame, in the order of posting. Post is the one operation that any thread may call; take the
-// reference on the main thread.
+// Runs calls on the main thread, at the start of a later frame and in the order of posting: results of other threads,
+// and answers that must not come at once. Any thread may call `Post`, but must have received its reference from the
+// main thread.
 class MainThread {
 public:
     void Post(std::function<void()> call);

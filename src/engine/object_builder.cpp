@@ -76,7 +76,8 @@ const Class& ComponentClassOf(const JsonValue& json) {
     return *type;
 }
 
-// The copy of a template has some components already, which the data changes. The same class again is one more.
+// A copy of a template already has components. The data changes them, and each further item of the same class adds
+// another one.
 void FillComponents(SceneObject& object, const JsonValue& list) {
     std::vector<JsonValue> items;
     std::vector<Component*> components;
@@ -94,7 +95,7 @@ void FillComponents(SceneObject& object, const JsonValue& list) {
             if (look) look->OnFieldsSet();
         }
     };
-    read(true);  // first, so that other fields can differ from the look
+    read(true);  // first, because other fields may override the look
     read(false);
 }
 
@@ -186,7 +187,7 @@ void ObjectBuilder::ResolveAll(const std::string& file, const std::vector<SceneO
         }
         SceneObject* target = found.empty() ? nullptr : found[0];
         for (SceneObject* each : found) {
-            if (each->Path() == path) target = each;  // a whole path is always clear
+            if (each->Path() == path) target = each;  // a complete path is unambiguous
         }
         if (found.empty()) throw DataError(Format("{0}: {1}: there is no object '{2}'", file, place, path));
         if (found.size() > 1 && target->Path() != path) {

@@ -19,10 +19,10 @@ class Scene;
 //       "template": "widgets/label",                  starts as a copy of that template; what follows changes the copy
 //       "transform": { "anchorMin": [0, 1], "anchorMax": [1, 1], "position": [0, -80], "size": [0, 120] },
 //       "components": [ { "type": "Label", "text": "Quintara", "frame": "@Title/Frame" } ],
-//       "children": [ ... ]                           a child of a name that the copy has changes that child
+//       "children": [ ... ]                           changes the copy's child of that name, or adds a new one
 //     }
 //
-// "@Title/Frame" refers to an object of the same file by the end of its path that makes it unique, and
+// "@Title/Frame" refers to an object of the same file by the end of its path, as far as needed to be unique, and
 // "@Title/Frame:Image" to its component of that class.
 class ObjectBuilder : public ReferenceResolver {
 public:

@@ -36,7 +36,7 @@ void BindText(sqlite3_stmt* statement, int index, std::string_view text) {
     sqlite3_bind_text64(statement, index, text.data(), text.size(), SQLITE_STATIC, SQLITE_UTF8);
 }
 
-// For the eyes of this user only. What cannot be created is reported when it is opened.
+// Creates the file so that only this user can read it. Errors are reported when it is opened.
 void CreatePrivately(const fs::path& file) {
     std::error_code ignored;
     if (fs::create_directories(file.parent_path(), ignored)) {
@@ -47,27 +47,28 @@ void CreatePrivately(const fs::path& file) {
         fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
 }
 
-// A second process may read and write as well. The index that they share is a file, for which a full disk has no room.
+// In shared mode a second process can use the database as well. They share an index in a file, for which a full disk
+// has no room; exclusive mode needs none.
 constexpr char sharedMode[] = "PRAGMA locking_mode = NORMAL", exclusiveMode[] = "PRAGMA locking_mode = EXCLUSIVE";
 
 bool IsDamage(int error) { return error == SQLITE_CORRUPT || error == SQLITE_NOTADB || error == SQLITE_ERROR; }
 
-// Also true of a database without tables, which a kill during the first start leaves behind. Throws when it cannot
-// tell.
+// Also true for a database without tables, which is left behind if the process is killed during the first start. Throws
+// when it cannot tell.
 bool HoldsPreferences(const fs::path& file) {
     sqlite3* opened = nullptr;
     sqlite3_open_v2(file.c_str(), &opened, SQLITE_OPEN_READONLY, nullptr);
     const std::unique_ptr<sqlite3, decltype(&sqlite3_close)> database(opened, &sqlite3_close);
     sqlite3_busy_timeout(opened, 1000);
     const auto others = Prepare(opened, "SELECT 1 FROM sqlite_schema WHERE tbl_name <> 'preferences'");
-    if (fs::file_size(file) == 1) return false;  // which SQLite takes for an empty database
+    if (fs::file_size(file) == 1) return false;  // SQLite takes such a file for an empty database
     const int outcome = others ? sqlite3_step(others.get()) : sqlite3_errcode(opened);
     if (outcome == SQLITE_DONE) return true;
     if (outcome == SQLITE_ROW || outcome == SQLITE_NOTADB) return false;
     throw Error(Format("'{0}' cannot be read: {1}", file.string(), sqlite3_errmsg(opened)));
 }
 
-// The log of the database goes first: with a new file it would be taken for that one's.
+// Renames the write-ahead log first. If it stayed, it would be taken for that of the new file.
 void SetAside(const fs::path& file, const fs::path& target) {
     std::error_code ignored;
     for (const auto* part : {"-wal", ""}) fs::rename(file.string() + part, target.string() + part, ignored);
@@ -175,7 +176,7 @@ void Preferences::Save() {
         return;
     }
     if (!hasSaveFailed) Log::Error("The preferences cannot be saved now: {0}", sqlite3_errmsg(database.get()));
-    hasSaveFailed = true;  // one line for all tries
+    hasSaveFailed = true;  // so that repeated failures are logged once
     Run(database.get(), "ROLLBACK");
 }
 

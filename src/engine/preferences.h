@@ -27,8 +27,8 @@ public:
     Preferences& operator=(const Preferences&) = delete;
     ~Preferences() { Save(); }
 
-    // Starts over with what the file holds. One that is damaged is set aside as "<file>.damaged" and a new one begun;
-    // one that cannot be opened is left alone, and nothing is kept.
+    // Replaces all values with those of the file. A damaged file is renamed to "<file>.damaged" and a new one is
+    // started. One that cannot be opened is left alone, and nothing is saved.
     void Open(const std::filesystem::path& file);
     // For a path that a user typed. Throws an Error when something is there that cannot be read, or holds no
     // preferences.
@@ -70,7 +70,7 @@ private:
 
     std::shared_ptr<sqlite3> database;
     std::map<std::string, Value, std::less<>> values;
-    std::set<std::string, std::less<>> unsaved;  // keys whose value in the file is an older one
+    std::set<std::string, std::less<>> unsaved;  // keys whose new value is not in the file yet
     double lastSavedAt = 0;
     bool hasSaveFailed = false;
 };

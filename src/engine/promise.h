@@ -17,7 +17,7 @@ template<class T = void> class Promise;
 
 namespace detail {
 
-// Logs the failure when it is forgotten and nobody ever handled it.
+// The failure of a promise. If nobody has handled it when it is destroyed, it is logged.
 struct PromiseFailure {
     explicit PromiseFailure(std::exception_ptr exception);
     ~PromiseFailure();
@@ -28,8 +28,8 @@ struct PromiseFailure {
 
 class PromiseState;
 
-// What follows a promise, and the promise that it settles in turn. What does not depend on the callback is compiled
-// once, because there are hundreds of them.
+// A callback that was added to a promise, and the next promise, which it settles. Code that does not depend on the
+// callback's type is kept out of the templates, because there are hundreds of them.
 struct Continuation {
     explicit Continuation(bool givesValue) : givesValue(givesValue) {}
     virtual ~Continuation();
@@ -103,7 +103,7 @@ template<class T, class F> struct Then : Continuation {
     F function;
 };
 
-// Takes apart what Bind made, so that the result of the function is not lost.
+// Unpacks the result of Bind, because a Callback would drop the function's return value.
 template<auto method, class T> struct MethodCall {
     T* target;
 
@@ -126,10 +126,10 @@ template<auto function> auto Owned(BoundFunction<function>) { return Owned(funct
 //         .Then(Bind(this, [this](const Answer& answer) { return Apply(answer); }))
 //         .Done(Bind<&Dialog::OnReward>(this), Bind<&Dialog::OnFailure>(this));
 //
-// What continues a promise runs in the order of adding, and at once when the promise is settled already. It takes the
-// value or nothing, and gives a value, nothing or another promise; an exception in it rejects what follows.
-// A callback whose owner is gone is skipped. What follows it goes on, unless it needs a value that now never comes.
-// A failure that nobody handles is logged.
+// Callbacks run in the order of adding, and at once if the promise is already settled. They take the value or nothing,
+// and return a value, nothing or another promise. An exception in a callback rejects the next promise. A callback whose
+// owner is gone is skipped. The callbacks after it still run, unless they need a value that now never comes. A failure
+// that nobody handles is logged.
 template<class T> class Promise {
 public:
     Promise() : state(new detail::PromiseValue<T>) {}
@@ -168,14 +168,14 @@ public:
 
     template<class F> auto Then(F&& callback) const { return Continue(std::forward<F>(callback), nullptr); }
 
-    // The failure goes on after the handler.
+    // Handles a failure and also passes it on to the next promise.
     Promise Catch(FailureHandler onRejected) const {
         const Promise next;
         PassOnTo(next.state.get(), std::move(onRejected));
         return next;
     }
 
-    // Ends the chain.
+    // Adds the last callbacks of a chain.
     template<class F> void Done(F&& onResolved, FailureHandler onRejected = nullptr) const {
         Continue(std::forward<F>(onResolved), std::move(onRejected));
     }

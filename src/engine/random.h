@@ -5,7 +5,8 @@
 
 namespace quintara::engine {
 
-// Random numbers for what only looks different: one per world, and other ones on each device. Never for a match.
+// Random numbers for effects that may differ between devices. Never use them for a match. There is one generator per
+// world.
 class Random {
 public:
     Random();  // seeded by the device

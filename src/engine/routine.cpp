@@ -31,7 +31,7 @@ void RoutineRunner::Stop(const RoutineHandle& routine) {
 }
 
 void RoutineRunner::StopAll(const Living& owner) {
-    for (std::size_t i = 0; i < routines.size(); ++i) {  // what ends may start others
+    for (std::size_t i = 0; i < routines.size(); ++i) {  // a routine that ends may start others
         if (routines[i]->owner == owner.GetLife()) StopState(*State(routines[i]));
     }
 }
@@ -59,7 +59,7 @@ void RoutineRunner::Step(const State& state) {
 }
 
 template<class Test> void RoutineRunner::StepThose(const Test& test) {
-    const auto copy = routines;  // what is started now is not stepped in this round
+    const auto copy = routines;  // a copy, so that routines started during this loop are not stepped yet
     for (const auto& state : copy) {
         if (state->isStopped || state->isDone) continue;
         if (!state->owner->IsAlive()) {
@@ -68,7 +68,7 @@ template<class Test> void RoutineRunner::StepThose(const Test& test) {
         }
         try {
             if (test(*state)) Step(state);
-        } catch (const std::exception& exception) {  // in the test of an Until
+        } catch (const std::exception& exception) {  // thrown by the test of an `Until`
             Log::Exception(exception, "Routine");
             StopState(*state);
         }

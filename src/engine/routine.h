@@ -42,10 +42,10 @@ struct RoutineState : std::enable_shared_from_this<RoutineState> {
     Wait wait = Wait::Frame;
     double due = 0;
     std::function<bool()> test;
-    std::vector<std::weak_ptr<RoutineState>> waiters;  // who goes on when this one has ended
+    std::vector<std::weak_ptr<RoutineState>> waiters;  // the routines that continue when this one has ended
     std::exception_ptr error;
     bool isErrorTaken = false;
-    int waitingSince = 0;  // the number of a frame
+    int waitingSince = 0;  // frame number
     bool isOnStack = false;
     bool isStopped = false;
     bool isDone = false;
@@ -53,7 +53,7 @@ struct RoutineState : std::enable_shared_from_this<RoutineState> {
 
 }
 
-// A routine that was started. Harmless after its end.
+// A handle of a started routine. It can still be used after the routine has ended.
 class RoutineHandle {
 public:
     RoutineHandle() = default;
@@ -119,7 +119,7 @@ public:
     void await_resume() const {}
 };
 
-// Of game time. Waits for a frame at least.
+// Waits for some seconds of game time, but at least one frame.
 class Seconds {
 public:
     explicit Seconds(float seconds) : seconds(seconds) {}
@@ -131,7 +131,7 @@ private:
     float seconds;
 };
 
-// Asks once a frame.
+// Waits until the test returns true. It is called once per frame.
 class Until {
 public:
     explicit Until(std::function<bool()> test) : test(std::move(test)) {}
@@ -146,8 +146,8 @@ private:
     std::function<bool()> test;
 };
 
-// Waits for another routine, and no frame if that has ended already. Its exception comes here; who waits for a routine
-// that is stopped never goes on.
+// Waits for another routine, or continues at once if it has already ended. Its exception is thrown here. If the other
+// routine is stopped, the waiting one never continues.
 class Finished {
 public:
     explicit Finished(RoutineHandle other) : other(std::move(other.state)) {}

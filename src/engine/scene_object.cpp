@@ -101,7 +101,7 @@ int SceneObject::SiblingIndex() const {
 void SceneObject::SetSiblingIndex(int index) {
     auto& siblings = Siblings();
     const auto target = static_cast<std::size_t>(std::clamp(index, 0, static_cast<int>(siblings.size()) - 1));
-    if (siblings[target].get() == this) return;  // the usual case: cells of a list tell it each time
+    if (siblings[target].get() == this) return;  // the usual case: lists set the index of every cell again and again
     const int current = SiblingIndex();
     if (current < 0) return;
     const auto from = siblings.begin() + current;

@@ -17,8 +17,8 @@ class Scene;
 
 // A named node of a scene with a place, components and children.
 //
-// Destroying is deferred: the object leaves its parent, look-ups and per-frame calls at once, but stays whole for
-// itself and for who refers to it until the end of the frame. Until then plain pointers to it are good, too.
+// Destroying is deferred: the object leaves its parent, look-ups and per-frame calls at once, but stays intact until
+// the end of the frame. Until then plain pointers to it are valid, too.
 class SceneObject final : public virtual Living {
 public:
     ~SceneObject() override;
@@ -26,11 +26,11 @@ public:
     std::string name;
     std::string tag;
     std::string layer;
-    int Id() const { return id; }  // never used again
+    int Id() const { return id; }  // never reused
 
     Transform& GetTransform() const { return *transform; }
     Scene* GetScene() const { return scene; }
-    bool IsTemplate() const;  // made to be copied; belongs to no scene
+    bool IsTemplate() const;  // a prototype for copies, which belongs to no scene
 
     bool IsActive() const { return isActive; }  // its own flag
     bool IsActiveInHierarchy() const { return isActiveInHierarchy; }
@@ -40,7 +40,7 @@ public:
     SceneObject* Parent() const { return parent; }
     // Moves it to the end of another parent's children, or to the roots of its scene.
     void SetParent(SceneObject* newParent, bool keepWorldPlace = true);
-    bool IsBelow(const SceneObject& ancestor) const;  // or the same
+    bool IsBelow(const SceneObject& ancestor) const;  // also true for itself
     std::span<const std::unique_ptr<SceneObject>> Children() const { return children; }
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
@@ -143,7 +143,7 @@ T& Instantiate(const T& original, SceneObject* parent = nullptr, bool keepWorldP
     return dynamic_cast<T&>(Instantiate(component, parent, keepWorldPlace));
 }
 
-// Null is fine. A component alone leaves its object.
+// Null is ignored. Destroying a component keeps its object.
 void Destroy(SceneObject* object);
 void Destroy(Component* component);
 void DestroyAfter(SceneObject& object, float seconds);

@@ -14,7 +14,7 @@ namespace quintara::engine {
 
 namespace {
 
-// A broken hook ends neither the frame nor the others.
+// Logs an exception in a hook, so that the frame and the other hooks go on.
 template<class F> void Guard(const Component& component, const F& call) {
     try {
         call();
@@ -36,7 +36,7 @@ SceneSystem::SceneSystem() : templates(std::make_unique<Scene>("", nextId++)) {
     World::Current().BeforeEnd([this] { UnloadAll(); });
 }
 
-// What the last hooks of its objects still add to it runs no hooks itself, and is freed with the scene.
+// Objects that the last hooks still add to the scene run no hooks themselves, and are freed with it.
 void SceneSystem::Empty(Scene& scene) {
     scene.isLive = false;
     while (!scene.roots.empty()) Leave(*scene.roots.front());
@@ -136,7 +136,7 @@ void SceneSystem::UpdateActivity(std::span<SceneObject* const> tops) {
     Run(changed);
 }
 
-// All are created before the first is enabled.
+// Calls OnCreated on all components before OnEnabled on the first.
 void SceneSystem::Run(const std::vector<Component*>& components) {
     for (Component* component : components) {
         if (component->wasCreated || !component->object->isActiveInHierarchy) continue;
@@ -172,7 +172,7 @@ void SceneSystem::UpdateRunning(Component& component) {
 }
 
 void SceneSystem::StartComponents() {
-    for (std::size_t i = 0; i < starting.size(); ++i) {  // what a hook adds starts in this frame, too
+    for (std::size_t i = 0; i < starting.size(); ++i) {  // components that a hook adds are started in this frame, too
         Component& component = *starting[i];
         if (component.wasStarted || !component.isRunning || component.IsLeaving()) continue;
         component.wasStarted = true;
@@ -183,7 +183,7 @@ void SceneSystem::StartComponents() {
 
 namespace {
 
-// Whoever joins during the round waits for the next one.
+// Components that are added during the loop are first called in the next frame.
 template<class Calls, class F> void CallRound(Calls& calls, const F& call) {
     const std::size_t count = calls.size();
     for (std::size_t i = 0; i < count; ++i) {
@@ -242,7 +242,8 @@ void SceneSystem::FreeLeaving(const std::vector<Scene*>& unloading) {
     };
     std::size_t objects = 0, components = 0;
     const auto runHooks = [&] {
-        while (objects < leavingObjects.size() || components < leavingComponents.size()) {  // a hook may destroy more
+        // Hooks may destroy more objects.
+        while (objects < leavingObjects.size() || components < leavingComponents.size()) {
             if (components < leavingComponents.size()) {
                 end(*leavingComponents[components++]);
                 continue;
@@ -331,7 +332,7 @@ std::unique_ptr<SceneObject> SceneSystem::CopyTree(const SceneObject& original, 
     return copy;
 }
 
-// All fields are copied when every object has its twin, so that references lead into the copy.
+// Copies all objects before the first field, so that references can lead into the copy.
 std::unique_ptr<SceneObject> SceneSystem::Copy(const SceneObject& original) {
     Twins twins;
     auto copy = CopyTree(original, twins);
@@ -350,7 +351,7 @@ std::unique_ptr<SceneObject> SceneSystem::Copy(const SceneObject& original) {
 void SceneSystem::Place(std::unique_ptr<SceneObject> copy, const SceneObject& original, SceneObject* parent,
                         bool keepWorldPlace) {
     for (Component* component : copy->GetAllBelow<Component>()) component->OnFieldsSet();
-    copy->parent = parent;  // placed before it is activated, so that its hooks see it where it will be
+    copy->parent = parent;  // placed before it is activated, because its hooks may use its position
     if (keepWorldPlace) copy->transform->SetWorldPlaceLike(original.GetTransform());
     Attach(std::move(copy), parent, parent ? *parent->scene : *active);
 }
@@ -369,7 +370,8 @@ Component& Instantiate(const Component& original, SceneObject* parent, bool keep
     const auto isOriginal = [&](const auto& each) { return each.get() == &original; };
     const auto index = std::find_if(originals.begin(), originals.end(), isOriginal) - originals.begin();
     auto made = system.Copy(original.Object());
-    Component& copy = *made->Components()[static_cast<std::size_t>(index)];  // before a hook takes one away
+    // Looked up first, because a hook may remove components.
+    Component& copy = *made->Components()[static_cast<std::size_t>(index)];
     system.Place(std::move(made), original.Object(), parent, keepWorldPlace);
     return copy;
 }

@@ -25,17 +25,18 @@ private:
 
     std::string name;
     int id;
-    bool isLive = false;  // only then do hooks run
+    bool isLive = false;  // hooks run only while this is true
     std::vector<std::unique_ptr<SceneObject>> roots;
 };
 
 enum class ESceneMode { Single, Additive };
 
-// A scene on its way in or out.
+// The loading or unloading of a scene.
 class SceneOperation {
 public:
     bool IsDone() const { return isDone; }
-    float Progress() const { return isDone ? 1.0f : 0.9f; }  // all but the activation is done when the scene was read
+    // The file is already read, so only the activation is missing.
+    float Progress() const { return isDone ? 1.0f : 0.9f; }
     void SetAllowActivation(bool allow) { isAllowed = allow; }
 
     CallbackList<> OnCompleted;
@@ -53,8 +54,9 @@ private:
 
 // All scenes of a world, and the hooks of their components.
 //
-// Scenes change at the end of a frame. One that replaces all others waits until their objects have run their destroyed
-// hooks and OnSceneUnloaded was raised; so what belonged to the old scenes is released before anything new is created.
+// Scenes change at the end of a frame. A scene that replaces all others is only loaded after their objects have run
+// OnDestroyed and OnSceneUnloaded was raised, so everything of the old scenes is released before anything new is
+// created.
 class SceneSystem {
 public:
     SceneSystem();
@@ -70,7 +72,7 @@ public:
     Scene& CreateScene(std::string name);  // an empty one, loaded at once
 
     void MoveToScene(SceneObject& root, Scene& scene);
-    void KeepAlive(SceneObject& root) { MoveToScene(root, *kept); }  // survives all changes of scenes
+    void KeepAlive(SceneObject& root) { MoveToScene(root, *kept); }  // the object stays when scenes change
 
     CallbackList<const Scene*> OnSceneLoaded;
     CallbackList<const Scene*> OnSceneUnloaded;  // its objects run no more hooks, but can still be called
@@ -118,7 +120,7 @@ private:
     template<class T> struct FrameCall {
         Component* component;
         T* hook;
-        int sizeVersion = -1;  // the last one that a rect listener was told
+        int sizeVersion = -1;  // the last size version that a rect listener was told
     };
 
     std::unique_ptr<SceneObject> Make(std::string name);

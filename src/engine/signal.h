@@ -32,7 +32,7 @@ public:
                               std::vector<SignalListenerInfo>* onceListeners) const = 0;
 };
 
-// What code holds that may listen to a signal, but not raise it.
+// For code that may listen to a signal, but not dispatch it.
 template<class... A> class ISignal : public IBaseSignal {
 public:
     virtual void AddListener(Callback<A...> listener) = 0;
@@ -40,7 +40,7 @@ public:
     virtual void RemoveListener(const Callback<A...>& listener) = 0;
 };
 
-// What code holds that may raise a signal, but not listen to it.
+// For code that may dispatch a signal, but not listen to it.
 template<class... A> class IDispatchableSignal {
 public:
     virtual ~IDispatchableSignal() = default;
@@ -49,16 +49,16 @@ public:
 
 namespace detail {
 
-// The listeners of a signal, whatever its arguments are.
+// The listeners of a signal, independent of its argument types.
 class SignalListeners {
 public:
     struct State {
         SharedCallbacks permanent, once;
-        std::vector<AnyCallback> excluded;  // removed by force, until the outermost dispatch ends
+        std::vector<AnyCallback> excluded;  // removed with `ForceRemoveListener` during a dispatch
         int depth = 0;
     };
 
-    // One dispatch: calls those that are there when it begins.
+    // One dispatch. It calls the listeners that exist when it begins.
     class Dispatching {
     public:
         explicit Dispatching(const std::shared_ptr<State>& listeners);
@@ -140,7 +140,7 @@ public:
         listeners.List(permanent, once);
     }
 
-    // For good: adding a listener throws afterwards, everything else does nothing.
+    // Ends the signal for good: `AddListener` throws afterwards, and all other functions do nothing.
     void Dispose() { listeners.Dispose(); }
 
 private:

@@ -21,7 +21,7 @@ template<class T> std::string Shortest(T value) {
     return {buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr};
 }
 
-// "0.00" has always, "0.##" up to two decimals. Halves go away from zero.
+// Formats the number with two decimals for "0.00", and with up to two for "0.##". Halves are rounded away from zero.
 std::string WithPicture(double value, std::string_view picture) {
     if (!std::isfinite(value)) return Shortest(value);
     const auto point = picture.find('.');

@@ -18,7 +18,7 @@ public:
     using Error::Error;
 };
 
-// One argument of Format: numbers, bools, texts, enums (by member name) and moments. An absent one reads as empty.
+// One argument of Format: a number, bool, text, enum (its member's name) or DateTime. A null or missing one is empty.
 class FormatArgument {
 public:
     FormatArgument() = default;

@@ -17,7 +17,7 @@ Transform* Transform::ParentTransform() const {
 }
 
 void Transform::Changed() const {
-    if (!isFresh) return;  // then nothing below is fresh either
+    if (!isFresh) return;  // then everything below it is outdated, too
     isFresh = false;
     for (const auto& child : Object().Children()) child->GetTransform().Changed();
 }

@@ -9,8 +9,9 @@ namespace quintara::engine {
 
 // Place, size, rotation and scale of an object. Every object has one, as its first component.
 //
-// The rectangle hangs on two anchors, fractions of the parent's rectangle, and its pivot lies at the anchored position
-// from them. An object whose parent has no size is simply placed in its parent's space. The y axis points up.
+// The rectangle is attached to two anchors, which are fractions of the parent's rectangle. The anchored position is
+// that of its pivot, relative to the anchors. If the parent has no size, the object is simply placed in the parent's
+// space. The y axis points up.
 class Transform final : public Component {
 public:
     static void Describe(Description<Transform>& d);
@@ -40,7 +41,7 @@ public:
     void SetSize(Vector2 value);  // keeps the anchors
     void SetWidth(float value) { SetSize({value, Size().y}); }
     void SetHeight(float value) { SetSize({Size().x, value}); }
-    Rect LocalRect() const;  // around the own pivot
+    Rect LocalRect() const;  // relative to its pivot
     void FillParent();       // anchors at the corners, no offsets
 
     Vector3 Position() const;  // in the world
@@ -58,7 +59,7 @@ public:
 
     void OnFieldsSet() override { Changed(); }
 
-    // Grows with each change of the size; tells layouts and texts whether they are still right.
+    // Increases whenever the size changes, so that layouts and texts know when they are outdated.
     int SizeVersion() const;
 
 private:
@@ -78,7 +79,7 @@ private:
     Vector3 scale{1, 1, 1};
     Quaternion rotation;
 
-    mutable bool isFresh = false;  // when it is, all above it are, too
+    mutable bool isFresh = false;  // whether the values below are up to date; if so, those of all ancestors are, too
     mutable Vector2 size;
     mutable Matrix localToWorld;
     mutable int sizeVersion = 0;

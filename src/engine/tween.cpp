@@ -53,7 +53,7 @@ void Tween::Begin(Callback<float> show, float duration, TweenOptions options) {
         return;
     }
 
-    // When this frame's update is still to come, the frame's time passed before the tween was there.
+    // If this frame's update is still to come, it will add the frame's time, which passed before the tween existed.
     auto& tweens = The<Tweens>();
     const auto& clock = The<Clock>();
     if (clock.GameTime() != tweens.updatedAt) {
@@ -72,7 +72,8 @@ void Tween::Complete() {
 
 void Tweens::Update(float deltaTime, float unscaledDelta) {
     updatedAt = The<Clock>().GameTime();
-    std::vector<boost::intrusive_ptr<detail::TweenState>> ended;  // freed last: that may start others
+    // Freed at the end, because destructors may start others.
+    std::vector<boost::intrusive_ptr<detail::TweenState>> ended;
     for (std::size_t i = 0, count = playing.size(); i < count; ++i) {
         const auto tween = playing[i];  // a callback may start others
         try {

@@ -12,12 +12,12 @@ namespace quintara::engine {
 
 struct TweenOptions {
     Ease ease = Ease::Unset;
-    Curve curve;  // over time 0 to 1, in place of the ease
+    Curve curve;  // if set, replaces the ease; its time goes from 0 to 1
     float delay = 0;
     int loops = 1;            // below 0: for ever
     bool isYoyo = false;      // every second loop runs backwards
     bool isUnscaled = false;  // moves on while game time stands still
-    Callback<> onBegan;       // the delay is over
+    Callback<> onBegan;       // after the delay
     Callback<> onUpdated;     // after each new value
     Callback<> onCompleted;   // after the last one
 };
@@ -30,7 +30,7 @@ struct TweenState : boost::intrusive_ref_counter<TweenState, boost::thread_unsaf
     void Advance(double seconds);
     void Complete();
 
-    Callback<float> show;  // shows the value at a fraction of the way
+    Callback<float> show;  // sets the value for a progress from 0 to 1
     float duration = 0;
     TweenOptions options;
     double elapsed = 0;
@@ -52,13 +52,13 @@ template<class T> T Between(const T& from, const T& to, float fraction) {
 
 }
 
-// Moves a value (a number, vector, colour or rotation) to its end over some seconds of game time. This is a handle of
-// the running movement: it does no harm after the end, and the movement goes on without it.
+// Moves a value (a number, vector, colour or rotation) to its end over some seconds of game time. This is only a
+// handle: the movement goes on without it, and it can still be used after the end.
 //
 //     scale.Start(Scale(), Vector3(1, 1, 1), 0.3f, Bind<&Transform::SetScale>(node),
 //                 {.ease = Ease::OutExpo, .onCompleted = Bind<&Dialog::FinishOpen>(this)});
 //
-// The last value is exactly the end. A setter whose owner is gone ends the movement silently. With neither duration
+// The last value is exactly the end. If the owner of the setter is gone, the tween ends silently. With neither duration
 // nor delay everything happens within the call.
 class Tween {
 public:

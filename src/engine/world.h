@@ -11,7 +11,7 @@ namespace quintara::engine {
 class World {
 public:
     World();
-    ~World();  // what was made last goes first
+    ~World();  // destroys the objects in reverse order of creation
     World(const World&) = delete;
     World& operator=(const World&) = delete;
 
@@ -34,7 +34,8 @@ public:
         return *static_cast<T*>(Keep(index, new T, [](void* object) { delete static_cast<T*>(object); }));
     }
 
-    // Called when the world ends and everything is still there; who asked last comes first.
+    // Registers a call for the end of the world, before any of its objects is destroyed. The calls run in reverse
+    // order.
     void BeforeEnd(std::function<void()> call) { beforeEnd.push_back(std::move(call)); }
 
     // Makes a world the current one for a scope.

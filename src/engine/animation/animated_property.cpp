@@ -7,7 +7,7 @@ namespace quintara::engine {
 
 namespace {
 
-// Cuts off the text up to the next point.
+// Returns the text up to the next dot, and removes both from `path`.
 std::string_view NextPart(std::string_view& path) {
     const auto part = path.substr(0, path.find('.'));
     path.remove_prefix(std::min(part.size() + 1, path.size()));
@@ -60,7 +60,7 @@ AnimatedProperty::AnimatedProperty(SceneObject& top, std::string_view path) {
         if (each.type != described->type->key) continue;
         kind = each.kind;
         partCount = each.parts;
-        if (kind == Kind::Angle && path.empty()) path = "z";  // a picture turns about this axis
+        if (kind == Kind::Angle && path.empty()) path = "z";  // the rotation of a picture is the one about the z axis
         if (!path.empty()) {
             const auto letters = each.parts == 4 ? std::string_view("rgba") : std::string_view("xyz");
             part = static_cast<int>(letters.find(path));
@@ -97,7 +97,7 @@ AnimatedProperty::Parts AnimatedProperty::Get() const {
     return parts;
 }
 
-// Whoever owns this may be gone when a hook returns.
+// A hook that runs in here may destroy the owner of this property, so nothing is used after such a call.
 void AnimatedProperty::Set(const Parts& value) const {
     if (!Exists()) return;
     const bool isOn = value[0] >= 0.5f;

@@ -7,14 +7,15 @@
 
 namespace quintara::engine {
 
-// A number of an object, or of one below it, that can be moved by its name:
+// A value that animations can change, found by its name below an object:
 //
 //     "Panel/Icon:scale.x"        of the transform of the object with that path
 //     "Panel/Icon:Image.color.a"  of a field of a component
 //     "CanvasGroup.alpha"         of the object itself
 //     "Panel:active"              0 or 1, like everything that is true or false
 //
-// Without its last part, as in "Icon:scale", the number goes to all parts. The component is told with OnFieldsSet.
+// Without the last part, as in "Icon:scale", the value is set for all parts. After a field has changed, the component's
+// OnFieldsSet is called.
 class AnimatedProperty {
 public:
     using Parts = std::array<float, 4>;  // only the first `partCount` entries are used
@@ -23,12 +24,12 @@ public:
 
     bool Exists() const { return life && life->IsAlive(); }
     Parts Get() const;
-    void Set(const Parts& value) const;  // hooks may run inside
+    void Set(const Parts& value) const;  // may call hooks of the object and its components
 
 private:
     enum class Kind { Active, Enabled, Bool, Int, Floats, Angle };
 
-    LifeToken life;  // of the component, or the object
+    LifeToken life;  // of the component or object that has the value
     SceneObject* object = nullptr;
     Component* component = nullptr;
     void* field = nullptr;

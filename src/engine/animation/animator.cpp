@@ -28,7 +28,7 @@ void Animator::SetGraph(const AnimatorGraph* value) {
 }
 
 void Animator::OnFieldsSet() {
-    if (layers.empty()) SetGraph(graph);  // not when a state of another animator changes the speed
+    if (layers.empty()) SetGraph(graph);  // keeps the running states when an animation changes a field such as `speed`
 }
 
 void Animator::OnEnabled() {
@@ -193,7 +193,7 @@ void Animator::Run(double seconds, int changes) {
     Show();
 }
 
-// Anything may have happened to this animator when a report returns; whatever began anew has ended this run.
+// A report can change this animator in any way. If it starts a new run, this one ends.
 void Animator::RunLayer(std::size_t index, double seconds, int changes) {
     const int own = run;
     const bool isLong = changes == manyChanges;
@@ -217,7 +217,7 @@ void Animator::RunLayer(std::size_t index, double seconds, int changes) {
             }
             Change(index, *FindState(StateHash(way->to), static_cast<int>(index)), 0, way->fade);
         } else {
-            // At the end the way out may be open, but not for this advance.
+            // The clip has ended, but this call may take no further transition.
             const bool endsHere = layer.time >= layer.length && (changes == 0 || std::isinf(seconds));
             if (seconds <= 0 || endsHere || !IsMoving(layer)) return;
             seconds = Pass(layer, seconds);
@@ -280,14 +280,15 @@ bool Animator::IsMoving(const Layer& layer) const {
     return layer.fadeLeft > 0 || (isPlaying && SpeedOf(*layer.state) > 0);
 }
 
-// Lets time pass up to the next event or the end of the clip, and returns what is left of it.
+// Advances the layer up to its next event or the end of its clip, and returns the time that is left.
 double Animator::Pass(Layer& layer, double seconds) {
     const double rate = SpeedOf(*layer.state);
     double used = seconds;
     if (layer.time >= layer.length && layer.length > 0 && layer.clip->loops && rate > 0) {
         layer.time = 0;
         layer.nextEvent = 0;
-        // What led nowhere in one loop does not in the next ones of a long step either.
+        // A long step is reduced to less than one loop: if no transition was open in the first one, none will be in the
+        // next.
         seconds = used = std::fmod(seconds * rate, layer.length) / rate;
     }
     if (layer.time < layer.length && rate > 0) {
@@ -347,7 +348,7 @@ void Animator::Fire(const ClipEvent& event) {
 
 void Animator::Report(Callback<> call) { reports.push_back(std::move(call)); }
 
-// A report that advances the animator again comes back here, and what was waiting goes first.
+// A report may advance the animator, which calls this again. The inner call delivers the waiting reports first.
 void Animator::Deliver() {
     while (!reports.empty()) {
         const Callback<> report = std::move(reports.front());
@@ -376,7 +377,7 @@ void Animator::Show() {
                 value[part] = Lerp(value[part], track.from[part], static_cast<float>(layer.fadeLeft / layer.fade));
             }
             track.property.Set(value);
-            if (own != run) return;  // a hook has begun something newer
+            if (own != run) return;  // a hook has started a newer run
         }
     }
 }
@@ -385,7 +386,7 @@ bool Animator::IsMovedBy(const Layer& layer, std::string_view path) {
     return std::ranges::any_of(layer.tracks, [&](const Track& track) { return *track.path == path; });
 }
 
-// What no state moves any more becomes again as it was before.
+// Restores the original value of each property that no state animates any more.
 void Animator::GiveBack() {
     hasFreeOriginals = false;
     std::vector<std::pair<std::string, AnimatedProperty::Parts>> free;

@@ -11,21 +11,21 @@
 
 namespace quintara::engine {
 
-// Leads its object through the states of a graph. Screens wait for states to be entered and left, so all of this
-// happens without a window, too.
+// Plays the clips of a state graph on its object. It also runs without a window, because screens wait for states to be
+// entered and left.
 //
-// Nothing changes inside a setter: transitions, reports and events come when the animator advances, once per frame or
-// when told to. Reports and events are called one at a time in the order in which they came up, also when a call
-// advances the animator again. A call that does so, or plays a state, ends the advance that it came from.
+// Setters only store values: transitions, reports and events happen in `Advance`, which also runs once per frame.
+// Reports and events are called one at a time, in the order in which they came up, even if one of them calls `Advance`
+// or `Play`. Such a call ends the advance during which it was made.
 //
-// While disabled it stands still. When its object is deactivated it goes back to the first states and the values of
-// the graph; only parameters that were set since it last advanced stay for the next start.
+// A disabled animator stands still. When its object is deactivated, it returns to the first states and the initial
+// parameters of the graph. Only parameters that were set after the last advance are kept.
 class Animator : public Component {
 public:
     static void Describe(Description<Animator>& d);
 
     const AnimatorGraph* GetGraph() const { return graph; }
-    void SetGraph(const AnimatorGraph* value);  // begins anew
+    void SetGraph(const AnimatorGraph* value);  // restarts the animator
     bool IsInitialized() const { return hasStarted || Object().IsActiveInHierarchy(); }
 
     void SetBool(std::string_view parameter, bool value) { Set(parameter, value); }
@@ -37,15 +37,14 @@ public:
     int GetInteger(std::string_view parameter) const { return static_cast<int>(Get(parameter)); }
     float GetFloat(std::string_view parameter) const { return static_cast<float>(Get(parameter)); }
 
-    // Enters the state when it next advances, at this part of its clip: 0.999 ends in the frame after.
+    // Enters the state at the next advance. `normalizedTime` is where its clip starts, from 0 to 1.
     void Play(std::string_view state, int layer = 0, float normalizedTime = 0);
     void Play(int stateHash, int layer = 0, float normalizedTime = 0);
 
-    // Lets time pass at once. Each layer takes one transition at most when the time is 0 or next to nothing, and as
-    // many as there is time for otherwise. The largest float ends the current state and takes the one transition out of
-    // it.
+    // Advances at once. With a time near 0 each layer takes at most one transition, otherwise as many as fit into the
+    // time. FLT_MAX plays the current state to its end and takes the one transition out of it.
     void Advance(float seconds);
-    void Rebind();  // back to the first states and the values of the graph
+    void Rebind();  // returns to the first states and the initial values
 
     int LayerCount() const { return static_cast<int>(layers.size()); }
     const AnimatorState* FindState(int stateHash, int layer = 0) const;
@@ -53,9 +52,9 @@ public:
     int CurrentStateHash(int layer = 0) const;               // 0 without a graph
     float CurrentStateLength(int layer = 0) const;           // in seconds, at the current speed
     const AnimationClip* CurrentClip(int layer = 0) const;
-    bool IsInTransition(int layer = 0) const;  // the looks of the last state are still fading out
+    bool IsInTransition(int layer = 0) const;  // still fading from the previous state
 
-    // By name; a clip that has none is called like its state.
+    // Finds a clip by its name. A clip without a name has the name of its state.
     const AnimationClip* FindClip(std::string_view name) const;
     void ReplaceClip(const std::string& name, const AnimationClip* clip);
 
@@ -64,7 +63,7 @@ public:
     bool FiresEvents() const { return firesEvents; }
     void SetFiresEvents(bool value) { firesEvents = value; }
 
-    // For state behaviours: calls it after what has come up before.
+    // For state behaviours: calls `call` after all reports that are already waiting.
     void Report(Callback<> call);
 
 protected:
@@ -72,7 +71,7 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
 
-    std::map<std::string, const AnimationClip*> clips;  // in place of the graph's, by name
+    std::map<std::string, const AnimationClip*> clips;  // replacements for clips of the graph, by name
 
 private:
     friend class Animators;
@@ -85,13 +84,13 @@ private:
     struct Track {
         const std::string* path;
         AnimatedProperty property;
-        const Curve* curve;            // null: on its way back to the original value
-        AnimatedProperty::Parts from;  // before the fade
+        const Curve* curve;            // null: fades back to the original value
+        AnimatedProperty::Parts from;  // the value when the fade began
     };
     struct Layer {
         const AnimatorState* state = nullptr;
-        bool isEntered = false;  // its clip is there, and listeners were told
-        float startTime = 0;     // as a part of the clip
+        bool isEntered = false;  // the clip is loaded and the behaviours have been told
+        float startTime = 0;     // from 0 to 1, as a share of the clip
         double fade = 0;
         double fadeLeft = 0;
 
@@ -100,9 +99,9 @@ private:
         double length = 0;
         double time = 0;
         std::size_t nextEvent = 0;
-        bool mayLeave = true;  // something has changed since no transition was open
+        bool mayLeave = true;  // false after a search found no open transition, until something changes
 
-        const AnimatorState* played = nullptr;  // to be entered next
+        const AnimatorState* played = nullptr;  // the state that `Play` has asked for
         float playedTime = 0;
     };
 
@@ -140,18 +139,19 @@ private:
 
     std::map<std::string, Parameter, std::less<>> parameters;
     std::vector<Layer> layers;
-    // What states move, as it was before. Described, because a copy that is made meanwhile needs it, too.
+    // The values before any state changed them. It is a described field so that a copy of the object can restore them,
+    // too.
     std::map<std::string, AnimatedProperty::Parts> originals;
-    bool hasFreeOriginals = false;  // some may have to be given back
+    bool hasFreeOriginals = false;  // no state may be animating some of them any more
 
     std::vector<Callback<>> reports;
-    int run = 0;            // grows with whatever ends a running advance
-    bool isTouched = true;  // since it last advanced
+    int run = 0;            // counts the runs, so that an older one notices that a newer has begun
+    bool isTouched = true;  // something was set since the last advance
     bool isAwake = false;
     bool hasStarted = false;
 };
 
-// Advances the animators of a world once per frame, except those that have come to rest.
+// Advances the animators of a world once per frame. Animators with nothing left to do are skipped.
 class Animators {
 public:
     void Update(float seconds);

@@ -15,14 +15,15 @@ namespace quintara::engine {
 class Animator;
 struct AnimatorState;
 
-// The name of a state as a number.
+// The hash that stands for the name of a state.
 constexpr int StateHash(std::string_view name) {
     std::uint32_t hash = 2166136261;
     for (const char each : name) hash = (hash ^ static_cast<unsigned char>(each)) * 16777619;
     return static_cast<int>(hash);
 }
 
-// At its time, calls an operation of the components beside the animator, with one of these arguments or none.
+// When the clip reaches `time`, calls an operation of the components on the animator's object. It has at most one of
+// the three arguments.
 struct ClipEvent {
     static void Describe(Description<ClipEvent>& d);
     CallArgument Argument() const;
@@ -34,7 +35,7 @@ struct ClipEvent {
     const Asset* asset = nullptr;
 };
 
-// In data a curve, or a number that stays.
+// A curve of a clip. In data it can also be a single number, which stays constant.
 struct ClipCurve : Curve {};
 
 template<> struct Codec<ClipCurve> : detail::PlainCodec<ClipCurve> {
@@ -42,23 +43,23 @@ template<> struct Codec<ClipCurve> : detail::PlainCodec<ClipCurve> {
     static void Write(const ClipCurve& value, JsonWriter& json) { Codec<Curve>::Write(value, json); }
 };
 
-// What happens to an object and those below it while a state lasts. See AnimatedProperty for the names of the curves.
+// The animation of an object and its children during a state. AnimatedProperty explains the names of the curves.
 //
 //     {"type": "AnimationClip", "length": 0.4, "curves": {"Panel:scale": [[0, 0], [0.4, 1]], "Panel/Glow:active": 1},
 //      "events": [{"time": 0.2, "call": "PlayAudio", "asset": "audio/whoosh"}]}
 class AnimationClip : public Asset {
 public:
     static void Describe(Description<AnimationClip>& d);
-    float Length() const;  // at least that of its curves and events
+    float Length() const;  // `length`, or the end of the last curve or event if that is later
 
     std::string name;
     float length = 0;
     bool loops = false;
     std::map<std::string, ClipCurve> curves;
-    std::vector<ClipEvent> events;  // in the order of time
+    std::vector<ClipEvent> events;  // sorted by time
 };
 
-// What else happens when a state is entered or left. One object serves all animators with the graph.
+// Gets a call when a state is entered or left. One instance serves all animators that use the graph.
 class StateBehaviour : public virtual Living {
 public:
     static void Describe(Description<StateBehaviour>&) {}
@@ -66,7 +67,7 @@ public:
     virtual void OnStateLeft(Animator&, const AnimatorState&, int /*layer*/) const {}
 };
 
-// What must be true of an animator's parameters: "IsOpen and not IsLocked and Loops > 0".
+// The condition of a transition, such as "IsOpen and not IsLocked and Loops > 0".
 struct ParameterTests {
     struct Test {
         std::string parameter;
@@ -89,8 +90,8 @@ struct AnimatorTransition {
 
     std::string to;
     ParameterTests when;
-    bool atEnd = false;  // leaves only at the end of the clip, or of one of its loops
-    float fade = 0;      // seconds in which the looks of one state become those of the other
+    bool atEnd = false;  // waits for the end of the clip, or of one loop of it
+    float fade = 0;      // seconds of cross-fade to the next state
 };
 
 struct AnimatorState {
@@ -102,18 +103,19 @@ struct AnimatorState {
     float speed = 1;
     std::string speedParameter;  // multiplies the speed
     std::vector<std::unique_ptr<StateBehaviour>> behaviours;
-    std::vector<AnimatorTransition> transitions;  // the first one that is open is taken
+    std::vector<AnimatorTransition> transitions;  // the first open one is taken
 };
 
 struct AnimatorLayer {
     static void Describe(Description<AnimatorLayer>& d);
     const AnimatorState* Find(int stateHash) const;
 
-    std::vector<AnimatorState> states;         // the first one is the start
-    std::vector<AnimatorTransition> anyState;  // come before those of the state; only a trigger starts a state again
+    std::vector<AnimatorState> states;  // the first one is the start state
+    // Tried before those of the state; only a trigger can restart the same state.
+    std::vector<AnimatorTransition> anyState;
 };
 
-// The start value; a trigger is 1 from when it is set until a transition has used it.
+// An initial value. A trigger is 1 from when it is set until a transition uses it.
 struct GraphParameter {
     double value = 0;
     bool isTrigger = false;
@@ -146,11 +148,11 @@ public:
     static void Describe(Description<AnimatorGraph>& d);
 
     std::map<std::string, GraphParameter> parameters;
-    std::vector<std::unique_ptr<StateBehaviour>> behaviours;  // of every state
+    std::vector<std::unique_ptr<StateBehaviour>> behaviours;  // called for every state
     std::vector<AnimatorLayer> layers;
 
 protected:
-    void OnLoaded() override;  // throws when names lead nowhere
+    void OnLoaded() override;  // throws if a transition or parameter does not exist
 };
 
 }

@@ -4,15 +4,15 @@
 
 namespace quintara::engine {
 
-// Plays single clips without a graph: the one that is its own while it is enabled, if it does so by itself, and those
-// in "clips" by name, with Play("countUp").
+// Plays single clips without a graph: its own `clip`, which can start whenever the component is enabled, and the ones
+// listed in "clips", by name: Play("countUp").
 class ClipPlayer : public Animator {
 public:
     static void Describe(Description<ClipPlayer>& d);
 
     using Animator::Play;
-    void Play() { Play(ownClip); }  // from its start
-    void Stop() { Play(nothing); }  // what the clip has moved becomes again as it was before
+    void Play() { Play(ownClip); }  // restarts its own clip
+    void Stop() { Play(nothing); }  // and restores the values that the clip has changed
 
 protected:
     void OnFieldsSet() override;

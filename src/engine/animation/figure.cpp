@@ -129,7 +129,7 @@ std::string_view Figure::CurrentClip(int track) const {
 }
 
 void Figure::Begin(Track& track, Entry entry, float time) {
-    fadeLeft = version > 0 ? fade : 0;  // the first pose has none before it
+    fadeLeft = version > 0 ? fade : 0;  // there is no earlier pose to fade from
     poseBefore = pose;
     track.current = std::move(entry);
     track.time = time;

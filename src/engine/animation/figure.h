@@ -11,7 +11,7 @@
 
 namespace quintara::engine {
 
-// What a figure is made of: parts of a drawing that hang on bones, and clips that move the bones.
+// A skeleton for 2D animation: parts of a drawing are attached to bones, and clips move the bones.
 //
 //     {
 //       "type": "Skeleton",
@@ -20,11 +20,12 @@ namespace quintara::engine {
 //       "clips": {"Idle": "heroes/clips/idle", "Wave": {"type": "AnimationClip", "curves": {"Hand:rotation": ...}}}
 //     }
 //
-// It is described as it stands when nothing moves it, with its feet at the origin: the position of a bone is its joint,
-// that of a part its lower left corner. The area is counted from the lower left corner of the drawing. Parts are drawn
-// in their order; one without a bone stands still, and one with a tip bends on the way from its bone to that.
+// The data describes the rest pose, with the feet at the origin. The position of a bone is its joint, that of a part is
+// its lower left corner. `area` is the part's rectangle in the drawing, counted from the lower left corner. Parts are
+// drawn in their order. A part without a bone does not move, and one with a `tip` bends between its bone and the tip.
 //
-// Curves are named "Hand:rotation", "Hand:position.x", "Hand:scale" or "Sleeve:alpha". Positions are added.
+// Curves are named "Hand:rotation", "Hand:position.x", "Hand:scale" or "Sleeve:alpha". A position is an offset from the
+// rest pose.
 class Skeleton : public Asset {
 public:
     struct Bone {
@@ -44,7 +45,7 @@ public:
         int boneIndex = -1, tipIndex = -1;
     };
     struct Movement {
-        int value;  // of the pose
+        int value;  // index into the pose
         const Curve* curve;
     };
     struct Clip {
@@ -58,15 +59,15 @@ public:
     const Clip* FindClip(std::string_view name) const;  // or null
     int FindBone(std::string_view name) const;          // or -1
 
-    // A pose has some values for each bone, then the alpha of each part.
+    // A pose has `valuesPerBone` values for each bone, followed by the alpha of each part.
     using Pose = std::vector<float>;
     const Pose& Rest() const { return rest; }
     float AlphaOf(const Pose& pose, std::size_t part) const { return pose[bones.size() * valuesPerBone + part]; }
-    // Where the pose brings the points that hang on each bone.
+    // Computes the transform of each bone in this pose.
     void Place(const Pose& pose, std::vector<Matrix>& bonePlaces) const;
 
 protected:
-    void OnLoaded() override;  // throws when names lead nowhere
+    void OnLoaded() override;  // throws if a name does not exist
 
 private:
     static constexpr std::size_t valuesPerBone = 5;
@@ -81,8 +82,8 @@ private:
     std::map<std::string, Clip, std::less<>> readyClips;
 };
 
-// Plays the clips of a skeleton, on several tracks if need be: what a higher one moves, the lower ones don't. A
-// FigureRenderer beside it draws the result. While disabled it stands still.
+// Plays clips of a skeleton, optionally on several tracks: a higher track overrides the values that it animates. A
+// FigureRenderer on the same object draws the result. A disabled figure stands still.
 class Figure : public Component, public IPerFrame {
 public:
     static void Describe(Description<Figure>& d);
@@ -90,16 +91,17 @@ public:
     const Skeleton* GetSkeleton() const { return skeleton; }
 
     bool HasClip(std::string_view clip) const { return skeleton && skeleton->FindClip(clip); }
-    // In place of what the track plays and what waits there; the figure glides into it. One that does not loop stays
-    // in its last pose until something follows. A clip that the skeleton does not have changes nothing.
+    // Replaces the current clip of the track and its queue, with a short fade. A clip that does not loop stays in its
+    // last pose until another follows. Unknown clips are ignored.
     void Play(std::string_view clip, bool loops, int track = 0, float speed = 1);
-    void Queue(std::string_view clip, bool loops, int track = 0);  // after the current round of what plays last
-    std::string_view CurrentClip(int track = 0) const;             // empty when there is none
-    void SetFade(float seconds) { fade = seconds; }                // from one clip to the next
+    // Plays it after the current loop, or after the clips that are queued.
+    void Queue(std::string_view clip, bool loops, int track = 0);
+    std::string_view CurrentClip(int track = 0) const;  // empty when there is none
+    void SetFade(float seconds) { fade = seconds; }     // length of the fade between clips
 
     Vector2 Carry(int bone, Vector2 point) const;  // where a point on the bone is now, in the figure's space
     const Skeleton::Pose& GetPose() const { return pose; }
-    int Version() const { return version; }  // grows with each change of the pose
+    int Version() const { return version; }  // increases whenever the pose changes
 
     void OnFrame() override;
 
@@ -128,16 +130,16 @@ private:
     std::string startClip;  // loops from the beginning
     float fade = 0.12f;     // seconds from one clip to the next
 
-    const Skeleton* shown = nullptr;  // that the following belong to
+    const Skeleton* shown = nullptr;  // the skeleton to which the following members belong
     std::vector<Track> tracks;
-    Skeleton::Pose pose, poseBefore;  // the latter is left behind
-    Skeleton::Pose shownPose;         // to tell whether anything has moved
+    Skeleton::Pose pose, poseBefore;  // `poseBefore`: from which the fade starts
+    Skeleton::Pose shownPose;         // to detect changes
     float fadeLeft = 0;
     std::vector<Matrix> bonePlaces;
     int version = 0;
 };
 
-// Keeps its object where a bone carries it. It lies directly below the figure.
+// Moves its object along with a bone. The figure must be on the parent object.
 class BoneFollower : public Component, public ILatePerFrame {
 public:
     static void Describe(Description<BoneFollower>& d);

@@ -15,7 +15,7 @@ namespace quintara::engine {
 
 namespace {
 
-// What a clip moves and calls must be there when it plays.
+// Checks that every property and operation that the clips of an animator use exists.
 void CheckAnimator(Animator& animator) {
     SceneObject& object = animator.Object();
     const auto answers = [&](const std::string& call) {
@@ -86,7 +86,7 @@ std::vector<std::string> CheckAssets(std::initializer_list<AssetRule> rules) {
     for (const AssetRule rule : rules) {
         attempt([&] { std::ranges::copy(rule(), std::back_inserter(faults)); });
     }
-    // A file that refers to a broken one tells of the same fault.
+    // A file that refers to a broken one fails with the same message at its end. Only the original fault is reported.
     const auto all = faults;
     std::erase_if(faults, [&](const std::string& fault) {
         return std::ranges::any_of(all, [&](const auto& other) { return fault != other && fault.ends_with(other); });

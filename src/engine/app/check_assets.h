@@ -6,11 +6,10 @@
 
 namespace quintara::engine {
 
-// What a feature demands of its data, beyond that it can be read. It runs when all assets are loaded, and returns a
-// line for each fault.
+// A feature's own check of its data. It runs after all assets are loaded, and returns one line per fault.
 using AssetRule = std::vector<std::string> (*)();
 
-// Loads every file below assets/, asks the rules, and returns all that is wrong, a line for each fault.
+// Loads every file below assets/, runs the rules, and returns one line per fault.
 std::vector<std::string> CheckAssets(std::initializer_list<AssetRule> rules);
 
 }

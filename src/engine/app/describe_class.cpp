@@ -15,13 +15,13 @@ namespace {
 
 using ClassList = std::vector<const Class*>;
 
-// "std::vector<quintara::ui::Theme>" reads "vector<Theme>".
+// Shortens "std::vector<quintara::ui::Theme>" to "vector<Theme>".
 std::string ReadableType(const FieldType& type) {
     static const std::regex nameSpaces(R"((\w+::)+)"), text(R"(basic_string<char>|string)");
     return std::regex_replace(std::regex_replace(std::string(type.key.Name()), nameSpaces, ""), text, "text");
 }
 
-// The class, its bases and its records, and theirs.
+// Adds the class, its bases, the records in its fields, and so on recursively.
 void Collect(const Class& type, ClassList& to) {
     if (std::ranges::find(to, &type) != to.end()) return;
     to.push_back(&type);

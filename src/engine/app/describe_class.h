@@ -4,8 +4,8 @@
 
 namespace quintara::engine {
 
-// The fields and operations that data can give a class, with those of its bases and of the records in its fields. The
-// name may be of any registered class, or of a record that one of them holds. Throws an Error for others.
+// Lists the fields and operations that data can use with a class, including those of its bases and of the records in
+// its fields. `name` is a registered class, or a record that one of them contains. Throws an Error for other names.
 std::string DescribeClass(const std::string& name);
 
 }

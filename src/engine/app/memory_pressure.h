@@ -2,8 +2,8 @@
 
 namespace quintara::engine {
 
-// Whether programs have lately spent more than a tenth of their time waiting for memory. False where the system does
-// not tell.
+// Whether processes have lately spent more than a tenth of their time waiting for memory. False if the system does not
+// report it.
 bool IsMemoryShort(const char* pressureFile = "/proc/pressure/memory");
 
 }

@@ -27,7 +27,7 @@
 
 namespace quintara::engine {
 
-// The script "run" prints this text from here, so that it can answer without building.
+// The script "run" extracts this text from the source, so that it can print the help without building the game.
 const char* const programHelp = R"(Options:
   --size WxH           size of the window in pixels (1080x1920)
   --headless           no window, and no waiting between frames
@@ -54,7 +54,7 @@ const char* const programHelp = R"(Options:
 namespace {
 
 constexpr double secondsBetweenMemoryChecks = 5;
-constexpr int hiddenFrameRate = 10;  // of a minimized game, which draws nothing but keeps its timers running
+constexpr int hiddenFrameRate = 10;  // for a minimized game, which draws nothing but keeps its timers running
 constexpr std::string_view iconFile = "art/icon.svg";
 
 int ReadNumber(std::string_view text, std::string_view option, int least = 1) {
@@ -94,7 +94,7 @@ void SetPaused(bool isPaused) {
     if (std::exchange(The<State>().isPaused, isPaused) != isPaused) Tell(The<Application>().OnPauseChanged, isPaused);
 }
 
-// Brings what the window tells to the game, and what the game wants of it to the window.
+// Passes events from the window to the game, and the game's requests to the window.
 class WindowLink : public Living {
 public:
     WindowLink(int width, int height) : window("Quintara", width, height) {
@@ -118,7 +118,7 @@ public:
                 isHidden = pause->isPaused;
                 The<Stage>().SetPainter(isHidden ? nullptr : &window.GetPainter());
                 SetPaused(isHidden);
-                The<Preferences>().Save();  // the device may end the game without a word
+                The<Preferences>().Save();  // the device may kill a game in the background without notice
             }
             The<Input>().Add(event);
         }
@@ -140,7 +140,7 @@ private:
     std::optional<Rect> textArea;
 };
 
-// A display holds up the game until it can show the next picture. Some don't, and some are faster than the game.
+// Most displays limit the frame rate by themselves (vsync). This limits it for those that do not, or that are faster.
 void WaitForFrame(double began, int frameRate) {
     const double length = 1.0 / std::max(frameRate, 1);
     const double left = length - (The<Clock>().SecondsSinceStart() - began);
@@ -234,7 +234,7 @@ void RunHeadlessFrame() {
     The<Preferences>().Update();
 }
 
-// A phone sends a game to the background before it ends it, so the game saves there what may not wait.
+// Pauses the game first: listeners save their data then, as on a phone, which pauses a game before it ends it.
 void EndProgram() {
     SetPaused(true);
     Tell(The<Application>().OnQuit);
@@ -262,7 +262,7 @@ void RunProgram(const ProgramOptions& options, const std::string& firstScene) {
             nextMemoryCheck = now + secondsBetweenMemoryChecks;
             if (IsMemoryShort()) Tell(The<Application>().OnLowMemory);
         }
-        RunFrame(std::min(now - std::exchange(last, now), 0.25));  // after a long pause the game goes on where it was
+        RunFrame(std::min(now - std::exchange(last, now), 0.25));  // after a long pause the game continues where it was
         WaitForFrame(now, window ? window->FrameRate() : The<Application>().TargetFrameRate());
         The<Preferences>().Update();
     }

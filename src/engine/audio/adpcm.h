@@ -4,8 +4,8 @@
 
 namespace quintara::engine {
 
-// IMA ADPCM stores a sample as the step to it from the last one, in 4 bits: a sign and three bits of its size. The unit
-// grows after large steps and shrinks after small ones.
+// The decoder of IMA ADPCM, which stores each sample as its difference to the last one, in 4 bits: a sign and three
+// bits of size. The unit of the size grows after large differences and shrinks after small ones.
 struct AdpcmState {
     int Unit() const { return units[unitIndex]; }
 

@@ -20,7 +20,8 @@ void SoundSamples::Decode(std::size_t from, std::vector<std::int16_t>& to) const
         return;
     }
     for (std::size_t channel = 0; channel < channels; ++channel) {
-        // Each channel has its first sample and unit in front, then they take turns with eight samples.
+        // A block starts with a header per channel: its first sample and unit. Then the channels alternate, eight
+        // samples at a time.
         const std::uint8_t* const head = source + channel * 4;
         AdpcmState state{static_cast<std::int16_t>(head[0] | head[1] << 8),
                          std::min<int>(head[2], AdpcmState::lastUnit)};

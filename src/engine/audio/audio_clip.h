@@ -12,26 +12,27 @@
 
 namespace quintara::engine {
 
-// A sound as its file holds it, in blocks. It is decoded while it plays, so that music begins without a delay.
+// The encoded samples of a sound file. They are decoded block by block during playback, so that music starts without a
+// delay.
 struct SoundSamples {
     std::size_t Count() const { return count; }  // per channel
     double Seconds() const { return static_cast<double>(count) / rate; }
 
-    // Appends the samples from there to the end of their block. Those of two channels alternate.
+    // Appends the samples from `from` to the end of its block. Stereo samples are interleaved.
     void Decode(std::size_t from, std::vector<std::int16_t>& to) const;
 
     std::string bytes;
     std::size_t blockBytes = 0, blockSamples = 1;
     bool isCompressed = false;
     std::size_t channels = 1, count = 0;
-    int rate = 44100;  // per second
+    int rate = 44100;  // samples per second
 };
 
-// Reads a WAV file below the assets, or throws a DataError. It has one or two channels, of 16 bits or in IMA ADPCM,
-// which takes a quarter of the space.
+// Reads a WAV file below the assets, with one or two channels of 16-bit PCM or IMA ADPCM (a quarter of the size).
+// Throws a DataError.
 SoundSamples ReadSound(const std::string& path);
 
-// Such a file as it is played.
+// A sound file that can be played.
 class AudioClip {
 public:
     explicit AudioClip(std::string path) : path(std::move(path)) {}
@@ -41,8 +42,8 @@ public:
     const std::string& Path() const { return path; }
     float Length();  // in seconds
 
-    // The samples of a long clip, as music, are in memory only while somebody holds them. A file that cannot be read is
-    // logged, and silent.
+    // Returns the samples. Those of a long clip, such as music, are freed when the last caller releases them. If the
+    // file cannot be read, that is logged and the clip is silent.
     std::shared_ptr<const SoundSamples> Load();
     bool IsLoaded() const { return !samples.expired(); }
 
@@ -50,10 +51,10 @@ private:
     std::string path;
     std::optional<float> length;
     std::weak_ptr<const SoundSamples> samples;
-    std::shared_ptr<const SoundSamples> kept;  // of a short one
+    std::shared_ptr<const SoundSamples> kept;  // only for short clips, which stay in memory
 };
 
-// The clips of a world: one per file, for as long as the world lasts.
+// All clips of a world, one per file.
 class AudioClips {
 public:
     AudioClip& Get(const std::string& path) { return clips.try_emplace(path, path).first->second; }
@@ -62,7 +63,7 @@ private:
     std::map<std::string, AudioClip> clips;
 };
 
-// In data the path: "sounds/button_click.wav".
+// In data, a clip is its path: "sounds/button_click.wav".
 template<> struct Codec<AudioClip*> : detail::PlainCodec<AudioClip*> {
     static void Read(AudioClip*& to, const JsonValue& json);
     static void Write(const AudioClip* value, JsonWriter& json);

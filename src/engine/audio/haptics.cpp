@@ -33,7 +33,7 @@ private:
 }
 
 std::unique_ptr<Haptics> OpenHaptics() {
-    // Without a window nobody holds the device.
+    // The device only has to vibrate if there is a window.
     if (SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_HAPTIC) == 0) {
         SDL_Haptic* const device = SDL_NumHaptics() > 0 ? SDL_HapticOpen(0) : nullptr;
         if (device && SDL_HapticRumbleInit(device) == 0) return std::make_unique<SdlHaptics>(device);

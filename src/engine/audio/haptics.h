@@ -5,15 +5,15 @@
 
 namespace quintara::engine {
 
-// The motor that makes the device shake. This class stands in where there is none.
+// The vibration motor of the device. This base class does nothing, for devices without one.
 class Haptics {
 public:
     virtual ~Haptics() = default;
     virtual bool HasVibrator() const { return false; }
     virtual bool HasAmplitudeControl() const { return false; }
 
-    // Levels go from 1 to 255. What is started takes the place of what runs.
-    virtual void Start(int /*level*/) {}  // until it is stopped
+    // Levels go from 1 to 255. Each start replaces the running vibration.
+    virtual void Start(int /*level*/) {}  // until `Stop`
     virtual void Vibrate(std::int64_t /*milliseconds*/, int /*level*/ = 255) {}
     virtual void Stop() {}
 };

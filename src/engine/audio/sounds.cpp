@@ -15,7 +15,8 @@ struct Sounds::Track {
     bool IsPlaying() const { return !isStopping && !isOver; }
 
     void Mix(std::span<float> stereo, bool isPaused) {
-        constexpr float glide = 1 / (0.01f * rate);  // a volume that jumps would click
+        // Volume changes are spread over 10 ms, because a jump would be heard as a click.
+        constexpr float glide = 1 / (0.01f * rate);
         const bool falls = isPaused || isStopping;
         const float wanted = falls ? 0 : volume;
         for (std::size_t i = 0; i < stereo.size() && !isOver; i += 2) {
@@ -42,7 +43,7 @@ struct Sounds::Track {
         isOver = !loops;
     }
 
-    // A smooth curve through four samples, between the second and the third.
+    // Interpolates between the second and the third of four samples with a cubic curve.
     float Curve(const std::int16_t* first, float t) const {
         const float b = first[channels];
         if (t == 0) return b / 32768;
@@ -55,7 +56,7 @@ struct Sounds::Track {
         return decoded.data() + (first - decodedFrom) * channels;
     }
 
-    // A sound that loops begins again behind its end, around any other is silence.
+    // Decodes at least four samples. Beyond its ends, a looping sound is repeated and any other is silent.
     void DecodeFrom(std::ptrdiff_t first) {
         const auto count = static_cast<std::ptrdiff_t>(samples->Count());
         const bool isKnown = first >= decodedFrom && first < decodedFrom + DecodedCount();
@@ -74,18 +75,18 @@ struct Sounds::Track {
 
     int id;
     std::shared_ptr<const SoundSamples> samples;
-    double step;  // samples per one that is heard
+    double step;  // source samples per output sample
     bool loops;
     float volume;
     float heardVolume = 0;
     double position = 0;  // in samples
     std::ptrdiff_t channels = static_cast<std::ptrdiff_t>(samples->channels);
     std::vector<std::int16_t> decoded;
-    std::ptrdiff_t decodedFrom = 0;  // the sample that comes first in `decoded`
+    std::ptrdiff_t decodedFrom = 0;  // index of the first sample in `decoded`
     bool hasBegun = false, isStopping = false, isOver = false;
 };
 
-// Keeps the device from mixing.
+// Keeps the audio thread from mixing.
 class Sounds::Lock {
 public:
     explicit Lock(const Sounds& sounds) : device(sounds.device) {
@@ -101,7 +102,7 @@ private:
     unsigned device;
 };
 
-// A sound that is playing.
+// Access to a playing sound while the audio thread is locked out. False if the sound has ended.
 class Sounds::Playing : Lock {
 public:
     explicit Playing(int id, Sounds& sounds = The<Sounds>()) : Lock(sounds), track(sounds.Find(id)) {}
@@ -180,7 +181,7 @@ void Sounds::Mix(std::span<float> stereo) {
     for (Track& track : tracks) {
         if (track.hasBegun) track.Mix(stereo, isPaused);
     }
-    // Where sounds add up to more than the device can play, they are bent, which is heard less than a cut.
+    // Sums above `straight` are compressed smoothly, because clipping them would be more audible.
     constexpr float straight = 0.7f, rest = 0.98f - straight;
     for (float& value : stereo) {
         const float size = std::abs(value);

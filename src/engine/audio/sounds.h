@@ -10,11 +10,11 @@ namespace quintara::engine {
 
 struct SoundOptions {
     float volume = 1;
-    float pitch = 1;  // 2 is an octave higher, and twice as fast
+    float pitch = 1;  // 2 is an octave higher and plays twice as fast
     bool loops = false;
 };
 
-// A sound that was started. It may have ended, and then nothing here does anything.
+// A handle of a started sound. After the sound has ended, its functions do nothing.
 class Sound {
 public:
     bool IsPlaying() const;
@@ -28,9 +28,9 @@ private:
     int id = 0;
 };
 
-// All that is to be heard of a world. Where there is no window nobody listens; then sounds only take their time.
+// Plays and mixes the sounds of a world. Without a window there is no output, but each sound still takes its time.
 //
-// A sound begins at the end of the frame that started it, so that its time and volume can be set before.
+// A sound starts at the end of the frame that called `Play`, so its time and volume can still be set before.
 class Sounds {
 public:
     Sounds();
@@ -40,13 +40,13 @@ public:
 
     Sound Play(AudioClip& clip, const SoundOptions& options = {});
 
-    bool IsPaused() const { return isPaused; }  // all of them
+    bool IsPaused() const { return isPaused; }  // whether all sounds are paused
     void SetPaused(bool value);
     int PlayingCount() const;
 
     void Update(float seconds);  // once per frame
 
-    // Adds up the next samples, left and right in turn. The device calls it, on a thread of its own.
+    // Mixes the next samples, left and right interleaved. The audio device calls it on its own thread.
     static constexpr int rate = 44100;
     void Mix(std::span<float> stereo);
 

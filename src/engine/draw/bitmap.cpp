@@ -19,7 +19,8 @@ using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 constexpr int largestSide = 16384;
 
-// The library tells the size of an SVG only by drawing it, which is slow for a large one. Ours state it at their start.
+// The library can only tell the size of an SVG by drawing it, which is slow for a large one. Our own files state it in
+// their first line.
 std::optional<PixelSize> StatedSize(const std::string& path) {
     PixelSize size;
     char start[128] = {};
@@ -48,8 +49,8 @@ float ScaleToFit(PixelSize drawing, PixelSize room) {
     return std::min(static_cast<float>(room.width) / drawing.width, static_cast<float>(room.height) / drawing.height);
 }
 
-// The library keeps the shape of a drawing and rounds its sides up. A last row or column that the drawing covers only
-// in part would let shine through what is behind the picture, and is left out.
+// The library keeps the proportions of a drawing and rounds its sides up. A last row or column that is only partly
+// covered would be transparent, so it is left out.
 PixelSize CoveredSize(PixelSize drawing, float scale) {
     const float fit = ScaleToFit(drawing, Scaled(drawing, scale));
     const auto roundedUp = [&](int side) { return static_cast<int>(std::ceil(side * fit)); };

@@ -27,7 +27,7 @@ struct PixelSize {
     friend constexpr bool operator==(PixelSize, PixelSize) = default;
 };
 
-// Pixels in memory, in rows from the top. It knows no other thread, so one may be loaded on any.
+// Pixels in memory, in rows from the top. Bitmaps share no state, so any thread may load one.
 class Bitmap {
 public:
     Bitmap() = default;
@@ -35,7 +35,7 @@ public:
 
     // Reads PNG, JPEG or SVG. Only an SVG is scaled: it is drawn anew at that size.
     static Bitmap Load(const std::string& path, float scale = 1);
-    // The size that Load would give, without its work. Only an SVG that states its size at its start has an answer.
+    // The size that `Load` would return, read from the start of an SVG without drawing it. Null for other files.
     static std::optional<PixelSize> SizeBeforeLoading(const std::string& path, float scale = 1);
     void SavePng(const std::string& path) const;
 
@@ -44,7 +44,7 @@ public:
     Pixel* Row(int fromTop) { return pixels.data() + static_cast<std::size_t>(fromTop) * width; }
     const Pixel* Row(int fromTop) const { return pixels.data() + static_cast<std::size_t>(fromTop) * width; }
 
-    // By the distance from the lower left corner, as everything on the screen.
+    // A pixel, counted from the lower left corner like all positions on the screen.
     Pixel& At(int x, int y) { return Row(height - 1 - y)[x]; }
     Pixel At(int x, int y) const { return Row(height - 1 - y)[x]; }
 

@@ -8,7 +8,7 @@ namespace quintara::engine {
 
 namespace {
 
-constexpr int tileSide = 32;  // of a tile, in pixels
+constexpr int tileSide = 32;  // in pixels
 
 int TilesFor(int pixels) { return (pixels + tileSide - 1) / tileSide; }
 

@@ -10,12 +10,12 @@
 
 namespace quintara::engine {
 
-// Finds the areas in which a frame differs from the one before. For each tile of the screen it keeps a hash of the
-// triangles that touch it, so it doesn't matter why they are others now.
+// Finds the areas in which a frame differs from the last one. It compares, for each tile of the screen, a hash of the
+// triangles that touch it, so it finds a change whatever has caused it.
 class ChangedTiles {
 public:
     void Begin(int width, int height, Pixel background);
-    // The triangles that are drawn next. The look stands for what they share.
+    // Adds triangles in drawing order. `look` identifies their picture and its version.
     void Add(std::uint64_t look, const SDL_Rect& clip, std::span<const SDL_Vertex> vertices,
              std::span<const int> indices);
     std::vector<SDL_Rect> End();  // none of them overlap

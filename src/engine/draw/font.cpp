@@ -15,7 +15,8 @@ namespace {
 
 constexpr const char* fontFolder = "/usr/share/fonts/truetype/";
 
-// What one family lacks comes from those below it. A style without a file is made from the plain one.
+// Characters that a family lacks are taken from the families below it. A style without a file is derived from the plain
+// one.
 struct {
     std::string_view name;
     std::array<const char*, 4> files;  // plain, bold, italic, both
@@ -35,12 +36,13 @@ constexpr int largestSize = 256 * sizesPerPixel;  // larger texts are scaled up
 // Small glyphs are drawn this much wider than they are shown, so that they can stand between two pixels and stay sharp.
 int StretchOf(int size) { return size <= 64 * sizesPerPixel ? 3 : 1; }
 
-// White, with a clear edge to fade out. Each pixel is the mean of the strip that it covers when it is shown.
+// Draws the glyph in white, with a transparent border to fade out. Each pixel is the mean of the strip that it covers
+// when it is shown.
 Bitmap DrawGlyph(TTF_Font* pen, char32_t character, int left, int right, int bottom, int top, int stretch) {
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> drawn(
         TTF_RenderGlyph32_Blended(pen, character, {255, 255, 255, 255}), SDL_FreeSurface);
     if (!drawn) return {};
-    // What reaches beyond the usual area was moved inside.
+    // SDL_ttf moves the parts that reach beyond the usual area into it.
     const int firstX = std::max(0, left), firstY = std::max(0, TTF_FontAscent(pen) - top);
     const int width = std::min(right - left, drawn->w - firstX), height = std::min(top - bottom, drawn->h - firstY);
     if (width <= 0 || height <= 0) return {};
@@ -86,7 +88,7 @@ float Typeface::Advance(char32_t character) {
     return entry->second;
 }
 
-// SDL_ttf tells the kerning of old fonts only, but it applies that of all when it measures a text.
+// SDL_ttf only reports the kerning of old fonts, but it applies that of all fonts when it measures a text.
 float Typeface::Kerning(char32_t left, char32_t right) {
     if (left > 0xffff || right > 0xffff) return 0;
     const auto [entry, isNew] = kernings.try_emplace(std::uint64_t{left} << 32 | right);
@@ -97,7 +99,7 @@ float Typeface::Kerning(char32_t left, char32_t right) {
     return entry->second;
 }
 
-// Measuring is slow, and many pairs share a character. 0 stands for none.
+// Cached, because measuring is slow and many pairs share a character. Character 0 means none.
 float Typeface::WidthBetweenStems(char16_t character) {
     const auto [entry, isNew] = widthsBetweenStems.try_emplace(character);
     if (isNew) entry->second = Width(character ? std::u16string{'H', character, 'H'} : std::u16string{'H', 'H'});
@@ -179,11 +181,11 @@ Typeface& Font::For(char32_t character, bool isBold, bool isItalic) const {
 
 Fonts::Fonts() {
     if (TTF_Init() != 0) throw PictureError(std::string("Cannot load fonts: ") + TTF_GetError());
-    Font font;  // grows from the last family to the first
+    Font font;  // collects the typefaces of all families, from the last to the first
     for (const auto& [name, files] : families | std::views::reverse) {
         for (const int style :
              {TTF_STYLE_NORMAL, TTF_STYLE_BOLD, TTF_STYLE_ITALIC, TTF_STYLE_BOLD | TTF_STYLE_ITALIC}) {
-            int drawn = style;  // by the file itself
+            int drawn = style;  // the style that the font file has; the rest is derived
             if (!files[drawn]) drawn &= TTF_STYLE_BOLD;
             if (!files[drawn]) drawn = TTF_STYLE_NORMAL;
             const std::string path = std::string(fontFolder) + files[drawn];

@@ -64,7 +64,7 @@ private:
     float Width(const std::u16string& text);
     float WidthBetweenStems(char16_t character);
 
-    File ruler, pen;  // one size for measuring, changing ones for drawing
+    File ruler, pen;  // `ruler` measures in one fixed size, `pen` draws in changing sizes
     int penSize = 0;
     float ascent, descent, lineHeight;
     std::unordered_map<char32_t, float> advances;
@@ -76,7 +76,7 @@ private:
 // A family of typefaces. What it lacks comes from the families after it.
 class Font {
 public:
-    // Also when another family helps out.
+    // Also true if the glyph comes from another family.
     bool HasGlyph(char32_t character) const;
 
     Typeface& Main(bool isBold, bool isItalic) const { return *faces[isBold + 2 * isItalic].front(); }

@@ -20,14 +20,15 @@ namespace {
 
 std::uint8_t Channel(float value) { return static_cast<std::uint8_t>(Clamp01(value) * 255 + 0.5f); }
 
-// With colours multiplied by alpha, what has colour but no alpha is added to what is there. So one way of blending
-// serves all, and additive triangles share a batch with others.
+// Colours are premultiplied by alpha, so one with an alpha of 0 is added to the background. One blend mode thus serves
+// both cases, and additive triangles can share a batch with others.
 SDL_Color Premultiplied(Color color, EBlendMode mode) {
     return {Channel(color.r * color.a), Channel(color.g * color.a), Channel(color.b * color.a),
             mode == EBlendMode::Additive ? std::uint8_t{0} : Channel(color.a)};
 }
 
-// As graphics cards do it: corners that miss each other by a rounding error meet, and their triangles leave no gap.
+// Rounds to 1/256 pixel, as graphics cards do. Corners that differ by a rounding error then coincide, and their
+// triangles leave no gap.
 float Snap(float place) { return std::round(place * 256) / 256; }
 
 SDL_BlendMode Blending() {
@@ -35,7 +36,7 @@ SDL_BlendMode Blending() {
                                       SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
-// Without a graphics card OpenGL is a program, too, which draws each frame as a whole.
+// Whether OpenGL runs in software. It would then redraw every frame as a whole.
 bool IsDrivenByProcessor() {
     if (!SDL_GL_GetCurrentContext()) return false;
     using GetString = const GLubyte*(APIENTRY*)(GLenum);
@@ -59,7 +60,7 @@ int ThreadCount() { return std::clamp(static_cast<int>(std::thread::hardware_con
 
 float Cross(Vector2 a, Vector2 b) { return std::abs(a.x * b.y - a.y * b.x); }
 
-// A picture that is drawn much smaller than it is flickers unless it is made smaller with care before.
+// Picks a smaller version of a picture that is drawn much smaller than its size, because it would flicker otherwise.
 const Picture* OfFittingSize(const Picture* picture, std::span<const Vertex> vertices, std::span<const int> indices) {
     for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
         const Vertex &a = vertices[indices[i]], &b = vertices[indices[i + 1]], &c = vertices[indices[i + 2]];
@@ -94,7 +95,7 @@ void Painter::Begin(int newWidth, int newHeight, Color newBackground) {
     height = newHeight;
     clips.assign(1, {0, 0, newWidth, newHeight});
     std::erase_if(textures, [](const auto& entry) { return !entry.second.picture->IsAlive(); });
-    batches.clear();  // of a frame that was never ended
+    batches.clear();  // may be left from a frame without `End`
     vertices.clear();
     indices.clear();
     const SDL_Color color = Premultiplied(newBackground, EBlendMode::Normal);
@@ -121,7 +122,8 @@ void Painter::Draw(const Picture* picture, std::span<const Vertex> mesh, std::sp
         !batches.empty() && batches.back().picture == picture && SDL_RectEquals(&batches.back().clip, &clips.back());
     if (!continues) batches.push_back({picture, clips.back(), vertices.size(), indices.size()});
 
-    // A window would draw nothing of a mesh that leaves its picture, if only by a rounding error.
+    // SDL draws nothing of a mesh whose texture coordinates leave the picture, even by a rounding error, so they are
+    // clamped.
     const int shift = static_cast<int>(vertices.size() - batches.back().firstVertex) - first;
     for (const Vertex& vertex : mesh.subspan(first, last - first + 1)) {
         vertices.push_back({{Snap(vertex.position.x), Snap(height - vertex.position.y)},
@@ -214,7 +216,7 @@ std::vector<SDL_Rect> Painter::FindChanges() {
     return tiles.End();
 }
 
-// Several threads share the rows of the frame and need not wait for each other.
+// Several threads share the rows of the frame and draw them independently.
 void Painter::DrawIntoMemory(std::span<const SDL_Rect> areas) {
     const auto pixelsAbove = [&](int row) {
         std::int64_t pixels = 0;
@@ -234,7 +236,7 @@ void Painter::DrawIntoMemory(std::span<const SDL_Rect> areas) {
                           triangles);
         });
     };
-    constexpr std::int64_t fewestPixels = 100'000;  // that are worth a thread
+    constexpr std::int64_t fewestPixels = 100'000;  // below this, another thread does not pay off
     const std::int64_t pixels = pixelsAbove(canvas.Height());
     const auto count = std::clamp<std::int64_t>(pixels / fewestPixels, 1, ThreadCount());
     const auto firstRowOf = [&](std::int64_t thread) {

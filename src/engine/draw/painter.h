@@ -29,13 +29,13 @@ public:
     Painter& operator=(const Painter&) = delete;
 
     void Begin(int width, int height, Color background);
-    // Three indices make a triangle. Without a picture the vertices' colours are drawn as they are; one has to stay as
-    // it is until the end of the frame.
+    // Three indices make a triangle. Without a picture the vertices' colours are drawn as they are. A picture must not
+    // change before the end of the frame.
     void Draw(const Picture* picture, std::span<const Vertex> vertices, std::span<const int> indices,
               EBlendMode mode = EBlendMode::Normal);
     // Four vertices make a quadrangle, in their order around it.
     void DrawQuads(const Picture* picture, std::span<const Vertex> vertices, EBlendMode mode = EBlendMode::Normal);
-    // Until it is taken back, nothing is drawn outside of the area and of those before it.
+    // Until `PopClip`, nothing is drawn outside of this area and the earlier ones.
     void PushClip(const Rect& area);
     void PopClip();
     void End();  // shows the frame, if in a window
@@ -43,7 +43,7 @@ public:
     // The frame, when it was drawn into memory.
     const Bitmap& Pixels() const { return canvas; }
 
-    // To be called when the graphics card has lost what it was given, and when the window has lost what it showed.
+    // Call these when the graphics card has lost its textures, or the window its content.
     void ForgetTextures() { textures.clear(); }
     void ForgetFrame() { tiles.Forget(); }
 
@@ -54,7 +54,7 @@ private:
         std::size_t knownChanges;
     };
 
-    struct Batch {  // of triangles with one picture in one area, up to where the next one begins
+    struct Batch {  // consecutive triangles with the same picture and clip area
         const Picture* picture;
         SDL_Rect clip;
         std::size_t firstVertex, firstIndex;
@@ -73,7 +73,7 @@ private:
     std::unique_ptr<SDL_Renderer, decltype(&SDL_DestroyRenderer)> renderer{nullptr, SDL_DestroyRenderer};
     std::unordered_map<const Picture*, Texture> textures;  // they have to go before the renderer
 
-    // In place of a renderer. Only the tiles that differ from the last frame are drawn.
+    // Used when there is no renderer. Only the tiles that differ from the last frame are drawn.
     Bitmap canvas;
     Pixel background;
     ChangedTiles tiles;
@@ -83,9 +83,9 @@ private:
     std::vector<SDL_Rect> clips{SDL_Rect{}};
     std::vector<int> quadIndices;
 
-    // The frame until its end. Only then is it known which pictures it needs.
+    // The triangles of the current frame. They are drawn in `End`, when it is known which pictures they need.
     std::vector<SDL_Vertex> vertices;
-    std::vector<int> indices;  // from the first vertex of their batch
+    std::vector<int> indices;  // relative to the first vertex of their batch
     std::vector<Batch> batches;
 };
 

@@ -22,8 +22,9 @@ public:
     int Height() const { return size.height; }
     float PixelsPerUnit() const { return perUnit; }
     const Bitmap& Pixels() const;
-    bool HasPixels() const { return svgFile.empty() || pixels.Width() > 0; }  // without them Pixels() takes its time
-    void ReleasePixels() const;  // of an SVG, which can be rasterized again: for who has copied them
+    // If false, `Pixels` must rasterize the SVG first.
+    bool HasPixels() const { return svgFile.empty() || pixels.Width() > 0; }
+    void ReleasePixels() const;  // frees the pixels of an SVG after they were copied; it can be rasterized again
 
     // The picture at half its size, for drawing it much smaller than it is. Null once that makes no difference, and
     // for a picture that was written to.
@@ -68,23 +69,23 @@ struct Sprite {
     std::shared_ptr<const Picture> picture;
     Rect area;
     Vector2 pivot{0.5f, 0.5f};  // as a share of the area
-    Borders borders;            // what keeps its size when the rest is stretched
-    Borders outset;             // what lies around the rectangle that shows it, as a shadow does; part of the borders
+    Borders borders;            // the parts that keep their size when the sprite is stretched
+    Borders outset;             // the part of the borders that is drawn outside of the rectangle, such as a shadow
 };
 
 // The pictures of a world that come from files: each is loaded once and goes when its last user lets go of it.
 class PictureCache {
 public:
-    // An SVG is drawn at the scale, and has as many more pixels per unit.
+    // `scale` is the number of pixels per unit at which an SVG is rasterized.
     std::shared_ptr<const Picture> Load(const std::string& path, float scale = 1);
 
-    // Rasterizing an SVG waits until its pixels are needed, as most pictures are never seen. A game in a window turns
-    // that off for those that it loads on another thread: they are ready before they come into view.
+    // Delays rasterizing an SVG until its pixels are needed, because most pictures are never shown. A game in a window
+    // turns this off for pictures that it loads on another thread, so that they are ready before they come into view.
     void SetDefersRasterizing(bool value) { defersRasterizing = value; }
     bool WouldDefer(const std::string& path) const;
 
-    // For loading elsewhere: what is here already, or null; and what takes the pixels and returns the picture that all
-    // share, which is an earlier one if somebody was faster.
+    // For loading on another thread. `Find` returns a picture that is already loaded, or null. `Keep` makes a picture
+    // of the loaded pixels, or returns the existing one if another caller was faster.
     std::shared_ptr<const Picture> Find(const std::string& path, float scale = 1) const;
     std::shared_ptr<const Picture> Keep(const std::string& path, float scale, Bitmap pixels);
 

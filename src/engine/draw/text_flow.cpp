@@ -11,10 +11,10 @@ namespace quintara::engine {
 
 namespace {
 
-constexpr char32_t replacement = 0xfffd;  // for bytes that are no text
-constexpr char32_t mayBreak = 0x200b;     // a blank without width
+constexpr char32_t replacement = 0xfffd;  // stands for invalid UTF-8
+constexpr char32_t mayBreak = 0x200b;     // a space without width, at which a line may break
 
-// Marks for other ways of layout, and what is left of controls.
+// Control characters, and formatting marks that this layout does not support.
 bool IsIgnored(char32_t c) {
     constexpr std::pair<char32_t, char32_t> ranges[] = {{0, 31},          {127, 159},       {0xad, 0xad},
                                                         {0x200c, 0x200f}, {0x2028, 0x202e}, {0x2060, 0x206f},
@@ -34,7 +34,7 @@ std::optional<Color> ParseColor(std::string_view text) {
     return Color{channels[0], channels[1], channels[2], channels[3]};
 }
 
-// As a share of the font size.
+// Reads "48" or "150%". The result is a share of the font size.
 std::optional<float> ParseSize(std::string_view text, float fontSize) {
     const bool isShare = text.ends_with('%');
     if (isShare) text.remove_suffix(1);
@@ -114,7 +114,7 @@ bool TextFlow::TakeTag(std::string_view tag) {
 
 void TextFlow::Break(float limit) {
     if (!style.doesWrap) limit = std::numeric_limits<float>::infinity();
-    limit += 0.001f;  // what measures as wide as its area fits into it
+    limit += 0.001f;  // tolerance, so that a text fits into the width that was measured for it
     lines.clear();
     hasCutWords = false;
     int start = 0, wordStart = 0;

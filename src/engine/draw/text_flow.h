@@ -7,14 +7,14 @@
 
 namespace quintara::engine {
 
-// A text cut into characters with their looks, and these into lines. All measures are shares of the font size.
+// Splits a text into characters with their style, and these into lines. All measures are shares of the font size.
 class TextFlow {
 public:
     struct Character {
         char32_t code;
         int offset;
         Typeface* face;
-        float scale;  // against the font size
+        float scale;  // relative to the font size
         Color color;
         float kerning, advance;
     };

@@ -10,9 +10,9 @@ namespace quintara::engine {
 
 namespace {
 
-// The largest size with which all words fit into the area, whole.
+// The largest font size at which the text fits into the area without splitting a word.
 float FittingSize(TextFlow& flow, const TextStyle& style, Vector2 area) {
-    constexpr float step = 0.5f;  // few sizes share their glyphs
+    constexpr float step = 0.5f;  // coarse, so that texts share the glyphs of a few sizes
     const auto fits = [&](float size) {
         flow.Break(area.x / size);
         const Vector2 taken = flow.Size() * size;
@@ -51,7 +51,7 @@ bool TextLayout::Update(std::string_view newText, const TextStyle& newStyle, con
     glyphs.clear();
     vertices.clear();
     runs.clear();
-    const auto before = std::exchange(sheets, {});  // lives until here, as most of it is used again
+    const auto before = std::exchange(sheets, {});  // kept until the end, because most of the sheets are used again
 
     const Typeface& face = flow.Face();
     const float spare = area.height - flow.Size().y * fontSize;
@@ -71,7 +71,7 @@ bool TextLayout::Update(std::string_view newText, const TextStyle& newStyle, con
     return true;
 }
 
-// To the last line.
+// Adds the glyphs of these characters to the last line.
 void TextLayout::AddGlyphs(const TextFlow& flow, int first, int end) {
     const int line = static_cast<int>(lines.size()) - 1;
     Vector2 pen{lines.back().x, std::round(lines.back().baseline * pixelsPerUnit) / pixelsPerUnit};

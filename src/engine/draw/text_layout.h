@@ -16,7 +16,7 @@ enum class EHorizontalAlignment { Left, Center, Right };
 enum class EVerticalAlignment { Top, Middle, Bottom };
 
 struct TextStyle {
-    const Font* font = nullptr;  // null: the one for text
+    const Font* font = nullptr;  // null: "Text"
     float size = 36;
     float smallestSize = 0;  // when above 0, the text may shrink down to it to fit its area
     Color color;
@@ -27,7 +27,7 @@ struct TextStyle {
     float lineSpacing = 1;
     bool doesWrap = true;
     // <color=#RRGGBB>, <color=#RRGGBBAA>, <b>, <i>, <size=48> and <size=150%>, each until </color> and so on.
-    // To be switched off for what players wrote.
+    // Turn this off for texts that players have written.
     bool hasTags = true;
 
     friend bool operator==(const TextStyle&, const TextStyle&) = default;
@@ -49,15 +49,15 @@ public:
     struct Glyph {
         int offset;  // of its first byte in the text
         int line;
-        int quad;  // its place among the quads, -1 for a blank
+        int quad;  // index of its quad, -1 for a blank
         float x, width;
     };
-    struct Run {  // of quads with one picture
+    struct Run {  // consecutive quads with the same picture
         const Picture* page;
         int firstQuad, quadCount;
     };
 
-    // Says whether anything has changed since the last call; if not, it costs next to nothing.
+    // Lays out the text again if an argument has changed since the last call. Returns whether one has.
     bool Update(std::string_view text, const TextStyle& style, const Rect& area, float pixelsPerUnit);
 
     float FontSize() const { return fontSize; }

@@ -12,8 +12,8 @@ namespace quintara::engine {
 
 namespace {
 
-// The channels of two neighbouring pixels, each with room to be multiplied. The compiler has such vectors for every
-// processor, but only some ways of filling them are fast.
+// The channels of two neighbouring pixels, widened to 16 bits for multiplication. The compiler supports such vectors on
+// every processor, but only some ways to fill them are fast.
 using Channels = std::int16_t __attribute__((vector_size(16)));
 using Products = std::uint16_t __attribute__((vector_size(16)));
 using Bytes = std::uint8_t __attribute__((vector_size(16)));
@@ -39,7 +39,7 @@ Channels Second(Channels two) { return __builtin_shufflevector(two, two, 4, 5, 6
 
 Channels Even(std::int16_t value) { return Channels{} + value; }
 
-// Shares of a colour run from 0 to 256, those between two pixels to 128.
+// Factors of a colour go from 0 to 256, those between two pixels from 0 to 128.
 std::int16_t Share(unsigned channel) { return channel + (channel >> 7); }
 Channels Scale(Channels color, Channels shares) { return (Channels)(((Products)color * (Products)shares + 128) >> 8); }
 Channels Mix(Channels a, Channels b, std::int16_t shareOfB) { return a + ((b - a) * Even(shareOfB) >> 7); }
@@ -50,14 +50,15 @@ Channels Mix(Channels a, Channels b, std::int16_t shareOfB) { return a + ((b - a
     Write(target, sum < 255 ? sum : Even(255));
 }
 
-// A value that changes evenly over a triangle.
+// A value that changes linearly over a triangle.
 struct Slope {
     double origin = 0, perX = 0, perY = 0;
 
     double At(double x, double y) const { return origin + perX * x + perY * y; }
 };
 
-// A triangle, or two that make a parallelogram and change evenly as one: most of what a game draws.
+// A triangle, or two that form a parallelogram whose values all change linearly. Most of what a game draws are such
+// pairs.
 class Patch {
 public:
     // Takes one triangle or two from the front of the list.
@@ -90,9 +91,9 @@ public:
         return slope;
     }
 
-    // Calls with each row, its first pixel within the clip, and from and to which pixel it lies in one of the areas.
-    // A pixel belongs to it when its centre lies inside. Neighbours compute their common edge alike, so they neither
-    // overlap nor leave a gap.
+    // Calls `draw(row, first, from, to)` for each row in one of the areas. `first` is the row's first pixel within the
+    // clip, `from` and `to` limit its part in the area. A pixel belongs to the patch if its centre lies inside.
+    // Neighbours compute their common edge in the same way, so they neither overlap nor leave a gap.
     template<class F> void ForRows(const SDL_Rect& clip, std::span<const SDL_Rect> areas, F draw) const {
         const auto [low, high] = std::ranges::minmax(Corners(), {}, [](const auto* c) { return c->position.x; });
         const auto [top, bottom] = std::ranges::minmax(Corners(), {}, [](const auto* c) { return c->position.y; });
@@ -155,7 +156,7 @@ private:
     double area;
 };
 
-// Walks through a picture in steps of 1/65536 pixel.
+// Reads the pixels of a picture along a row of the screen. Positions are in 1/65536 pixel.
 class Sampler {
 public:
     Sampler(const Bitmap& picture, const Patch& patch)
@@ -165,7 +166,7 @@ public:
           stepX(Fixed(u.perX)),
           stepY(Fixed(v.perX)) {}
 
-    // Begins at the first pixel of the row and goes on to the column, so that each pixel looks the same wherever the
+    // Starts at the first pixel of the row and goes on to `column`, so that rounding does not depend on where the
     // drawing begins.
     void Start(int row, int first, int column) {
         constexpr double rounding = 1 / 256.0;  // half of the finest step that is told apart
@@ -173,7 +174,7 @@ public:
         y = Fixed(v.At(first + 0.5, row + 0.5) - 0.5 + rounding) + (column - first) * stepY;
     }
 
-    // Whether all four pixels around the place that many steps ahead belong to the picture.
+    // Whether all four pixels around the position `steps` ahead belong to the picture.
     bool IsInside(int steps) const {
         const auto isWithin = [](std::int64_t place, int size) { return place >= 0 && place >> 16 < size - 1; };
         return isWithin(x + steps * stepX, picture.Width()) && isWithin(y + steps * stepY, picture.Height());
@@ -207,7 +208,7 @@ private:
     std::int64_t stepX, stepY, x = 0, y = 0;
 };
 
-// Walks through the colours between the corners.
+// Interpolates the colours along a row.
 class Gradient {
 public:
     Gradient(const Patch& patch) {
@@ -259,7 +260,7 @@ void DrawTriangles(Bitmap& target, const SDL_Rect& clip, std::span<const SDL_Rec
                 const int count = to - from;
                 if (!picture) return fill(count, [] { return Even(255); });
                 sampler.Start(row, first, from);
-                int begin = 0, end = count;  // of those that need no care
+                int begin = 0, end = count;  // the pixels between them need no bounds check
                 while (begin < end && !sampler.IsInside(begin)) ++begin;
                 while (begin < end && !sampler.IsInside(end - 1)) --end;
                 fill(begin, [&] { return sampler.Next<false>(); });

@@ -8,11 +8,11 @@
 
 namespace quintara::engine {
 
-// Draws into memory what SDL_RenderGeometry draws on a graphics card. SDL's own way of doing it without one takes the
-// nearest pixel of a picture and whole numbers as places, which leaves ragged edges and jerky motion.
-// Positions run down from the top; the vertices' colours are multiplied by alpha, as those of the picture.
+// Does in memory what SDL_RenderGeometry does on a graphics card. SDL's own software version does not interpolate
+// pixels and rounds positions, which leaves ragged edges and jerky motion. Positions count from the top; the colours of
+// vertices and pictures are premultiplied by alpha.
 //
-// Only the areas are drawn. They must not overlap, and each pixel of them looks as if the whole clip were drawn.
+// Draws only inside `areas`, which must not overlap. Their pixels look as if the whole clip were drawn.
 void DrawTriangles(Bitmap& target, const SDL_Rect& clip, std::span<const SDL_Rect> areas, const Bitmap* picture,
                    std::span<const SDL_Vertex> vertices, std::span<const int> indices);
 

@@ -12,10 +12,11 @@ namespace quintara::engine {
 
 namespace {
 
-constexpr std::int64_t mouse = -1;  // among the fingers
+constexpr std::int64_t mouse = -1;  // stands for the mouse among the ids of fingers
 constexpr int leastWidth = 270, leastHeight = 480;
 
-// Where there is no display SDL falls back to a driver that shows nothing. That is fine only when it was asked for.
+// Without a display SDL falls back to a driver that shows nothing. That is an error unless the user has asked for this
+// driver.
 void StartVideo() {
     const std::string advice = ". --headless runs the game without a window";
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Error("Cannot use the display: " + (SDL_GetError() + advice));
@@ -54,7 +55,7 @@ void OpenInBrowser(const std::string& url) {
 Window::Window(const std::string& title, int width, int height)
     : window(Open(title, width, height), SDL_DestroyWindow),
       painter(std::make_unique<Painter>(window.get())) {
-    // Only now, because making a renderer can replace the native window, which loses its least size.
+    // Set last, because making a renderer can replace the native window, which then loses its minimum size.
     SDL_SetWindowMinimumSize(window.get(), std::min(width, leastWidth), std::min(height, leastHeight));
 }
 
@@ -175,7 +176,7 @@ void Window::TranslateWindow(const SDL_Event& event) {
         case SDL_WINDOWEVENT_MINIMIZED:
             return SetPaused(true);
         case SDL_WINDOWEVENT_RESTORED:
-        case SDL_WINDOWEVENT_MAXIMIZED:  // a window that was minimized from this state comes back to it
+        case SDL_WINDOWEVENT_MAXIMIZED:  // a minimized window that was maximized before
             return SetPaused(false);
         default:
             return;
@@ -191,7 +192,7 @@ void Window::MovePointer(std::int64_t finger, EPointerPhase phase, Vector2 posit
     auto found = std::ranges::find_if(pointers, [&](const Pointer& p) { return p.isDown && p.finger == finger; });
     const bool isDown = found != pointers.end();
     if (!isDown) {
-        // The rest of a cancelled touch is not heard of, nor is a mouse that hovers while a finger is down.
+        // Ignores the rest of a cancelled touch, and a hovering mouse while a finger is down.
         const bool isHovering = finger == mouse && phase == EPointerPhase::Move &&
                                 std::ranges::none_of(pointers, [](const Pointer& p) { return p.isDown; });
         if (isHovering) events.push_back(PointerEvent{0, phase, position});

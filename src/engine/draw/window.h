@@ -15,15 +15,15 @@ namespace quintara::engine {
 
 enum class EPointerPhase { Down, Move, Up, Cancel };
 
-// A finger or the mouse, whose left button counts. The mouse also moves when it is not down. All places are in pixels
-// from the lower left corner.
+// A finger or the left mouse button. The mouse also moves while the button is up. Positions are in pixels from the
+// lower left corner.
 struct PointerEvent {
-    int id;  // the lowest that is free when it comes down
+    int id;  // the lowest id that was free when the pointer came down
     EPointerPhase phase;
     Vector2 position;
 };
-struct OtherButtonEvent {  // of the mouse, which the controls ignore
-    int button;            // as SDL counts them
+struct OtherButtonEvent {  // a mouse button that the controls ignore
+    int button;            // SDL's number
     bool isDown;
     Vector2 position;
 };
@@ -37,9 +37,9 @@ struct KeyEvent {
 struct TextEvent {
     std::string text;
 };
-struct TextEditingEvent {  // what is being composed and not yet entered
+struct TextEditingEvent {  // text that an input method is still composing
     std::string text;
-    int start, length;  // of the part in work, in characters
+    int start, length;  // the part being edited, in characters
 };
 struct WheelEvent {
     Vector2 position;
@@ -51,7 +51,7 @@ struct FocusEvent {
 struct PauseEvent {
     bool isPaused;
 };
-struct ResizeEvent {  // also when what was shown is lost and has to be drawn again
+struct ResizeEvent {  // also sent when the content was lost and must be drawn again
     int width, height;
 };
 struct QuitEvent {};
@@ -64,7 +64,8 @@ void OpenInBrowser(const std::string& url);
 // The game's window. There can be one at a time.
 class Window {
 public:
-    // Opens with that size, or smaller in the same shape where the display is too small. Throws when there is none.
+    // Opens a window of that size, or a smaller one with the same proportions if the display is too small. Throws if
+    // there is no display.
     Window(const std::string& title, int width, int height);
     ~Window();
     Window(const Window&) = delete;
@@ -76,12 +77,12 @@ public:
     int Width() const;  // in pixels
     int Height() const;
     float DotsPerInch() const;
-    Rect SafeArea() const;  // what no notch covers
+    Rect SafeArea() const;  // the part that no notch covers
 
     // What has happened since the last call. The list is valid until the next one.
     const std::vector<WindowEvent>& TakeEvents();
 
-    // Texts are entered only in between. The area is that of the text field, which the keyboard should leave visible.
+    // Text is only entered between these calls. `area` is the text field, which an on-screen keyboard should not cover.
     void StartTextInput(const Rect& area);
     void StopTextInput();
 
@@ -94,7 +95,7 @@ private:
     void SetPaused(bool value);
     void MovePointer(std::int64_t finger, EPointerPhase phase, Vector2 position);
     void CancelPointers();
-    Vector2 FromWindow(int x, int y) const;  // the middle of that place
+    Vector2 FromWindow(int x, int y) const;  // returns the centre of the pixel
 
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> window;
     std::unique_ptr<Painter> painter;

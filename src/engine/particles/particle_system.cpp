@@ -52,7 +52,7 @@ void ParticleSystem::Stop() { isEmitting = false; }
 int ParticleSystem::Emit(int count, const EmitParams& params) {
     const int before = static_cast<int>(particles.size());
     count = std::clamp(count, 0, std::max(maxParticles - before, 0));
-    if (!isEmitting && before == 0) isPlaying = count > 0;  // it had come to its end; a paused one stays so
+    if (!isEmitting && before == 0) isPlaying = count > 0;  // restarts a system that had ended, but not a paused one
 
     const Matrix space = isLocal ? Matrix() : GetTransform().LocalToWorld();
     const Quaternion turn = isLocal ? Quaternion() : GetTransform().Rotation();

@@ -8,7 +8,7 @@
 
 namespace quintara::engine {
 
-// Each particle gets something between the two. In data one value, or {"from": 1, "to": 2}.
+// A random value between the two for each particle. In data it is a single value, or {"from": 1, "to": 2}.
 template<class T> struct Range {
     static void Describe(Description<Range>& d) { d.template Fields<&Range::from, &Range::to>(); }
     T from{}, to{};
@@ -56,18 +56,18 @@ public:
 
     void Play();   // goes on after a pause, otherwise from the start
     void Pause();  // everything stands still
-    void Stop();   // emits no more; what lives flies on
+    void Stop();   // no new particles; the existing ones fly on
     void Clear() { particles.clear(); }
     bool IsPlaying() const { return isPlaying; }  // until the last particle is gone
 
-    // Works also while nothing plays. Returns how many there are, which can be fewer than asked for: who waits for
-    // their arrival waits for so many, and for none not at all.
+    // Also works while the system is not playing. Returns how many particles were emitted, which can be fewer than
+    // `count`: whoever waits for their arrival must wait for this number.
     int Emit(int count, const EmitParams& params = {});
 
-    // Those that live, to be read and changed. One whose lifetime is used up leaves in the next frame.
+    // The living particles, which callers may change. One whose lifetime is used up disappears in the next frame.
     std::vector<Particle>& Particles() { return particles; }
     const std::vector<Particle>& Particles() const { return particles; }
-    float SizeOf(const Particle& particle) const;  // as they look at their age
+    float SizeOf(const Particle& particle) const;  // at its current age
     Color ColorOf(const Particle& particle) const;
 
     bool IsLocal() const { return isLocal; }
@@ -101,7 +101,7 @@ private:
     Range<Color> color;
 
     Vector3 gravity;
-    Curve speedOverLife;  // these multiply the start values, over time 0 to 1; none leaves them
+    Curve speedOverLife;  // factors of the start values, over time 0 to 1; an empty curve changes nothing
     Curve sizeOverLife;
     std::vector<Color> colorOverLife;  // evenly spread
 
@@ -109,7 +109,7 @@ private:
     bool isPlaying = false;
     bool isEmitting = false;
     float time = 0;
-    float owed = 0;  // a part of the next particle
+    float owed = 0;  // the fraction of a particle that is carried over to the next frame
 };
 
 }

@@ -6,7 +6,7 @@
 
 namespace quintara::engine {
 
-// Shows the graphics below it. A disabled one hides them, without telling them.
+// Draws the graphics below it. A disabled canvas hides them, but calls none of their hooks.
 //
 // A canvas without another above it fills the screen: it sets its object's rectangle, which has 1080 x 1920 units and
 // more on screens of another shape. Canvases below others are for sorting and hiding parts of a screen.
@@ -23,11 +23,11 @@ public:
     Sorting GetSorting() const { return sorting; }
     void SetSorting(Sorting value) { sorting = value; }
 
-    // Null: the canvas stands still before all cameras. Only that of a root counts.
+    // Null: the canvas does not move with a camera. Only the camera of a root canvas counts.
     void SetCamera(Camera* value);
     View GetView() const;
 
-    void FillScreen();  // done in each frame for a root
+    void FillScreen();  // called in each frame for a root
 
 protected:
     void OnCreated() override;
@@ -39,7 +39,8 @@ private:
     Ref<Camera> camera;
 };
 
-// Fades, locks or opens for touches everything below it. Groups within groups multiply.
+// Sets the opacity of everything below it, and whether it reacts to touches. The opacities of nested groups are
+// multiplied.
 class CanvasGroup : public Component {
 public:
     static void Describe(Description<CanvasGroup>& d);
@@ -61,7 +62,7 @@ private:
     bool blocksTouches = true;
 };
 
-// What the groups on an object and above it say together.
+// Whether all canvas groups on the object and above it are interactable.
 bool IsInteractable(const SceneObject& object);
 
 // Hides what lies below it in the hierarchy and outside of its rectangle, which may have round corners.

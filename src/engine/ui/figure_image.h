@@ -7,7 +7,7 @@
 
 namespace quintara::engine {
 
-// Draws the figure beside it in the order of the hierarchy, like an image. FigureRenderer draws it in the world.
+// Draws the figure on its object as part of a canvas, like an image. FigureRenderer draws it in the world.
 class FigureImage : public Graphic {
 public:
     static void Describe(Description<FigureImage>& d);

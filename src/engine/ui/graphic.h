@@ -13,22 +13,22 @@ inline bool operator==(const Matrix& a, const Matrix& b) {
     return a.x == b.x && a.y == b.y && a.z == b.z && a.origin == b.origin;
 }
 
-// How triangles are put onto what is there. There are no shaders: a look that needs more is made of vertices.
+// How triangles are blended with the background. There are no shaders: more complex looks are built from vertices.
 class Material : public Asset {
 public:
     static void Describe(Description<Material>& d);
-    static const Material& Default();  // of every graphic that was given no other
+    static const Material& Default();  // used by graphics that have no material of their own
 
     std::string name = "Default";
     EBlendMode blendMode = EBlendMode::Normal;
     Color color;                             // multiplies that of the graphic
-    std::shared_ptr<const Picture> picture;  // of meshes made in code
+    std::shared_ptr<const Picture> picture;  // for meshes made in code
 };
 
 // From back to front.
 enum class ESortingLayer { Character, Default, VFX, UI, Popup, Tutorial };
 
-// Where something is drawn among all others. The hierarchy decides between equals.
+// The place in the drawing order: by layer, then by `order`, then by the hierarchy.
 struct Sorting {
     static void Describe(Description<Sorting>& d);
 
@@ -38,7 +38,7 @@ struct Sorting {
     friend auto operator<=>(const Sorting&, const Sorting&) = default;
 };
 
-// One that does not exist is reported and read as the default one.
+// An unknown name is logged and gives the default layer.
 ESortingLayer SortingLayerFromName(std::string_view name);
 
 // The base of everything that is drawn. It makes its triangles when they are first needed and after each change.
@@ -56,7 +56,7 @@ public:
     // A touch target keeps touches from what is behind it, whether anybody listens or not.
     bool IsTouchTarget() const { return isTouchTarget; }
     void SetTouchTarget(bool value) { isTouchTarget = value; }
-    // Whether a touch at this point of its own space means it. As a rule when its rectangle contains the point.
+    // Whether a touch at this point, in the graphic's own space, hits it. By default the rectangle decides.
     virtual bool IsHit(Vector2 point) const;
 
     virtual const Sorting* OwnSorting() const { return nullptr; }  // null: where it stands in the hierarchy
@@ -65,23 +65,25 @@ public:
     const Mesh& GetMesh();               // as it is drawn, all modifiers included
 
 protected:
-    virtual void Fill(Mesh& mesh) = 0;             // which is empty
-    virtual bool IsOutdated() { return false; }    // asked each time, for changes that nobody tells
-    virtual bool IsText() const { return false; }  // then it is put on whole pixels while it rests
+    virtual void Fill(Mesh& mesh) = 0;  // `mesh` is empty
+    // Called before each use of the mesh, to notice changes without `SetDirty`.
+    virtual bool IsOutdated() { return false; }
+    virtual bool IsText() const { return false; }  // texts are aligned to whole pixels while they do not move
 
-    // How many pixels a unit of its own space has on the screen. Who draws for that size overrides IsOutdated with
-    // HasNewSize: while something grows or shrinks, it is stretched, and made anew when it rests or looks too coarse.
+    // How many screen pixels a unit of its own space has. A graphic that is made for a certain size overrides
+    // `IsOutdated` with `HasNewSize`: while its size on the screen changes, it is only stretched. It is made anew when
+    // the change ends or the graphic looks too coarse.
     float PixelsPerUnit() const { return pixelsPerUnit; }
     bool HasNewSize();
 
-    void OnCreated() override;  // a class that overrides one of these calls it, too
+    void OnCreated() override;  // overrides must call the base function
     void OnDestroyed() override;
     void OnFieldsSet() override { SetDirty(); }
 
 private:
     friend class Stage;
 
-    // What it was last drawn with, and what became of its vertices.
+    // How it was drawn last, to notice changes.
     struct Look {
         Matrix toScreen;
         Color color;
@@ -101,28 +103,28 @@ private:
     Mesh mesh;
     int meshVersion = 0;
     Look look;
-    Matrix lastToScreen;  // before it was put on whole pixels
+    Matrix lastToScreen;  // before the alignment to whole pixels
     std::vector<Vertex> onScreen;
     Rect bounds;  // on the screen; empty when there is nothing to see
 };
 
-// A component beside a graphic that changes its triangles. Several do so one after the other, as they stand on the
-// object. Call the graphic's SetDirty when the result would be another one.
+// Changes the triangles of a graphic on the same object. Several modifiers are applied in the order of the components.
+// They call the graphic's `SetDirty` when their result would change.
 class IMeshModifier {
 public:
     virtual ~IMeshModifier() = default;
     virtual void ModifyMesh(Mesh& mesh) = 0;
 };
 
-// A component beside a graphic that may let touches through to what is behind.
+// A component that can let touches pass through a graphic on the same object.
 class ITouchFilter {
 public:
     virtual ~ITouchFilter() = default;
     virtual bool AcceptsTouch(Vector2 screenPoint) = 0;
 };
 
-// What has its own place in the order, wherever it stands: sprites in the world, particles, trails, figures. It needs
-// no canvas.
+// The base of graphics that are sorted by themselves instead of by the hierarchy: sprites in the world, particles,
+// trails, figures. They need no canvas.
 class WorldGraphic : public Graphic {
 public:
     static void Describe(Description<WorldGraphic>& d);

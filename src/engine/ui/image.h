@@ -23,7 +23,7 @@ public:
 
     const Sprite& GetSprite() const { return sprite; }
     void SetSprite(Sprite value);
-    // Shows it as soon as it is there, unless another sprite was set or asked for meanwhile.
+    // Loads the sprite in the background, and shows it unless another one was set or requested meanwhile.
     void LoadSprite(const std::string& path);
 
     // How much of the image is shown, 0 to 1.

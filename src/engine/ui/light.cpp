@@ -26,7 +26,7 @@ void Sheen::ModifyMesh(Mesh& mesh) {
     const auto across = [&](Vector2 point) { return point.x - lean * ((point.y - bounds.y) / bounds.height - 0.5f); };
 
     if (middle + reach > bounds.x - lean && middle - reach < bounds.Max().x + lean) {
-        // Cut into strips, between whose edges the light changes evenly.
+        // Cuts the mesh into strips, so that the light can change linearly within each.
         constexpr int count = 8;
         const Mesh whole = std::move(mesh);
         mesh = {};
@@ -109,7 +109,7 @@ void Halo::Fill(Mesh& mesh) {
     const Rect bounds = BoundsOf(shape.vertices);
     if (bounds.width <= 0 || bounds.height <= 0) return;
 
-    constexpr int reach = 6;  // in pixels, for each of three rounds: what is blurred needs no more
+    constexpr int reach = 6;  // pixels per blur pass, of which there are three; the picture is scaled to match
     const float scale = std::min(3 * reach / radius, 2048 / std::max(bounds.width, bounds.height));
     const int margin = 3 * reach + 1;
     const int width = static_cast<int>(std::ceil(bounds.width * scale)) + 2 * margin;

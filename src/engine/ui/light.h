@@ -6,7 +6,7 @@
 
 namespace quintara::engine {
 
-// Colours the graphic beside it from top to bottom, with a band of light that an animator can lead across it.
+// Gives the graphic on its object a vertical gradient, and a band of light that an animator can move across it.
 class Sheen : public Component, public IMeshModifier {
 public:
     static void Describe(Description<Sheen>& d);
@@ -17,12 +17,13 @@ protected:
 
 private:
     Color top, bottom, light;
-    float place = -1;     // of the middle of the band: 0 is the left end, 1 the right one
-    float width = 0.25f;  // of the band, as a share of the graphic
-    float slant = 0.5f;   // how far it leans to the right, as a share of its height
+    float place = -1;     // centre of the band: 0 is the left end, 1 the right one
+    float width = 0.25f;  // of the band, relative to the graphic
+    float slant = 0.5f;   // how far the band leans to the right, relative to the height
 };
 
-// Puts the shape of the graphic beside it behind it, in one colour: a shadow, and with a width also a rim.
+// Draws the shape of the graphic on its object once more behind it, in one colour: a shadow, or with a `width` also an
+// outline.
 class Shadow : public Component, public IMeshModifier {
 public:
     static void Describe(Description<Shadow>& d);
@@ -37,7 +38,7 @@ private:
     float width = 0;
 };
 
-// A glow or a soft shadow of another graphic, to be put behind it. It is made once; SetDirty makes it anew.
+// A glow or a soft shadow of another graphic, to be placed behind it. It is computed once; `SetDirty` updates it.
 class Halo : public Graphic {
 public:
     static void Describe(Description<Halo>& d);
@@ -48,7 +49,7 @@ protected:
 private:
     Ref<Graphic> source;
     float radius = 30;   // how far it reaches
-    float strength = 1;  // above 1 it is full near the source
+    float strength = 1;  // above 1 the halo is opaque near the source
     std::unique_ptr<Picture> picture;
 };
 

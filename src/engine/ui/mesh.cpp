@@ -17,7 +17,7 @@ Vertex Between(const Vertex& a, const Vertex& b, float t) {
     return {Between(a.position, b.position, t), Lerp(a.color, b.color, t), Between(a.uv, b.uv, t)};
 }
 
-// Above 0 on the left side of the way from a to b.
+// Positive if the point is on the left side of the line from a to b.
 float Side(Vector2 a, Vector2 b, Vector2 point) {
     return (b.x - a.x) * (point.y - a.y) - (b.y - a.y) * (point.x - a.x);
 }
@@ -29,7 +29,7 @@ float Turn(const Outline& outline) {
     return area > 0 ? 1.0f : area < 0 ? -1.0f : 0.0f;
 }
 
-// Cuts off what lies on the outer side of each edge in turn.
+// Clips the polygon at each edge of the outline.
 template<class Corner> void Cut(std::vector<Corner>& corners, const Outline& outline) {
     std::vector<Corner> left;
     const float turn = Turn(outline);

@@ -21,7 +21,7 @@ struct Mesh {
     std::vector<int> indices;  // three make a triangle
     std::vector<Run> runs;     // none at all: no picture
 
-    void Clear();  // keeps the picture, for those who replace the triangles
+    void Clear();  // keeps the picture, for callers that only replace the triangles
     void AddTriangle(int a, int b, int c) { indices.insert(indices.end(), {a, b, c}); }
     // The corners run lower left, upper left, upper right, lower right.
     void AddQuad(const Rect& area, Color color, const Rect& uv = {0, 0, 1, 1});
@@ -30,10 +30,10 @@ struct Mesh {
 
 Rect BoundsOf(const std::vector<Vertex>& vertices);
 
-// Draws the triangles with other vertices than the mesh's own.
+// Draws the triangles of the mesh with these vertices instead of its own.
 void Draw(Painter& painter, const std::vector<Vertex>& vertices, const Mesh& mesh, EBlendMode mode);
 
-// A convex area: its corners in their order around it, either way.
+// The corners of a convex area, in either direction.
 using Outline = std::vector<Vector2>;
 
 Outline RoundedOutline(const Rect& area, float cornerRadius);
@@ -41,7 +41,7 @@ bool Contains(const Outline& outline, Vector2 point);
 bool Contains(const Outline& outline, const Rect& area);
 Outline Common(const Outline& a, const Outline& b);
 
-// Adds what lies inside of the outline.
+// Adds the part of the mesh that is inside the outline.
 void AddClipped(Mesh& to, const Mesh& from, const Outline& outline);
 
 }

@@ -50,7 +50,7 @@ void PictureReader::Work() {
         --unanswered;
         changed.notify_all();
     }
-    SDL_TLSCleanup();  // the text of the last error
+    SDL_TLSCleanup();  // frees SDL's error text for this thread
 }
 
 }

@@ -13,14 +13,14 @@
 
 namespace quintara::engine {
 
-// Draws and decodes pictures on a thread of its own, one after the other.
+// Loads pictures on a separate thread, one after the other.
 class PictureReader {
 public:
     using Answer = std::function<void(Bitmap)>;
 
     ~PictureReader();
 
-    // The answer comes on the main thread. A file that cannot be read is logged and gives an empty bitmap.
+    // The answer is called on the main thread. A file that cannot be read is logged and gives an empty bitmap.
     void Read(std::string file, float scale, Answer answer);
 
     // Blocks until every answer is posted. A run without a window calls it after each frame, so that the frame in which

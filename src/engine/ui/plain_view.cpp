@@ -41,7 +41,7 @@ public:
 
     SceneObject& Make(const Class& type, std::string_view name, SceneObject& parent) {
         SceneObject& view = MakeObject(VisualStyle::Current().FindPlainView(type), name, parent);
-        if (view.Get<Component>(type)) return view;  // the visual style knows the class itself
+        if (view.Get<Component>(type)) return view;  // the template from the visual style has the component already
         wayDown.push_back(&type);
         Component& component = view.Add(type);
         const auto contents = FindTagged(view, "Content");
@@ -57,7 +57,7 @@ public:
 private:
     struct Places {
         SceneObject& content;             // for new parts
-        std::vector<SceneObject*> parts;  // that are there and belong to no field yet
+        std::vector<SceneObject*> parts;  // existing parts that no field uses yet
     };
 
     static SceneObject& MakeObject(const std::string& path, std::string_view name, SceneObject& parent) {

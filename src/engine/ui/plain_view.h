@@ -7,7 +7,8 @@
 
 namespace quintara::engine {
 
-// A template for a component that nobody has authored one for, made from the fields that its class describes:
+// Returns a template for a component that has no authored one. It is generated from the fields that the class
+// describes:
 //
 //     Ref<Label> titleTxt            a text, which says "Title Txt" until the component sets it
 //     Ref<Button> buyButton          a button
@@ -15,12 +16,11 @@ namespace quintara::engine {
 //     Ref<SceneObject> iconContainer an object around the one for "icon"
 //     Ref<PriceCell> cellTemplate    a template, because of its name
 //
-// The visual style says what texts, buttons and the like look like. A template that it gives to a kind of views may
-// hold an object with the tag "Content", which then takes the parts, and objects with the tag "Part", which become
-// those of the first fields that they fit.
+// The visual style defines what texts, buttons and so on look like. Its template for a class may contain an object with
+// the tag "Content", to which the parts are added, and objects with the tag "Part", which are used for the first fields
+// that they fit.
 //
-// Each class is made once on the way down. Fields stay empty, with a line in the log, when they lead to an abstract
-// class, or to one that contains them.
+// A field stays empty, and is logged, if its class is abstract or would contain itself in this way.
 SceneObject& GetPlainView(const Class& type);
 
 std::string Caption(std::string_view name);  // "buyButton" as "Buy Button"

@@ -9,7 +9,7 @@ namespace quintara::engine {
 
 class Camera;
 
-// Where points of the world lie on the screen. Points of the screen are pixels from its lower left corner.
+// Converts between the world and the screen. Screen positions are in pixels from the lower left corner.
 class View {
 public:
     // Shows the center in the middle of the screen.
@@ -27,8 +27,8 @@ private:
     Vector2 screenSize;
 };
 
-// What the game is shown on. Without a camera it shows the world around the origin: 1080 x 1920 units, and on screens
-// of another shape more of it above and below or at the sides.
+// The game's screen. Without a camera it shows the world around the origin: 1080 x 1920 units, and if it has other
+// proportions more of it above and below or at the sides.
 class Screen {
 public:
     static constexpr Vector2 reference{1080, 1920};
@@ -54,7 +54,7 @@ private:
     std::vector<Camera*> cameras;
 };
 
-// Looks at the world from its object's place.
+// A camera at the position of its object.
 class Camera : public Component {
 public:
     static void Describe(Description<Camera>& d);
@@ -72,7 +72,7 @@ private:
     float height = Screen::reference.y;
 };
 
-// The view through which an object is seen: that of its canvas, or else that of the world.
+// The view through which the object is seen: that of its canvas, or else that of the world.
 View ViewOf(const SceneObject& object);
 
 Vector2 ScreenToLocal(const Transform& transform, Vector2 screenPoint);

@@ -68,7 +68,7 @@ void AddStrip(Mesh& mesh, std::span<const StripPoint> points, float softness) {
         const Vector2 in = Direction(points[i == 0 ? 0 : i - 1].position, points[i == 0 ? 1 : i].position);
         const Vector2 out = i + 1 == points.size() ? in : Direction(position, points[i + 1].position);
         const Vector2 along = Direction(-in, out);
-        // In a bend the band is cut at half the angle, where it is wider; not without end in a sharp one.
+        // In a bend the band is cut along the bisector, where it is wider. The widening is limited for sharp angles.
         const float widening = 1 / std::max(0.5f, std::abs(along.x * in.x + along.y * in.y));
         const Vector2 side = Vector2{-along.y, along.x} * widening;
         const Vector2 inner = side * std::max(width - softness, 0.0f) * 0.5f, outer = side * (width + softness) * 0.5f;
@@ -81,7 +81,7 @@ void AddStrip(Mesh& mesh, std::span<const StripPoint> points, float softness) {
     }
 }
 
-// The same band with a curve for each corner, which begins so far away from it, and with round ends.
+// Rounds the ends of the band, and replaces each corner by a curve that begins `bend` units before it.
 static std::vector<StripPoint> Round(std::span<const StripPoint> points, float bend) {
     constexpr int steps = 8;
     std::vector<StripPoint> round;

@@ -45,7 +45,7 @@ struct StripPoint {
     Color color;
 };
 
-// Adds a band through the points, whose edges fade over the softness.
+// Adds a band along the points. `softness` is the width over which its edges fade out.
 void AddStrip(Mesh& mesh, std::span<const StripPoint> points, float softness);
 
 // A line through points of the world.
@@ -59,27 +59,27 @@ public:
 
 protected:
     void Fill(Mesh& mesh) override;
-    bool IsOutdated() override;  // it stays where it is when its object moves
+    bool IsOutdated() override;  // the points are in the world, so the mesh changes when its object moves
 
 private:
     std::vector<Vector3> points;
-    float bend = 0;  // how far from its corners the line begins to turn; above 0 its ends are round, too
+    float bend = 0;  // distance from a corner at which the line starts to curve; above 0 its ends are round, too
     float startWidth = 4, endWidth = 4;
     Color startColor, endColor;
     Matrix filledIn;
 };
 
-// What a moving object leaves behind for a while.
+// Draws a fading trail behind its object while it moves.
 class Trail : public WorldGraphic, public ILatePerFrame {
 public:
     static void Describe(Description<Trail>& d);
 
-    void Clear();  // for an object that jumps
+    void Clear();  // call this when the object jumps
     void OnLateFrame() override;
 
 protected:
     void Fill(Mesh& mesh) override;
-    bool IsOutdated() override { return points.size() > 1; }  // it grows older
+    bool IsOutdated() override { return points.size() > 1; }  // the trail fades in each frame
 
 private:
     struct Point {
@@ -87,7 +87,7 @@ private:
         double time;
     };
 
-    float duration = 0.5f;  // until a point is gone
+    float duration = 0.5f;  // seconds until a point disappears
     float startWidth = 20, endWidth = 0;
     Color startColor, endColor{1, 1, 1, 0};
     std::vector<Point> points;

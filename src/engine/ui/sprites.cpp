@@ -70,10 +70,10 @@ struct SpriteFile {
     std::string mask;
 
 private:
-    // Once, then everybody shows the result.
+    // The cut sprite is cached and shared.
     void CutOut(Sprite& sprite) const {
         const float scale = sprite.picture->PixelsPerUnit();
-        const std::string name =  // with the ending of pictures that keep their scale
+        const std::string name =  // the cache keeps the scale only for names with this extension
             Format("{0} {1},{2},{3},{4} in {5}", picture, area.x, area.y, area.width, area.height, mask) + ".svg";
         auto cut = The<PictureCache>().Find(name, scale);
         if (!cut) cut = The<PictureCache>().Keep(name, scale, CutTo(sprite, Sprite(LoadPicture(mask))));
@@ -135,7 +135,7 @@ void LoadSpriteLater(const std::string& path, Callback<const Sprite&> answer) {
 
 namespace {
 
-// Says where in the data the file was asked for.
+// Adds the position in the data to the message of a loading error.
 template<class F> auto LoadFor(const JsonValue& json, const F& load) {
     try {
         return load();

@@ -99,7 +99,7 @@ static Vector2 ScreenToGraphic(const Graphic& graphic, const View& view, Vector2
     return static_cast<Vector2>(graphic.GetTransform().WorldToLocal().Point(view.ToWorld(screenPoint)));
 }
 
-// The inverse of a scale of 0 would bring every touch to the graphic's pivot.
+// A graphic with a scale of 0 cannot be touched: the inverse of its matrix would map every touch to its pivot.
 static bool HasArea(const Graphic& graphic) {
     const Matrix& toWorld = graphic.GetTransform().LocalToWorld();
     return Cross(toWorld.x, toWorld.y) != Vector3();
@@ -172,7 +172,7 @@ bool Stage::Prepare(const Shown& each) {
     Graphic& graphic = *each.graphic;
     Matrix toScreen = views[each.view].Transformation() * graphic.GetTransform().LocalToWorld();
     const float pixelsPerUnit = toScreen.y.Length();
-    if (each.alpha <= 0 || pixelsPerUnit <= 0) {  // not worth making its triangles
+    if (each.alpha <= 0 || pixelsPerUnit <= 0) {  // invisible, so its triangles are not needed
         graphic.look = {};
         return std::exchange(graphic.bounds, {}) != Rect();
     }

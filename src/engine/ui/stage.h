@@ -8,7 +8,7 @@
 
 namespace quintara::engine {
 
-// A graphic as it stands on the screen, with what it gets from the objects above it.
+// A graphic on the screen, with the values that it inherits from the objects above it.
 struct PlacedGraphic {
     Graphic* graphic;
     View view;
@@ -23,7 +23,7 @@ struct PlacedGraphic {
     bool TakesTouchAt(Vector2 screenPoint) const;
 };
 
-// Everything of a world that can be seen: who stands before whom, what a touch meets, and the drawing.
+// All visible objects of a world: sorts and draws them, and finds those under a touch.
 class Stage {
 public:
     // The graphics that take a touch at this point of the screen, the foremost first.
@@ -33,16 +33,17 @@ public:
     std::vector<PlacedGraphic> Survey();
 
     // The frame loop's calls.
-    void FillScreens();  // with the canvases, when the layout has not begun yet
+    void FillScreens();  // updates the root canvases before the layout
     void Draw();
 
-    // Without a painter nothing is drawn, and everything else goes on as with one.
+    // Without a painter nothing is drawn, but everything else works as usual.
     void SetPainter(Painter* value);
     void SetBackground(Color value) { background = value; }
-    void Redraw() { lastSize = {}; }            // the picture was lost
-    bool HasDrawn() const { return hasDrawn; }  // in the last frame; one that would look like that before is not drawn
+    void Redraw() { lastSize = {}; }            // for when the window has lost its content
+    bool HasDrawn() const { return hasDrawn; }  // whether the last frame was drawn: frames without a change are skipped
 
-    // For what can be seen or decides about it, from its creation until it is destroyed.
+    // Components that are drawn, or influence the drawing, register themselves from their creation until they are
+    // destroyed.
     void Add(Graphic& graphic) { PartsOf(graphic).graphics.push_back(&graphic); }
     void Add(Canvas& canvas) { PartsOf(canvas).canvas = &canvas; }
     void Add(CanvasGroup& group) { PartsOf(group).group = &group; }
@@ -59,7 +60,7 @@ private:
         CanvasGroup* group = nullptr;
         Mask* mask = nullptr;
     };
-    struct Place {  // what an object gets from those above it
+    struct Place {  // the values that an object inherits
         Sorting sorting;
         int view = 0;
         int outline = -1;
@@ -87,12 +88,12 @@ private:
     void FillScreens(const SceneObject& object);
     void Arrange();
     void Visit(const SceneObject& object, Place place);
-    bool Prepare(const Shown& each);  // says whether it looks different now
+    bool Prepare(const Shown& each);  // returns whether it looks different now
     void Draw(const Shown& each);
 
     std::unordered_map<int, Parts> parts;  // by object
 
-    // From back to front, as it was last asked for.
+    // The graphics from back to front, as of the last call of `Arrange`.
     std::vector<Shown> shown;
     std::vector<View> views;
     std::vector<Outline> outlines;  // of masks, on the screen

@@ -27,8 +27,8 @@ public:
     // Sets the look's fields on those components that the object has.
     void Apply(std::string_view look, SceneObject& object) const;
 
-    // What a class, or the nearest base of it, looks like where nobody has authored a view: the path of a template, or
-    // an empty one.
+    // The path of the template for a class without an authored view, or for its nearest base that has one. Empty if
+    // there is none.
     std::string FindPlainView(const Class& type) const;
 
     struct Looks {};  // they are read when they are needed
@@ -48,8 +48,8 @@ template<> struct Codec<VisualStyle::Looks> : detail::PlainCodec<VisualStyle::Lo
     static void Write(const VisualStyle::Looks&, JsonWriter& json) { json.Null(); }
 };
 
-// Its object has a look of the visual style. Fields that the data sets beside it differ from the look; a template that
-// starts as a copy of another may set others, or another look.
+// Gives its object a look of the visual style. Fields that the data sets next to it override the look. A template that
+// is based on another one may override other fields, or choose another look.
 class Styled : public Component {
 public:
     static void Describe(Description<Styled>& d);
@@ -58,7 +58,7 @@ public:
 
 private:
     std::string look;
-    std::string applied;  // described, so that copies do not begin anew
+    std::string applied;  // described, so that a copy does not apply the look again
 };
 
 }

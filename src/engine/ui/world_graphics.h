@@ -16,7 +16,7 @@ public:
     const Sprite& GetSprite() const { return sprite; }
     void SetSprite(Sprite value);
     Vector2 DrawSize() const;         // in units
-    void SetDrawSize(Vector2 value);  // another than that of the sprite
+    void SetDrawSize(Vector2 value);  // overrides the size of the sprite
 
     bool IsHit(Vector2 point) const override { return Area().Contains(point); }
 
@@ -64,7 +64,7 @@ private:
     int filledVersion = 0;
 };
 
-// A mesh made in code. Several objects may show the same one; count up its version after a change.
+// A mesh made in code. Several objects may share it. Increase `version` after each change.
 struct SharedMesh {
     std::string name;
     Mesh mesh;

@@ -51,7 +51,7 @@ void Selectable::OnDisabled() {
     UpdateLook(0);
 }
 
-// A copy is not pressed.
+// Shows the normal look first, so that the copy does not look pressed.
 void Selectable::OnBeforeCopied() {
     motion.Kill();
     Show(color, 1);

@@ -8,21 +8,21 @@
 
 namespace quintara::engine {
 
-// How a control differs from its usual looks.
+// The look of a control in a certain state, compared to its normal look.
 struct ControlLook {
     static void Describe(Description<ControlLook>& d);
 
     Color color;      // multiplies that of the graphic
-    Sprite sprite;    // takes the place of the image; empty: it stays
+    Sprite sprite;    // replaces the sprite of the image, unless empty
     float scale = 1;  // of the whole control
 };
 
-// The base of what can be pressed, and shows it on the graphic of its own object.
+// The base of controls that can be pressed. It shows that on the graphic of its own object.
 class Selectable : public Component, public IPointerPress, public IPointerOver, public IMeshModifier {
 public:
     static void Describe(Description<Selectable>& d);
 
-    // A group above it can lock it as well. Then it does not react, but looks as usual.
+    // Also false if a CanvasGroup above it is not interactable. The control keeps its normal look then.
     bool IsInteractable() const;
     void SetInteractable(bool value);
     bool IsPressed() const { return isDown && isInside; }
@@ -34,7 +34,7 @@ public:
     void ModifyMesh(Mesh& mesh) final;
 
 protected:
-    void OnEnabled() override;  // a class that overrides one of these calls it, too
+    void OnEnabled() override;  // overrides must call the base function
     void OnDisabled() override;
     void OnBeforeCopied() override;
 
@@ -48,7 +48,7 @@ private:
     float fadeTime = 0.08f;
 
     bool isDown = false, isInside = false;
-    const ControlLook* look = nullptr;  // null: the usual one
+    const ControlLook* look = nullptr;  // null: the normal look
     Color color;
     float scale = 1;
     Vector3 fullScale;

@@ -41,8 +41,8 @@ void Dropdown::OnPointerClick(const Pointer&) {
     if (IsInteractable()) Open();
 }
 
-// The options hang below the control, or higher where the screen ends, before everything else. A shade around them
-// takes the touch that closes them.
+// Opens the list below the control, or higher if the screen ends there, in front of everything else. A touch on the
+// shade around the list closes it.
 void Dropdown::Open() {
     Canvas* const canvas = Object().GetAbove<Canvas>();
     if (!canvas || list) return;

@@ -7,7 +7,7 @@ namespace quintara::engine {
 
 enum class EEventTriggerType { PointerEnter, PointerExit, PointerDown, PointerUp, PointerClick };
 
-// Passes touches of its object on to data and to code that is no component.
+// Forwards the pointer events of its object to calls in data, and to listeners that are not components.
 class EventTrigger : public Component, public IPointerOver, public IPointerPress, public IPointerClick {
 public:
     struct Entry {

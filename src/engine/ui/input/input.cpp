@@ -13,7 +13,7 @@ namespace quintara::engine {
 
 namespace {
 
-// What one listener does wrong keeps nothing from the others.
+// Logs an exception in a listener, so that the others are still called.
 template<class F> void Guard(std::string_view who, const F& call) {
     try {
         call();
@@ -24,7 +24,7 @@ template<class F> void Guard(std::string_view who, const F& call) {
 
 SceneObject* HitAt(Vector2 position) {
     std::vector<Graphic*> hit;
-    Guard("hit test", [&] { hit = The<Stage>().HitTest(position); });  // it asks filters of the game
+    Guard("hit test", [&] { hit = The<Stage>().HitTest(position); });  // calls touch filters of the game
     return hit.empty() ? nullptr : &hit.front()->Object();
 }
 
@@ -59,7 +59,7 @@ void Input::Tell(const Takers<I>& takers, void (I::*hook)(A...), B&&... argument
     }
 }
 
-// Whoever was disabled meanwhile hears of the end, too; then it needs no hook of its own to tidy up.
+// Also tells components that were disabled meanwhile, so that they need no hook to clean up.
 template<class I>
 void Input::End(Takers<I>& takers, void (I::*hook)(const Pointer&), const Pointer& pointer, bool onlyDisabled) {
     const auto isMeant = [&](const Taker<I>& taker) {
@@ -216,7 +216,7 @@ void Input::Take(const TextEditingEvent& event) {
 }
 
 void Input::Take(const FocusEvent& event) {
-    if (!event.hasFocus) heldKeys.clear();  // nobody will tell when they go up
+    if (!event.hasFocus) heldKeys.clear();  // their key-up events will not arrive here
 }
 
 bool Input::WasPressed(std::string_view keys) const {

@@ -14,34 +14,35 @@ namespace quintara::engine {
 
 class InputField;
 
-// What the player does, told to those who are touched and to everybody who listens. See pointer.h for who is touched.
-// The back key goes to the application, unless it ends the entering of a text.
+// Passes the player's input to the objects that are touched (see pointer.h) and to everybody who listens. The back key
+// goes to the application, unless it ends the input of a text.
 class Input {
 public:
-    // Takes what the window tells, or what a test makes up. It is delivered with the next frame.
+    // Adds an event from the window or a test. It is delivered in the next frame.
     void Add(WindowEvent event);
     void Deliver();  // the frame loop's call
 
-    CallbackList<const Pointer&> OnPressed;  // wherever a pointer comes down; before those that are touched hear of it
+    // Raised wherever a pointer comes down, before the touched objects are told.
+    CallbackList<const Pointer&> OnPressed;
     CallbackList<const Pointer&> OnReleased;
     CallbackList<std::string> OnPasted;  // the clipboard's text, while no text field is selected
 
-    const std::vector<WindowEvent>& Events() const { return events; }  // what this frame has brought, in its order
+    const std::vector<WindowEvent>& Events() const { return events; }  // the events of this frame, in their order
     bool WasPressed(std::string_view keys) const;  // in this frame: "Escape", "Ctrl+R" or "Ctrl+Shift+R"
     bool IsAnythingHeld() const { return !presses.empty() || !heldKeys.empty(); }
 
-    // Without it a second finger is ignored while the first is down.
+    // If false, a second finger is ignored while the first is down.
     void SetMultiTouch(bool value) { hasMultiTouch = value; }
 
-    // A press becomes a drag when it has moved this many pixels: 10, and on a screen with more dots per inch than the
-    // density as many more.
+    // How many pixels a press must move to become a drag: 10, and proportionally more if the screen has more than
+    // `dragDensity` dots per inch.
     int DragThreshold() const;
     void SetDragDensity(float dotsPerInch) { dragDensity = dotsPerInch; }
 
-    // The text field that gets the keys. A press outside of it takes them away.
+    // The text field that gets the keys. A press outside of it deselects it.
     InputField* TextField() const { return textField.Get(); }
     void SetTextField(InputField* field);  // null: none
-    std::optional<Rect> TextArea() const;  // its place on the screen; while there is one, the window takes texts
+    std::optional<Rect> TextArea() const;  // its place on the screen; null if no text field is selected
 
 private:
     template<class I> struct Taker {
@@ -51,13 +52,13 @@ private:
     };
     template<class I> using Takers = std::vector<Taker<I>>;
 
-    // Those who are told of a pointer, as they were there when it came down.
+    // A pointer that is down, and the components that get its events. They are looked up when it comes down.
     struct Press {
         Pointer pointer;
         Takers<IPointerOver> over;
         Takers<IPointerPress> pressed;
         Takers<IPointerClick> clicked;
-        Takers<IPointerDrag> draggable;  // all above, the nearest first
+        Takers<IPointerDrag> draggable;  // on the pressed object and all above it, the nearest first
         Takers<IPointerDrag> dragged;
         bool mayBecomeDrag = true;
     };
@@ -75,7 +76,7 @@ private:
     void Take(const TextEditingEvent& event);
     void Take(const WheelEvent& event);
     void Take(const FocusEvent& event);
-    template<class E> void Take(const E&) {}  // what the program itself answers
+    template<class E> void Take(const E&) {}  // events that the program handles itself
 
     void Begin(Press& press, const PointerEvent& event);
     void Move(Press& press, Vector2 position);

@@ -18,7 +18,7 @@ public:
     static void Describe(Description<TextMarks>& d);
     TextMarks() { SetTouchTarget(false); }
 
-    void Show(std::vector<Rect> selection, const Rect& caret);  // which may be empty
+    void Show(std::vector<Rect> selection, const Rect& caret);  // an empty caret is not shown
 
 protected:
     void Fill(Mesh& mesh) override;
@@ -45,16 +45,17 @@ public:
     bool IsSelected() const;
     void Select();
     void Deselect();
-    bool WasCanceled() const { return wasCanceled; }  // it ended with the back key
+    bool WasCanceled() const { return wasCanceled; }  // the back key has ended the input
 
     Event<std::string> OnValueChanged;
-    Event<std::string> OnSubmit;   // with the return key, before the end; not while several lines are allowed
-    Event<std::string> OnEndEdit;  // it is no longer selected
+    // The return key was pressed; raised before `OnEndEdit`, and never for multiline fields.
+    Event<std::string> OnSubmit;
+    Event<std::string> OnEndEdit;  // the field was deselected
 
-    // From the player, by way of Input.
+    // Called by Input.
     void OnKey(const KeyEvent& key);
     void Insert(std::string_view entered);
-    void SetComposition(std::string value);  // what is being composed, and not entered yet
+    void SetComposition(std::string value);  // text that an input method is still composing
     void OnDeselected();
 
     void OnPointerDown(const Pointer& pointer) override;
@@ -70,7 +71,7 @@ protected:
     void OnDisabled() override;
 
 private:
-    // Places in the text are counted in bytes, those on the label in its own space.
+    // Positions in the text are byte offsets. Those on the label are in its own space.
     std::string Shown() const;
     int ShownPlace(int place) const;
     int Step(int place, int direction) const;  // to the next character
@@ -80,7 +81,7 @@ private:
 
     bool IsAllowed(std::string_view character) const;
     void MoveTo(int place, bool isSelecting);
-    bool TakeSelection();  // removes it; false when nothing was selected
+    bool TakeSelection();  // removes the selected text; false if there is none
     void Changed();
     void Refresh();
     void ShowMarks();

@@ -16,16 +16,16 @@ struct KeyboardOptions {
 
 enum class EKeyboardStatus { Visible, Done, Canceled, LostFocus };
 
-// The answer of the player, to be looked at from time to time.
+// The player's input. Whoever has asked for it checks `status` from time to time.
 struct KeyboardInput {
     EKeyboardStatus status = EKeyboardStatus::Visible;
     std::string text;
 };
 
-// Asks for a text, in a field before everything else.
+// Asks the player for a text, with a field in front of everything else.
 std::shared_ptr<const KeyboardInput> OpenKeyboard(const KeyboardOptions& options);
 
-// The field's surroundings.
+// The panel that contains the field.
 class KeyboardPanel : public Component, public IPointerClick {
 public:
     static void Describe(Description<KeyboardPanel>& d);

@@ -33,7 +33,7 @@ void PageScroller::Come(int index, float seconds) {
 }
 
 void PageScroller::OnBeginDrag(const Pointer& pointer) {
-    View().Stop();  // a page on its way may be caught, which the view alone refuses
+    View().Stop();  // the player may catch a moving page, which ScrollView alone would not allow
     View().OnBeginDrag(pointer);
     dragStart = View().Content().AnchoredPosition().x;
     OnSelectionChangeStart();

@@ -4,8 +4,8 @@
 
 namespace quintara::engine {
 
-// Stands beside a horizontal scroll view and makes each child of its content a page as large as the view. A drag ends
-// on a page: the next one when it went over half of a page or was a fast swipe, or else the one where it began.
+// Makes each child in the content of a horizontal ScrollView, on the same object, a page as large as the view. A drag
+// ends on the next page if it went over half of a page or was a fast swipe, otherwise on the page where it began.
 class PageScroller : public Component, public IPointerDrag, public ILatePerFrame {
 public:
     static void Describe(Description<PageScroller>& d);
@@ -15,7 +15,7 @@ public:
     int CurrentPage() const { return page; }
     Vector2 PositionOf(int index) const;  // normalized
 
-    // A page that does not exist changes nothing.
+    // Pages that do not exist are ignored.
     void GoTo(int index);
     void JumpTo(int index);  // at once
 
@@ -38,7 +38,7 @@ private:
 
     float duration = 0.3f;
     bool hasFastSwipe = true;
-    int fastSwipeThreshold = 100;      // beyond a whole page, in units
+    int fastSwipeThreshold = 100;      // how far a fast swipe may go beyond a whole page, in units
     int swipeVelocityThreshold = 100;  // in units per second
 
     int page = 0;

@@ -7,18 +7,18 @@ namespace quintara::engine {
 
 // A finger on the screen, or the mouse while its button is held.
 struct Pointer {
-    int id = 0;        // from 0; the lowest that is free when it comes down
+    int id = 0;        // the lowest id that was free when the pointer came down
     Vector2 position;  // on the screen, in pixels
     Vector2 pressPosition;
     Ref<SceneObject> hit;      // the foremost object under it that can be touched
     Ref<SceneObject> pressed;  // the one on which it came down
 };
 
-// What components implement to be touched. Of the object that is hit and those above it the nearest with enabled
-// components of a kind is meant, each kind for itself.
+// Components implement these interfaces to be touched. For each interface, the events go to the hit object, or to the
+// nearest object above it that has enabled components with this interface.
 
-// Who heard a pointer come down also hears it go up, even if it was disabled meanwhile. It goes up early when the press
-// becomes a drag of another object.
+// A component that was told of a pointer coming down is also told when it goes up, even if it was disabled meanwhile.
+// `OnPointerUp` is called early if the press becomes a drag of another object.
 class IPointerPress {
 public:
     virtual ~IPointerPress() = default;
@@ -26,14 +26,15 @@ public:
     virtual void OnPointerUp(const Pointer&) {}
 };
 
-// A pointer went down and up on the same object, and was no drag.
+// Called when a pointer went down and up on the same object without a drag.
 class IPointerClick {
 public:
     virtual ~IPointerClick() = default;
     virtual void OnPointerClick(const Pointer& pointer) = 0;
 };
 
-// A pointer enters before it comes down, and leaves after it went up. When it leaves first, the press came to nothing.
+// `OnPointerEnter` comes before `OnPointerDown`, and `OnPointerExit` after `OnPointerUp`. If the exit comes first, the
+// press was cancelled or has left the object.
 class IPointerOver {
 public:
     virtual ~IPointerOver() = default;

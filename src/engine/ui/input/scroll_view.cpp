@@ -13,7 +13,7 @@ namespace {
 
 constexpr int axes[] = {0, 1};
 
-// Goes to 0 as a damped spring would, and changes the velocity accordingly.
+// Moves the distance towards 0 like a damped spring, and updates the velocity.
 float SpringBack(float distance, float& velocity, float time, float seconds) {
     const float omega = 2 / std::max(time, 0.0001f);
     const float x = omega * seconds;
@@ -23,7 +23,7 @@ float SpringBack(float distance, float& velocity, float time, float seconds) {
     return (distance + change) * decay;
 }
 
-// A view that moves as a whole computes a little differently each time.
+// Ignores rounding errors, which appear when the whole view moves.
 bool IsSame(const Rect& a, const Rect& b) {
     constexpr float tolerance = 0.01f;
     return (a.Min() - b.Min()).Length() < tolerance && (a.Max() - b.Max()).Length() < tolerance;
@@ -53,7 +53,7 @@ void ScrollView::SetScrollable(bool horizontally, bool vertically) {
     isVertical = vertically;
 }
 
-// A content smaller than the view counts as large as that, and rests on the side of its pivot.
+// A content that is smaller than the view is treated as equally large, and stays on the side of its pivot.
 Rect ScrollView::ContentRect() const {
     if (!content) return View();
     const Matrix toView = Viewport().WorldToLocal();
@@ -96,7 +96,7 @@ void ScrollView::MoveBy(Vector2 way) { content->SetAnchoredPosition(content->Anc
 
 void ScrollView::Scroll(Vector2 way) { MoveBy({isHorizontal ? way.x : 0, isVertical ? way.y : 0}); }
 
-// From a place beyond the ends to the nearest one within them.
+// The way back from a position beyond the ends to the nearest valid one.
 Vector2 ScrollView::WayBack(Vector2 moved) const {
     Vector2 way;
     if (movement == EScrollMovement::Unrestricted) return way;
@@ -178,7 +178,8 @@ void ScrollView::OnEndDrag(const Pointer& pointer) {
 
 void ScrollView::OnWheel(Vector2 steps) {
     if (!content || IsScrolling()) return;
-    if (!isVertical && steps.x == 0) steps.x = -steps.y;  // a wheel has one direction only
+    // A mouse wheel only turns vertically, so it also moves a horizontal view.
+    if (!isVertical && steps.x == 0) steps.x = -steps.y;
     const Vector2 way = -steps * wheelStep;
     Scroll(way + WayBack(way));
     velocity = {};

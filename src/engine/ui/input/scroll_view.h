@@ -26,18 +26,19 @@ public:
     void SetMovement(EScrollMovement value) { movement = value; }
 
     Vector2 NormalizedPosition() const;
-    void SetNormalizedPosition(Vector2 value);     // when the layout of the content has changed, the new one counts
+    void SetNormalizedPosition(Vector2 value);  // uses the current layout of the content, even if it has just changed
     Vector2 Velocity() const { return velocity; }  // of the content, in units per second
     void SetVelocity(Vector2 value) { velocity = value; }
 
-    Event<Vector2> OnValueChanged;  // the normalized position; also when the content or the view changes its size
+    // With the normalized position; also raised when the content or the view changes its size.
+    Event<Vector2> OnValueChanged;
 
-    // The normalized position that brings something to the middle, as far as the content reaches.
+    // The normalized position at which the point is in the middle of the view, as far as the content allows it.
     Vector2 PositionOf(Vector3 worldPoint) const;
     Vector2 PositionOf(const Transform& target) const;  // its middle
 
-    // Without a duration all is done on return. The player cannot hold it up; another movement or Stop ends it without
-    // the callback.
+    // Without a duration the view has arrived on return. The player cannot interrupt the movement. Another movement or
+    // `Stop` ends it without calling `whenDone`.
     void ScrollTo(Vector2 position, float duration = 0, Ease ease = Ease::Unset, Callback<> whenDone = {});
     bool IsScrolling() const { return motion.IsPlaying(); }
     void Stop();
@@ -59,7 +60,7 @@ private:
     void Place(Vector2 position);
     bool IsScrolled(int axis) const { return axis == 0 ? isHorizontal : isVertical; }
     void MoveBy(Vector2 way);
-    void Scroll(Vector2 way);  // only as far as it is scrolled in that direction
+    void Scroll(Vector2 way);  // ignores directions in which the view cannot scroll
     Vector2 WayBack(Vector2 moved) const;
     void Coast(float seconds);
 
@@ -68,7 +69,7 @@ private:
     bool isHorizontal = true;
     bool isVertical = true;
     EScrollMovement movement = EScrollMovement::Elastic;
-    float elasticity = 0.1f;  // how many seconds it takes to come back, about
+    float elasticity = 0.1f;  // roughly the seconds it takes to spring back
     bool hasInertia = true;
     float deceleration = 0.135f;  // the share of its velocity that is left after a second
     float wheelStep = 120;

@@ -53,8 +53,8 @@ void LayoutPart::OnDisabled() {
     MarkForRebuild(Object());
 }
 
-// A layout may change sizes that others depend on without standing next to them, so these follow in further rounds.
-// Layouts that never agree go on in the next frame.
+// A layout may change sizes on which distant layouts depend, so these are updated in further rounds. Layouts that never
+// agree continue in the next frame.
 void LayoutSystem::Settle(SceneObject* top) {
     for (int round = 0; round < 8; ++round) {
         const auto roots = TakeChanged(top);

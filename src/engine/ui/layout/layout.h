@@ -9,41 +9,41 @@
 
 namespace quintara::engine {
 
-// Layouts work along one axis after the other: 0 is x, 1 is y.
+// Layouts are computed for one axis after the other: 0 is x, 1 is y.
 inline float& Along(Vector2& v, int axis) { return axis == 0 ? v.x : v.y; }
 inline float Along(const Vector2& v, int axis) { return axis == 0 ? v.x : v.y; }
 
-// The room that something needs along one axis. A negative value means "not specified".
+// The space that an element needs along one axis. A negative value means "not specified".
 struct LayoutSize {
     float minimum = -1;
     float preferred = -1;
-    float flexible = -1;  // its share of the room that is left over
+    float flexible = -1;  // its share of the space that is left over
 };
 
-// A component that has a say in the size of its object: texts, images, layout groups. When its answer changes, it calls
-// MarkForRebuild.
+// A component that influences the size of its object: a text, an image, a layout group. It calls `MarkForRebuild` when
+// its answer changes.
 class ILayoutElement {
 public:
     virtual ~ILayoutElement() = default;
     virtual LayoutSize GetLayoutSize(int axis) const = 0;  // the width is already set when the height is asked for
-    virtual int LayoutPriority() const { return 0; }       // the highest that says something counts
+    virtual int LayoutPriority() const { return 0; }  // if several elements specify a value, the highest priority wins
 };
 
-// What all enabled components of an object say together.
+// Combines the answers of all enabled layout elements of the object.
 LayoutSize MeasureLayout(const SceneObject& object, int axis);
 
-// A component that is told when its object is laid out, parents before their children: once for each axis.
+// A component that arranges its object. It is called once per axis, parents before their children.
 class ILayoutController {
 public:
     virtual ~ILayoutController() = default;
     virtual void OnLayout(int axis) = 0;
 };
 
-// Lays the object out later this frame, with all layouts above it that depend on its size. Changes of children, sizes
-// and settings are noticed without it.
+// Updates the layout of the object later in this frame, and all layouts above it that depend on its size. Only needed
+// for changes other than those of children, sizes and settings, which are noticed anyway.
 void MarkForRebuild(const SceneObject& object);
 
-// Lays out everything below the object, which is right on return.
+// Updates all layouts below the object at once.
 void RebuildNow(SceneObject& object);
 
 // The base of layout groups, fitters and elements. Their settings are plain fields to be changed at any time.

@@ -4,12 +4,13 @@
 
 namespace quintara::engine {
 
-// Tells layouts a size for its object, before what texts and images say. Values below 0 leave it to those.
+// Specifies the size of its object for layouts, instead of the texts and images on it. Negative values leave it to
+// them.
 class LayoutElement : public LayoutPart, public ILayoutElement {
 public:
     static void Describe(Description<LayoutElement>& d);
 
-    bool isIgnored = false;  // its object takes no part in the layout of its parent
+    bool isIgnored = false;  // the parent's layout skips its object
     Vector2 minimum{-1, -1};
     Vector2 preferred{-1, -1};
     Vector2 flexible{-1, -1};

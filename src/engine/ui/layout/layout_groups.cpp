@@ -98,7 +98,7 @@ LayoutSize LinearLayoutGroup::GetLayoutSize(int along) const {
 
 void LinearLayoutGroup::OnLayout(int along) {
     const float room = Room(along);
-    // The size that a child is given: the room for it, in which it is aligned when the group leaves its size alone.
+    // Gives the child this space as its size, or aligns it within the space if the group does not control sizes.
     const auto place = [&](Transform& child, float start, float given) {
         if (Controls(along)) return Place(child, along, start, given);
         const float size = Along(child.Size(), along);

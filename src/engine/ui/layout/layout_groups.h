@@ -39,15 +39,15 @@ protected:
     std::size_t Stamp() const override;
 
     std::vector<Transform*> Children() const;
-    float Room(int axis) const;  // between the paddings
-    // Where along the axis something begins that does not fill the room, seen from the upper left corner.
+    float Room(int axis) const;  // the size without the padding
+    // The offset from the upper left corner at which an element of this size begins, according to `childAlignment`.
     float Start(int axis, float size) const;
     float Aligned(int axis, float freeRoom) const;
     static void Place(Transform& child, int axis, float start, float size);
 };
 
-// A row or a column. Children keep their size unless the group controls it; then they get what their components prefer,
-// and a child whose components say nothing gets nothing. With "force expand", all share the room that is left over.
+// A row or a column. Children keep their size unless the group controls it. Then they get the size that their
+// components prefer, or 0 if none specifies one. With "force expand", all share the space that is left over.
 class LinearLayoutGroup : public LayoutGroup {
 public:
     static void Describe(Description<LinearLayoutGroup>& d);
@@ -102,7 +102,7 @@ public:
     EGridAxis startAxis = EGridAxis::Horizontal;
     EGridConstraint constraint = EGridConstraint::Flexible;
     int constraintCount = 1;
-    bool alignsLastRow = false;  // by itself, when it has fewer cells than the others
+    bool alignsLastRow = false;  // aligns the last row separately if it has fewer cells
 
     struct Shape {
         int columns = 0, rows = 0;

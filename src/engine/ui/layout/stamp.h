@@ -4,7 +4,7 @@
 
 namespace quintara::engine {
 
-// One number for many values, to see whether any of them has changed.
+// Combines values into one hash, to notice whether any of them has changed.
 template<class... T> std::size_t StampOf(const T&... values) {
     std::size_t stamp = 1;
     (boost::hash_combine(stamp, values), ...);
