@@ -14,7 +14,8 @@ using Type = EAnimatorStateEventTypes;
 
 namespace {
 
-// Each is told in a report of its own, so that one that advances the animator doesn't mix up the order for the next.
+// Each listener gets a report of its own. If one of them advances the animator, the others are still told in the right
+// order.
 void Dispatch(Animator& animator, Type type, const AnimatorState& state) {
     for (auto* const each : animator.Object().GetAll<IAnimationStateEventListener>()) {
         const engine::Ref<IAnimationStateEventListener> listener = each;

@@ -14,14 +14,14 @@ namespace quintara::toolbox {
 
 enum class EAnimatorStateEventTypes { StateEntered, StateLeft };
 
-// What a component beside an animator implements to hear of its states.
+// Implemented by components next to an animator that want to know when its states change.
 class IAnimationStateEventListener {
 public:
     virtual ~IAnimationStateEventListener() = default;
     virtual void OnStateEventOccured(EAnimatorStateEventTypes stateEventTypes, int stateShortNameHash) = 0;
 };
 
-// Tells them. A graph names it among its behaviours, or each state does that somebody waits for.
+// Calls these listeners. It is listed among the behaviours of a graph, or of each state that somebody waits for.
 class StateEventDispatcher : public engine::StateBehaviour {
 public:
     static void Describe(engine::Description<StateEventDispatcher>& d) { d.Base<StateBehaviour>(); }
@@ -29,7 +29,7 @@ public:
     void OnStateLeft(engine::Animator& animator, const engine::AnimatorState& state, int layer) const override;
 };
 
-// Passes on what happens to the states of the animator beside it.
+// Forwards the state events of the animator on its object to signals and callbacks.
 class AnimatorEventDispatcher : public engine::Component, public IAnimationStateEventListener {
 public:
     static void Describe(engine::Description<AnimatorEventDispatcher>& d);
@@ -52,8 +52,8 @@ private:
     std::map<std::pair<int, EAnimatorStateEventTypes>, engine::CallbackList<>> listeners;
 };
 
-// Through the AnimatorEventDispatcher beside the animator; adding makes one if there is none. A state of which nobody
-// will ever tell is a warning.
+// These use the AnimatorEventDispatcher next to the animator, which is added if necessary. A warning is logged for a
+// state that no StateEventDispatcher reports.
 void AddEventListener(engine::Animator& animator, EAnimatorStateEventTypes eventType, std::string_view stateName,
                       engine::Callback<> callback);
 void AddEventListener(engine::Animator& animator, EAnimatorStateEventTypes eventType, int stateNameHash,
@@ -63,7 +63,7 @@ void RemoveEventListener(engine::Animator& animator, EAnimatorStateEventTypes ev
 void RemoveEventListener(engine::Animator& animator, EAnimatorStateEventTypes eventType, int stateNameHash,
                          const engine::Callback<>& callback);
 
-// Hears of one event of one state.
+// Raises a signal for one event of one state.
 class AnimationStateEventListener : public engine::Component, public IAnimationStateEventListener {
 public:
     static void Describe(engine::Description<AnimationStateEventListener>& d);
@@ -79,7 +79,7 @@ private:
     EAnimatorStateEventTypes stateEventTypes = EAnimatorStateEventTypes::StateEntered;
 };
 
-// Turns events of clips, which call SendEvent with a code, into signals. T is an enum of the codes.
+// Turns events of clips into signals: a clip calls SendEvent with a code, which is a member of the enum T.
 template<class T> class AnimatorEventSender : public engine::Component {
 public:
     static void Describe(engine::Description<AnimatorEventSender>& d) {
@@ -106,8 +106,8 @@ private:
     std::map<T, engine::Signal<>> listeners;
 };
 
-// Until a layer of the animator is in a state, or no longer in it. They are asked once a frame. A state that the
-// animator doesn't have ends the wait with a warning.
+// Waits until a layer of the animator enters or leaves a state, checked once per frame. If the animator does not have
+// the state, the wait ends with a warning.
 engine::Until WaitForAnimationStateEnter(engine::Animator& animator, std::string_view stateName, int layer);
 engine::Until WaitForAnimationStateEnter(engine::Animator& animator, int stateNameHash, int layer);
 engine::Until WaitForAnimationStateLeave(engine::Animator& animator, std::string_view stateName, int layer);

@@ -12,7 +12,7 @@ namespace quintara::toolbox {
 // A value for a parameter of an animator, to be applied later: {"IsVisible", true}, {"Show", Trigger{}}.
 struct AnimatorParameter {
     struct Trigger {
-        bool activate = true;  // else it is reset
+        bool activate = true;  // false: resets the trigger
     };
     void ApplyParameter(engine::Animator& animator) const;
 
@@ -20,8 +20,8 @@ struct AnimatorParameter {
     std::variant<bool, int, float, Trigger> value;
 };
 
-// Sets parameters of the animator beside it also when that is not ready for them: then they wait until it is. From the
-// first time this was needed on, each enabling applies the defaults and lets at least a second pass.
+// Sets parameters of the animator on its object. If the animator is not ready, they are applied as soon as it is. Once
+// that was necessary, each enabling also applies the default parameters and advances the animator by at least a second.
 class AdvancedAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<AdvancedAnimator>& d);
@@ -34,12 +34,12 @@ public:
     void SetTrigger(std::string name) { Set({std::move(name), AnimatorParameter::Trigger{true}}); }
     void ResetTrigger(std::string name) { Set({std::move(name), AnimatorParameter::Trigger{false}}); }
 
-    // Applied again before those that wait.
+    // Default parameters are applied before the waiting ones.
     void SetDefaultParameter(AnimatorParameter parameter, bool applyImmediately);
     void RemoveDefaultParameter(std::string_view name);
     void ClearDefaultParameters() { defaultParameters.clear(); }
 
-    void UpdateAnimator(float deltaTime);  // at once, or when it is ready
+    void UpdateAnimator(float deltaTime);  // advances it at once, or when it is ready
 
 protected:
     void OnEnabled() override;
@@ -58,17 +58,17 @@ private:
     engine::RoutineHandle waiting;
 };
 
-// Through the AdvancedAnimator beside the animator, which is added if there is none.
+// These use the AdvancedAnimator next to the animator, which is added if necessary.
 void SetTriggerSafe(engine::Animator& animator, std::string trigger);
 void SetIntegerSafe(engine::Animator& animator, std::string name, int value);
 void SetFloatSafe(engine::Animator& animator, std::string name, float value);
 void SetBoolSafe(engine::Animator& animator, std::string name, bool value);
 
-// Waits as long as the state lasts that the layer is in now.
+// Waits for the length of the state in which the layer is now.
 engine::Seconds WaitForClipEnd(const engine::Animator& animator, int layer);
 void ResetLayer(engine::Animator& animator, int layer, int defaultState);
 
-// Lets events in data set parameters of the animator beside it.
+// Lets events in data set parameters of the animator on its object.
 class AnimatorParameterController : public engine::Component {
 public:
     static void Describe(engine::Description<AnimatorParameterController>& d);
@@ -78,7 +78,7 @@ public:
     void SetTrigger(const std::string& trigger) { animator->SetTrigger(trigger); }
     void ResetTrigger(const std::string& trigger) { animator->ResetTrigger(trigger); }
 
-    void SetParameterName(const std::string& name) { parameterName = name; }  // for the following
+    void SetParameterName(const std::string& name) { parameterName = name; }  // for the functions below
     void SetBool(bool value) { animator->SetBool(parameterName, value); }
     void SetInteger(int value) { animator->SetInteger(parameterName, value); }
     void SetFloat(float value) { animator->SetFloat(parameterName, value); }
@@ -91,8 +91,8 @@ private:
     engine::Ref<engine::Animator> animator;
 };
 
-// Puts the animator back to the states in which it was created, whenever this component is disabled. It must stand
-// before the animator, so that it is disabled first.
+// Resets the animator on its object to the states it had when it was created, whenever this component is disabled. It
+// must be listed before the animator, so that it is disabled first.
 class AnimatorDisableReset : public engine::Component {
 public:
     static void Describe(engine::Description<AnimatorDisableReset>& d);

@@ -35,14 +35,15 @@ void ParticleAttractorModule::UpdateParticles(std::vector<Particle>& particles) 
     const bool isLocal = ParticleSystem() && ParticleSystem()->IsLocal();
     const Vector3 target = isLocal ? attractorPosition - GetTransform().Position() : attractorPosition;
     const float step = force * engine::The<engine::Clock>().DeltaTime();
-    // A report may clear the particles, emit others and switch this off.
+    // The callback may clear the particles, emit others or disable this module.
     for (std::size_t i = 0; i < particles.size() && attractionDistance > 0; ++i) {
         Particle& particle = particles[i];
         if (particle.remainingLifetime <= 0.001f) continue;
         const Vector3 way = target - particle.position;
         const float distance = Dot(way, way);
         if (distance <= killDistance * killDistance) {
-            particle.remainingLifetime = std::numeric_limits<float>::denorm_min();  // gone in the next frame
+            // Removes the particle in the next frame.
+            particle.remainingLifetime = std::numeric_limits<float>::denorm_min();
             OnParticleReachedTarget();
             continue;
         }

@@ -8,7 +8,7 @@
 
 namespace quintara::toolbox {
 
-// Reworks the live particles of the particle system beside it, once per frame while that plays.
+// Changes the living particles of the particle system on its object, once per frame while that is playing.
 class ParticleSystemModule : public engine::Component, public engine::ILatePerFrame {
 public:
     static void Describe(engine::Description<ParticleSystemModule>& d) { d.Base<Component>(); }
@@ -30,8 +30,8 @@ struct ParticleAttractorParameters {
     int count = 0;
 };
 
-// Pulls particles to a place in the world and reports each one that arrives. The owner switches it on by setting an
-// attraction distance, and widens that so that the nearest particles come first.
+// Pulls particles to a point in the world and reports each arrival. It is active while the attraction distance is above
+// 0; increasing that slowly makes the nearest particles arrive first.
 class ParticleAttractorModule : public ParticleSystemModule {
 public:
     static void Describe(engine::Description<ParticleAttractorModule>& d);
@@ -44,12 +44,12 @@ public:
     void SetForce(float value) { force = value; }
     float KillDistance() const { return killDistance; }  // a particle this close counts as arrived
     void SetKillDistance(float value) { killDistance = value; }
-    float AttractionDistance() const { return attractionDistance; }  // 0 switches all of it off
+    float AttractionDistance() const { return attractionDistance; }  // 0 disables the module
     void SetAttractionDistance(float value) { attractionDistance = value; }
-    bool AttractAllParticles() const { return attractAllParticles; }  // also those farther away
+    bool AttractAllParticles() const { return attractAllParticles; }  // includes those beyond the attraction distance
     void SetAttractAllParticles(bool value) { attractAllParticles = value; }
 
-    std::optional<ParticleAttractorParameters> Parameters;  // what Replay emits
+    std::optional<ParticleAttractorParameters> Parameters;  // the burst that `Replay` emits
     void Replay();
     void ResetModule() { attractionDistance = 0; }
 
@@ -63,14 +63,14 @@ private:
     bool useAttractionCurve = true;
     engine::Curve attractionCurve = One();  // the strength by closeness: 0 at the attraction distance, 1 at the target
     bool useSizeCurve = false;
-    bool useRelativeSize = false;  // multiplies the size that the particle has, each frame anew
+    bool useRelativeSize = false;  // multiplies the particle's current size, again in each frame
     engine::Curve sizeCurve = One();
     float killDistance = 0.1f;
     float attractionDistance = 0;
     bool attractAllParticles = false;
 };
 
-// The module beside a particle system; null when there is none and none shall be made.
+// Returns the module next to the particle system. If there is none, makes one or returns null.
 template<class T> T* GetModule(engine::ParticleSystem* particleSystem, bool forceCreation) {
     if (!particleSystem) return nullptr;
     engine::SceneObject& object = particleSystem->Object();

@@ -12,14 +12,14 @@ template<class T> struct AnimationData {
     engine::Ease ease = engine::Ease::Unset;
 };
 
-// Runs a number from a start to an end and hands out each value. It can be started again, also when it has finished.
+// Animates a number and passes each value to a callback. It can be started again after it has finished.
 template<class T> class ValueAnimation : public virtual engine::Living {
 public:
     ValueAnimation(engine::Callback<T> updateDelegate, AnimationData<T> data)
         : updateDelegate(std::move(updateDelegate)),
           data(data) {}
 
-    // Does nothing while it plays.
+    // Does nothing while the animation is playing.
     void Start() {
         if (IsPlaying()) return;
         const engine::LifeToken life = GetLife();

@@ -6,7 +6,7 @@ namespace quintara::toolbox::VectorBezier {
 
 using engine::Vector3;
 
-// Points of a curve from the first point to the last, which is bent towards those between. t is not clamped.
+// Points of a Bézier curve from the first to the last point. The points between bend it. t is not clamped.
 inline Vector3 Linear(Vector3 p0, Vector3 p1, float t) { return p0 * (1 - t) + p1 * t; }
 inline Vector3 Quadratic(Vector3 p0, Vector3 p1, Vector3 p2, float t) {
     return Linear(Linear(p0, p1, t), Linear(p1, p2, t), t);

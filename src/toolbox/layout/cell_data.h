@@ -11,11 +11,11 @@
 
 namespace quintara::toolbox {
 
-// What a cell of a list shows: any object, or nothing. It is found again as the class as which it was given; one that
-// derives from Living also as any class that it really is, so that one list can show several kinds.
+// The data of a list cell: any object, or null. It can be read as the class with which it was created. If that derives
+// from Living, it can also be read as its dynamic class, so that one list can show several kinds of data.
 //
-//     std::shared_ptr<Row>       kept as long as a cell shows it
-//     const SpellDefinition*     lives elsewhere, and longer
+//     std::shared_ptr<Row>       owned as long as a cell shows it
+//     const SpellDefinition*     not owned, must live longer than the cell
 class CellData {
 public:
     CellData() = default;
@@ -30,7 +30,7 @@ public:
     explicit operator bool() const { return object != nullptr; }
     friend bool operator==(const CellData& a, const CellData& b) { return a.Identity() == b.Identity(); }
 
-    // Null when it is no T.
+    // Null if the data is not a T.
     template<class T> T* As() const {
         using Mutable = std::remove_const_t<T>;
         if (isConst && !std::is_const_v<T>) return nullptr;
@@ -38,7 +38,7 @@ public:
         if constexpr (std::is_polymorphic_v<T>) return dynamic_cast<T*>(const_cast<engine::Living*>(living));
         return nullptr;
     }
-    // Throws when it is no T. Nothing is a null of every class.
+    // Throws if the data is not a T. Null data gives null for every class.
     template<class T> T* Cast() const {
         T* const found = As<T>();
         if (object && !found) {

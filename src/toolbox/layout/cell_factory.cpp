@@ -11,7 +11,7 @@ DynamicCellRenderer<>& DynamicCellFactory<>::CreateCell(const CellData& data) {
 }
 
 void DynamicCellFactory<>::ReleaseCell(Renderer& renderer) {
-    if (renderer.IsLeaving()) return;  // it goes with its screen
+    if (renderer.IsLeaving()) return;  // the renderer is destroyed with its screen
     releaseCallback(renderer);
     ReleaseRenderer(renderer);
 }

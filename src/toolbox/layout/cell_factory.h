@@ -11,7 +11,7 @@
 
 namespace quintara::toolbox {
 
-// Makes the views of a list's cells and takes them back. DynamicCellFactory<T> is the base for one class of data.
+// Makes the renderers of a list's cells and takes them back. DynamicCellFactory<T> is the base for data of one class.
 template<class T = void> class DynamicCellFactory;
 
 template<> class DynamicCellFactory<void> : public engine::Component {
@@ -23,7 +23,8 @@ public:
     Renderer& CreateCell(const CellData& data);
     void ReleaseCell(Renderer& renderer);
 
-    // Called with every view that is handed out, and taken back. There is one of each; an empty one removes it.
+    // Callbacks for every renderer that is handed out or taken back. There is only one of each; an empty one removes
+    // it.
     //
     //     factory.SetCreationCallback<FriendCell>(Bind<&FriendList::OnRendererCreated>(this));
     template<class R = Renderer> void SetCreationCallback(std::type_identity_t<engine::Callback<R&>> callback) {
@@ -33,7 +34,8 @@ public:
         releaseCallback = Convert<R>(std::move(callback));
     }
 
-    virtual Renderer& GetCellTemplate(const CellData& data) = 0;  // lists measure cells without a view by it
+    // Lists also use the template to measure cells that have no renderer.
+    virtual Renderer& GetCellTemplate(const CellData& data) = 0;
 
 protected:
     virtual Renderer& CreateRenderer(const CellData& data) = 0;
@@ -69,7 +71,7 @@ protected:
     Renderer& CreateRenderer(const CellData& data) final { return CreateCell(data.Cast<T>()); }
 };
 
-// One template for all cells.
+// Uses one template for all cells.
 class SimpleDynamicCellFactory : public DynamicCellFactory<> {
 public:
     static void Describe(engine::Description<SimpleDynamicCellFactory>& d);
@@ -89,7 +91,7 @@ private:
     std::optional<ComponentPool<Renderer>> pool;
 };
 
-// Chooses the template by the data: the first registered condition that holds, else the default one.
+// Chooses the template for each data item: the first whose registered condition holds, or else the default one.
 template<class T> class ConditionalCellFactory : public DynamicCellFactory<T> {
 public:
     using Renderer = DynamicCellRenderer<>;

@@ -5,8 +5,9 @@
 
 namespace quintara::toolbox {
 
-// The view of a cell. A list gives it one data item after the other; each is released once, at the latest when the
-// view is destroyed. Views derive from DynamicCellRenderer<T>, with the class of what they show.
+// Shows one cell of a list. The list gives it one data item after another, and each is released exactly once, at the
+// latest when the renderer is destroyed. Subclasses derive from DynamicCellRenderer<T>, where T is the class of the
+// data.
 template<class T = void> class DynamicCellRenderer;
 
 template<> class DynamicCellRenderer<void> : public AWidget {
@@ -15,7 +16,7 @@ public:
 
     void SetData(CellData newData);
     void ReleaseData() { SetData(nullptr); }
-    void UpdateData();  // tells it that something in its data has changed
+    void UpdateData();  // call this after the data has changed
 
     engine::Vector2 GetPreferredSize() const;
 
@@ -23,7 +24,7 @@ protected:
     void DestroyWidget() override { ReleaseData(); }
 
     virtual void OnDataApplied(const CellData&) {}
-    virtual void OnDataUpdated() {}  // after new data, and after each change in it
+    virtual void OnDataUpdated() {}  // called after new data was set, and after each change of the data
     virtual void OnReleased() {}
 
 private:

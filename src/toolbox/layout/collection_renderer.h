@@ -21,14 +21,14 @@ public:
     virtual void SetCollection(std::span<const T> collection) = 0;
 };
 
-// The view of one item.
+// Shows one item.
 template<class T> class ARendererComponent : public engine::Component, public IRenderer<T> {
 public:
     static void Describe(engine::Description<ARendererComponent>& d) { d.template Base<engine::Component>(); }
 };
 
-// Shows a whole collection, with one view for each item below `container`. A layout group there, or the derived class,
-// places them.
+// Shows a whole collection, with one renderer per item below `container`. A layout group on the container or the
+// derived class places them.
 template<class T> class ACollectionRendererComponent : public engine::Component, public ICollectionRenderer<T> {
 public:
     using Renderer = ARendererComponent<T>;
@@ -64,7 +64,7 @@ protected:
     virtual void OnBeforeApplyDataToRenderer(Renderer&) {}
     virtual void OnBeforePoolRenderer(Renderer&) {}
 
-    // Views that were authored below the container are used like others.
+    // Renderers that were authored below the container are added to the pool.
     virtual void ClearExistingRenderers() {
         for (Renderer* renderer : container->template GetAllBelow<Renderer>(false)) PoolRenderer(*renderer);
     }

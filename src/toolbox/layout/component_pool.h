@@ -9,10 +9,10 @@
 
 namespace quintara::toolbox {
 
-// Runs the created hooks of all components below an object, inactive ones included, and leaves its flags as they were.
+// Calls OnCreated on all components below an object, including inactive ones, and restores the active flags afterwards.
 void WakeHierarchy(engine::SceneObject& object);
 
-// Keeps copies of a template for reuse. The idle ones are inactive and wait below `parent`.
+// A pool of copies of a template. Idle copies are inactive and placed below `parent`.
 template<std::derived_from<engine::Component> T> class ComponentPool : public core::AObjectPool<engine::Ref<T>> {
 public:
     using Base = core::AObjectPool<engine::Ref<T>>;
@@ -23,7 +23,7 @@ public:
 
     bool disableInPool = true;
     bool reparent = true;
-    engine::Ref<engine::SceneObject> parent;  // without one they lie at the top of their scene
+    engine::Ref<engine::SceneObject> parent;  // null: idle copies are roots of their scene
 
     T& Template() const { return *original; }
 
@@ -57,7 +57,7 @@ private:
     engine::Ref<T> original;
 };
 
-// A pool that is authored with its scene; the idle instances lie below its object.
+// A pool that is authored in a scene. Idle instances are placed below its object.
 template<std::derived_from<engine::Component> T>
 class ComponentPoolComponent : public engine::Component, public core::IObjectPool<engine::Ref<T>> {
 public:

@@ -128,7 +128,8 @@ void DynamicLayout::UpdateVisibility() {
                 corners[2].x - corners[0].x + left + scale.x * static_cast<float>(cullTolerance.right),
                 corners[2].y - corners[0].y + bottom + scale.y * static_cast<float>(cullTolerance.top)};
     }
-    // The views' code may change the model, which makes a pass of its own. After that there is nothing left to do here.
+    // Code of the renderers may change the model, which starts another pass. The newer pass has then done everything,
+    // so this one ends.
     for (int i = 0; i < model.CellCount() && pass == passes; ++i) {
         const Rect& rect = model.cells[CellModel::Place(i)].rect;
         const engine::Vector3 center = toWorld.Point(rect.Center()), size = toWorld.Vector(rect.Size());

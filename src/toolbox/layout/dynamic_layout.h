@@ -19,7 +19,7 @@ struct Cell {
     engine::Ref<DynamicCellRenderer<>> renderer;  // while it is visible
 };
 
-// What a list shows. Every change of it lays the list out again, once.
+// The cells of a list. Each call that changes them updates the layout once.
 class CellModel {
 public:
     explicit CellModel(DynamicLayout& owner) : owner(owner) {}
@@ -29,7 +29,7 @@ public:
     const Cell* GetCell(int index) const { return IsValidCellIndex(index) ? &cells[Place(index)] : nullptr; }
 
     void AddCell(CellData data) { InsertCell(CellCount(), std::move(data)); }
-    void InsertCell(int index, CellData data);  // at the nearest place that there is
+    void InsertCell(int index, CellData data);  // an index out of range is clamped
     template<std::ranges::input_range R> void AddCells(const R& items) {
         for (const auto& item : items) cells.push_back({{}, item, {}});
         Changed();
@@ -39,8 +39,8 @@ public:
         AddCells(items);
     }
     void ClearCells();
-    void RemoveCell(const CellData& data);  // wherever this very object is shown
-    // Throws when an item is no T; then nothing is removed.
+    void RemoveCell(const CellData& data);  // removes all cells with this object
+    // Throws if an item is not a T, and then removes nothing.
     template<class T> void RemoveCells(const std::function<bool(T*)>& predicate) {
         RemoveCellsWhere([&](const CellData& data) { return predicate(data.Cast<T>()); });
     }
@@ -48,7 +48,7 @@ public:
     void ReplaceCellData(int index, CellData data);  // the cell keeps its place and size
     void UpdateCell(int index);                      // tells its view that the data has changed
     void UpdateCells();
-    // The function says whether it has changed the data.
+    // `modify` returns whether it has changed the data.
     template<class T> void ModifyCell(int index, const std::function<bool(T&)>& modify) {
         T* const data = GetCellData<T>(index);
         if (data && modify(*data)) UpdateCell(index);
@@ -66,7 +66,7 @@ public:
     bool IsCellVisible(int index) const;
     bool IsLastCellVisible() const { return cells.empty() || IsCellVisible(CellCount() - 1); }
     engine::Rect GetCellRect(int index) const;
-    engine::Rect GetWorldCellRect(int index) const;  // with its centre in the world, and its own size
+    engine::Rect GetWorldCellRect(int index) const;  // the centre is in world space, the size is unscaled
 
 private:
     friend class DynamicLayout;
@@ -81,30 +81,31 @@ private:
     std::vector<Cell> cells;
 };
 
-// A list or grid that may have any number of cells, and has views only for those that can be seen. Whoever scrolls it
-// calls UpdateVisibility.
+// A list or grid with any number of cells, of which only the visible ones have renderers. Code that scrolls it must
+// call `UpdateVisibility`.
 class DynamicLayout : public engine::Component, public engine::IRectListener {
 public:
     static void Describe(engine::Description<DynamicLayout>& d);
 
-    void Initialize();  // when it is created, or earlier
+    void Initialize();  // called when the object is created; may be called earlier
 
     CellModel& Model() { return model; }
     DynamicCellFactory<>& CellFactory() const { return *cellFactory; }
-    // How far around the viewport cells count as visible.
+    // The margin around the viewport in which cells count as visible.
     const engine::Edges& CullTolerance() const { return cullTolerance; }
     void SetCullTolerance(const engine::Edges& value) { cullTolerance = value; }
 
     void UpdateLayout();
     void UpdateVisibility();
-    int GetFocusedCellIndex() const;  // of the view next to the middle of the viewport, or -1
+    int GetFocusedCellIndex() const;  // the visible cell that is nearest to the middle of the viewport, or -1
 
     void OnRectChanged() override { UpdateLayout(); }
 
 protected:
     virtual void InitializeLayout() {}
-    virtual void PerformLayoutUpdate(std::vector<Cell>& cells) = 0;  // sets the cells' rectangles and its own size
-    virtual void SetupRenderer(engine::Transform& renderer) = 0;     // anchors and pivot of a new view
+    // Sets the rectangles of the cells and the size of the layout.
+    virtual void PerformLayoutUpdate(std::vector<Cell>& cells) = 0;
+    virtual void SetupRenderer(engine::Transform& renderer) = 0;  // sets anchors and pivot of a new renderer
     virtual void PlaceRenderer(engine::Transform& renderer, const engine::Rect& rect);
 
     void OnCreated() override { Initialize(); }
@@ -119,7 +120,7 @@ private:
     engine::Ref<engine::Transform> viewport;
     engine::Edges cullTolerance;
     bool isInitialized = false;
-    int passes = 0;  // of UpdateVisibility
+    int passes = 0;  // counts the calls of `UpdateVisibility`
 };
 
 }

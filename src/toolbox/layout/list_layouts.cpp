@@ -16,7 +16,8 @@ template<class Group> Group& TakeOverGroup(const engine::SceneObject& object) {
     return *group;
 }
 
-// Its own size, or along each axis what the most important of its components prefers.
+// The object's own size. Along each axis it is replaced by the preferred size of the layout element with the highest
+// priority.
 Vector2 PreferredSize(const engine::SceneObject& object) {
     Vector2 size = object.GetTransform().Size();
     for (const int axis : {0, 1}) {
@@ -81,7 +82,7 @@ void DynamicListLayout::PerformLayoutUpdate(std::vector<Cell>& cells) {
     const float width = Along(GetTransform().Size(), across) - static_cast<float>(padding.Both(across));
     const bool fills = layoutGroup->ForcesExpand(across);
 
-    // Most cells have no view and are measured by the same template.
+    // Most cells have no renderer and are measured with the same template.
     DynamicCellRenderer<>* source = nullptr;
     ICellSizeProvider* provider = nullptr;
     Vector2 preferred;

@@ -4,7 +4,8 @@
 
 namespace quintara::toolbox {
 
-// Cells of one size in rows and columns, by the settings of the grid layout group beside it. The pivot is the centre.
+// Arranges cells of equal size in rows and columns, with the settings of the GridLayoutGroup on its object. The pivot
+// is the centre.
 class DynamicGridLayout : public DynamicLayout {
 public:
     static void Describe(engine::Description<DynamicGridLayout>& d);
@@ -18,15 +19,15 @@ private:
     engine::Ref<engine::GridLayoutGroup> layoutGroup;
 };
 
-// What a cell's view, or its template, implements when its size depends on the data.
+// Implemented by a cell's renderer (and thus its template) if the size depends on the data.
 class ICellSizeProvider {
 public:
     virtual ~ICellSizeProvider() = default;
-    // The size along the fixed axis (0 is x, 1 is y) is given already; -1: neither is.
+    // `fixedSize` is the given size along the fixed axis (0 is x, 1 is y). With an axis of -1, neither size is given.
     virtual engine::Vector2 GetCellSize(const CellData& data, int fixedAxis = -1, float fixedSize = 0) = 0;
 };
 
-// A row or a column of cells, each with its own size, by the settings of the layout group beside it.
+// Arranges cells of different sizes in a row or column, with the settings of the layout group on its object.
 class DynamicListLayout : public DynamicLayout {
 public:
     static void Describe(engine::Description<DynamicListLayout>& d);
@@ -37,12 +38,13 @@ protected:
     void SetupRenderer(engine::Transform& renderer) override;
 
 private:
-    bool adjustRectTransformProperties = true;  // to hang from the upper or left edge, as wide or high as its parent
+    // Attaches the list to the upper or left edge of its parent and gives it the parent's width or height.
+    bool adjustRectTransformProperties = true;
     engine::Ref<engine::LinearLayoutGroup> layoutGroup;
 };
 
-// Leaves the placing to the layout group beside it, which is enabled only until it has done so. For short lists: they
-// have no viewport, and all cells have views.
+// Lets the layout group on its object place the cells, and enables it only until that is done. For short lists: there
+// is no viewport, and all cells have renderers.
 class LayoutGroupList : public DynamicLayout, public engine::ILayoutController {
 public:
     static void Describe(engine::Description<LayoutGroupList>& d);

@@ -19,7 +19,7 @@ void RealtimeClock::Update() {
     const auto passed = static_cast<float>(now - lastUpdateTime);
     if (passed <= 0) return;
     lastUpdateTime = now;
-    const auto tick = ticker;  // which may destroy this clock
+    const auto tick = ticker;  // a copy, because the call may destroy this clock
     tick(passed);
 }
 

@@ -6,14 +6,14 @@
 
 namespace quintara::toolbox {
 
-// Tells its owner how much real time has passed, whatever happens to game time or to the device's clock.
+// Reports how much real time has passed, independent of game time and of changes of the device's clock.
 class RealtimeClock {
 public:
     explicit RealtimeClock(engine::Callback<float> ticker) : ticker(std::move(ticker)) {}
 
     void Start();
     void Stop() { isRunning = false; }
-    void Update();  // passes on the seconds since the last tick
+    void Update();  // reports the seconds since the last call
     bool IsRunning() const { return isRunning; }
 
 private:
@@ -22,7 +22,7 @@ private:
     bool isRunning = false;
 };
 
-// Spreads amounts evenly over their durations. Who adds up what is due in each frame gets the sum of all amounts.
+// Spreads each amount evenly over its duration. The sum of all `GetDelta` results is the sum of all amounts.
 class NumberInterpolator {
 public:
     void AddAnimation(float amount, float duration);

@@ -29,10 +29,10 @@ protected:
 private:
     std::vector<const ConditionDefinition*> conditions;
     ETypes type = ETypes::And;  // "operation" in data, where the type is the asset's class
-    mutable std::unique_ptr<core::CompositeCondition> runtimeCondition;  // made by the first question
+    mutable std::unique_ptr<core::CompositeCondition> runtimeCondition;  // made when first needed
 };
 
-// What a routine waits for until a shared flag has a value.
+// Waits until a shared flag has this value.
 engine::Until WaitForBool(core::StructReference<bool> flag, bool targetState);
 
 }

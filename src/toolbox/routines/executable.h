@@ -12,7 +12,7 @@ public:
     virtual void Execute() = 0;
 };
 
-// One on a scene object. Authored events run it by calling "Execute".
+// An action on a scene object. Authored events run it by calling "Execute".
 class AExecutableComponent : public engine::Component, public IExecutable {
 public:
     static void Describe(engine::Description<AExecutableComponent>& d) {
@@ -20,7 +20,7 @@ public:
     }
 };
 
-// One in a file of its own, for the fields of several objects.
+// An action in a file of its own, to which several objects can refer.
 class AExecutableDataAsset : public engine::Asset, public IExecutable {
 public:
     static void Describe(engine::Description<AExecutableDataAsset>& d) { d.Base<Asset>(); }

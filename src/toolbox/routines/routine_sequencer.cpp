@@ -6,7 +6,7 @@ namespace quintara::toolbox {
 
 namespace {
 
-// Lies in the routine's frame, and so ends with it, however it ends.
+// Counts a running sequence. It is a local variable of the routine, so it is destroyed however the routine ends.
 class Counted {
 public:
     explicit Counted(int& count) : count(++count) {}

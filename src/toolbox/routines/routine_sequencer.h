@@ -8,7 +8,7 @@
 
 namespace quintara::toolbox {
 
-// Plays routines one after another on itself.
+// Plays routines one after another. They run on this component.
 class RoutineSequencer : public engine::Component {
 public:
     static void Describe(engine::Description<RoutineSequencer>& d);
@@ -18,8 +18,8 @@ public:
     int SequenceLength() const { return static_cast<int>(sequence.size()); }
     void SetFinishedCallback(engine::Callback<> callback) { finishedCallback = std::move(callback); }
 
-    void Play();  // from the first one; while inactive, as soon as it is enabled
-    void Stop();  // without the finished callback
+    void Play();  // starts at the first routine; an inactive component starts when it is enabled
+    void Stop();  // does not call the finished callback
     bool IsPlaying() const { return playing > 0; }
 
 protected:
@@ -31,7 +31,7 @@ private:
     std::vector<std::function<engine::Routine()>> sequence;
     engine::Callback<> finishedCallback;
     bool playOnEnable = false;
-    int playing = 0;  // a sequence that starts the next one is not over yet
+    int playing = 0;  // the number of running sequences; the callback of one may start the next
 };
 
 }

@@ -6,7 +6,7 @@
 
 namespace quintara::toolbox {
 
-// Runs routines for objects that are no components. They go on through changes of scenes.
+// Runs routines for objects that are not components. They continue when scenes change.
 class RoutineService : public core::IService, public engine::IDisposable {
 public:
     RoutineService();

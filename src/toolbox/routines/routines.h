@@ -10,19 +10,19 @@
 
 namespace quintara::toolbox {
 
-// Ready-made routines, in game time. Who starts one chooses the component that it runs on:
+// Ready-made routines, in game time. They run on the component that starts them:
 //
 //     StartRoutine(Routines::Lerp(oldScore, newScore, 0.5f, engine::Bind<&ScoreView::Show>(this)));
 namespace Routines {
 
-// Tells the time that has passed and the duration: 0 at once, then at the end of each frame, and exactly the duration
-// at last.
+// Calls `update` with the elapsed time and the duration: first with 0, then at the end of each frame, and finally with
+// exactly the duration.
 engine::Routine Duration(float duration, engine::Callback<float, float> update);
 
-// Tells the fraction of the duration, from 0 to exactly 1.
+// Calls `progress` with the elapsed fraction of the duration, from 0 to exactly 1.
 engine::Routine Progress(float duration, engine::Callback<float> progress);
 
-// Tells values from one to the other. Numbers, vectors, colours and rotations need no function of their own.
+// Calls `apply` with values from start to end. Numbers, vectors, colours and rotations need no `lerpFunction`.
 template<class T, class Function> engine::Routine Lerp(T start, T end, float duration, Function lerpFunction,
                                                        std::type_identity_t<engine::Callback<T>> apply) {
     return Progress(duration, [=](float fraction) { apply(lerpFunction(start, end, fraction)); });
@@ -38,7 +38,7 @@ inline engine::Seconds ToRoutineWait(engine::TimeSpan span) {
 }
 
 engine::Routine DelayedInvoke(engine::Callback<> callback, engine::TimeSpan delay);
-// Calls after each interval, and once more at the start if told so.
+// Calls the callback after each interval, and also at the start if `invokeAtStart` is set.
 engine::Routine RepeatedInvoke(engine::Callback<> callback, int repeatCount, engine::TimeSpan interval,
                                bool invokeAtStart);
 

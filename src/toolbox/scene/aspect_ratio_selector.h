@@ -6,7 +6,7 @@
 
 namespace quintara::toolbox {
 
-// Shows the variant of a view that was authored for the screen's shape, or the nearest one.
+// Instantiates the template whose aspect ratio is closest to that of the screen.
 class AspectRatioSelector : public engine::Component {
 public:
     struct AspectRatioTemplateVO {
@@ -19,7 +19,7 @@ public:
 
     static void Describe(engine::Description<AspectRatioSelector>& d);
 
-    void Instantiate();  // for the screen as it is now, in place of the earlier instance
+    void Instantiate();  // replaces the earlier instance by one for the current screen
     void DestroyInstance();
     engine::SceneObject* GetTemplate(float aspectRatio) const;
     engine::SceneObject* GetInstance() const { return instance.Get(); }
@@ -30,7 +30,7 @@ protected:
     void OnStarted() override;
 
 private:
-    engine::Ref<engine::SceneObject> defaultTemplate;  // without variants
+    engine::Ref<engine::SceneObject> defaultTemplate;  // used if there are no other templates
     EInitializationSteps initializationStep = EInitializationSteps::Created;
     engine::Ref<engine::SceneObject> instance;
     engine::Ref<engine::SceneObject> parent;

@@ -6,15 +6,15 @@
 
 namespace quintara::toolbox {
 
-// The base of every reusable piece of a screen. A widget is initialized once before it is used, the widgets below it
-// first, and torn down once.
+// The base of all reusable parts of a screen. A widget is initialized once before it is used, after the widgets below
+// it, and destroyed once.
 class AWidget : public engine::Component {
 public:
     enum class EViewState { NotInitialized, Initialized, Destroyed };
 
     static void Describe(engine::Description<AWidget>& d);
 
-    // By whoever makes the widget, else before its first frame.
+    // Called by the code that makes the widget, or else before its first frame.
     void Initialize();
     void Destroy();
 
@@ -32,7 +32,7 @@ private:
     EViewState state = EViewState::NotInitialized;
 };
 
-// Calls a hook of a dialog or widget. A broken one is logged, and keeps nothing else of the screen from working.
+// Calls a hook of a dialog or widget. An exception is logged, so that the rest of the screen still works.
 void CallHook(const engine::Component& view, const std::function<void()>& hook);
 
 }

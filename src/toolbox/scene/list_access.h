@@ -12,7 +12,7 @@ namespace quintara::toolbox {
 template<class T> bool IsIndexInRange(const std::vector<T>& list, int index) {
     return index >= 0 && index < static_cast<int>(list.size());
 }
-template<class T> T GetSafe(const std::vector<T>& list, int index) {  // T's default outside of the list
+template<class T> T GetSafe(const std::vector<T>& list, int index) {  // a default T if the index is out of range
     return IsIndexInRange(list, index) ? list[index] : T();
 }
 template<class T> bool AddIfNotIncluded(std::vector<T>& list, const std::type_identity_t<T>& element) {

@@ -5,7 +5,7 @@
 
 namespace quintara::toolbox {
 
-// Makes its object's transform known by name, for as long as it exists:
+// Registers its object's transform under a name, for as long as it exists:
 //
 //     core::NamedSingletonRegistry<engine::Ref<engine::Transform>>::Get("HeroStage")
 class NamedTransform : public engine::Component {

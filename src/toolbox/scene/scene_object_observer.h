@@ -8,7 +8,7 @@
 
 namespace quintara::toolbox {
 
-// Tells others when its object is enabled, disabled and destroyed. Usually added by who wants to know:
+// Raises signals when its object is enabled, disabled and destroyed. Usually added by the code that listens:
 //
 //     object.GetOrAdd<SceneObjectObserver>().OnDestroySignal().AddListenerOnce(...);
 class SceneObjectObserver : public engine::Component {
@@ -30,7 +30,7 @@ private:
     engine::Signal<> onDisableSignal{"GO-Observer-Disable"};
 };
 
-// Dispose of something, once, together with a component's object or when that is disabled next. They hand it on.
+// These dispose of an object once, when the component's scene object is destroyed or next disabled, and return it.
 template<std::derived_from<engine::IDisposable> T>
 std::shared_ptr<T> DestroyWithSceneObject(std::shared_ptr<T> disposable, const engine::Component& component) {
     auto& observer = component.Object().GetOrAdd<SceneObjectObserver>();

@@ -12,7 +12,7 @@ namespace quintara::toolbox {
 //     class ShareLinkReceiver : public SingletonComponent<ShareLinkReceiver> { ... };
 template<class T> class SingletonComponent : public engine::Component {
 public:
-    // The known one, or the first in the loaded scenes, or else a new one on an object of its own.
+    // The existing instance, or the first one in the loaded scenes, or else a new one on an object of its own.
     static T& Instance() {
         if (!Exists()) Known() = engine::The<engine::SceneSystem>().FindActive<T>();
         if (!Known()) {
@@ -23,10 +23,10 @@ public:
     static bool Exists() { return Known() && !Known()->IsLeaving(); }
 
 protected:
-    virtual bool IsSceneIndependent() const { return true; }  // or it goes with its scene
-    virtual void OnInstanceCreated() {}                       // once, and not for one too many
+    virtual bool IsSceneIndependent() const { return true; }  // false: destroyed with its scene
+    virtual void OnInstanceCreated() {}                       // called once, and not for duplicates
 
-    // A second one destroys itself and leaves its object.
+    // A duplicate destroys itself, but not its object.
     void OnCreated() final {
         if (Exists() && Known() != static_cast<T*>(this)) return engine::Destroy(this);
         Known() = static_cast<T*>(this);

@@ -48,7 +48,7 @@ void TemplateLink::GiveOwnPlaceTo(SceneObject& made) {
     place.SetPosition(own.Position());
     place.SetLocalScale(own.LocalScale());
     const bool isPoint = own.SizeDelta() == engine::Vector2() && own.AnchorMin() == own.AnchorMax();
-    if (!isPoint) {  // in a point the instance keeps its own rectangle
+    if (!isPoint) {  // if the placeholder has no size, the instance keeps its own rectangle
         place.SetAnchors(own.AnchorMin(), own.AnchorMax());
         place.SetPivot(own.Pivot());
         place.SetSizeDelta(own.SizeDelta());

@@ -9,7 +9,7 @@
 
 namespace quintara::toolbox {
 
-// Copies templates, and resolves the placeholders and linkers below the copy, on inactive objects too.
+// Copies templates, and resolves the placeholders and linkers in the copy, including those on inactive objects.
 namespace TemplateInstantiator {
 
 engine::SceneObject& Instantiate(const engine::SceneObject& original, engine::SceneObject* parent = nullptr,
@@ -25,20 +25,20 @@ T& Instantiate(const T& original, engine::SceneObject* parent = nullptr, bool ke
 
 }
 
-// A component beside a placeholder that wants to know what the placeholder has made.
+// Implemented by components next to a placeholder that want to know the instance.
 class ITemplateLinkListener {
 public:
     virtual ~ITemplateLinkListener() = default;
     virtual void OnTemplateInstantiated(engine::SceneObject& instance) = 0;
 };
 
-// A placeholder for another template. Makes the instance when it is created itself: below its object, or in the place
-// of its object, which then goes.
+// A placeholder for another template. When it is created, it makes an instance of that: below its own object, or in
+// place of its object, which is then destroyed.
 class TemplateLink : public engine::Component, public engine::IDisposable {
 public:
     static void Describe(engine::Description<TemplateLink>& d);
 
-    engine::SceneObject* Instantiate();  // the instance, made by the first call; null without a template
+    engine::SceneObject* Instantiate();  // makes the instance if there is none yet; null without a template
     template<class T> T* Instantiate() {
         engine::SceneObject* const made = Instantiate();
         return made ? made->Get<T>() : nullptr;
@@ -50,7 +50,7 @@ public:
     engine::SceneObject* GetTemplate() const { return original.Get(); }
     void SetTemplate(engine::SceneObject* value) { original = value; }
     engine::SceneObject* GetInstance() const { return instance.Get(); }
-    void SetInstance(engine::SceneObject* value) { instance = value; }  // one that was made elsewhere
+    void SetInstance(engine::SceneObject* value) { instance = value; }  // for an instance that was made elsewhere
 
 protected:
     void OnCreated() override { Instantiate(); }
@@ -64,16 +64,16 @@ private:
     engine::Ref<engine::SceneObject> instance;
 };
 
-// A field that gets its object from a placeholder.
+// A field that is set to the instance of a placeholder.
 struct TemplateLinkBinding {
     static void Describe(engine::Description<TemplateLinkBinding>& d);
 
     engine::Ref<engine::Component> Target;
     engine::Ref<TemplateLink> Link;
-    std::string FieldName;  // as the target's class describes it
+    std::string FieldName;  // the name in the description of the target's class
 };
 
-// Writes what placeholders have made into fields of other components, once, when it is created:
+// Sets fields of other components to the instances of placeholders, once, when it is created:
 //
 //     {"type": "TemplateLinker", "bindings": [
 //         {"Target": "@Header:ShopHeader", "Link": "@Header/Title", "FieldName": "title"}]}
@@ -86,7 +86,7 @@ public:
 
 protected:
     void OnCreated() override { BindTemplates(); }
-    void OnBeforeCopied() override;  // drops the bindings of fields that are not there
+    void OnBeforeCopied() override;  // removes bindings to fields that do not exist
 
 private:
     void Bind(const TemplateLinkBinding& binding) const;
@@ -94,7 +94,7 @@ private:
     bool hasBinded = false;
 };
 
-// A field that shows what a placeholder has made, and has it made when first asked.
+// A field that refers to the instance of a placeholder, and makes it when first used.
 template<class T = engine::SceneObject> class TemplateInstance {
 public:
     static void Describe(engine::Description<TemplateInstance>& d) {
@@ -114,7 +114,8 @@ public:
 
 enum class EInitializationSteps { None, Created, FirstFrame };
 
-// Copies a list of templates once: when it is created, before its first frame, or when it is told to.
+// Instantiates a list of templates once: when it is created, before its first frame, or when `InstantiateTemplates` is
+// called.
 class TemplateInstanteComponent : public engine::Component {
 public:
     static void Describe(engine::Description<TemplateInstanteComponent>& d);

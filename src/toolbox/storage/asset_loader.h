@@ -7,10 +7,10 @@
 
 namespace quintara::toolbox {
 
-// The authored objects of the application as a service.
+// A service that loads assets.
 class ResourcesAssetLoader : public core::IService {
 public:
-    // Null when there is no T under this path below assets/.
+    // Null if there is no T with this path below assets/.
     template<std::derived_from<engine::Asset> T> T* LoadAsset(const std::string& path) const {
         auto& assets = engine::The<engine::Assets>();
         return assets.HasFile(path + ".json") ? dynamic_cast<T*>(&assets.LoadAny(path)) : nullptr;

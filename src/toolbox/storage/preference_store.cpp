@@ -12,7 +12,7 @@ namespace quintara::toolbox {
 using engine::Preferences;
 using engine::The;
 
-// A member's name, a number, or several of them as flags: "Sound, Music".
+// Reads a member's name, a number, or several of them as flags: "Sound, Music".
 int ILocalStorageReader::ParseEnum(std::string_view text, EnumMembers members) {
     int value = 0;
     for (std::string_view rest = text;;) {

@@ -12,7 +12,7 @@
 
 namespace quintara::toolbox {
 
-// What the device keeps for its user between runs, by key. A missing key reads as the default.
+// Settings that the device stores for its user, by key. A missing key gives the default.
 class ILocalStorageReader : public virtual core::IService {
 public:
     virtual bool HasValue(std::string_view key) const = 0;
@@ -31,8 +31,8 @@ private:
     static int ParseEnum(std::string_view text, EnumMembers members);
 };
 
-// Numbers, bools and texts are saved at once. Bytes, enums and deletions follow with the next of these, or a second
-// later.
+// Numbers, bools and texts are saved at once. Bytes, enums and deletions wait for the next such call, or up to a
+// second.
 class ILocalStorageWriter : public virtual core::IService {
 public:
     virtual void SetInt(std::string_view key, std::int32_t value) = 0;
@@ -47,7 +47,7 @@ private:
     virtual void SetTextUnsaved(std::string_view key, std::string_view text) = 0;
 };
 
-// Keeps everything in engine::Preferences. Bools are the numbers 1 and 0, bytes Base64, enums their member's name.
+// Stores everything in engine::Preferences: bools as 1 or 0, bytes as Base64, enums as their member's name.
 class PreferenceStoreService : public ILocalStorageReader, public ILocalStorageWriter {
 public:
     bool HasValue(std::string_view key) const override;

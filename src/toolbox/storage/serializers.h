@@ -17,11 +17,11 @@
 
 namespace quintara::toolbox {
 
-// What reading gives: a record itself, and of a class family an object of the right class.
+// The result of reading a T: a record by value, a polymorphic class as a pointer.
 template<class T> using Deserialized = std::conditional_t<std::is_polymorphic_v<T>, std::unique_ptr<T>, T>;
 
-// Writes and reads a T. Most records need none, as engine/bytes.h takes them as they are. It is for what a record
-// cannot say itself: which class of a family it has, or what reading it depends on.
+// Writes and reads a T. Most records need no serializer, because engine/bytes.h can write them. It is for data that is
+// not in the record itself: its dynamic class, or what is needed to read it.
 template<class T> class ISerializer {
 public:
     virtual ~ISerializer() = default;
@@ -31,7 +31,7 @@ public:
 
 template<class T> using SerializerPtr = std::shared_ptr<const ISerializer<T>>;
 
-// Of a record that says itself what it consists of.
+// For records that have a Transfer function (see engine/bytes.h).
 template<class T> class RecordSerializer : public ISerializer<T> {
 public:
     void Serialize(engine::ByteWriter& writer, const T& value) const override { writer(value); }
@@ -46,7 +46,7 @@ public:
     }
 };
 
-// Made of two functions.
+// Calls two given functions.
 template<class T> class DelegatedSerializer : public ISerializer<T> {
 public:
     using SerializeDelegate = std::function<void(engine::ByteWriter&, const T&)>;
@@ -64,7 +64,7 @@ private:
     DeserializeDelegate deserialize;
 };
 
-// Lets the serializer of a subclass serve as one of its base.
+// Adapts the serializer of a subclass to its base class.
 template<class TBase, std::derived_from<TBase> TSpecific> class GenericSerializer : public ISerializer<TBase> {
 public:
     explicit GenericSerializer(SerializerPtr<TSpecific> serializer) : serializer(std::move(serializer)) {}
@@ -82,7 +82,8 @@ private:
     SerializerPtr<TSpecific> serializer;
 };
 
-// A list whose items need a serializer: their count, then each of them. Writes any list of items or pointers to them.
+// Writes and reads a list whose items need a serializer: the count, then each item. It can write any range of items or
+// pointers to them.
 template<class T> class IEnumerableSerializer {
 public:
     explicit IEnumerableSerializer(SerializerPtr<T> serializer) : serializer(std::move(serializer)) {}
@@ -107,7 +108,7 @@ private:
     SerializerPtr<T> serializer;
 };
 
-// A family of classes, each under its id, which stands in front of the value.
+// A serializer for a family of classes. Each class has an id, which is written before the value.
 //
 //     class ActionSerializer : public ComplexTypeSerializer<IAction> {
 //     public:
@@ -128,7 +129,7 @@ public:
         RegisterType<T>(id, std::make_shared<RecordSerializer<T>>());
     }
 
-    // The class of what serializes the values of an id; null for an unknown one.
+    // The class of the serializer for this id; null for an unknown id.
     const std::type_info* GetSerializerType(int id) const {
         const auto found = serializers.find(id);
         return found == serializers.end() ? nullptr : &typeid(*found->second);

@@ -6,6 +6,6 @@
 
 namespace quintara::toolbox {
 
-std::string ToHexString(engine::Color color);  // "#FF7F00", without alpha
+std::string ToHexString(engine::Color color);  // such as "#FF7F00", without alpha
 
 }

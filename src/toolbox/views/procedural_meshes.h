@@ -8,35 +8,36 @@
 
 namespace quintara::toolbox {
 
-// Builds a mesh in code and shows it beside itself, outside of any canvas. Its shapes are 1 unit wide and high; the
-// object's scale gives them their size.
+// Builds a mesh in code and shows it on its own object, outside of any canvas. The shapes are 1 unit wide and high; the
+// scale of the object gives them their size.
 class BaseMeshGenerator : public engine::Component {
 public:
     static void Describe(engine::Description<BaseMeshGenerator>& d);
 
-    void GenerateMesh();  // unless it is inactive
+    void GenerateMesh();  // does nothing while inactive
     void SetMeshDirty();  // rebuilds it now, or once it is active
 
 protected:
     virtual std::string MeshName() const { return "Procedural Mesh"; }
-    virtual void GenerateMeshData(engine::Mesh& mesh) = 0;  // which is empty
+    virtual void GenerateMeshData(engine::Mesh& mesh) = 0;  // `mesh` is empty
 
-    // Shapes are described from behind: what has a positive x is seen on the left.
+    // Shapes are defined as seen from behind: a positive x is on the left.
     static void AddVertex(engine::Mesh& mesh, engine::Vector2 position, engine::Color color, engine::Vector2 uv) {
         mesh.vertices.push_back({{-position.x, position.y}, color, uv});
     }
 
     void OnEnabled() override;
-    void OnFieldsSet() override { SetMeshDirty(); }  // animated values, too
+    void OnFieldsSet() override { SetMeshDirty(); }  // also called when an animation changes fields
 
 private:
     const engine::Material* material = nullptr;
-    std::shared_ptr<engine::SharedMesh> mesh;  // its own: other objects may show the one that the filter had before
+    // Never shared: other objects may use the mesh that the filter had before.
+    std::shared_ptr<engine::SharedMesh> mesh;
     bool dirty = true;
 };
 
-// A disc or a ring, from the left on as far as it is filled. It shows the left half of its material's picture: a disc
-// with a soft edge there makes a smooth circle.
+// A disc or a ring, filled from the left according to `FillPercent`. It uses the left half of its material's picture; a
+// disc with a soft edge there gives a smooth circle.
 class MeshCircle : public BaseMeshGenerator {
 public:
     static constexpr float Radius = 0.5f;
@@ -46,9 +47,9 @@ public:
     void SetColor(engine::Color value) { Set(color, value); }
     int FillPercent() const { return fillPercent; }
     void SetFillPercent(int value) { Set(fillPercent, value); }
-    bool Fill() const { return fill; }  // a disc, or else a ring
+    bool Fill() const { return fill; }  // true: a disc, false: a ring
     void SetFill(bool value) { Set(fill, value); }
-    float Thickness() const { return thickness; }  // of the ring, as a share of the radius
+    float Thickness() const { return thickness; }  // of the ring, relative to the radius
     void SetThickness(float value) { Set(thickness, value); }
     int Segments() const { return segments; }
     void SetSegments(int value) { Set(segments, value); }
@@ -77,8 +78,8 @@ private:
 
 enum class GradientModes { Horizontal, Vertical };
 
-// Two colours over an area, from the left to the right or from the bottom to the top. The offsets are the shares at
-// both ends that stay solid.
+// Two colours over an area, from left to right or from bottom to top. The offsets are the fractions at both ends that
+// have a solid colour.
 struct RectangularGradient {
     static void Describe(engine::Description<RectangularGradient>& d);
 
@@ -89,7 +90,7 @@ struct RectangularGradient {
     float endOffset = 0;
 };
 
-// Shows it after each call, not when the fields of the gradient are written one by one.
+// Updates its mesh after each call of these functions, but not when fields of RectangularGradient are changed directly.
 class RectangularMeshGradient : public BaseMeshGenerator, public RectangularGradient {
 public:
     static constexpr float HalfSize = 0.5f;

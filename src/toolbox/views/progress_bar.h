@@ -8,16 +8,16 @@
 
 namespace quintara::toolbox {
 
-// Shows a progress from 0 to 1. Each kind of bar draws it in its own way.
+// Shows a progress from 0 to 1. Each subclass draws it in its own way.
 class ProgressBar : public engine::Component {
 public:
     static void Describe(engine::Description<ProgressBar>& d) { d.Base<Component>(); }
 
     float Progress() const { return progress; }
-    bool IsMaxed() const { return isMaxed; }  // what it counts has reached its highest level
+    bool IsMaxed() const { return isMaxed; }  // whether the counted value has reached its highest level
     virtual void SetProgress(float value);
     void SetProgress(float value, bool maxed);
-    void ForceUpdate();  // switches the whole object off and on
+    void ForceUpdate();  // disables and enables the whole object once
 
 protected:
     virtual void OnProgressUpdated() {}
@@ -37,8 +37,8 @@ protected:
     engine::Ref<engine::Image> progressBar;
 };
 
-// Moves to each new progress along a curve, and shows at once where it is heading: by a second image behind the bar
-// when it rises, and by one that shrinks after it when it falls.
+// Moves to each new progress along a curve, and shows the target at once: with a second image behind the bar if the
+// progress rises, and with one that shrinks after the bar if it falls.
 class AnimatedProgressBarComponent : public ImageProgressBar {
 public:
     static void Describe(engine::Description<AnimatedProgressBarComponent>& d);
@@ -77,8 +77,8 @@ public:
     static void Describe(engine::Description<UICircleProgressBar>& d);
 };
 
-// Sizes a rectangle between its smallest width and that of its container, and to nothing when there is no progress. A
-// full and maxed bar is replaced by another object.
+// Resizes a rectangle between its minimum width and the size of its container, and to nothing when there is no
+// progress. A bar that is full and maxed is replaced by another object.
 class RectTransformProgressBar : public ProgressBar {
 public:
     enum class EAxis { Horizontal, Vertical };
@@ -92,10 +92,10 @@ private:
     engine::Ref<engine::Transform> progressBar, container;
     float minimalBarWidth = 0;
     EAxis axis = EAxis::Horizontal;
-    engine::Ref<engine::SceneObject> maxState;  // may be missing
+    engine::Ref<engine::SceneObject> maxState;  // optional
 };
 
-// The only one that draws more than a whole.
+// The only progress bar that can draw more than 1.
 class SpriteRendererProgressBar : public ProgressBar {
 public:
     static void Describe(engine::Description<SpriteRendererProgressBar>& d);
@@ -108,7 +108,7 @@ private:
     float totalWidth = 0;
 };
 
-// Moves the bar beside it evenly.
+// Moves the progress bar on its object at constant speed.
 class ProgressBarAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<ProgressBarAnimator>& d) { d.Base<Component>(); }

@@ -11,18 +11,18 @@
 
 namespace quintara::toolbox {
 
-// What takes time before it is first shown. There are no shaders here, but an SVG must be rasterized.
+// Pictures that would take time when they are first shown. There are no shaders here, but SVG files must be rasterized.
 class ShaderVariantCollection : public engine::Asset {
 public:
     static void Describe(engine::Description<ShaderVariantCollection>& d);
 
     const std::string& Name() const { return name; }
     bool IsWarmedUp() const { return isWarmedUp; }
-    void WarmUp();  // and keeps the pictures from then on
+    void WarmUp();  // loads the pictures and keeps them
 
 private:
     std::string name;
-    std::string folder;  // of the pictures
+    std::string folder;  // the folder of the pictures
     std::vector<std::shared_ptr<const engine::Picture>> pictures;
     bool isWarmedUp = false;
 };
@@ -33,7 +33,7 @@ public:
 
     const std::vector<ShaderVariantCollection*>& Collections() const { return collections; }
 
-    // Warms up one collection per frame. The update listener hears the share that is done.
+    // Warms up one collection per frame, and calls `updateListener` with the finished fraction.
     engine::Routine PrewarmCollectionRoutine(engine::Callback<> finishedListener,
                                              engine::Callback<float> updateListener = {}) const;
 

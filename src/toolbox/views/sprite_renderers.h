@@ -7,12 +7,12 @@
 
 namespace quintara::toolbox {
 
-// Gives all sprites below it one colour and one switch, so that an animator can move them together.
+// Sets the colour and visibility of all sprites below it, so that an animator can change them together.
 class SpriteGroup : public engine::Component, public engine::ILatePerFrame {
 public:
     static void Describe(engine::Description<SpriteGroup>& d);
 
-    void CollectRenderers();  // again, when sprites were added
+    void CollectRenderers();  // call this again after sprites were added
     void UpdateRenderers();
     void OnLateFrame() override;
 
@@ -20,7 +20,7 @@ protected:
     void OnCreated() override;
 
 private:
-    bool forceUpdate = false;  // each frame, because others change the sprites, too
+    bool forceUpdate = false;  // updates in each frame, because other code changes the sprites, too
     bool rendererEnabled = true;
     engine::Color color;
 
@@ -33,7 +33,7 @@ namespace SpriteRendererHelper {
 
 inline const engine::Material& GetDefaultIconMaterial() { return engine::Material::Default(); }
 
-// For all sprites of an object and below it.
+// Sets the sorting layer of all sprites on an object and below it.
 void SetSortingLayerInHierarchy(engine::SceneObject& root, std::string_view sortingLayer, int sortingOrder,
                                 bool includeInActive);
 void SetSortingLayerInHierarchy(engine::SceneObject& root, std::string_view sortingLayer, bool includeInActive);

@@ -48,7 +48,8 @@ void AAnimatedTextComponent::OnEnabled() {
     if (animationQueued) StartAnimation();
 }
 
-// A text that was hidden on its way in would stay as it was at that moment.
+// An animation that is interrupted by hiding the text is played again later, because the text would otherwise stay half
+// animated.
 void AAnimatedTextComponent::OnDisabled() { animationQueued |= animation.IsRunning(); }
 
 void ScalingAnimationTextComponent::Describe(engine::Description<ScalingAnimationTextComponent>& d) {

@@ -29,7 +29,7 @@ public:
 
 class ATextComponent : public engine::Component, public ITextComponent {
 public:
-    // After a delay of game time. Replaces what still waits.
+    // Sets the text after a delay in game time. Replaces a text that is still waiting.
     engine::RoutineHandle SetTextDelayed(std::string text, float delay);
     engine::RoutineHandle SetTextDelayed(std::string text, engine::Color color, float delay);
 
@@ -39,7 +39,7 @@ private:
     engine::RoutineHandle runningDelay;
 };
 
-// Brings each new text in with an animation, which waits until it can be seen.
+// Shows each new text with an animation. While the text is not visible, the animation waits.
 class AAnimatedTextComponent : public ATextComponent {
 public:
     static void Describe(engine::Description<AAnimatedTextComponent>& d);
@@ -51,7 +51,7 @@ public:
     engine::Label& TextComponent() const { return *textComponent; }
 
 protected:
-    virtual engine::Routine AnimateText(std::string text) = 0;  // it is shown already
+    virtual engine::Routine AnimateText(std::string text) = 0;  // the text is already set
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -65,7 +65,7 @@ private:
     engine::RoutineHandle animation;
 };
 
-// Lets each text grow, or bounce, along a curve of its scale over time.
+// Scales each new text along a curve over time, so that it grows or bounces.
 class ScalingAnimationTextComponent : public AAnimatedTextComponent {
 public:
     static void Describe(engine::Description<ScalingAnimationTextComponent>& d);

@@ -61,7 +61,7 @@ void ATransformMover::StopMove() {
     isMoving = false;
 }
 
-// Only a whole object that is switched off ends its moves.
+// Disabling only this component does not end a move; deactivating the object does.
 void ATransformMover::OnDisabled() { isMoving &= Object().IsActiveInHierarchy(); }
 
 void ATransformMover::FinishMoveImmediately() {

@@ -7,20 +7,20 @@
 
 namespace quintara::toolbox {
 
-// Moves a transform, its own or another, from one place to another over some game time. Starting, stopping and choosing
-// another transform all end the move before, which then never finishes.
+// Moves a transform, its own or another, between two positions in game time. Starting a new move, stopping, or choosing
+// another transform cancels the current move, which then never finishes.
 class ATransformMover : public engine::Component {
 public:
     enum class EPositionMode { Local = 1, Global = 2 };
 
     static void Describe(engine::Description<ATransformMover>& d);
 
-    // The first step is done on return. A duration of 0 finishes at once.
+    // The first step is done on return. With a duration of 0 the move finishes at once.
     engine::RoutineHandle StartMove(engine::Transform* target, engine::Vector3 start, engine::Vector3 end,
                                     float moveDuration);
     engine::RoutineHandle StartMove(engine::Vector3 start, engine::Vector3 end, float moveDuration);
     engine::RoutineHandle StartMoveWithSpeed(engine::Vector3 start, engine::Vector3 end, float speed);
-    void StopMove();  // leaves it where it is
+    void StopMove();  // the transform stays where it is
     void FinishMoveImmediately();
     bool IsMoving() const { return isMoving; }
 
@@ -55,7 +55,7 @@ protected:
     void UpdateMover(float t) override;
 };
 
-// Bends the way towards a point beside its middle.
+// Moves along a curve, which is bent towards a point next to the middle of the way.
 class QuadraticBezierTransformMove : public ATransformMover {
 public:
     static void Describe(engine::Description<QuadraticBezierTransformMove>& d);
@@ -71,7 +71,7 @@ private:
     engine::Vector3 tangent;
 };
 
-// Takes one of several curves by chance, so that what flies the same way spreads out.
+// Chooses one of several curves at random, so that objects with the same start and target spread out.
 class RandomCurveTransformMover : public ATransformMover {
 public:
     enum class ERotationMode { AlwaysTowardsTarget, TowardsVelocity, NoUpdate };
@@ -89,8 +89,8 @@ private:
     void UpdateRotation(engine::Vector3 before, engine::Vector3 now);
 
     ERotationMode rotationMode = ERotationMode::NoUpdate;
-    engine::Curve timeCurve;                  // how far along the way
-    std::vector<engine::Curve> normalCurves;  // how far beside it, as a share of its length
+    engine::Curve timeCurve;                  // progress along the way
+    std::vector<engine::Curve> normalCurves;  // distance from the straight line, relative to its length
     float normalScale = 1;
 
     engine::Vector3 directionNormal, direction;
@@ -98,7 +98,7 @@ private:
     engine::Curve currentNormalCurve;
 };
 
-// Turns its object by the same angles, in degrees, fifty times per second of game time.
+// Rotates its object by `speed`, in degrees, fifty times per second of game time.
 class TransformRotator : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<TransformRotator>& d);
@@ -106,7 +106,7 @@ public:
 
 private:
     engine::Vector3 speed;
-    float timeLeft = 0;  // that has not led to a turn yet
+    float timeLeft = 0;  // the time since the last rotation
 };
 
 class TransformTranslator : public engine::Component, public engine::IPerFrame {

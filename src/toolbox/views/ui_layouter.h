@@ -6,14 +6,14 @@
 
 namespace quintara::toolbox {
 
-// Keeps a layout group switched off until a new layout is wanted, so that its children can move freely.
+// Keeps a layout group disabled until a new layout is requested, so that its children can move freely.
 class UILayouter : public engine::Component {
 public:
     static void Describe(engine::Description<UILayouter>& d);
 
     void EnableAutoLayouting() { SetAutoLayouting(true); }
     void DisableAutoLayouting() { SetAutoLayouting(false); }
-    void RebuildLayout();  // at once, also while it is off
+    void RebuildLayout();  // updates the layout at once, even while the group is disabled
     void Relayout() { RebuildLayout(); }
 
 protected:
@@ -24,10 +24,10 @@ private:
 
     bool autoLayouting = false;
     engine::Ref<engine::LayoutGroup> layoutGroup;
-    engine::Ref<engine::ContentSizeFitter> contentSizeFitter;  // may be missing
+    engine::Ref<engine::ContentSizeFitter> contentSizeFitter;  // optional
 };
 
-// Hidden groups take no touches. Null is fine.
+// Hidden groups take no touches. Null is ignored.
 void SetVisible(engine::CanvasGroup* canvasGroup, bool isVisible);
 
 }
