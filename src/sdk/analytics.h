@@ -27,7 +27,7 @@ public:
     static constexpr const char* file = "analytics.jsonl";
 
     enum class EDependencyStatus { Available, UnavailableDisabled, UnavailableOther };
-    void CheckDependencies(engine::Callback<EDependencyStatus> onResult);  // of all three services
+    void CheckDependencies(engine::Callback<EDependencyStatus> onResult);  // checks all three services
 
     void LogEvent(const std::string& name, const std::vector<AnalyticsParameter>& parameters) {
         AppendEvent(file, name, parameters);
@@ -52,7 +52,7 @@ private:
     std::deque<std::string> lines;
 };
 
-// Fetches its values from a JSON object of texts in a file, if there is one.
+// Fetches its values from a file with a JSON object of texts, if there is one.
 class RemoteValues : public StandIn {
 public:
     static constexpr const char* file = "remote-values.json";

@@ -7,7 +7,8 @@ namespace quintara::sdk {
 
 using engine::The;
 
-static constexpr const char* seenFile = "community-seen.txt";  // the newest version whose news the player has seen
+// Stores the newest version whose news the player has seen.
+static constexpr const char* seenFile = "community-seen.txt";
 
 static const CommunityNews& News() { return The<engine::Assets>().Load<CommunityNews>("sdk/community_news"); }
 static std::string SeenVersion() { return The<Files>().Read(seenFile).value_or(""); }

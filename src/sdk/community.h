@@ -10,22 +10,22 @@
 
 namespace quintara::sdk {
 
-// What each version has brought, the newest first.
+// The news of each version, newest first.
 struct CommunityNews : engine::Asset {
     struct Entry {
         static void Describe(engine::Description<Entry>& d);
-        std::string version, text;  // the text's key
+        std::string version, text;  // `text` is a key for the translation
     };
     static void Describe(engine::Description<CommunityNews>& d);
 
     std::vector<Entry> entries;
 };
 
-// The window of the players' community. Here it is a sheet with the news of each version. There is new activity until
-// the player has seen the newest.
+// The players' community. This stand-in is a sheet with the news of each version. It reports new activity until the
+// player has seen the newest entry.
 class Community : public StandIn {
 public:
-    void Start();  // reports whether the community can be reached, and whether it has something new
+    void Start();  // reports whether the community is available, and whether there are news
 
     void Login(const std::string& userId, engine::Callback<const std::optional<ServiceError>&> onDone);
     void SetName(const std::string& name, engine::Callback<const std::optional<ServiceError>&> onDone);

@@ -7,19 +7,19 @@
 
 namespace quintara::sdk {
 
-// Hands the game the links of its scheme "quintara". One may have started the game. Later ones are pasted outside of
-// text fields, as a whole message that somebody has shared or as the link alone.
+// Passes links with the scheme "quintara" to the game: one that has started the game, and later those that the player
+// pastes outside of text fields, alone or within a shared message.
 class DeepLinks : public StandIn {
 public:
     DeepLinks();
 
     void SetLaunchText(std::string text) { launchText = std::move(text); }
-    bool WasLaunchedByLink();  // if so, the link follows
+    bool WasLaunchedByLink();  // if true, the link is delivered in a later frame
 
     void Open(const std::string& text);  // does nothing when the text has no link
     engine::Callback<std::string> onOpened;
 
-    bool isSilent = false;  // the link that started the game never comes
+    bool isSilent = false;  // for tests: the link that started the game is never delivered
 
 private:
     void Deliver(const std::string& link);
@@ -27,8 +27,8 @@ private:
     std::string launchText;
 };
 
-// Finds the first link in a text, and does the work of the web page to which shared links lead:
-// "https://HOST/?action=ACTION&PARAMETERS" becomes "quintara://HOST/ACTION?PARAMETERS". Empty when there is none.
+// Finds the first link in a text; empty if there is none. It also does the work of the web page to which shared links
+// lead: "https://HOST/?action=ACTION&PARAMETERS" becomes "quintara://HOST/ACTION?PARAMETERS".
 std::string FindDeepLink(const std::string& text);
 
 }

@@ -45,7 +45,7 @@ void DesktopPrograms::Watch() {
                 running.push_back(std::move(each));
                 continue;
             }
-            char text[256];  // the tools that the game uses print less
+            char text[256];  // enough for the tools that the game uses
             const ssize_t length = read(each.output, text, sizeof(text));
             close(each.output);
             each.onEnded(WIFEXITED(status) ? WEXITSTATUS(status) : -1, std::string(text, length > 0 ? length : 0));

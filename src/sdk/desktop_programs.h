@@ -9,19 +9,19 @@
 
 namespace quintara::sdk {
 
-// Starts tools of the desktop beside the game, without a shell, and hears of their end once a frame. What they print to
-// standard error is lost.
+// Starts desktop tools as separate processes, without a shell, and checks once per frame whether they have ended. Their
+// standard error is discarded.
 class DesktopPrograms : public StandIn {
 public:
     using Arguments = std::vector<std::string>;          // the first names the program
-    using OnEnded = engine::Callback<int, std::string>;  // exit code and what it has printed
+    using OnEnded = engine::Callback<int, std::string>;  // with the exit code and the standard output
 
     bool Start(const Arguments& arguments, OnEnded onEnded = nullptr);  // false when there is no such program
 
 private:
     struct Running {
         pid_t process;
-        int output;  // the reading end of its standard output
+        int output;  // file descriptor from which its standard output is read
         OnEnded onEnded;
     };
 

@@ -19,7 +19,7 @@ void GameServices::Authenticate(engine::Callback<bool> onResult) {
     Later([this, onResult] { onResult(signIn == ESignIn::Accept && OpenAccount()); });
 }
 
-// A file that cannot be read stays as it is: it may be the only key to the player's progress.
+// A file that cannot be read is not replaced, because it may be the only key to the player's progress.
 bool GameServices::OpenAccount() {
     auto& files = engine::The<Files>();
     Account opened;

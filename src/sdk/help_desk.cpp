@@ -30,7 +30,7 @@ void HelpDesk::Request::Describe(engine::Description<Request>& d) {
         .Field<&D::ticketFields>("ticketFields");
 }
 
-// The stand-in has no account at a help desk, so any settings will do.
+// The stand-in needs no account at a help desk, so it ignores the settings.
 void HelpDesk::Initialize(const std::string&, const std::string&, const std::string&) {}
 
 bool HelpDesk::Fails(const ErrorHandler& onError) const {
@@ -108,7 +108,7 @@ std::map<std::string, HelpDesk::Request> HelpDesk::ReadRequests() const {
             engine::FromJson(request, files.Read(name).value_or(""), name);
             if (request.user == draft.user) requests.emplace(name, std::move(request));
         } catch (const std::exception& error) {
-            engine::Log::Warning("{0}", error.what());  // answers are written by hand
+            engine::Log::Warning("{0}", error.what());  // the answers are written by hand, so a file may be broken
         }
     }
     return requests;

@@ -10,8 +10,8 @@
 
 namespace quintara::sdk {
 
-// Shows the help texts, and saves each request of the player as a file "help-request-N.json", which nobody else reads.
-// An answer that is written into such a file counts as an update until the request list has shown it.
+// Shows the help texts, and saves each request of the player in a file "help-request-N.json". Nothing is sent anywhere.
+// If somebody writes an answer into such a file, it counts as an update until the request list has shown it.
 class HelpDesk : public StandIn {
 public:
     using Fields = std::map<std::string, std::string>;
@@ -30,7 +30,7 @@ public:
     void SetIdentity(std::string userToken) { draft.user = std::move(userToken); }
     void SetUserLocale(std::string code) { draft.locale = std::move(code); }
 
-    // For the requests that follow.
+    // These apply to all later requests.
     void SetUserFields(Fields fields, ErrorHandler onError);
     void AddUserTags(const std::vector<std::string>& tags, ErrorHandler onError);
     void SetTicketFields(Fields fields) { draft.ticketFields = std::move(fields); }
@@ -39,16 +39,16 @@ public:
     void ShowRequestList();
 
     void GetAllRequests(engine::Callback<const std::vector<Request>&> onResult, ErrorHandler onError);
-    // The table has the entry "updateCount" when there are updates.
+    // The result has the entry "updateCount" if there are updates.
     void GetUpdatesForDevice(engine::Callback<const std::map<std::string, int>&> onResult, ErrorHandler onError);
 
-    std::optional<ServiceError> failure;  // of every call that can fail
+    std::optional<ServiceError> failure;  // if set, every call that can fail does so
     int requestQueries = 0, updateQueries = 0;
-    int pretendedUpdates = 0;  // reported beside the real ones, for developers
+    int pretendedUpdates = 0;  // added to the real number, for developers
 
 private:
     bool Fails(const ErrorHandler& onError) const;
-    std::map<std::string, Request> ReadRequests() const;  // the user's, by file
+    std::map<std::string, Request> ReadRequests() const;  // the requests of the current user, by file name
     void ShowContactForm();
     void SaveRequest(const std::string& text);
 

@@ -6,8 +6,8 @@
 
 namespace quintara::sdk {
 
-// The game's plug-in for Android, as a desktop answers it. The network counts as reachable, because the embedded server
-// needs none. The API level is 0.
+// Answers for the game's Android plug-in on a desktop. The network always counts as connected, because the embedded
+// server needs none. The API level is 0.
 class NativePlugin {
 public:
     // Flags are 0 and 1. Throws when there is no such class or method.
@@ -15,7 +15,7 @@ public:
 
     bool isInstalled = true;
     bool isConnected = true;
-    std::optional<int> mobileNetworkType;  // without one the network is Wi-Fi
+    std::optional<int> mobileNetworkType;  // null: the network is Wi-Fi
     int apiLevel = 0;
     std::string instantAppCookie;  // what a trial of the game has left on the device
 };

@@ -36,7 +36,7 @@ void Notifications::CancelAllShown() {
     for (const auto& [id, notification] : std::exchange(shown, {})) CloseBubble(id);
 }
 
-// Looks at the clock once a frame, for as long as there is something to wait for.
+// Checks once per frame whether a notification is due, while any is scheduled.
 void Notifications::Watch() {
     if (isWatching || scheduled.empty()) return;
     isWatching = true;
@@ -61,12 +61,12 @@ void Notifications::Show(int id, const Notification& notification) {
     const bool hasWindow = SDL_WasInit(SDL_INIT_VIDEO) != 0;
     const bool isAway = hasWindow && SDL_GetKeyboardFocus() == nullptr;
     const auto onEnded = [this, id, notification](int exitCode, const std::string& bubble) {
-        if (exitCode != 0) {  // an older notify-send, which cannot tell the id
+        if (exitCode != 0) {  // an older notify-send, which does not support ids
             desktop.Start({"notify-send", "--", notification.title, notification.text});
             return;
         }
         bubbles[id] = bubble.substr(0, bubble.find('\n'));
-        if (!shown.contains(id)) CloseBubble(id);  // the player has come back in the meantime
+        if (!shown.contains(id)) CloseBubble(id);  // the player has returned in the meantime
     };
     const bool isOnDesktop =
         isAway && desktop.Start({"notify-send", "--print-id", "--", notification.title, notification.text}, onEnded);

@@ -8,8 +8,9 @@
 
 namespace quintara::sdk {
 
-// The device's local notifications. While the window is minimized, one that is due goes to notify-send, or else to the
-// log. They end with the program, unless KeepAfterQuit hands them to the user's own timers.
+// The device's local notifications. Due ones are shown with notify-send while the game's window is not active, and
+// otherwise written to the log. They end with the program, unless KeepAfterQuit turns them into timers of the user's
+// systemd.
 class Notifications : public StandIn {
 public:
     struct Channel {
@@ -24,7 +25,8 @@ public:
     enum class EStatus { Unavailable = -1, Unknown, Scheduled, Delivered };
 
     void RegisterChannel(Channel channel) { channels[channel.id] = channel; }
-    // Returns a random id, so that an id stored by an earlier run does not name it. Throws without its channel.
+    // Returns a random id, so that it cannot match an id that an earlier run has stored. Throws if the channel is not
+    // registered.
     int Schedule(Notification notification);
     EStatus Status(int id) const;
 
@@ -33,8 +35,8 @@ public:
     void CancelAllScheduled() { scheduled.clear(); }
     void CancelAllShown();
 
-    // What is still scheduled when the game ends will be shown by timers of systemd. Cancels those of the last run. The
-    // owner is what tells players of one machine apart. For a game in a window only.
+    // Notifications that are still scheduled when the game ends will be shown by systemd timers. Cancels the timers of
+    // the last run. `owner` distinguishes several players on one machine. Only for a game in a window.
     void KeepAfterQuit(const std::string& owner);
 
     std::map<std::string, Channel> channels;
@@ -48,7 +50,7 @@ private:
     void StartTimers();
 
     bool isWatching = false;
-    std::map<int, std::string> bubbles;  // the desktop's ids of those that are shown
+    std::map<int, std::string> bubbles;  // the desktop's ids of the shown notifications
     std::string timerPrefix;
     DesktopPrograms desktop;
 };

@@ -15,7 +15,7 @@ public:
 
     // Begins a session.
     void Start(const std::string& apiKey, const std::string& userId, const std::string& deviceId);
-    std::int64_t SessionId() const { return sessionId; }  // -1 before
+    std::int64_t SessionId() const { return sessionId; }  // -1 before `Start`
 
     void LogEvent(const std::string& name, const std::vector<AnalyticsParameter>& properties) {
         AppendEvent(file, name, properties);

@@ -7,12 +7,11 @@
 
 namespace quintara::sdk {
 
-// The stand-in store's proof that something was bought. The server checks it with the key that it shares with its
-// games.
+// Proves a purchase in the stand-in store. The server checks the signature with a key that it shares with the game.
 struct Receipt {
     static void Describe(engine::Description<Receipt>& d);
 
-    std::string Signature(std::string_view key) const;  // what `signature` must be
+    std::string Signature(std::string_view key) const;  // the value that `signature` must have
 
     std::string productId, transactionId;
     std::string signature;

@@ -6,7 +6,7 @@
 
 namespace quintara::sdk {
 
-// The stand-in takes any key.
+// The stand-in accepts any key.
 void RewardedAds::Init(const std::string&) {
     isInitialized = true;
     Later([this] { OnAvailabilityChanged(hasVideo); });

@@ -9,7 +9,8 @@
 
 namespace quintara::sdk {
 
-// Rewarded videos. A placeholder counts down three seconds, rewards and closes; closing it earlier gives nothing.
+// Rewarded videos. The stand-in shows a countdown of three seconds, then gives the reward and closes. If the player
+// closes it earlier, there is no reward.
 class RewardedAds : public StandIn {
 public:
     struct Placement {
@@ -28,14 +29,14 @@ public:
     engine::CallbackList<const Placement&> OnRewarded;
     engine::CallbackList<const ServiceError&> OnShowFailed;
 
-    // What the game has told.
+    // Values that the game has set.
     std::string userId;
     bool hasConsent = false, isApplicationPaused = false;
 
     std::set<std::string> cappedPlacements;
-    std::optional<ServiceError> failure;  // of ShowVideo
+    std::optional<ServiceError> failure;  // if set, `ShowVideo` fails with it
     bool rewardsAfterClosing = false;
-    bool isSilent = false;  // ShowVideo has no answer
+    bool isSilent = false;  // if true, `ShowVideo` never raises an event
 
 private:
     void Open(const std::string& placement);

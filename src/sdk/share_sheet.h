@@ -4,7 +4,7 @@
 
 namespace quintara::sdk {
 
-// Offers a text to the device's other apps. Here it goes to the clipboard, and a sheet shows it.
+// Offers a text to other apps of the device. The stand-in copies it to the clipboard and shows it in a sheet.
 void ShowShareSheet(const std::string& subject, const std::string& text);
 
 }

@@ -37,7 +37,7 @@ void Sheet::Describe(engine::Description<Sheet>& d) {
 }
 
 void Sheet::Show(SheetContent content) {
-    while (Sheet* const before = Current()) before->Dismiss();  // its callback may open another one
+    while (Sheet* const before = Current()) before->Dismiss();  // a loop, because the callback may open another sheet
     engine::SceneObject& object = engine::Instantiate(The<engine::Assets>().LoadTemplate("sdk/sheet"));
     The<engine::SceneSystem>().KeepAlive(object);
     Sheet* const sheet = object.Get<Sheet>();

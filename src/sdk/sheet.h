@@ -15,7 +15,7 @@ class LayoutElement;
 
 namespace quintara::sdk {
 
-// What a sheet shows, from top to bottom. What is empty takes no room. Tags in the texts are shown as they are.
+// The content of a sheet, from top to bottom. Empty parts are left out. Tags in the texts are not interpreted.
 struct SheetContent {
     struct Row {
         std::string heading, text;
@@ -23,21 +23,21 @@ struct SheetContent {
     };
     struct Button {
         std::string label;
-        engine::Callback<std::string> onPressed;  // with the entered text, after the sheet has closed
-        bool needsInput = false;                  // locked while nothing is entered
+        engine::Callback<std::string> onPressed;  // called with the entered text after the sheet has closed
+        bool needsInput = false;                  // disabled while no text is entered
     };
 
     std::string title, text;
-    std::vector<Row> rows;  // they scroll when there are many
-    std::string inputHint;  // with one, there is an input field
-    int countdown = 0;      // in seconds; then the sheet closes
+    std::vector<Row> rows;  // can be scrolled if there are many
+    std::string inputHint;  // if not empty, there is an input field with this hint
+    int countdown = 0;      // seconds after which the sheet closes; 0: never
     std::vector<Button> buttons;
 
     engine::Callback<> onCountedDown;
-    engine::Callback<> onDismissed;  // by the close button, the back key or the next sheet
+    engine::Callback<> onDismissed;  // closed by the close button, the back key or the next sheet
 };
 
-// The one screen of all stand-ins. It lies above the game and never pauses it.
+// The one dialog that all stand-ins use. It is in front of the game and never pauses it.
 class Sheet : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<Sheet>& d);
@@ -54,7 +54,7 @@ private:
     void FillRows();
     void AddButton(const SheetContent::Button& button);
     void ShowCountdown();
-    bool Close();  // false when it was closed already
+    bool Close();  // false if it was already closed
 
     SheetContent content;
     float secondsLeft = 0;

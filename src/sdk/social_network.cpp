@@ -22,7 +22,7 @@ void SocialNetwork::Account::Describe(engine::Description<Account>& d) {
         .Field<&D::friends>("friends");
 }
 
-// Throws when there is a file that cannot be read. It stays as it is, because friends know the id in it.
+// Throws if the file exists but cannot be read. It is not replaced, because friends know the id in it.
 std::optional<SocialNetwork::Account> SocialNetwork::Read() const {
     const auto text = engine::The<Files>().Read(accountFile);
     if (!text) return std::nullopt;
@@ -84,7 +84,7 @@ void SocialNetwork::LogOut() {
 
 std::string SocialNetwork::UserId() const { return IsLoggedIn() ? engine::Sha256Hex(account.secret) : ""; }
 
-// Friends and the address are written into the file by hand.
+// Reads the file again, because friends and the email address are entered there by hand.
 SocialNetwork::Result SocialNetwork::ReadAgain() {
     if (!failure.empty() || !IsLoggedIn()) return {.error = failure.empty() ? "Logged out" : failure};
     try {

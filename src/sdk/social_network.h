@@ -9,8 +9,8 @@
 
 namespace quintara::sdk {
 
-// The player's account at a social network. The first login asks for a name and makes the account, which is a file with
-// a secret. The player's friends are those whose ids are listed in it.
+// The player's account at a social network. The first login asks for a name and creates the account, which is a file
+// with a secret. The player's friends are those whose ids are listed in that file.
 class SocialNetwork : public StandIn {
 public:
     static constexpr const char* accountFile = "social-account.json";
@@ -26,7 +26,7 @@ public:
         std::string error;  // empty after a success
     };
 
-    void Initialize(engine::Callback<> onDone);  // a player who was logged in is so again
+    void Initialize(engine::Callback<> onDone);  // restores the login of the last run
     bool IsInitialized() const { return isInitialized; }
 
     void LogIn(engine::Callback<const Result&> onDone);
@@ -37,16 +37,17 @@ public:
     std::string Secret() const { return IsLoggedIn() ? account.secret : ""; }
 
     void RequestFriends(engine::Callback<const Result&, const std::vector<Friend>&> onDone);
-    void RequestEmail(engine::Callback<const Result&, const std::string&> onDone);  // empty when the account has none
+    // Empty if the account has no address.
+    void RequestEmail(engine::Callback<const Result&, const std::string&> onDone);
 
-    std::string failure;  // of logins and queries
+    std::string failure;  // if not empty, logins and queries fail with it
 
 private:
     struct Account {
         static void Describe(engine::Description<Account>& d);
 
-        std::string id;                   // for the player's friends to list
-        std::string secret, name, email;  // the address can be written into the file, like the friends
+        std::string id;                   // the player's friends enter this id in their files
+        std::string secret, name, email;  // the address can be entered in the file by hand, like the friends
         bool isLoggedIn = false;
         std::vector<Friend> friends;
     };

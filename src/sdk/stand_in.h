@@ -5,14 +5,14 @@
 
 #include "engine/callback.h"
 
-// The outside services of a phone are stand-ins here, which send nothing off the machine. A world has one of each,
-// engine::The<sdk::HelpDesk>(). The game reaches them only through their wrappers in platform/. Tests set their public
-// fields to make them fail.
+// The external services of a phone are replaced by stand-ins here, which send nothing to other machines. There is one
+// of each per world: engine::The<sdk::HelpDesk>(). The game uses them only through the wrappers in platform/. Tests set
+// their public fields to make them fail.
 namespace quintara::sdk {
 
 class StandIn : public virtual engine::Living {
 protected:
-    // Runs at the start of the next frame: no answer arrives inside the call that caused it.
+    // Calls `answer` at the start of the next frame, so that no callback runs inside the call that caused it.
     void Later(std::function<void()> answer) const;
 };
 
@@ -21,7 +21,7 @@ struct ServiceError {
     std::string description;
 };
 
-// Gives the stand-ins their texts in the player's language. The game sets the function; without it they show keys.
+// Translates the texts of the stand-ins. The game sets the function; without it the keys are shown.
 struct Translator {
     std::function<std::string(const std::string& key)> translate;
 };

@@ -10,8 +10,8 @@
 
 namespace quintara::sdk {
 
-// The app store. A sheet shows product and price and says that no money is taken. A purchase is saved first, and
-// reported after each start until the game confirms it.
+// The app store. The stand-in shows product and price in a sheet, and says that no money is taken. A purchase is saved
+// first, and reported after each start until the game confirms it.
 class Store : public StandIn {
 public:
     static constexpr const char* purchasesFile = "store-purchases.json";
@@ -31,12 +31,12 @@ public:
         Unknown
     };
 
-    void Start(std::vector<Product> offered, std::string signingKey);  // again after a failure
+    void Start(std::vector<Product> offered, std::string signingKey);  // can be called again after a failure
     void Buy(const std::string& productId, const std::string& productName);
     const Receipt* FindUnconfirmed(const std::string& productId) const;  // or null
     void Confirm(const std::string& transactionId);
 
-    static void ShowAppPage(std::string_view address);  // where players rate the game and get its newest version
+    static void ShowAppPage(std::string_view address);  // opens the page where players rate the game and get updates
 
     engine::CallbackList<const std::vector<Product>&> OnStarted;
     engine::CallbackList<EStartFailure> OnStartFailed;

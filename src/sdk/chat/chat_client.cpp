@@ -134,7 +134,8 @@ private:
 
     void On(const chat::Published& post) {
         const auto last = lastNumbers.find(post.channel);
-        if (last == lastNumbers.end()) return;  // it was under way when the client unsubscribed
+        // A message that the server sent before it learned of the unsubscription.
+        if (last == lastNumbers.end()) return;
         last->second = post.number;
         listener.OnGetMessage(post.channel, {post.sender, post.content});
     }
@@ -148,11 +149,11 @@ private:
     const Dialer dial;
     std::string gameVersion;
     EChatState state = Disconnected;
-    std::unique_ptr<ILink> link;  // null also while Connecting has to wait
+    std::unique_ptr<ILink> link;  // also null while a connection attempt is delayed
     Heartbeat heartbeat;
     double nextAttemptAt = 0;
     bool isServicePosted = false;
-    std::deque<engine::Bytes> inbox;  // until the next Service
+    std::deque<engine::Bytes> inbox;  // received messages, kept until the next `Service`
 
     std::string userId;
     std::map<std::string, std::int64_t> lastNumbers;  // by channel

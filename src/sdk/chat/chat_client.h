@@ -18,7 +18,7 @@ struct ChatPost {
     AnyValue content;
 };
 
-// Hears what IChatClient::Service has to tell.
+// Gets the events of an IChatClient, always from within its `Service`.
 class IChatListener : public virtual engine::Living {
 public:
     virtual void OnConnected() {}
@@ -31,18 +31,18 @@ public:
     virtual void OnStatusUpdate(const std::string& /*user*/, int /*code*/, const AnyValue& /*message*/) {}
 };
 
-// The link is served in every frame, but the listener is only called inside Service. After a broken link, a channel
-// brings just the messages that were missed.
+// The client exchanges data with the server in every frame, but calls the listener only in `Service`. After a broken
+// connection, a channel delivers only the messages that were missed.
 class IChatClient {
 public:
     virtual ~IChatClient() = default;
 
     virtual EChatState State() const = 0;
-    bool IsConnected() const { return State() != EChatState::Disconnected; }  // or about to be
+    bool IsConnected() const { return State() != EChatState::Disconnected; }  // also true while connecting
     bool IsConnectedAndReady() const { return State() == EChatState::Ready; }
 
-    // Does nothing while it IsConnected. Attempts are at least two seconds apart. Players of different versions do not
-    // see each other's status.
+    // Does nothing while `IsConnected` is true. Attempts are at least two seconds apart. Players with different game
+    // versions do not see each other's status.
     virtual void Connect(std::string gameVersion) = 0;
     virtual void Disconnect() = 0;
     virtual void Service() = 0;
@@ -51,9 +51,10 @@ public:
     virtual void Subscribe(const std::string& channel, int messagesFromHistory) = 0;
     virtual void Unsubscribe(const std::vector<std::string>& channels) = 0;
     virtual void Publish(const std::string& channel, const AnyValue& message) = 0;
-    virtual void SendPrivate(const std::string& user, const std::string& text) = 0;  // lost unless the user is online
+    virtual void SendPrivate(const std::string& user, const std::string& text) = 0;  // lost if the user is offline
     virtual void SetStatus(int code, const AnyValue& message) = 0;  // of the local player; 0 is offline
-    virtual void Watch(const std::vector<std::string>& users) = 0;  // tells their status at once and at each change
+    // Reports the users' status at once and after each change.
+    virtual void Watch(const std::vector<std::string>& users) = 0;
     virtual void Unwatch(const std::vector<std::string>& users) = 0;
 };
 

@@ -6,10 +6,10 @@
 
 #include "sdk/rooms/value.h"
 
-// What the chat client and the chat server say to each other. A message's place in its variant is its first byte.
+// The messages between the chat client and the chat server. The first byte is the index of the message in its variant.
 namespace quintara::sdk::chat {
 
-constexpr std::size_t maxChatMessageBytes = 8 * 1024;  // of a message to the server
+constexpr std::size_t maxChatMessageBytes = 8 * 1024;  // limit for a message to the server
 
 // The client sends one every second, and the server sends it back.
 struct Ping {};
@@ -18,7 +18,7 @@ struct Subscribe {
     static void Transfer(auto& bytes, auto& m) { bytes(m.channel, m.historyLength, m.lastNumber); }
     std::string channel;
     int historyLength = 0;
-    std::int64_t lastNumber = 0;  // of the last message that the client knows; the history starts after it
+    std::int64_t lastNumber = 0;  // number of the last message that the client knows; the history starts after it
 };
 
 struct Unsubscribe {  // the server sends it back
@@ -55,7 +55,7 @@ struct Unwatch {
 
 using ToServer = std::variant<Ping, Subscribe, Unsubscribe, Publish, SendPrivate, SetStatus, Watch, Unwatch>;
 
-// From the server. Its first message is Welcome.
+// Messages from the server. The first one is Welcome.
 
 struct Welcome {
     static void Transfer(auto& bytes, auto& m) { bytes(m.userId); }
@@ -71,7 +71,7 @@ struct Subscribed {
 struct Published {
     static void Transfer(auto& bytes, auto& m) { bytes(m.channel, m.number, m.sender, m.content); }
     std::string channel;
-    std::int64_t number = 0;  // grows within a channel
+    std::int64_t number = 0;  // increases within a channel
     std::string sender;
     AnyValue content;
 };

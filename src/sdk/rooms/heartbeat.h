@@ -7,8 +7,8 @@
 
 namespace quintara::sdk {
 
-// Tells a client when to ping its server, and when to give it up. All is counted in seconds of frame time. A long frame
-// counts as a short one, because the client sent no ping during it.
+// Tells a client when to ping its server, and when the connection counts as lost. It counts frame time in seconds. A
+// long frame counts as a short one, because the client could not send a ping during it.
 class Heartbeat {
 public:
     void Restart() { *this = {}; }

@@ -7,7 +7,7 @@ namespace quintara::sdk {
 struct LocalNetwork::Pipe {
     struct Packet {
         double dueTime;
-        std::optional<engine::Bytes> message;  // none: the sender has closed the link
+        std::optional<engine::Bytes> message;  // null: the sender has closed the link
     };
 
     struct End {
@@ -27,7 +27,7 @@ struct LocalNetwork::Pipe {
 
     void Break() { device = server = {.isClosed = true}; }
 
-    const LocalNetwork* network;  // null when the device is gone
+    const LocalNetwork* network;  // null after the device's LocalNetwork was destroyed
     End device, server;
 };
 

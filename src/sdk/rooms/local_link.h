@@ -8,8 +8,8 @@
 
 namespace quintara::sdk {
 
-// The links between one device and a server in the same process. A LocalLink is two queues on the device's clock. Tests
-// do to them what a real network does.
+// The links between one device and a server in the same process. A LocalLink consists of two queues, timed by the
+// device's clock. Tests use it to simulate delays and failures of a network.
 class LocalNetwork {
 public:
     struct Ends {
@@ -17,15 +17,15 @@ public:
     };
 
     explicit LocalNetwork(const engine::Clock& clock) : clock(clock) {}
-    ~LocalNetwork();  // the server still gets what the device has sent, and then finds its links closed
+    ~LocalNetwork();  // the server still receives what the device has sent, and then sees its links closed
     LocalNetwork(const LocalNetwork&) = delete;
 
     Ends Connect();
 
-    void SetDelay(double seconds) { delay = seconds; }  // each way, for what is sent from now on
-    void Stall() { isStalled = true; }                  // nothing arrives until Restore, not even a closing
-    void Cut();  // what is under way is lost, both ends find their links closed, and so are new ones until Restore
-    void Restore() { isStalled = isCut = false; }  // the delay stays
+    void SetDelay(double seconds) { delay = seconds; }  // in each direction, for messages that are sent from now on
+    void Stall() { isStalled = true; }                  // until `Restore` nothing arrives, not even the end of a link
+    void Cut();  // loses all messages on the way and closes both ends; until `Restore`, new links are closed as well
+    void Restore() { isStalled = isCut = false; }  // keeps the delay
 
 private:
     struct Pipe;
@@ -37,7 +37,7 @@ private:
     std::vector<std::weak_ptr<Pipe>> pipes;
 };
 
-// A link that has ended before it was open.
+// A link that is already closed or refused.
 std::unique_ptr<ILink> MakeEndedLink(ELinkState state);
 
 }

@@ -5,7 +5,7 @@
 
 #include "sdk/rooms/room.h"
 
-// What the room client and the room server say to each other. A message's place in its variant is its first byte.
+// The messages between the room client and the room server. The first byte is the index of the message in its variant.
 namespace quintara::sdk::messages {
 
 // The client sends one every second, and the server sends it back.
@@ -14,7 +14,7 @@ struct Ping {
     std::int64_t sentAt = 0;  // milliseconds on the client's clock
 };
 
-// The server passes these three on to the other members.
+// The server forwards these three to the other members.
 
 struct FlagChange {
     static void Transfer(auto& bytes, auto& m) { bytes(m.flag, m.value); }
@@ -33,16 +33,16 @@ struct PlayerChange {
     static void Transfer(auto& bytes, auto& m) { bytes(m.nickName, m.changed, m.actor); }
     std::string nickName;
     Properties changed;
-    int actor = noActor;  // written by the server
+    int actor = noActor;  // set by the server
 };
 
-// From the client. The server answers each of the first three with Joined or JoinFailed, and Leave with Left.
+// Messages from the client. The server answers each of the first three with Joined or JoinFailed, and Leave with Left.
 
 struct Create {
     static void Transfer(auto& bytes, auto& m) { bytes(m.lobby, m.options, m.player); }
     std::string lobby;
     RoomOptions options;
-    RoomPlayer player;  // the server takes only the nick name and the properties
+    RoomPlayer player;  // the server only uses the nick name and the properties
 };
 
 struct JoinRandom {
@@ -70,7 +70,7 @@ struct Raise {
 using ToServer =
     std::variant<Ping, Create, JoinRandom, Rejoin, Leave, FlagChange, RoomChange, PlayerChange, Raise, RoomCall>;
 
-// From the server. Its first message is Welcome.
+// Messages from the server. The first one is Welcome.
 
 struct Welcome {
     static void Transfer(auto& bytes, auto& m) { bytes(m.userId); }

@@ -9,12 +9,12 @@
 // The records that the room client and the room server share.
 namespace quintara::sdk {
 
-constexpr int pluginActor = 0;  // the sender of the server's own events; players count from 1
-constexpr int noActor = -1;     // the local player outside a room
+constexpr int pluginActor = 0;  // sender of the server's own events; the numbers of players begin at 1
+constexpr int noActor = -1;     // number of the local player outside of a room
 
-// A table holds at most 32 properties in 8 KB, so that a room with all its players fits into one message.
+// Limits properties to 32 entries and 8 KB, so that a room with all its players fits into one message.
 bool FitsLimits(const Properties& properties);
-constexpr std::size_t maxNameBytes = 300;  // of a player or a lobby
+constexpr std::size_t maxNameBytes = 300;  // for the name of a player or a lobby
 
 Properties Merged(Properties properties, const Properties& changed);  // a null value removes its key
 
@@ -23,7 +23,7 @@ struct RoomPlayer {
 
     int actorNumber = noActor;
     std::string nickName;
-    std::string userId;  // the player's tag, written by the server
+    std::string userId;  // the player's tag, set by the server
     Properties properties;
 };
 
@@ -33,12 +33,12 @@ struct RoomOptions {
     }
 
     bool isVisible = true, isOpen = true;
-    std::uint8_t maxPlayers = 2;       // 1 to 4
-    int playerTtl = 0;                 // milliseconds for which a player who leaves or drops stays a member
-    int emptyRoomTtl = 0;              // milliseconds for which a room outlives its last member
-    std::vector<std::string> plugins;  // none: the default one
+    std::uint8_t maxPlayers = 2;  // 1 to 4
+    int playerTtl = 0;            // milliseconds for which a player who left or lost the connection remains a member
+    int emptyRoomTtl = 0;         // milliseconds for which a room without members is kept
+    std::vector<std::string> plugins;  // empty: the default plugin
     Properties properties;
-    std::vector<std::string> lobbyKeys;  // the properties that a filter may see
+    std::vector<std::string> lobbyKeys;  // the properties that a filter can use
 };
 
 struct Room {
@@ -53,15 +53,16 @@ struct Room {
     bool isVisible = true, isOpen = true;
     std::uint8_t maxPlayers = 0;
     Properties properties;
-    std::vector<RoomPlayer> players;  // by actor number; with the local one, and with those whose seats are kept
-    int masterActor = noActor;        // the lowest active one
+    // Sorted by actor number; includes the local player and those whose seats are reserved.
+    std::vector<RoomPlayer> players;
+    int masterActor = noActor;  // the active player with the lowest number
 };
 
 enum class EReceiverGroup : std::uint8_t { Others, All, MasterClient };
 
 struct RaiseEventOptions {
     EReceiverGroup receivers = EReceiverGroup::Others;
-    std::vector<int> targetActors;  // in place of the group, if there are any
+    std::vector<int> targetActors;  // if not empty, used instead of `receivers`
 };
 
 struct RoomEvent {
@@ -69,17 +70,17 @@ struct RoomEvent {
 
     std::uint8_t code = 0;
     AnyValue content;
-    int sender = noActor;  // written by the server
+    int sender = noActor;  // set by the server
 };
 
-// A remote call. The receiver is a number that all devices give to the same object.
+// A remote procedure call. The receiver is a number that refers to the same object on all devices.
 struct RoomCall {
     static void Transfer(auto& bytes, auto& c) { bytes(c.receiver, c.method, c.arguments, c.sender); }
 
     int receiver = 0;
     std::string method;
     std::vector<AnyValue> arguments;
-    int sender = noActor;  // written by the server
+    int sender = noActor;  // set by the server
 };
 
 struct RoomFailure {

@@ -24,7 +24,8 @@ using enum EClientState;
 
 constexpr double redialInterval = 0.25;  // in seconds
 
-// A peer may call a receiver that never listens. The limit is more than a room keeps.
+// Another player may send calls to a receiver for which nobody ever listens, so the waiting calls are limited. The
+// limit is higher than what a room keeps.
 constexpr std::size_t maxWaitingCallBytes = 2 * 1024 * 1024;
 
 class RoomClient : public IRoomClient, public virtual engine::Living {
@@ -172,7 +173,7 @@ private:
         }));
     }
 
-    // Any listener may disconnect, which destroys the link.
+    // Any listener may call Disconnect, which destroys the link.
     void Serve() {
         if (state == Disconnecting) {
             SetState(Disconnected);
@@ -230,7 +231,8 @@ private:
 
     void On(const Welcome& welcome) {
         localPlayer.userId = welcome.userId;
-        if (!IsConnecting() || request == ERequest::Rejoin) return;  // a rejoin is connected when it is answered
+        // A rejoining client counts as connected when the server has answered.
+        if (!IsConnecting() || request == ERequest::Rejoin) return;
         SetState(Ready);
         Notify(&IRoomListener::OnConnected);
         AnnounceReady();
@@ -274,7 +276,7 @@ private:
         if (IsInLobby()) Notify(&IRoomListener::OnJoinedLobby);
     }
 
-    // What the server sent before it learned that the client has left is dropped.
+    // Messages that the server sent before it learned that the client has left are ignored.
 
     void On(const PlayerJoined& joined) {
         if (!IsInRoom()) return;
@@ -317,7 +319,7 @@ private:
     }
 
     void On(const RoomCall& call) {
-        engine::Bytes bytes = Encode(call);  // in this form its size is known
+        engine::Bytes bytes = Encode(call);  // encoded, so that its size is known
         if (!IsInRoom() || waitingCallBytes + bytes.size() > maxWaitingCallBytes) return;
         waitingCallBytes += bytes.size();
         waitingCalls[call.receiver].push_back(std::move(bytes));
@@ -356,13 +358,13 @@ private:
     std::string gameVersion;
     std::unique_ptr<ILink> link;  // null while Disconnecting and Disconnected
     EClientState state = Disconnected;
-    ERequest request = ERequest::None;  // that the server has not answered yet
+    ERequest request = ERequest::None;  // the request that the server has not answered yet
     bool isServicePosted = false;
     Heartbeat heartbeat;
     double roundTrip = 0, roundTripVariance = 0;
 
     RoomPlayer localPlayer;
-    Room room;  // the last one stays, for Rejoin
+    Room room;  // kept after leaving, for `Rejoin`
 
     std::vector<Listener> listeners;
     std::map<int, engine::Callback<const RoomCall&>> callListeners;

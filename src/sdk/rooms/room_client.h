@@ -9,15 +9,15 @@
 
 // The game's connection to the room server; backend::GetRoomClient() in backend/links.h gives the world's one.
 //
-// An operation returns whether it was accepted. Its outcome is a notification in the first step of a later frame, also
-// while scenes load. The orders of notifications are:
+// An operation returns whether it was accepted. The listeners are told its result at the start of a later frame, even
+// while a scene is loading. They are called in this order:
 //
 //     Connect          OnConnected, OnConnectedToMaster    or OnFailedToConnect, OnDisconnected
 //     CreateRoom       OnCreatedRoom, OnJoinedRoom         or OnCreateRoomFailed
 //     JoinRandomRoom   OnJoinedRoom                        or OnRandomJoinFailed
 //     Rejoin           OnConnected, OnJoinedRoom           or OnConnected, OnJoinRoomFailed (the client is then Ready)
 //     LeaveRoom        OnLeftRoom, OnConnectedToMaster
-//     Disconnect       OnDisconnected, and nothing else from that call on
+//     Disconnect       OnDisconnected, and nothing else after the call
 //     a broken link    OnConnectionFail, OnDisconnected
 namespace quintara::sdk {
 
@@ -44,9 +44,9 @@ public:
     virtual void OnJoinRoomFailed(const RoomFailure&) {}
 
     virtual void OnPlayerConnected(const RoomPlayer&) {}
-    virtual void OnPlayerDisconnected(const RoomPlayer&) {}  // when the player's seat is no longer kept
+    virtual void OnPlayerDisconnected(const RoomPlayer&) {}  // called when the player's seat is no longer reserved
     virtual void OnMasterClientSwitched(const RoomPlayer&) {}
-    virtual void OnRoomPropertiesChanged(const Properties& /*changed*/) {}  // by another player
+    virtual void OnRoomPropertiesChanged(const Properties& /*changed*/) {}  // changed by another player
     virtual void OnPlayerPropertiesChanged(const RoomPlayer&, const Properties& /*changed*/) {}
     virtual void OnEvent(const RoomEvent&) {}
 };
@@ -55,22 +55,23 @@ enum class EConnectionProtocol { Udp = 0, Tcp = 1, WebSocket = 4, WebSocketSecur
 enum class EClientLogLevel { ErrorsOnly, Informational, Full };
 enum class ENetworkLogLevel { Off, Error, Warning, Info, All };
 
-// The client logs its states from Informational on, and lost links from Error on. The protocol, the time-out and the
-// statistics are only stored.
+// The client logs its states from Informational on, and lost connections from Error on. The protocol, the timeout and
+// the statistics are only stored.
 struct RoomClientSettings {
     EConnectionProtocol protocol = EConnectionProtocol::Udp;
     EClientLogLevel logLevel = EClientLogLevel::ErrorsOnly;
     ENetworkLogLevel networkLogging = ENetworkLogLevel::Off;
     float backgroundTimeout = 60;
     bool hasNetworkStatistics = false;
-    bool autoJoinLobby = false;  // a Ready client counts as being in the lobby
+    bool autoJoinLobby = false;  // if true, a client that is `Ready` counts as being in the lobby
 };
 
 class IRoomClient {
 public:
     virtual ~IRoomClient() = default;
 
-    virtual void AddListener(IRoomListener& listener) = 0;  // once, however often it is added
+    // Calls each listener once, even if it was added several times.
+    virtual void AddListener(IRoomListener& listener) = 0;
     virtual void RemoveListener(IRoomListener& listener) = 0;
 
     virtual EClientState State() const = 0;
@@ -80,24 +81,26 @@ public:
     bool IsInLobby() const { return settings.autoJoinLobby && State() == EClientState::Ready; }
     bool IsInRoom() const { return State() == EClientState::InRoom; }
     bool IsMasterClient() const { return IsInRoom() && CurrentRoom()->masterActor == LocalPlayer().actorNumber; }
-    virtual const Room* CurrentRoom() const = 0;  // null unless InRoom; don't keep the pointer
+    virtual const Room* CurrentRoom() const = 0;  // null unless `InRoom`; don't keep the pointer
     virtual const RoomPlayer& LocalPlayer() const = 0;
     virtual int RoundTripTime() const = 0;  // milliseconds, smoothed
     virtual int RoundTripTimeVariance() const = 0;
 
-    // Connect and Rejoin are accepted only while Disconnected. Players of different versions never meet. Rejoin asks
-    // for the seat in the last room, and dials four times a second until it is answered or Disconnect is called.
+    // Connect and Rejoin are only accepted while Disconnected. Players with different game versions never meet. Rejoin
+    // asks for the player's seat in the last room. It tries to connect four times a second until the server answers or
+    // Disconnect is called.
     virtual bool Connect(std::string gameVersion) = 0;
     virtual bool Rejoin() = 0;
-    virtual bool Disconnect() = 0;  // empties the queries at once; false when no new OnDisconnected will follow
+    // The client counts as disconnected at once; false if no further `OnDisconnected` will follow.
+    virtual bool Disconnect() = 0;
 
     // Both are accepted only while Ready. The filter's language is described in server/rooms/filter.h.
     virtual bool JoinRandomRoom(std::string lobby, std::uint8_t maxPlayers, std::string filter) = 0;
     virtual bool CreateRoom(std::string lobby, RoomOptions options) = 0;
-    virtual bool LeaveRoom() = 0;  // CurrentRoom is null at once; the seat is kept for the room's playerTtl
+    virtual bool LeaveRoom() = 0;  // `CurrentRoom` is null at once; the seat is reserved for the room's `playerTtl`
 
     // These change the local copy at once. Properties are merged, and a null value removes its key. The local player
-    // can be changed outside a room, too, and is published on joining.
+    // can also be changed outside of a room; the changes are sent when he joins one.
     virtual bool SetRoomVisible(bool isVisible) = 0;
     virtual bool SetRoomOpen(bool isOpen) = 0;
     virtual bool SetRoomProperties(Properties changed) = 0;
@@ -106,10 +109,10 @@ public:
 
     virtual bool RaiseEvent(std::uint8_t code, AnyValue content, RaiseEventOptions options = {}) = 0;
 
-    // A call goes to the other members. The room keeps it, and sends it again to whoever joins or rejoins.
+    // Sends a call to the other members. The room stores it, and sends it to everybody who joins or rejoins later.
     virtual bool Call(int receiver, std::string method, std::vector<AnyValue> arguments) = 0;
-    // Calls wait, in order, until their receiver has a living listener, or until the client is out of the room. A new
-    // listener replaces the one before; null stops listening.
+    // Calls wait, in order, until there is a listener for their receiver or the client leaves the room. A new listener
+    // replaces the previous one; null removes it.
     virtual void ListenToCalls(int receiver, engine::Callback<const RoomCall&> listener) = 0;
 
     RoomClientSettings settings;

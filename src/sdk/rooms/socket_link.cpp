@@ -20,7 +20,7 @@ namespace beast = boost::beast;
 using asio::ip::tcp;
 using beast::error_code;
 
-// What both ends share: the WebSocket and its two queues. It lives as long as an operation on it is pending.
+// The part that both ends share: the WebSocket and its two queues. It lives until the last operation on it has ended.
 class WebSocket : public std::enable_shared_from_this<WebSocket> {
 public:
     WebSocket(TlsStream tls, std::function<void()> onNews) : stream(std::move(tls)), onNews(std::move(onNews)) {
@@ -54,8 +54,8 @@ public:
         return message;
     }
 
-    // A peer that does not read must not keep the socket open, so there is no closing handshake and no waiting. What
-    // was sent is with the system by now, unless its buffer is full.
+    // Closes the socket without a handshake, because a peer that does not read could keep it open. The sent messages
+    // are in the system's buffer by now, unless that is full.
     void End(ELinkState last = ELinkState::Closed) {
         if (HasEnded()) return;
         state = last;
@@ -65,7 +65,7 @@ public:
     ELinkState State() const { return state; }
 
 private:
-    // Goes on with the step after a success, and ends the link after a failure.
+    // A completion handler: calls the next step after a success, and closes the link after a failure.
     struct Step {
         void operator()(error_code error, const auto&...) const {
             if (socket->HasEnded()) return;
@@ -142,11 +142,11 @@ protected:
     const std::shared_ptr<WebSocket> socket;
 };
 
-// A base class, because the socket must be destroyed before these.
+// A base class, so that these members are destroyed after the socket.
 struct SocketContexts {
     explicit SocketContexts(const std::string& certificate) {
         SSL_CTX_set_min_proto_version(tls.native_handle(), TLS1_2_VERSION);
-        error_code ignored;  // without a certificate no server is trusted
+        error_code ignored;  // without a valid certificate no server is trusted
         tls.add_certificate_authority(asio::buffer(certificate), ignored);
     }
 
@@ -154,7 +154,7 @@ struct SocketContexts {
     asio::io_context io{1};
 };
 
-// The game's end. It runs its own io_context whenever it is polled.
+// The game's end of the link. It runs its own io_context whenever it is polled.
 class DialledSocketLink : private SocketContexts, public SocketLink {
 public:
     explicit DialledSocketLink(SocketAddress to)
@@ -183,11 +183,12 @@ public:
     }
 
 private:
-    // Destroying an io_context waits for its own look-ups, so this one has a thread that nobody waits for.
+    // Destroying an io_context waits for its DNS look-ups, so the look-up runs on a detached thread with an io_context
+    // of its own.
     void LookUp(const std::string& port) {
         std::packaged_task<tcp::resolver::results_type()> task([name = host, port] {
             asio::io_context context;
-            error_code ignored;  // connecting to no endpoint fails
+            error_code ignored;  // an empty result makes the connection fail
             return tcp::resolver(context).resolve(name, port, ignored);
         });
         endpoints = task.get_future();

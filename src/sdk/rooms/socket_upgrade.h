@@ -15,8 +15,8 @@ namespace quintara::sdk {
 using TlsStream = boost::beast::ssl_stream<boost::beast::tcp_stream>;
 using UpgradeRequest = boost::beast::http::request<boost::beast::http::string_body>;
 
-// Answers the request and makes a link of its connection. The link runs on the stream's io_context, and must be
-// destroyed before it. onNews is called from there whenever polling the link would tell something new.
+// Accepts the upgrade request and turns its connection into a link. The link uses the stream's io_context, and must be
+// destroyed before it. onNews is called on the thread of the io_context whenever there is something new to poll.
 std::unique_ptr<ILink> AcceptSocket(TlsStream stream, const UpgradeRequest& request, std::function<void()> onNews);
 
 }

@@ -11,7 +11,7 @@
 
 namespace quintara::sdk {
 
-// An object of a registered type, as it travels. The server never opens it.
+// A serialized object of a registered type. The server never deserializes it.
 struct CustomValue {
     static void Transfer(auto& bytes, auto& value) { bytes(value.type, value.bytes); }
     bool operator==(const CustomValue&) const = default;
@@ -20,8 +20,8 @@ struct CustomValue {
     engine::Bytes bytes;
 };
 
-// What a property, an event or a call carries. It arrives as the type that it was sent as; nothing is converted. The
-// order of the types is part of the wire format.
+// The value of a property, event or call. The receiver gets the same type; nothing is converted. The order of the types
+// is part of the wire format.
 using AnyValue =
     std::variant<std::monostate, bool, std::uint8_t, std::int32_t, float, std::string, engine::Bytes, CustomValue>;
 
@@ -33,12 +33,15 @@ template<class T> const T* FindProperty(const Properties& properties, std::strin
     return entry == properties.end() ? nullptr : std::get_if<T>(&entry->second);
 }
 
-// The codes under which binary records (see engine/bytes.h) travel in rooms and in the chat: The<CustomTypes>().
+// The codes for types of binary records (see engine/bytes.h) that are sent in rooms and in the chat. Use
+// The<CustomTypes>().
 class CustomTypes {
 public:
-    template<class T> bool Register(std::uint8_t code) { return Register(typeid(T), code); }  // false if one is taken
+    // False if the type or the code is already registered.
+    template<class T> bool Register(std::uint8_t code) { return Register(typeid(T), code); }
 
-    // Both throw for a type that is not registered. Unpack gives nothing for another type or for broken bytes.
+    // Both throw for a type that is not registered. Unpack returns null for a value of another type or with broken
+    // data.
     template<class T> AnyValue Pack(const T& record) const {
         return CustomValue{CodeOf(typeid(T)), engine::ToBytes(record)};
     }

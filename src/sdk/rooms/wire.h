@@ -8,8 +8,9 @@
 #include "engine/bytes.h"
 #include "sdk/rooms/value.h"
 
-// The messages of a link are the records of engine/bytes.h, with three more forms: a variant is one byte for its
-// alternative and then that value, a table is its count and then its keys and values, and an empty struct is nothing.
+// Writes the messages of a link as records (see engine/bytes.h), and three more kinds of values: a variant is a byte
+// with its index and then its value, a Properties table is its count and then its keys and values, and an empty struct
+// has no bytes.
 namespace quintara::sdk {
 
 class WireWriter {
