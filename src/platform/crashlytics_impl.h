@@ -10,10 +10,11 @@
 
 namespace quintara::platform::FirebaseController {
 
-// Buffers until the dependency check has answered. Then it delivers, or drops everything if the check has failed.
+// Buffers all calls until the dependency check has finished. Then it delivers them, or drops them if the check has
+// failed.
 class CrashlyticsImpl : public IImpl {
 public:
-    static constexpr std::size_t maxBufferedItems = 1000;  // of each kind; the oldest go first
+    static constexpr std::size_t maxBufferedItems = 1000;  // of each kind; the oldest are dropped first
 
     void Initialize() override;
     void SetUser(const std::string& userId) override;

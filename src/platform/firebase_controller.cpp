@@ -38,13 +38,13 @@ constexpr std::size_t maxMemoryReadings = 20;
 struct State {
     std::unique_ptr<IImpl> impl = std::make_unique<CrashlyticsImpl>();
     bool isInitialized = false;
-    float timeToBackground = 0, timeFromBackground = 0;  // in seconds since the start
+    float timeToBackground = 0, timeFromBackground = 0;  // seconds since the start of the program
     std::deque<int> memoryFlow;                          // in megabytes, the newest first
 };
 
 IImpl& Impl() { return *The<State>().impl; }
 
-// The log is shared by all worlds and threads. This takes what belongs to the world that made it.
+// The log is shared by all worlds and threads. This class reports only the lines of the world in which it was created.
 class LogReporter : public core::ICrashReporter {
 public:
     LogReporter() {
@@ -59,7 +59,7 @@ private:
     void Report(void (IImpl::*report)(const std::string&), const std::string& text) {
         if (std::this_thread::get_id() != thread) return mainThread.Post([report, text] { (Impl().*report)(text); });
         if (isReporting || !engine::World::HasCurrent() || &engine::World::Current() != &world) return;
-        isReporting = true;  // an implementation logs, too
+        isReporting = true;  // the implementation may log, too
         (Impl().*report)(text);
         isReporting = false;
     }
@@ -132,7 +132,7 @@ std::string ConfiguredMatchId() {
     return GetModel<match::MatchConfigurationModel>()->matchId.value_or("");
 }
 
-// A replay runs under the type of the match that it shows.
+// A replay is reported as such, not with the type of the match that it shows.
 void OnMatchIntroStarting(const std::shared_ptr<const match::GameMode>& mode) {
     const auto* const source = mode->GetGameModule<replays::IReplaySource>();
     if (!source && mode->MatchType() != match::EMatchTypes::Replay) {

@@ -15,9 +15,9 @@ namespace quintara::match {
 enum class EMatchTypes;
 }
 
-// The game's one entry to crash reports, analytics events and remote configuration. What comes before the services are
-// ready, or before Initialize, waits in a bounded buffer; if they are unavailable, it is dropped.
-// For the main thread. What other threads log reaches the crash reports with the next frame.
+// The game's interface to crash reports, analytics events and remote configuration. Calls before Initialize, or before
+// the services are ready, are kept in a bounded buffer, and dropped if the services are unavailable. Only for the main
+// thread; log lines of other threads are reported in the next frame.
 namespace quintara::platform::FirebaseController {
 
 using Parameters = std::vector<sdk::AnalyticsParameter>;
@@ -46,15 +46,15 @@ public:
     RemoteConfig GetConfig() const override { return std::nullopt; }
 };
 
-// Starts the services, takes the log's reports, and keeps the keys of the crash reports current. Only the first call
-// counts.
+// Starts the services, listens to the log, and keeps the keys of crash reports up to date. Only the first call has an
+// effect.
 void Initialize(std::unique_ptr<IImpl> substitute = nullptr);
 
-void SetValue(const std::string& key, const std::string& value);  // for the crash reports that follow
+void SetValue(const std::string& key, const std::string& value);  // a key for all later crash reports
 void Log(const std::string& log);
 void LogException(const std::exception& exception);
 void LogEvent(const std::string& name, const Parameters& parameters = {});
-RemoteConfig GetConfig();  // none until the services are ready
+RemoteConfig GetConfig();  // null until the services are ready
 std::string GetEnvironment();
 void UpdateMatchInfo(match::EMatchTypes matchType, const std::string& matchId);
 

@@ -60,7 +60,7 @@ Promise<> GameServicesPlugin::LoginToGameServices(bool forced) {
     return promise;
 }
 
-// The promise is settled last, because its continuations may sign in or out again.
+// Settles the promise last, because its callbacks may sign in or out again.
 void GameServicesPlugin::OnAuthenticated(bool isSuccess) {
     SignInLog().LogDebug("OnLoggedInIntoGameServices Success: {0}", isSuccess);
     const auto promise = std::exchange(gameServiceLoginPromise, std::nullopt);
@@ -109,7 +109,7 @@ void GameServicesPlugin::ShowNativeAchievementDialog(engine::Callback<bool>, boo
     LoginToGameServices(true).Done(Bind<&GameServicesPlugin::ShowAchievements>(this), Bind<&LogMissedSignIn>());
 }
 
-// A real platform has the list from its own console; the stand-in gets it from the game's data.
+// On a real platform the list comes from its developer console; the stand-in gets it from the game's data.
 void GameServicesPlugin::ShowAchievements() {
     std::vector<sdk::GameServices::Achievement> achievements;
     for (const auto* stat : player::Database().achievementDatabase.playerStats) {

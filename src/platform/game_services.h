@@ -17,12 +17,13 @@ namespace quintara::platform {
 class IGameServices : public core::IService {
 public:
     virtual bool IsLoggedIn() const = 0;
-    virtual std::string UserId() const = 0;    // the SHA-256 of Proof in hex; empty when not signed in
+    virtual std::string UserId() const = 0;    // SHA-256 of `Proof` in hex; empty while signed out
     virtual std::string UserName() const = 0;  // may be empty
-    // The account's secret, which shows the backend that the id is the player's own. Never log it.
+    // The account's secret, which proves to the backend that the id belongs to the player. Never log it.
     virtual std::string Proof() const = 0;
 
-    // Without `forced` it tries only on the first start and after an earlier success. The promise may never settle.
+    // Without `forced` it only tries on the first start and if the last sign-in was successful. The promise may never
+    // be settled.
     virtual engine::Promise<> LoginToGameServices(bool forced) = 0;
     virtual engine::Promise<> LogoutOfGameServices() = 0;
     virtual void ResetLoginPromise() = 0;  // forgets the sign-in in progress
@@ -32,7 +33,7 @@ public:
     virtual void ShowNativeAchievementDialog(engine::Callback<bool> onClosed, bool forceLogin) = 0;
 };
 
-// Signs in by itself at the first UserUpdatedSignal. A stored flag keeps it from asking a player again who has refused
+// Signs in automatically at the first UserUpdatedSignal. A stored flag prevents asking a player again who has refused
 // or signed out.
 class GameServicesPlugin : public IGameServices {
 public:
@@ -52,7 +53,8 @@ public:
 
     engine::Promise<> LoadAchievements() override;  // always rejected: the device only reports progress
     engine::Promise<bool> UpdateAchievment(const std::string& achievementId, double percentageCompleted) override;
-    void ShowNativeAchievementDialog(engine::Callback<bool> onClosed, bool forceLogin) override;  // ignores both
+    // Ignores both arguments.
+    void ShowNativeAchievementDialog(engine::Callback<bool> onClosed, bool forceLogin) override;
 
 private:
     void OnUserUpdated(const player::User&);

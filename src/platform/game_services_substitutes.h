@@ -3,10 +3,10 @@
 #include "engine/component.h"
 #include "platform/game_services.h"
 
-// For builds without the platform's game services. The game binds neither of them.
+// For builds without the platform's game services. The game itself uses neither of them.
 namespace quintara::platform {
 
-// Pretends a sign-in, with the values that its scene gives it.
+// Simulates a sign-in with the values that are set in its scene.
 class EditorGameServices : public engine::Component, public IGameServices {
 public:
     static void Describe(engine::Description<EditorGameServices>& d);
@@ -32,10 +32,10 @@ private:
     void OnLoggedInIntoGameServices();
 
     bool isLoggedIn = false;
-    std::optional<engine::Promise<>> gameServiceLoginPromise;  // stays after the sign-in
+    std::optional<engine::Promise<>> gameServiceLoginPromise;  // kept after the sign-in
 };
 
-// Stands for a platform without game services: it refuses the sign-in, and cannot ask for a rating.
+// For a platform without game services: every sign-in fails, and ratings are not available.
 class NativeService : public IGameServices {
 public:
     void Init();

@@ -7,7 +7,7 @@
 
 namespace quintara::platform {
 
-// The window of the players' community, which lies over the game.
+// The window of the players' community, which is shown in front of the game.
 class IKTplayController : public virtual engine::Living {
 public:
     engine::CallbackList<bool> OnLoginStatusChanged;  // true: the player is logged in there
@@ -20,9 +20,10 @@ public:
     virtual bool IsShowing() const = 0;
     virtual bool IsLoggedIn() const = 0;
     virtual void Login(const std::string& userId) = 0;
-    virtual void SetPlayerName(const std::string& playerName) = 0;  // nothing before the login
-    virtual bool SetLanguage(const std::string& code) = 0;          // false when the community does not speak it
-    virtual void SetNotificationEnabled(bool isEnabled) = 0;        // whether the community announces news by itself
+    virtual void SetPlayerName(const std::string& playerName) = 0;  // does nothing before the login
+    virtual bool SetLanguage(const std::string& code) = 0;          // false if the language is not supported
+    // Whether the community shows notifications about news itself.
+    virtual void SetNotificationEnabled(bool isEnabled) = 0;
     virtual void Show() = 0;
     virtual void Hide() = 0;
 };
@@ -42,7 +43,7 @@ public:
     void Hide() override;
 };
 
-// A popup in place of the community, whose events a developer raises by hand. The game does not bind it.
+// Shows a popup instead of the community. A developer can raise its events by hand. The game does not use it.
 class EditorKTplayController : public engine::Component, public IKTplayController {
 public:
     static void Describe(engine::Description<EditorKTplayController>& d);

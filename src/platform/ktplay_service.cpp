@@ -41,7 +41,7 @@ KTplayService::KTplayService(std::shared_ptr<IKTplayController> newController) :
     controller->OnActivityStatusChanged.Add(Bind<&S::OnActivityStatusChanged>(this));
     controller->OnViewAppeared.Add(Bind<&S::OnOpened>(this));
     controller->OnViewDisappeared.Add(Bind<&S::OnClosed>(this));
-    controller->SetNotificationEnabled(false);  // the badges tell of news
+    controller->SetNotificationEnabled(false);  // the game shows badges instead
     GetSignal<player::UserLoadedSignal>().AddListenerOnce(Bind<&S::OnUserLoaded>(this));
     GetSignal<ui::LanguageChangedSignal>().AddListener(Bind<&S::UpdateLanguage>(this));
     GetSignal<player::PlayerNameUpdatedSignal>().AddListener(Bind<&S::OnNameUpdated>(this));
@@ -60,7 +60,7 @@ void KTplayService::Dispose() {
     controller->OnActivityStatusChanged.Remove(Bind<&S::OnActivityStatusChanged>(this));
 }
 
-// The stored badges have just been loaded, so those of an earlier run can go only now.
+// The stored badges have only been loaded now, so those of an earlier run are removed here.
 void KTplayService::OnUserLoaded(const player::User& user) {
     CommunityLog().LogDebug("Initializing KTplay");
     RemoveBadges();

@@ -16,7 +16,8 @@ struct User;
 
 namespace quintara::platform {
 
-// The players' community: logs the player in, tells it his name and language, and marks its news with badges.
+// Connects the game with the players' community: logs the player in, sets the name and language, and shows badges for
+// news.
 class KTplayService : public core::IService, public engine::IDisposable {
 public:
     explicit KTplayService(std::shared_ptr<IKTplayController> controller);
@@ -27,7 +28,7 @@ public:
     bool IsAvailable() const { return isAvailable; }
     bool HasNewActivity() const { return hasNewActivity; }
 
-    void Show();  // and takes the badges away
+    void Show();  // also removes the badges
     void Hide() { controller->Hide(); }
     void Dispose() override;
 
@@ -45,13 +46,14 @@ private:
 
     const std::shared_ptr<IKTplayController> controller;
     bool hasNewActivity = false, isAvailable = false;
-    std::optional<double> openedAt;  // in seconds since the start
+    std::optional<double> openedAt;  // seconds since the start of the program
 };
 
 class KTplayAvailabilityChangedSignal : public engine::Signal<bool> {};
 class KTplayLoginStatusChangedSignal : public engine::Signal<bool> {};
 class KTplayActivityStatusChangedSignal : public engine::Signal<bool> {};
 class KTplayOpenedSignal : public engine::Signal<> {};
-class KTplayClosedSignal : public engine::Signal<engine::TimeSpan> {};  // with the time for which it was open
+// With the time for which the community was open.
+class KTplayClosedSignal : public engine::Signal<engine::TimeSpan> {};
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// Calls into the game's plug-in for Android. A call that fails is logged, and answers false or 0.
+// Calls the game's Android plug-in. If a call fails, that is logged and the result is false or 0.
 namespace quintara::platform {
 
 namespace Connectivity {
@@ -28,7 +28,7 @@ bool IsConnected();
 bool IsConnectedToWifi();
 bool IsConnectedToMobile();
 bool HasFastConnection();
-int GetSubType();  // a ConnectionSubType, or the number of a newer one
+int GetSubType();  // a ConnectionSubType, or a newer value that is not listed there
 
 class IImpl {
 public:

@@ -13,7 +13,7 @@ struct User;
 
 namespace quintara::platform {
 
-enum class AdPlacementId { shop, main_menu, quest_boost };  // the ad network knows them by these names
+enum class AdPlacementId { shop, main_menu, quest_boost };  // the names are those in the ad network
 
 struct AdPlacementRewardInformation {
     int RewardAmount = 0;
@@ -25,12 +25,13 @@ struct AdPlaybackError {
     std::string Description;
 };
 
-// Rewarded videos. The events come in the order in which the ad network reports them: the reward may follow the close.
+// Rewarded videos. The events have the order in which the ad network reports them: the reward may come after the ad was
+// closed.
 class IIronSourceSdkService : public core::IService {
 public:
     virtual bool IsAdAvailableForPlacement(AdPlacementId placement) = 0;
-    virtual void PlayAd(AdPlacementId placement) = 0;                             // does not test the availability
-    virtual std::string GetAvailabilityError(AdPlacementId placement) const = 0;  // empty when there is an ad
+    virtual void PlayAd(AdPlacementId placement) = 0;  // does not check whether an ad is available
+    virtual std::string GetAvailabilityError(AdPlacementId placement) const = 0;  // empty if an ad is available
 
     engine::CallbackList<> OnRewardedVideoAdOpened, OnRewardedVideoAdClosed;
     engine::CallbackList<const AdPlacementRewardInformation&> OnRewardedVideoAdRewarded;
@@ -57,10 +58,10 @@ private:
     void Init(const player::User& user);
 
     bool isInitialized = false;
-    Subscriptions subscriptions;  // owns the listeners at the signals and at the ad network
+    Subscriptions subscriptions;  // owns the listeners, so that they end with it
 };
 
-// For builds without an ad network: plays AdDummyDialog, and is steered by the ad debug panel.
+// For builds without an ad network: shows AdDummyDialog, and is controlled by the ad debug panel.
 class IronSourceSdkMockService : public IIronSourceSdkService, public engine::IDisposable {
 public:
     struct Switches {  // engine::The<Switches>()

@@ -27,10 +27,10 @@ struct SdkSettings {
     std::string adAppKey;
     std::string productAnalyticsKey;
     std::string attributionAppToken;
-    std::map<std::string, std::string> attributionEventTokens;  // by the event's name
+    std::map<std::string, std::string> attributionEventTokens;  // by event name
     ZendeskConfig helpDesk;
-    std::string socialPageHost = "quintara.invalid";  // of the page that opens shared links in the game
-    std::string oldSocialProof;  // for developers: the secret of a social account whose game they want to bring back
+    std::string socialPageHost = "quintara.invalid";  // host of the page that opens shared links in the game
+    std::string oldSocialProof;  // for developers: the secret of a social account whose progress they want to restore
 };
 
 }

@@ -38,7 +38,7 @@ namespace {
 
 auto& Log() { return core::Logger<StoreShopService>(); }
 
-// The backend has answered, and will not change its mind.
+// The backend has refused the purchase for good, so there is no point in trying again.
 class RefusedPurchase : public engine::Error {
 public:
     using engine::Error::Error;
@@ -112,7 +112,7 @@ void StoreShopService::ReInit() {
     gameServices->LoginToGameServices(true).Done(Bind<&StoreShopService::OpenStore>(this), Bind(this, onFailed));
 }
 
-// Where a comma does not group the digits, it stands before the cents.
+// In languages that do not group digits with commas, the comma is the decimal separator.
 std::string ReadablePrice(std::string price, std::string_view currencyCode) {
     const bool hasPoint = GetService<ui::LocalizationService>()->CurrentCulture().groupSeparator == ',';
     if (!hasPoint) std::ranges::replace(price, '.', ',');
@@ -173,7 +173,7 @@ void StoreShopService::PurchaseProduct(const ShopPurchaseRequest& request) {
     const std::string& productId = request.package->product->ProductId();
     currentRequest = request;
     GetService<backend::ActivityIndicatorService>()->StartIndicator(*this);
-    // The player has paid for this one already.
+    // The player has already paid for an unconfirmed purchase.
     if (const Receipt* const open = The<Store>().FindUnconfirmed(productId)) {
         Log().LogInfo("Processing already purchased Product!");
         return OnPurchased(Receipt(*open));
@@ -210,7 +210,8 @@ void StoreShopService::OnPurchased(const Receipt& receipt) {
 }
 
 void StoreShopService::Collect(const Receipt& receipt, const ShopPurchaseRequest& request, bool isAwaited) {
-    if (!reported.insert(receipt.transactionId).second) return;  // its answer frees the screen
+    // The answer to the first report will unlock the screen.
+    if (!reported.insert(receipt.transactionId).second) return;
     GetSignal<BoughtShopPackageSignal>().Dispatch(request.package, request.location);
     const auto reward = Report(receipt, request);
     const bool needsDialog = request.forceRewardDialog || !request.package->HasContext<CurrencyShopPackageContext>();
@@ -224,7 +225,8 @@ void StoreShopService::Collect(const Receipt& receipt, const ShopPurchaseRequest
         stopIndicator();
         if (!needsDialog) return Finish(request, granted);
         if (isAwaited) return;
-        // With "reward" in its own callback, a purchase that never gets an answer would never be freed.
+        // Captures `granted` instead of `reward`: a promise that one of its own callbacks refers to would never be
+        // freed if no answer came.
         GetService<MenuActionService>()->ScheduleAction(std::make_shared<DelegatedMenuAction>(
             [request, granted] { ShowReward(request, RewardPromise::Resolved(granted)); }));
     };

@@ -12,8 +12,8 @@
 
 namespace quintara::platform {
 
-// Sells packages through the app store. The store keeps a purchase open until the backend has paid for it, so whatever
-// is interrupted between the two goes on later: with the next tap on the product, or after the next start.
+// Sells packages through the app store. The store keeps a purchase open until the backend has granted it. If the game
+// is interrupted before that, the purchase continues with the next tap on the product or after the next start.
 class StoreShopService : public meta::IShopService {
 public:
     StoreShopService();
@@ -37,7 +37,8 @@ private:
     void OnStoreFailed(sdk::Store::EStartFailure reason);
     void OnPurchaseFailed(const std::string& productId, sdk::Store::EPurchaseFailure reason);
 
-    // The player waits for a purchase of his own, and learns of a restored one when the menu is idle.
+    // `isAwaited`: the player has just made the purchase and waits for it. Otherwise it is a restored one, about which
+    // he is told when the menu is idle.
     void Collect(const sdk::Receipt& receipt, const meta::ShopPurchaseRequest& request, bool isAwaited);
     RewardPromise Report(const sdk::Receipt& receipt, const meta::ShopPurchaseRequest& request);
     std::shared_ptr<meta::Reward> TakeAnswer(const sdk::Receipt& receipt, const meta::ShopPurchaseRequest& request,
@@ -51,11 +52,11 @@ private:
     std::set<std::string> reported;                           // the transactions that the backend has yet to answer
 };
 
-// In the writing of the current language, with the currency's code where the fonts lack its sign.
+// Formats the price for the current language. If the fonts lack the currency's sign, its code is used.
 std::string ReadablePrice(std::string price, std::string_view currencyCode);
 
-// For development without a store. It opens late, names absurd prices and sells without asking. The backend takes such
-// purchases only from developers.
+// For development without a store. It starts with a delay, has absurd prices and sells without asking. The backend
+// accepts such purchases only from developers.
 class EditorShopService : public StoreShopService {
 public:
     std::string StoreAsString() const override { return "Editor"; }

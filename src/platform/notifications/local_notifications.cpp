@@ -73,7 +73,7 @@ void BaseNotificationService::ScheduleQuests(const player::User& user) {
     if (next) meta::AddPushNotification_QuestStartedCommand(*this, *next);
 }
 
-// A damaged value gives the entries before the damage.
+// If the stored value is damaged, the entries before the damage are kept.
 void NotificationStorage::Init() {
     notificationStorage.clear();
     const auto store = GetService<toolbox::ILocalStorageReader>();

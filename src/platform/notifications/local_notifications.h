@@ -24,23 +24,24 @@ constexpr int MIN_NOTIFICATION_DELAY = 300;  // in seconds
 
 }
 
-// Reminders in the device's notification shade. The game schedules them when it goes to the background, and cancels all
-// of them when it comes back. A type is a text that names one kind of reminder; see NotificationStorage.
+// Reminders in the device's notification area. The game schedules them when it goes to the background, and cancels all
+// of them when it returns. The type is a text that names a kind of reminder; see NotificationStorage.
 class INotificationService : public core::IService {
 public:
     virtual bool ArePushNotificationsRequested() const = 0;
     virtual void RegisterForPushNotifications() = 0;
-    // Drops a delay below one second, and one below MIN_NOTIFICATION_DELAY unless told to ignore that.
+    // Ignores a delay of less than a second. Also ignores one below MIN_NOTIFICATION_DELAY, unless `ignoreMinDelay` is
+    // set.
     virtual void SchedulePushNotification(const std::string& type, const ui::ILocalizedText& message, int delay,
                                           bool ignoreMinDelay = false) = 0;
-    virtual void Delete(const std::string& type) = 0;  // scheduled or shown
+    virtual void Delete(const std::string& type) = 0;  // whether it is scheduled or already shown
     virtual void ClearNotificationShade() = 0;         // only those that are shown
     virtual void ClearAll() = 0;
 };
 
-INotificationService* FindNotificationService();  // null, with a warning, when none is bound
+INotificationService* FindNotificationService();  // null, with a warning, if there is no such service
 
-// Asks the features for their reminders, from the first login on.
+// Schedules the reminders of all features whenever the game goes to the background, beginning with the first login.
 class BaseNotificationService : public INotificationService {
 public:
     BaseNotificationService();
@@ -54,7 +55,7 @@ private:
     void ScheduleQuests(const player::User& user);
 };
 
-// Remembers the id of the last notification of each type, also between runs.
+// Stores the id of the last notification of each type on the device.
 class NotificationStorage {
 public:
     static constexpr const char* DWC_AVAILABLE = "DWC_AVAILABLE";
@@ -72,7 +73,7 @@ public:
     static constexpr const char* SEASON_RESET_IMMINENT = "SEASON_RESET_IMMINENT";
     static constexpr const char* GENERIC_CALL_TO_ACTION = "GENERIC_CALL_TO_ACTION";
 
-    void Init();  // loads it
+    void Init();  // loads the stored ids
     void AddNotification(const std::string& type, std::string notificationId);
     std::optional<std::string> GetNotification(const std::string& type) const;
     std::optional<std::string> RemoveNotification(const std::string& type);
@@ -86,7 +87,7 @@ private:
 class AndroidNotificationService : public BaseNotificationService {
 public:
     AndroidNotificationService();
-    void Init();  // nothing that is scheduled survives a start
+    void Init();  // cancels what an earlier run has scheduled
 
     bool ArePushNotificationsRequested() const override { return true; }
     void RegisterForPushNotifications() override;
@@ -98,7 +99,7 @@ public:
 
 private:
     NotificationStorage storage;
-    std::multimap<std::string, int> sentIds;  // by type; the storage has only the last of each
+    std::multimap<std::string, int> sentIds;  // by type; `storage` only has the last one of each
 };
 
 class ClearNotificationShadeCommand : public core::ICommand<engine::TimeSpan> {

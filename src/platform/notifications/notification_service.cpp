@@ -20,7 +20,7 @@ using enum ENotificationEvents;
 
 namespace {
 
-constexpr std::string_view keyWithoutPlayerTag = "qnt-notifications";  // of earlier versions
+constexpr std::string_view keyWithoutPlayerTag = "qnt-notifications";  // used by earlier versions
 
 struct SerializedNotification {
     int EventId = 0, DefinitionId = 0;
@@ -46,7 +46,7 @@ void NotificationService::Initialize(std::string key) {
     CleanUp();
 }
 
-// A damaged value gives the records before the damage.
+// If the stored value is damaged, the records before the damage are kept.
 void NotificationService::Load(std::string_view key) {
     notifications.clear();
     const auto store = GetService<toolbox::ILocalStorageReader>();
@@ -115,7 +115,7 @@ void NotificationService::RemoveNotification(ENotificationEvents kind, int defin
     BadgeLog().LogDebug("Notification removed for event {0} definitionId {1}", kind, definitionId);
 }
 
-// Listeners and functors may change the store, so these walk copies.
+// The callbacks may change the badges, so these functions iterate over copies.
 void NotificationService::RemoveNotificationsOfEvent(ENotificationEvents kind) {
     if (!Find(kind)) return;
     ForeachNotification(kind, [kind](int id) { GetSignal<NotificationRemovedSignal>().Dispatch(kind, id); });

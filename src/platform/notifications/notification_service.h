@@ -19,24 +19,24 @@ class Hero;
 
 namespace quintara::platform {
 
-// The kinds of badges, and the id that each carries. The numbers are stored.
+// The kinds of badges. Each badge also has an id, whose meaning depends on the kind. The numbers are stored.
 enum class ENotificationEvents {
-    SpellUnlocked = 1,  // the slot in the spell tree, not the spell
+    SpellUnlocked = 1,  // id of the slot in the spell tree, not of the spell
     SpellUpgrade = 2,
     SkinUnlocked = 11,
     SkinDiscovered = 12,
-    HeroUnlocked = 21,  // the character
+    HeroUnlocked = 21,  // id of the character
     EmoteUnlocked = 31,
-    KTPlayActivity = 101,  // always 0
+    KTPlayActivity = 101,  // the id is always 0
     KTPlayActivity_Tab = 102,
 };
 
 class NotificationAddedSignal : public engine::Signal<ENotificationEvents, int> {};
 class NotificationRemovedSignal : public engine::Signal<ENotificationEvents, int> {};
-class NotificationsUpdatedSignal : public engine::Signal<> {};  // after each change, once it is saved
+class NotificationsUpdatedSignal : public engine::Signal<> {};  // raised after each change, when it is already saved
 
-// The badges that mark content as new until the player has looked at it. Screens ask for them and remove them.
-// Until Initialize nothing is saved, and the stored badges then replace what was added.
+// Badges that mark content as new until the player has looked at it. Screens query and remove them. Before Initialize
+// nothing is saved, and Initialize replaces the current badges by the stored ones.
 class NotificationService : public core::IService {
 public:
     struct Badges {
@@ -44,25 +44,25 @@ public:
         std::vector<int> ids;
     };
 
-    void Initialize(std::string key);  // of the preferences
+    void Initialize(std::string key);  // `key`: where the badges are stored in the preferences
     bool IsInitialized() const { return isInitialized; }
 
     void AddNotification(ENotificationEvents kind, int definitionId);
     void RemoveNotification(ENotificationEvents kind, int definitionId);
-    // These two dispatch NotificationRemovedSignal while the badges are still there.
+    // These dispatch NotificationRemovedSignal before they remove the badges.
     void RemoveNotificationsOfEvent(ENotificationEvents kind);
     void RemoveAllNotifications();
 
     bool HasNotification(ENotificationEvents kind, int definitionId) const;
     int GetNotificationCountOfEvent(ENotificationEvents kind) const;
     int GetNotificationCountOfEvents(const std::vector<ENotificationEvents>& kinds) const;
-    int GetUniqueNotificationCountOfEvents(const std::vector<ENotificationEvents>& kinds) const;  // distinct ids
+    int GetUniqueNotificationCountOfEvents(const std::vector<ENotificationEvents>& kinds) const;  // counts each id once
     int GetTotalNoticationCount() const;
     int GetNotificationCount(ENotificationEvents kind, const std::function<bool(int)>& validator) const;
     void ForeachNotification(ENotificationEvents kind, const std::function<void(int)>& functor) const;
     const std::vector<Badges>& GetAllNotifications() const { return notifications; }
 
-    void CleanUp();  // drops the badges of content that no longer exists, without a signal and without saving
+    void CleanUp();  // removes badges of content that no longer exists, without a signal and without saving
     void Save() const;
 
 private:
@@ -83,10 +83,10 @@ public:
     void Execute(const std::shared_ptr<meta::Reward>& reward) override;
 };
 
-// The badges of one hero.
+// The number of badges of one hero.
 namespace HeroNotifications {
 
-int GetSkinNotificationCount(const player::Hero& hero);  // of visible skins, each at most once
+int GetSkinNotificationCount(const player::Hero& hero);  // counts visible skins, each at most once
 int GetEmoteNotificationCount(const player::Hero& hero);
 bool HasSpellNotifications(const player::Hero& hero);
 

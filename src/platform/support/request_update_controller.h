@@ -6,15 +6,16 @@
 
 namespace quintara::platform {
 
-// Polls the update count an interval after the last poll has ended, and at each return from the background.
+// Polls the number of updates after each interval, and whenever the game returns from the background. The interval
+// starts when the last poll has ended.
 class RequestUpdateController : public virtual engine::Living, public engine::IDisposable {
 public:
     RequestUpdateController(IRequestUpdateProvider& updateProvider, engine::TimeSpan updateInterval);
 
     int UpdateCount() const { return updateCount; }
-    void Update(bool refresh);  // dropped while a poll is running
+    void Update(bool refresh);  // ignored while a poll is running
     void ClearUpdates() { SetUpdateCount(0); }
-    void Dispose() override;  // an answer that is under way is ignored
+    void Dispose() override;  // also ignores the answer of a running poll
 
 private:
     void OnGameFromBackground(engine::TimeSpan) { Update(false); }

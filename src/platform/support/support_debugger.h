@@ -4,12 +4,12 @@
 
 namespace quintara::platform {
 
-// A developer's buttons for the help desk's update count.
+// Buttons with which developers test the number of updates at the help desk.
 class SupportDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<SupportDebugger>& d);
 
-    void SetUpdateCount();  // it shows with the next update
+    void SetUpdateCount();  // takes effect with the next poll
     void ForceUpdate();
     void LogUpdateCount();
 

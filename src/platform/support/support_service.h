@@ -19,8 +19,8 @@ class RequestUpdateController;
 
 class SupportRequestUpdateSignal : public engine::Signal<> {};  // the update count has changed
 
-// The help desk: its articles, the player's requests, and how many of these have an unseen answer.
-// It starts a minute after the first login, or when a screen is opened. Before the login it opens nothing.
+// The help desk: its articles, the player's requests, and the number of requests with an unseen answer. It is
+// initialized a minute after the first login, or when one of its screens is opened. Before the login no screen opens.
 class SupportService : public core::IService, public engine::IDisposable {
 public:
     static constexpr engine::TimeSpan initializeDelay = engine::TimeSpan::FromMinutes(1);
@@ -29,7 +29,7 @@ public:
     SupportService();
     ~SupportService() override;
 
-    // Both clear the update count.
+    // Both set the update count to 0.
     void ShowHelpCenter();
     void ShowRequestList();
 
@@ -45,7 +45,7 @@ private:
     void UpdateLanguage();
 
     std::unique_ptr<ISupportToolImpl> impl;
-    std::unique_ptr<RequestUpdateController> updateController;  // null until it is initialized
+    std::unique_ptr<RequestUpdateController> updateController;  // null before the initialization
     app::TimerHandle initializeHandle;
 };
 

@@ -10,7 +10,7 @@ namespace quintara::platform {
 
 class IRequestUpdateProvider : public virtual engine::Living {
 public:
-    // How many of the player's requests have an unseen answer. With `refresh` the requests are fetched first.
+    // Returns how many of the player's requests have an unseen answer. With `refresh`, the requests are fetched first.
     virtual engine::Promise<int> ProvideUpdateCount(bool refresh) = 0;
 };
 
@@ -29,7 +29,7 @@ public:
     engine::Promise<int> ProvideUpdateCount(bool refresh) override;
 };
 
-// Tells the help desk about the player each time before it opens a screen.
+// Sends the player's current data to the help desk whenever it opens a screen.
 class ZendeskImpl : public ISupportToolImpl {
 public:
     explicit ZendeskImpl(ZendeskConfig config) : config(std::move(config)) {}
@@ -48,7 +48,7 @@ private:
 // These two are for builds without a help desk.
 class EditorRequestUpdateProvider : public IRequestUpdateProvider {
 public:
-    static int& UpdateCount();  // what all of them report, and the stand-in of the help desk, too
+    static int& UpdateCount();  // the number that all instances report; the help desk's stand-in adds it, too
     engine::Promise<int> ProvideUpdateCount(bool refresh) override;
 };
 
