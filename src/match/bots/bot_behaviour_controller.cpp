@@ -54,7 +54,7 @@ engine::Routine BotBehaviourController::RunBot(SharedRun run) {
     while (!player->IsKilled()) {
         while (GetModel<MatchBotModel>()->botsPaused) co_await WaitForTicks(1);
         const int tick = CurrentTick();
-        if (IsBuildingSpell()) Schedule(LockInSelectionAction());  // what an earlier cast has left
+        if (IsBuildingSpell()) Schedule(LockInSelectionAction());  // a chain that an earlier cast left behind
         run->hasReacted = false;
         run->opponent = GetService<PlayerService>()->GetOpponent(player);
         if (run->opponent && ShouldBotConsiderCast()) {
@@ -103,7 +103,7 @@ bool BotBehaviourController::ShouldBotConsiderCast() const {
     return !active || active->EndTick() - CurrentTick() <= overlap;
 }
 
-// Casts the best chain of a reaction that holds until it is locked in, and goes on with the reactions that follow.
+// Tries the valued chains, best first, until one of them is cast. Then runs the follow-up reactions.
 engine::Routine BotBehaviourController::RunReaction(SharedRun run, const BotReactionDefinition* reaction,
                                                     SharedFlag hasCastSpell) {
     SortSpellBuilds(run->spellBuilds, *reaction,

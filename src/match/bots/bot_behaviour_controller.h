@@ -13,15 +13,15 @@ public:
     BotBehaviourController(QuintaraPlayer* player, const BotDefinition& definition);
 
     QuintaraPlayer* Player() const { return player; }
-    void StartBot();  // anew
+    void StartBot();  // restarts a running bot
     void StopBot();   // a cast that has begun is finished
 
 private:
-    // What belongs to one start. A cast that outlives it keeps it.
+    // The state of one start of the bot. It is shared, because a cast may go on after `StopBot`.
     struct Run {
         SeededRange range;
         BotSpellBuilds spellBuilds;
-        std::vector<const BotReactionDefinition*> parents;  // of the reaction that is carried out
+        std::vector<const BotReactionDefinition*> parents;  // the reactions that led to the current one
         QuintaraPlayer* opponent = nullptr;
         bool hasReacted = false;
     };
@@ -36,7 +36,8 @@ private:
 
     void Analyze(Run& run);
     bool ShouldBotConsiderCast() const;
-    bool UpdateIsReactionValid(const BotReactionDefinition* reaction, const QuintaraPlayer& opponent);  // null is not
+    // Returns false for a null reaction.
+    bool UpdateIsReactionValid(const BotReactionDefinition* reaction, const QuintaraPlayer& opponent);
     bool CanTriggerReaction(const BotReactionDefinition& reaction) const;
     bool IsBuildingSpell() const;
     bool HasScheduledActions() const;
@@ -45,9 +46,9 @@ private:
 
     QuintaraPlayer* const player;
     const BotDefinition& definition;
-    BotEmotes* const emotes;  // in the match store, too: they listen for themselves
+    BotEmotes* const emotes;  // owned by the match store
     BotGridAnalysis gridAnalysis;
-    std::vector<const BotReactionDefinition*> validReactions;  // at their last test
+    std::vector<const BotReactionDefinition*> validReactions;  // those that were valid at their last test
     engine::RoutineHandle runLoop;
 };
 

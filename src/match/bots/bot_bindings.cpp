@@ -41,7 +41,7 @@ static void DetachBot(MatchBotModel& model, QuintaraPlayer* player) {
     model.activeBots.erase(found);
 }
 
-// A bot that starts or stops runs its own code, which may change the list.
+// Loops by index: starting or stopping a bot runs its own code, which may change the list.
 static void RunBots(MatchBotModel& model, bool isRunning) {
     if (std::exchange(model.botsStarted, isRunning) == isRunning) return;
     for (std::size_t i = 0; i < model.activeBots.size(); ++i) {

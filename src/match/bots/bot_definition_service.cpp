@@ -114,7 +114,7 @@ int BotDefintionService::GetPowerLevelByElo(int elo, float& deviationSum, float 
 float BotDefintionService::GetProfilePowerLevel(const player::IPlayerProfile& profile, bool doIncludeSpellLevel) {
     const auto heroLevel = static_cast<float>(profile.CharacterLevel());
     if (!doIncludeSpellLevel) return heroLevel;
-    int sum = 0, weights = 0;  // a spell of a higher category counts more
+    int sum = 0, weights = 0;  // weighted by the category's level
     for (const auto& card : profile.Deck()) {
         if (!card->SpellDefinition()) continue;
         const int weight = card->SpellDefinition()->category->level;
@@ -136,14 +136,14 @@ std::shared_ptr<BotConfig> BotDefintionService::CreateBotConfig(const player::IP
 
 namespace {
 
-// Ratings and what follows from them. A bot whose definition has a rating always plays at it; the others are as strong
-// as the rating of the player demands.
+// The ratings that a bot plays with. A definition with its own rating always uses that one; the other bots adapt to the
+// player.
 struct BotStrength {
     int powerElo, skillElo, deckElo;
     float deckRandomness = 0;
     float handicapAdjustment = 0;
     bool isStrong = false;
-    bool isBoss = false;  // above all levels
+    bool isBoss = false;  // its power level is above `MaxLevel`
 };
 
 BotStrength GetStrength(float playerPower, int elo) {
@@ -193,7 +193,8 @@ std::shared_ptr<BotConfig> BotDefintionService::CreateBotConfig(const player::IP
     config->skinId = (hasBossSkin ? hero.bossSkin : bot->GetRandomHeroSkin())->Id();
     const std::vector<std::string>& names = player::Database().botDatabase->arenaBotFallbackNames;
     if (!strength.isStrong)
-        config->playerName = core::SelectRandomEntry(names, profile.PlayerName());  // new players have such a name, too
+        // Excludes the player's own name, because new players get theirs from the same list.
+        config->playerName = core::SelectRandomEntry(names, profile.PlayerName());
     else if (strength.isBoss)
         config->playerName = Text(hero.details.bossName);
     else

@@ -32,7 +32,7 @@ const player::SkinDefinition* BotDefinition::GetRandomHeroSkin() const {
 }
 
 int BotDefinition::GetSpellElo(const SpellDefinition& spell) const {
-    constexpr int freeSpells = 9, farthestSpell = 500;  // of the tree of its hero
+    constexpr int freeSpells = 9, farthestSpell = 500;  // positions in the hero's spell tree
     constexpr float eloPerSpell = 29.62963f;
     const int index = botCharacter->spellTree->GetSpellIndex(spell);
     if (index > farthestSpell) return 99999;

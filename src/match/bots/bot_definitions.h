@@ -16,19 +16,19 @@ namespace quintara::match {
 class BotReactionDefinition;
 class SpellDefinition;
 
-// How slow the inputs of a bot are. Most of it is scaled by the handicap of the moment.
+// The delays of a bot's inputs. Most of them are scaled by the bot's current handicap.
 class BotHandicapDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<BotHandicapDefinition>& d);
 
     bool disableRubberbanding = false;
-    int actionDelayTicks = 0;         // before the inputs of a cast
-    int reactionDelayTicks = 0;       // and of one that answers the opponent
-    float actionDelayRnd = 0;         // the spread of both, as a share
-    int reactionTimingDelay = 0;      // added to the time that the bot believes to need
-    int activeSpellCastOverlap = 10;  // so many ticks before its running spell ends it prepares the next one
+    int actionDelayTicks = 0;         // before the cards of a cast are selected
+    int reactionDelayTicks = 0;       // the same for a cast that answers the opponent
+    float actionDelayRnd = 0;         // random spread of these two delays, as a share
+    int reactionTimingDelay = 0;      // added to the bot's estimate of how long its answer takes
+    int activeSpellCastOverlap = 10;  // prepares the next cast this many ticks before the running spell ends
     int gridAnalysisDelay = 0;
-    int elementSpawnDelayTicks = 0;  // a card that is younger is not seen; not scaled
+    int elementSpawnDelayTicks = 0;  // younger cards are ignored; not scaled
 };
 
 // Spells that may replace others in the deck of a bot.
@@ -53,25 +53,26 @@ public:
     int GetDeckElo() const;
     bool IsMetIn(const player::AreaDefinition& area) const;
     const player::SkinDefinition* GetRandomHeroSkin() const;
-    int GetSpellElo(const SpellDefinition& spell) const;  // from which the bot may use a spell of its hero
+    int GetSpellElo(const SpellDefinition& spell) const;  // the least rating at which the bot may use the spell
 
-    // What the spells of its deck ask for, to author the fields below by.
+    // The least rating and area level that the deck's spells need. Designers author `deckElo` and `deckAreaUnlockLevel`
+    // by them.
     int CalculateDeckElo() const;
     int CalculateDeckAreaUnlockLevel() const;
 
     std::string info;  // a note for designers
     const player::CharacterDefinition* botCharacter = nullptr;
-    int hitpoints = 750;  // in matches of the tutorial
+    int hitpoints = 750;  // only for tutorial matches
     int elo = -1;         // -1: as strong as its opponent
-    int deckElo = -1;     // the least rating of a player who meets it
+    int deckElo = -1;     // only players with at least this rating meet it
     int manualMinDeckElo = 0;
-    int deckAreaUnlockLevel = -1;  // the least level of an area in which it is met
+    int deckAreaUnlockLevel = -1;  // it is only met in areas with at least this level
     const BotHandicapDefinition* handicap = nullptr;
     std::vector<const SpellDefinition*> deck;
     const BotDeckOptionsDefinition* deckOptions = nullptr;
     std::vector<const BotReactionDefinition*> reactions;
     float chattiness = 1;
-    const player::SkinDefinition* skin = nullptr;  // or any
+    const player::SkinDefinition* skin = nullptr;  // null: a random one
 };
 
 class BotDatabase : public engine::Asset {
@@ -81,7 +82,7 @@ public:
     const BotDefinition* GetArenaBot(std::int64_t id) const;  // null when there is none
 
     std::vector<const BotDefinition*> arenaBots;
-    std::vector<std::string> arenaBotFallbackNames;  // as they are shown; at least one
+    std::vector<std::string> arenaBotFallbackNames;  // display names, not text keys; at least one
 };
 
 }

@@ -68,7 +68,7 @@ void BotEmotes::ShowEmote(EmoteContext context, float chance) {
     The<engine::RoutineRunner>().Start(*this, RunShowEmote(context, The<engine::Random>().Float(1, 3)));
 }
 
-// Waits until the bot has not been casting for a moment, but not for long.
+// Waits until the bot has stopped casting for a moment, and gives up after 7 seconds.
 engine::Routine BotEmotes::RunShowEmote(EmoteContext context, float delay) {
     const int request = ++lastRequest;
     float timeLeft = 7;

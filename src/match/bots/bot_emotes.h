@@ -10,7 +10,7 @@ struct DamageBlockVO;
 struct DamageResult;
 struct MatchResultVO;
 
-// A bot greets, and comments on what happens to it: more often the weaker its opponent feels.
+// Shows emotes for a bot: a greeting, and comments on damage, blocked spells and the end of the match.
 class BotEmotes : public virtual engine::Living {
 public:
     using EmoteContext = player::EmoteDefinition::EmoteContext;
@@ -18,7 +18,7 @@ public:
     BotEmotes(QuintaraPlayer* player, const BotDefinition& definition) : player(player), definition(definition) {}
 
     void Start();
-    void Stop();  // one that is on its way still comes
+    void Stop();  // an emote that is already waiting still appears
 
 private:
     void ShowEmote(EmoteContext context, float chance);
@@ -31,7 +31,7 @@ private:
     QuintaraPlayer* const player;
     const BotDefinition& definition;
     float chattiness = 1;
-    int lastRequest = 0;  // a later one takes the place of one that waits
+    int lastRequest = 0;  // a newer request cancels the one that waits
 };
 
 }

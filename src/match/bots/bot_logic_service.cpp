@@ -46,7 +46,7 @@ int BotLogicService::GetHandicapInt(int maxValue, int elo, float handicapAdjustm
 
 int BotLogicService::GetHandicapInt(const QuintaraPlayer& bot, const BotHandicapDefinition& handicap,
                                     int maxValue) const {
-    // A bot that plays for somebody who was lost has the rating of the local player.
+    // A bot that took over for a lost player has no bot profile, so it uses the local player's rating.
     const auto* profile = dynamic_cast<const player::BotPlayerProfile*>(&bot.PlayerProfile());
     const int elo = profile ? profile->elo : GetModel<player::IGameState>()->User()->heroStorage.ActiveHero()->elo;
     const auto& category = CategoryOf(elo);
@@ -99,7 +99,7 @@ private:
     int strongest = 0;
 };
 
-// An active spell is on its way until it ends, and holds back the queued one.
+// Counts the active spell if it ends late enough, otherwise the queued spell, which starts after it.
 void CountWaiting(ThreatMeter& threat, const QuintaraPlayer* player, int tick, int reactionTimeTicks,
                   int maxActiveTicksLeft) {
     if (const ActiveSpell* active = GetModel<ActiveSpellEffectModel>()->GetActiveEffect(player)) {

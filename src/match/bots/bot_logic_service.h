@@ -9,19 +9,20 @@ class BotSpellDefinition;
 class QuintaraPlayer;
 class SpellDefinition;
 
-// What bots know of the match beside their own cards, and how much slower than authored they are.
+// What bots know about the casts of others, and how their authored delays are scaled.
 class BotLogicService : public core::IService {
 public:
-    // An authored number of ticks as it counts for a bot now: scaled by the handicap of its rating, and by its lead. A
-    // bot that trails has less of a delay, down to below 0.
+    // Scales an authored number of ticks by the handicap of the bot's rating and by its lead in hit points. For a bot
+    // that trails, the result is smaller and may be negative.
     int GetHandicapInt(const QuintaraPlayer& bot, const BotHandicapDefinition& handicap, int maxValue) const;
     static int GetHandicapInt(int maxValue, int elo, float handicapAdjustment);  // without the lead
 
-    // A cast within its last ticks counts as finished.
+    // A cast that ends within `castingTimeOverlapTicks` counts as finished.
     bool IsCastingAnything(QuintaraPlayer* player, int castingTimeOverlapTicks) const;
 
-    // The strongest spell that hits later than the reaction could be there: of what the player casts, has queued, keeps
-    // active or has let fly. The pattern may be null for all spells, and the ticks below 0 for no limit.
+    // The strongest spell that the player is casting, has queued or active, or has in flight. Queued, active and flying
+    // spells only count if they hit later than `reactionTimeTicks` from now; when that is negative, queued and active
+    // ones are left out. A null `pattern` matches every spell, and a negative `maxActiveTicksLeft` means no limit.
     enum class Measure { CastPower, SpellValue };
     int GetCastPower(const QuintaraPlayer* player, const BotSpellDefinition* pattern, int reactionTimeTicks,
                      int maxActiveTicksLeft, Measure measure) const;

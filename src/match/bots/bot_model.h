@@ -23,7 +23,7 @@ public:
     std::vector<BotBehaviourController*> activeBots;
 };
 
-// A player gets a bot that plays for him, which may happen within the match, or plays himself again.
+// A bot takes over for a player, possibly during the match, or gives the control back.
 class AttachBotToPlayerSignal : public engine::Signal<QuintaraPlayer*, const BotDefinition&> {};
 class DetachBotFromPlayerSignal : public engine::Signal<QuintaraPlayer*> {};
 class PauseBotsSignal : public engine::Signal<bool> {};

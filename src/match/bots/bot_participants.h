@@ -7,14 +7,14 @@ namespace quintara::match {
 
 class PlayerStartHealthDefinition;
 
-constexpr int BotMatchPlayerId = 777;  // of every bot
+constexpr int BotMatchPlayerId = 777;  // shared by all bots
 
-// A bot as it is offered to the player, with its profile. What is missing is chosen when the match is made.
+// The profile of a bot opponent. Fields that are not set are chosen when the match is made.
 struct BotConfig : player::BotPlayerProfile {
     BotConfig() { skinId = -1; }
 
-    int botPowerElo = 0;         // its strength, while the elo of the profile is how well it plays
-    float matchStartDamage = 0;  // the share of its hit points that it has lost already
+    int botPowerElo = 0;         // how strong it is; the profile's `elo` says how well it plays
+    float matchStartDamage = 0;  // the share of its hit points that is missing at the start
     bool isStrongBot = false;    // above the level of the player
 };
 
@@ -26,7 +26,7 @@ public:
     void UpdateResultMatchPlayerId(int) override {}
 
 protected:
-    // Makes the player, and the bot that plays for him.
+    // Creates the player and attaches the bot to him.
     QuintaraPlayer* CreatePlayer(MatchStore& store, const BotDefinition& bot, int hitPoints, int maxHitPoints);
 
     player::BotPlayerProfile profile;
@@ -34,7 +34,7 @@ protected:
 
 class BotMatchParticipant : public ABotMatchParticipant {
 public:
-    // Without a definition it starts with the hit points of its hero.
+    // Without `startHealth`, the bot starts with the hit points of its hero.
     BotMatchParticipant(std::shared_ptr<const BotConfig> newConfig, const PlayerStartHealthDefinition* startHealth)
         : config(std::move(newConfig)),
           startHealth(startHealth) {

@@ -10,7 +10,7 @@ namespace quintara::match {
 
 class TokenDefinition;
 
-// Describes spells. Without anything filled in it is every spell.
+// A pattern for spells. A field that is not set matches every spell.
 class BotSpellDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<BotSpellDefinition>& d);
@@ -20,21 +20,21 @@ public:
         return chainLength >= minLength && chainLength <= maxLength && Matches(spell);
     }
 
-    // It is one of these spells, or has all of the effects.
+    // Matches these spells, and those that have all of these effects.
     std::vector<const SpellDefinition*> spellTypes;
     MetaInformation implicitEffects;
-    // It needs one of these types of mana.
+    // Matches spells that need one of these types of mana.
     std::vector<const ManaDefinition*> mana;
-    // It has not all of these effects, and is of none of the categories.
+    // Excludes spells that have all of these effects, and spells of these categories.
     MetaInformation excludedMeta;
     std::vector<const SpellCategoryDefinition*> excludedSpellCategories;
 
     int minLength = 0;
     int maxLength = std::numeric_limits<int>::max();
-    bool isPotentiallyDeadly = false;  // of an opponent's cast: counts only when it could kill
+    bool isPotentiallyDeadly = false;  // for an opponent's cast: matches only if it could kill the bot
 };
 
-// Describes tokens in the same way. What is filled in must all hold.
+// A pattern for tokens. All fields that are set must match.
 class BotTokenDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<BotTokenDefinition>& d);

@@ -16,7 +16,8 @@ template<class T> static bool IsWithin(T value, const std::array<T, 2>& range) {
     return value >= range[0] && value <= range[1];
 }
 
-// Whether a card of each kind lies on the grid. A spell counts only if it can be chained with a neighbour.
+// Whether the grid has a matching card for each pattern. A spell card counts only if it can be chained with a
+// neighbour.
 static bool IsGridValid(const GameGrid& grid, const BotTokenDefinition* tokens, const BotSpellDefinition* spells) {
     const auto isToken = [&](const GridEntry* entry) {
         const auto* token = entry->Attachment()->As<TokenEntryAttachment>();

@@ -25,7 +25,7 @@ static const SpellDefinition* SpellOf(const GridEntry& entry) {
     return card ? card->Spell() : nullptr;
 }
 
-// A bot doesn't waste cards: a chain uses up no spell of a higher category than its own.
+// A chain must not use up spells of a higher category than its own, except for healing spells below category 4.
 static bool MaySpellBeMatchedInto(const SpellDefinition& casting, const SpellDefinition& used) {
     if (casting.category->level >= used.category->level) return true;
     return used.category->level != 4 && used.HasMeta(EEffectMetaInformation::Heal);
@@ -108,7 +108,7 @@ int GetReactionTime(const BotReactionDefinition& reaction, const BotSituation& s
            durations->GetExecutionTicks(reaction.behaviorExecutionSpeed);
 }
 
-// What the opponent is about to do to the bot.
+// The strongest cast that the opponent is about to hit the bot with.
 struct Threat {
     int power, value;
 };
@@ -199,7 +199,7 @@ private:
 
     const BotReactionDefinition& reaction;
     const BotSituation& situation;
-    std::vector<const GridEntry*> claimedEntries;  // by reactions of higher priority
+    std::vector<const GridEntry*> claimedEntries;  // cards in chains that reactions of higher priority have claimed
 };
 
 }

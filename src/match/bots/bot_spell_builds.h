@@ -16,11 +16,11 @@ class GameGrid;
 class SpellChainRuleSet;
 class SpellDefinition;
 
-// The random numbers of a running bot: another sequence in each match, and the same one for the same seed.
+// The random numbers of a bot. The same seed gives the same sequence.
 class SeededRange {
 public:
     explicit SeededRange(int seed) { random.Seed(static_cast<std::uint32_t>(seed)); }
-    int Range(int min, int max) { return std::min(random.Int(min, max), max - 1); }  // also below an empty range
+    int Range(int min, int max) { return std::min(random.Int(min, max), max - 1); }  // `max - 1` for an empty range
 
 private:
     engine::Random random;
@@ -30,17 +30,18 @@ private:
 struct BotSpellBuild {
     SpellChain chain;
     const SpellDefinition* spell;
-    std::int64_t hash;   // of the chain, to know it again
-    int spellPower = 0;  // these two from when it was found
+    std::int64_t hash;   // identifies the chain
+    int spellPower = 0;  // power and value are those at the time of the search
     int spellValue = 0;
-    bool isValid = true;    // neither broken nor cast
-    int reactionValue = 0;  // for the reaction that asked last; below 0: not to be cast
-    int priority = 0;       // of the highest reaction that has claimed it
+    bool isValid = true;    // false once it is broken or cast
+    int reactionValue = 0;  // for the last reaction that was tried; negative: don't cast
+    int priority = 0;       // the highest priority of a reaction that claimed it
 };
-using BotSpellBuilds = std::vector<std::shared_ptr<BotSpellBuild>>;  // a cast may outlive the list
+// The chains are shared, because a running cast may outlive the list.
+using BotSpellBuilds = std::vector<std::shared_ptr<BotSpellBuild>>;
 
-// Looks for chains, a little in each tick: all that begin at one card, as far as its budget goes. The budget grows
-// while nothing is found, and slower for a bot with a handicap.
+// Looks for chains, a little in each tick. Each search covers the chains that begin at one random card, and keeps as
+// many as its budget allows. The budget grows while nothing is found, more slowly for a bot with a handicap.
 class BotGridAnalysis {
 public:
     BotGridAnalysis(QuintaraPlayer* player, int elementSpawnDelayTicks)
@@ -51,8 +52,8 @@ public:
     void AnalyzeGrid(int analysisDelay, SeededRange& range, BotSpellBuilds& spellBuilds);
 
 private:
-    // Adds all valid chains that begin like the path, longest first, to the results, and returns how many there are
-    // with those that are known.
+    // Extends `path` by the selection, and adds all new valid chains that begin with it to `results`, longest first.
+    // Returns how many valid chains there are, including the known ones.
     int SearchGrid(GridEntry* selection, const BotSpellBuilds& known);
     bool CanExtendPath(const GridEntry& entry) const;
     std::shared_ptr<BotSpellBuild> MakeSpellBuild(SpellChain chain) const;
@@ -60,9 +61,9 @@ private:
     QuintaraPlayer* const player;
     const int elementSpawnDelayTicks;
     int analysisTick = 0;
-    int lastAnalysisTick = 0;  // of the last one that met a valid chain
+    int lastAnalysisTick = 0;  // when a valid chain was last found
 
-    // Of the running search. They are kept, so that it allocates little.
+    // State of the running search. It is kept between searches to avoid allocations.
     const GameGrid* grid = nullptr;
     const SpellChainRuleSet* rules = nullptr;
     int currentTick = 0;
@@ -70,13 +71,12 @@ private:
     std::vector<SpellChain> results;
 };
 
-// Who reacts, and in which situation.
 struct BotSituation {
     QuintaraPlayer* bot;
     const QuintaraPlayer* opponent;
     const BotHandicapDefinition& handicap;
     const std::vector<const BotReactionDefinition*>& validReactions;  // those that apply now
-    const std::vector<const BotReactionDefinition*>& parents;         // those that have led to this one
+    const std::vector<const BotReactionDefinition*>& parents;         // the reactions that led to this one
 };
 
 // Values the chains for a reaction, and sorts them, the best ones first.

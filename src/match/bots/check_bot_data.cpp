@@ -19,7 +19,7 @@ using engine::JsonValue;
 
 namespace {
 
-// The most that a match of any mode can come to.
+// The highest level and the largest grid of all game modes.
 struct MatchLimits {
     void Include(const JsonValue& json) {
         if (!json.IsArray() && !json.IsObject()) return;
@@ -58,7 +58,7 @@ public:
         }
         if (!database.userSetup) return;
         for (const auto* level : database.userSetup->tutorialLevels) {
-            if (level->opponent) CheckBot(*level->opponent);  // he may just stand there
+            if (level->opponent) CheckBot(*level->opponent);  // an opponent without a bot does nothing
         }
     }
 
@@ -81,7 +81,7 @@ private:
 
     void CheckArenaBots(const BotDatabase& bots) {
         Expect(!bots.arenaBotFallbackNames.empty(), bots, "bots need names");
-        std::set<int> ids{-1};  // that of what has none
+        std::set<int> ids{-1};  // -1 means "no id"
         std::set<const SpellTreeDefinition*> trees;
         bool hasFirstOpponent = false;
         const player::AreaDefinition* const area = database.firstArea;

@@ -5,7 +5,7 @@
 
 namespace quintara::match {
 
-// What it takes to find an opponent for every player, and for a bot to play in every match.
+// Checks that there is an opponent for every player, and that bots can play in every match.
 std::vector<std::string> CheckBotData();
 
 }

@@ -50,7 +50,8 @@ void DeckCardWaveProvider::SpawnWave(const GridWaveVO& data, const SpawnCallback
     PlaceCards(wave, ChooseSpellSlots(wave));
 }
 
-// One category for each spell card of the wave. One slot at least is left to mana, and all of them while cards wait.
+// Returns one category for each spell card of the wave. At least one slot is left for mana. While delayed cards wait,
+// the wave brings no new spell cards.
 std::vector<const SpellCategoryDefinition*> DeckCardWaveProvider::ChooseSpellSlots(Wave& wave) {
     std::vector<const SpellCategoryDefinition*> slots;
     if (!delayedCards.empty()) return slots;
@@ -62,8 +63,8 @@ std::vector<const SpellCategoryDefinition*> DeckCardWaveProvider::ChooseSpellSlo
     return slots;
 }
 
-// How many cards of the category come now. Each of its card waves is used once before any comes again, in about their
-// order; one that has no room waits.
+// Returns how many cards of the category this wave brings. Each entry of `cardWaves` is used once before any is
+// repeated, roughly in their order. An entry that needs more than `room` waits.
 int DeckCardWaveProvider::PickNextCardWave(Wave& wave, const SpellCategoryDefinition& category, int room) {
     std::vector<int>& used = usedCardWaves[&category];
     const int usedCount = static_cast<int>(used.size());
@@ -107,7 +108,7 @@ void DeckCardWaveProvider::PlaceCards(Wave& wave, const std::vector<const SpellC
     }
 }
 
-// Deals each card of the category once, in random order, before any comes again. Null when the deck has none.
+// Deals each card of the category once, in random order, before any is repeated. Null when the deck has none.
 DeckCardWaveProvider::SpellCard DeckCardWaveProvider::DrawSpellCard(Wave& wave,
                                                                     const SpellCategoryDefinition& category) {
     const auto isOfCategory = [&](const SpellCard& card) { return *card->SpellDefinition()->category == category; };
@@ -131,8 +132,7 @@ DeckCardWaveProvider::SpellCard DeckCardWaveProvider::DrawSpellCard(Wave& wave,
     return card;
 }
 
-// What an empty element of the drop cycle stands for: the mana type of which the grid has least, or any one while two
-// elements share that place.
+// Resolves an empty element of the drop cycle: the mana type that is rarest on the grid, or a random one in a tie.
 static const ManaDefinition* ChooseWildCard(const std::vector<const ManaDefinition*>& cycle, const GameGrid& grid,
                                             app::RandomGenerator& random) {
     std::vector<const ManaDefinition*> candidates;
@@ -153,7 +153,7 @@ static const ManaDefinition* ChooseWildCard(const std::vector<const ManaDefiniti
     return best ? best : random.GetRandom(candidates);
 }
 
-// Uses each element of the hero's drop cycle once, in random order, before any comes again.
+// Uses each element of the hero's drop cycle once, in random order, before any is repeated.
 const ManaDefinition* DeckCardWaveProvider::DrawMana(Wave& wave) {
     const SpellTreeDefinition& spellTree = *wave.data.player->TheCharacterDefinition().spellTree;
     const auto& cycle = spellTree.manaDropCycle;

@@ -21,19 +21,19 @@ struct GridWaveVO;
 // Decides which cards a wave brings to a player's grid, and where they go.
 class ICardWaveProvider {
 public:
-    // Called for each card as it is chosen: the next one is chosen with it on the grid.
+    // Called for each card as soon as it is chosen, so that the next choice sees it on the grid.
     using SpawnCallback = std::function<void(const GridEntrySpawnVO&)>;
 
     virtual ~ICardWaveProvider() = default;
     virtual void SpawnWave(const GridWaveVO& wave, const SpawnCallback& spawn) = 0;
 };
 
-// Deals the player's deck, and the mana of his hero between its cards. It draws from the generator of the player, and
-// each draw counts: one more or less, and the devices of a match differ.
+// Deals the player's deck, and the mana of his hero between its cards. All devices must draw the same random numbers,
+// so the number and order of draws must not change.
 class DeckCardWaveProvider : public ICardWaveProvider {
 public:
-    // While fewer spell cards than the support count have a neighbour to be chained with, new cards are put beside such
-    // a neighbour. 0 switches that off.
+    // While the grid has fewer than `spawnSupportCount` cards that can be chained with a neighbour, new cards are put
+    // beside a card that they can be chained with. 0 switches that off.
     DeckCardWaveProvider(const SpellCardDeck& deck, bool allowSpawnInBetween, int spawnSupportCount);
 
     void SpawnWave(const GridWaveVO& wave, const SpawnCallback& spawn) override;
@@ -41,7 +41,7 @@ public:
 private:
     struct Wave;
     using SpellCard = std::shared_ptr<const ISpellCard>;
-    struct Card {  // one of them, or none
+    struct Card {  // either a spell or mana, or neither
         SpellCard spell;
         const ManaDefinition* mana = nullptr;
     };
@@ -59,17 +59,17 @@ private:
     std::vector<const SpellCategoryDefinition*> orderedCategories;  // highest level first
     std::map<const SpellCategoryDefinition*, std::vector<int>, app::ById> usedCardWaves;
     std::vector<SpellCard> scheduledCards;  // shuffled, the next one last
-    std::vector<SpellCard> delayedCards;    // found no place in their wave, the oldest one first
-    std::vector<int> manaIndices;           // of the drop cycle, which are left of this round
+    std::vector<SpellCard> delayedCards;    // found no free cell in their wave, oldest first
+    std::vector<int> manaIndices;           // elements of the drop cycle that are left in this round
 };
 
-// A card that a level of the tutorial puts into a column.
+// A card that a tutorial level puts into a column.
 struct TutorialEntrySpawnVO {
     static void Describe(engine::Description<TutorialEntrySpawnVO>& d);
 
     EAttachmentTypes entryType{};
     int column = 0;
-    const ManaDefinition* mana = nullptr;  // the one that the type asks for
+    const ManaDefinition* mana = nullptr;  // only the field that fits `entryType` is used
     const SpellDefinition* spell = nullptr;
     const TokenDefinition* token = nullptr;
 };
@@ -81,7 +81,7 @@ struct TutorialWaveVO {
     std::vector<TutorialEntrySpawnVO> spawnVos;
 };
 
-// Spawns the waves that a level of the tutorial has written down, and leaves the others to the fallback.
+// Spawns the authored waves of a tutorial level, and leaves the others to `fallback`.
 class TutorialCardWaveProvider : public ICardWaveProvider {
 public:
     TutorialCardWaveProvider(ICardWaveProvider* fallback, std::vector<TutorialWaveVO> waves)

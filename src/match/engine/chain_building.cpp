@@ -29,7 +29,7 @@ GridEntryInteractionEventDispatcher& EventsOf(const GridEntry* entry) {
     return entry->Attachment()->InteractionEventDispatcher;
 }
 
-// Listeners may change a chain while they hear of it, so that its entries are copied first.
+// Copies the entries, because listeners may change the chain.
 void Release(std::vector<GridEntry*> entries, bool isInvalid = false) {
     for (const GridEntry* entry : entries) {
         EventsOf(entry).RemovedFromSpellChainSignal.Dispatch();
@@ -37,7 +37,8 @@ void Release(std::vector<GridEntry*> entries, bool isInvalid = false) {
     }
 }
 
-// Goes back to the first entry, or by one: no other step is allowed. Returns what was taken away, the last one first.
+// Removes the entries after the given one, which must be the first or the last but one. Returns the removed entries,
+// last first.
 std::vector<GridEntry*> BackUp(SpellChain& chain, const GridEntry& entry) {
     const int index = chain.IndexOf(&entry);
     if (index != 0 && index != chain.ChainLength() - 2) return {};
@@ -91,7 +92,7 @@ void ExecuteLockIn(PlayerInputState& input, int chainId) {
     Release(preview.entries, true);
 }
 
-// The card of the action, on the acting player's own grid. Null when it has left it.
+// The card of the action, or null if it is no longer on the player's grid.
 GridEntry* FindEntry(QuintaraPlayer* player, const MatchAction& action, replays::EActionState state) {
     const GameGrid* grid = GetModel<GridModel>()->GetGrid(player);
     GridEntry* entry = grid ? GetService<GridService>()->GetEntryById(*grid, action.action.entryId) : nullptr;

@@ -7,8 +7,8 @@ namespace quintara::match {
 class QuintaraPlayer;
 struct SpellChain;
 
-// What actions do to the chains of their player. These tell whether the action was possible.
-bool Visualize(QuintaraPlayer* player, MatchAction& action);  // in the preview, and once only
+// Apply an action to its player's chain. Both return whether the action was possible.
+bool Visualize(QuintaraPlayer* player, MatchAction& action);  // in the preview chain, once per action
 bool Execute(QuintaraPlayer* player, const MatchAction& action);
 void Cancel(QuintaraPlayer* player, const MatchAction& action);  // drops the whole chain
 

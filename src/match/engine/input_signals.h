@@ -13,22 +13,23 @@ class QuintaraPlayer;
 struct SpellChain;
 class SpellChainRuleSet;
 
-// Actions on their way into the match.
-class RegisterPlayerActionSignal : public engine::Signal<MatchAction> {};         // of the local player
-class LocalPlayerActionRegisteredSignal : public engine::Signal<MatchAction> {};  // it was accepted
-class ScheduleActionSignal : public engine::Signal<MatchAction> {};               // of a peer, a bot or a replay
+// Actions before they are executed.
+class RegisterPlayerActionSignal : public engine::Signal<MatchAction> {};         // the local player has made an input
+class LocalPlayerActionRegisteredSignal : public engine::Signal<MatchAction> {};  // the input was accepted
+class ScheduleActionSignal : public engine::Signal<MatchAction> {};  // an action of a peer, a bot or a replay
 class CancelActionSignal : public engine::Signal<MatchAction> {};
 
-// What happens to chains. A chain lives as long as the match, so that who needs it later keeps its address.
-class SpellChainUpdatedSignal : public engine::Signal<const SpellChain&, EActionTypes, int> {};  // chain id; a preview
-class SpellChainLockedInSignal : public engine::Signal<const SpellChain&> {};                    // it becomes a spell
-class SpellChainLockInFailedSignal : public engine::Signal<const SpellChain&, int> {};           // preview, chain id
+// Chains live as long as the match, so listeners may keep their address.
+// With the preview chain, what changed it, and the chain's id.
+class SpellChainUpdatedSignal : public engine::Signal<const SpellChain&, EActionTypes, int> {};
+class SpellChainLockedInSignal : public engine::Signal<const SpellChain&> {};           // it becomes a spell
+class SpellChainLockInFailedSignal : public engine::Signal<const SpellChain&, int> {};  // preview chain, chain id
 class SpellChainInterruptedSignal : public engine::Signal<QuintaraPlayer*> {};
 
 class SetSpellChainInputRulesSignal : public engine::Signal<std::shared_ptr<const SpellChainRuleSet>> {};
 class OverrideSpellChainRuleSetSignal : public engine::Signal<std::shared_ptr<const SpellChainRuleSet>> {};
 
-// The finger of the local player.
+// The local player's input.
 class SetInputAllowedSignal : public engine::Signal<bool> {};
 class PlayerGridInputStartedSignal : public engine::Signal<> {};
 class PlayerGridInputFinishedSignal : public engine::Signal<> {};

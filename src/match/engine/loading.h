@@ -8,8 +8,8 @@
 
 namespace quintara::match {
 
-// Something that must be there before the match can be seen. When its routine throws, there is no match, and the player
-// is told so.
+// Something that must be loaded before the match is shown. If a step throws, the match is cancelled and the player is
+// told.
 using LoadingStep = std::function<engine::Routine()>;
 
 // Filled by the modules of a game mode, in their order.
@@ -19,8 +19,8 @@ struct LoaderConfig {
     std::vector<LoadingStep> loadingSteps;
 };
 
-// The views of the rules.
+// Load the views of the match.
 LoadingStep GridLoadingStep(std::string prefabPath);
-LoadingStep SpellsLoadingStep();  // copies of everything that the players' spells will show
+LoadingStep SpellsLoadingStep();  // preloads everything that the players' spells show
 
 }

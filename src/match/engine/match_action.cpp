@@ -5,7 +5,7 @@
 
 namespace quintara::match {
 
-// How peers and replays name the action types.
+// The code of the first action type in the binary records of peers and replays.
 constexpr int firstTypeCode = 101;
 static bool HasEntry(EActionTypes type) { return type != EActionTypes::LockIn; }
 

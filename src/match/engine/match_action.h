@@ -9,10 +9,10 @@ namespace quintara::match {
 
 enum class EActionTypes : std::uint8_t { Select, Deselect, LockIn };
 
-// What a player does to his chain.
+// One change of a player's chain.
 struct PlayerAction {
     EActionTypes type;
-    int entryId = 0;  // of the card that is selected or deselected
+    int entryId = 0;  // the selected or deselected card
 
     bool FinishesActionChain() const { return type == EActionTypes::LockIn; }
 };
@@ -21,16 +21,16 @@ constexpr PlayerAction SelectEntryAction(int entryId) { return {EActionTypes::Se
 constexpr PlayerAction DeselectEntryAction(int entryId) { return {EActionTypes::Deselect, entryId}; }
 constexpr PlayerAction LockInSelectionAction() { return {EActionTypes::LockIn}; }
 
-// An input with the tick at which every device executes it. Peers and replays have it as bytes: five numbers, the code
-// of the action, and the card where there is one.
+// A player's input with the tick at which every device executes it. Its binary record has five numbers, the code of the
+// action type, and the card's id if the type needs one.
 struct MatchAction {
-    int id = 0;             // from the device that made it
+    int id = 0;             // assigned by the device that created it
     int matchPlayerId = 0;  // who acts
     int actionChainId = 0;  // the same for all actions that build one chain
     int creationTick = 0;
     int executionTick = 0;
     PlayerAction action{};
-    bool hasBeenVisualized = false;  // its player has seen it, or was refused
+    bool hasBeenVisualized = false;  // shown in the preview, or refused there
 
     std::string ToString() const;  // for logs
 

@@ -50,7 +50,8 @@ MatchAction MatchActionService::CreateAction(const QuintaraPlayer* player, Playe
 }
 
 void MatchActionService::SkipActionIds(int usedId) {
-    // No device counts that far. A peer who claims it could make our ids wrap and repeat, and such actions are skipped.
+    // No honest device reaches this id. Adopting it from a peer could make our own ids wrap and repeat, and repeated
+    // ids are skipped.
     constexpr int unreachableId = 1 << 30;
     if (usedId < unreachableId) lastActionId = std::max(lastActionId, usedId);
 }
@@ -67,14 +68,15 @@ void MatchActionService::ScheduleAction(QuintaraPlayer* player, PlayerAction act
 
 namespace {
 
-// The way of actions into the match.
+// Takes actions from registration to execution.
 class ActionExecutor {
 public:
     ActionExecutor(std::shared_ptr<MatchActionModel> model, std::shared_ptr<MatchPlayerInputModel> input)
         : model(std::move(model)),
           input(std::move(input)) {}
 
-    // An action of the local player: he sees it at once. The next turn sends it to the others and schedules it.
+    // An action of the local player. The preview shows it at once; the next turn sends it to the peers and schedules
+    // it.
     void Register(MatchAction action) {
         QuintaraPlayer* player = PlayerOf(action);
         if (!player || !player->IsLocalPlayer()) {
@@ -104,7 +106,7 @@ public:
         }
     }
 
-    // An action of anybody else. One that comes too late for its tick never runs here.
+    // An action of anybody else. If its tick has already passed, it is dropped.
     void Schedule(const MatchAction& action) {
         const QuintaraPlayer* player = PlayerOf(action);
         if (!player)
@@ -123,7 +125,7 @@ public:
         std::ranges::copy_if(scheduled, std::back_inserter(due), isDue);
         if (due.empty()) return;
         std::erase_if(scheduled, isDue);
-        // The same order on every device: what arrived in another order comes from different players.
+        // Sorts by player, because the actions of different players arrive in another order on each device.
         std::ranges::stable_sort(due, {}, [](const auto& a) { return std::pair(a.executionTick, a.matchPlayerId); });
         for (MatchAction& action : due) ExecuteDue(action);
         due.clear();
@@ -153,7 +155,7 @@ private:
             const bool isPossible = Execute(player, action);
             if (!isPossible) {
                 actions.canceledChains.insert(chainId);
-                // The player may be building a later chain already, which has not failed.
+                // The player may already be building a later chain, which stays valid.
                 actions.currentChainId = std::max(actions.currentChainId, Next(chainId));
                 Cancel(player, action);
             }
@@ -164,7 +166,7 @@ private:
 
     const std::shared_ptr<MatchActionModel> model;
     const std::shared_ptr<MatchPlayerInputModel> input;
-    std::vector<MatchAction> due;  // kept, so that a tick allocates nothing
+    std::vector<MatchAction> due;  // kept as a member to avoid allocations in each tick
 };
 
 }
@@ -187,7 +189,7 @@ void BindMatchInput(core::ContextBinder& binder) {
     core::BindSignal<CancelActionSignal>(binder, [executor](const auto& action) { executor->Withdraw(action); });
     core::BindSignal<SetInputAllowedSignal>(binder, [input](bool isAllowed) { input->inputAllowed = isAllowed; });
     core::BindSignal<OverrideSpellChainRuleSetSignal>(binder, [input](const auto& rules) {
-        // A tool of developers, which must not change a match that others play, too.
+        // Only developer tools send this signal. It must not change a match with other people.
         if (!core::GlobalContext::Services().HasBinding<pvp::MatchService>()) input->spellChainRuleSet = rules;
     });
     core::BindSignal<UpdateGridsSignal>(binder, engine::Bind<&InterruptInvalidChains>());

@@ -22,13 +22,12 @@ public:
     bool HasScheduledActions(const QuintaraPlayer* player) const;
     int GetCurrentActionChainId(const QuintaraPlayer* player) { return players[player].currentChainId; }
 
-    std::vector<MatchAction> pendingActions;    // of the local player, until the next turn hands them over
-    std::vector<MatchAction> scheduledActions;  // wait for their tick, in the order in which they were added
+    std::vector<MatchAction> pendingActions;    // of the local player, until the next turn schedules them
+    std::vector<MatchAction> scheduledActions;  // waiting for their tick, in the order of arrival
     PlayerMap<PlayerActions> players;
 };
 
-// Makes actions of inputs. An input takes effect with the first tick of the turn after the next, unless a tick is
-// given.
+// Creates actions from inputs. By default, an input takes effect at the first tick of the turn after the next.
 class MatchActionService : public core::IService {
 public:
     explicit MatchActionService(std::shared_ptr<MatchActionModel> model) : model(std::move(model)) {}
@@ -40,7 +39,7 @@ public:
     MatchAction CreateAction(const QuintaraPlayer* player, PlayerAction action, int executionTick);
     int GetNextPossibleExecutionTick() const;
 
-    // Ids of this device come after all that it has seen, so that a bot can go on for a player who was lost.
+    // Continues the ids after `usedId`, so that a bot can take over for a lost player.
     void SkipActionIds(int usedId);
 
 private:

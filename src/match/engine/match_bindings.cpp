@@ -34,7 +34,7 @@ static void SetupMatch(PlayerModel& players, MatchStore& store) {
         }
         players.players.push_back(participant->Create(store));
     }
-    // A module may configure another mode on its way.
+    // Loops by index, because a module may replace the game mode.
     for (std::size_t i = 0;; ++i) {
         const auto gameMode = configuration->gameMode;
         if (i >= gameMode->GetGameModules().size()) break;
@@ -129,7 +129,7 @@ static void StartSuddenDeath() {
 
 void BindMatchEndRules(core::ContextBinder& binder, int suddenDeathTick, int matchPhaseDrawTick) {
     binder.BindModel(std::make_shared<MatchTimerModel>(matchPhaseDrawTick));
-    // What a countdown has missed is called at once, and silent, since the time-out is not enabled yet.
+    // Ticks that have already passed are called at once, and do nothing because the time-out is not enabled yet.
     core::BindSignal<MatchStartedSignal>(binder, [suddenDeathTick, matchPhaseDrawTick] {
         if (suddenDeathTick > 0) {
             ScheduleCountdown(suddenDeathTick);

@@ -8,13 +8,13 @@ namespace quintara::match {
 
 class MatchLevelingDefinition;
 
-// What a game mode binds of the match engine and its players. Signals call who was bound first, and so do the phases of
-// ticks and turns: this order is that of the match, on every device.
+// The parts of the match engine that a game mode binds. The order of these calls is the order in which signals and
+// phases call the parts, so it must be the same on every device.
 void BindMatchEngine(core::ContextBinder& binder);  // before everything else
 void BindMatchPause(core::ContextBinder& binder, bool isPausable);
 void BindMatchEndRules(core::ContextBinder& binder, int suddenDeathTick, int matchPhaseDrawTick);  // 0: off
 void BindManaSystem(core::ContextBinder& binder);
 void BindPlayerLevels(core::ContextBinder& binder, const MatchLevelingDefinition& levels);
-void BindMatchInput(core::ContextBinder& binder);  // after the grid, before what consumes chains
+void BindMatchInput(core::ContextBinder& binder);  // after the grid, before anything that consumes chains
 
 }

@@ -89,10 +89,10 @@ void MatchTickInterval::Stop() {
 
 void MatchTickInterval::OnTick() {
     const int tick = nextTick;
-    // Another call of this tick may have stopped it, when this one was on its way already.
+    // An earlier callback of this tick may have stopped the interval.
     if (!IsRunning() || tick > GetModel<MatchStateModel>()->currentTick) return;
     TickSignal.Dispatch();
-    if (nextTick != tick) return;  // a listener has stopped it, and may have started it again
+    if (nextTick != tick) return;  // a listener has stopped or restarted the interval
     nextTick = 0;
     Start();
 }

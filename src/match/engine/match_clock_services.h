@@ -12,23 +12,23 @@
 
 namespace quintara::match {
 
-// Calls to come, each at its tick or turn, in the order of adding.
+// Callbacks by tick or turn. Those of the same time are called in the order of adding.
 class MatchSchedule {
 public:
     void Add(int time, engine::Callback<> callback) { callbacks[time].push_back(std::move(callback)); }
-    void Remove(int time, const engine::Callback<>& callback);  // the one that was added last
+    void Remove(int time, const engine::Callback<>& callback);  // removes the equal callback that was added last
     void Run(int time);
 
 private:
     std::map<int, std::vector<engine::Callback<>>> callbacks;
 };
 
-// Calls back at ticks, inside MatchTickSignal. Seconds are for what is shown; the match counts ticks.
+// Calls back at given ticks, inside `MatchTickSignal`. The functions that return seconds are for display only.
 class MatchTickService : public core::IService {
 public:
     explicit MatchTickService(std::shared_ptr<const MatchStateModel> state);
 
-    // What is due now, or was before, is called at once.
+    // Calls back at once if the tick is the current one or has passed.
     void ExecuteInTick(int tick, engine::Callback<> callback);
     void DelayCall(int delayInTicks, engine::Callback<> callback) {
         ExecuteInTick(state->currentTick + delayInTicks, std::move(callback));
@@ -49,10 +49,10 @@ private:
     MatchSchedule schedule;
 };
 
-// The same for turns, inside the turn phase TurnStart.
+// Calls back at given turns, inside the turn phase `TurnStart`.
 class MatchTurnService : public core::IService {
 public:
-    // Takes its place among the actions of the phase, so the order of making counts.
+    // Registers an action in the phase. Its place there depends on when this is created.
     MatchTurnService(std::shared_ptr<const MatchStateModel> state, TurnPhaseModel& turnPhases);
 
     void ExecuteInTurn(int turn, engine::Callback<> callback);
@@ -61,7 +61,8 @@ public:
     }
     void RemoveCallback(int turn, const engine::Callback<>& callback) { schedule.Remove(turn, callback); }
 
-    int GetNextLockStepTurn() const { return state->currentTurn + MatchTypes::LOCKSTEP_TURNS; }  // of inputs from now
+    // When an input that is made now takes effect.
+    int GetNextLockStepTurn() const { return state->currentTurn + MatchTypes::LOCKSTEP_TURNS; }
     int GetStartTickOfTurn(int turn) const { return MatchTypes::GetFirstTickOfTurn(turn); }
     int GetNextTurnStartTick() const { return GetStartTickOfTurn(state->currentTurn + 1); }
 

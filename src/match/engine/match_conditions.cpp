@@ -12,7 +12,7 @@
 
 namespace quintara::match::MatchConditions {
 
-// A peer who is ahead gets so many seconds before his turn counts.
+// While waiting for a peer who is ahead, his turn counts only after this many seconds.
 constexpr double aheadTolerance = 0.25;
 
 template<class T> static T* FindModel() {

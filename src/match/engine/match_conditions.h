@@ -10,23 +10,26 @@ class PlayerModel;
 
 using MatchCondition = std::function<bool()>;
 
-// What the match driver asks: all of a list must hold, in this order, and none is asked once the answer is known.
+// The conditions that `QntMatch` checks. All of a list must hold. They are checked in order, and the first that fails
+// ends the check.
 struct MatchConditionLists {
-    std::vector<MatchCondition> tick;  // to go on at all
-    std::vector<MatchCondition> turn;  // to begin a new turn
-    std::vector<MatchCondition> win;   // the match is over
+    std::vector<MatchCondition> tick;  // to run a tick
+    std::vector<MatchCondition> turn;  // to begin a turn
+    std::vector<MatchCondition> win;   // to end the match
 };
 
-// The last four are about a match over the network. They hold when there is none, so that one list serves all matches.
+// The last four concern online matches. In other matches they are always true, so all modes can use the same list.
 namespace MatchConditions {
 
 bool EnoughParticipantsAlive(const PlayerModel& players, int neededAliveCount = 2);
-bool IsTimeOut(const MatchStateModel& state, int matchPhaseDrawTick);  // never for a tick below 1
+// Always false if `matchPhaseDrawTick` is below 1.
+bool IsTimeOut(const MatchStateModel& state, int matchPhaseDrawTick);
 
 bool IsGameUnpaused();
 bool HasNoHashCodeMismatch();
 bool IsFirstHandshakeReceived(const PlayerModel& players);  // from each remote human
-// No remote human is behind. While one is, the synchronization observer counts: to be asked only where the match waits.
+// Whether no remote human is behind. Also starts or stops the synchronization observer, so call it only where the match
+// waits for the answer.
 bool ArePlayersInSync(const PlayerModel& players, const MatchStateModel& state);
 
 }

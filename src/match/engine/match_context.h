@@ -4,7 +4,7 @@
 
 namespace quintara::match {
 
-// Binds everything that the configured game mode consists of. The match lives as long as the context with this entry.
+// Binds the modules of the configured game mode. The match lives as long as the context with this entry.
 class MatchConfig : public core::IConfigEntry {
 public:
     void Bind(core::ContextBinder& binder) override;

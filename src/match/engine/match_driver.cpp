@@ -77,7 +77,7 @@ void QntMatch::Tick() {
     try {
         if ((IsWatched() || IsAgainstPerson()) && AllHold(conditions.tick)) GameTick();
     } catch (const std::exception& exception) {
-        // Whoever has not heard of this tick never will: going on, the devices would drift apart.
+        // Some listeners have missed this tick, so going on would make the devices differ.
         core::Logger<QntMatch>().LogException("MatchTickException", exception);
         StopGame();
         GetSignal<MatchFailedSignal>().Dispatch();
@@ -126,7 +126,7 @@ void QntMatch::Finish() {
     state->matchResult = result;
     GetSignal<ClearAllGridsSignal>().Dispatch();
     GetSignal<MatchFinishedSignal>().Dispatch(result);
-    // A match over the network is finished by its service, together with the room.
+    // An online match is finished by its `MatchService`, together with the room.
     if (!core::GlobalContext::Services().HasBinding<pvp::MatchService>()) gameMode->FinishMatch(result, "");
 }
 

@@ -24,9 +24,10 @@ class QntMatch : public core::IService, public engine::IDisposable {
 public:
     explicit QntMatch(std::shared_ptr<MatchStateModel> state) : state(std::move(state)) {}
 
-    void Start(const GameMode& gameMode);  // a mode that cannot be played to its end is refused with an error
+    void Start(const GameMode& gameMode);  // throws if the mode has no conditions or no result creator
     void StopGame();                       // without a result
-    void SetConditions(MatchConditionLists lists) { conditions = std::move(lists); }  // in place of the mode's
+    // Replaces the conditions of the mode.
+    void SetConditions(MatchConditionLists lists) { conditions = std::move(lists); }
     void Dispose() override;
 
     void Tick();  // what the timer calls
@@ -40,7 +41,7 @@ private:
 
     const std::shared_ptr<MatchStateModel> state;
     MatchConditionLists conditions;
-    app::TimerHandle tickHandle;  // none while the match is stopped
+    app::TimerHandle tickHandle;  // empty while the match is stopped
 };
 
 }

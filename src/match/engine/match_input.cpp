@@ -62,7 +62,7 @@ SpellChain& MatchInputService::GetCurrentPreviewSpellChain(QuintaraPlayer* playe
 
 namespace {
 
-// Follows all ways that begin at one entry of a chain. The first way to an entry decides about it.
+// Follows all paths from one entry of a chain. Each entry is tested only once, by the first path that reaches it.
 class CandidateSearch {
 public:
     CandidateSearch(const MatchInputService& input, const GameGrid& grid, std::vector<GridEntry*>& result)

@@ -20,15 +20,16 @@ public:
     QuintaraPlayer* Owner() const { return owner; }
     bool IsBuildingSpell() const { return currentSpellChain->ChainLength() > 0; }
 
-    // The chain of the simulation: built by executed actions, the same on every device.
+    // The chain of the simulation. Only executed actions change it, so it is the same on every device.
     SpellChain& CurrentSpellChain() const { return *currentSpellChain; }
-    SpellChain& TakeCurrentSpellChain();  // and begins an empty one
+    SpellChain& TakeCurrentSpellChain();  // returns it and begins an empty one
 
-    // What the player sees: built ahead of it, for each chain of actions. Made when it is missing.
+    // The chain that the player sees, which is ahead of the simulation. There is one for each `actionChainId`; a
+    // missing one is created.
     SpellChain& GetPreviewSpellChain(int actionChainId);
     void RemovePreviewSpellChain(int actionChainId) { previewSpellChains.erase(actionChainId); }
 
-    bool HasEntryBeenConsumed(const GridEntry* entry) const;  // by the current or a preview chain
+    bool HasEntryBeenConsumed(const GridEntry* entry) const;  // is in the current or a preview chain
 
 private:
     QuintaraPlayer* owner;
@@ -45,7 +46,7 @@ public:
 
     bool inputAllowed = true;                                    // for the local player
     bool isInputRunning = false;                                 // a finger is on the local grid
-    std::shared_ptr<const SpellChainRuleSet> spellChainRuleSet;  // set by the set-up of the match
+    std::shared_ptr<const SpellChainRuleSet> spellChainRuleSet;  // set when the match is set up
 
 private:
     const std::shared_ptr<MatchStore> store;
@@ -59,10 +60,10 @@ public:
 
     bool IsSpellChainValid(const SpellChain& chain, bool isCompleted) const;
     bool CanEntryBeAddedToSpellChain(const SpellChain& chain, const GridEntry& entry) const;
-    bool HasEntryBeenConsumed(const GridEntry& entry) const;                // also when it has left its grid
-    SpellChain& GetCurrentPreviewSpellChain(QuintaraPlayer* player) const;  // the one that is being built
+    bool HasEntryBeenConsumed(const GridEntry& entry) const;  // true also for entries that have left the grid
+    SpellChain& GetCurrentPreviewSpellChain(QuintaraPlayer* player) const;  // the one being built
 
-    // Puts what can be reached by extending the chain into the result, in place of what was there.
+    // Replaces `result` by the entries that can be reached by extending the chain.
     void GetCandidates(const SpellChain& chain, const GameGrid& grid, std::vector<GridEntry*>& result) const;
 
 private:

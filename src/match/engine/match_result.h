@@ -14,7 +14,7 @@ class QuintaraPlayer;
 
 enum class EMatchResults { Victory, Draw, Defeat };
 
-// How a match ended. Keeps the players alive for who needs them after the match.
+// How a match ended. Holds the match store, so that the players can be used after the match.
 struct MatchResultVO {
     EMatchResults GetMatchResult() const;  // for the local player
 
@@ -22,7 +22,7 @@ struct MatchResultVO {
     QuintaraPlayer* loser = nullptr;
     bool isDraw = false;
     std::shared_ptr<const GameMode> gameMode;
-    std::shared_ptr<player::MatchData> replayData;  // the record of the match, once the recorder has finished it
+    std::shared_ptr<player::MatchData> replayData;  // the match record; null until the recorder has finished it
     int eloChange = 0;
     std::shared_ptr<MatchStore> store;
 };

@@ -12,18 +12,20 @@ class MatchReward;
 namespace quintara::match {
 
 // The course of a match, in this order.
-class SetupMatchSignal : public engine::Signal<> {};         // the match scene is there
-class MatchReadyToStartSignal : public engine::Signal<> {};  // a frame after the set-up
+class SetupMatchSignal : public engine::Signal<> {};         // the match scene is loaded
+class MatchReadyToStartSignal : public engine::Signal<> {};  // one frame after the set-up
 class StartMatchSignal : public engine::Signal<> {};         // the intro has ended
 class MatchStartedSignal : public engine::Signal<> {};
 class MatchFinishedSignal : public engine::Signal<MatchResultVO> {};
-class MatchCompletedSignal : public engine::Signal<MatchResultVO, std::shared_ptr<meta::MatchReward>> {};  // or null
+// The reward may be null.
+class MatchCompletedSignal : public engine::Signal<MatchResultVO, std::shared_ptr<meta::MatchReward>> {};
 
-class StopMatchSignal : public engine::Signal<> {};    // ends the match without a result
-class MatchFailedSignal : public engine::Signal<> {};  // it ended by an error; the player should be told and let out
-class MatchQuitSignal : public engine::Signal<> {};    // the match scene is left
+class StopMatchSignal : public engine::Signal<> {};  // ends the match without a result
+// An error ended the match; the player should be told and leave it.
+class MatchFailedSignal : public engine::Signal<> {};
+class MatchQuitSignal : public engine::Signal<> {};  // the match scene is left
 
-// The order of a tick and a turn is told by the match driver.
+// `QntMatch` describes the order of ticks and turns.
 class SetMatchPhaseSignal : public engine::Signal<EMatchPhases> {};
 class MatchStateUpdatedSignal : public engine::Signal<EMatchPhases> {};
 class ExecuteTickPhaseSignal : public engine::Signal<ETickPhase> {};
@@ -31,14 +33,14 @@ class ExecuteTurnPhaseSignal : public engine::Signal<ETurnPhases> {};
 class MatchTickSignal : public engine::Signal<> {};    // between the tick phases Tick and End
 class TurnUpdatedSignal : public engine::Signal<> {};  // a new turn has begun
 
-// Who asks for a pause stays paused until the same anchor lets go.
+// The match stays paused until every anchor that asked for it has withdrawn its request.
 class RequestMatchPauseSignal : public engine::Signal<bool, const engine::Living&> {};
 class MatchPausedSignal : public engine::Signal<bool> {};
 class UpdateMatchStateSynchronizationSignal : public engine::Signal<bool> {};  // whether the match waits for a peer
 class PlayerDisconnectedSignal : public engine::Signal<QuintaraPlayer*> {};
 
 class SetMatchTimeOutEnabledSignal : public engine::Signal<bool> {};
-class SuddenDeathCountdownSignal : public engine::Signal<int> {};  // with the seconds left
+class SuddenDeathCountdownSignal : public engine::Signal<int> {};  // seconds left
 class StartSuddenDeathModeSignal : public engine::Signal<> {};
 class SuddenDeathModeStartedSignal : public engine::Signal<> {};
 

@@ -8,11 +8,11 @@ namespace quintara::match {
 class QuintaraPlayer;
 struct SpellCastVO;
 
-// What the rules of a match ask of its screen. It answers at once, and no answer changes what happens in the match.
-// This one shows nothing: it serves matches without a screen.
+// How the rules of a match show and play things. Calls return at once and never change the outcome of the match. This
+// default implementation shows nothing; it is used for matches without a screen.
 class IMatchStage : public core::IService {
 public:
-    // Something that is shown or heard. It may have ended by itself; then Stop does nothing.
+    // A running effect or sound. `Stop` ignores one that has already ended.
     enum class Handle : int { None };
 
     virtual Handle Show(const PrefabVisualizer&, const SpellCastVO&) { return Handle::None; }

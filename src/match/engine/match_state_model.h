@@ -26,33 +26,34 @@ enum class EMatchPhases {
     GAME_OVER
 };
 
-// The clock and status of the match. The match engine writes it, everybody reads it. Times are seconds of game time.
+// The clock and status of the match. Only the match engine changes it. Times are seconds of game time.
 class MatchStateModel : public core::IModel {
 public:
-    int currentTick = 0;  // the last one that was run
+    int currentTick = 0;  // the last one that was executed
     int currentTurn = 0;
-    int ticksOfTurn = 0;  // the place of the tick in its turn, 0 to 4
+    int ticksOfTurn = 0;  // the index of the current tick in its turn, 0 to 4
     EMatchPhases matchPhase = EMatchPhases::UNDEFINED;
     bool isMatchRunning = false;
-    bool timeOutEnabled = false;               // sudden death and the last tick of the mode apply
+    bool timeOutEnabled = false;               // whether sudden death and the draw by time apply
     std::optional<MatchResultVO> matchResult;  // once the match has finished
 
     double matchStartTime = 0;
     double matchFinishTime = 0;
-    double turnTimeStamp = 0;      // the start of the turn
-    double lastTickTimeStamp = 0;  // of the current tick
-    bool isSynching = false;       // waits for a peer
+    double turnTimeStamp = 0;      // when the turn began
+    double lastTickTimeStamp = 0;  // when the current tick began
+    bool isSynching = false;       // waiting for a peer
     double syncStartTime = 0;
 };
 
-// Bound when the mode limits the length of its matches.
+// Only bound if the mode limits the length of its matches.
 class MatchTimerModel : public core::IModel {
 public:
     explicit MatchTimerModel(int matchPhaseDrawTick) : matchPhaseDrawTick(matchPhaseDrawTick) {}
     const int matchPhaseDrawTick;
 };
 
-// Bound when the mode has settings; without it, nothing is paused. A pause holds what is seen, and no tick.
+// Only bound if the mode has settings; without it, the match can't be paused. A pause stops what is shown, but no
+// ticks.
 class MatchPauseModel : public core::IModel {
 public:
     explicit MatchPauseModel(bool isPausable) : isPausable(isPausable) {}

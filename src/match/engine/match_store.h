@@ -35,7 +35,7 @@ public:
         return object;
     }
 
-    // The match is over: whatever its objects listen to, they are not called any more.
+    // Called at the end of the match. Ends the life of its objects, so that their listeners are no longer called.
     void Dispose() override {
         for (const auto& object : objects) object.endLife(object.address);
     }
@@ -52,7 +52,7 @@ private:
     }
 
     std::pmr::monotonic_buffer_resource memory{64 * 1024};
-    std::vector<Object> objects;  // in the order of making
+    std::vector<Object> objects;  // in the order of creation
 };
 
 // Makes an object of the running match, in its store.

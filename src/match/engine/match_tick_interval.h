@@ -5,13 +5,13 @@
 
 namespace quintara::match {
 
-// Raises a signal every so many match ticks, at the same tick on every device. Stops with its end.
+// Raises `TickSignal` every `tickInterval` ticks, at the same ticks on every device. Stops when it is destroyed.
 class MatchTickInterval : public virtual engine::Living {
 public:
     explicit MatchTickInterval(int tickInterval);  // at least 1
 
-    void Start();               // the first time comes one interval later
-    void Start(int firstTick);  // or at a tick to come
+    void Start();               // the first signal comes after one interval
+    void Start(int firstTick);  // the first signal comes at this tick
     void Stop();
     bool IsRunning() const { return nextTick > 0; }
     int TickInterval() const { return tickInterval; }
@@ -26,9 +26,9 @@ private:
     int nextTick = 0;  // 0: not running
 };
 
-// What a routine waits for until the match has come to a tick or turn.
+// A routine can `co_await` these until the match reaches a tick or turn.
 engine::Until WaitForTick(int tick);
-engine::Until WaitForTicks(int ticks);  // from now on
+engine::Until WaitForTicks(int ticks);  // from the current tick
 engine::Until WaitForTurn(int turn);
 
 }

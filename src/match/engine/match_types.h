@@ -7,7 +7,7 @@ namespace quintara::match::MatchTypes {
 
 constexpr std::string_view VERSION = "0.3.b";
 constexpr int TICKS_PER_TURN = 5;
-constexpr int LOCKSTEP_TURNS = 2;  // how many turns later an input takes effect
+constexpr int LOCKSTEP_TURNS = 2;  // the number of turns until an input takes effect
 constexpr float TURN_TIME = 0.5f;  // in seconds
 constexpr float TICK_TIME = TURN_TIME / TICKS_PER_TURN;
 

@@ -14,8 +14,8 @@ namespace quintara::match {
 enum class ETickPhase { Start, Tick, End };
 enum class ETurnPhases { PreTurnStart, TurnStart, PostTurnStart, PreTurnEnd, TurnEnd, PostTurnEnd };
 
-// What happens in each phase, in the order of registration. That order is the same on every device.
-// An action must not change the phase that it runs in.
+// The actions of each phase, in the order of registration, which must be the same on every device. An action must not
+// change the phase that it runs in.
 template<class Phase, int phaseCount> class PhaseModel : public core::IModel {
 public:
     using Action = engine::Callback<>;
@@ -26,7 +26,7 @@ public:
         if (const auto found = std::ranges::find(list, action); found != list.end()) list.erase(found);
     }
 
-    // The model keeps the command.
+    // Keeps the command alive.
     void RegisterCommand(Phase phase, std::shared_ptr<core::ICommand<>> command) {
         RegisterAction(phase, ActionOf(*command));
         commands.push_back(std::move(command));

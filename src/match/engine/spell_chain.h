@@ -20,7 +20,7 @@ struct SpellChain {
         return found == entries.end() ? -1 : static_cast<int>(found - entries.begin());
     }
     bool ContainsEntry(const GridEntry* entry) const { return IndexOf(entry) >= 0; }
-    std::int64_t GetSimpleHash() const;  // tells chains apart; this one must not be empty
+    std::int64_t GetSimpleHash() const;  // identifies a chain, which must not be empty
 
     QuintaraPlayer* owner;
     std::vector<GridEntry*> entries;
@@ -36,7 +36,7 @@ struct SpellChainEventVO {
           spellChain(&chain) {}
 
     bool isStartOfSpell, isEndOfSpell, isSpecialCard;
-    int spellPower = 0;  // for whoever shows it
+    int spellPower = 0;  // only for display
     int indexInChain;
     const SpellChain* spellChain;
 };

@@ -111,7 +111,7 @@ struct SingleSpellCardSpellChainRule : SpellChainRuleDefinition {
     }
 };
 
-// A rule about each entry for itself.
+// A rule that judges each entry by itself.
 struct AEntrySpellChainRule : SpellChainRuleDefinition {
     bool IsSpellChainValid(const SpellChain& chain, bool) const final {
         return std::ranges::all_of(chain.entries, [this](const GridEntry* each) { return Accepts(*each); });
@@ -146,11 +146,11 @@ struct TokenSpellChainRuleDefinition : AEntrySpellChainRule {
         return tokensAllowed || !token || token->IsConsumable();
     }
 
-    bool tokensAllowed = false;  // else only those that may be part of any chain
+    bool tokensAllowed = false;  // if false, only tokens that any chain may contain
 };
 
-// Accepts what all of its rules accept, or one of them. Without any rule the first accepts everything, the second
-// nothing.
+// Accepts what all of its rules accept (`needsAll`), or at least one of them. Without rules, the former accepts
+// everything and the latter nothing.
 template<bool needsAll> struct LogicalSpellChainRule : SpellChainRuleDefinition {
     bool IsSpellChainValid(const SpellChain& chain, bool isCompleted) const override {
         return Ask([&](const auto* rule) { return rule->IsSpellChainValid(chain, isCompleted); });

@@ -9,22 +9,23 @@
 
 namespace quintara::match {
 
-// Says which entries may be linked. Always answers the same for the same chain and grid.
+// Says which entries may be linked. The answer must depend only on the chain and the grid.
 class ISpellChainRule {
 public:
     virtual ~ISpellChainRule() = default;
-    virtual std::string Label() const = 0;                                                // for developers
-    virtual bool IsSpellChainValid(const SpellChain& chain, bool isCompleted) const = 0;  // or still being built
+    virtual std::string Label() const = 0;  // for developers
+    // `isCompleted`: the chain is locked in, not still being built.
+    virtual bool IsSpellChainValid(const SpellChain& chain, bool isCompleted) const = 0;
     virtual bool CanEntryBeAdded(const SpellChain& chain, const GridEntry& entry) const = 0;
 };
 
-// Accepts what each rule that is switched on accepts, and without any everything.
+// Accepts what all active rules accept. Without active rules, it accepts everything.
 class SpellChainRuleSet {
 public:
     void AddRule(const ISpellChainRule& rule) { rules.push_back({&rule, true}); }
-    std::vector<const ISpellChainRule*> GetRules() const;  // those that are switched off, too
+    std::vector<const ISpellChainRule*> GetRules() const;  // including the inactive ones
 
-    void SetRuleState(const ISpellChainRule& rule, bool isActive);  // adds a rule that is missing
+    void SetRuleState(const ISpellChainRule& rule, bool isActive);  // adds the rule if it is missing
     bool GetRuleState(const ISpellChainRule& rule) const;
 
     bool IsSpellChainValid(const SpellChain& chain, bool isCompleted) const;

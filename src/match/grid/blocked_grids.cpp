@@ -17,7 +17,7 @@ static bool IsBlocked(const GameGrid& grid) {
            GetService<TokenService>()->GetTimedTokenCount(grid) == 0;
 }
 
-// Whether a card of the next wave could get a neighbour.
+// Whether a card of the next wave could land beside another card.
 static bool HasAdjacentFreeFields(const GameGrid& grid) {
     if (grid.GetEntryCount() < grid.Size() - 2) return true;
     const auto service = GetService<GridService>();

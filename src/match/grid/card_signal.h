@@ -6,8 +6,8 @@
 
 namespace quintara::match {
 
-// A signal that takes hardly any room until somebody listens. A match makes hundreds of cards with a dozen signals
-// each, and nearly all of them are never heard.
+// A signal that allocates its listener list only when somebody listens. A match creates hundreds of cards with a dozen
+// signals each, and nearly all of them have no listeners.
 template<class... A> class CardSignal {
 public:
     void AddListener(engine::Callback<A...> listener) {

@@ -9,15 +9,15 @@ struct SpellCastVO;
 
 enum class ECandidateStates { None = -1, IsNoCandidate = 0, IsCandidate = 1 };
 
-// What the match does with one card, for whoever watches that card. Whoever does it dispatches the signal.
+// Events of one card. The code that causes an event dispatches its signal.
 struct GridEntryInteractionEventDispatcher {
     CardSignal<ECandidateStates> CandidateStateUpdatedSignal;  // whether it can extend the chain being built
     CardSignal<const SpellChain&> AddedToSpellChainSignal;     // the chain being built
-    CardSignal<> RemovedFromSpellChainSignal;                  // or the chain was cancelled or locked in
-    CardSignal<SpellCastVO&> OnConsumedSignal;                 // by the spell that was made from its chain
+    CardSignal<> RemovedFromSpellChainSignal;                  // also sent when the chain is cancelled or locked in
+    CardSignal<SpellCastVO&> OnConsumedSignal;                 // consumed by this cast
     CardSignal<> UsedByEffectSignal;
-    CardSignal<const SpellChain&, int> CastSignal;  // its chain is locked in, and will execute at that tick
-    CardSignal<> InvalidInteractionSignal;          // touched where it cannot be used
+    CardSignal<const SpellChain&, int> CastSignal;  // its chain is locked in and will be executed at this tick
+    CardSignal<> InvalidInteractionSignal;          // an input on the card was refused
     CardSignal<> EntryReachedPositionSignal;        // its view has arrived in its cell
     CardSignal<int, int> LevelChangedSignal;        // the old level, the new one
 

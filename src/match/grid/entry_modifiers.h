@@ -11,10 +11,10 @@ namespace quintara::match {
 class AGridEntryAttachment;
 class MultiplierSpellPowerModifier;
 
-// Something that is put on cards from outside for a while. One object may be on many cards at once.
+// A temporary change of cards. The same object may be attached to many cards at once.
 class AGridEntryModifier {
 public:
-    // Modifiers with the same id show as one badge, made from the template.
+    // Modifiers with the same id share one badge, which is created from `visualizer`.
     AGridEntryModifier(int modifierId, app::AssetReference visualizer)
         : modifierId(modifierId),
           visualizer(std::move(visualizer)) {}
@@ -31,7 +31,7 @@ private:
     const app::AssetReference visualizer;
 };
 
-// A card that has one cannot be chained.
+// A card with this modifier cannot be chained.
 class DisableGridEntryModifier : public AGridEntryModifier {
 public:
     using AGridEntryModifier::AGridEntryModifier;
@@ -66,7 +66,7 @@ public:
     }
 
     CardSignal<AGridEntryModifier*> ModifierAddedSignal, ModifierRemovedSignal;
-    CardSignal<> ModifierUpdatedSignal;  // after either
+    CardSignal<> ModifierUpdatedSignal;  // sent after each of the two
 
 private:
     AGridEntryAttachment& owner;

@@ -16,7 +16,7 @@ using core::GlobalContext::GetModel;
 using Cells = std::vector<GridCoordinates>;
 using Entries = std::vector<GridEntry*>;
 
-// Definitions are the same when their ids are.
+// Definitions are equal if their ids are.
 template<class T> static bool Contains(const std::vector<const T*>& definitions, const T* wanted) {
     return wanted && std::ranges::any_of(definitions, [&](const T* each) { return *each == *wanted; });
 }
@@ -80,7 +80,7 @@ static GridEntrySelector AllThat(GridEntryFilter filter) {
     };
 }
 
-// Changes the list that another selector has filled.
+// Applies `change` to the result of `inner`.
 template<class Change> static GridEntrySelector Decorated(GridEntrySelector inner, Change change) {
     return [inner = std::move(inner), change = std::move(change)](const GameGrid& grid, GridCoordinates source,
                                                                   Entries& result) {
@@ -89,7 +89,7 @@ template<class Change> static GridEntrySelector Decorated(GridEntrySelector inne
     };
 }
 
-// Highest key first. Equal ones keep their order, so that every device has the same.
+// Sorts by descending key. The sort is stable, so that all devices get the same order.
 template<class Key> static GridEntrySelector Sorted(GridEntrySelector inner, Key key) {
     return Decorated(std::move(inner), [key](const GameGrid&, Entries& result) {
         std::ranges::stable_sort(result, std::greater(), [key](const GridEntry* entry) { return key(*entry); });

@@ -17,8 +17,8 @@ class SpellCategoryDefinition;
 //     const auto selector = MaximalAmount(Randomized(Filtered(Spells(), EntryFilters::ManaType(fire))), 3);
 //     selector(grid, source, entries);
 //
-// They keep only their parameters, may be copied and called as often as wanted, and append to a list that the caller
-// passes empty. What is random draws from the match generator of the grid's owner.
+// Selectors have no state besides their parameters, and append to a list that the caller passes empty. Random ones draw
+// from the match generator of the grid's owner.
 using GridCoordinateSelector =
     std::function<void(const GameGrid& grid, GridCoordinates source, std::vector<GridCoordinates>& selection)>;
 using GridEntrySelector =
@@ -27,7 +27,7 @@ using GridEntryFilter = std::function<bool(const GridEntry& entry)>;
 
 namespace CoordinateSelectors {
 
-// So many cells in one direction, nearest first.
+// The first `amount` cells in one direction, nearest first.
 GridCoordinateSelector Left(int amount = 1);
 GridCoordinateSelector Above(int amount = 1);
 GridCoordinateSelector Right(int amount = 1);
@@ -35,11 +35,11 @@ GridCoordinateSelector Underneath(int amount = 1);
 
 GridCoordinateSelector Adjacent();          // left, above, right, underneath
 GridCoordinateSelector DiagonalAdjacent();  // clockwise from above left
-GridCoordinateSelector Surrounding();       // both
-GridCoordinateSelector All();               // column by column, each from below
-GridCoordinateSelector Column();            // of the source
+GridCoordinateSelector Surrounding();       // Adjacent, then DiagonalAdjacent
+GridCoordinateSelector All();               // column by column, from bottom to top
+GridCoordinateSelector Column();            // that of the source
 GridCoordinateSelector Row();
-GridCoordinateSelector Composite(std::vector<GridCoordinateSelector> selectors);  // a cell may come twice
+GridCoordinateSelector Composite(std::vector<GridCoordinateSelector> selectors);  // may contain a cell twice
 
 }
 
@@ -48,7 +48,7 @@ namespace EntrySelectors {
 GridEntrySelector At(GridCoordinateSelector cells);
 GridEntrySelector Spells();
 GridEntrySelector Manas();
-GridEntrySelector Tokens(std::vector<const TokenDefinition*> definitions = {});  // none: every token
+GridEntrySelector Tokens(std::vector<const TokenDefinition*> definitions = {});  // empty: all tokens
 GridEntrySelector Row(int y);
 GridEntrySelector RandomColumn();
 GridEntrySelector Random();  // shuffled by the match's seed: the same cards always come in the same order, and no
@@ -61,28 +61,30 @@ GridEntrySelector Level(GridEntrySelector inner, std::optional<int> minLevel, st
 GridEntrySelector CategoryLevel(GridEntrySelector inner);     // other cards, then spells by category, highest first
 GridEntrySelector CreateOrder(GridEntrySelector inner);       // newest first
 GridEntrySelector TopToBottomOrder(GridEntrySelector inner);  // highest row first
-GridEntrySelector Randomized(GridEntrySelector inner);        // draws once per card but one
-GridEntrySelector ConnectedEntries(GridEntrySelector inner);  // grown to all that touch with the same mana type
+GridEntrySelector Randomized(GridEntrySelector inner);        // draws one random number less than there are cards
+// Adds all cards that are connected to these by cards of the same mana type.
+GridEntrySelector ConnectedEntries(GridEntrySelector inner);
 
 }
 
-// An empty list of what is allowed or required lets everything through.
+// An empty list accepts everything.
 namespace EntryFilters {
 
 GridEntryFilter AttachmentType(EAttachmentTypes type);
-GridEntryFilter ManaType(const ManaDefinition* allowed);  // null: everything
+GridEntryFilter ManaType(const ManaDefinition* allowed);  // null accepts everything
 GridEntryFilter ManaType(std::vector<const ManaDefinition*> allowed);
 GridEntryFilter MetaInformation(std::vector<EEffectMetaInformation> required);
-GridEntryFilter SpellMeta(std::vector<EEffectMetaInformation> required);                // only spells
-GridEntryFilter SpellCategory(std::vector<const SpellCategoryDefinition*> categories);  // only spells of these
-GridEntryFilter Token(const TokenDefinition* allowed = nullptr);                        // only tokens
+GridEntryFilter SpellMeta(std::vector<EEffectMetaInformation> required);  // only spells
+// Only spells of these categories.
+GridEntryFilter SpellCategory(std::vector<const SpellCategoryDefinition*> categories);
+GridEntryFilter Token(const TokenDefinition* allowed = nullptr);  // only tokens
 template<class T> GridEntryFilter Modifier() {
     return [](const GridEntry& entry) { return entry.Attachment()->ModifierMap.HasModifier<T>(); };
 }
 
 }
 
-// Chooses cards by where they lie, as data says it: cells are seen from that of the source.
+// An authored selector: chooses cards by their position relative to the source.
 class GridEntrySelectorDefinition : public engine::Asset {
 public:
     enum class ECells { Left, Above, Right, Underneath, Adjacent, DiagonalAdjacent, Surrounding, All, Column, Row };
@@ -91,8 +93,8 @@ public:
     GridEntrySelector CreateSelector() const;
 
     std::vector<ECells> cells{ECells::Adjacent};
-    int amount = 1;                                // how far the first four reach
-    std::vector<const ManaDefinition*> manaTypes;  // none: any
+    int amount = 1;                                // the reach of Left, Above, Right and Underneath
+    std::vector<const ManaDefinition*> manaTypes;  // empty: any
     bool onlyDisabled = false;                     // only cards that cannot be chained
 };
 

@@ -9,7 +9,8 @@ namespace quintara::match {
 class GridEntry;
 class QuintaraPlayer;
 
-// The cells of one player, each with one card or none. It writes nothing into its entries: who moves an entry tells it.
+// The cells of one player, each with a card or null. The grid does not update its entries: whoever moves an entry calls
+// its `UpdateCoordinate`.
 class GameGrid {
 public:
     GameGrid(QuintaraPlayer* owner, int width, int height);
@@ -25,7 +26,7 @@ public:
     GridEntry* GetEntry(GridCoordinates cell) const {  // null for an empty cell and outside the grid
         return IsValidCoordinate(cell) ? cells[IndexOf(cell)] : nullptr;
     }
-    // In the order in which they were placed; moves don't change it. Callers that change the grid copy the list.
+    // In the order of placing; moves don't change it. Copy the list before you change the grid in a loop.
     const std::vector<GridEntry*>& GetEntries() const { return entryList; }
     int GetEntryCount() const { return static_cast<int>(entryList.size()); }
     bool IsFull() const { return GetEntryCount() == Size(); }
@@ -33,7 +34,7 @@ public:
     bool IsColumnFull(int column) const;
     bool IsRowFull(int row) const;
 
-    // Puts an entry, or none, into a cell and returns what was there. Outside the grid nothing happens.
+    // Puts an entry or null into a cell, and returns the previous entry. Does nothing for a cell outside the grid.
     GridEntry* ReplaceEntry(GridCoordinates cell, GridEntry* entry);
     // These throw outside the grid.
     void SwapEntries(GridCoordinates a, GridCoordinates b);

@@ -14,13 +14,13 @@ class WaveProviderDefinition;
 class WaveService;
 struct WaveSpawnDefinition;
 
-// What a game mode binds of the grid, in this order and after the players and the phase models.
+// The parts of the grid that a game mode binds: in this order, after the players and the phase models.
 void BindGrid(core::ContextBinder& binder, GridVector size);
 void BindGridForces(core::ContextBinder& binder);
 void BindWaves(core::ContextBinder& binder, const WaveProviderDefinition& provider, const WaveSpawnDefinition& config);
 
-// Parts of these, for matches that somebody else sets up.
-void BindGridRules(core::ContextBinder& binder, GridVector size);  // makes no grids
+// Parts of these bindings, for contexts without a game mode.
+void BindGridRules(core::ContextBinder& binder, GridVector size);  // creates no grids
 std::shared_ptr<WaveService> BindWavesOnRequest(core::ContextBinder& binder, int waveTurnInterval);
 
 }

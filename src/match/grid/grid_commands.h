@@ -10,7 +10,7 @@ namespace quintara::match {
 struct GridEntrySpawnVO;
 class GridForceModel;
 
-// What the signals of the grid trigger.
+// The handlers of the grid's signals.
 void SpawnGridEntry(const GridModel& model, const GridEntrySpawnVO& spawn);
 void RandomizeGrid(const GridModel& model, const QuintaraPlayer* player, const std::vector<GridCoordinates>& cells);
 void ApplyGridForces(const GridForceModel& forces);
@@ -18,8 +18,8 @@ void ApplyGridForces(const GridForceModel& forces);
 // Shows the local player which cards can extend the chain that he is building.
 void UpdateGridCandidates();
 
-// Clears grids on which their players can do nothing any more: full, no card matches a neighbour, and no token goes
-// away by itself. Each gets two turns first.
+// Clears grids that have been blocked for two turns: they are full, no card can be chained with a neighbour, and no
+// token will disappear by itself.
 class BlockedGridClearing {
 public:
     explicit BlockedGridClearing(std::shared_ptr<const GridModel> model) : model(std::move(model)) {}
@@ -27,7 +27,7 @@ public:
 
 private:
     const std::shared_ptr<const GridModel> model;
-    PlayerMap<int> blockedTurns;  // in a row
+    PlayerMap<int> blockedTurns;  // consecutive turns for which the grid has been blocked
 };
 
 }

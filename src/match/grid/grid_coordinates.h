@@ -7,13 +7,14 @@
 
 namespace quintara::match {
 
-// A cell of a grid: columns count to the right, rows upwards.
+// A cell of a grid. x counts columns from the left, y counts rows from the bottom.
 struct GridCoordinates {
     int x = 0, y = 0;
 
     static const GridCoordinates Undefined;  // no cell
 
-    constexpr bool IsValid() const { return x >= 0 && y >= 0; }  // GameGrid::IsValidCoordinate asks a grid
+    // Not negative; `GameGrid::IsValidCoordinate` checks the upper bounds, too.
+    constexpr bool IsValid() const { return x >= 0 && y >= 0; }
     int DistanceTo(GridCoordinates other) const { return std::abs(other.x - x) + std::abs(other.y - y); }
     bool IsAdjacent(GridCoordinates other) const { return DistanceTo(other) == 1; }
     std::string ToString() const;  // "(2/3)"

@@ -13,7 +13,7 @@ namespace quintara::match {
 
 using core::GlobalContext::GetSignal;
 
-static DefaultSpellPowerModifier defaultPower;  // has no state, so that all cards share it
+static DefaultSpellPowerModifier defaultPower;  // stateless, so all cards share it
 
 void GridEntry::Spawn(const GridEntrySpawnEventVO& event) {
     isOnGrid = true;
@@ -100,7 +100,7 @@ void TokenEntryAttachment::AttachTo(GridEntry* newEntry) {
     AGridEntryAttachment::AttachTo(newEntry);
     owner = newEntry->Grid()->Owner();
     tokenEffect = definition->matchDefinition->InstantiateEffect(*this);
-    // After the views of the entry, which listen to it already: they see the token before its effect begins.
+    // Added after the listeners of the entry's views, so that they show the token before its effect begins.
     newEntry->EventSignal.AddListener(engine::Bind<&TokenEntryAttachment::OnEntryEvent>(this));
 }
 

@@ -17,8 +17,8 @@ enum class ESpawnSources : std::uint8_t { Wave = 0, Effect = 1, ActiveSpell = 3,
 enum class EDestructionSources : std::uint8_t { Cast, Clear, Effect, Timeout, ActiveSpell };
 enum class EMoveSources { GridForce, Effect };
 
-// What happens to an entry. Its views play one event after the other; one of equal or higher priority cuts the running
-// one short.
+// Events of an entry. Its views play them one after the other. An event of equal or higher priority interrupts the one
+// that is being played.
 struct GridEntrySpawnEventVO {
     static constexpr int EventPriority = 2500;
     ESpawnSources source;
@@ -39,8 +39,8 @@ struct GridEntryDestroyEventVO {
 };
 using GridEntryEvent = std::variant<GridEntrySpawnEventVO, GridEntryMoveEventVO, GridEntryDestroyEventVO>;
 
-// A card on a grid. What the card is, is its attachment. Both devices of a match give an entry the same id, and actions
-// name it by that.
+// A card's place on a grid; its attachment says what the card is. All devices of a match assign the same id, by which
+// actions refer to the entry.
 class GridEntry {
 public:
     GridEntry(int id, GameGrid* grid, AGridEntryAttachment* attachment, ESpawnSources source, int creationTick)
@@ -55,17 +55,17 @@ public:
     GameGrid* Grid() const { return grid; }
     AGridEntryAttachment* Attachment() const { return attachment; }  // never null
     ESpawnSources Source() const { return source; }
-    GridCoordinates Coordinates() const { return coordinates; }  // (0/0) before it is spawned
+    GridCoordinates Coordinates() const { return coordinates; }  // (0/0) before `Spawn`
     bool IsOnGrid() const { return isOnGrid; }
     int CreationTick() const { return creationTick; }
     int MovementTick() const { return movementTick; }
 
     CardSignal<GridEntryEvent> EventSignal;
 
-    // These tell the entry and whoever listens to it. The grid itself is changed by the caller.
+    // These update the entry and notify its listeners. The caller updates the grid.
     void Spawn(const GridEntrySpawnEventVO& event);
     void UpdateCoordinate(const GridEntryMoveEventVO& event);
-    void Destroy(const GridEntryDestroyEventVO& event);  // its listeners hear this last event
+    void Destroy(const GridEntryDestroyEventVO& event);  // removes all listeners after this event
 
 private:
     const int id;

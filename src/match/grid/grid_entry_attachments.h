@@ -21,19 +21,20 @@ enum class EEffectMetaInformation;
 
 enum class EAttachmentTypes : std::uint8_t { Spell, Mana, Token };
 
-// What a card is. Made in the match store by whoever wants it on a grid, and given to SpawnGridEntrySignal.
+// What a card is: a spell, mana or a token. Create it in the match store, and pass it to `SpawnGridEntrySignal`.
 class AGridEntryAttachment : public virtual engine::Living {
 public:
     EAttachmentTypes Type() const { return type; }
     template<class T> T* As() { return type == T::type ? static_cast<T*>(this) : nullptr; }
     template<class T> const T* As() const { return const_cast<AGridEntryAttachment*>(this)->As<T>(); }
 
-    GridEntry* Entry() const { return entry; }                   // null while it lies on no grid
+    GridEntry* Entry() const { return entry; }                   // null while it is not on a grid
     const ManaDefinition* ManaType() const { return manaType; }  // null for a token without one
     int Level() const { return level; }
     int SpawnLevel() const { return spawnLevel; }
-    bool ForceLevelDisplay() const { return forceLevelDisplay; }  // else the level is shown once it has changed
-    void SetLevel(int newLevel);                                  // GridEntryLevelChangedSignal is left to the caller
+    // If false, the level is shown only after it has changed.
+    bool ForceLevelDisplay() const { return forceLevelDisplay; }
+    void SetLevel(int newLevel);  // the caller must dispatch `GridEntryLevelChangedSignal`
 
     virtual int DefinitionId() const = 0;
     virtual int BasePower() const { return 0; }
@@ -99,17 +100,17 @@ public:
 
     const TokenDefinition* Definition() const { return definition; }
     QuintaraPlayer* Creator() const { return creator; }
-    QuintaraPlayer* Owner() const { return owner; }  // of the grid on which it lies
+    QuintaraPlayer* Owner() const { return owner; }  // the player on whose grid it lies
     ITokenEffect* TokenEffect() const { return tokenEffect; }
     bool IsConsumable() const;
 
-    bool HasLifeTime() const;                               // it counts down now
-    bool UpdateLifeTime() const { return updateLifeTime; }  // false while an anchor holds it
+    bool HasLifeTime() const;                               // true if its lifetime is counting down
+    bool UpdateLifeTime() const { return updateLifeTime; }  // false while an anchor pauses the countdown
     void DisableUpdate(const engine::Living& anchor) { updateLifeTime.AddAnchor(anchor); }
     void EnableUpdate(const engine::Living& anchor) { updateLifeTime.RemoveAnchor(anchor); }
     void ResetTimer();
     int TotalLifeTimeTicks() const { return totalLifeTimeTicks; }
-    int RemainingLifeTimeTicks = 0;  // the update of the tokens counts it down
+    int RemainingLifeTimeTicks = 0;  // counted down by the update of tokens
     CardSignal<> OnTimerResetSignal;
 
     int DefinitionId() const override;
@@ -129,9 +130,7 @@ private:
     core::AnchoredBool updateLifeTime{true};
 };
 
-// The attachments of one kind on a grid. Not to be walked while the grid changes.
-//
-//     for (auto* token : GetSpecificAttachments<TokenEntryAttachment>(grid)) ...
+// The attachments of one type on a grid. Don't change the grid while iterating.
 template<class T> auto GetSpecificAttachments(const GameGrid& grid) {
     return grid.GetEntries() | std::views::transform([](GridEntry* entry) { return entry->Attachment()->As<T>(); }) |
            std::views::filter([](T* attachment) { return attachment != nullptr; });

@@ -52,7 +52,8 @@ void GridForceService::RotateForce(int matchPlayerId, float angle) const {
     constexpr float degrees = 180 / engine::pi;
     const float fromUp = std::atan2(static_cast<float>(-force.x), static_cast<float>(force.y)) * degrees;
     const float turned = std::fmod(fromUp + angle, 360.0f) / degrees;
-    // The sine of 210 degrees comes out a little beyond a half. Drop that error first, so that a half goes to 0.
+    // sin(210°) is slightly more than 0.5 in single precision. Rounding to five digits first makes it 0.5, which then
+    // rounds to 0.
     const auto nearest = [](float part) {
         return static_cast<int>(std::nearbyint(std::nearbyint(part * 1e5f) / 1e5f));
     };
@@ -65,7 +66,7 @@ void GridForceService::RotateForceOfAllPlayers(float angle) const {
     }
 }
 
-// The free cell into which an entry moves next; its own when there is none.
+// The steps that the force allows, in the order in which an entry tries them.
 using Steps = std::array<GridVector, 3>;
 static Steps StepsOf(GridVector force) {
     const GridVector step = DirectionOf(force), horizontal{step.x, 0}, vertical{0, step.y};
@@ -80,7 +81,8 @@ static GridCoordinates FindTarget(const GameGrid& grid, GridCoordinates cell, co
     return cell;
 }
 
-// Moves each entry by one cell at most; false when none has moved. Entries see where earlier ones have gone.
+// Moves each entry by at most one cell, and returns whether any has moved. Each entry sees the new positions of earlier
+// ones.
 static bool MoveOnce(const GameGrid& grid, const Steps& steps, const SpellChain& heldEntries) {
     const core::PooledList<GridEntry*> entries(grid.GetEntries());
     bool hasMoved = false;

@@ -8,7 +8,7 @@
 
 namespace quintara::match {
 
-// Where the cards of each player fall: (0, -1) is down, (0, 0) nowhere.
+// The direction in which each player's cards fall: (0, -1) is down, (0, 0) means that they stay.
 class GridForceModel : public core::IModel {
 public:
     GridVector GetGridForce(int matchPlayerId) const;
@@ -25,7 +25,7 @@ public:
     void SetForce(int matchPlayerId, GridVector force) const;
     void SetForceForAllPlayers(GridVector force) const;
     void InvertForceOfAllPlayers() const;
-    // Counter-clockwise, in degrees. Each component is -1, 0 or 1 afterwards.
+    // `angle` is counter-clockwise, in degrees. Each component of the result is -1, 0 or 1.
     void RotateForce(int matchPlayerId, float angle) const;
     void RotateForceOfAllPlayers(float angle) const;
 

@@ -21,13 +21,13 @@ public:
     GameGrid* GetGrid(const QuintaraPlayer* player) const { return GetGrid(player->MatchPlayerId()); }
     const std::vector<GameGrid*>& Grids() const { return grids; }  // in the order of the players
 
-    // Where new cards slide to: each component -1, 0 or 1. (0, 0) lets them appear anywhere.
+    // The direction in which new cards slide in; each component is -1, 0 or 1. With (0, 0) they may appear in any cell.
     GridVector GetSpawnDirection(int matchPlayerId) const;
     void SetSpawnDirection(int matchPlayerId, GridVector direction) { spawnDirections[matchPlayerId] = direction; }
 
-    bool AddGrid(GameGrid* grid);  // false when its owner has one already
+    bool AddGrid(GameGrid* grid);  // false if its owner already has one
 
-    engine::Ref<MatchGridProjector> gridProjector;  // shows them, if the match has a screen
+    engine::Ref<MatchGridProjector> gridProjector;  // the view of the grids; null in a match without a screen
 
 private:
     const GridVector gridSize;

@@ -41,7 +41,7 @@ bool GridModel::AddGrid(GameGrid* grid) {
     return true;
 }
 
-// What listens to the end of an entry may end it again, or put another one in its place.
+// Listeners of the destruction may destroy the entry again, or put another one into its cell.
 bool GridService::DestroyGridEntry(GridEntry* entry, const GridEntryDestroyEventVO& event) const {
     GameGrid& grid = *entry->Grid();
     const GridCoordinates cell = entry->Coordinates();

@@ -15,13 +15,13 @@ namespace quintara::match {
 
 app::RandomGenerator& RandomOf(const GameGrid& grid);  // the match generator of the grid's owner
 
-// Changes grids and answers what the match asks of them. What says "random" draws from the match generator of the
-// grid's owner, once where nothing else is said, and not at all when there is nothing to choose from.
+// Changes grids and answers questions about them. Random choices draw from the match generator of the grid's owner: one
+// number unless noted otherwise, and none if there is nothing to choose from.
 class GridService : public core::IService {
 public:
     explicit GridService(std::shared_ptr<GridModel> model) : model(std::move(model)) {}
 
-    // False, and nothing but a line in the match log, when the entry has left its cell already.
+    // If the entry has already left its cell, returns false and only writes to the match log.
     bool DestroyGridEntry(GridEntry* entry, const GridEntryDestroyEventVO& event) const;
     std::vector<GridCoordinates> ClearGrid(int matchPlayerId, const GridEntryDestroyEventVO& event) const;
     bool SwapGridEntries(int matchPlayerId, EMoveSources source, GridCoordinates a, GridCoordinates b) const;
@@ -30,8 +30,9 @@ public:
     GridEntry* GetEntryById(const GameGrid& grid, int entryId) const;
     std::vector<GridEntry*> GetEntries(const QuintaraPlayer* player, std::span<const GridCoordinates> cells) const;
 
-    // Whether cards can be chained, by the current rules.
-    bool HasMatchCount(const GameGrid& grid, int requiredCount) const;  // spell cards that match a neighbour
+    // Whether cards can be chained under the current rules.
+    // Counts spell cards that can be chained with a neighbour.
+    bool HasMatchCount(const GameGrid& grid, int requiredCount) const;
     bool HasSpellMatch(const GameGrid& grid, GridEntry* entry) const;
     bool IsSpellMatch(GridEntry* a, GridEntry* b) const;  // b may be null
     static bool IsSpellMatchSimple(const AGridEntryAttachment& a, const AGridEntryAttachment& b);
@@ -39,12 +40,12 @@ public:
     // A random cell beside or above it; Undefined when none of the three is free.
     GridCoordinates GetEmptyNeighborCoordinate(const GameGrid& grid, GridCoordinates cell) const;
     std::vector<int> GetFreeColumns(const GameGrid& grid) const;
-    int GetRandomFillableColumn(const GameGrid& grid) const;           // any column of a full grid
+    int GetRandomFillableColumn(const GameGrid& grid) const;           // if the grid is full, any column
     int GetEmptyColumnInRow(const GameGrid& grid, int row) const;      // random, or -1
     int GetEmptyRowInColumn(const GameGrid& grid, int column) const;   // where a falling card would rest, or -1
-    GridCoordinates GetRandomCoordinates(const GameGrid& grid) const;  // two draws: column, row
+    GridCoordinates GetRandomCoordinates(const GameGrid& grid) const;  // draws two numbers: column, then row
 
-    // Without a token any token counts. A token must have all the tags.
+    // If `token` is null, all tokens count. Tokens must have all tags of `tokenMeta`.
     int GetTokenCount(const GameGrid& grid, const TokenDefinition* token,
                       const std::vector<EEffectMetaInformation>& tokenMeta = {}) const;
 
@@ -55,16 +56,17 @@ private:
 // Chooses cells for new cards.
 class GridSpawnService : public core::IService {
 public:
-    // A random free cell. An axis below 0 is open. With a spawn direction it is where a card comes to rest that slides
-    // in from the edge; another one only if there is none and allowSpawnInBetween is set.
+    // A random free cell. A negative `x` or `y` means any column or row. If the grid has a spawn direction, the cell is
+    // one where a card that slides in from the edge comes to rest; if there is none, `allowSpawnInBetween` permits any
+    // free cell.
     GridCoordinates GetSpawnCoordinates(const GameGrid& grid, bool allowSpawnInBetween, int x, int y) const;
 };
 
 class GridEntryService : public core::IService {
 public:
-    int GenerateEntryId() { return ids.GenerateId<int>(); }  // the first one is 2
+    int GenerateEntryId() { return ids.GenerateId<int>(); }  // begins with 2
 
-    // Appends the entries of any kind with that mana type.
+    // Appends all entries with that mana type, whatever kind of card they are.
     void GetEntriesOfManaType(const QuintaraPlayer* player, const ManaDefinition* manaType,
                               std::vector<GridEntry*>& container) const;
     int GetSpellCount(const QuintaraPlayer* player, const std::vector<EEffectMetaInformation>& meta) const;

@@ -7,30 +7,30 @@
 
 namespace quintara::match {
 
-// A request for a card on a grid. An axis below 0 is left to the grid: (2, -1) asks for column 2.
+// A request to put a card on a grid. A negative coordinate lets the grid choose: (2, -1) asks for any row of column 2.
 struct GridEntrySpawnVO {
     ESpawnSources source;
-    int spawnSourceId;  // what caused it, as the id of a token, for the match log; -1 for nothing
+    int spawnSourceId;  // the id of what caused it, for instance of a token, for the match log; -1: none
     QuintaraPlayer* owner;
     QuintaraPlayer* spawner;
     AGridEntryAttachment* attachment;
-    bool entryOverrideAllowed = false;  // may destroy the card that is in the cell
+    bool entryOverrideAllowed = false;  // if true, a card that is already in the cell is destroyed
     int coordinateX = -1, coordinateY = -1;
 };
 
 struct BlockedGridClearVO {
     QuintaraPlayer* player;
-    std::vector<GridEntry*> gridEntries;  // in the order in which they were removed
+    std::vector<GridEntry*> gridEntries;  // in the order of removal
 };
 
-// A card that has taken the place of another one.
+// A card that has replaced another one.
 struct ReplaceGridEntryVO {
     QuintaraPlayer* player;
     GridCoordinates coordinates;
     GridEntry* gridEntry;
 };
 
-// Requests. They are done when Dispatch returns.
+// Requests. They are handled before `Dispatch` returns.
 class SpawnGridEntrySignal : public engine::Signal<GridEntrySpawnVO> {};
 class DestroyGridEntrySignal : public engine::Signal<GridEntry*, GridEntryDestroyEventVO> {};
 class ClearGridSignal : public engine::Signal<QuintaraPlayer*, GridEntryDestroyEventVO> {};
@@ -39,16 +39,17 @@ class RandomizeGridSignal : public engine::Signal<QuintaraPlayer*, std::vector<G
 class ApplyGridForcesSignal : public engine::Signal<> {};
 class UpdateGridsSignal : public engine::Signal<> {};  // grids have changed
 
-// News.
-class GridEntrySpawnedSignal : public engine::Signal<QuintaraPlayer*, GridEntry*> {};  // in its cell, not yet spawned
+// Notifications.
+// Has its cell, but `Spawn` comes later.
+class GridEntrySpawnedSignal : public engine::Signal<QuintaraPlayer*, GridEntry*> {};
 class GridEntrySpawnDeniedSignal : public engine::Signal<GridEntrySpawnVO> {};
-class GridEntryDestroyedSignal : public engine::Signal<GridEntry*> {};  // one by one; a clear tells nothing
-class GridEntryLevelChangedSignal : public engine::Signal<GridEntry*, int, int> {};  // the old level, the new one
+class GridEntryDestroyedSignal : public engine::Signal<GridEntry*> {};  // not sent when a whole grid is cleared
+class GridEntryLevelChangedSignal : public engine::Signal<GridEntry*, int, int> {};  // old level, new level
 class BlockedGridClearedSignal : public engine::Signal<BlockedGridClearVO> {};
 class GridForceChangedSignal : public engine::Signal<> {};
 class AddedGridEntryVisualSignal : public engine::Signal<GridEntry*> {};  // its view begins to appear
 
-// For views among themselves. The rules dispatch neither.
+// Only between views; the rules never dispatch these.
 class GridEntryReplacedSignal : public engine::Signal<ReplaceGridEntryVO> {};
 class HighlightGridEntrySignal : public engine::Signal<GridEntry*> {};
 

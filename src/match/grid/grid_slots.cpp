@@ -20,7 +20,7 @@ std::shared_ptr<GridSlotBooking> GridSlotModel::BookSlot(const QuintaraPlayer* p
     auto& line = *slot->line;
     const auto booking = std::make_shared<GridSlotBooking>(user, slot->line);
     if (!line.empty() && &line.front()->user == &user)
-        line.front() = booking.get();  // takes the place of the earlier booking
+        line.front() = booking.get();  // replaces the earlier booking of the same user
     else
         line.push_back(booking.get());
     if (booking->IsSlotClaimed()) user.OnSlotClaimed(booking);

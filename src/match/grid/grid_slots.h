@@ -15,11 +15,11 @@ class GridSlotBooking;
 class ISlotUser {
 public:
     virtual ~ISlotUser() = default;
-    // It has the cell now, and keeps the booking as long as it stands there.
+    // The cell is now reserved for this user, until it releases the booking.
     virtual void OnSlotClaimed(std::shared_ptr<GridSlotBooking> booking) = 0;
 };
 
-// A place in the line for a cell. Who is first has the cell.
+// A position in the queue for a cell. The first in the queue has the cell.
 class GridSlotBooking : public std::enable_shared_from_this<GridSlotBooking> {
 public:
     using Line = std::deque<GridSlotBooking*>;
@@ -28,7 +28,7 @@ public:
     ~GridSlotBooking() { Cancel(); }
 
     bool IsSlotClaimed() const { return !line->empty() && line->front() == this; }
-    void Cancel();  // leaves the cell, or the line
+    void Cancel();  // leaves the cell or the queue
 
 private:
     friend class GridSlotModel;
@@ -37,7 +37,7 @@ private:
     const std::shared_ptr<Line> line;
 };
 
-// Lets views take turns in a cell, so that no two cards ever move into one at the same time.
+// Reserves cells for views, so that two cards never move into the same cell at once.
 class GridSlotModel : public core::IModel {
 public:
     // If the cell is free or `user` holds it, the booking has it at once. Otherwise it waits in line.

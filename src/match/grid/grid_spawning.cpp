@@ -18,7 +18,7 @@ namespace {
 
 using Cells = std::vector<GridCoordinates>;
 
-// Adds the empty cells of a column or row, or of all; -1 leaves an axis open.
+// Adds the empty cells in this column and row; -1 means any.
 void AddEmptyCells(const GameGrid& grid, int column, int row, Cells& candidates) {
     for (int x = 0; x < grid.Width(); ++x) {
         for (int y = 0; y < grid.Height(); ++y) {
@@ -28,7 +28,8 @@ void AddEmptyCells(const GameGrid& grid, int column, int row, Cells& candidates)
     }
 }
 
-// The wanted cell, or else those of the wanted column, of the wanted row, of the whole grid.
+// Adds the wanted cell if it is free. Otherwise adds the free cells of the wanted column, of the wanted row, or of the
+// whole grid.
 void AddPlainCandidates(const GameGrid& grid, int x, int y, Cells& candidates) {
     if (grid.IsValidCoordinate({x, y}) && !grid.GetEntry({x, y})) return candidates.push_back({x, y});
     if (x >= 0 && x < grid.Width())
@@ -38,7 +39,7 @@ void AddPlainCandidates(const GameGrid& grid, int x, int y, Cells& candidates) {
     if (candidates.empty()) AddEmptyCells(grid, -1, -1, candidates);
 }
 
-// A card that slides along the step stops in this cell, and nothing stands between the cell and the edge behind it.
+// Whether a card that slides in from the edge can reach this cell and stops there.
 bool IsRestingCell(const GameGrid& grid, GridCoordinates cell, GridVector step) {
     const GridCoordinates next = cell + step;
     if (grid.IsValidCoordinate(next) && !grid.GetEntry(next)) return false;
@@ -65,17 +66,17 @@ GridCoordinates ChooseCell(const GameGrid& grid, const GridEntrySpawnVO& spawn) 
     return cell.IsValid() || isWave ? cell : GetService<GridService>()->GetRandomCoordinates(grid);
 }
 
-// Whether the cell can take the new card. What lies there is destroyed, if that is allowed.
+// Whether the new card can use the cell. Destroys the card that is there, if `entryOverrideAllowed` is set.
 bool MakeRoom(const GameGrid& grid, GridCoordinates cell, const GridEntrySpawnVO& spawn) {
     if (!cell.IsValid()) return false;
     GridEntry* const occupant = grid.GetEntry(cell);
     if (!occupant) return true;
     if (!spawn.entryOverrideAllowed) return false;
-    // One that is being destroyed just now is still there. Its place is free for what follows it.
+    // A card that is just being destroyed is still in its cell, which counts as free.
     if (!occupant->IsOnGrid()) return true;
     GetSignal<DestroyGridEntrySignal>().Dispatch(
         occupant, {EDestructionSources::Effect, spawn.spawner, spawn.attachment->ManaType()});
-    return !grid.GetEntry(cell);  // something may have taken the place already
+    return !grid.GetEntry(cell);  // a listener may have filled the cell again
 }
 
 }

@@ -59,7 +59,7 @@ void WaveService::SpawnDueWaves() const {
     }
 }
 
-// A wave without cards is not over: it is tried again each turn until it has some.
+// If modifiers leave no cards in the wave, it is tried again each turn.
 void WaveService::SpawnNextWave(QuintaraPlayer* player) const {
     GridWavePlayerData& data = model->GetPlayerData(player);
     const int cardAmount = GetModel<WaveCardCountModifierModel>()->GetModifier(player, data.waveCardCount);

@@ -18,8 +18,8 @@ class SpawnNextWaveForPlayerSignal : public engine::Signal<QuintaraPlayer*> {};
 class SetCardsPerWaveSignal : public engine::Signal<QuintaraPlayer*, int> {};
 class SetWaveAutoSpawningSignal : public engine::Signal<bool> {};
 class BeforeSpawningWaveSignal : public engine::Signal<QuintaraPlayer*> {};
-class CardWaveSpawnedSignal : public engine::Signal<QuintaraPlayer*> {};  // also when the wave had no cards
-// With what caused it and the turn of the next wave.
+class CardWaveSpawnedSignal : public engine::Signal<QuintaraPlayer*> {};  // also sent if the wave had no cards
+// Passes what caused the change, its reason, and the turn of the next wave.
 class NextWaveTurnUpdatedSignal
     : public engine::Signal<QuintaraPlayer*, const engine::Living&, EWaveTurnUpdateReasons, int> {};
 
@@ -32,13 +32,13 @@ struct GridWaveVO {
 // The waves of one player.
 struct GridWavePlayerData {
     QuintaraPlayer* player = nullptr;
-    ICardWaveProvider* waveProvider = nullptr;  // until the match is set up
+    ICardWaveProvider* waveProvider = nullptr;  // null until the match is set up
     int waveCardCount = 0;                      // cards in a wave, before modifiers
-    int wavesPerSpawn = 0;                      // how often the provider is asked for the same wave
-    int waveIndex = 0;                          // of the next wave
+    int wavesPerSpawn = 0;                      // how often the provider is called for each wave
+    int waveIndex = 0;                          // the index of the next wave
     int lastWaveTurn = 0;
     int nextSpawnTurn = 0;
-    int spawnDelay = 0;  // turns by which effects have put off the next wave, counted down
+    int spawnDelay = 0;  // turns by which effects delay the next wave; counted down
 
     void SetNextSpawnTurn(EWaveTurnUpdateReasons reason, int turn, const engine::Living& cause);
     void ModifyNextSpawnTurn(EWaveTurnUpdateReasons reason, int delta, const engine::Living& cause);
@@ -50,7 +50,7 @@ public:
     explicit GridWaveModel(int waveSpawnInterval) : waveSpawnInterval(waveSpawnInterval) {}
 
     int WaveSpawnInterval() const { return waveSpawnInterval; }  // in turns
-    GridWavePlayerData& GetPlayerData(QuintaraPlayer* player);   // stays where it is
+    GridWavePlayerData& GetPlayerData(QuintaraPlayer* player);   // the reference stays valid
 
     bool autoSpawnWaves = true;
     int defaultWaveCardCount = 0;
@@ -63,7 +63,7 @@ private:
 class WaveProviderDefinition;
 struct WaveSpawnDefinition;
 
-// Brings the waves.
+// Spawns the waves of cards.
 class WaveService : public core::IService {
 public:
     explicit WaveService(std::shared_ptr<GridWaveModel> model) : model(std::move(model)) {}
@@ -91,7 +91,7 @@ private:
 class WaveProviderDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<WaveProviderDefinition>& d) { d.Base<Asset>(); }
-    virtual ICardWaveProvider* CreateProvider(QuintaraPlayer* player) const = 0;  // in the match store
+    virtual ICardWaveProvider* CreateProvider(QuintaraPlayer* player) const = 0;  // creates it in the match store
 };
 
 }

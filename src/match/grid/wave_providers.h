@@ -14,7 +14,7 @@ public:
     int spawnSupportCount = 0;
 };
 
-// The waves that the current level of the tutorial has written down, and its deck in between.
+// Uses the authored waves of the current tutorial level, and the player's deck for all others.
 class TutorialWaveProviderDefinition : public WaveProviderDefinition {
 public:
     static void Describe(engine::Description<TutorialWaveProviderDefinition>& d) { d.Base<WaveProviderDefinition>(); }

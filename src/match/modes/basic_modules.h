@@ -10,7 +10,7 @@ class SpellDurationDefinitions;
 class WaveProviderDefinition;
 struct WaveSpawnDefinition;
 
-// Stands first in each mode: the clock, the players, and the phases in which all others do their work.
+// Must be the first module of each mode. It binds the clock, the players and the phases, which all other modules use.
 class DefaultMatchModule : public engine::WithoutFields<DefaultMatchModule, AMatchRuleModule> {
 public:
     std::vector<GameModuleRole> RequiredGameModules() const override;
@@ -58,7 +58,7 @@ public:
     const SpellChainRuleSetDefinition* ruleSet = nullptr;
 };
 
-// Cards fall at the end of each tick, when its spells have done their work.
+// Cards fall at the end of each tick, after its spells have been executed.
 class GridForceModule : public AMatchRuleModule {
 public:
     static void Describe(engine::Description<GridForceModule>& d);

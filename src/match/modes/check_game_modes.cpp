@@ -20,7 +20,8 @@ namespace {
 
 using Faults = std::vector<std::string>;
 
-// Spells, tokens and bots count on them. Without the first, a chain is cast with cards that have vanished.
+// Spells, tokens and bots rely on these rules. Without the first, a chain could contain cards that are no longer on the
+// grid.
 constexpr std::string_view neededChainRules[] = {
     "OnGridSpellChainRuleDefinition",     "EnabledEntrySpellChainRuleDefinition",  "TokenSpellChainRuleDefinition",
     "SpellStartSpellChainRuleDefinition", "AdjacentEntrySpellChainRuleDefinition", "ManaTypeSpellChainRuleDefinition",
@@ -58,7 +59,7 @@ private:
         return isMet;
     }
 
-    // The way into a match and out of it asks for these.
+    // Starting and leaving a match needs these modules.
     void CheckRoles(const GameMode& mode) {
         for (const GameModuleRole& role : {RoleOf<IMatchParticipantCreator>(), RoleOf<MatchLoaderModule>(),
                                            RoleOf<IMatchResultCreator>(), RoleOf<IMatchFinishModule>()}) {
@@ -72,7 +73,7 @@ private:
                "DefaultMatchModule must be the first module");
         for (auto module = modules.begin(); module != modules.end(); ++module) {
             Expect(std::find(modules.begin(), module, *module) == module, Format("has {0} twice", ClassName(**module)));
-            const bool isFirst = module == modules.begin();  // all others may follow it
+            const bool isFirst = module == modules.begin();  // the first module may be required by all others
             for (const GameModuleRole& role : (*module)->RequiredGameModules()) {
                 const auto playsIt = [&](const auto& other) { return role.isPlayedBy(*other); };
                 Expect(std::any_of(modules.begin(), isFirst ? modules.end() : module, playsIt),
@@ -81,7 +82,7 @@ private:
         }
     }
 
-    // Two players who do nothing must not sit there for ever. Only the tutorial waits as long as it takes.
+    // Every match needs a last tick, so that it ends even if nobody plays. Only the tutorial waits forever.
     void CheckEnd(const GameMode& mode) {
         if (mode.GetGameModule<TutorialModule>()) return;
         Expect(!mode.GetGameModule<TutorialMatchConditionModule>(), "its conditions know no draw tick");
@@ -118,11 +119,12 @@ private:
             Expect(!database.GetGameModeNameKey(static_cast<EMatchTypes>(number)).empty(),
                    Format("{0} has no name", name));
         }
-        if (database.bossGameMode) {  // it would leave him with all of his one hit point, as if he had not been hurt
+        // Sudden death would leave the boss with one hit point, as if he had not been hurt.
+        if (database.bossGameMode) {
             const auto* timer = Build(*database.bossGameMode)->GetGameModule<MatchTimerModule>();
             Expect(!timer || timer->suddenDeathTick < 1, "there is no sudden death against a boss");
         }
-        std::set<int> ids{-1};  // that of what has none
+        std::set<int> ids{-1};  // -1 means "no id"
         for (const GameModeDefinition* mode : modes) {
             Expect(ids.insert(mode->Id()).second, Format("{0} needs an id of its own", mode->Path()));
             CheckModuleIds(database, *mode);
@@ -148,7 +150,7 @@ std::vector<std::string> CheckGameModes() {
     Faults faults;
     auto& assets = engine::The<engine::Assets>();
     for (const std::string& file : assets.List()) {
-        // Modes, their collections and their database.
+        // Skips files without game modes or modules.
         if (assets.ReadFile(file).find("\"GameMod") == std::string::npos) continue;
         Check(assets.LoadAny(file.substr(0, file.rfind('.'))), faults).Run();
     }

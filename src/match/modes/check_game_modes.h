@@ -5,8 +5,8 @@
 
 namespace quintara::match {
 
-// Each authored mode can be entered, played and left: its modules have their data and the others that they need, its
-// matches have a last tick, and replays can name what it consists of.
+// Checks that each authored mode can be started, played and finished: its modules have their data and the modules that
+// they need, its matches have a last tick, and replays can refer to all modules by id.
 std::vector<std::string> CheckGameModes();
 
 }

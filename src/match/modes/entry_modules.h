@@ -6,7 +6,7 @@
 
 namespace quintara::match {
 
-// Names what is shown on the way into the match.
+// Names the view that is shown while a match starts.
 class MatchLoaderModule : public AMatchRuleModule {
 public:
     static void Describe(engine::Description<MatchLoaderModule>& d);

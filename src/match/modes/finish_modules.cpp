@@ -18,7 +18,7 @@ void CompleteMatch(const MatchResultVO& result, const MatchRewardPtr& reward) {
     GetSignal<MatchCompletedSignal>().Dispatch(result, reward);
 }
 
-// The request's own failure handler has shown the error.
+// The error is ignored here, because the request has already shown it.
 void CompleteMatchAfter(const engine::Promise<MatchRewardPtr>& request, const MatchResultVO& result) {
     request.Done([result](const MatchRewardPtr& reward) { CompleteMatch(result, reward); },
                  [result](const std::exception&) { CompleteMatch(result, nullptr); });

@@ -27,7 +27,7 @@ GameModeBuilder& GameModeBuilder::With(const GameModeDefinition& definition) {
 }
 
 GameModeBuilder& GameModeBuilder::With(const GameModuleCollectionDefinition& collection) {
-    std::vector<const GameModuleCollectionDefinition*> chain;  // the deepest base first
+    std::vector<const GameModuleCollectionDefinition*> chain;  // the deepest base comes first
     for (const auto* link = &collection; link; link = link->baseCollection) {
         if (std::ranges::count(chain, link)) throw engine::DataError(link->Path() + ": is its own baseCollection");
         chain.insert(chain.begin(), link);
@@ -41,7 +41,8 @@ GameModeBuilder& GameModeBuilder::With(const GameMode& mode) {
     return *this;
 }
 
-GameModeBuilder& GameModeBuilder::With(const AGameModuleDefinition& module) {  // an asset, which nobody owns
+// An asset is never freed, so the pointer owns nothing.
+GameModeBuilder& GameModeBuilder::With(const AGameModuleDefinition& module) {
     return With(std::shared_ptr<const IGameModule>(std::shared_ptr<void>(), &module));
 }
 

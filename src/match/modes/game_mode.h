@@ -23,9 +23,9 @@ enum class EMatchTypes {
 
 class GameModeDefinition;
 class GameModuleCollectionDefinition;
-using GameModules = std::vector<std::shared_ptr<const IGameModule>>;  // none is null
+using GameModules = std::vector<std::shared_ptr<const IGameModule>>;  // without null entries
 
-// What a match consists of. Its modules are bound, set up and asked to finish in this order.
+// The modules of a match. They are bound, set up and finished in this order.
 class GameMode {
 public:
     GameMode(int id, EMatchTypes matchType, GameModules gameModules)
@@ -37,7 +37,7 @@ public:
     EMatchTypes MatchType() const { return matchType; }
     const GameModules& GetGameModules() const { return gameModules; }
 
-    template<class T> const T* GetGameModule() const {  // the first, or null
+    template<class T> const T* GetGameModule() const {  // the first of this type, or null
         for (const auto& module : gameModules) {
             if (const auto* found = dynamic_cast<const T*>(module.get())) return found;
         }
@@ -70,7 +70,8 @@ public:
 
     GameModeBuilder& RemoveAll(const std::function<bool(const IGameModule&)>& predicate);
     template<class T> GameModeBuilder& RemoveAll() { return RemoveAll(RoleOf<T>().isPlayedBy); }
-    template<class T> GameModeBuilder& ReplaceModule(std::shared_ptr<const IGameModule> module) {  // comes last
+    // The new module comes last.
+    template<class T> GameModeBuilder& ReplaceModule(std::shared_ptr<const IGameModule> module) {
         return RemoveAll<T>().With(std::move(module));
     }
 
@@ -84,7 +85,7 @@ private:
     GameModules gameModules;
 };
 
-// Authored modules that several modes share. Those of the base come first.
+// Authored modules that several modes share. Those of `baseCollection` come first.
 class GameModuleCollectionDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<GameModuleCollectionDefinition>& d);
@@ -104,7 +105,7 @@ public:
     std::vector<const AGameModuleDefinition*> modules;
 };
 
-// The widgets that show the end of a match, by their paths.
+// The asset paths of the widgets that show the result of a match.
 struct MatchResultDefinition {
     static void Describe(engine::Description<MatchResultDefinition>& d);
 
@@ -123,8 +124,8 @@ public:
     static void Describe(engine::Description<GameModeDatabase>& d);
 
     const GameModeDefinition* GetGameModeDefinition(int id) const;  // null when there is none
-    const AGameModuleDefinition* GetModule(int id) const;           // for replays, which name modules by their ids
-    std::string GetGameModeNameKey(EMatchTypes type) const;         // of its text; empty when it has none
+    const AGameModuleDefinition* GetModule(int id) const;           // replays refer to modules by id
+    std::string GetGameModeNameKey(EMatchTypes type) const;         // empty if the type has no name
 
     std::vector<GameModeName> gameModeNames;
     const GameModeDefinition* pvpGameMode = nullptr;

@@ -24,7 +24,7 @@ class GameMode;
 class IGameModule;
 struct LoaderConfig;
 
-// Something that a module does for its mode. The mode asks the first module that can.
+// A task that a module performs for its mode. The first module that can do it is used.
 struct GameModuleRole {
     std::string_view name;
     bool (*isPlayedBy)(const IGameModule& module);
@@ -34,18 +34,19 @@ template<class T> GameModuleRole RoleOf() {
             [](const IGameModule& module) { return dynamic_cast<const T*>(&module) != nullptr; }};
 }
 
-// A part of a match: it binds what it needs into the match context, is set up with the match, and takes part in its
-// end. All matches share their modules: what belongs to one match lives in its context.
+// A part of a match. It binds what it needs into the match context, is set up with the match, and takes part in its
+// end. All matches share the same module objects, so the state of a match must be in its context.
 class IGameModule : public virtual engine::Living {
 public:
-    virtual int Id() const { return -1; }                // of an authored module; replays name modules by it
-    virtual bool IsReplayable() const { return false; }  // a replay plays with it, too
-    virtual std::vector<GameModuleRole> RequiredGameModules() const { return {}; }  // for the check of authored modes
+    virtual int Id() const { return -1; }                // -1 for modules that are not authored
+    virtual bool IsReplayable() const { return false; }  // whether replays need it
+    // Used by the check of authored modes.
+    virtual std::vector<GameModuleRole> RequiredGameModules() const { return {}; }
 
     virtual void Bind(core::ContextBinder&) const {}
     virtual void Setup(const GameMode&) const {}
-    virtual void PrepareLoad(LoaderConfig&) const {}  // after the set-up, for matches that are shown
-    // The match id is empty when the match was not played over the network.
+    virtual void PrepareLoad(LoaderConfig&) const {}  // called after the set-up, only if the match has a screen
+    // `matchId` is empty if the match was not played online.
     virtual void FinishMatch(MatchResultVO&, const std::string& /*matchId*/) const {}
 };
 
@@ -55,7 +56,7 @@ public:
     int Id() const final { return ADefinition::Id(); }
 };
 
-// Decides what happens in the match, so that replays need it, too.
+// A module that influences the result of a match, so replays need it, too.
 class AMatchRuleModule : public AGameModuleDefinition {
 public:
     static void Describe(engine::Description<AMatchRuleModule>& d) { d.Base<AGameModuleDefinition>(); }
@@ -84,16 +85,16 @@ public:
 
 class IMatchParticipantCreator : public virtual IGameModule {
 public:
-    // The data of the human players by their numbers in the room. The bot may be null where none is needed.
+    // The data of the human players, by actor number in the room. `bot` may be null if no bot is needed.
     using PlayerData = std::vector<std::pair<int, std::shared_ptr<player::MatchPlayerData>>>;
     virtual MatchParticipants CreateMatchParticipants(const GameMode& gameMode, const PlayerData& players,
                                                       std::shared_ptr<BotConfig> bot) const = 0;
 };
 
-// Concludes a match: rewards, and MatchCompletedSignal.
+// Concludes a match: requests rewards and dispatches `MatchCompletedSignal`.
 class IMatchFinishModule : public virtual IGameModule {};
 
-// Leaves a match in the mode's own way.
+// Replaces the usual way of leaving a match.
 class ICustomLeaveModule : public virtual IGameModule {
 public:
     virtual void LeaveMatch() const = 0;

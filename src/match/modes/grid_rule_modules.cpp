@@ -59,7 +59,7 @@ private:
     float angle = 0;
 };
 
-// Clears cards of a player whenever a chain of his has become a spell.
+// Clears some of a player's cards after each of his chains has become a spell.
 class ClearOnCastModule : public AMatchRuleModule {
 public:
     static void Describe(engine::Description<ClearOnCastModule>& d) {
@@ -73,9 +73,9 @@ public:
     }
 
 protected:
-    // Returns the cards that the player has lost.
+    // Returns the cleared cards.
     virtual std::vector<GridEntry*> Clear(QuintaraPlayer* player, const GridEntryDestroyEventVO& event) const = 0;
-    virtual bool ShowsMana() const = 0;  // flying from the cards to the player
+    virtual bool ShowsMana() const = 0;  // whether mana flies from the cards to the player
 
 private:
     class Consumer : public ISpellChainConsumer {
@@ -140,7 +140,7 @@ private:
     bool clearTokens = false;
 };
 
-// Makes room before each wave of a player, in some of the cells. The choice begins anew each time.
+// Before each wave of a player, deletes the cards in some of his cells. The cells are chosen anew each time.
 class DeleteEntryOnWaveSpawnModule : public AMatchRuleModule {
 public:
     static void Describe(engine::Description<DeleteEntryOnWaveSpawnModule>& d) {

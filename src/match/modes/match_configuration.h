@@ -5,7 +5,7 @@
 
 namespace quintara::match {
 
-// A part of the core context: the model of the next match, and the signals that fill it.
+// A part of the core context: the model that describes the next match, and the signals that fill it.
 class MatchConfigurationConfig : public core::IConfigEntry {
 public:
     static void Describe(engine::Description<MatchConfigurationConfig>&) {}

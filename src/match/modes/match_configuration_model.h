@@ -15,13 +15,13 @@ class IMatchParticipant;
 
 using MatchParticipants = std::vector<std::shared_ptr<IMatchParticipant>>;
 
-// Which match is played next, or now.
+// Describes the running match, or the next one.
 class MatchConfigurationModel : public core::IModel {
 public:
     bool IsConfigured() const { return gameMode != nullptr; }
 
     std::shared_ptr<const GameMode> gameMode;
-    std::optional<std::string> matchId;   // from the room of a match over the network, until that match is left
+    std::optional<std::string> matchId;   // assigned by the room of an online match; reset when the match is left
     MatchParticipants matchParticipants;  // in the order of the players
 };
 

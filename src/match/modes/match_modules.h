@@ -22,7 +22,7 @@ private:
     bool isMatchPauseable = false;
 };
 
-// The settings of a match that could not go on over the network.
+// The settings of an online match that continues offline.
 class OfflineMatchSettingsModule : public IMatchSettingsModule {
 public:
     explicit OfflineMatchSettingsModule(std::shared_ptr<const IMatchSettingsModule> base) : base(std::move(base)) {}
@@ -51,18 +51,19 @@ public:
     }
     void Bind(core::ContextBinder& binder) const override;
 
-    bool replaceWithBot = false;  // a bot goes on for a player who is lost
+    bool replaceWithBot = false;  // a bot takes over for a player who has left
 };
 
-// The base of what makes the participants of a match.
+// The base of modules that create the participants of a match.
 class AMatchParticipantCreatorModuleDefinition : public AGameModuleDefinition, public IMatchParticipantCreator {
 public:
     static void Describe(engine::Description<AMatchParticipantCreatorModuleDefinition>& d);
 
-    const PlayerStartHealthDefinition* playerStartHealthDefinition = nullptr;  // of all; none: that of their heroes
+    // For all players; null: the hit points of their heroes.
+    const PlayerStartHealthDefinition* playerStartHealthDefinition = nullptr;
 };
 
-// Names the widgets that show the end of a match.
+// Names the widgets that show the result of a match.
 class MatchResultConfigModule : public AGameModuleDefinition {
 public:
     static void Describe(engine::Description<MatchResultConfigModule>& d);

@@ -4,7 +4,7 @@
 
 namespace quintara::match {
 
-// Who is left alive wins. When both are killed, who killed himself loses.
+// The surviving player wins. If both were killed, a player who killed himself loses.
 class DefaultMatchResultCreator : public engine::WithoutFields<DefaultMatchResultCreator, AMatchRuleModule>,
                                   public IMatchResultCreator {
 public:

@@ -40,7 +40,7 @@ void MatchLevelModule::Bind(core::ContextBinder& binder) const { BindPlayerLevel
 
 namespace {
 
-// For all matches, also those that are not played over the network.
+// The usual conditions, also for offline matches.
 class PvPMatchConditionModule : public engine::WithoutFields<PvPMatchConditionModule, AMatchRuleModule>,
                                 public IMatchConditionModule {
 public:

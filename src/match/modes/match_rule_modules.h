@@ -6,7 +6,7 @@ namespace quintara::match {
 
 class MatchLevelingDefinition;
 
-// Waits for no peer, and knows no draw tick.
+// Doesn't wait for peers, and has no draw by time.
 class TutorialMatchConditionModule : public engine::WithoutFields<TutorialMatchConditionModule, AMatchRuleModule>,
                                      public IMatchConditionModule {
 public:
@@ -18,7 +18,7 @@ public:
     static void Describe(engine::Description<MatchTimerModule>& d);
     void Bind(core::ContextBinder& binder) const override;
 
-    int suddenDeathTick = 0;  // 0 for none, here and there
+    int suddenDeathTick = 0;  // for both: 0 means never
     int matchPhaseDrawTick = 0;
 };
 

@@ -5,16 +5,17 @@
 
 namespace quintara::match {
 
-// By the number in the room. While the link is broken the client has none, but the player's tag still tells.
+// Compares the actor number in the room. While the connection is lost there is none, so the player's tag is compared
+// instead.
 bool IsLocalPlayer(int actorNumber, const player::MatchPlayerData& data);
 
-// The two steps that most creators share. A player who is alone is the local one.
+// Two steps that most creators share. If there is only one player, he is the local one.
 MatchParticipants CreateHumanParticipants(const IMatchParticipantCreator::PlayerData& players,
                                           const PlayerStartHealthDefinition* startHealth);
 void FillUpWithBots(MatchParticipants& participants, const GameMode& gameMode, const std::shared_ptr<BotConfig>& bot,
                     const PlayerStartHealthDefinition* startHealth);
 
-// The human players, and bots for those who are missing.
+// Creates the human players, and fills up with bots.
 class MatchParticipantCreator
     : public engine::WithoutFields<MatchParticipantCreator, AMatchParticipantCreatorModuleDefinition> {
 public:
@@ -25,7 +26,7 @@ public:
                                               std::shared_ptr<BotConfig> bot) const override;
 };
 
-// Plays the level of the tutorial that the player has reached. Who wins goes on to the next one.
+// Plays the tutorial level that the player has reached. A victory takes him to the next level.
 class TutorialModule : public AGameModuleDefinition, public IMatchParticipantCreator {
 public:
     static void Describe(engine::Description<TutorialModule>& d) {

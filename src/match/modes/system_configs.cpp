@@ -6,8 +6,8 @@
 #include "match/spells/spell_durations.h"
 #include "match/spells/spell_system.h"
 
-// The systems of a match as entries of an authored context, for where no module of a game mode binds them. Who installs
-// them makes the players, and what the players need of each system.
+// The systems of a match as entries of an authored context, for contexts without a game mode. Whoever installs them
+// must create the players and their data for each system.
 namespace quintara::match {
 
 namespace {
@@ -22,7 +22,7 @@ public:
     const SpellDurationDefinitions* durationDefinition = nullptr;
 };
 
-// Waves come only when somebody asks for them, and cards don't fall until they get a force.
+// Has no automatic waves, and cards don't fall until a force is set.
 class GridSystemConfig : public engine::WithoutFields<GridSystemConfig, core::AConfigDefinition> {
 public:
     void Bind(core::ContextBinder& binder) override {

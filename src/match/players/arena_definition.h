@@ -20,12 +20,12 @@ public:
 
     std::string arenaName;
     int arenaIndex = 0;
-    std::vector<const ui::AAudioProvider*> backgroundAudioProvider;  // each with a track for every level of the player
-    const ui::AAudioProvider* backgroundNoise = nullptr;             // these may be missing
+    std::vector<const ui::AAudioProvider*> backgroundAudioProvider;  // each has a track for every level of the player
+    const ui::AAudioProvider* backgroundNoise = nullptr;             // this and the next two may be null
     const ui::AAudioProvider* wonAudioProvider = nullptr;
     const ui::AAudioProvider* lostAudioProvider = nullptr;
     bool requiresPerspectiveCamera = false;
-    app::AssetReference prefab;        // a MatchArena
+    app::AssetReference prefab;        // a `MatchArena`
     app::AssetReference defeatEffect;  // shown at a defeated hero
 };
 

@@ -11,7 +11,7 @@ namespace quintara::match {
 
 class SpellCategoryDefinition;
 
-// The ring around the icon of a spell tells its category.
+// The colour of the ring around a spell's icon, by the spell's category.
 struct SpellRingColorEntry {
     static void Describe(engine::Description<SpellRingColorEntry>& d);
 
@@ -29,9 +29,9 @@ public:
     engine::Sprite desaturatedIcon, coloredIcon;
     app::AssetReference insignia;
     engine::Color manaColor;
-    engine::Color spellIconRingColor{1, 1, 1, 1};  // for spells whose category has no entry
+    engine::Color spellIconRingColor{1, 1, 1, 1};  // for categories without an entry
     std::vector<SpellRingColorEntry> ringColorEntries;
-    std::string matchDefinition;  // leads to its ManaMatchDefinition
+    std::string matchDefinition;  // the asset path of its `ManaMatchDefinition`
     engine::Sprite shopCardBackground, spellCardBackground;
 };
 

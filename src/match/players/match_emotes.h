@@ -5,28 +5,29 @@
 #include "match/players/player_map.h"
 #include "player/emotes.h"
 
-// Emotes take no part in the match: the devices may show different ones.
+// Emotes are not part of the simulation: the devices of a match may show different ones.
 namespace quintara::match {
 
 struct MatchEmoteVO {
     QuintaraPlayer* player;
     int emoteId;
-    bool display;  // on this device
+    bool display;  // whether this device shows it
 };
 
-class RequestMatchEmoteSignal : public engine::Signal<int> {};        // the local player wants this emote
-class ShowMatchEmoteSignal : public engine::Signal<MatchEmoteVO> {};  // tells also of those that are not displayed
+class RequestMatchEmoteSignal : public engine::Signal<int> {};  // the local player wants this emote
+// Also sent for emotes that this device does not show.
+class ShowMatchEmoteSignal : public engine::Signal<MatchEmoteVO> {};
 class MatchEmoteVisibilityChangedSignal : public engine::Signal<bool> {};
 
-// A bot shows one of his hero's emotes that fit.
+// Asks a bot to show a fitting emote of its hero.
 class ShowMatchEmoteContextSignal : public engine::Signal<QuintaraPlayer*, player::EmoteDefinition::EmoteContext> {};
 
-// To and from the devices of the other players; without a connection nobody listens. Both name the match player id and
-// the emote, the latter after the id of the player who has really sent it.
+// Send an emote to the devices of the other players, and receive theirs. Both have the match player id and the emote
+// id. The received one begins with the id of its real sender.
 class TransmitMatchEmoteSignal : public engine::Signal<int, int> {};
 class MatchEmoteReceivedSignal : public engine::Signal<int, int, int> {};
 
-// Bound when players may show emotes in the match.
+// Only bound if players may show emotes in the match.
 class MatchEmoteService : public core::IService {
 public:
     explicit MatchEmoteService(int maxEmoteCount) : maxEmoteCount(maxEmoteCount) {}
@@ -36,14 +37,14 @@ public:
     void ShowEmote(QuintaraPlayer* player, int emoteId);
     void SetEmotesVisible(bool isVisible);
 
-    bool showEmotes = true;  // the local player has not muted them
-    int maxEmoteCount;       // of each other player that are displayed
+    bool showEmotes = true;  // false when the local player has muted them
+    int maxEmoteCount;       // the limit of shown emotes for each other player
 
 private:
-    PlayerMap<int> shownEmotes;  // displayed or not
+    PlayerMap<int> shownEmotes;  // counts hidden ones, too
 };
 
 void BindMatchEmotes(core::ContextBinder& binder);
-void BindEmoteContexts(core::ContextBinder& binder);  // the part of it that chooses what bots show
+void BindEmoteContexts(core::ContextBinder& binder);  // only the part that chooses emotes for bots
 
 }

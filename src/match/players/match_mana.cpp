@@ -30,7 +30,7 @@ float PlayerLevelService::GetProgressOfNextLevel(const QuintaraPlayer* player) c
     return required > 0 ? static_cast<float>(player->XP()) / static_cast<float>(required) : 1;
 }
 
-// Null unless a spell card leads the chain.
+// The spell of the card that begins the chain, or null.
 static const SpellDefinition* SpellOf(const SpellChain& chain) {
     const auto* card = chain.First() ? chain.First()->Attachment()->As<SpellEntryAttachment>() : nullptr;
     return card ? card->Spell() : nullptr;
@@ -61,7 +61,7 @@ void MatchManaService::ApplyManaChange(QuintaraPlayer* player, int mana) const {
     if (mana != 0) player->EarnXp(mana);
 }
 
-// The experience comes before the drops that show it. The spell card itself gives no drop.
+// Adds the experience first, then shows the mana drops. The first card gives no drop.
 static void EarnSpellCastMana(const SpellChain& chain) {
     const SpellDefinition* spell = SpellOf(chain);
     if (!spell) return;

@@ -15,20 +15,20 @@ namespace quintara::match {
 class GridEntry;
 struct SpellChain;
 
-// How much experience each level of a match takes.
+// The experience that each level of a match requires.
 class MatchLevelingDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<MatchLevelingDefinition>& d);
 
     int MaximalPlayerLevel() const { return static_cast<int>(requiredLevelUpXp.size()) + 1; }
     int StartLevel() const { return std::clamp(startLevel, 1, MaximalPlayerLevel()); }
-    int GetRequiredLevelUpXp(int currentLevel) const;  // 0 from the maximal level on
+    int GetRequiredLevelUpXp(int currentLevel) const;  // 0 at the maximal level
 
-    std::vector<int> requiredLevelUpXp;  // the first entry leads from level 1 to 2
+    std::vector<int> requiredLevelUpXp;  // the first entry is for level 2
     int startLevel = 1;
 };
 
-// Bound when the mode has levels.
+// Only bound if the mode has levels.
 class PlayerLevelService : public core::IService {
 public:
     explicit PlayerLevelService(const MatchLevelingDefinition* definition) : definition(definition) {}
@@ -38,7 +38,7 @@ public:
     int GetRequiredXpPerLevel(const QuintaraPlayer* player) const {
         return definition->GetRequiredLevelUpXp(player->Level());
     }
-    float GetProgressOfNextLevel(const QuintaraPlayer* player) const;  // 0 to 1; full at the maximal level
+    float GetProgressOfNextLevel(const QuintaraPlayer* player) const;  // 0 to 1; 1 at the maximal level
     bool HasPlayerMaxLevel(const QuintaraPlayer* player) const { return player->Level() >= GetMaximalPlayerLevel(); }
 
 private:
@@ -48,17 +48,17 @@ private:
 // The mana that a player earns in a match is his experience.
 class MatchManaService : public core::IService {
 public:
-    int GetSpellMana(const SpellChain& chain) const;         // 0 unless a spell card leads it
-    int EarnSpellMana(const SpellChain& chain) const;        // returns the same
-    int ModifyMana(QuintaraPlayer* player, int mana) const;  // returns what the modifiers of the player have left of it
+    int GetSpellMana(const SpellChain& chain) const;         // 0 unless the chain begins with a spell card
+    int EarnSpellMana(const SpellChain& chain) const;        // returns the amount
+    int ModifyMana(QuintaraPlayer* player, int mana) const;  // the amount after the player's modifiers
     void ApplyManaChange(QuintaraPlayer* player, int mana) const;
 };
 
-// Mana flies from a card to the player, to be seen.
+// A visual effect: mana flies from a card to the player.
 struct ManaDropData {
     QuintaraPlayer* player;
-    const GridEntry* source;                  // the card, which may have left its grid
-    app::AssetReference customDropProjector;  // or the usual one
+    const GridEntry* source;                  // may have left its grid
+    app::AssetReference customDropProjector;  // null: the default effect
 };
 class DropManaSignal : public engine::Signal<ManaDropData> {};
 class NoManaForSpellCastSignal : public engine::Signal<QuintaraPlayer*> {};

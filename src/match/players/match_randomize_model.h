@@ -6,12 +6,12 @@
 
 namespace quintara::match {
 
-// Everything random in a match is drawn from its players' generators, in the same order on every device. The devices
-// compare how much each has given.
+// All random numbers of a match come from its players' generators, in the same order on every device. The devices
+// compare how many each generator has drawn.
 class MatchRandomizeModel : public core::IModel {
 public:
     app::RandomGenerator& GetRandomizer(const QuintaraPlayer* player);
-    void Reset(const std::vector<QuintaraPlayer*>& players);  // gives all of them new ones
+    void Reset(const std::vector<QuintaraPlayer*>& players);  // replaces all generators
 
 private:
     PlayerMap<std::unique_ptr<app::RandomGenerator>> randomizers;

@@ -5,7 +5,7 @@
 
 namespace quintara::match {
 
-// Who a player is for the backend and for other players. A match tells its players apart by their match player ids.
+// Identifies a player for the backend and other players. Within a match, match player ids are used instead.
 struct PlayerId {
     std::string id;
 

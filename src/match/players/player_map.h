@@ -8,12 +8,11 @@
 
 namespace quintara::match {
 
-// What a match keeps for each of its players. Walks them in the order in which they were first asked for, and its
-// values stay where they are.
+// A value for each player of a match. Iterates in the order of insertion; references to values stay valid.
 template<class T> class PlayerMap {
 public:
     T& operator[](const QuintaraPlayer* player) { return operator[](player->MatchPlayerId()); }
-    T& operator[](int matchPlayerId) {  // made when it is missing
+    T& operator[](int matchPlayerId) {  // creates a missing value
         if (T* found = Find(matchPlayerId)) return *found;
         return entries.emplace_back(matchPlayerId, T()).second;
     }

@@ -12,9 +12,10 @@
 
 namespace quintara::match {
 
-// A profile may come from another device. It is refused whole: spells that are unknown here would be dealt there.
+// A profile may come from another device. It is refused if this device doesn't know all of its spells, because the
+// devices would then deal different cards, or if its levels are impossible.
 static void CheckStrength(const player::IPlayerProfile& profile) {
-    constexpr int highestLevel = 50;  // nobody reaches it, and far above it the numbers of a match overflow
+    constexpr int highestLevel = 50;  // no player can reach it, and much higher levels overflow the match's numbers
     const SpellCardDeck deck = profile.Deck();
     const auto isTooStrong = [](const auto& card) { return card->Level() > highestLevel; };
     if (profile.CharacterLevel() <= highestLevel && !deck.HasUnknownSpells() && std::ranges::none_of(deck, isTooStrong))

@@ -6,10 +6,10 @@ namespace quintara::match {
 
 class PlayerStartHealthDefinition;
 
-// A human player, here or at the other end.
+// A human player, on this device or a remote one.
 class PlayerMatchParticipant : public IMatchParticipant {
 public:
-    // Without a definition he starts with the hit points of his hero.
+    // Without `startHealth`, he starts with the hit points of his hero.
     PlayerMatchParticipant(int matchPlayerId, int seed, bool isLocalPlayer,
                            std::shared_ptr<const player::IPlayerProfile> profile,
                            const PlayerStartHealthDefinition* startHealth)

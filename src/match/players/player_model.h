@@ -9,7 +9,8 @@
 
 namespace quintara::match {
 
-// The players of the running match, in the order of its participants. Each of these may find nobody: null.
+// The players of the running match, in the order of its participants. The getters return null if there is no such
+// player.
 class PlayerModel : public core::IModel {
 public:
     int PlayerCount() const { return static_cast<int>(players.size()); }
@@ -25,9 +26,9 @@ public:
     explicit PlayerService(std::shared_ptr<PlayerModel> model) : model(std::move(model)) {}
 
     QuintaraPlayer* GetLocalPlayer() const { return model->GetLocalPlayer(); }
-    QuintaraPlayer* GetOpponent(const QuintaraPlayer* player) const;  // the first on the other side of the screen
+    QuintaraPlayer* GetOpponent(const QuintaraPlayer* player) const;  // the first one on the other side of the screen
     QuintaraPlayer* GetOpponentOfLocalPlayer() const;
-    std::vector<QuintaraPlayer*> GetOpponents(const QuintaraPlayer* caster) const;  // everybody else
+    std::vector<QuintaraPlayer*> GetOpponents(const QuintaraPlayer* caster) const;  // all other players
     void AddPlayer(QuintaraPlayer* newPlayer) { model->players.push_back(newPlayer); }
 
 private:

@@ -10,7 +10,7 @@ namespace quintara::match {
 
 using core::GlobalContext::GetSignal;
 
-// Null in a mode without levels.
+// Null in game modes without levels.
 static const PlayerLevelService* FindLevels() {
     if (!core::GlobalContext::Services().HasBinding<PlayerLevelService>()) return nullptr;
     return core::GlobalContext::GetService<PlayerLevelService>().Get();
@@ -32,7 +32,8 @@ void QuintaraPlayer::AdjustHitpoints(int delta) { SetHitpoints(hitPoints.hitPoin
 
 void QuintaraPlayer::Heal(int healPower) {
     if (isKilled) return;
-    const int missing = std::max(MaxHitpoints() - hitPoints.hitPoints, 0);  // a swap can leave more than the maximum
+    // At least 0, since a swap can leave more than the maximum.
+    const int missing = std::max(MaxHitpoints() - hitPoints.hitPoints, 0);
     const int healed = std::min(missing, healPower);
     AdjustHitpoints(healed);
     GetSignal<PlayerReceivedHealSignal>().Dispatch({this, healed, healPower});
@@ -81,7 +82,7 @@ void QuintaraPlayer::EarnXp(int xpEarned) {
     CalculateLevelUp();
 }
 
-// What is left over counts for the next level, but reaches it only with the next experience.
+// Surplus experience is kept, but the next level comes only with the next gain.
 void QuintaraPlayer::CalculateLevelUp() {
     const int required = GetTotalRequiredXpForNextLevel();
     if (HasMaxLevel() || xp < required) return;

@@ -18,18 +18,18 @@ namespace quintara::match {
 class MatchStore;
 class QuintaraPlayer;
 
-// Who takes part in a match, before there is one.
+// Describes a player before the match creates him.
 class IMatchParticipant : public std::enable_shared_from_this<IMatchParticipant> {
 public:
     virtual ~IMatchParticipant() = default;
     virtual int MatchPlayerId() const = 0;
-    virtual int ResultMatchPlayerId() const = 0;  // the number under which the result names the player
+    virtual int ResultMatchPlayerId() const = 0;  // the id that the match result uses for this player
     virtual const player::IPlayerProfile& PlayerProfile() const = 0;
     virtual QuintaraPlayer* Create(MatchStore& store) = 0;
     virtual void UpdateResultMatchPlayerId(int newMatchPlayerId) = 0;
 };
 
-// Hit points as they are: below 0 within a tick, and in no relation to the maximum.
+// The raw hit points. Within a tick they may be negative, and they may exceed the maximum.
 struct HitPointStorage {
     HitPointStorage(int hitPoints, int maxHitPoints)
         : hitPoints(hitPoints),
@@ -43,8 +43,8 @@ struct HitPointStorage {
     int startHitPoints, startMaxHitPoints;
 };
 
-// A player of the running match. Changes only while a tick is processed, in the same order on every device, and says
-// each change with a signal. Players are the same when their match player ids are.
+// A player of the running match. He changes only during ticks, in the same order on every device, and each change
+// raises a signal. Two players are equal if their match player ids are.
 class QuintaraPlayer {
 public:
     struct Config {
@@ -70,22 +70,22 @@ public:
     int StartMaxHitPoints() const { return hitPoints.startMaxHitPoints; }
     void SetHitpoints(int newHitpoints);
     void AdjustHitpoints(int delta);
-    void Heal(int healPower);  // at most what is missing
-    void ClampHitpoints();     // ends a tick: what is below 0 becomes 0
+    void Heal(int healPower);  // up to the maximum
+    void ClampHitpoints();     // called at the end of a tick: negative hit points become 0
     void ChangeMaxHp(int delta);
-    void SetSuddenDeathMode();  // the maximum is 1 from now on
+    void SetSuddenDeathMode();  // the maximal hit points become 1 for the rest of the match
 
     bool IsKilled() const { return isKilled; }
     bool HasComittedSuicide() const { return hasComittedSuicide; }
-    void SetKilled(bool hasCommittedSuicide);  // for good
+    void SetKilled(bool hasCommittedSuicide);  // can't be undone
 
-    // Without a PlayerLevelService nobody earns anything.
+    // Experience and levels. Without a `PlayerLevelService` they never change.
     int XP() const { return xp; }
     int Level() const { return level; }
     bool HasMaxLevel() const;
     int GetTotalRequiredXpForNextLevel() const;
     int GetRemainingRequiredXpForLevelUp() const;
-    void EarnXp(int xpEarned);  // reaches one new level at most
+    void EarnXp(int xpEarned);  // gains at most one level
     void SetLevel(int newLevel);
 
     std::string ToString() const;
@@ -95,9 +95,9 @@ public:
         return a.matchPlayerId == b.matchPlayerId;
     }
 
-    EPlayerTypes playerType;  // changes when a bot takes over, or gives back
+    EPlayerTypes playerType;  // changes when a bot takes over or gives the control back
 
-    // What the turn handshakes of this player have told.
+    // The data of this player's turn handshakes.
     int reportedTurn = 0;
     double reportedTurnTime = 0;  // in seconds of game time
     std::vector<std::int64_t> reportedGameHashes;
