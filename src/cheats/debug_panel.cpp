@@ -95,23 +95,41 @@ void DebugPanel::ListDebuggers() {
     }
 }
 
+// In its view on the running game, which is made for the first time that it is shown.
+static engine::Component* FindInView(const engine::Class& type, std::string_view viewTemplate) {
+    for (const auto* each : engine::The<engine::SceneSystem>().FindAllActive<engine::Transform>()) {
+        if (auto* const found = each->Object().Get<engine::Component>(type)) return found;
+    }
+    const auto& view = engine::The<engine::Assets>().LoadTemplate(std::string(viewTemplate));
+    return engine::Instantiate(view).Get<engine::Component>(type);
+}
+
 void DebugPanel::Show(const engine::Class& type) {
     Clear();
     header->SetText(ui::FixedLocalizedText(engine::Caption(type.name)));
     const auto* const note = core::AssemblyHelper::TryGetAttribute<DebuggerNote>(type, true);
     noteTxt->SetText(note ? std::string(note->text) : "");
     noteTxt->Object().SetActive(note != nullptr);
-    engine::SceneObject& holder = engine::NewObject(std::string(type.name), &Object());
-    holder.SetActive(false);  // until its references lead somewhere
-    component = &holder.Add(type);
+    component = note && !note->viewTemplate.empty() ? FindInView(type, note->viewTemplate) : MakeComponent(type);
     void* const object = dynamic_cast<void*>(&*component);
     for (const auto& field : type.fields) {
-        field.type->refer ? FindView(field, field.at(object)) : AddInput(field, field.at(object));
+        if (!field.type->refer) AddInput(field, field.at(object));
     }
-    holder.SetActive(true);
     for (const auto& operation : type.operations) {
         AddButton(operation.name, Bind(&*component, [&operation, object] { operation.call(object, {}); }));
     }
+}
+
+engine::Component* DebugPanel::MakeComponent(const engine::Class& type) {
+    engine::SceneObject& holder = engine::NewObject(std::string(type.name), &Object());
+    holder.SetActive(false);  // until its references lead somewhere
+    engine::Component& made = holder.Add(type);
+    void* const object = dynamic_cast<void*>(&made);
+    for (const auto& field : type.fields) {
+        if (field.type->refer) FindView(field, field.at(object));
+    }
+    holder.SetActive(true);
+    return &made;
 }
 
 // What a component refers to is found in the running game, if that has it.
@@ -122,7 +140,7 @@ void DebugPanel::FindView(const engine::Class::Field& field, void* reference) co
 }
 
 void DebugPanel::Clear() {
-    if (component) engine::Destroy(&component->Object());
+    if (component && component->Object().IsBelow(Object())) engine::Destroy(&component->Object());
     component = nullptr;
     inputs.clear();
     noteTxt->Object().SetActive(false);

@@ -50,6 +50,7 @@ private:
 
     void ListDebuggers();
     void Show(const engine::Class& type);
+    engine::Component* MakeComponent(const engine::Class& type);
     void FindView(const engine::Class::Field& field, void* reference) const;
     void Clear();
     void AddInput(const engine::Class::Field& field, void* value);

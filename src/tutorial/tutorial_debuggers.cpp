@@ -12,7 +12,7 @@ namespace quintara::tutorial {
 
 using core::GlobalContext::GetService;
 
-static auto& DebugLog() { return core::Logger<DebugMenuTutorialController>(); }
+static auto& DebugLog() { return core::Logger<"TutorialDebugger">(); }
 
 void DebugMenuTutorialController::Describe(engine::Description<DebugMenuTutorialController>& d) {
     using D = DebugMenuTutorialController;
@@ -36,9 +36,7 @@ void DebugMenuTutorialController::IsReadyToStart() {
 
 void DebugMenuTutorialController::DebugTutorialStep() {
     if (IsRunning()) return DebugLog().LogWarning("Tutorial already running!");
-    if (!GetService<app::MenuAuthorityService>()->Authorize("DebugTutorial", *this)) {
-        return DebugLog().LogWarning("Not authorized!");
-    }
+    if (!TakeMenu()) return DebugLog().LogWarning("Not authorized!");
     RegisterSteps(TutorialDefinition->GetTutorialSteps());
     finishedSteps = 0;
     totalSteps = RemainingTutorialSteps();
@@ -53,7 +51,13 @@ void DebugMenuTutorialController::FinishTutorialStep() {
 void DebugMenuTutorialController::FinishTutorial() {
     TutorialController::FinishTutorial();
     DebugLog().LogDebug("Debug Tutorial finished.");
-    GetService<app::MenuAuthorityService>()->ReleaseAuthority(*this);
+    LeaveMenu();
+}
+
+void DebugMenuTutorialController::LeaveMenu() { GetService<app::MenuAuthorityService>()->ReleaseAuthority(*this); }
+
+bool DebugMenuTutorialController::TakeMenu() {
+    return GetService<app::MenuAuthorityService>()->Authorize("DebugTutorial", *this);
 }
 
 void TutorialTester::Describe(engine::Description<TutorialTester>& d) {

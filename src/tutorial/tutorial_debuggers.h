@@ -2,7 +2,7 @@
 
 #include "tutorial/tutorial_controller.h"
 
-// Components for developers' scenes. Their operations are called by name, from a button for example.
+// Tools for developers: the first in the list of the debug panel, the second in the panel of a match.
 namespace quintara::tutorial {
 
 struct AMainMenuTutorialSequenceDefinition;
@@ -15,6 +15,9 @@ public:
     void ResetTutorialProgress();  // on this device only
     void IsReadyToStart();         // logs it
     void DebugTutorialStep();
+
+    void LeaveMenu() override;
+    bool TakeMenu() override;
 
 protected:
     void FinishTutorialStep() override;

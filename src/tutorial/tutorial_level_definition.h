@@ -37,6 +37,13 @@ struct TutorialLevelDefinition : engine::Asset {
     const match::AArenaProviderDefinition* arenaProvider = nullptr;
 };
 
+// A level as a list offers it.
+struct TutorialLevelEntryVO {
+    const TutorialLevelDefinition* level = nullptr;
+    bool isUnlocked = false;
+    engine::Signal<const TutorialLevelDefinition&>* loadLevelSignal = nullptr;
+};
+
 // The level that the player has reached; the last one when he has finished the tutorial. Null when there is none.
 const TutorialLevelDefinition* CurrentTutorialLevel();
 bool HasFinishedTutorial();

@@ -12,6 +12,8 @@ constexpr struct {
     {"AreaWorldDebugger", {"Shows the map at any stage. Needs the map."}},
     {"ClanDebugger", {"Uses the clans without their screens, and posts to the clan's log."}},
     {"CurrencyAnimationDebugger", {"Lets currencies fly into the bar. Needs the menu."}},
+    {"DebugMenuTutorialController",
+     {"Plays a lesson of the menu, once this panel is closed.", "tutorial/lesson_debugger"}},
     {"DialogControllerDebugger", {"Opens several dialogs, keeps their stack and restores it."}},
     {"ErrorTester", {"Opens the popups that tell of errors."}},
     {"FeatureDebugger", {"Shows and overrides the status of a feature on this device."}},
