@@ -103,12 +103,20 @@ TutorialSteps LeadToHero(const player::CharacterDefinition* character) {
     return steps;
 }
 
+constexpr float shopScrollTime = 0.5f;
+
 static void ScrollToFreePackages() {
-    auto* const shop = FindShopTab();
-    if (shop)
-        shop->ScrollToCategory(meta::EShopPackageCategory::Free, {.duration = 0.5f, .ease = engine::Ease::Linear});
+    if (auto* const shop = FindShopTab())
+        shop->ScrollToCategory(meta::EShopPackageCategory::Free,
+                               {.duration = shopScrollTime, .ease = engine::Ease::Linear});
 }
 
+static bool IsInView(const TutorialTarget& part) {
+    const engine::SceneObject* const found = part.Find();
+    return found && ScreenRect(*found).Overlaps(engine::The<engine::Screen>().SafeArea());
+}
+
+// Whenever the player has scrolled the package away, the shop goes back to it.
 static engine::Routine AskToCollect(std::string hint, TutorialTarget package, std::function<bool()> isCollected,
                                     TutorialController& controller) {
     const std::function<bool()> isCollecting = [isCollected] {
@@ -120,10 +128,13 @@ static engine::Routine AskToCollect(std::string hint, TutorialTarget package, st
             continue;
         }
         ScrollToFreePackages();
+        co_await engine::Seconds(shopScrollTime);
+        if (isCollecting()) continue;
+        if (!package.Find()) throw TutorialAbandoned();  // the shop does not have it any more
         GuidedUi ui{.hint = hint,
                     .targets = {package},
                     .contextPanel = app::AssetReference("tutorial/notice"),
-                    .userActionValid = isCollecting};
+                    .userActionValid = [=] { return isCollecting() || !IsInView(package); }};
         const auto step = controller.Run(std::make_shared<GuidedUiTutorialStep>(std::move(ui)));
         co_await engine::Finished(step);
     }
@@ -149,13 +160,15 @@ TutorialSteps CollectFreePackage(std::string hint,
     steps.Lock(MainDialogInteraction);
     steps.Wait(0.5f);
     steps.Do(ScrollToFreePackages);
-    steps.Wait(0.5f);
+    steps.Wait(shopScrollTime);
     steps.Add<PlingTutorialStep>(EPlingShapes::Circle, EPlingScalingModes::Min, findPackage);
     steps.Wait(0.5f);
     steps.Unlock(MainDialogInteraction);
+    steps.Lock(CurrencyBarInteraction);  // whose counters lead to other packages
     steps.Add<GroupedTutorialStep>([=](TutorialController& controller) {
         return AskToCollect(hint, TutorialTarget(findPackage), isCollected, controller);
     });
+    steps.Unlock(CurrencyBarInteraction);
     steps.Unlock(MainDialogDragging);
     steps.Unlock(ShopUpdates);
     return steps;
