@@ -300,6 +300,9 @@ private:
                    "needs cardWaves and a cardWavePickRandomness");
             Expect(std::ranges::all_of(category->upgradeCosts, [](const auto& cost) { return cost.spellPoints >= 1; }),
                    *category, "an upgrade costs at least one spell point");
+            Expect(category->upgradeCosts.empty() ||
+                       category->backupInventorySize >= category->upgradeCosts.back().spellPoints,
+                   *category, "backupInventorySize has no room for the points of the last upgrade");
         }
     }
 

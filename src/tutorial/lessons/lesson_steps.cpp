@@ -1,5 +1,6 @@
 #include "tutorial/lessons/lesson_steps.h"
 
+#include "core/common/is_within.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/progression/heroes/hero_selection_tab_panel.h"
 #include "meta/progression/quests/quest_details_dialog.h"
@@ -111,9 +112,13 @@ static void ScrollToFreePackages() {
                                {.duration = shopScrollTime, .ease = engine::Ease::Linear});
 }
 
+// The hint covers the top of the screen, and the tabs its bottom.
 static bool IsInView(const TutorialTarget& part) {
     const engine::SceneObject* const found = part.Find();
-    return found && ScreenRect(*found).Overlaps(engine::The<engine::Screen>().SafeArea());
+    if (!found) return false;
+    const engine::Rect screen = engine::The<engine::Screen>().SafeArea();
+    const float place = (ScreenRect(*found).Center().y - screen.y) / screen.height;
+    return core::IsWithin(place, 0.15f, 0.8f);
 }
 
 // Whenever the player has scrolled the package away, the shop goes back to it.
