@@ -4,7 +4,7 @@
 
 namespace quintara::app {
 
-// Takes what the layer that loads assets on demand has to say.
+// Receives the log lines of the classes that load assets on demand.
 class ILogger {
 public:
     virtual ~ILogger() = default;

@@ -9,8 +9,8 @@
 
 namespace quintara::app {
 
-// Knows how many bytes of an asset are not on the device yet: engine::The<AssetDownloads>(). An asset that is not
-// listed was installed with the game.
+// Knows how many bytes of an asset are still to be downloaded. Use engine::The<AssetDownloads>(). Assets that are not
+// listed were installed with the game.
 class AssetDownloads {
 public:
     std::map<std::string, std::int64_t> missingBytes;  // by runtime key

@@ -16,7 +16,7 @@ void AssetLoadingService::Load(const std::string& assetPath, const std::function
     core::Logger<AssetLoadingService>().LogWarning("Could not load asset at path '{0}'!{1}", assetPath, reason);
 }
 
-// Pictures and sounds go with their last user. What they leave behind is all there is to give back.
+// Pictures and sounds are freed with their last user, so only unused heap memory is left to be returned.
 void AssetLoadingService::UnloadUnusedAssets(bool isSceneTransition) const {
     if (isSceneTransition && !allowSceneChangeUnload) return;
     core::Logger<AssetLoadingService>().LogDebug("UnloadUnusedAssets ({0})",

@@ -10,10 +10,11 @@
 
 namespace quintara::app {
 
-// Loads authored objects and templates by their path below assets/.
+// Loads assets and templates by their path below assets/.
 class AssetLoadingService : public core::IService {
 public:
-    // An asset, or a component or interface of a template's root. Null, with a warning, when there is none.
+    // T is an asset class, or a component or interface on a template's root object. Null, with a warning, if there is
+    // none.
     template<class T> T* LoadAsset(const std::string& assetPath) const {
         T* found = nullptr;
         Load(assetPath, [&] {
@@ -28,7 +29,7 @@ public:
         return found;
     }
 
-    // What nobody uses any more.
+    // Returns unused memory to the system.
     void UnloadUnusedAssets(bool isSceneTransition) const;
 
     bool allowSceneChangeUnload = true;

@@ -10,7 +10,7 @@
 
 namespace quintara::app {
 
-// A view of something that has to be loaded first.
+// A view whose content has to be loaded first.
 class IAsyncComponent {
 public:
     virtual ~IAsyncComponent() = default;
@@ -20,7 +20,7 @@ public:
                               engine::Callback<> newLoadCallback = nullptr) = 0;
 };
 
-// How something appears and vanishes. It starts the fade with the options, or changes the target at once.
+// Defines how a component fades in and out: either starts `fade` with the options, or changes the target at once.
 class IFadeExecutor {
 public:
     virtual ~IFadeExecutor() = default;
@@ -30,17 +30,17 @@ public:
                          engine::TweenOptions options) = 0;
 };
 
-// The base of what hides its target until an asset is there, and then fades it in.
+// The base of views that hide their target until an asset is loaded, and then fade it in.
 class AAsyncFader : public engine::Component, public IAsyncComponent {
 public:
     static void Describe(engine::Description<AAsyncFader>& d);
 
     void FadeIn(bool instant = false);
     void FadeOut(bool instant = false);
-    virtual void Clear();  // gives back what it shows
+    virtual void Clear();  // releases the shown asset
 
 protected:
-    virtual IFadeExecutor* FadeExecutor() = 0;  // null: nothing ever changes
+    virtual IFadeExecutor* FadeExecutor() = 0;  // null: the view never fades
     virtual engine::Component* FadeTarget() = 0;
     virtual bool ShouldToggleComponent() const { return toggleComponent; }
 
@@ -58,11 +58,11 @@ private:
 
     float fadeInTime = 0.35f;
     float fadeOutTime = 0;
-    bool toggleComponent = true;  // switches the target off while it is hidden
+    bool toggleComponent = true;  // disables the target while it is hidden
     engine::Tween fade;
 };
 
-// Shows an asset in a graphic beside it: a Sprite in an Image, for example.
+// Shows an asset in a graphic on its own object, such as a Sprite in an Image.
 template<class T, class U> class AFadeableAsyncGraphic : public AAsyncFader {
 public:
     static void Describe(engine::Description<AFadeableAsyncGraphic>& d) { d.template Base<AAsyncFader>(); }
@@ -83,7 +83,7 @@ public:
         mainAsset = std::move(handle);
     }
 
-    // An invalid reference takes the material off.
+    // An invalid reference removes the material.
     void SetMaterial(const AssetReference& reference, const std::string& customName = "") {
         material.reset();
         if (!reference.IsValidKey()) return ApplyMaterial(nullptr);
@@ -99,7 +99,7 @@ public:
     }
 
 protected:
-    virtual void ApplyTexture(const U& asset) = 0;  // an empty one, too
+    virtual void ApplyTexture(const U& asset) = 0;  // called with an empty asset, too
 
     T* Image() const { return Object().template Get<T>(); }
     engine::Component* FadeTarget() override { return Image(); }
@@ -108,7 +108,7 @@ private:
     void Apply(const U& asset) {
         ApplyTexture(asset);
         FadeIn();
-        const auto callback = loadCallback;  // it may ask for the next asset
+        const auto callback = loadCallback;  // a copy, because the call may request the next asset
         callback();
     }
     void ApplyMaterial(const engine::Material* loaded) {

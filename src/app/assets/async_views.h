@@ -6,7 +6,7 @@
 
 namespace quintara::app {
 
-// Gives the view beside it what it is to show from the beginning.
+// Sets the initial asset of the view on its object.
 class AsyncSourceSetter : public engine::Component {
 public:
     static void Describe(engine::Description<AsyncSourceSetter>& d);
@@ -19,12 +19,12 @@ private:
     std::string customName;
 };
 
-// Holds one instance of a template below itself.
+// Holds one instance of a template below its object.
 class GameObjectAnchor : public engine::Component {
 public:
     static void Describe(engine::Description<GameObjectAnchor>& d) { d.Base<Component>(); }
 
-    void Instantiate(const AssetReference& reference);  // one that is not set leaves it empty
+    void Instantiate(const AssetReference& reference);  // removes the instance if the reference is empty
     void DisposeInstance() { handle.reset(); }
 
 protected:

@@ -6,7 +6,7 @@
 
 namespace quintara::app {
 
-// Lets a view work with the instance of a template that is still being loaded: changes wait until it is there.
+// Lets code use an instance of a template that is still being loaded: changes are delayed until it is there.
 //
 //     AsyncWrapper<SpellbookWidget> book{"ShopBook", reference};
 //     book.Instantiate({.parent = &Object()}).Execute([](SpellbookWidget& widget) { widget.Open(); });
@@ -28,7 +28,7 @@ public:
         return *this;
     }
 
-    // Changes run in their order. Those that wait are for the next instance, if this one is released first.
+    // Changes are applied in their order. If the instance is released first, the waiting ones apply to the next one.
     AsyncWrapper& Execute(Change change) {
         if (!HasInstance()) scheduledModifications.push_back(change);
         return ExecuteIfLoaded(change);
@@ -59,7 +59,8 @@ private:
     void ApplyChanges(T& instance) {
         const engine::LifeToken life = GetLife();
         for (std::size_t i = 0; i < scheduledModifications.size(); ++i) {
-            const Change change = scheduledModifications[i];  // it may dispose the wrapper, or end it
+            // A copy, because the call may dispose or destroy this wrapper.
+            const Change change = scheduledModifications[i];
             change(instance);
             if (!life->IsAlive()) return;
         }

@@ -34,7 +34,7 @@ bool AssetReference::IsValidKey() const {
     };
     try {
         return isFile(MainAsset()) || isFile(MainAsset() + ".json");
-    } catch (const engine::DataError&) {  // outside of the assets
+    } catch (const engine::DataError&) {  // the path leads out of the assets folder
         return false;
     }
 }
@@ -45,7 +45,7 @@ struct Logger {
     std::unique_ptr<ILogger> logger;
 };
 
-// Null when it fails, with the reason in the log.
+// Returns null after a failure, and logs the reason.
 template<class F> auto LogFailure(const AssetReference& reference, const F& load) -> decltype(load()) {
     try {
         return load();
@@ -121,7 +121,7 @@ bool FlowHandle::EndLoading(bool succeeded) {
     state = succeeded ? EState::Loaded : EState::Failed;
     if (succeeded) return true;
     Log("Failed to load asset: " + key.RuntimeKey());
-    const auto callback = failCallback;  // it may end this handle
+    const auto callback = failCallback;  // a copy, because the call may destroy this handle
     callback();
     return false;
 }

@@ -14,33 +14,33 @@
 
 namespace quintara::app {
 
-// Takes what the handles do. Without a logger, as in the beginning, nobody hears of it.
+// Logs what the handles do. Initially there is no logger.
 namespace BrendixAddressables {
 
 void SetLogger(std::unique_ptr<ILogger> logger);
 
 }
 
-// Where an instance goes.
+// Where a new instance is placed.
 struct InstantiationParameters {
     engine::Ref<engine::SceneObject> parent;
-    bool instantiateInWorldSpace = false;     // keeps the place that the template has in the world
-    std::optional<engine::Vector3> position;  // in the world
+    bool instantiateInWorldSpace = false;     // keeps the world position of the template
+    std::optional<engine::Vector3> position;  // in world space
     std::optional<engine::Quaternion> rotation;
 };
 
-// What the handles below do, at once. What fails is logged, and null.
+// These load at once. After a failure, which is logged, they return null.
 const engine::Asset* LoadAsset(const AssetReference& reference);
 engine::SceneObject* MakeInstance(const AssetReference& reference, const InstantiationParameters& parameters = {});
 
-// In a later frame; an empty sprite when it fails.
+// Answers in a later frame; with an empty sprite after a failure.
 void LoadSpriteLater(const AssetReference& reference, engine::Callback<const engine::Sprite&> answer);
 void CallLater(engine::Callback<> call);
 
-// Something that is loaded in the background. Requests to load and to release it may come in any order, and each result
-// is given back once: when it is released, when it comes too late, or with its handle.
+// An asset or instance that is loaded in the background. Loading and releasing can be requested in any order. Each
+// result is released exactly once: on request, when it arrives too late, or with the handle.
 //
-// The answer comes in a later frame, never inside the request. One that has failed is not tried again.
+// The callback comes in a later frame, never within the request. A failed load is not tried again.
 class FlowHandle : public virtual engine::Living, public engine::IDisposable {
 public:
     const std::string& Name() const { return name; }  // for the log
@@ -49,14 +49,14 @@ public:
     bool IsDisposed() const { return isDisposed; }
 
     void SetFailCallback(engine::Callback<> callback) { failCallback = std::move(callback); }
-    void Release();           // now, or as soon as it is there
-    void Dispose() override;  // for ever: using it afterwards throws
+    void Release();           // releases at once, or as soon as loading has finished
+    void Dispose() override;  // final: later calls throw
 
 protected:
     FlowHandle(std::string name, AssetReference key);
 
-    bool BeginLoading();              // whether there is anything to do
-    bool EndLoading(bool succeeded);  // whether the result is wanted
+    bool BeginLoading();              // returns whether there is anything to load
+    bool EndLoading(bool succeeded);  // returns whether the result is still wanted
     bool IsReleased() const { return isReleased; }
     virtual void GiveBack() = 0;
 
@@ -69,13 +69,13 @@ private:
     std::string name;
     AssetReference key;
     EState state = EState::Idle;
-    bool isReleased = false;  // while it is still loading
+    bool isReleased = false;  // released while it is still loading
     bool isDisposed = false;
     engine::Callback<> failCallback;
 };
 
-// For a Sprite, a std::shared_ptr<const Picture>, or a pointer to an authored object, which is null when the asset is
-// of another class.
+// T is a Sprite, a std::shared_ptr<const Picture>, or a pointer to an asset class, which is null if the asset has
+// another class.
 template<class T> class AssetFlowHandle final : public FlowHandle {
 public:
     AssetFlowHandle(std::string name, AssetReference key) : FlowHandle(std::move(name), std::move(key)) {}
@@ -106,7 +106,7 @@ private:
     void Take(bool succeeded, const T& loaded) {
         if (!EndLoading(succeeded)) return;
         instance = loaded;
-        const auto callback = loadCallback;  // it may end this handle
+        const auto callback = loadCallback;  // a copy, because the call may destroy this handle
         callback(loaded);
     }
 
@@ -114,13 +114,13 @@ private:
     engine::Callback<T> loadCallback;
 };
 
-// Copies a template and hands out the component of the copy's root.
+// Instantiates a template. The result is the component T of its root object.
 template<class T> class ComponentFlowHandle final : public FlowHandle {
 public:
     ComponentFlowHandle(std::string name, AssetReference key) : FlowHandle(std::move(name), std::move(key)) {}
     ~ComponentFlowHandle() override { GiveBack(); }
 
-    T* Instance() const { return instance.Get(); }  // null, too, when somebody else has destroyed it
+    T* Instance() const { return instance.Get(); }  // also null if other code has destroyed it
     void SetLoadCallback(engine::Callback<T&> callback) { loadCallback = std::move(callback); }
 
     void Instantiate(InstantiationParameters parameters = {}) {
@@ -145,7 +145,7 @@ private:
             throw engine::Error(engine::Format("Handle '{0}', Asset '{1}': Result has no component of type {2}", Name(),
                                                Key().RuntimeKey(), engine::SimpleName<T>()));
         }
-        const auto callback = loadCallback;  // it may end this handle
+        const auto callback = loadCallback;  // a copy, because the call may destroy this handle
         callback(*instance);
     }
 

@@ -6,18 +6,18 @@
 
 namespace quintara::app {
 
-// Prepares all pictures of the game ahead of their first use. A developer's cheat does so, to compare frame times.
+// Loads all pictures of the game before they are first shown. Used by a developer's cheat that compares frame times.
 class ShaderPrewarmer : public toolbox::SingletonComponent<ShaderPrewarmer>, public engine::ILatePerFrame {
 public:
     static void Describe(engine::Description<ShaderPrewarmer>& d);
 
-    // One collection per frame. False when that is under way already, or there is nothing to prepare.
+    // Loads one collection per frame. False if that is already running or there is nothing to load.
     bool PrewarmAllShadersInCoroutine();
-    // All at once, or ten per frame. True when it is done.
+    // Loads all at once, or ten collections per frame. True if it is finished on return.
     bool PrewarmAllShaders(bool immediate);
 
-    bool ShowResult = false;  // says it with a toast when the first kind is done
-    // Of the second kind: the share that is done, and the end.
+    bool ShowResult = false;  // shows a toast when `PrewarmAllShadersInCoroutine` has finished
+    // Called by `PrewarmAllShaders`, with the finished fraction and at the end.
     engine::Callback<float> OnProgressMade;
     engine::Callback<> OnFinished;
 

@@ -10,22 +10,22 @@
 
 namespace quintara::app {
 
-// Sprites that are loaded together.
+// Several sprites in one asset, which are loaded together.
 class SpriteAtlas : public engine::Asset {
 public:
     static void Describe(engine::Description<SpriteAtlas>& d);
-    engine::Sprite GetSprite(const std::string& name) const;  // empty when there is none
+    engine::Sprite GetSprite(const std::string& name) const;  // empty if there is no such sprite
 
 private:
     std::map<std::string, engine::Sprite> sprites;
 };
 
-// Loads an atlas for everybody who asks for it, once.
+// Loads each atlas once and shares it between all callers.
 class SpriteAtlasService : public core::IService, public engine::IDisposable {
 public:
     using AtlasCallback = engine::Callback<const SpriteAtlas&>;
 
-    void Load(const std::string& atlasName, AtlasCallback callback = nullptr);  // its path below assets/
+    void Load(const std::string& atlasName, AtlasCallback callback = nullptr);  // `atlasName` is its path below assets/
     void Clear() { entries.clear(); }
     void Dispose() override { Clear(); }
 

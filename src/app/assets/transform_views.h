@@ -7,7 +7,7 @@
 
 namespace quintara::app {
 
-// Keeps its object on another one: at once, or with a speed above 0 as fast as that, in units per second.
+// Moves its object to its target: at once, or with `speed` units per second if that is above 0.
 class TransformFollower : public engine::Component, public engine::ILatePerFrame {
 public:
     static void Describe(engine::Description<TransformFollower>& d);
@@ -22,14 +22,15 @@ private:
     float speed = 0;
 };
 
-// Throws its object about, and puts it back in the end.
+// Shakes its object, and moves it back at the end.
 class TransformShake : public engine::Component {
 public:
     static void Describe(engine::Description<TransformShake>& d) { d.Base<Component>(); }
 
     bool IsShaking() const { return isShaking; }
     void StartShaking(engine::Vector3 strength, float frequencyInSeconds);
-    // The frequency is the time from one place to the next. Of that only one frame counts towards the duration.
+    // The frequency is the time in seconds between two positions. Only one frame of each such interval counts towards
+    // the duration.
     engine::RoutineHandle Shake(engine::Vector3 strength, engine::TimeSpan duration, float frequencyInSeconds);
     void StopShaking();
 
@@ -57,14 +58,14 @@ private:
     float frequency = 0;
 };
 
-// Says where effects start or end.
+// A position in the world where effects start or end.
 class AnchorComponent : public engine::Component {
 public:
     static void Describe(engine::Description<AnchorComponent>& d) { d.Base<Component>(); }
     virtual engine::Vector3 GetAnchorPosition() const { return GetTransform().Position(); }  // in the world
 };
 
-// At one of several places.
+// Returns the position of one of several transforms, at random.
 class ArrayAnchorComponent : public AnchorComponent {
 public:
     static void Describe(engine::Description<ArrayAnchorComponent>& d);
@@ -74,7 +75,7 @@ private:
     std::vector<engine::Ref<engine::Transform>> childAnchors;
 };
 
-// Anywhere around its place.
+// Returns a random position around its object.
 class RadialAnchorComponent : public AnchorComponent {
 public:
     static void Describe(engine::Description<RadialAnchorComponent>& d);

@@ -55,7 +55,7 @@ void MoveUiPanelComponent::Init(engine::Vector2 startPosition, engine::Vector2 t
 void MoveUiPanelComponent::Init(const engine::Transform& startPosition) { StartRoutine(MoveHereFrom(&startPosition)); }
 
 engine::Routine MoveUiPanelComponent::MoveHereFrom(engine::Ref<const engine::Transform> start) {
-    co_await engine::NextFrame();  // layouts have placed both
+    co_await engine::NextFrame();  // by then the layouts have placed both objects
     if (start) StartRoutine(Move(start->Position(), GetTransform().Position()));
 }
 

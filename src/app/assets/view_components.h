@@ -10,7 +10,7 @@
 
 namespace quintara::app {
 
-// Gives its object the scale that was authored for a screen of this shape, or nearly this one.
+// Scales its object by the factor that was authored for the aspect ratio nearest to that of the screen.
 class AspectRatioScaler : public engine::Component {
 public:
     struct Entry {
@@ -31,7 +31,7 @@ private:
     std::vector<Entry> entries;
 };
 
-// Makes its place known to core::PivotDatabase.
+// Registers its position in core::PivotDatabase.
 class PivotComponent : public engine::Component {
 public:
     static void Describe(engine::Description<PivotComponent>& d);
@@ -43,7 +43,7 @@ private:
     std::string pivotName;
 };
 
-// Tells of the clicks on the button beside it.
+// Raises a signal for each click on the button on its object.
 class QuintaraButton : public engine::Component {
 public:
     static void Describe(engine::Description<QuintaraButton>& d) { d.Base<Component>(); }
@@ -56,26 +56,26 @@ private:
     void OnClick() { OnActionEvent.Dispatch({EActionEvent::ButtonClicked}); }
 };
 
-// Moves a panel in an arc.
+// Moves a panel along an arc.
 class MoveUiPanelComponent : public engine::Component {
 public:
     static void Describe(engine::Description<MoveUiPanelComponent>& d);
 
-    void Init(engine::Vector2 startPosition, engine::Vector2 targetPosition);  // in the world
-    void Init(const engine::Transform& startPosition);                         // from there to where it stands
+    void Init(engine::Vector2 startPosition, engine::Vector2 targetPosition);  // in world space
+    void Init(const engine::Transform& startPosition);                         // from there to its current position
 
 private:
     engine::Routine MoveHereFrom(engine::Ref<const engine::Transform> start);
     engine::Routine Move(engine::Vector3 start, engine::Vector3 target);
 
-    engine::Curve DistanceCurve;  // both over 0 to 1
+    engine::Curve DistanceCurve;  // both curves have a time from 0 to 1
     engine::Curve MoveUpCurve;
     float MoveUpDistance = 0;
     float Duration = 0;
 };
 
-// Lies over the screen while the game waits for the backend. The player cannot close it, and it is not there any more
-// when its scene comes back.
+// Covers the screen while the game waits for the backend. The player cannot close it. It is not restored when its scene
+// is loaded again.
 class OverlayDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<OverlayDialog>& d) { d.Base<ADialog>(); }

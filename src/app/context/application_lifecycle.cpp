@@ -25,7 +25,7 @@ using engine::Application;
 using engine::Clock;
 using engine::The;
 
-// Services that a build, or a test, may do without.
+// For services that are optional in some builds or tests. Null if there is none.
 template<class T> static T* FindService() {
     return core::GlobalContext::Services().HasBinding<T>() ? GetService<T>().Get() : nullptr;
 }
@@ -102,7 +102,8 @@ void ReloadGameCommand::Execute() {
 }
 
 void ReloadGameCommand::ReloadGame() {
-    if (GetModel<ISceneModel>()->IsLoadingScene()) {  // another request would be refused
+    // A request during another load would be refused, so it is repeated in the next frame.
+    if (GetModel<ISceneModel>()->IsLoadingScene()) {
         GetService<TimerService>()->AddTimer(engine::Bind<&ReloadGameCommand::ReloadGame>(this), 0);
         return;
     }

@@ -18,7 +18,7 @@ public:
     void OnFrame() override;
 };
 
-// Passes on what the device tells of the game's place, from the first frame on.
+// Forwards the device's focus and pause events to the game's signals, from the first frame on.
 class BackgroundComponent : public engine::Component {
 public:
     static void Describe(engine::Description<BackgroundComponent>& d) { d.Base<Component>(); }
@@ -61,7 +61,7 @@ private:
     engine::DateTime backgroundStartTime;
 };
 
-// Starts the game again from its loading screen: when asked to, and after ten minutes in the background.
+// Restarts the game from its loading screen, on request or after ten minutes in the background.
 class ReloadGameCommand : public core::ICommand<>, public core::ICommand<engine::TimeSpan> {
 public:
     explicit ReloadGameCommand(std::shared_ptr<GameLoadModel> model) : model(std::move(model)) {}
@@ -74,7 +74,7 @@ private:
     std::shared_ptr<GameLoadModel> model;
 };
 
-// Runs when the device tells that it is short of memory.
+// Frees memory when the device reports that it is running out of it.
 class LowMemoryWarningCommand : public core::IService {
 public:
     LowMemoryWarningCommand();
@@ -82,7 +82,7 @@ public:
 private:
     void Execute();
 
-    double lastCollection = 0;  // in seconds since the start
+    double lastCollection = 0;  // seconds since the start of the program
 };
 
 class ChangeQualityCommand : public core::ICommand<bool> {

@@ -99,7 +99,7 @@ void BindFeatures(ContextBinder& binder) {
     const auto service = std::make_shared<FeatureService>();
     binder.BindService(service);
     const std::pair<EFeatures, FeatureBarrier> features[] = {
-        // they announce their status in this order
+        // the features announce their status in this order
         {EFeatures::CLANS, UserFeatureBarrier},
         {EFeatures::MULTI_DECKS, UserFeatureBarrier},
         {EFeatures::COMMUNITY, UserFeatureBarrier},
@@ -118,15 +118,15 @@ void BindSceneManagement(ContextBinder& binder) {
     binder.BindCommand<LoadSceneSignal>(std::make_shared<LoadSceneCommand>(model));
 }
 
-// One line of the core context: a function, an authored configuration, or a configuration entry of another folder. The
-// latter is registered there like components are, under the name that stands here.
+// One line of the core context: a function, an authored configuration, or a configuration entry of another folder. Such
+// an entry is registered there as a class, under this name.
 struct Row {
     std::string_view name;
     void (*bind)(ContextBinder& binder) = nullptr;
     core::AConfigDefinition* CoreContextDefinition::*authored = nullptr;
 };
 
-// The order counts: much of this uses what stands above it.
+// The order matters: many entries use those above them.
 constexpr Row table[] = {
     {"AnalyticsConfig"},  // FirebaseController
     {"[Core]", CreateCoreObject},
@@ -163,7 +163,7 @@ constexpr Row table[] = {
     {"LogSettingsOfUser", AwaitUser},
     {"EmoteConfig"},          // EmoteService
     {"RewardConfig"},         // RewardService, CheckUnlocksOfRewardCommand
-    {"HeroDeckIndexConfig"},  // HeroDeckIndexCommand, which the first user that is loaded needs, too
+    {"HeroDeckIndexConfig"},  // this command must exist before the first user is loaded
     {"UserMessageConfig"},    // UserMessageService
     {"MatchConfigModel", Model<pvp::MatchConfigModel>},
 
@@ -205,7 +205,7 @@ private:
     void (*bind)(ContextBinder&);
 };
 
-// Null when there is none.
+// Null if there is no such entry.
 std::shared_ptr<core::IConfigEntry> MakeEntry(const Row& row, const CoreContextDefinition& definition) {
     if (row.bind) return std::make_shared<FunctionEntry>(row.bind);
     if (row.authored) return definition.*row.authored ? core::Unowned(*(definition.*row.authored)) : nullptr;

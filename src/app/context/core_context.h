@@ -5,8 +5,8 @@
 
 namespace quintara::app {
 
-// What the game always has, whichever scene is shown: the services, models and commands that its table lists, and then
-// the authored configurations.
+// The context that exists in every scene: the services, models and commands in its table, followed by the authored
+// configurations.
 class CoreContextDefinition : public core::GameContextDefinition {
 public:
     static void Describe(engine::Description<CoreContextDefinition>& d);
@@ -18,7 +18,7 @@ protected:
     core::ConfigEntries GetConfigs() const override;
 };
 
-// Where the log lines of players go whom we follow. Without a host they stay on the device.
+// The server that receives the log lines of observed players. Without a host they stay on the device.
 class LogReceiverConfig : public core::AConfigDefinition {
 public:
     static void Describe(engine::Description<LogReceiverConfig>& d);

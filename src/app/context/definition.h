@@ -8,8 +8,8 @@
 
 namespace quintara::app {
 
-// The base of authored game content. Its number says what it is: it stands for the definition in stored and sent data,
-// and orders definitions alike on every device, which their addresses do not.
+// The base of authored game content. The id stands for the definition in stored and sent data. It also gives
+// definitions the same order on every device, which their addresses would not.
 class ADefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<ADefinition>& d);
@@ -38,15 +38,15 @@ public:
     std::string gameVersion, buildNumber;
 };
 
-// Which versions of the game understand each other.
+// These versions decide which game versions are compatible.
 namespace GameVersion {
 
 std::string ReplayVersion();
 std::string RateVersion();
-std::string PhotonVersion();  // of players who can meet
+std::string PhotonVersion();  // only players with the same version are matched
 constexpr std::string_view TutorialVersion = "0.1";
 
-// 1.2.3 is 123, and what has no number is 1.
+// Removes the dots: "1.2.3" gives 123. Other texts give 1.
 int ConvertToNumeric(std::string_view version);
 
 }

@@ -11,7 +11,8 @@ EFeatureStatus IdleRewardFeatureBarrier(const player::User& user, EFeatures feat
 EFeatureStatus HeroKeyFeatureBarrier(const player::User& user, EFeatures feature);
 EFeatureStatus UnlockedBarrier(const player::User& user, EFeatures feature);
 
-FeatureBarrier AreaFeatureBarrier(int areaIndex);                              // from this area of the map on
-FeatureBarrier CompositeFeatureBarrier(std::vector<FeatureBarrier> barriers);  // asks until one is locked
+FeatureBarrier AreaFeatureBarrier(int areaIndex);  // unlocked from this area of the map on
+// Unlocked if all barriers are; stops at the first locked one.
+FeatureBarrier CompositeFeatureBarrier(std::vector<FeatureBarrier> barriers);
 
 }

@@ -28,28 +28,29 @@ enum class EFeatures {
 enum class EFeatureStatus { LOCKED, UNLOCKED };
 
 class FeatureStatusChangedSignal : public engine::Signal<EFeatures, EFeatureStatus> {};
-class FeatureReadyToUnlockSignal : public engine::Signal<EFeatures> {};  // but for its override
+// The barrier is open, but an override keeps the feature locked.
+class FeatureReadyToUnlockSignal : public engine::Signal<EFeatures> {};
 
-// Decides from the player's record whether a feature is unlocked.
+// Decides from the player's data whether a feature is unlocked.
 using FeatureBarrier = std::function<EFeatureStatus(const player::User& user, EFeatures feature)>;
 
 struct FeatureState {
     EFeatures feature;
-    EFeatureStatus status;         // the override, or else what the barrier says
+    EFeatureStatus status;         // the override, or else the result of the barrier
     EFeatureStatus barrierStatus;  // as of the last evaluation
     std::optional<EFeatureStatus> statusOverride;
     FeatureBarrier barrier;
 };
 
-// Knows which features of the menu the player has reached. A feature without a state is unlocked.
+// Knows which features of the menu the player has unlocked. A feature without a state is unlocked.
 //
-// Nothing is evaluated before the first player is loaded; then each feature announces its status, and from there on
-// every change.
+// Nothing is evaluated before the first player is loaded. Then the status of each feature is announced, and from then
+// on each change.
 class FeatureService : public core::IService {
 public:
     FeatureService();
 
-    // A feature that is there already just gets the new barrier.
+    // An existing feature only gets the new barrier.
     void ConfigureFeature(EFeatures feature, EFeatureStatus defaultStatus, FeatureBarrier barrier);
     FeatureState* GetState(EFeatures feature, bool createIfNull);
 
@@ -70,7 +71,7 @@ private:
     void OnUserLoaded(const player::User& user);
     void OnUserUpdated(const player::User&) { UpdateStates(); }
 
-    std::deque<FeatureState> states;  // stay where they are while listeners add others
+    std::deque<FeatureState> states;  // a deque, so that states keep their address while listeners add others
     std::map<EFeatures, int> featureUnlockAreas;
     bool isInitialized = false;
 };

@@ -5,6 +5,6 @@
 namespace quintara::app {
 
 class MatchLoadingStartedSignal : public engine::Signal<> {};
-class MatchLoadingAbortedSignal : public engine::Signal<> {};  // the player stays where he was
+class MatchLoadingAbortedSignal : public engine::Signal<> {};  // the player stays in the current scene
 
 }

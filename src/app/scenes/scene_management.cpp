@@ -34,7 +34,7 @@ void LoadSceneCommand::Execute(const LoadSceneVO& vo) {
     try {
         GetSignal<BeforeLoadingSceneSignal>().Dispatch();
         vo.showCurtain ? LoadBehindCurtain(vo.scene) : LoadDirectly(vo);
-    } catch (const std::exception& exception) {  // nothing has changed yet, and the next request may be better
+    } catch (const std::exception& exception) {  // nothing has changed yet, and the next request may succeed
         Finish();
         return core::Logger<LoadSceneCommand>().LogError("Could not load scene '{0}': {1}", name, exception.what());
     }
@@ -60,7 +60,7 @@ void LoadSceneCommand::OnSceneLoaded(const std::string& name) {
     core::Logger<LoadSceneCommand>().LogDebug("Finished loading of scene '{0}'", name);
     try {
         GetSignal<BeforeChangingSceneSignal>().Dispatch();
-    } catch (const std::exception& exception) {  // which must not keep all other scenes from loading
+    } catch (const std::exception& exception) {  // a broken listener must not prevent scenes from loading
         core::Logger<LoadSceneCommand>().LogException("BeforeChangingScene", exception);
     }
     Finish();

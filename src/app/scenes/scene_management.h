@@ -14,7 +14,7 @@ public:
     engine::SceneOperation* LoadingOperation() const override { return loadingOperation.get(); }
 
     bool isLoadingScene = false;
-    std::shared_ptr<engine::SceneOperation> loadingOperation;  // of an asynchronous load
+    std::shared_ptr<engine::SceneOperation> loadingOperation;  // only set for an asynchronous load
 };
 
 class LoadSceneCommand : public core::ICommand<LoadSceneVO> {

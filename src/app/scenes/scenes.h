@@ -15,7 +15,8 @@ namespace Scenes {
 
 struct SceneEntry {
     std::string sceneName;
-    std::shared_ptr<const core::ICondition> loadCondition;  // when it is ready to be shown; none: once it is loaded
+    // When the scene is ready to be shown; null: as soon as it is loaded.
+    std::shared_ptr<const core::ICondition> loadCondition;
 };
 
 extern const SceneEntry SceneLoadCurtain, Menu, Game, Matchmaking, LoadingScreen, GameUI, EmptyScene, MatchLoader,
@@ -26,28 +27,28 @@ extern const SceneEntry SceneLoadCurtain, Menu, Game, Matchmaking, LoadingScreen
 struct LoadSceneVO {
     Scenes::SceneEntry scene;
     engine::ESceneMode mode = engine::ESceneMode::Single;
-    bool showCurtain = false;  // the curtain decides about what follows
+    bool showCurtain = false;  // the curtain loads the scene and ignores the fields below
     bool asyncLoading = false;
-    bool activateImmediately = true;  // or when the requester allows the loading operation to
+    bool activateImmediately = true;  // false: activated when the caller allows the loading operation to do so
 };
 
-// What the curtain does: when it is closed it loads the scene, and when it has opened it calls back.
+// Parameters of the curtain. It loads the scene once it is closed, and calls `callback` once it has opened again.
 struct CurtainSceneLoadConfig {
     Scenes::SceneEntry scene;
     float showDelay = 0;  // in seconds
     engine::Callback<> callback;
 };
 
-// One scene can be loaded at a time; a request in between is refused.
+// Only one scene can be loaded at a time; other requests are refused meanwhile.
 class LoadSceneSignal : public engine::Signal<LoadSceneVO> {};
 class BeforeLoadingSceneSignal : public engine::Signal<> {};
 class StartedLoadingSceneSignal : public engine::Signal<std::string> {};  // with the scene's name
-class BeforeChangingSceneSignal : public engine::Signal<> {};             // the scene is there, but not started
+class BeforeChangingSceneSignal : public engine::Signal<> {};             // the new scene is loaded, but not started
 
 class ISceneModel : public core::IModel {
 public:
     virtual bool IsLoadingScene() const = 0;
-    virtual float LoadingProgess() const = 0;  // 0 to 1; 0 when nothing is loaded asynchronously
+    virtual float LoadingProgess() const = 0;  // 0 to 1; 0 without an asynchronous load
     virtual engine::SceneOperation* LoadingOperation() const = 0;
 };
 

@@ -4,7 +4,7 @@ namespace quintara::app {
 
 enum class EActionEvent { ButtonDown, ButtonUp, ButtonClicked };
 
-// What a button of the game tells its listeners.
+// The event of a QuintaraButton.
 struct ActionEvent {
     EActionEvent actionType;
 };

@@ -13,11 +13,11 @@ struct CameraHandle {
     friend bool operator==(CameraHandle, CameraHandle) = default;
 };
 
-// Knows the main camera of the scene that is shown now.
+// Knows the main camera of the current scene.
 class CameraService : public core::IService {
 public:
     CameraHandle SetMainCamera(engine::Camera* camera);
-    void UnregisterCamera(CameraHandle handle);  // does nothing once another camera has taken over
+    void UnregisterCamera(CameraHandle handle);  // does nothing if another camera has replaced it
     engine::Camera* GetMainCamera() const { return mainCamera.Get(); }
 
 private:

@@ -12,11 +12,11 @@ namespace quintara::app {
 namespace DateTimeUtility {
 
 constexpr std::int64_t ticksPerMillisecond = engine::TimeSpan::ticksPerSecond / 1000;
-constexpr std::int64_t millisBefore1970 = 62'135'596'800'000;  // from the year 1
+constexpr std::int64_t millisBefore1970 = 62'135'596'800'000;  // milliseconds from the year 1 to 1970
 constexpr std::int64_t millisTo10000 = 253'402'300'800'000;
 constexpr engine::DateTime BaseDate{millisBefore1970 * ticksPerMillisecond};
 
-constexpr engine::DateTime MillisToDateTime(std::int64_t millis) {  // no further than the years 1 and 9999
+constexpr engine::DateTime MillisToDateTime(std::int64_t millis) {  // limited to the years 1 to 9999
     return BaseDate + engine::TimeSpan(std::clamp(millis, -millisBefore1970, millisTo10000 - 1) * ticksPerMillisecond);
 }
 constexpr std::int64_t DateTimeToMillis(engine::DateTime dateTime) {
@@ -25,7 +25,7 @@ constexpr std::int64_t DateTimeToMillis(engine::DateTime dateTime) {
 
 inline engine::TimeSpan GetTimeDiff(engine::DateTime a, engine::DateTime b) { return std::max(a, b) - std::min(a, b); }
 inline engine::DateTime GetLaterTime(engine::DateTime a, engine::DateTime b) { return std::max(a, b); }
-inline engine::TimeSpan GetTimeDelta(engine::DateTime timeStamp) {  // the time since then
+inline engine::TimeSpan GetTimeDelta(engine::DateTime timeStamp) {  // the time since `timeStamp`
     return engine::The<engine::Clock>().UtcNow() - timeStamp;
 }
 

@@ -5,6 +5,6 @@
 namespace quintara::app {
 
 enum class DebugData { All, RunningTime, MemoryFlow };
-class ReportDebugDataSignal : public engine::Signal<DebugData> {};  // crash reports shall tell it from now on
+class ReportDebugDataSignal : public engine::Signal<DebugData> {};  // from now on, crash reports include this data
 
 }

@@ -10,7 +10,7 @@
 
 namespace quintara::app {
 
-// Shows and changes the stored options while the game runs.
+// Shows and changes the stored options at run time.
 class GameOptionsDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<GameOptionsDebugger>& d);
@@ -23,7 +23,7 @@ private:
     std::string key, value;
 };
 
-// Shows and changes the status of a feature, and tells of each change.
+// Shows and changes the status of a feature, and logs each change.
 class FeatureDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<FeatureDebugger>& d);
@@ -42,7 +42,7 @@ private:
     EFeatureStatus status = EFeatureStatus::LOCKED;
 };
 
-// Opens the popups that tell of errors.
+// Opens the error popups for a test.
 class ErrorTester : public engine::Component {
 public:
     enum class Modes { Exception, Error, CustomButton };
@@ -58,8 +58,8 @@ private:
     std::string exceptionMessage;
 };
 
-// Finds listeners of the game's signals that are gone, but were never removed: when asked to, or after each new
-// context.
+// Finds listeners of the game's signals whose owner was destroyed without removing them. It searches on request, or
+// whenever a context was installed.
 class SystemObserverService : public core::IService, public engine::IDisposable {
 public:
     void EnableObserving();

@@ -57,7 +57,7 @@ void Open(std::shared_ptr<ui::PopUpDialogContext> popup) {
     GetSignal<ui::OpenDialogSignal>().Dispatch<ui::PopupDialog>(std::move(popup));
 }
 
-// Nobody else has a log as detailed as that.
+// Only testers have a log level that is more detailed than the default.
 bool IsTester() {
     if (!core::GlobalContext::Models().HasBinding<player::IGameState>()) return false;
     return GetModel<player::IGameState>()->User()->logLevel < core::LogManager::DefaultLogLevel;
@@ -117,10 +117,11 @@ void ErrorService::HandleFailure(const backend::BackendException& exception) {
     ShowError(ErrorCodes::UnknownBackendError, exception, true);
 }
 
-// The first reload shows no popup, because it usually helps. A failure before the next login does, or else the game
-// would start over for ever.
+// The first failure reloads the game without a popup, because that usually helps. Another one before the next login
+// shows a popup, because the game could otherwise restart forever.
 void ErrorService::ReloadOnce(const GameErrorCode& code) {
-    const bool isReloading = GetModel<GameLoadModel>()->isReloading;  // for a request that failed together with this
+    // True if another request has failed at the same time.
+    const bool isReloading = GetModel<GameLoadModel>()->isReloading;
     if (!isReloading && std::exchange(hasReloaded, true)) return ShowError(code, true);
     Reload();
 }
@@ -162,7 +163,7 @@ void ErrorService::ShowUpdateRequiredPopup(const std::exception& exception) {
     Open(popup);
 }
 
-// Only the player can mend that, and the reload then starts the server again.
+// Only the player can repair the data. After that, the reload starts the server again.
 void ErrorService::ShowUnusableDataPopup(const backend::BackendException& exception) {
     core::Logger<ErrorService>().LogWarning(engine::ExceptionText(exception));
     constexpr GameErrorCode code = ErrorCodes::UnusableData;

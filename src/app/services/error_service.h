@@ -14,10 +14,10 @@ class BackendException;
 
 namespace quintara::app {
 
-// An error that players are told of. They see its number, too, so that they can name it.
+// An error that is shown to players. They also see its number, which they can tell the support.
 struct GameErrorCode {
     int numericValue;
-    const char *header, *description;  // keys of its texts
+    const char *header, *description;  // keys of the texts
 
     std::string Code() const { return "#" + std::to_string(numericValue); }
 };
@@ -48,20 +48,20 @@ inline constexpr GameErrorCode Default{255, "label_ex_general_header", "label_ex
 
 }
 
-// Turns failures into popups for the player.
+// Shows failures to the player in popups.
 class ErrorService : public core::IService {
 public:
     ErrorService();
 
-    // What a request has failed with. Some of it only needs the game to start again, which then happens at once.
+    // Handles the failure of a request. After some failures the game just restarts.
     void HandleBackendError(const std::exception& exception);
 
-    // Writes the exception to the log: as one, which also reports it, or as a warning.
+    // Also logs the exception: as an exception, which is reported, or as a warning.
     void ShowError(const GameErrorCode& code, const std::exception& exception, bool logException = false,
                    bool requiresReload = true);
-    // The player can only start the game again, or go on.
+    // With `requiresReload` the player can only restart the game, otherwise only continue.
     void ShowError(const GameErrorCode& code, bool requiresReload);
-    void ShowError(const GameErrorCode& code, std::vector<ui::PopUpDialogButtonVO> buttons);  // without any: OK
+    void ShowError(const GameErrorCode& code, std::vector<ui::PopUpDialogButtonVO> buttons);  // without buttons: OK
 
     void ShowUpdateRequiredPopup(const std::exception& exception);
     void ShowBannedPopup();
@@ -75,8 +75,8 @@ private:
     bool hasReloaded = false;  // since the last login
 };
 
-// The failure handler of most promises: shows the error, except for the kinds of failure that the player has been told
-// of before.
+// The failure handler of most promises. It shows the error, except for the exception classes in `ToldBefore`, about
+// which the player has already been told.
 //
 //     clanService->leaveHandler.LeaveClan(true)
 //         .Done([](bool) {}, app::ShowErrorUnless<backend::NoInternetException>(app::ErrorCodes::Exception));

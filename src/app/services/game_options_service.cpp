@@ -18,7 +18,7 @@ template<> std::string ToOptionText(float value) {
     char buffer[32];
     return {buffer, std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::general, 7).ptr};
 }
-// Bit 62 marks the moment as UTC.
+// Bit 62 means that the time is in UTC.
 template<> std::string ToOptionText(engine::DateTime value) {
     return std::to_string(value.Ticks() | std::int64_t{1} << 62);
 }
@@ -48,7 +48,7 @@ template<> std::optional<bool> ParseOptionText(std::string_view text) {
 
 template<> std::optional<int> ParseOptionText(std::string_view text) { return ParseNumber<int>(text); }
 
-// Older versions wrote the decimal sign of the device's region.
+// Older versions used the decimal separator of the device's region.
 template<> std::optional<float> ParseOptionText(std::string_view text) {
     std::string number(text);
     if (std::ranges::count(number, ',') == 1 && number.find('.') == number.npos) std::ranges::replace(number, ',', '.');
@@ -56,7 +56,7 @@ template<> std::optional<float> ParseOptionText(std::string_view text) {
     return value && std::isfinite(*value) ? value : std::nullopt;
 }
 
-// The two highest bits tell of which kind the moment is, which makes no difference here.
+// The two highest bits tell the time zone of the value, which makes no difference here.
 template<> std::optional<engine::DateTime> ParseOptionText(std::string_view text) {
     const auto packed = ParseNumber<std::int64_t>(text);
     if (!packed) return std::nullopt;
@@ -92,7 +92,7 @@ bool KeyValueStorage::DeleteOption(std::string_view key) {
     return std::erase_if(options, [&](const Entry& entry) { return entry.key == key; }) > 0;
 }
 
-// True when it has changed the options.
+// Returns whether it has changed the options.
 static bool QualityOptionMigration(KeyValueStorage& options) {
     if (options.HasValue("qualityLevel")) return false;
     const bool isHigh = options.GetValue("frameRate", 30) > 30;

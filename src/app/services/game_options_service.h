@@ -13,7 +13,7 @@
 
 namespace quintara::app {
 
-// Numbers, bools and moments as they are stored: as texts that read the same on every device.
+// Types that are stored as texts, in the same form on every device.
 template<class T>
 concept OptionValue =
     std::same_as<T, bool> || std::same_as<T, int> || std::same_as<T, float> || std::same_as<T, engine::DateTime>;
@@ -25,19 +25,19 @@ template<> std::optional<int> ParseOptionText(std::string_view text);
 template<> std::optional<float> ParseOptionText(std::string_view text);
 template<> std::optional<engine::DateTime> ParseOptionText(std::string_view text);
 
-// Texts by key, in the order of adding. Stored as {"options":[{"Key":"vibration","Value":"True"}]}.
+// Texts by key, in the order in which they were added. Stored as {"options":[{"Key":"vibration","Value":"True"}]}.
 class KeyValueStorage {
 public:
     static void Describe(engine::Description<KeyValueStorage>& d);
 
     bool HasValue(std::string_view key) const { return Find(key) != nullptr; }
     std::string GetValue(std::string_view key, std::string_view defaultValue) const;
-    // The default also stands in for what cannot be read as a T.
+    // Also returns the default if the text cannot be read as a T.
     template<OptionValue T> T GetValue(std::string_view key, T defaultValue) const {
         const std::string* const text = Find(key);
         return text ? ParseOptionText<T>(*text).value_or(defaultValue) : defaultValue;
     }
-    // A described record that was stored as JSON; the default also stands in for a damaged one.
+    // Reads a described record that was stored as JSON. Returns the default if it is damaged.
     template<class T> T GetRecord(std::string_view key, T defaultValue) const {
         const std::string* const text = Find(key);
         if (!text || text->empty()) return defaultValue;
@@ -65,7 +65,7 @@ private:
     std::vector<Entry> options;
 };
 
-// The device's options. Each change is stored at once.
+// The options on this device. Each change is saved at once.
 class GameOptionsService : public core::IService {
 public:
     explicit GameOptionsService(std::string storageKey);
@@ -79,7 +79,7 @@ public:
         Save();
     }
 
-    // Records that the engine can write as JSON.
+    // For records that can be written as JSON.
     template<class T> T GetJsonOption(std::string_view key, T defaultValue) const {
         return options.GetRecord(key, std::move(defaultValue));
     }

@@ -18,7 +18,8 @@ void InputService::GetKeyboardInput(KeyboardInputCallback callback, const engine
 void InputService::Update(float) {
     using engine::EKeyboardStatus;
     if (!keyboard || keyboard->status == EKeyboardStatus::Visible) return;
-    const auto answer = std::exchange(keyboard, nullptr);  // first, as the callback may ask for the next text
+    // Reset first, because the callback may ask for the next text.
+    const auto answer = std::exchange(keyboard, nullptr);
     const auto callback = std::exchange(keyboardCallback, nullptr);
     const bool isDone = answer->status == EKeyboardStatus::Done;
     callback(isDone, isDone ? answer->text : "");

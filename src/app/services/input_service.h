@@ -12,19 +12,19 @@ namespace quintara::app {
 
 class InputService : public core::IService, public engine::IDisposable {
 public:
-    // Hears whether the player has confirmed the text, which is empty if not.
+    // Called with whether the player has confirmed the text, which is empty if not.
     using KeyboardInputCallback = engine::Callback<bool, std::string>;
 
     InputService();
 
-    // Asks for a text. Throws while an earlier request is open.
+    // Asks the player for a text. Throws while an earlier request is open.
     void GetKeyboardInput(KeyboardInputCallback callback, const engine::KeyboardOptions& options = {});
     void Dispose() override;
 
 private:
     void Update(float);
 
-    std::shared_ptr<const engine::KeyboardInput> keyboard;  // of the open request
+    std::shared_ptr<const engine::KeyboardInput> keyboard;  // the input of the open request
     KeyboardInputCallback keyboardCallback;
 };
 

@@ -5,7 +5,7 @@
 
 namespace quintara::app {
 
-// A random text that stays the same for as long as the game is installed; another one for each purpose.
+// A random text that stays the same until the game is uninstalled. It differs for each purpose.
 std::string GetInstallationId(std::string_view purpose);
 
 }

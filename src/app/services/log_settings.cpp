@@ -12,7 +12,7 @@
 namespace quintara::app {
 
 void RegisterIgnoredExceptions() {
-    static std::once_flag once;  // the log is shared by all worlds
+    static std::once_flag once;  // once per process, because the log is shared by all worlds
     std::call_once(once, [] {
         core::LogFilter& filter = core::LogManager::Filter();
         filter.AddIgnoredException<backend::BackendException>();
@@ -28,7 +28,7 @@ void SetUserLogLevel(core::EBrendixLogType level) {
     core::GlobalContext::GetService<GameOptionsService>()->SetOption("userLogLevel", static_cast<int>(level));
 }
 
-static bool isConsoleLogKeptOn = false;  // for the whole process, like the log
+static bool isConsoleLogKeptOn = false;  // for the whole process, because the log is shared
 
 void SetUserConsoleLog(bool isEnabled) { core::LogManager::SetConsoleLogEnabled(isEnabled || isConsoleLogKeptOn); }
 

@@ -4,13 +4,14 @@
 
 namespace quintara::app {
 
-// Tells the log which exceptions are part of normal play, such as a refused request. It does not report those.
+// Registers exceptions that occur in normal play, such as a refused request. The log does not report them.
 void RegisterIgnoredExceptions();
 
-// A new level is also kept as the device's option "userLogLevel".
+// Also saves the level as the device's option "userLogLevel".
 void SetUserLogLevel(core::EBrendixLogType level);
 
-// The account decides at login whether the log goes to the console, unless the command line has asked for the log.
+// At login the account decides whether the log is written to the console. `KeepConsoleLogOn`, for the command line's
+// option, overrides that.
 void SetUserConsoleLog(bool isEnabled);
 void KeepConsoleLogOn();
 

@@ -32,7 +32,7 @@ void MenuAuthorityService::ReleaseAuthority(const engine::Living& anchor) {
     authorityName.clear();
     while (!requests.empty()) {
         const auto next = std::move(requests.front());
-        requests.pop_front();  // first, as the callback may release the authority again
+        requests.pop_front();  // removed first, because the callback may release the authority again
         if (!next.anchor->IsAlive()) continue;
         Grant(next.name, next.anchor);
         return next.callback();

@@ -11,16 +11,17 @@ namespace quintara::app {
 
 class MenuAuthorityChangedSignal : public engine::Signal<> {};
 
-// Lets one party at a time take over the menu, such as the tutorial or what shows rewards. A party is known by its
+// Lets one feature at a time control the menu, such as the tutorial or the display of rewards. It is identified by its
 // anchor; the name is for the log. Lives as long as the menu.
 class MenuAuthorityService : public core::IService {
 public:
     bool CanBeAuthorized() const { return !authority; }
     bool IsAuthority(const engine::Living& anchor) const { return authority == anchor.GetLife(); }
 
-    // Takes the authority if it is free. True when the anchor has it now.
+    // Takes the authority if it is free. Returns whether the anchor has it now.
     bool Authorize(const std::string& name, const engine::Living& anchor);
-    // Waits for the authority: the callback comes at once, or when all who asked before are done.
+    // Waits for the authority. The callback is called at once if it is free, or else after all earlier requests are
+    // done.
     void RegisterForAuthority(const std::string& name, const engine::Living& anchor, engine::Callback<> callback);
     void ReleaseAuthority(const engine::Living& anchor);
 

@@ -9,7 +9,7 @@
 
 namespace quintara::app {
 
-// A value that tells its subscribers of each assignment, also of an equal value: the old one and the new one.
+// A value that notifies its listeners of each assignment, even of an equal value, with the old and the new value.
 template<class T> class Observable {
 public:
     explicit Observable(const std::string& name, T value = {}) : listeners("OBS-" + name), value(std::move(value)) {}
@@ -20,10 +20,10 @@ public:
         listeners.Dispatch(oldValue, newValue);
     }
 
-    // Also for those who may only read the value.
+    // Const, so that code with read access can also subscribe.
     void Subscribe(engine::Callback<T, T> listener) const { listeners.AddListener(std::move(listener)); }
     void Unsubscribe(const engine::Callback<T, T>& listener) const { listeners.RemoveListener(listener); }
-    void Dispose() { listeners.Dispose(); }  // nobody can subscribe any more
+    void Dispose() { listeners.Dispose(); }  // nobody can subscribe afterwards
 
     friend bool operator==(const Observable& observable, const T& other) { return observable.value == other; }
 
@@ -32,7 +32,7 @@ private:
     T value{};
 };
 
-// A list that tells of each element that is added or removed. Replacing it as a whole tells nothing.
+// A list that notifies its listeners of each added or removed element, but not when it is replaced as a whole.
 template<class T> class ObservableList {
 public:
     explicit ObservableList(const std::string& name)
@@ -46,7 +46,7 @@ public:
         value.push_back(element);
         listenersOnAdd.Dispatch(element);
     }
-    // Takes out the first that is equal, and tells of the element even if there was none.
+    // Removes the first equal element. The listeners are called even if there was none.
     bool Remove(T element) {
         const auto found = std::find(value.begin(), value.end(), element);
         const bool wasThere = found != value.end();

@@ -16,7 +16,7 @@ using engine::ELogType;
 
 namespace {
 
-constexpr double secondsBetweenTries = 60;  // a name that cannot be resolved holds up who logs, each time
+constexpr double secondsBetweenTries = 60;  // if the host name cannot be resolved, each try blocks the thread that logs
 
 constexpr std::string_view months[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                        "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
@@ -61,7 +61,8 @@ struct PapertrailLogger::Connection {
 };
 
 PapertrailLogger& PapertrailLogger::Instance() {
-    static PapertrailLogger& instance = *new PapertrailLogger;  // lines come until the very end
+    // Never destroyed, because lines may be logged until the very end.
+    static PapertrailLogger& instance = *new PapertrailLogger;
     return instance;
 }
 
@@ -78,20 +79,21 @@ void PapertrailLogger::SetReceiver(std::string newHost, int newPort) {
 }
 
 void PapertrailLogger::HandleEngineLog(std::string_view text, ELogType type) {
-    thread_local bool isInside = false;  // asking whether the device is online logs a line of its own
+    thread_local bool isInside = false;  // checking whether the device is online logs a line itself
     if (!isEnabled || isInside) return;
     isInside = true;
     try {
         Send(text, type);
     } catch (const std::exception&) {
-        // The line is lost. Who logged it has other worries.
+        // Sending is best effort: a failure must not disturb the code that logs.
     }
     isInside = false;
 }
 
 void PapertrailLogger::Send(std::string_view text, ELogType type) {
     const std::lock_guard lock(mutex);
-    // What the game knows can be asked on its own thread only. Lines of other threads go out with what that one found.
+    // The player's tag can only be read on the game's thread. Lines of other threads use the tag that was last found
+    // there.
     if (std::this_thread::get_id() == gameThread) {
         playerTag = FindPlayerTag();
         if (playerTag && !connection) Connect();

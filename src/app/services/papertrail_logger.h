@@ -12,14 +12,14 @@
 
 namespace quintara::app {
 
-// Sends each line that reaches the console to a log collector, so that a chosen player's device can be followed: one
-// UDP datagram a line, in the layout of RFC 3164. It sends nothing before there is a player whose tag it can name.
-// The lines travel in the clear, which is one more reason to log no secret.
+// Sends each line of the console to a log server, so that the device of a chosen player can be observed. Each line is
+// one UDP datagram in the format of RFC 3164. Nothing is sent before the player's tag is known. The lines are not
+// encrypted, so the log must not contain secrets.
 class PapertrailLogger {
 public:
     static constexpr int defaultPort = 14834;
 
-    // Made on first use, switched off. The first use belongs to the game's thread.
+    // Created on first use, and disabled then. The first use must be on the game's thread.
     static PapertrailLogger& Instance();
 
     bool IsEnabled() const { return isEnabled; }
@@ -39,7 +39,7 @@ private:
     const std::thread::id gameThread = std::this_thread::get_id();
     std::atomic<bool> isEnabled = false;
 
-    std::mutex mutex;  // for all that follows
+    std::mutex mutex;  // protects the members below
     std::string host;
     int port = defaultPort;
     bool hasWarned = false;

@@ -34,11 +34,11 @@ int RandomGenerator::NextInt(int maxValue) {
 
 float RandomGenerator::NextFloat() {
     ++usageCount;
-    static const float belowOne = std::nextafter(1.0f, 0.0f);  // to which the largest samples would be rounded up
+    static const float belowOne = std::nextafter(1.0f, 0.0f);  // the largest values would be rounded up to 1
     return std::min(static_cast<float>(random.NextDouble()), belowOne);
 }
 
-// Others get to see the id, so it does not contain the one that the backend knows this device by.
+// Other players see the id, so it does not contain the device id, by which the backend recognises this device.
 match::PlayerId PlayerIdGenerator::GenerateId() {
     const auto ticks = engine::The<engine::Clock>().UtcNow().Ticks();
     index = ticks == lastTicks ? index + 1 : 0;

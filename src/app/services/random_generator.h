@@ -12,8 +12,8 @@
 
 namespace quintara::app {
 
-// Named random numbers. One seed gives one sequence on every device: a match draws all its random decisions from the
-// generators of its players, and the devices compare how many numbers each has given.
+// A named random number generator. The same seed gives the same sequence on every device: a match takes all random
+// decisions from the generators of its players, and the devices compare how many numbers each has produced.
 class RandomGenerator : public core::IService {
 public:
     explicit RandomGenerator(std::string name) : RandomGenerator(std::move(name), 0) { SetSeed(GenerateSeed()); }
@@ -21,23 +21,23 @@ public:
 
     const std::string& Name() const { return name; }
     int Seed() const { return seed; }
-    void SetSeed(int newSeed);                        // begins its sequence; the usage goes on
-    int GenerateSeed() { return clockSeeds.Next(); }  // a new one from the clock, for others
+    void SetSeed(int newSeed);                        // restarts the sequence; the usage count continues
+    int GenerateSeed() { return clockSeeds.Next(); }  // makes a new seed from the clock, for other generators
     int UsageCount() const { return usageCount; }
 
-    int Range(int min, int max);  // below max, or min
+    int Range(int min, int max);  // less than max; min if the range is empty
     int NextInt();                // below 2147483647
     int NextInt(int maxValue);
     float NextFloat();  // below 1
 
-    // An empty list gives the default, and uses nothing up.
+    // Returns a default value for an empty list, without using a number.
     template<std::ranges::forward_range List> std::ranges::range_value_t<List> GetRandom(const List& list) {
         const auto count = static_cast<int>(std::ranges::distance(list));
         if (count < 1) return {};
         return *std::ranges::next(std::ranges::begin(list), Range(0, count));
     }
 
-    // Whatever was drawn before, it begins at the start of this generator's sequence.
+    // The randomizer starts at the beginning of this generator's sequence, whatever was drawn before.
     template<class T> core::Randomizer<T> CreateRandomizer(std::vector<T> items = {}) const {
         core::Randomizer<T> randomizer(std::move(items));
         randomizer.SetSeed(seed);
@@ -52,14 +52,14 @@ private:
     core::ClockSeeds clockSeeds;
 };
 
-// Makes ids for players without an account, as the opponent in the tutorial.
+// Makes ids for players without an account, such as the opponent in the tutorial.
 class PlayerIdGenerator : public core::IService {
 public:
     match::PlayerId GenerateId();
 
 private:
     std::int64_t lastTicks = 0;
-    int index = 0;  // of the ids of one moment
+    int index = 0;  // distinguishes ids that are made at the same time
 };
 
 }

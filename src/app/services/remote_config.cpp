@@ -52,7 +52,7 @@ void EventConfig::Describe(engine::Description<EventConfig>& d) {
 
 namespace {
 
-// A wrong entry must neither end each connection at once nor ask the backend without a pause.
+// A wrong entry must not end each connection at once, or make the game query the backend without a pause.
 constexpr int shortestSeconds = 1;
 
 ConnectionSetup Limited(ConnectionSetup setup) {

@@ -14,7 +14,7 @@ struct PhotonConfig {
     int logLevel = 3;  // a core::EBrendixLogType
 };
 
-// How long a match waits for a connection, in seconds.
+// How long a match waits for a player's connection, in seconds.
 struct ConnectionSetup {
     static void Describe(engine::Description<ConnectionSetup>& d);
 
@@ -28,7 +28,7 @@ struct MatchConfig {
     ConnectionSetup botConfig{30, 30};
 };
 
-// The areaIndex from which the backend unlocks each feature.
+// The index of the area in which the backend unlocks each feature.
 struct FeatureUnlockConfig {
     static void Describe(engine::Description<FeatureUnlockConfig>& d);
 
@@ -61,7 +61,7 @@ struct EventConfig {
 
 namespace ConfigHandler {
 
-// Hands each entry to who it is for. A broken one stops neither the others nor the login.
+// Applies each entry to the service that it configures. A broken one affects neither the others nor the login.
 void HandleConfigs(const std::vector<backend::BackendConfig>& configs);
 
 }

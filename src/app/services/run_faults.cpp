@@ -22,7 +22,7 @@ std::vector<std::string> RunFaults::Errors() const { return TextsOf(LogFault::EK
 void RunFaults::Add(const LogFault& fault) {
     const std::lock_guard lock(mutex);
     const auto isSame = [&](const LogFault& each) { return each.kind == fault.kind && each.text == fault.text; };
-    if (std::ranges::any_of(faults, isSame)) return;  // a broken per-frame hook throws in every frame
+    if (std::ranges::any_of(faults, isSame)) return;  // a broken per-frame hook would add the same fault in every frame
     faults.push_back(fault);
     std::fprintf(stderr, "%s\n", fault.text.c_str());
 }

@@ -8,11 +8,11 @@
 
 namespace quintara::app {
 
-// Collects the exceptions and errors that are logged while it exists, for runs that nobody watches: the game without a
-// window, a script, a test. A key without a text is logged as an exception, so it is among them.
+// Collects the exceptions and errors that are logged while it exists. It is for runs that nobody watches: the game
+// without a window, a script, a test. Missing translations are logged as exceptions, so they are included.
 //
-// Each is printed to standard error when it first happens. The exceptions that the crash reporter ignores (a cancelled
-// confirmation, no internet, a backend failure) are only printed.
+// Each fault is printed to standard error once. Exceptions that the crash reporter ignores (a cancelled confirmation,
+// no internet, a backend failure) are only printed.
 class RunFaults {
 public:
     RunFaults();
@@ -20,8 +20,8 @@ public:
     RunFaults(const RunFaults&) = delete;
     RunFaults& operator=(const RunFaults&) = delete;
 
-    bool HasExceptions() const;                   // then the run has failed
-    std::vector<std::string> Exceptions() const;  // each text once, in the order in which they happened
+    bool HasExceptions() const;                   // if true, the run has failed
+    std::vector<std::string> Exceptions() const;  // each text once, in order of occurrence
     std::vector<std::string> Errors() const;
 
 private:

@@ -8,16 +8,16 @@
 
 namespace quintara::app {
 
-// What a part of the game keeps through changes of scenes and reloads.
+// State of a feature that survives changes of scenes and reloads.
 class IRuntimeState {
 public:
     virtual ~IRuntimeState() = default;
 };
 
-// Holds one state of each class.
+// Holds one state per class.
 class RuntimeStateModel : public core::IModel {
 public:
-    template<class T> T& GetRuntimeState() {  // made on first request
+    template<class T> T& GetRuntimeState() {  // creates it if necessary
         auto& state = states[engine::TypeKey::Of<T>()];
         if (!state) state = std::make_unique<T>();
         return static_cast<T&>(*state);

@@ -5,7 +5,8 @@
 
 namespace quintara::app {
 
-// The backend takes the id as a proof of who this is, and log lines can be read by others.
+// Shortens the id for the log, because the backend accepts the whole id as a proof of identity, and others can read the
+// log.
 static std::string Masked(const std::string& id) {
     return "..." + id.substr(id.size() - std::min<std::size_t>(id.size(), 4));
 }

@@ -5,13 +5,13 @@
 
 namespace quintara::app {
 
-// Tells the backend and the analytics which device this is.
+// Identifies this device for the backend and the analytics.
 class SystemService : public core::IService {
 public:
     SystemService();
 
     const std::string& GetDeviceId() const { return deviceId; }
-    void OverrideDeviceId(const std::string& id);  // an empty one changes nothing
+    void OverrideDeviceId(const std::string& id);  // an empty id is ignored
 
 private:
     std::string deviceId;

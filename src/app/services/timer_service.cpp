@@ -55,7 +55,7 @@ void TimerService::Update(float seconds) {
     inUpdate = std::move(running);
 }
 
-// False when the timer has ended.
+// Returns false if the timer has ended.
 bool TimerService::Run(Timer& timer) {
     if (timer.nextTrigger > currentSeconds) return true;
     if (!TryCall(timer.callback)) {

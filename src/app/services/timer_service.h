@@ -18,23 +18,24 @@ struct TimerHandle {
     friend bool operator==(TimerHandle, TimerHandle) = default;
 };
 
-// Calls back after a time, once or again and again. The time is the game's: it runs faster when the game does. It goes
-// on while the window is minimized, where there are fewer frames.
+// Calls back after some time, once or repeatedly. It uses game time, so it runs faster when the game does. It continues
+// while the window is minimized, where there are fewer frames.
 //
-// A frame calls a timer once at the most, however long it was. Who is due in the same frame is called in the order of
-// adding. Who is added during a frame's calls waits for the next frame; who is removed is still called in this one.
+// A timer is called at most once per frame, however long the frame was. Timers that are due in the same frame are
+// called in the order in which they were added. One that is added during the calls of a frame waits for the next frame;
+// one that is removed is still called in this frame.
 class TimerService : public core::IService {
 public:
-    // The one that the core context binds, for code that runs before there is one.
+    // Returns the instance that the core context will bind, for code that runs before that context exists.
     static std::shared_ptr<TimerService> Instance();
     TimerService();
 
-    // The first call comes after the first delay, if there is one, or else after the delay. With an exact delay, calls
-    // that a long frame has held up are made up for, one a frame. Adds nothing when there is nothing to call or the
-    // delay is negative.
+    // The first call comes after `firstDelay` if that is given, otherwise after `delay`. With `exactDelay`, calls that
+    // were missed in a long frame are made up for, one per frame. Adds nothing if the callback is empty or the delay
+    // negative.
     TimerHandle AddTimer(engine::Callback<> callback, float delay, bool repeat = false, float firstDelay = -1,
                          bool exactDelay = false);
-    void RemoveTimer(TimerHandle handle);  // one that has ended, or none, is fine
+    void RemoveTimer(TimerHandle handle);  // does nothing if the timer has ended
 
     void PrintTimers() const;
 
@@ -55,11 +56,12 @@ private:
     double currentSeconds = 0;
     int lastHandleId = 0;
     Timers timers;    // in the order of adding
-    Timers inUpdate;  // kept, so that a frame allocates nothing
+    Timers inUpdate;  // kept as a member to avoid allocations in each frame
 };
 
-// Tells about once a second how many seconds have passed, those in the background included: they come with the first
-// call after the return. While the device's clock is behind the last call, nothing comes.
+// Calls its listeners about once a second with the number of seconds that have passed. Time in the background is
+// included in the first call after the return. If the device's clock was set back, there are no calls until it has
+// passed the time of the last one.
 class RealtimeTimerService : public core::IService, public engine::IDisposable {
 public:
     RealtimeTimerService();

@@ -18,7 +18,7 @@ void DeviceIdProvider::Provide(engine::Callback<> finishedCallback, float durati
         engine::The<tracking::Attribution>().RequestAdvertisingId(
             [provider](const std::string& id) { provider->OnId(id); });
     } catch (const std::exception& error) {
-        if (provider->hasBeenFinished) throw;  // it came from the callback
+        if (provider->hasBeenFinished) throw;  // the exception came from the callback, not from fetching the id
         core::Logger<DeviceIdProvider>().LogException("Failed to fetch gps_adid", error);
         provider->Finish();
     }

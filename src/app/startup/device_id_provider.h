@@ -6,11 +6,11 @@
 
 namespace quintara::app {
 
-// Makes the advertising id the device id of the analytics, if it arrives in time. The backend never sees it as the
-// device's secret, which is another text.
+// Uses the advertising id as the device id of the analytics, if it arrives in time. The backend does not get it: the id
+// by which it recognises the device is another one.
 class DeviceIdProvider {
 public:
-    static void Provide(engine::Callback<> finishedCallback, float duration);  // calls back once
+    static void Provide(engine::Callback<> finishedCallback, float duration);  // calls back exactly once
 
 private:
     void OnId(const std::string& id);

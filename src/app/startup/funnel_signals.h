@@ -6,7 +6,7 @@
 
 namespace quintara::app {
 
-// The steps of a player's first start, in their order. They tell the analytics where newcomers are lost.
+// The steps of a player's first start, in this order. With them, the analytics show where new players give up.
 class LoadingScreenStartAwakeSignal : public engine::Signal<> {};
 class DisplayedUserAgreementSignal : public engine::Signal<> {};
 class AcceptedUserAgreementSignal : public engine::Signal<> {};
@@ -17,7 +17,7 @@ class GameServicesLoginFinishedSignal : public engine::Signal<> {};
 class RegisterRequestedSignal : public engine::Signal<> {};
 class RegisterCompletedSignal : public engine::Signal<> {};
 
-// The first steps are told half a second late, when the analytics have started.
+// Delays the first steps by half a second, because the analytics have not started before.
 template<class Signal> void DispatchFunnelStepSoon() {
     TimerService::Instance()->AddTimer([] { core::GlobalContext::GetSignal<Signal>().Dispatch(); }, 0.5f);
 }

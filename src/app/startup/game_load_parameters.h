@@ -6,12 +6,12 @@ struct GameLoadParameters {
     bool isNewUser = false;  // the player has neither begun nor finished the tutorial
 };
 
-// For tests and tools whose subject is another one: what of the tutorial is left out.
+// Skips parts of the tutorial, for tests and tools that are not about it.
 struct TutorialSkipping {
     void SkipAll() { matches = lessons = true; }
 
     bool matches = false;
-    bool lessons = false;  // of the menu
+    bool lessons = false;  // those in the menu
 };
 
 }

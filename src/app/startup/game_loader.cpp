@@ -91,11 +91,11 @@ engine::Routine MenuGameLoader::Load() {
     loadingObserver->ReportProgress(before, true);
     co_await engine::NextFrame();
 
-    // The menu builds itself behind the loading dialog.
+    // Keeps the loading dialog in front of the menu while that is being built.
     constexpr int aboveMenuDialogs = 25000;
     if (auto* const dialog = dialogController->GetForegroundDialog()) dialog->SetDialogSortingIndex(aboveMenuDialogs);
 
-    // The menu brings its own controller, and two of them would both open every dialog.
+    // The menu has its own DialogController. With two of them, every dialog would be opened twice.
     engine::Destroy(dialogController.Get());
     const auto operation = The<SceneSystem>().Load(Scenes::Menu.sceneName, engine::ESceneMode::Additive);
     while (!operation->IsDone()) {

@@ -15,7 +15,7 @@ class DialogController;
 
 namespace quintara::app {
 
-// The start-up as its loaders see it. Progress is in percent.
+// The part of the start-up that the loaders below use. Progress is in percent.
 class IGameLoadingObserver {
 public:
     virtual ~IGameLoadingObserver() = default;
@@ -23,7 +23,7 @@ public:
     virtual int GetPreSceneLoadingProgress() const = 0;
 };
 
-// Loads the menu beside the loading screen, and unloads the loading screen when the menu is ready.
+// Loads the menu while the loading screen is visible, and unloads the loading screen when the menu is ready.
 class MenuGameLoader : public engine::Component {
 public:
     static void Describe(engine::Description<MenuGameLoader>& d);
@@ -32,13 +32,13 @@ public:
 private:
     engine::Routine Load();
 
-    engine::Ref<ui::DialogController> dialogController;  // of the loading screen
+    engine::Ref<ui::DialogController> dialogController;  // the one of the loading screen
     float maxConditionWaitTime = 3;                      // in seconds
 
-    IGameLoadingObserver* loadingObserver = nullptr;  // lies in the same scene
+    IGameLoadingObserver* loadingObserver = nullptr;  // in the same scene, so it lives long enough
 };
 
-// Leads a new player straight into the first match of the tutorial.
+// Takes a new player directly to the first match of the tutorial.
 class TutorialGameLoader : public engine::Component {
 public:
     static void Describe(engine::Description<TutorialGameLoader>& d);
@@ -49,15 +49,15 @@ private:
 
     const match::GameModeDefinition* gameModeDefinition = nullptr;
 
-    IGameLoadingObserver* loadingObserver = nullptr;  // lies in the same scene
+    IGameLoadingObserver* loadingObserver = nullptr;  // in the same scene, so it lives long enough
 };
 
-// Leads a player who has logged in into the game.
+// Starts the game after the login: the menu, or the tutorial for a new player.
 class GameLoader : public engine::Component {
 public:
     static void Describe(engine::Description<GameLoader>& d);
     void StartLoading(const player::User& profile, IGameLoadingObserver& observer);
-    void ShowTutorialRunningPopup();  // leads on into the tutorial; for events that are authored
+    void ShowTutorialRunningPopup();  // called by authored events; the popup continues with the tutorial
 
 private:
     void LoadGame();
@@ -65,7 +65,7 @@ private:
     engine::Ref<MenuGameLoader> menuLoader;
     engine::Ref<TutorialGameLoader> tutorialLoader;
 
-    IGameLoadingObserver* loadingObserver = nullptr;  // lies in the same scene
+    IGameLoadingObserver* loadingObserver = nullptr;  // in the same scene, so it lives long enough
     GameLoadParameters loadParameters;
 };
 

@@ -47,7 +47,7 @@ void SceneLoadingDialog::OnOpen() {
 void SceneLoadingDialog::OnDialogOpened() {
     const auto* const loading = GetContext<SceneLoadingDialogContext>();
     if (!loading) return;
-    const auto callback = loading->dialogVisibleCallback;  // it may close the dialog
+    const auto callback = loading->dialogVisibleCallback;  // a copy, because the call may close the dialog
     callback();
 }
 

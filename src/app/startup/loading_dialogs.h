@@ -13,12 +13,12 @@ class SceneLoadingDialog;
 struct SceneLoadingDialogContext : ui::DialogContext<SceneLoadingDialog> {
     static void Describe(engine::Description<SceneLoadingDialogContext>& d);
 
-    bool async = true;         // shows the bar
-    bool shouldUpdate = true;  // approaches what is reported step by step
+    bool async = true;         // shows the progress bar
+    bool shouldUpdate = true;  // approaches the reported progress step by step
     engine::Callback<> dialogVisibleCallback;
 };
 
-// Shows how far the game has started, in percent. The back key does not close it.
+// Shows the progress of the start-up in percent. The back key does not close it.
 class SceneLoadingDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<SceneLoadingDialog>& d);
@@ -26,7 +26,7 @@ public:
 
     void ShowLoadingIndicator(bool isVisible) { loadingIndicator->SetActive(isVisible); }
 
-    // Only an instant report takes it back, and only that takes it to 100.
+    // Without `instant`, the shown progress never decreases and stays below 100.
     void SetLoadingProgress(int progress, bool instant);
     int ShownProgress() const { return currentProgress; }
 
@@ -45,11 +45,11 @@ private:
     engine::Ref<ui::LocalizedTextComponent> loadingProgressTxt;
     engine::Ref<toolbox::ProgressBar> loadingProgressBar;
 
-    int targetProgress = 0;  // the highest that was reported
+    int targetProgress = 0;  // the highest reported progress
     int currentProgress = 0;
 };
 
-// Moves its fill from one place to another.
+// Moves its fill between two positions.
 class GameLoadingBar : public toolbox::ProgressBar {
 public:
     static void Describe(engine::Description<GameLoadingBar>& d);
@@ -62,7 +62,7 @@ private:
     engine::Vector2 startPosition, endPosition;
 };
 
-// Loads the menu again after a while, unless the player stops it.
+// Reloads the menu after some seconds, unless the player stops it.
 class SceneReloadDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<SceneReloadDialog>& d);

@@ -41,7 +41,7 @@ static void ShowBannedPopup() {
     const auto popup = std::make_shared<ui::PopUpDialogContext>("LoadingScreenStart-Banned");
     popup->headerText = ui::LocalizedText("label_header_bannedPopUp");
     popup->messageText = ui::LocalizedText("label_message_bannedPopUp");
-    popup->closeAutomatically = popup->allowBackButton = false;  // nothing comes after it
+    popup->closeAutomatically = popup->allowBackButton = false;  // a banned player cannot continue
     popup->AddButton(ui::LocalizedText("label_contact_options"),
                      [] { GetService<platform::SupportService>()->ShowRequestList(); });
     ui::OpenDialog(popup);
@@ -59,13 +59,13 @@ void LoadingScreenStart::OnCreated() {
 }
 
 engine::Routine LoadingScreenStart::StartLogin() {
-    co_await engine::NextFrame();  // then the dialog controller has started
+    co_await engine::NextFrame();  // by then the dialog controller has started
     core::Logger<LoadingScreenStart>().LogDebug("Starting login.");
     ui::OpenDialog(std::make_shared<SceneLoadingDialogContext>());
     loadingDialog = dialogController->GetDialog<SceneLoadingDialog>(false);
     loadingDialog->ShowLoadingIndicator(false);
     ReportProgress(0, true);
-    shaderLoadingFinished = true;  // nothing waits for the shaders
+    shaderLoadingFinished = true;  // there are no shaders to wait for
     UpdateLoadingProgress(0);
     DeviceIdProvider::Provide(Bind<&LoadingScreenStart::ShowUserConsent>(this), 5);
 }
@@ -116,7 +116,7 @@ void LoadingScreenStart::CheckLoadingState() {
     gameLoader->StartLoading(user, *this);
 }
 
-// Preparing the shaders counts as one percent.
+// The loaded shaders count as one percent.
 void LoadingScreenStart::UpdateLoadingProgress(int progress) {
     ReportProgress(progress + (shaderLoadingFinished ? 1 : 0), false);
 }

@@ -8,8 +8,8 @@ namespace quintara::app {
 
 class SceneLoadingDialog;
 
-// The start-up behind the loading dialog, which runs again after each reload: advertising id, user agreement, version
-// check, login, and then the game loader. A step that fails ends in an error popup, and nothing follows it.
+// The start-up, with the loading dialog in front of it: advertising id, user agreement, version check, login, and then
+// the game loader. It runs again after each reload. If a step fails, an error popup is shown and the start-up ends.
 class LoadingScreenStart : public engine::Component, public IGameLoadingObserver {
 public:
     static void Describe(engine::Description<LoadingScreenStart>& d);
@@ -18,7 +18,8 @@ public:
     int GetPreSceneLoadingProgress() const override { return 50; }
 
     void OnShadersLoaded();
-    void FetchAdvertisingId() { UpdateLoadingProgress(1); }  // only shows the step; DeviceIdProvider gets the id
+    // Only updates the progress; DeviceIdProvider fetches the id.
+    void FetchAdvertisingId() { UpdateLoadingProgress(1); }
 
 protected:
     void OnCreated() override;
@@ -39,7 +40,8 @@ private:
     engine::Ref<SceneLoadingDialog> loadingDialog;
     bool isNewUser = false;  // the first start on this device
     bool shaderLoadingFinished = false;
-    const player::User* loadedProfile = nullptr;  // from the login until it is turned away or handed to the game loader
+    // Null before the login, and again after the profile was rejected or given to the game loader.
+    const player::User* loadedProfile = nullptr;
 };
 
 }

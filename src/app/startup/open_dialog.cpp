@@ -22,7 +22,7 @@ struct Prepared {
     std::shared_ptr<ui::IDialogContext> context;
 };
 
-// Null when there is none that can be made.
+// Null if there is no such class, or it is abstract.
 template<class T> const Class* FindClass(const std::string& name) {
     for (const Class* type : GetTypesOfBaseType<T>()) {
         if (type->make && boost::iequals(type->name, name)) return type;
@@ -64,7 +64,7 @@ std::string PrepareDialog(const std::string& dialogName, const std::string& cont
     return "Dialogs";
 }
 
-// Dialogs show the player's data, and many ask the server, so the player logs in first.
+// The player is logged in first, because dialogs show his data and many send requests to the server.
 void PreparedDialogOpener::OnStarted() {
     if (!engine::The<Prepared>().dialog) return;
     GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind(this, [](const player::User&) {

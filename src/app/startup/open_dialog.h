@@ -6,11 +6,12 @@
 
 namespace quintara::app {
 
-// For a look at one dialog without the game around it, but with the player's data:
+// Opens a single dialog without the rest of the game, but with the player's data:
 //
 //     ./run --open PopupDialog --context '{"headerText": "Hello", "buttons": [{"buttonLabelKey": "button_ok_popUp"}]}'
 //
-// The context's class is its "type", or else the one that is called like the dialog. Returns the scene to begin with.
+// The class of the context is its "type", or else the context class with the dialog's name. Returns the scene to load
+// first.
 std::string PrepareDialog(const std::string& dialogName, const std::string& context);
 
 // Opens the dialog that was prepared.

@@ -9,7 +9,7 @@ namespace quintara::app {
 class LogoWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<LogoWidget>& d);
-    void OnShown() { ShownEvent(); }  // its animation may tell, too
+    void OnShown() { ShownEvent(); }  // can also be called by an event of the animation
 
     engine::CallbackList<> ShownEvent;
 
@@ -20,7 +20,8 @@ private:
     engine::Ref<engine::Animator> animator;
 };
 
-// The first scene of the game: it shows the logo until the loading screen is there, but not too short.
+// Controls the first scene of the game. It shows the logo until the loading screen is loaded, but for at least
+// `minimalDuration`.
 class SplashscreenController : public engine::Component {
 public:
     static void Describe(engine::Description<SplashscreenController>& d);
@@ -38,7 +39,7 @@ private:
     std::shared_ptr<engine::SceneOperation> loadingOperation;
 };
 
-// Shows one of several objects.
+// Activates one of several objects at random.
 class RandomGameObjectActivator : public engine::Component {
 public:
     static void Describe(engine::Description<RandomGameObjectActivator>& d);
