@@ -2,9 +2,9 @@
 
 namespace quintara::ui {
 
-void RegisterClasses();  // of all topics
+void RegisterClasses();  // registers the classes of all topics
 
-// Each stands in the classes.cpp of its topic's folder.
+// Each is defined in the classes.cpp of its topic's folder.
 void RegisterDialogClasses();
 void RegisterEffectClasses();
 void RegisterListClasses();

@@ -82,8 +82,9 @@ void ADialog::Open() {
         OnOpen();
     });
     BecomeVisible();
-    if (!dialogController->FindInStack(DialogType())) BecomeForeground();  // a hook may have opened another one
-    if (!isOpen) return;                                                   // a hook has closed it
+    // A hook may have opened another dialog in front.
+    if (!dialogController->FindInStack(DialogType())) BecomeForeground();
+    if (!isOpen) return;  // a hook may have closed this dialog
     CallHook(*this, [this] { Renderer().Open(); });
     if (fadeOutMenuAudio) FadeMenuAudio(&MenuAudioService::FadeOutSound, fadeOutTime);
     flowState = EFlowStates::Open;
@@ -122,8 +123,8 @@ void ADialog::OnBackButtonPressed() {
     if (interaction->IsInteractable()) RequestClose();
 }
 
-// A hook may have closed the dialog already. In these four, a hook that undoes the change keeps listeners from hearing
-// of it afterwards.
+// In these four functions, a hook may undo the change, for instance by closing the dialog. The listeners are then not
+// told of the change.
 void ADialog::BecomeVisible() {
     if (isVisible || !isOpen) return;
     canvas->SetEnabled(true);

@@ -17,7 +17,7 @@ class CanvasSorter;
 class DialogController;
 class DialogRenderer;
 
-// For components below a dialog that want to know when it can be seen.
+// Implemented by components below a dialog that want to know when it is visible.
 class IDialogVisibilityListener {
 public:
     virtual ~IDialogVisibilityListener() = default;
@@ -25,18 +25,18 @@ public:
     virtual void OnDialogBecomesInvisible() = 0;
 };
 
-// For code outside that follows a dialog, to sort effects with it for example.
+// Events for code outside of the dialog, for instance to sort effects with it.
 struct DialogEvents {
     engine::CallbackList<> OnBecomeForeground, OnBecomeBackground, OnBecomeVisible, OnBecomeInvisible;
     engine::CallbackList<engine::Sorting> OnSortingChanged;
 };
 
-// The base of every screen. There is one of each class per DialogController, which makes it when it is first opened;
-// closing only hides it. OpenDialog opens it, in the template that dialogs/all.json names for it or else in a plain
-// view. meta/profile/language_selection_dialog.h is the model to follow.
+// The base of every screen. A DialogController has one dialog of each class, which it makes when the dialog is first
+// opened; closing only hides it. OpenDialog opens a dialog with its template from dialogs/all.json, or else with a
+// plain view. meta/profile/language_selection_dialog.h is the model to follow.
 //
-// A dialog overrides the hooks that it needs, and has no need to call those of this class. They may open and close
-// dialogs themselves.
+// A dialog overrides the hooks that it needs; those of this class do nothing and need not be called. Hooks may open and
+// close dialogs.
 class ADialog : public engine::Component {
 public:
     enum class EFlowStates { Closed, Opening, Open, Closing };
@@ -47,13 +47,13 @@ public:
     bool IsVisible() const { return isVisible; }
     bool IsForeground() const { return isForeground; }
     bool IsDestroyed() const { return state == AWidget::EViewState::Destroyed; }
-    bool IsFullscreen() const { return isFullscreen; }      // then those behind it are hidden
-    bool CanBeRecovered() const { return canBeRecovered; }  // opens again when its scene comes back
+    bool IsFullscreen() const { return isFullscreen; }      // hides the dialogs behind it
+    bool CanBeRecovered() const { return canBeRecovered; }  // is opened again when its scene is loaded again
     engine::TypeKey DialogType() const;
 
-    virtual void RequestClose();  // also while it is opening
+    virtual void RequestClose();  // also works while the dialog is opening
 
-    // For the time between two scenes. Without a value there is nothing to bring back.
+    // Store the dialog's state while its scene is unloaded. An empty value: there is nothing to restore.
     virtual std::any SerializeState() { return {}; }
     virtual void RecoverState(const std::any&) {}
 
@@ -64,7 +64,7 @@ public:
 
     engine::Sorting GetSorting() const { return canvas->GetSorting(); }
 
-    // For its controller.
+    // Called by the DialogController.
     void Initialize(DialogController& controller);
     void SetContext(std::shared_ptr<IDialogContext> newContext);
     void SetDialogSortingIndex(int sortingIndex);
@@ -76,29 +76,30 @@ public:
     void BecomeBackground();
 
 protected:
-    virtual engine::ESortingLayer SortingLayer() const { return engine::ESortingLayer::UI; }  // while it is in front
-    virtual DialogRenderer& CreateRenderer();  // when its object has none
+    // The layer while it is in front.
+    virtual engine::ESortingLayer SortingLayer() const { return engine::ESortingLayer::UI; }
+    virtual DialogRenderer& CreateRenderer();  // called if its object has no renderer
 
-    virtual void InitializeView() {}    // once; the widgets below it are initialized already
-    virtual void DestroyView() {}       // once, with its scene
-    virtual void OnContextChanged() {}  // before it opens, and whenever it gets another context later
+    virtual void InitializeView() {}    // once, after the widgets below it are initialized
+    virtual void DestroyView() {}       // once, when the scene is unloaded
+    virtual void OnContextChanged() {}  // before it opens, and whenever it gets another context
     virtual void OnOpen() {}
-    virtual void OnClose() {}  // the context is gone
+    virtual void OnClose() {}  // the context is already null
     virtual void OnBecomeVisible() {}
     virtual void OnBecomeInvisible() {}
     virtual void OnBecomeForeground() {}
     virtual void OnBecomeBackground() {}
-    virtual void OnBackButtonPressed();  // while it is in front; asks to be closed, unless it is locked
+    virtual void OnBackButtonPressed();  // called while it is in front; closes the dialog unless it is locked
 
     // The context, if it is a T.
     template<class T> T* GetContext() const { return dynamic_cast<T*>(context.get()); }
     DialogController& Controller() const { return *dialogController; }
 
-    void HandleTopHud();  // tells what the dialog wants of the banner and the currency bar, which it may change
+    void HandleTopHud();  // updates the banner and the currency bar with the values below
     std::optional<CurrencyBarContext> currencyBar;
     std::optional<BanderoleContext> banderole;
 
-    // Authored. A constructor sets what is right for a plain view.
+    // Set in data. The constructor of a dialog sets the values for its plain view.
     bool isFullscreen = true;
     bool canBeRecovered = true;
 
@@ -118,7 +119,7 @@ private:
     EFlowStates flowState = EFlowStates::Closed;
     bool isOpen = false, isVisible = false, isForeground = false;
     bool closeRequested = false;
-    bool coversScreen = false;  // it is full-screen, and its opening animation is over
+    bool coversScreen = false;  // it is fullscreen, and its opening animation has ended
     std::shared_ptr<IDialogContext> context;
 
     engine::Ref<DialogController> dialogController;

@@ -5,15 +5,15 @@
 
 namespace quintara::ui {
 
-// Stands on the canvas of a dialog and gives everything below it that sorts itself the numbers after the canvas's own:
-// so it lies in front of the dialog's background and behind the next dialog.
+// Numbers all sortable components below a dialog's canvas, starting after the canvas's own sorting order. So they are
+// in front of the dialog's background and behind the next dialog.
 class CanvasSorter : public engine::Component, public engine::ILatePerFrame {
 public:
     static void Describe(engine::Description<CanvasSorter>& d) { d.Base<Component>(); }
 
-    void MarkSortingAsDirty() { isDirty = true; }  // sorts late in this frame
+    void MarkSortingAsDirty() { isDirty = true; }  // updates the sorting late in this frame
     void ForceImmediateSorting();
-    int SortingDepth() const { return sortingDepth; }  // the last number that it gave
+    int SortingDepth() const { return sortingDepth; }  // the last number that was assigned
 
     void OnLateFrame() override;
 
@@ -22,7 +22,7 @@ private:
     int sortingDepth = 0;
 };
 
-// Belongs beside nested canvases, particles, sprites, meshes and trails of a dialog.
+// Needed on each object of a dialog with a nested canvas, particles, a sprite, a mesh or a trail.
 class CanvasSortable : public engine::Component {
 public:
     static void Describe(engine::Description<CanvasSortable>& d);
@@ -38,7 +38,7 @@ private:
     int sortingOffset = 0;
 };
 
-// Tells when children come or go, and ends when nobody listens any more.
+// Calls its listeners when children are added or removed. It is destroyed with its last listener.
 class SortableParentObserver : public engine::Component {
 public:
     static void Describe(engine::Description<SortableParentObserver>& d) { d.Base<Component>(); }

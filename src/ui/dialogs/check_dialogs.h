@@ -5,9 +5,9 @@
 
 namespace quintara::ui {
 
-// What is wrong with dialogs/all.json and the templates that it names, a line for each: an identifier that is no
-// registered dialog or comes twice, a path that leads to no template of that dialog, a reference of the dialog or of a
-// widget in it that is not set. References that may stay empty are described with OptionalFields.
+// Checks dialogs/all.json and its templates, and returns one line per fault: an identifier that is not a registered
+// dialog or is used twice, a path without a template of that dialog, and references in a dialog or its widgets that are
+// not set. References that may be null are described with OptionalFields.
 std::vector<std::string> CheckDialogs();
 
 }

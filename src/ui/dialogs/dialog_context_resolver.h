@@ -7,7 +7,8 @@
 
 namespace quintara::ui {
 
-// For a dialog that takes contexts of several classes: the first handler whose class fits gets the context.
+// Handles the context of a dialog that accepts several context classes. The first handler with a matching class gets
+// the context.
 //
 //     resolver.Add<ShopDialogContext>([this](ShopDialogContext& shop) { ShowTab(ETabs::Shop, shop.category); });
 class DialogContextResolver {

@@ -24,7 +24,7 @@ using engine::TypeKey;
 
 namespace {
 
-constexpr int sortingStep = 1000;  // room for what sorts itself inside of a dialog
+constexpr int sortingStep = 1000;  // leaves room for the sortable components of each dialog
 
 }
 
@@ -162,7 +162,7 @@ void DialogController::RunWaitingOpens() {
     while (true) {
         const auto due = std::ranges::find_if(waitingOpens, isDue);
         if (due == waitingOpens.end()) return;
-        OpenDialog(OpenDialogVO(*due));  // a copy, since this takes it out of the list
+        OpenDialog(OpenDialogVO(*due));  // a copy, because the call removes it from the list
     }
 }
 
@@ -182,7 +182,7 @@ void DialogController::OpenClosedDialog(const OpenDialogVO& vo) {
     core::Logger<DialogController>().LogInfo("Opened dialog '{0}'", vo.dialogType.Name());
 }
 
-// The dialog that was in front goes onto the stack, unless it is closing.
+// Brings the dialog to the front. The previous one goes onto the stack, unless it is closing.
 void DialogController::PlaceInFront(ADialog& dialog) {
     const auto previous = std::exchange(foregroundDialog, &dialog);
     std::erase(dialogStack, &dialog);
@@ -203,7 +203,7 @@ void DialogController::Settle() {
     if (foregroundDialog && !foregroundDialog->IsOpening()) foregroundDialog->BecomeForeground();
 }
 
-// Each hook may change the stack, so what covers a dialog is looked up afresh for each of them.
+// Each hook may change the stack, so whether a dialog is covered is checked again for each.
 void DialogController::UpdateStackVisibility() {
     const auto dialogs = GetOpenDialogs();
     for (auto each = dialogs.rbegin(); each != dialogs.rend(); ++each) {
@@ -264,8 +264,8 @@ void DialogController::CloseAllDialogs() {
     RunWaitingOpens();
 }
 
-// Closes the dialog in front, then the stack from this place upwards. None of them comes to the front on the way, and
-// what their hooks open stays.
+// Closes the dialog in front, and the stack from `first` on. None of them becomes the foreground dialog in between, and
+// dialogs that their hooks open stay open.
 void DialogController::CloseFrom(Stack::iterator first) {
     Stack dialogs{std::exchange(foregroundDialog, nullptr)};
     dialogs.insert(dialogs.end(), first, dialogStack.end());
@@ -285,7 +285,8 @@ void DialogController::CloseCurrentDialog() {
     if (foregroundDialog && !IsClosing(foregroundDialog->DialogType())) CloseDialog(foregroundDialog->DialogType());
 }
 
-// A dialog in front keeps its place while its hooks run, so that CloseCurrentDialog from there closes no second one.
+// A dialog in front stays the foreground dialog while its hooks run. So if a hook calls CloseCurrentDialog, that does
+// not close another dialog.
 void DialogController::CloseDialog(TypeKey dialogType) {
     CancelWaitingOpen(dialogType);
     if (!IsDialogOpen(dialogType) || IsClosing(dialogType)) return;

@@ -13,11 +13,11 @@ namespace quintara::ui {
 class ADialog;
 class DialogProviderDefinition;
 
-// Shows the dialogs of a scene, which lie below its object: one in front, and a stack of those behind it. A full-screen
-// dialog hides what is behind it once it has opened. Features reach it with the dialog signals.
+// Shows the dialogs of a scene, which are placed below its object: one in front, and a stack of those behind it. A
+// fullscreen dialog hides the others once it has opened. Features use it through the dialog signals.
 //
-// Hooks of dialogs may open and close dialogs, which happens at once. Only the open of a dialog that is still closing
-// waits, until it has closed.
+// Hooks of dialogs may open and close dialogs, which takes effect at once. Only a dialog that is still closing is not
+// opened again before it has closed.
 class DialogController : public engine::Component {
 public:
     static void Describe(engine::Description<DialogController>& d);
@@ -31,7 +31,7 @@ public:
     void CloseCurrentDialog();
     void CloseAllDialogs();
 
-    // These keep the dialog's context when none is given.
+    // Without a context, these keep the dialog's current one.
     void BringDialogToFront(engine::TypeKey dialogType, bool openIfClosed,
                             std::shared_ptr<IDialogContext> optionalContext = nullptr);
     void CloseDialogsInFront(engine::TypeKey dialogType, bool openIfClosed,
@@ -39,19 +39,19 @@ public:
     void UpdateDialogContext(engine::TypeKey dialogType, const std::shared_ptr<IDialogContext>& context);
 
     ADialog* GetForegroundDialog() const { return foregroundDialog.Get(); }
-    std::vector<ADialog*> GetDialogStack() const;  // those behind it, the lowest first
-    std::vector<ADialog*> GetOpenDialogs() const;  // and the one in front
+    std::vector<ADialog*> GetDialogStack() const;  // the dialogs behind the foreground one, lowest first
+    std::vector<ADialog*> GetOpenDialogs() const;  // the stack and the foreground dialog
     bool IsDialogOpen(engine::TypeKey dialogType) const;
     template<class T> bool IsDialogOpen() const { return IsDialogOpen(engine::TypeKey::Of<T>()); }
     bool IsForegroundDialog(engine::TypeKey dialogType) const;
     bool IsDialogAvailable(engine::TypeKey dialogType) const;
 
-    // Null when there is none yet, unless it is to be made.
+    // Null if the dialog does not exist yet and `forceInstantiating` is false.
     ADialog* GetDialog(engine::TypeKey dialogType, bool forceInstantiating);
     template<class T> T* GetDialog(bool forceInstantiating) {
         return dynamic_cast<T*>(GetDialog(engine::TypeKey::Of<T>(), forceInstantiating));
     }
-    bool IsStarted() const { return isStarted; }  // before that it hears no signals
+    bool IsStarted() const { return isStarted; }  // before that, it does not listen to signals
 
 protected:
     void OnStarted() override;
@@ -73,7 +73,8 @@ private:
     void RunWaitingOpens();
     void PlaceInFront(ADialog& dialog);
     void CloseFrom(Stack::iterator first);
-    void Settle();  // fills an empty place in front from the stack, and tells each dialog how it now stands
+    // Takes the next foreground dialog from the stack if there is none, and updates the state of all dialogs.
+    void Settle();
     void UpdateStackVisibility();
     void OnBackButtonPressed();
 
@@ -85,13 +86,13 @@ private:
     engine::Ref<ADialog> foregroundDialog;
     Stack dialogStack;
     std::vector<engine::TypeKey> closingDialogs;
-    std::vector<OpenDialogVO> waitingOpens;  // of closing dialogs, at most one for each
+    std::vector<OpenDialogVO> waitingOpens;  // requests to open dialogs that are still closing, at most one for each
 };
 
-// Finds the controller of the scene that is shown.
+// Finds the controller of the current scene.
 class DialogControllerService : public core::IService {
 public:
-    DialogController* Controller() const;  // the first that registered, of those that exist
+    DialogController* Controller() const;  // the first of the registered ones that still exists
     void Register(DialogController& controller);
     void Unregister(DialogController& controller);
 

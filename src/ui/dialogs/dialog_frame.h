@@ -7,7 +7,8 @@
 
 namespace quintara::ui {
 
-// Stands on the root templates dialogs/modal and dialogs/full_screen, and takes what differs from dialog to dialog:
+// Is part of the root templates dialogs/modal and dialogs/full_screen, and has the settings that differ between
+// dialogs:
 //
 //     {
 //       "name": "HelpDialog",
@@ -16,13 +17,13 @@ namespace quintara::ui {
 //       "children": [{"name": "Panel", "children": [ ... ]}]
 //     }
 //
-// The modal "Panel" stacks its children and grows with them. A full-screen dialog's go into "Safe area/Content", which
-// fills the screen below the title. A dialog whose code sets the title refers to "@Header".
+// The modal "Panel" stacks its children and grows with them. The children of a fullscreen dialog belong into "Safe
+// area/Content", which fills the screen below the title. If code sets the title, the dialog refers to "@Header".
 class DialogFrame : public engine::Component {
 public:
     static void Describe(engine::Description<DialogFrame>& d);
 
-    bool IsModal() const { return isModal; }  // then its dialog is not full-screen
+    bool IsModal() const { return isModal; }  // if true, its dialog is not fullscreen
 
 protected:
     void OnCreated() override;

@@ -9,7 +9,7 @@
 
 namespace quintara::ui {
 
-// Where the authored views of dialogs are. Those that it does not name open in a plain view.
+// The templates of dialogs. Dialogs without an entry use a plain view.
 class DialogProviderDefinition : public engine::Asset {
 public:
     struct Entry {
@@ -20,7 +20,8 @@ public:
     };
     static void Describe(engine::Description<DialogProviderDefinition>& d);
 
-    // The template, to be copied; null when no entry names the dialog. Throws a DataError when it cannot be loaded.
+    // Returns the dialog's template, or null if there is no entry for it. Throws a DataError if the template cannot be
+    // loaded.
     ADialog* GetDialog(engine::TypeKey dialogType) const;
 
     std::vector<Entry> entries;

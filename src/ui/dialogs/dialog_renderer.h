@@ -4,13 +4,14 @@
 
 namespace quintara::ui {
 
-// Presents how a dialog opens and closes, and tells when that is done. The plain one is done at once.
+// Animates the opening and closing of a dialog, and reports when that is finished. This base class does both without an
+// animation.
 class DialogRenderer : public engine::Component {
 public:
     static void Describe(engine::Description<DialogRenderer>& d);
 
     virtual void Open() { FinishOpen(); }
-    virtual void Close() { FinishClose(); }  // the dialog cannot be seen any more
+    virtual void Close() { FinishClose(); }  // the dialog is already invisible
 
     engine::Event<> OnOpened, OnClosed;
 

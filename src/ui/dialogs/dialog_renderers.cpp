@@ -42,7 +42,8 @@ void AnimatorDialogRenderer::Describe(engine::Description<AnimatorDialogRenderer
 void AnimatorDialogRenderer::SetIsOpen(bool isOpen) {
     constexpr float smallestStep = std::numeric_limits<float>::min();
     animator->SetBool("IsOpen", isOpen);
-    for (const float step : {smallestStep, 0.0f, smallestStep}) animator->Advance(step);  // begins in this frame
+    // Makes the animation start in this frame.
+    for (const float step : {smallestStep, 0.0f, smallestStep}) animator->Advance(step);
 }
 
 void AnimatorDialogRenderer::OnStateEventOccured(toolbox::EAnimatorStateEventTypes eventType, int stateHash) {

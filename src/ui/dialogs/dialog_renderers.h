@@ -9,7 +9,7 @@
 
 namespace quintara::ui {
 
-// Lets a part of the dialog grow.
+// Scales a part of the dialog up when it opens.
 class TweenDialogRenderer : public DialogRenderer {
 public:
     static void Describe(engine::Description<TweenDialogRenderer>& d);
@@ -25,7 +25,8 @@ private:
     engine::Tween tweener;
 };
 
-// Sets the animator's "IsOpen", and is done when the animator enters the state for it. Stands beside the animator.
+// Sets the "IsOpen" parameter of the animator on its object. It has finished when the animator enters `openState` or
+// `closedState`.
 class AnimatorDialogRenderer : public DialogRenderer, public toolbox::IAnimationStateEventListener {
 public:
     static void Describe(engine::Description<AnimatorDialogRenderer>& d);
@@ -40,7 +41,7 @@ private:
     engine::Ref<engine::Animator> animator;
 };
 
-// Sets a parameter of the animator, whose clips call back when they are done.
+// Sets a parameter of an animator. The clips call an operation when they are finished.
 class AnimationEventDialogRenderer : public DialogRenderer {
 public:
     static void Describe(engine::Description<AnimationEventDialogRenderer>& d);

@@ -9,24 +9,24 @@
 
 namespace quintara::ui {
 
-// A context of any dialog. Contexts derive from DialogContext.
+// The base of all contexts. Contexts derive from DialogContext.
 class IDialogContext : public virtual engine::Living {
 public:
     static void Describe(engine::Description<IDialogContext>&) {}
 };
 
-// What a dialog is to show. A context names its dialog, whose class need only be declared, and opening another dialog
-// with it does not compile:
+// Tells a dialog what to show. A context belongs to one dialog class, which need only be declared. Using it with
+// another dialog does not compile:
 //
 //     class ShopDialog;
 //     struct ShopDialogContext : ui::DialogContext<ShopDialog> { ... };
 //
-// A context that serves two dialogs derives from the DialogContext of each. One that is described and registered can
-// also be written as JSON (see app/startup/open_dialog.h).
+// A context for two dialogs derives from the DialogContext of each. If it is described and registered, it can also be
+// written as JSON (see app/startup/open_dialog.h).
 template<class D> struct DialogContext : virtual IDialogContext { using Dialog = D; };
 template<class D> using ContextOf = std::shared_ptr<DialogContext<D>>;
 
-// A request to open a dialog, for code that keeps it for later.
+// A request to open a dialog, which can be stored for later.
 struct OpenDialogVO {
     template<class D> static OpenDialogVO Of(ContextOf<D> context = nullptr) {
         return {engine::TypeKey::Of<D>(), std::move(context)};
@@ -36,7 +36,7 @@ struct OpenDialogVO {
     std::shared_ptr<IDialogContext> context;
 };
 
-// Opens a dialog, or brings it to the front, or only gives it the context when it is there already.
+// Opens a dialog. If it is already open, it is brought to the front and gets the new context.
 class OpenDialogSignal : public engine::Signal<OpenDialogVO> {
 public:
     using Signal::Dispatch;
@@ -50,21 +50,21 @@ public:
     using Signal::Dispatch;
     template<class T> void Dispatch() { Dispatch(engine::TypeKey::Of<T>()); }
 };
-class CloseCurrentDialogSignal : public engine::Signal<> {};  // the one in front
+class CloseCurrentDialogSignal : public engine::Signal<> {};  // closes the foreground dialog
 class CloseAllDialogsSignal : public engine::Signal<> {};
 
-// Only for a dialog that is open.
+// Ignored if the dialog is not open.
 class UpdateDialogContextSignal : public engine::Signal<engine::TypeKey, std::shared_ptr<IDialogContext>> {
 public:
     using Signal::Dispatch;
     template<class D> void Dispatch(ContextOf<D> context) { Dispatch(engine::TypeKey::Of<D>(), std::move(context)); }
 };
 
-// Not when it only comes to the front.
+// Not raised when an open dialog comes to the front.
 class DialogOpenedSignal : public engine::Signal<engine::TypeKey> {};
 class DialogClosedSignal : public engine::Signal<engine::TypeKey> {};
 
-// The short way to dispatch OpenDialogSignal and CloseDialogSignal:
+// Short forms of dispatching OpenDialogSignal and CloseDialogSignal:
 //
 //     ui::OpenDialog<SettingsDialog>();
 //     ui::OpenDialog(std::make_shared<ShopDialogContext>(category));

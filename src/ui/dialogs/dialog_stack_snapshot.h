@@ -10,12 +10,12 @@ namespace quintara::ui {
 class ADialog;
 class DialogController;
 
-// The dialogs that were open, bottom first, with what they need to look the same again.
+// The open dialogs, lowest first, with the state that is needed to restore them.
 class DialogStackSnapshot {
 public:
     void TakeSnapshot(const std::vector<ADialog*>& dialogs);
     void TakeSnapshot(const DialogController& controller);
-    void Recover(DialogController& controller) const;  // in place of what is open; does nothing without a snapshot
+    void Recover(DialogController& controller) const;  // replaces the open dialogs; does nothing without a snapshot
 
     bool HasSnapshot() const { return hasSnapshot; }
     void Reset() {

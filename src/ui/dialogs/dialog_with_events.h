@@ -5,7 +5,7 @@
 
 namespace quintara::ui {
 
-// A dialog whose behaviour is authored.
+// A dialog whose behaviour is defined in data, through these events.
 class ADialogWithEvents : public ADialog {
 public:
     static void Describe(engine::Description<ADialogWithEvents>& d) {

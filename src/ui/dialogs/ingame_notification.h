@@ -19,20 +19,20 @@ enum class ENotificationType { All = -1, None = 0, Message = 1, Achievement = 2,
 // A banner that slides in over whatever screen is open.
 struct IngameNotificationContext {
     SharedText messageText;
-    SharedText titleText, buttonText;  // none: those of its type
+    SharedText titleText, buttonText;  // null: the default texts of the type
     ENotificationType notificationType = ENotificationType::Message;
-    engine::Callback<meta::IngameNotification&> callback;  // the player has pressed its button
-    std::optional<float> displayTime;                      // in seconds; none: that of its type
+    engine::Callback<meta::IngameNotification&> callback;  // called when the player presses the banner's button
+    std::optional<float> displayTime;                      // in seconds; null: the default of the type
     std::optional<VibrationPreset> vibrationPreset;
-    std::vector<std::any> data;  // the callback finds it on the banner
+    std::vector<std::any> data;  // for the callback, which can read it from the banner
 };
 
-// Banners with the same message are the same banner. This is the id by which one is cancelled.
+// Identifies a banner, to cancel it. Banners with the same message have the same id.
 inline int NotificationId(const SharedText& message) {
     return static_cast<int>(std::hash<std::string>()(message.Localize()));
 }
 
-// A dialog that decides itself which banners may appear over it.
+// Implemented by dialogs that decide which banners may appear in front of them.
 class INotificationHandler {
 public:
     virtual ~INotificationHandler() = default;

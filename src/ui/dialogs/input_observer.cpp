@@ -36,7 +36,7 @@ void InputObserver::Follow(int pointer, bool isStart, engine::Vector2 position) 
               position);
 }
 
-// A new press has a version of its own, and after each end the version moves on.
+// The version increases at the start of each press, and again at its end.
 void InputObserver::Propagate(int id, EInputPhases phase, engine::Vector2 position) {
     if (phase == EInputPhases::Started) ++inputVersion;
     const auto hit = engine::The<engine::Stage>().HitTest(position);

@@ -11,20 +11,22 @@ namespace quintara::ui {
 enum class EInputPhases { Started, Finished };
 
 struct InputEvent {
-    int id;  // of the press
+    int id;  // id of the press
     int inputVersion;
     EInputPhases phase;
     engine::Vector2 position;                 // on the screen, in pixels
-    engine::Ref<engine::SceneObject> target;  // the foremost object there
+    engine::Ref<engine::SceneObject> target;  // the foremost object at this position
 
-    bool IsOver(const engine::SceneObject& object) const;  // or something below it; never over a hidden one
+    // True for the object and everything below it; false if the object is hidden.
+    bool IsOver(const engine::SceneObject& object) const;
 };
 
-// Tells of every press on the screen, whatever it hits, also of the mouse's other buttons. What closes at a touch
-// elsewhere, as popups and tooltips do, listens here: engine::The<InputObserver>().
+// Reports every press on the screen, whatever it hits, including the other mouse buttons. Popups and tooltips use it to
+// close when the player touches something else: engine::The<InputObserver>().
 //
-// Buttons hear of a press first. So that the same press doesn't close what it has opened, both its events carry one
-// version: the one that GetInputVersion gave when the button was told.
+// Buttons are told of a press before these listeners. A popup that a button has opened must not close at the same
+// press. To recognise it, both events of a press have the version that GetInputVersion returned when the button was
+// told.
 class InputObserver : public virtual engine::Living {
 public:
     InputObserver();
@@ -41,12 +43,12 @@ private:
     void Propagate(int id, EInputPhases phase, engine::Vector2 position);
 
     engine::Signal<InputEvent> eventSignal{"InputObserver-Event"};
-    std::unordered_map<int, int> pressIds;  // by pointer; those of the mouse's other buttons are below 0
+    std::unordered_map<int, int> pressIds;  // by pointer; the other mouse buttons have negative ids
     int nextId = 1;
     int inputVersion = 0;
 };
 
-// A small panel over a dialog. While one is open, the back key closes it instead of the dialog.
+// A small panel in front of a dialog. While it is open, the back key closes it instead of the dialog.
 class IPopup {
 public:
     virtual ~IPopup() = default;

@@ -6,7 +6,7 @@
 
 namespace quintara::ui {
 
-// Lets the player touch a piece of a screen, except while somebody locks it. Each caller lifts its own lock.
+// Lets the player use a part of a screen unless some code has locked it. Each caller has to remove its own lock.
 class InteractionController : public virtual engine::Living {
 public:
     explicit InteractionController(engine::CanvasGroup& canvasGroup) : canvasGroup(&canvasGroup) { Update(); }

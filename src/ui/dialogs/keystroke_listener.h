@@ -5,13 +5,13 @@
 
 namespace quintara::ui {
 
-// The back key does nothing while a tutorial leads the player from one button to the next. The tutorial binds this.
+// Bound by the tutorial. The back key does nothing while a tutorial guides the player from one button to the next.
 class IGuidedTutorial : public core::IService {
 public:
     virtual bool IsGuidedTutorialActive() const = 0;
 };
 
-// Turns the back key into BackButtonPressedSignal. Nothing else raises it.
+// Raises BackButtonPressedSignal for the back key. Nothing else raises it.
 class KeystrokeListener : public toolbox::SingletonComponent<KeystrokeListener> {
 public:
     static void Describe(engine::Description<KeystrokeListener>& d) { d.Base<Component>(); }

@@ -9,7 +9,7 @@
 
 namespace quintara::ui {
 
-// A small mark on a button: there is something new. It may hold a number or a text.
+// A small mark on a button that shows that there is something new. It can contain a number or a text.
 class NotificationBadge : public engine::Component {
 public:
     static void Describe(engine::Description<NotificationBadge>& d);
@@ -26,7 +26,7 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> textVisuals;
 };
 
-// The badges of a button. Each is made when it is first asked for.
+// The badges of a button. Each is created when it is first used.
 class NotificationBadgeController : public AWidget {
 public:
     struct Badge {

@@ -5,9 +5,10 @@
 
 namespace quintara::ui {
 
-// For the banners that slide in over the menu's screens.
+// Control the banners that slide in over the menu's screens.
 class ShowIngameNotificationSignal : public engine::Signal<IngameNotificationContext> {};
-class CancelIngameNotificationSignal : public engine::Signal<int> {};  // by id, also before it is shown
+// With the banner's id; also works before it is shown.
+class CancelIngameNotificationSignal : public engine::Signal<int> {};
 class HideIngameNotificationsSignal : public engine::Signal<ENotificationType, bool> {};  // true: scheduled ones, too
 
 }

@@ -7,7 +7,7 @@
 
 namespace quintara::ui {
 
-// Shows that the game waits for an answer, and keeps the player from touching anything meanwhile.
+// Shows that the game is waiting for an answer, and blocks all touches meanwhile.
 class OverlayController : public engine::Component {
 public:
     static void Describe(engine::Description<OverlayController>& d);

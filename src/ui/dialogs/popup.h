@@ -15,8 +15,8 @@ struct PopUpDialogButtonVO {
     static void Describe(engine::Description<PopUpDialogButtonVO>& d);
 
     SharedText buttonLabelKey;
-    engine::Callback<> buttonCallback;  // may be none
-    bool isSecondary = false;           // it looks quieter than the others, as Cancel and Quit always do
+    engine::Callback<> buttonCallback;  // optional
+    bool isSecondary = false;           // looks less prominent; Cancel and Quit always do
 };
 
 // A message that needs an answer:
@@ -27,7 +27,7 @@ struct PopUpDialogButtonVO {
 //     popup->AddButton(DefaultPopUpButtonLabels::Ok);
 //     OpenDialog(popup);
 //
-// There is one popup at a time: a new one takes the place of the one that is open, of which nothing is called any more.
+// Only one popup is open at a time. A new one replaces it, and the callbacks of the replaced one are never called.
 class PopUpDialogContext : public DialogContext<PopupDialog> {
 public:
     explicit PopUpDialogContext(std::string debugName = "") : debugName(std::move(debugName)) {}
@@ -36,17 +36,18 @@ public:
         buttons.push_back({std::move(label), std::move(callback)});
     }
 
-    std::string debugName;  // for the log: the class that asks, and why
+    std::string debugName;  // for the log: the class that opens the popup, and the reason
     SharedText headerText, messageText;
-    SharedText codeText;  // of an error
+    SharedText codeText;  // number of an error
     bool allowBackButton = true;
-    bool closeAutomatically = true;       // when a button was pressed, before its callback
-    engine::Callback<> showOnceCallback;  // the player never wants to see it again; without one he isn't asked
+    bool closeAutomatically = true;  // closes after a button was pressed, before the button's callback
+    // Called if the player never wants to see this popup again; if it is null, there is no such option.
+    engine::Callback<> showOnceCallback;
     engine::Callback<> closeCallback;
     std::vector<PopUpDialogButtonVO> buttons;
 };
 
-// A popup that only needs to be read.
+// Shows a popup that only needs to be read.
 void ShowNotice(std::string debugName, SharedText headerText, SharedText messageText);
 
 namespace DefaultPopUpButtonLabels {

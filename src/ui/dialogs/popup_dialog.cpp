@@ -25,7 +25,7 @@ void PopUpButton::SetIsMain(bool isMain) {
 }
 
 void PopUpButton::OnClicked() {
-    const auto callback = ClickCallback;  // which may give this button to another popup
+    const auto callback = ClickCallback;  // a copy, because the call may reuse this button for another popup
     callback();
 }
 
@@ -52,7 +52,7 @@ void PopupDialog::OnContextChanged() {
     if (!popup) return;
     core::Logger<PopupDialog>().LogInfo("Showing popup: {0}", popup->debugName);
     const auto show = [](LocalizedTextComponent& label, const SharedText& text) {
-        label.SetText(text ? text : EmptyText());  // else that of the last popup would stay
+        label.SetText(text ? text : EmptyText());  // an empty text replaces that of the last popup
     };
     show(*headerTxt, popup->headerText);
     show(*messageTxt, popup->messageText);
@@ -82,7 +82,7 @@ void PopupDialog::OnButtonClicked(const engine::Callback<>& callback) {
 }
 
 void PopupDialog::OnOpen() {
-    if (!GetContext<PopUpDialogContext>()) RequestClose();  // there is nothing to ask
+    if (!GetContext<PopUpDialogContext>()) RequestClose();  // without a context there is nothing to show
 }
 
 void PopupDialog::OnClose() {

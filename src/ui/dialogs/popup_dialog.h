@@ -17,7 +17,7 @@ public:
     static void Describe(engine::Description<PopUpButton>& d);
 
     void SetLabel(SharedText label) { labelTxt->SetText(std::move(label)); }
-    void SetIsMain(bool isMain);  // it catches the eye
+    void SetIsMain(bool isMain);  // a main button looks more prominent
     engine::Callback<> ClickCallback;
 
 protected:

@@ -13,11 +13,11 @@ struct ToastVO {
     }
 
     SharedText message;
-    engine::Sprite icon;  // may be none
+    engine::Sprite icon;  // optional
     engine::Color textColor;
 };
 
-// A short message that goes by itself. One with the same text takes the place of the first.
+// Shows a short message that disappears by itself. It replaces a toast with the same text.
 class ShowToastSignal : public engine::Signal<ToastVO> {};
 
 }

@@ -58,7 +58,7 @@ void ToastController::ShowToast(const ToastVO& toastData) {
     widget->StartRoutine(Run(widget));
 }
 
-// Runs on the widget, so it ends when the widget goes back to the pool.
+// The inner routine runs on the widget, so it ends when the widget returns to the pool.
 engine::Routine ToastController::Run(engine::Ref<ToastWidget> widget) {
     const auto showing = widget->StartRoutine(widget->Show());
     co_await engine::Finished(showing);
@@ -67,7 +67,7 @@ engine::Routine ToastController::Run(engine::Ref<ToastWidget> widget) {
 
 void ToastController::End(engine::Ref<ToastWidget> widget) {
     std::erase_if(runningToasts, [&](const RunningToast& each) { return each.widget == widget; });
-    if (widget && !widget->IsLeaving()) widgetPool->Pool(widget);  // a scene that ends takes its toasts along
+    if (widget && !widget->IsLeaving()) widgetPool->Pool(widget);  // toasts are destroyed with their scene
 }
 
 }

@@ -18,7 +18,7 @@ public:
     static void Describe(engine::Description<ToastWidget>& d);
 
     void SetToast(const ToastVO& toast);
-    engine::Routine Show();  // as long as the animator is in the state "Show"
+    engine::Routine Show();  // lasts until the animator leaves the state "Show"
 
 private:
     engine::Ref<engine::Image> icon;

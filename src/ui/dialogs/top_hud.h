@@ -11,7 +11,7 @@ class AreaDefinition;
 
 namespace quintara::ui {
 
-// What a screen wants of the banner above it: a title, the name of an area, or that it fades into the background.
+// What a screen shows in the banner at the top: a title, the name of an area, or a dimmed banner.
 struct BanderoleContext {
     static BanderoleContext Titled(const std::string& key) {
         return {.title = key.empty() ? SharedText() : LocalizedText(key)};
@@ -20,7 +20,7 @@ struct BanderoleContext {
     static BanderoleContext Dimmed() { return {.isDimmed = true}; }
 
     bool HasValue() const { return title || area; }
-    bool HideInSafeArea() const { return !area; }  // on a device whose notch would cover the banner
+    bool HideInSafeArea() const { return !area; }  // hidden on devices with a notch, which would cover it
     friend bool operator==(const BanderoleContext&, const BanderoleContext&) = default;
 
     SharedText title;
@@ -28,11 +28,11 @@ struct BanderoleContext {
     bool isDimmed = false;
 };
 
-// What a screen wants of the currency bar.
+// How a screen changes the currency bar.
 struct CurrencyBarContext {
     static CurrencyBarContext Dimmed() { return {.isDimmed = true}; }
 
-    std::optional<bool> isVisible;  // else it stays as it is
+    std::optional<bool> isVisible;  // null: does not change
     bool isDimmed = false;
     float autoHide = 0;  // in seconds; 0: never
 };
@@ -41,7 +41,7 @@ class ShowBanderoleSignal : public engine::Signal<BanderoleContext> {};
 class HideBanderoleSignal : public engine::Signal<> {};
 class UpdateCurrencyBarSignal : public engine::Signal<std::optional<CurrencyBarContext>, bool> {};  // true: at once
 
-// Whether the activity indicator and the lock over the whole screen are on. What has no value stays as it is.
+// Switches the activity indicator and the lock of the whole screen. Null: does not change.
 class ToggleOverlaySignal : public engine::Signal<std::optional<bool>, std::optional<bool>> {};
 
 }

@@ -4,7 +4,7 @@
 
 namespace quintara::ui {
 
-// The base of what spares work while the canvases above hide it.
+// The base of components that save work while the canvases above them are hidden.
 class CanvasObserver : public engine::Component, public engine::ILatePerFrame {
 public:
     void OnLateFrame() override;
@@ -18,7 +18,7 @@ private:
     bool wasVisible = true;
 };
 
-// Holds the particles beside it.
+// Pauses the particles on its object while they are hidden.
 class UIParticlesController : public CanvasObserver {
 public:
     static void Describe(engine::Description<UIParticlesController>& d);
@@ -30,7 +30,7 @@ private:
     bool pause = true;
 };
 
-// Holds the figure beside it.
+// Pauses the figure on its object while it is hidden.
 class SkeletonGraphicController : public CanvasObserver {
 public:
     static void Describe(engine::Description<SkeletonGraphicController>& d) { d.Base<Component>(); }

@@ -7,23 +7,23 @@
 
 namespace quintara::ui {
 
-// The base of what changes the triangles of the graphic beside it.
+// The base of effects that change the triangles of the graphic on their object.
 class UIMeshEffect : public engine::Component, public engine::IMeshModifier {
 public:
-    void SetVerticesDirty();  // after a change that the graphic does not know of
+    void SetVerticesDirty();  // call this after changes that the graphic does not notice
     void ModifyMesh(engine::Mesh& mesh) override;
     void OnFieldsSet() override { SetVerticesDirty(); }
 
 protected:
-    // Only while it is active, and if there is an area to work on. The bounds contain the object's place.
+    // Only called while the component is active and the mesh has an area. The bounds include the object's position.
     virtual void ChangeMesh(engine::Mesh&, const engine::Rect& /*bounds*/) {}
 
     void OnEnabled() override { SetVerticesDirty(); }
     void OnDisabled() override { SetVerticesDirty(); }
 };
 
-// Two colours over the rectangle of a graphic, whatever shape that had. They multiply its own. Fields that are written
-// one by one show with the graphic's next change.
+// Multiplies the colours of a rectangular graphic with a gradient. With offsets, any other shape is replaced by the
+// rectangle. Changes of single fields only show when the graphic changes next.
 class RectangularUIGradient : public UIMeshEffect, public toolbox::RectangularGradient {
 public:
     static void Describe(engine::Description<RectangularUIGradient>& d);
@@ -33,7 +33,7 @@ protected:
     void ChangeMesh(engine::Mesh& mesh, const engine::Rect& bounds) override;
 };
 
-// How a text looks that says something special.
+// The look of a highlighted text.
 struct TMP_MaterialColor {
     static void Describe(engine::Description<TMP_MaterialColor>& d);
 
@@ -41,7 +41,7 @@ struct TMP_MaterialColor {
     engine::Color textColor;
 };
 
-// Lets its particles fly for a while, and then pulls them all to one place.
+// Emits particles for a while, and then pulls all of them to one point.
 class ImplodingEmitter : public engine::Component {
 public:
     static void Describe(engine::Description<ImplodingEmitter>& d);
@@ -56,7 +56,7 @@ private:
 
     std::string targetName;  // if set, the object with this name is used instead of `targetPos`
     float waitTime = 0, randomTimeWaitMin = 0, randomTimeWaitMax = 0;
-    float timeMultiplicator = 1, randomTimeMin = 1, randomTimeMax = 1;  // the pull grows with the time
+    float timeMultiplicator = 1, randomTimeMin = 1, randomTimeMax = 1;  // the pull increases with time
 };
 
 }

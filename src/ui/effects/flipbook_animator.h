@@ -4,7 +4,7 @@
 
 namespace quintara::ui {
 
-// Shows the frames of a sheet one after the other: from the left to the right, then from the top to the bottom.
+// Shows the frames of a sprite sheet one after another: row by row from the top, each from left to right.
 class FlipbookAnimator : public UIMeshEffect, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<FlipbookAnimator>& d);

@@ -21,7 +21,7 @@ using VertexHelperUtility::GetVertexUV;
 
 namespace {
 
-// The color at a place between 0, where the gradient starts, and 1.
+// The colour at a position between the start of the gradient (0) and its end (1).
 Color ColorAt(const RectangularGradient& gradient, float place) {
     if (gradient.startOffset >= 1) return gradient.startColor;
     if (gradient.endOffset >= 1) return gradient.endColor;
@@ -30,7 +30,7 @@ Color ColorAt(const RectangularGradient& gradient, float place) {
     return Lerp(gradient.startColor, gradient.endColor, way / length);
 }
 
-// Where the first colour ends and the second one begins, between the two ends.
+// The positions where the colours start and stop changing, and the two ends.
 std::array<float, 4> Stops(const RectangularGradient& gradient, float end = 1) {
     const float first = std::min(gradient.startOffset, 1.0f);
     return {0, first, std::max(first, 1 - gradient.endOffset), end};
@@ -69,7 +69,7 @@ void RectangularUIGradient::SetColors(Color start, Color end) {
 
 void RectangularUIGradient::ChangeMesh(Mesh& mesh, const Rect& bounds) {
     const bool hasBands = (startOffset != 0 || endOffset != 0) && startOffset < 1 && endOffset < 1;
-    if (hasBands) {  // vertices where the colours stop changing
+    if (hasBands) {  // adds vertices where the colours start and stop changing
         const Rect uv = GetUVRect(mesh);
         const Color color = mesh.vertices.front().color;
         const auto stops = Stops(*this);
@@ -115,7 +115,7 @@ void UIRadialGradient::ChangeMesh(Mesh& mesh, const Rect& bounds) {
         const float angle = 2 * engine::pi * static_cast<float>(segment) / segments;
         return GetPoint(center + Vector2{std::cos(angle), std::sin(angle)} * (radius / 2), bounds);
     };
-    const auto stops = Stops(*this, 5);  // beyond all corners
+    const auto stops = Stops(*this, 5);  // the last stop is beyond all corners
     const Mesh whole = std::exchange(mesh, {});
     for (int i = 0; i < segments; ++i) {
         for (int ring = 0; ring < 3; ++ring) {

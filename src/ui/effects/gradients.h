@@ -4,7 +4,7 @@
 
 namespace quintara::ui {
 
-// Two colours over a graphic, which keeps its shape.
+// Multiplies a graphic with two colours, and keeps its shape.
 class UIGradient : public UIMeshEffect, public toolbox::RectangularGradient {
 public:
     static void Describe(engine::Description<UIGradient>& d);
@@ -14,7 +14,7 @@ protected:
     void ChangeMesh(engine::Mesh& mesh, const engine::Rect& bounds) override;
 };
 
-// The first colour in the middle, the second one from the edges on.
+// A radial gradient: the start colour in the middle, the end colour at the edges.
 class UIRadialGradient : public UIGradient {
 public:
     static void Describe(engine::Description<UIRadialGradient>& d);
@@ -23,26 +23,27 @@ protected:
     void ChangeMesh(engine::Mesh& mesh, const engine::Rect& bounds) override;
 
 private:
-    float centerOffsetX = 0, centerOffsetY = 0;  // as a share of the graphic
+    float centerOffsetX = 0, centerOffsetY = 0;  // relative to the graphic's size
 };
 
-// Makes a graphic an ellipse: a disc of one colour that turns into another one towards a solid band at the edge.
+// Turns a graphic into an ellipse with a radial gradient: a disc of one colour, a transition, and a solid band at the
+// edge.
 class RadialUIGradient : public UIMeshEffect {
 public:
     static void Describe(engine::Description<RadialUIGradient>& d);
 
     engine::Color innerColor;
-    float innerOffset = 0;  // the radius of the disc, as a share of the whole
+    float innerOffset = 0;  // radius of the disc, relative to the whole
     engine::Color outerColor{0, 0, 0, 1};
-    float outerOffset = 0;  // the width of the band
+    float outerOffset = 0;  // width of the band at the edge
     engine::Color cornerColor{0, 0, 0, 1};
 
 protected:
     void ChangeMesh(engine::Mesh& mesh, const engine::Rect& bounds) override;
 
 private:
-    int segments = 4;       // of each quarter
-    bool fullRect = false;  // whether there are corners
+    int segments = 4;       // segments of each quarter
+    bool fullRect = false;  // whether the corners are filled, too
 };
 
 }

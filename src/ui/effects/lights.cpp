@@ -6,7 +6,7 @@
 namespace quintara::ui {
 
 void ALight::SetIntensity(float value) {
-    intensity = value < 0.001f ? 0 : value;  // so that it comes to rest
+    intensity = value < 0.001f ? 0 : value;  // so that the light does not fade endlessly
     if (auto* const graphic = Object().Get<engine::Graphic>()) {
         graphic->SetColor(graphic->GetColor().WithAlpha(engine::Clamp01(intensity)));
     }

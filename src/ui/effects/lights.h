@@ -4,14 +4,14 @@
 
 namespace quintara::ui {
 
-// A light is a graphic, and its intensity the graphic's alpha. What it changes by is counted per frame.
+// A light is a graphic whose alpha is the intensity. The changes are per frame, not per second.
 class ALight : public engine::Component, public engine::IPerFrame {
 protected:
     void SetIntensity(float value);
     float intensity = 0;
 };
 
-// Goes out slowly.
+// Fades out slowly.
 class light : public ALight {
 public:
     static void Describe(engine::Description<light>& d);
@@ -24,7 +24,7 @@ private:
     float max_intensity = 1;
 };
 
-// Grows, flashes and goes out.
+// Fades in, flashes after a delay and fades out.
 class light_delayed : public ALight {
 public:
     static void Describe(engine::Description<light_delayed>& d);
@@ -36,10 +36,10 @@ protected:
 private:
     engine::Routine Light_start();
 
-    float delay = 0;  // until the flash, in seconds
+    float delay = 0;  // seconds until the flash
     float max_intensity = 1;
-    float reduction = 30;  // the higher, the slower
-    bool state = false;    // it has flashed
+    float reduction = 30;  // higher values fade more slowly
+    bool state = false;    // the flash is over
 };
 
 }

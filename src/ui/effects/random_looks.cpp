@@ -22,7 +22,8 @@ void RandomMovement::OnFrame() {
 void RandomColor::OnStarted() {
     auto* const filter = Object().Get<engine::MeshFilter>();
     if (!filter || !filter->GetMesh()) return;
-    auto colored = std::make_shared<engine::SharedMesh>(*filter->GetMesh());  // others may show the same one
+    // A copy, because other objects may use the same mesh.
+    auto colored = std::make_shared<engine::SharedMesh>(*filter->GetMesh());
     for (engine::Vertex& vertex : colored->mesh.vertices) {
         vertex.color = Lerp(Color{1, 0, 0}, Color{0, 1, 0}, vertex.position.y);
     }

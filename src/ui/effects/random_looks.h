@@ -4,7 +4,7 @@
 
 namespace quintara::ui {
 
-// Walks straight on, in a direction that it takes by chance.
+// Moves straight in a random direction.
 class RandomMovement : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<RandomMovement>& d) { d.Base<Component>(); }
@@ -14,7 +14,7 @@ protected:
     void OnStarted() override;
 };
 
-// Colours a mesh from red, at a height of 0, to green, at 1.
+// Colours a mesh by its height, from red (0) to green (1).
 class RandomColor : public engine::Component {
 public:
     static void Describe(engine::Description<RandomColor>& d) { d.Base<Component>(); }

@@ -6,7 +6,8 @@
 
 namespace quintara::ui {
 
-// Moves the corners of a plain graphic to these places in its rectangle. Works while disabled, too.
+// Moves the corners of a graphic without a sprite to these positions, relative to its rectangle. Also works while
+// disabled.
 class SkewedUIRect : public UIMeshEffect {
 public:
     static void Describe(engine::Description<SkewedUIRect>& d);
@@ -16,7 +17,7 @@ private:
     engine::Vector2 LowerLeft{0, 0}, UpperLeft{0, 1}, UpperRight{1, 1}, LowerRight{1, 0};
 };
 
-// Leaves a frame of a graphic, and nothing with a thickness of 0. Works while disabled, too.
+// Leaves only a frame of a graphic; with a thickness of 0, nothing. Also works while disabled.
 class UIRectBorder : public UIMeshEffect {
 public:
     static void Describe(engine::Description<UIRectBorder>& d);
@@ -26,14 +27,14 @@ private:
     float thickness = 0;
 };
 
-// Cuts a graphic off at the edges of another element, wherever that is in the hierarchy.
+// Clips a graphic at the edges of another element, independent of the hierarchy.
 class RectTransformMask : public UIMeshEffect {
 public:
     static void Describe(engine::Description<RectTransformMask>& d);
 
     engine::Transform* Container() const { return container.Get(); }
     void SetContainer(engine::Transform* value);
-    void UpdateMask() { SetVerticesDirty(); }  // after one of the two has moved
+    void UpdateMask() { SetVerticesDirty(); }  // call this after one of the two has moved
 
 protected:
     void ChangeMesh(engine::Mesh& mesh, const engine::Rect& bounds) override;
@@ -46,16 +47,16 @@ private:
 class ImageUVMask : public UIMeshEffect {
 public:
     static void Describe(engine::Description<ImageUVMask>& d);
-    void SetNativeSize();  // gives an image the size of that part
+    void SetNativeSize();  // gives an image the size of the visible part
 
 protected:
     void ChangeMesh(engine::Mesh& mesh, const engine::Rect& bounds) override;
 
 private:
-    float left = 0, right = 0, bottom = 0, top = 0;  // as a share of the picture
+    float left = 0, right = 0, bottom = 0, top = 0;  // relative to the picture
 };
 
-// Lets touches through a graphic, but only in these areas.
+// Lets touches pass through a graphic in these areas.
 class InteractableAreaMask : public engine::Component, public engine::ITouchFilter {
 public:
     static void Describe(engine::Description<InteractableAreaMask>& d);

@@ -4,7 +4,7 @@
 
 namespace quintara::ui {
 
-// Lets the figure beside the animator play one of its clips.
+// When its state is entered, the figure on the animator's object plays a clip.
 class SpineAnimationScript : public engine::StateBehaviour {
 public:
     static void Describe(engine::Description<SpineAnimationScript>& d);

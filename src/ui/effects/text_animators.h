@@ -5,7 +5,7 @@
 
 namespace quintara::ui {
 
-// For animators: the colour of the text beside it, on the way from one to another.
+// Lets an animator change the colour of the text on its object, between two colours.
 class TextColorLerpAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<TextColorLerpAnimator>& d);
@@ -25,14 +25,14 @@ private:
     engine::Color startColor, endColor;
 };
 
-// For animators: the material and the colour of the text beside it.
+// Lets an animator change the material and colour of the text on its object.
 class TextMaterialAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<TextMaterialAnimator>& d);
     void OnFieldsSet() override;
 
 private:
-    const engine::Material* material = nullptr;  // none: it keeps its own
+    const engine::Material* material = nullptr;  // null: the text keeps its material
     engine::Color color;
 };
 

@@ -10,7 +10,7 @@ using engine::Vector2;
 
 namespace {
 
-// The area that contains the start and all vertices.
+// The bounding rectangle of `start` and all vertices.
 Rect Widened(Vector2 start, const Mesh& mesh, Vector2 engine::Vertex::*place) {
     Vector2 low = start, high = start;
     for (const engine::Vertex& vertex : mesh.vertices) {

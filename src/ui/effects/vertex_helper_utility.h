@@ -4,22 +4,22 @@
 
 namespace quintara::ui {
 
-// What effects on meshes share.
+// Helper functions for mesh effects.
 namespace VertexHelperUtility {
 
-engine::Rect GetMeshBounds(const engine::Mesh& mesh);  // the place of the object included
+engine::Rect GetMeshBounds(const engine::Mesh& mesh);  // includes the position of the object
 engine::Rect GetUVRect(const engine::Mesh& mesh);
 
-// Where a point lies, as a share of an area.
+// The position of a point relative to an area, from 0 to 1.
 engine::Vector2 GetVertexUV(engine::Vector2 position, const engine::Rect& area);
-// The point there.
+// The inverse of `GetVertexUV`.
 engine::Vector2 GetPoint(engine::Vector2 share, const engine::Rect& area);
 
-// A part of an area over which the picture is stretched.
+// Adds a part of an area. The picture is stretched over the whole area.
 void AddQuad(engine::Mesh& mesh, const engine::Rect& part, const engine::Rect& area, engine::Color color,
              const engine::Rect& uv = {0, 0, 1, 1});
 
-// Fades out on the left side of the way between two vertices. Slanted edges would be ragged without it.
+// Adds a soft border on the left side of the line between two vertices. Without it, slanted edges would be ragged.
 void SoftenEdge(engine::Mesh& mesh, int from, int to);
 
 }

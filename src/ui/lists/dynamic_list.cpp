@@ -43,7 +43,7 @@ int DynamicListPreload::Extra(int axis) const {
     return static_cast<int>(std::nearbyint(std::min(wanted, static_cast<float>(largest))));
 }
 
-// What moves to the right uncovers cells on the left.
+// A content that moves to the right reveals cells on the left.
 void DynamicListPreload::OnScrolled(Vector2) {
     const auto& view = scroller->ScrollRect();
     engine::Edges tolerance = layout->CullTolerance();

@@ -14,7 +14,8 @@
 
 namespace quintara::ui {
 
-// Stands on the scroll view of a list that has views only for its visible cells, and keeps them right while it scrolls.
+// Connects a ScrollView on its object with a list that only has renderers for visible cells, and updates them while it
+// scrolls.
 class DynamicListScroller : public engine::Component {
 public:
     static void Describe(engine::Description<DynamicListScroller>& d);
@@ -23,7 +24,7 @@ public:
     int CellModelCount() const { return layout->Model().CellCount(); }
 
     void ScrollToIndex(int index, const ScrollParams& params);
-    // These do nothing when there is no such cell.
+    // These do nothing if there is no such cell.
     void ScrollToData(const toolbox::CellData& data, const ScrollParams& params) {
         ScrollToFound(layout->Model().GetCellIndex(data), params);
     }
@@ -42,7 +43,7 @@ public:
     void StopScrolling() { Scroller().StopScrolling(); }
 
     void UpdateEntryCount(int newCount) { EntryCountChanged(newCount); }
-    engine::CallbackList<int> EntryCountChanged;  // after each change of the entries, with their number
+    engine::CallbackList<int> EntryCountChanged;  // raised after each change of the entries, with their number
 
 protected:
     void OnCreated() override;
@@ -56,12 +57,12 @@ private:
     engine::Ref<toolbox::DynamicLayout> layout;
 };
 
-// A scrolling list of any length. T is how its entries are held, U the class of their views:
+// A scrolling list of any length. T is the type of its entries, U the class of their renderers:
 //
 //     class FriendList : public DynamicListWidget<std::shared_ptr<FriendEntry>, FriendCell>
 //     class EmoteList : public DynamicListWidget<const EmoteDefinition*, EmoteCell>
 //
-// Entries are told apart by identity.
+// Entries are compared by identity.
 template<class T, class U = void> class DynamicListWidget;
 
 template<class T> class DynamicListWidget<T, void> : public AWidget {
@@ -103,7 +104,7 @@ public:
         ReportCount();
     }
 
-    // Let the views show what has changed in their data.
+    // Update the renderers after their data has changed.
     void UpdateList() { layout->Model().UpdateCells(); }
     void UpdateCell(int index) { layout->Model().UpdateCell(index); }
     void UpdateCell(const T& data) { UpdateCell(IndexOf(std::ranges::find(listEntries, data))); }
@@ -112,7 +113,7 @@ public:
         UpdateCell(IndexOf(std::ranges::find_if(listEntries, isMeant)));
     }
 
-    // The entry in the middle of the viewport; -1 and null when there is none.
+    // The entry in the middle of the viewport; -1 or null if there is none.
     int GetFocusedIndex() const { return layout->GetFocusedCellIndex(); }
     T GetFocusedData() const { return toolbox::GetSafe(listEntries, GetFocusedIndex()); }
     void Focus(const Selector& selector, const ScrollParams& params) { scroller->ScrollToTarget(selector, params); }
@@ -129,7 +130,7 @@ private:
     std::vector<T> listEntries;
 };
 
-// Its hooks connect the buttons of a view, and let go of them.
+// Override its hooks to connect and disconnect the buttons of a renderer.
 template<class T, class U> class DynamicListWidget : public DynamicListWidget<T> {
 public:
     static void Describe(engine::Description<DynamicListWidget>& d) { d.template Base<DynamicListWidget<T>>(); }

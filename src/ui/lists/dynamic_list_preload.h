@@ -6,7 +6,7 @@
 
 namespace quintara::ui {
 
-// Makes the cells that are about to come into view a little earlier, the more so the faster the list scrolls.
+// Creates cells shortly before they become visible. The faster the list scrolls, the earlier it does so.
 class DynamicListPreload : public AWidget {
 public:
     static void Describe(engine::Description<DynamicListPreload>& d);
@@ -20,10 +20,10 @@ private:
     int Extra(int axis) const;
 
     std::array<int, 2> maxPreloadSize{600, 600};  // in units of the layout
-    float preloadVelocityFactor = 0.1f;           // units for each unit per second
+    float preloadVelocityFactor = 0.1f;           // extra distance per speed of the list, in seconds
     engine::Ref<toolbox::DynamicLayout> layout;
     engine::Ref<DynamicListScroller> scroller;
-    engine::Edges cull;  // how far the layout looks beyond its viewport at rest
+    engine::Edges cull;  // the layout's own cull tolerance
 };
 
 }

@@ -6,7 +6,7 @@ namespace quintara::ui {
 
 class DynamicListScroller;
 
-// A list tells that its entries have changed, and names its scroller.
+// Raised when the entries of a list have changed, with the list's scroller.
 class DynamicListEntriesChangedSignal : public engine::Signal<const DynamicListScroller*> {};
 
 }

@@ -6,17 +6,17 @@
 
 namespace quintara::ui {
 
-// The view of an element in a list that has one for each. Long lists have DynamicListWidget.
+// Shows one element of a list that has a renderer for each. Long lists use DynamicListWidget instead.
 class ListCellRendererComponent : public engine::Component {
 public:
     static void Describe(engine::Description<ListCellRendererComponent>& d);
 
-    virtual void OnDataUpdated() {}  // after new data, and when something in it has changed
-    virtual void OnDataApplied() {}  // after new data, and first
-    virtual void OnReleased() {}     // it is no longer needed, or destroyed
+    virtual void OnDataUpdated() {}  // after new data was set, and after each change of the data
+    virtual void OnDataApplied() {}  // after new data was set, before OnDataUpdated
+    virtual void OnReleased() {}     // it is no longer used, or destroyed
 
 protected:
-    virtual void Initialize() {}  // once, before its first data
+    virtual void Initialize() {}  // once, before the first data is set
     void InitializeOnce();
 
     void OnDestroyed() override { OnReleased(); }
@@ -25,12 +25,12 @@ private:
     bool isInitialized = false;
 };
 
-// T is how an element is held, such as a pointer to it.
+// T is the type of an element, such as a pointer.
 template<class T> class ListCellRenderer : public ListCellRendererComponent {
 public:
     static void Describe(engine::Description<ListCellRenderer>& d) { d.template Base<ListCellRendererComponent>(); }
 
-    const T& CellData() const { return cellData; }  // stays when the renderer is released
+    const T& CellData() const { return cellData; }  // keeps its value after the renderer was released
     virtual void SetCellData(T data) {
         InitializeOnce();
         cellData = std::move(data);

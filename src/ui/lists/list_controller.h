@@ -22,8 +22,8 @@ public:
     virtual Renderer& CreateRenderer(T data) = 0;
     virtual void ReleaseRenderer(Renderer& renderer) = 0;
 
-    // Called with each renderer that is a U, when it has got its data and when it is released. There is one of each; an
-    // empty one removes it.
+    // Callbacks for renderers of class U: after one has got its data, and when it is released. There is only one of
+    // each; an empty one removes it.
     template<class U = Renderer> void SetRendererCreatedCallback(std::type_identity_t<engine::Callback<U&>> callback) {
         rendererCreated = Convert<U>(std::move(callback));
     }
@@ -42,7 +42,7 @@ private:
     }
 };
 
-// Copies one template. The renderers lie below the container, idle ones too.
+// Makes copies of one template. All of them are placed below the container, even unused ones.
 template<class T> class TemplateListCellFactory : public IListCellFactory<T> {
 public:
     using Renderer = ListCellRenderer<T>;
@@ -68,7 +68,7 @@ private:
     toolbox::ComponentPool<Renderer> rendererPool;
 };
 
-// Keeps one renderer for each element of a model, in their order. When the model is sorted, they stay as they are.
+// Keeps one renderer for each element of a model, in the same order. It does not react when the model is sorted.
 template<class T> class ListController : public virtual engine::Living, public engine::IDisposable {
 public:
     using Renderer = ListCellRenderer<T>;
@@ -105,7 +105,7 @@ public:
         return found == renderers.end() ? nullptr : found->Get();
     }
 
-    // Releases all renderers, for good unless it gets another model.
+    // Releases all renderers. They only come back with another model.
     void Dispose() override {
         if (listModel) {
             listModel->ModelModifiedEvent.Remove(engine::Bind<&ListController::OnListModelModified>(this));
@@ -134,7 +134,7 @@ private:
         renderers.insert(renderers.begin() + index, &renderer);
         renderer.Object().SetSiblingIndex(index);
     }
-    // Idle renderers wait behind those in use, which so keep their order on the screen.
+    // Moves unused renderers to the end, so that the others keep their order on the screen.
     void Release(const engine::Ref<Renderer>& renderer) {
         if (!renderer || renderer->IsLeaving()) return;
         renderer->Object().SetSiblingIndex(std::numeric_limits<int>::max());

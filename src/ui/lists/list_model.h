@@ -15,7 +15,8 @@ struct ListModelEvent {
     int elementIndex;
 };
 
-// Elements that others watch. T is how an element is held; an element that does not exist reads as T's default.
+// A list that notifies its listeners of changes. T is the type of an element. An index out of range gives T's default
+// value.
 template<class T> class IListModel : public virtual engine::Living {
 public:
     virtual int ElementCount() const = 0;
@@ -49,14 +50,14 @@ public:
     void Clear() {
         while (RemoveAt(0)) {}
     }
-    // Who listens sees all of the new elements from the first event on.
+    // At each event, the listeners already see all new elements.
     void SetElements(std::vector<T> newElements) {
         Clear();
         elements = std::move(newElements);
         for (int i = 0; i < ElementCount(); ++i) Tell(EListModelEvents::ElementAdded, i);
     }
 
-    // Something in an element has changed.
+    // Call this after the data of an element has changed.
     void UpdateElementAt(int index) {
         if (IsValidIndex(index)) Tell(EListModelEvents::ElementModified, index);
     }
@@ -65,7 +66,7 @@ public:
         for (int i = 0; i < ElementCount(); ++i) UpdateElementAt(i);
     }
 
-    // Nobody is told.
+    // Does not notify the listeners.
     template<class Less> void Sort(Less isLess) { std::ranges::stable_sort(elements, isLess); }
 
 private:

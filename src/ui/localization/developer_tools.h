@@ -8,7 +8,7 @@
 
 namespace quintara::ui {
 
-// Tries out languages and translations while the game runs.
+// Changes the language and translations at run time, for tests.
 class LocalizationDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<LocalizationDebugger>& d);
@@ -19,7 +19,7 @@ private:
         std::string language, key, translation;
     };
 
-    void ChangeLanguage(const LanguageDefinition* other);  // without another one, to its own
+    void ChangeLanguage(const LanguageDefinition* other);  // null: changes to the `language` field
     void SetDynamicTranslations();
     void LogTranslation();
     void ListLanguages();
@@ -29,7 +29,7 @@ private:
     std::vector<DynamicEntry> dynamicEntries;
 };
 
-// Tells which language a device with a given code gets.
+// Logs which language is used for a device with a given language code.
 class LocaTester : public engine::Component {
 public:
     static void Describe(engine::Description<LocaTester>& d);

@@ -9,7 +9,7 @@
 #include "engine/assets.h"
 #include "engine/ui/graphic.h"
 
-// What authors choose the looks of texts from. The running game doesn't read it.
+// Font presets from which authors choose the looks of texts. The running game does not use them.
 namespace quintara::ui {
 
 enum class EFontTypes { Medium, Bold };
@@ -43,12 +43,12 @@ private:
     const Entry* Find(std::string_view id) const;
 };
 
-// Which preset a text has, by the names of its font and material.
+// Finds the preset of a text by the names of its font and material.
 class FontIdLookUpDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<FontIdLookUpDefinition>& d);
 
-    std::string GetFontId(const std::string& font, const engine::Material& material) const;  // or an empty one
+    std::string GetFontId(const std::string& font, const engine::Material& material) const;  // empty if there is none
     void SetFontId(std::string id, const FontPreset& preset);
     void Clear() { entries.clear(); }
 
@@ -56,7 +56,7 @@ private:
     std::map<std::string, std::map<std::string, std::string>> entries;  // ids by font, then by material
 };
 
-// Texts to try things out with.
+// Translations for tests.
 class DevTranslationDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<DevTranslationDefinition>& d);

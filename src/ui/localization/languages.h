@@ -11,17 +11,17 @@ namespace quintara::ui {
 
 class FontIdLookUpDefinition;
 
-// "pt_BR" taken apart: "pt" and "br", which may be empty.
+// "pt_BR" is split into "pt" and "br". The region may be empty.
 struct LanguageCode {
     std::string languageId, regionId;
 
     static LanguageCode Convert(std::string_view code);
 };
 
-// As "de_DE", from the environment. What is no language, as "C", gives the default one.
+// The language of the environment, such as "de_DE". If that is not a language, such as "C", returns the default one.
 std::string DeviceLanguage();
 
-// A short form for tags in the tables: "[em]now[/em]" may stand for "<color=#FFD36B>now</color>".
+// A short form of tags in translated texts: "[em]now[/em]" may stand for "<color=#FFD36B>now</color>".
 struct CustomTag {
     static void Describe(engine::Description<CustomTag>& d);
 
@@ -32,16 +32,16 @@ class CustomTagDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<CustomTagDefinition>& d);
 
-    std::string identifier;  // only a text that contains it is searched for tags
+    std::string identifier;  // tags are only replaced in texts that contain this
     std::vector<CustomTag> customTags;
 };
 
-// Which languages the game has, and how their texts are written.
+// The languages of the game and their settings.
 class LocalizationDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<LocalizationDefinition>& d);
 
-    // The one for the region, or else for its language, or else the default one.
+    // Returns the language for the region, or else for the language id, or else the default one.
     const LanguageDefinition* GetLanguage(const LanguageCode& code) const;
 
     const LanguageDefinition* defaultLanguage = nullptr;
@@ -53,7 +53,7 @@ protected:
     void OnLoaded() override;
 };
 
-// Puts the localization service into the core context, behind the options.
+// Binds the localization service. It must come after the options.
 class LocalizationConfig : public core::AConfigDefinition {
 public:
     static void Describe(engine::Description<LocalizationConfig>& d);

@@ -18,51 +18,53 @@ class LocalizationDefinition;
 
 class LanguageChangedSignal : public engine::Signal<> {};
 
-// A language with its codes, here and with outside services.
+// A language with its codes in the game and at external services.
 class LanguageDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<LanguageDefinition>& d);
 
-    std::string languageName;                // as its speakers call it
+    std::string languageName;                // in the language itself
     std::string languageId;                  // "pt"
-    std::vector<std::string> languageCodes;  // the regions that it is meant for: "br"
-    bool isDefaultLanguage = false;          // among those with the same id, for the other regions
-    bool isSupported = false;                // else players see it, but cannot choose it
-    std::string smartLocaCode;               // names its table of texts, and stands for it in the options
+    std::vector<std::string> languageCodes;  // the regions for which it is meant, such as "br"
+    bool isDefaultLanguage = false;          // used for all other regions of the same language id
+    bool isSupported = false;                // false: players see the language in the list, but cannot choose it
+    std::string smartLocaCode;               // name of its text table, and its value in the options
     std::string backendCode;
     std::string zendeskLocaCode;
-    std::string ktPlayLocaCode;  // empty: the community does not speak it
+    std::string ktPlayLocaCode;  // empty: the community does not support the language
 };
 
-// How a language writes numbers.
+// The number format of a language.
 struct Culture {
     char groupSeparator = ',';
 
     static Culture Of(std::string_view languageCode);
-    static Culture Default();  // that of the device
+    static Culture Default();  // the one of the device
 };
 
-// Texts that come while the game runs, and last as long as it does. A language is given by its id.
+// Translations that are added at run time and are not stored. `languageCode` is the id of a language.
 class DynamicTranslator {
 public:
     void Set(const std::string& languageCode, const std::string& key, std::string translation);
-    void Remove(std::string_view key);  // from every language
+    void Remove(std::string_view key);  // in all languages
     bool HasTranslation(std::string_view languageCode, std::string_view key) const {
         return GetTranslation(languageCode, key);
     }
-    const std::string* GetTranslation(std::string_view languageCode, std::string_view key) const;  // null: unknown
+    // Null if there is none.
+    const std::string* GetTranslation(std::string_view languageCode, std::string_view key) const;
 
 private:
     std::map<std::string, std::map<std::string, std::string, std::less<>>, std::less<>> languages;
 };
 
-// Gives every text that the player reads: by its key, in the current language. A key without a text shows as "|key|".
+// Returns all texts that the player reads, by their key and in the current language. A key without a text is shown as
+// "|key|".
 //
-// Texts come from the tables in assets/texts. Translations that the backend sends at login win over them.
+// The texts are in assets/texts. Translations that the backend sends at login replace them.
 class LocalizationService : public core::IService {
 public:
     explicit LocalizationService(const LocalizationDefinition& definition) : definition(definition) {}
-    void Initialize();  // with the language that the player has chosen, or that of the device
+    void Initialize();  // uses the language that the player has chosen, or that of the device
 
     template<class... A> std::string GetText(std::string_view key, const A&... parameters) const {
         const engine::FormatArgument list[] = {engine::FormatArgument(parameters)..., engine::FormatArgument()};
@@ -70,11 +72,12 @@ public:
     }
     std::string GetText(std::string_view key, std::span<const engine::FormatArgument> parameters) const;
     bool HasText(std::string_view key) const;                     // in the current language
-    const std::string* GetTextByKey(std::string_view key) const;  // as it is written; null when there is none
+    const std::string* GetTextByKey(std::string_view key) const;  // the unformatted text; null if there is none
     std::string FormatText(std::string_view key, std::string text,
                            std::span<const engine::FormatArgument> parameters) const;
 
-    const std::vector<const LanguageDefinition*>& GetAvailableLanguages() const;  // and those to come
+    // Includes languages that are not supported yet.
+    const std::vector<const LanguageDefinition*>& GetAvailableLanguages() const;
     const LanguageDefinition* GetCurrentLanguage() const { return currentLanguage; }
     const LanguageDefinition* GetDefaultLanguage() const;
     const LanguageDefinition* GetLanguage(std::string_view languageCode) const;  // "pt_BR" or "pt-BR"
@@ -85,7 +88,7 @@ public:
         dynamicTranslator.Set(languageCode, key, std::move(translation));
     }
 
-    // Whether the fonts can show a text that a player wrote.
+    // For texts of players: whether the fonts have all characters.
     static bool ContainsUnsupportedChars(std::string_view text);
     static std::string RemoveUnsupportedChars(std::string_view text);
 
@@ -96,7 +99,7 @@ private:
     const LocalizationDefinition& definition;
     const LanguageDefinition* currentLanguage = nullptr;
     std::map<std::string, std::string, std::less<>> table;
-    std::optional<Culture> culture;  // of the table
+    std::optional<Culture> culture;  // the culture of the loaded table
     DynamicTranslator dynamicTranslator;
 };
 

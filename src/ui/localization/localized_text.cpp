@@ -16,7 +16,7 @@ using engine::TimeSpan;
 
 namespace {
 
-// Null before there are any texts. Most values can say something even then.
+// Null before the service is bound. Most texts have a substitute for that case.
 const LocalizationService* FindService() {
     if (!core::GlobalContext::Services().HasBinding<LocalizationService>()) return nullptr;
     return core::GlobalContext::GetService<LocalizationService>().Get();
@@ -39,7 +39,7 @@ std::string WholePercent(float percent) {
     return WithGroups(FormatArgument(percent).ToString("0"), Culture::Default());
 }
 
-// [-][d.]hh:mm:ss[.fffffff]
+// The format is [-][d.]hh:mm:ss[.fffffff].
 std::string ToText(TimeSpan span) {
     const bool isNegative = span < TimeSpan();
     if (isNegative) span = -span;
@@ -73,7 +73,7 @@ std::string LocalizedText::Localize() const {
     return service->GetText(key, std::span<const FormatArgument>(values));
 }
 
-// An invisible character makes a tag a word like others.
+// An invisible character after "<" prevents that the text is read as a tag.
 std::string PlayerText::Localize() const {
     return boost::replace_all_copy(FixedLocalizedText::Localize(), "<", "<\u2060");
 }
@@ -140,7 +140,7 @@ void LocalizedPastTime::SetDuration(TimeSpan value) {
     duration = value;
     const auto set = [this](std::string_view key, double amount) {
         locaKey = key;
-        parameter = std::lrint(amount);  // halves to even
+        parameter = std::lrint(amount);  // rounds halves to even numbers
     };
     if (duration.TotalDays() >= 1) return set("label_daysPast_localizedPastTime", duration.TotalDays());
     if (duration.TotalHours() >= 1) return set("label_hoursPast_localizedPastTime", duration.TotalHours());

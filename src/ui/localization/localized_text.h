@@ -13,21 +13,22 @@
 
 namespace quintara::ui {
 
-// A text for the player. It says itself in the language of the moment, so screens keep it instead of a string.
+// A text for the player. `Localize` returns it in the current language, so screens store this object instead of a
+// string.
 class ILocalizedText {
 public:
     virtual ~ILocalizedText() = default;
     virtual std::string Localize() const = 0;
 };
 
-// How a text is passed on and kept. Who made it may go on changing it:
+// A shared pointer to a text. The code that has created the text may still change it:
 //
 //     header->SetText(LocalizedText("label_ex_update_header"));
 //     timeLeft = std::make_shared<LocalizedTimerWithUnits>(duration);
 //     timer->SetText(timeLeft);
 class SharedText {
 public:
-    SharedText() = default;  // none at all, where EmptyText is one without letters
+    SharedText() = default;  // null; in contrast to EmptyText, which is a text without characters
     template<std::derived_from<ILocalizedText> T> SharedText(T text) : text(std::make_shared<T>(std::move(text))) {}
     template<std::derived_from<ILocalizedText> T> SharedText(std::shared_ptr<T> text) : text(std::move(text)) {}
 
@@ -40,10 +41,10 @@ private:
     std::shared_ptr<const ILocalizedText> text;
 };
 
-// What fills "{0}": a number, a string, or another text in the same language.
+// The value for "{0}" in a text: a number, a string, or another localized text.
 using TextParameter = std::variant<engine::FormatArgument, SharedText>;
 
-// A text of the tables.
+// A text from the language tables.
 class LocalizedText : public ILocalizedText {
 public:
     template<class... P> explicit LocalizedText(std::string key = "", P&&... parameters)
@@ -67,7 +68,8 @@ private:
     std::vector<TextParameter> parameters;
 };
 
-// The same in every language. Tags in it count; for what players wrote there is PlayerText.
+// A text that is the same in every language. Tags in it are interpreted, so use PlayerText for texts that players have
+// written.
 class FixedLocalizedText : public ILocalizedText {
 public:
     explicit FixedLocalizedText(std::string text = "") : text(std::move(text)) {}
@@ -78,7 +80,8 @@ private:
     std::string text;
 };
 
-// A name or message from outside. Tags in it are shown, so that nobody colours or blows up the screens of others.
+// A text that another player has written, such as a name or message. Tags in it are shown as text, so that nobody can
+// change colours or sizes on the screens of others.
 class PlayerText : public FixedLocalizedText {
 public:
     using FixedLocalizedText::FixedLocalizedText;
@@ -100,7 +103,8 @@ private:
     engine::Color color;
 };
 
-// 1,234,567 as the current language writes it. Formatted when it is set, and not again when the language changes.
+// A number in the format of the current language, such as 1,234,567. It is formatted when it is set, and does not
+// change with the language.
 class LocalizedNumber : public ILocalizedText {
 public:
     explicit LocalizedNumber(int number, bool withPrefix = false);  // the prefix is a "+"
@@ -117,7 +121,7 @@ private:
     std::string numberText;
 };
 
-// A text of the tables around plain digits.
+// A text from the tables with a number that is not formatted.
 class LocalizedAmount : public ILocalizedText {
 public:
     LocalizedAmount(std::string locaKey, int amount) : locaKey(std::move(locaKey)), amount(amount) {}
@@ -154,7 +158,7 @@ private:
     bool includeTime;
 };
 
-// "5 minutes ago".
+// The time since an event: "5 minutes ago".
 class LocalizedPastTime : public ILocalizedText {
 public:
     explicit LocalizedPastTime(engine::TimeSpan duration) { SetDuration(duration); }
@@ -167,7 +171,7 @@ private:
     engine::FormatArgument parameter;
 };
 
-// A share, with 1 for 100 %. The limits are in percent.
+// A fraction as a percentage: 1 is 100 %. The limits are in percent.
 class LocalizedPercentage : public ILocalizedText {
 public:
     static constexpr int noLimit = 2147483647;
@@ -192,7 +196,7 @@ private:
     std::string bonusText;
 };
 
-// Two numbers in a text of the tables, or one number when there is no range.
+// A text from the tables with two numbers, or a single number if `min` is not less than `max`.
 class LocalizedRange : public ILocalizedText {
 public:
     LocalizedRange(std::string rangeLocaKey, int min, int max) : rangeLocaKey(std::move(rangeLocaKey)) {
@@ -234,7 +238,7 @@ private:
     std::vector<SharedText> parts;
 };
 
-// 1.02:03:04 in every language.
+// A duration in the same format for all languages: 1.02:03:04.
 class LocalizedTimer : public ILocalizedText {
 public:
     explicit LocalizedTimer(engine::TimeSpan duration) : duration(duration) {}
@@ -248,7 +252,7 @@ private:
     engine::TimeSpan duration;
 };
 
-// "1d 2h": from its largest unit on, as many units as are wanted.
+// A duration with units, such as "1d 2h". It begins with the largest unit and has at most `maximalUnitCount` of them.
 class LocalizedTimerWithUnits : public ILocalizedText {
 public:
     explicit LocalizedTimerWithUnits(engine::TimeSpan duration, int maximalUnitCount = 4);

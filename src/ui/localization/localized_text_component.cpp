@@ -10,8 +10,8 @@ namespace quintara::ui {
 
 namespace {
 
-// They listen together: a signal searches its list whenever it takes or loses a listener, and a menu has thousands of
-// labels.
+// Updates all shown texts when the language changes. They share one listener, because a signal searches its whole list
+// when a listener is added or removed, and a menu has thousands of labels.
 class ShownTexts : public virtual engine::Living {
 public:
     ShownTexts() {
@@ -52,8 +52,8 @@ SharedText LocalizedTextComponent::AuthoredText() const {
     return EmptyText();
 }
 
-// What code has set on a new copy counts. The first frame may begin only after the copy was drawn, so it speaks at
-// once.
+// Keeps a text that code has already set on a new copy. The text is shown at once, because the copy may be drawn before
+// its OnStarted.
 void LocalizedTextComponent::OnCreated() {
     if (!localizedText) localizedText = AuthoredText();
     UpdateText();

@@ -9,7 +9,8 @@
 
 namespace quintara::ui {
 
-// Shows a text on the label beside it, and shows it anew when the language changes. Nearly every label has one.
+// Shows a localized text on the label on its object, and updates it when the language changes. Nearly every label has
+// one.
 class LocalizedTextComponent : public engine::Component {
 public:
     static void Describe(engine::Description<LocalizedTextComponent>& d);
@@ -18,9 +19,9 @@ public:
     template<class... P> void SetKey(std::string textKey, P&&... parameters) {
         SetText(LocalizedText(std::move(textKey), std::forward<P>(parameters)...));
     }
-    void UpdateText();  // when its text has changed; without a text it leaves the label alone
+    void UpdateText();  // call this after the text has changed; without a text, the label is not changed
 
-    engine::Label& TextComponent() const;  // made when there is none
+    engine::Label& TextComponent() const;  // added if there is none
     const std::string& Key() const { return key; }
 
 protected:
@@ -32,12 +33,12 @@ private:
     SharedText AuthoredText() const;
 
     std::string key;
-    bool useTextContent = false;  // without a key: the label's own text stays
-    std::string presetId;         // the looks that its author chose
+    bool useTextContent = false;  // if there is no key, the label keeps its own text
+    std::string presetId;         // the font preset that the author has chosen
     SharedText localizedText;
 };
 
-// For labels that may have no such component yet.
+// For labels that may not have a LocalizedTextComponent yet.
 void SetLocalizedText(engine::Label& label, SharedText text);
 
 }

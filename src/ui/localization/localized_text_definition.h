@@ -10,7 +10,7 @@
 
 namespace quintara::ui {
 
-// A localized text as it is authored, stored and sent:
+// A localized text that can be authored, stored and sent:
 //
 //     package.description = LocalizedTextDefinition::Complex("label_rewardAmount").AddNumberParameter(20);
 struct LocalizedTextDefinition {
@@ -31,7 +31,7 @@ struct LocalizedTextDefinition {
     static void Transfer(engine::ByteWriter& bytes, const LocalizedTextDefinition& definition);
     static void Transfer(engine::ByteReader& bytes, LocalizedTextDefinition& definition);
 
-    static LocalizedTextDefinition Text(const std::string& key);  // no text when the key is empty
+    static LocalizedTextDefinition Text(const std::string& key);  // an empty key gives an empty definition
     static LocalizedTextDefinition Number(int number);
     static LocalizedTextDefinition Complex(std::string key);
     LocalizedTextDefinition& AddNumberParameter(int number);
@@ -52,13 +52,14 @@ struct LocalizedTextDefinition {
 
 namespace quintara::engine {
 
-// In data a key of the tables, a number, or the whole record.
+// In data, this is a text key, a number, or the whole record.
 template<> struct Codec<ui::LocalizedTextDefinition> : detail::PlainCodec<ui::LocalizedTextDefinition> {
     static void Read(ui::LocalizedTextDefinition& to, const JsonValue& json);
     static void Write(const ui::LocalizedTextDefinition& value, JsonWriter& json);
 };
 
-// In data a key of the tables. What does not look like one, as it has blanks or no "_", stands for itself.
+// In data, this is a text key. A string that does not look like a key, because it has spaces or no "_", is used as the
+// text itself.
 template<> struct Codec<ui::SharedText> : detail::PlainCodec<ui::SharedText> {
     static void Read(ui::SharedText& to, const JsonValue& json);
     static void Write(const ui::SharedText& value, JsonWriter& json) { json.Text(value.Localize()); }

@@ -60,7 +60,7 @@ std::vector<std::string> FindTextKeys(std::string_view file) {
     return keys;
 }
 
-// Puts "{0}" in the place of {0} and so on, and sees which of them come out.
+// Fills each placeholder with its own name, and returns those that appear in the result.
 static std::string PlaceholdersOf(const std::string& text) {
     std::vector<engine::FormatArgument> marks;
     for (int i = 0; i < 10; ++i) marks.emplace_back(Format("{{{0}}}", i));
@@ -74,7 +74,7 @@ static std::string PlaceholdersOf(const std::string& text) {
 
 std::vector<std::string> CheckTexts() {
     const Assets& assets = The<Assets>();
-    std::map<std::string, TextTable> tables;  // by the code of their language
+    std::map<std::string, TextTable> tables;  // by language code
     std::set<std::string> keys;
     for (const std::string& path : assets.List(".txt")) {
         if (!path.starts_with("texts/")) continue;
@@ -88,7 +88,7 @@ std::vector<std::string> CheckTexts() {
 
     std::vector<std::string> faults;
     for (const std::string& key : keys) {
-        std::map<std::string, std::string> languages;  // by the placeholders of their texts
+        std::map<std::string, std::string> languages;  // maps the placeholders of a text to the languages that use them
         for (const auto& [code, table] : tables) {
             const auto entry = table.find(key);
             if (entry == table.end() || entry->second.empty()) {

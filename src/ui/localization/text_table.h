@@ -7,7 +7,7 @@
 
 namespace quintara::ui {
 
-// The texts of a language by their keys. Translators write them in assets/texts/CODE.txt, a line each:
+// The texts of a language by their keys. Translators write them in assets/texts/CODE.txt, one per line:
 //
 //     # {0}: the number of seconds
 //     label_s_localizedTimer = {0}s
@@ -15,13 +15,13 @@ namespace quintara::ui {
 using TextTable = std::map<std::string, std::string, std::less<>>;
 
 bool HasTextTable(std::string_view code);
-TextTable ReadTextTable(std::string_view code);  // throws a DataError that names the line
+TextTable ReadTextTable(std::string_view code);  // throws a DataError with the line number
 
-// The keys of texts that are written in quotes in a file, authored data or code.
+// Finds quoted text keys in the content of a data or code file.
 std::vector<std::string> FindTextKeys(std::string_view file);
 
-// What players would stumble over, a line for each: a key of a table or of authored data that has no text in some
-// language, a text whose placeholders differ from those in other languages, a character that no font has.
+// Returns one line per fault that players could notice: a key from a table or data without a text in some language,
+// placeholders that differ between languages, and characters that no font has.
 std::vector<std::string> CheckTexts();
 
 }

@@ -80,9 +80,10 @@ void NotchSensitiveScale::UpdateScale() {
     const float bottom = useCenterOverlap ? middle : low.y, top = useCenterOverlap ? middle : high.y;
     const float pivot = transform.Pivot().x;
     const Vector2 screen = The<ScreenSafeArea>().ScreenSize();
-    float covered = 0;  // as a share of the screen's width
+    float covered = 0;  // as a fraction of the screen's width
     for (Rect notch : The<ScreenSafeArea>().Notches()) {
-        if (notch.y >= screen.y) notch.y -= notch.height;  // where it lies on the screen
+        // Upper notches start at the top edge of the screen and must be moved down onto it.
+        if (notch.y >= screen.y) notch.y -= notch.height;
         if (notch.y > top || notch.Max().y < bottom) continue;
         float width = 0;
         if (pivot > 0.5f && notch.Max().x > low.x) width = notch.Max().x - low.x;
@@ -105,7 +106,7 @@ void NotchSensitiveToggle::UpdateState() {
     if (edges == EScreenEdge{}) return;
     const auto& screen = The<ScreenSafeArea>();
     const Vector2 center = screen.ScreenSize() / 2;
-    const auto isHidden = [&](const Rect& notch) {  // each one begins at the left edge
+    const auto isHidden = [&](const Rect& notch) {  // every notch starts at the left edge
         return (notch.y > center.y && CheckEdge(EScreenEdge::Top)) ||
                (notch.y < center.y && CheckEdge(EScreenEdge::Bottom)) ||
                (notch.x > center.x && CheckEdge(EScreenEdge::Right)) ||

@@ -5,7 +5,7 @@
 
 namespace quintara::ui {
 
-// Fits its element, whose parent fills the screen, into the safe area.
+// Resizes its element to the safe area. The parent must fill the screen.
 class CanvasSafeArea : public engine::Component {
 public:
     static void Describe(engine::Description<CanvasSafeArea>& d);
@@ -20,12 +20,12 @@ protected:
 private:
     engine::Edges notchlessPadding;
     engine::Edges minimumOffset;
-    engine::Vector2 referenceScreenSize{1125, 2436};  // in which both are given
-    EScreenEdge ignoredEdges{};                       // where the element reaches to the end of the screen
-    EScreenEdge requiredOverrides{};                  // of these, only where the device allows it
+    engine::Vector2 referenceScreenSize{1125, 2436};  // the screen size to which both margins refer
+    EScreenEdge ignoredEdges{};                       // edges at which the element extends to the edge of the screen
+    EScreenEdge requiredOverrides{};                  // those of them where the device must allow it
 };
 
-// Fills what the safe area leaves free at one edge. Without anything there its children are hidden.
+// Fills the space between the safe area and one edge of the screen. If there is none, its children are hidden.
 class UnsafeArea : public engine::Component {
 public:
     static void Describe(engine::Description<UnsafeArea>& d);
@@ -42,7 +42,7 @@ private:
     EScreenEdge screenEdge{};
 };
 
-// Makes its element narrower where a notch would cover it.
+// Reduces the width of its element if a notch would cover it.
 class NotchSensitiveScale : public engine::Component {
 public:
     static void Describe(engine::Description<NotchSensitiveScale>& d);
@@ -52,7 +52,7 @@ protected:
     void OnCreated() override { originalWidth = GetTransform().Size().x; }
 
 private:
-    bool useCenterOverlap = false;  // only its middle counts, not its whole height
+    bool useCenterOverlap = false;  // checks only the vertical middle of the element instead of its whole height
     float originalWidth = 0;
 };
 
@@ -69,11 +69,11 @@ private:
     bool CheckEdge(EScreenEdge screenEdge) const;
 
     EScreenEdge edges{};
-    EScreenEdge requiredIgnores{};  // if there are any, only these count
+    EScreenEdge requiredIgnores{};  // if set, only these edges count
     bool originalState = true;
 };
 
-// Shows the art of the player's area in the notch, on the object of an UnsafeArea.
+// Shows the artwork of the player's area behind the notch. Must be on the object of an UnsafeArea.
 class NotchCoverController : public engine::Component {
 public:
     static void Describe(engine::Description<NotchCoverController>& d);
@@ -84,10 +84,10 @@ protected:
 
 private:
     engine::Ref<engine::SceneObject> container;
-    bool allowIgnore = false;  // no cover where the edge is ignored
+    bool allowIgnore = false;  // hides the cover where the edge is ignored
 };
 
-// Marks its object as a picture of a notch that helps to author a screen. The game goes without it.
+// Marks a picture of a notch that helps authors to design a screen. It is removed in the running game.
 class NotchVisualizer : public engine::Component {
 public:
     static void Describe(engine::Description<NotchVisualizer>& d) { d.Base<Component>(); }

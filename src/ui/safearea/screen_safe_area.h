@@ -16,25 +16,26 @@ constexpr bool Has(EScreenEdge target, EScreenEdge edge) {
     return (static_cast<int>(target) & static_cast<int>(edge)) != 0;
 }
 
-// What a device takes away from the screen, in pixels from the lower left corner.
+// The parts of the screen that cannot be used on a device, in pixels from the lower left corner.
 struct SafeAreaOverride {
     SafeAreaOverride() = default;
     SafeAreaOverride(std::string name, const engine::Rect& safeArea, EScreenEdge ignoredEdges,
                      std::vector<engine::Rect> notches);
 
-    bool HasNotch(EScreenEdge edge) const;  // at the top or the bottom
+    bool HasNotch(EScreenEdge edge) const;  // only for the top and the bottom edge
     std::string ToString() const;
 
     std::string name;
     engine::Rect safeArea;
-    std::vector<engine::Rect> notches;  // bands over the whole width; the upper one begins at the top and leads out
+    // Bands over the whole width; the upper one starts at the top edge and extends beyond the screen.
+    std::vector<engine::Rect> notches;
     int notchHeightTop = 0;
     int notchHeightBottom = 0;
-    EScreenEdge ignoredEdges{};  // where layouts may use the whole screen all the same
+    EScreenEdge ignoredEdges{};  // edges at which layouts may use the whole screen anyway
 };
 
-// The part of the screen that no notch and no round corner covers: The<ScreenSafeArea>(). Measured when it is first
-// asked for, and the same for everybody from then on.
+// The part of the screen without notches and round corners. Use The<ScreenSafeArea>(). It is measured once, when it is
+// first used.
 class ScreenSafeArea {
 public:
     ScreenSafeArea() { UpdateSafeArea(); }
@@ -44,20 +45,21 @@ public:
     const std::vector<engine::Rect>& Notches() const { return current.notches; }
     bool HasNotch() const { return !current.notches.empty(); }
     engine::Vector2 ScreenSize() const { return screenSize; }
-    bool HasSafeArea() const;  // whether anything is missing
+    bool HasSafeArea() const;  // whether it is smaller than the screen
 
-    void UpdateSafeArea();                                                    // measures again
-    void UseOverride(SafeAreaOverride value) { current = std::move(value); }  // for a device that reports nonsense
+    void UpdateSafeArea();  // measures again
+    // For devices that report a wrong safe area.
+    void UseOverride(SafeAreaOverride value) { current = std::move(value); }
 
-    // The safe area, made smaller where it comes closer to the edges of the screen than this. Distances are counted in
-    // units of a reference screen; the padding is added on devices without a notch.
+    // Returns the safe area with at least this distance from the edges of the screen. Distances are in units of a
+    // reference screen. `notchlessPadding` is added on devices without a notch.
     engine::Rect GetSafeAreaMinimum(const engine::Edges& minimumOffset, engine::Vector2 referenceResolution) const {
         return GetSafeAreaMinimum(SafeArea(), minimumOffset, {}, referenceResolution);
     }
     engine::Rect GetSafeAreaMinimum(const engine::Rect& safeArea, const engine::Edges& minimumOffset,
                                     const engine::Edges& notchlessPadding, engine::Vector2 referenceScreenSize) const;
 
-    // For an element whose parent fills the screen.
+    // The parent of the element must fill the screen.
     void SetAnchorsToSafeArea(engine::Transform& element) const { SetAnchorsToSafeArea(element, SafeArea()); }
     void SetAnchorsToSafeArea(engine::Transform& element, const engine::Rect& safeArea) const;
 

@@ -13,7 +13,7 @@ namespace quintara::ui {
 
 class AAudioProvider;
 
-// Plays a sound with each click of the button beside it.
+// Plays a sound when the button on its object is clicked.
 class AudioControllerComponent_Button : public engine::Component {
 public:
     static void Describe(engine::Description<AudioControllerComponent_Button>& d);
@@ -31,7 +31,7 @@ private:
     const AAudioProvider* clickedAudio = nullptr;  // if set, played instead of `anyAudio`
 };
 
-// Plays what events of animation clips name, and stops it when the dialog around it has closed.
+// Plays sounds for events of animation clips, and stops them when their dialog has closed.
 class AnimationKeyAudioPlayer : public engine::Component {
 public:
     static void Describe(engine::Description<AnimationKeyAudioPlayer>& d);
@@ -49,12 +49,12 @@ protected:
 private:
     void Play(const AAudioProvider* provider, EAudioCategory category, bool loop);
 
-    std::map<const AAudioProvider*, AudioPlayerHandle> handles;  // of the last sound of each
+    std::map<const AAudioProvider*, AudioPlayerHandle> handles;  // the last sound of each provider
 };
 
 namespace SoundUtility {
 
-// Those that the players beside the animator have started.
+// Stops the sounds of the AnimationKeyAudioPlayers on the animator's object.
 void StopAllSounds(const engine::Animator& animator);
 
 }

@@ -12,7 +12,7 @@ namespace quintara::ui {
 
 using core::GlobalContext::GetService;
 
-// Calls with each category and the option that keeps its volume.
+// Calls `call` with each category and the key of the option that stores its volume.
 template<class F> static void ForEachOption(F call) {
     for (const auto& [category, name] : engine::EnumMembers<EAudioCategory>()) {
         call(static_cast<EAudioCategory>(category), "vol_" + std::string(name));

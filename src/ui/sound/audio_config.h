@@ -5,7 +5,7 @@
 
 namespace quintara::ui {
 
-// Binds the sound of the game, with the volumes that the player has set.
+// Binds the sound services, with the volumes that the player has set.
 class AudioConfig : public core::IConfigEntry {
 public:
     static void Describe(engine::Description<AudioConfig>&) {}

@@ -7,7 +7,7 @@
 
 namespace quintara::ui {
 
-// A sound as it was authored. Who plays it reads each value once: it may be another one the next time.
+// A sound with its settings. Read each value only once per playback, because it may be random.
 class AAudioDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<AAudioDefinition>& d) { d.Base<Asset>(); }
@@ -28,7 +28,7 @@ public:
     engine::AudioClip* audioClip = nullptr;
 };
 
-// Sounds a little different each time.
+// Has a random volume and pitch each time.
 class AudioRangedVolumePitchDefinition : public AAudioDefinition {
 public:
     static void Describe(engine::Description<AudioRangedVolumePitchDefinition>& d);
@@ -41,16 +41,17 @@ public:
     engine::AudioClip* audioClip = nullptr;
 };
 
-// What authored data names wherever it wants a sound.
+// The type of all references to sounds in data. It chooses one of its sounds.
 class AAudioProvider : public engine::Asset {
 public:
     static void Describe(engine::Description<AAudioProvider>& d) { d.Base<Asset>(); }
     virtual int Count() const { return 0; }
-    virtual const AAudioDefinition* GetAudioClip(int) const { return nullptr; }  // where the position has a meaning
-    virtual const AAudioDefinition* GetAudioClip() const { return nullptr; }     // everywhere else
+    // For callers that need a certain sound.
+    virtual const AAudioDefinition* GetAudioClip(int) const { return nullptr; }
+    virtual const AAudioDefinition* GetAudioClip() const { return nullptr; }  // for all other callers
 };
 
-// Never the same one twice in a row, whoever asks, if there is another.
+// Chooses a random sound, but never the same one twice in a row if there are several.
 class RandomizedAudioProvider : public AAudioProvider {
 public:
     static void Describe(engine::Description<RandomizedAudioProvider>& d);

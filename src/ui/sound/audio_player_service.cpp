@@ -36,7 +36,7 @@ AudioPlayerService::~AudioPlayerService() = default;
 
 AudioPlayerHandle AudioPlayerService::PlaySound(const AAudioDefinition* audioDefinition, EAudioCategory category,
                                                 bool loop) {
-    constexpr float secondsUntilRelease = 1;  // after the end
+    constexpr float secondsUntilRelease = 1;  // time after the end of a sound until its entry is removed
     if (!audioDefinition) {
         core::Logger<AudioPlayerService>().LogError("AudioDefinition is null when trying to play audio");
         return {};

@@ -10,7 +10,7 @@ namespace quintara::ui {
 
 class AAudioDefinition;
 
-// A sound that was started. After its end nothing can be done with it, and no harm.
+// A handle of a started sound. It is safe to use after the sound has ended.
 struct AudioPlayerHandle {
     int id = 0;  // 0: no sound
 
@@ -18,8 +18,8 @@ struct AudioPlayerHandle {
     friend bool operator==(AudioPlayerHandle, AudioPlayerHandle) = default;
 };
 
-// Plays all sounds of the game. How loud one is heard is its own volume times that of its category times the master
-// volume; the player sets the latter two.
+// Plays all sounds of the game. The volume of a sound is its own volume times that of its category times the master
+// volume. The player sets the latter two.
 //
 //     GetService<AudioPlayerService>()->PlaySound(definition.openAudio->GetAudioClip());
 class AudioPlayerService : public core::IService {
@@ -27,7 +27,7 @@ public:
     AudioPlayerService();
     ~AudioPlayerService() override;
 
-    // Without a definition or a clip there is an error in the log, and no sound. One that loops plays until stopped.
+    // If there is no definition or clip, logs an error and plays nothing. A looping sound plays until it is stopped.
     AudioPlayerHandle PlaySound(const AAudioDefinition* audioDefinition,
                                 EAudioCategory category = EAudioCategory::Effect, bool loop = false);
     AudioPlayerHandle PlaySound(const AAudioDefinition* audioDefinition, bool loop) {
@@ -37,27 +37,29 @@ public:
     void StopAllSounds();
 
     void SetAudioVolume(AudioPlayerHandle handle, float newVolume);
-    // Moves the volume in steps. What is to stop at the end does so also when another movement took over.
+    // Changes the volume in steps. With `stopOnFinish` the sound stops at the end, even if another sweep has replaced
+    // this one.
     void SweepAudioVolume(AudioPlayerHandle handle, float targetVolume, float duration, bool stopOnFinish);
     void SetAudioTrackPosition(AudioPlayerHandle handle, float time);  // in seconds
     float GetAudioTrackPosition(AudioPlayerHandle handle);
 
     float GetVolume(EAudioCategory category) const { return options.GetVolume(category); }
-    void SetVolume(EAudioCategory category, float newVolume);  // and stores it
+    void SetVolume(EAudioCategory category, float newVolume);  // also saves it
     bool IsMuted(EAudioCategory category) const;
-    void SetOptions(const AudioPlayerOptions& newOptions) { options = newOptions; }  // before anything plays
+    // Must be called before the first sound.
+    void SetOptions(const AudioPlayerOptions& newOptions) { options = newOptions; }
 
-    // All is silent while anybody holds the sound disabled.
+    // The sound is off while at least one anchor has disabled it.
     void SetAudioEnabled(const engine::Living& anchor, bool isEnabled);
     bool IsAudioEnabled() const { return isAudioEnabled; }
 
-    bool isLogEnabled = false;  // tells of each sound that starts or stops
+    bool isLogEnabled = false;  // logs each sound that starts or stops
 
 private:
     struct Entry;
 
     Entry* Find(AudioPlayerHandle handle);
-    Entry* GetAudio(AudioPlayerHandle handle);  // warns when there is no handle
+    Entry* GetAudio(AudioPlayerHandle handle);  // logs a warning if the handle is invalid
     float SourceVolume(EAudioCategory category, float volume) const;
     void UpdateVolume();
     void OnSweep(AudioPlayerHandle handle, float newVolume, bool isFinished);

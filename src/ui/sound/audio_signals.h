@@ -12,7 +12,7 @@ enum class EAudioCategory {
     Effect,
 };
 
-// The player's volumes, 0 to 1.
+// The volumes that the player has set, from 0 to 1.
 class AudioPlayerOptions {
 public:
     float GetVolume(EAudioCategory category) const { return volumes[static_cast<std::size_t>(category)]; }

@@ -14,15 +14,15 @@ namespace quintara::ui {
 
 class AAudioProvider;
 
-// Ends the sounds that are to stop with a match. The match raises it when it has finished.
+// Stops the sounds with `stopOnFinishMatch`. Raised when a match has finished.
 class StopMatchSoundsSignal : public engine::Signal<> {};
 
-// Plays sounds as its object lives. Each class has its own occasion for it, and its own name for the provider in data.
+// The base of components that play a sound at a certain event. Each subclass has its own name for `provider` in data.
 class AudioControllerComponent : public engine::Component {
 public:
     static void Describe(engine::Description<AudioControllerComponent>& d);
-    void Play();  // an earlier sound goes on
-    void Stop();  // the last one
+    void Play();  // does not stop an earlier sound
+    void Stop();  // stops the last sound
 
 protected:
     void OnStarted() override;
@@ -55,10 +55,10 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;  // stops nothing
+    void OnDisabled() override;  // does not stop the sound
 };
 
-// Whenever the dialog beside it opens.
+// Plays whenever the dialog on its object opens.
 class ACC_OnDialogOpen : public AudioControllerComponent {
 public:
     static void Describe(engine::Description<ACC_OnDialogOpen>& d);
@@ -67,7 +67,7 @@ protected:
     void OnCreated() override;
 };
 
-// When particles reach the target of the attractor beside it, but not more often than every two seconds.
+// Plays when particles reach the target of the attractor on its object, but at most every two seconds.
 class ACC_ParticleAttractor : public AudioControllerComponent {
 public:
     static void Describe(engine::Description<ACC_ParticleAttractor>& d);
@@ -81,7 +81,7 @@ private:
     double nextPlayTime = 0;
 };
 
-// When an animator enters a state. Others of its states can stop the sound.
+// Plays when an animator enters a state. Other states can stop the sound.
 class ACC_AnimationStateListener : public AudioControllerComponent {
 public:
     static void Describe(engine::Description<ACC_AnimationStateListener>& d);
@@ -96,10 +96,10 @@ private:
     std::string animationStateName;
     bool shouldPlay = true;
     std::vector<std::string> stopAnimationStates;
-    bool deactivateOnMatchFinish = false;  // and stays so
+    bool deactivateOnMatchFinish = false;  // never plays again after the match has finished
 };
 
-// With each tick of the button beside it.
+// Plays at each tick of the LongPressButton on its object.
 class AudioControllerComponent_LongPressButton : public engine::Component {
 public:
     static void Describe(engine::Description<AudioControllerComponent_LongPressButton>& d);
@@ -127,7 +127,7 @@ private:
     struct Audio {
         static void Describe(engine::Description<Audio>& d);
 
-        bool repeat = false;  // until it is stopped
+        bool repeat = false;  // loops until it is stopped
         const AAudioProvider* audioProvider = nullptr;
     };
 
@@ -137,7 +137,7 @@ private:
     AudioPlayerHandle audioHandle;
 };
 
-// With each change of the toggle beside it.
+// Plays when the toggle on its object changes.
 class ToggleAudioController : public engine::Component {
 public:
     static void Describe(engine::Description<ToggleAudioController>& d);
@@ -153,7 +153,8 @@ private:
     const AAudioProvider* deactivatedAudio = nullptr;
 };
 
-// States of animators that stop what the AnimationKeyAudioPlayer beside the animator has started.
+// When its state is entered or left, stops the sounds that the AnimationKeyAudioPlayer on the animator's object has
+// started.
 class StopAllAudioSMB : public engine::StateBehaviour {
 public:
     static void Describe(engine::Description<StopAllAudioSMB>& d);
@@ -167,7 +168,7 @@ private:
     bool onEnter = false, onExit = false;
 };
 
-class StopAudioSMB : public StopAllAudioSMB {  // only the sound of one provider
+class StopAudioSMB : public StopAllAudioSMB {  // stops only the sound of one provider
 public:
     static void Describe(engine::Description<StopAudioSMB>& d);
 
@@ -178,7 +179,7 @@ private:
     const AAudioProvider* provider = nullptr;
 };
 
-// Switches the master volume on and off.
+// Turns the master volume on and off.
 class AudioToggleButton : public engine::Component {
 public:
     static void Describe(engine::Description<AudioToggleButton>& d);
@@ -194,7 +195,7 @@ private:
     bool isOn = true;
 };
 
-// Plays a clip as it is, whatever volumes are set.
+// Plays a clip directly, independent of the volume settings.
 class ButtonSound : public engine::Component {
 public:
     static void Describe(engine::Description<ButtonSound>& d);
@@ -207,7 +208,7 @@ private:
     engine::AudioClip* sound = nullptr;
 };
 
-// Pauses all that can be heard, at first, too.
+// Pauses and continues all sounds. They are paused at the start.
 class ToggleSound : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<ToggleSound>& d);

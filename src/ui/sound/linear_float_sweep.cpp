@@ -26,7 +26,7 @@ void LinearFloatSweep::Tick() {
     const bool isFinished = leftTime <= 0;
     const float value = isFinished ? targetValue : targetValue - leftTime / duration * (targetValue - startValue);
     if (!isFinished) WaitForTick();
-    const Listener held = listener;  // it may end this object
+    const Listener held = listener;  // a copy, because the call may destroy this object
     held(value, isFinished);
 }
 

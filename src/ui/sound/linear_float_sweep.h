@@ -4,10 +4,10 @@
 
 namespace quintara::ui {
 
-// Leads a number to its target in steps, the first of which comes after the tick time. It ends with this object.
+// Changes a number linearly to a target, in steps of `tickTime` seconds. It stops when this object is destroyed.
 class LinearFloatSweep : public engine::Living {
 public:
-    using Listener = engine::Callback<float, bool>;  // the number, and whether it was the last one
+    using Listener = engine::Callback<float, bool>;  // the value, and whether it is the last one
 
     LinearFloatSweep(Listener listener, float startValue, float targetValue, float duration, float tickTime = 0.2f);
 

@@ -6,7 +6,7 @@
 
 namespace quintara::ui {
 
-// Null in a scene that is shown without the game's services.
+// Null if the scene is shown without the game's services.
 inline AudioPlayerService* FindAudioPlayer() {
     const auto& services = core::GlobalContext::Services();
     return services.HasBinding<AudioPlayerService>() ? services.Get<AudioPlayerService>().Get() : nullptr;

@@ -95,7 +95,8 @@ TabBarController::TabBarController(TabView& tabView, TabBar& tabBar) : tabView(&
 void TabBarController::AddTab(TabPanel& panel) {
     tabView->AddTab(panel);
     tabBar->AddButton(panel.GetTabBarButton());
-    if (tabView->TabCount() == 1) tabBar->SetSelectedTab(&panel);  // it had the focus before it had a button
+    // The first panel got the focus before its button was added.
+    if (tabView->TabCount() == 1) tabBar->SetSelectedTab(&panel);
 }
 
 void TabBarController::RemoveTab(int tabIndex) {

@@ -11,12 +11,13 @@
 
 namespace quintara::ui {
 
-// Selects a panel of a tab view, and shows whether it is selected.
+// A button that selects a panel of a tab view, and shows whether that is selected.
 class TabBarButton : public BaseButton {
 public:
     static void Describe(engine::Description<TabBarButton>& d);
 
-    void Setup(const SharedText& label, const engine::Sprite& tabIcon);  // without one, what is there stays
+    // Empty arguments keep the current label and icon.
+    void Setup(const SharedText& label, const engine::Sprite& tabIcon);
     TabPanel* Tab() const { return tab.Get(); }
     void SetTab(TabPanel* value) { tab = value; }
     virtual void SetSelected(bool isSelected);
@@ -29,7 +30,7 @@ protected:
 
 private:
     engine::Ref<LocalizedTextComponent> labelTxt;
-    engine::Ref<engine::Label> tabTxt;  // has the colour
+    engine::Ref<engine::Label> tabTxt;  // the label whose colour changes
     engine::Ref<engine::Image> icon;
     engine::Ref<TabPanel> tab;
     engine::Color unselectedLabelColor{0, 1, 1, 1};
@@ -70,13 +71,13 @@ public:
 
     int ItemCount() const { return static_cast<int>(buttons.size()); }
     void AddButton(TabBarButton& button);
-    void RemoveButton(int index);  // and destroys it
+    void RemoveButton(int index);  // also destroys it
     void ClearButtons();
 
     void SetSelectedTab(const TabPanel* tab);
-    void SetInteractible(bool value) { isInteractable = value; }  // for the player
+    void SetInteractible(bool value) { isInteractable = value; }  // whether the player can use it
 
-    engine::Event<TabPanel*> OnTabSelected;  // by the player
+    engine::Event<TabPanel*> OnTabSelected;  // raised only when the player selects a tab
 
 private:
     void OnButtonSelected(TabPanel* tab);
@@ -85,7 +86,7 @@ private:
     bool isInteractable = true;
 };
 
-// Keeps a tab view and a tab bar in step. Both are emptied first.
+// Synchronizes a tab view with a tab bar. The constructor removes all tabs of both.
 class TabBarController : public virtual engine::Living {
 public:
     TabBarController(TabView& tabView, TabBar& tabBar);

@@ -76,7 +76,8 @@ void TabView::CollectTabPanels() {
     AddTabs(found);
 }
 
-// The focused panel keeps the focus and its place in the view. When it is the one that goes, the next one takes over.
+// If another panel is removed, the focused panel keeps the focus and its position in the view. If it is removed itself,
+// the next one gets the focus.
 void TabView::RemoveTab(int tabIndex) {
     if (!IsValidTabIndex(tabIndex)) return;
     const engine::Ref<TabPanel> removed = GetTabAtIndex(tabIndex);
@@ -133,7 +134,8 @@ void TabView::ScrollToTab(int index) {
     if (!IsValidTabIndex(index)) index = GetClosestTabIndex();
     if (!IsValidTabIndex(index)) return;
     if (scrollDuration <= 0) {
-        content->SetAnchoredPosition(GetContentPositionForTab(index));  // a drag may have moved the focused panel
+        // Needed if the player has dragged the focused panel.
+        content->SetAnchoredPosition(GetContentPositionForTab(index));
         FocusTab(index, true);
         return CullTabs();
     }
@@ -147,7 +149,7 @@ void TabView::ScrollToTab(int index) {
 }
 
 void TabView::OnScrolled() {
-    InformFocusedTab();  // it may have lost the focus on the way
+    InformFocusedTab();  // it may have lost the focus during the movement
     CullTabs();
 }
 
@@ -240,7 +242,7 @@ void TabView::UpdateLayout() {
     }
 }
 
-// On a view of another size the focused panel lies elsewhere.
+// After a change of the view's size, moves the focused panel back into view.
 void TabView::OnRectChanged() {
     if (!content || Viewport().Size() == pageSize) return;
     UpdateLayout();

@@ -11,7 +11,7 @@ public:
     static void Describe(engine::Description<TabViewInput>& d);
 
     bool IsDraggable() const { return isDragable; }
-    void SetDraggable(bool isDraggable);  // a drag that is under way ends on a panel
+    void SetDraggable(bool isDraggable);  // a drag that is in progress ends on the closest panel
 
     bool AcceptsDrag(engine::Vector2 way) const override;
     void OnBeginDrag(const engine::Pointer& pointer) override;
@@ -20,13 +20,13 @@ public:
 
 private:
     TabView& View() const { return *engine::Ref(Object().Get<TabView>()); }
-    float Along(engine::Vector2 vector) const;  // the view's direction
+    float Along(engine::Vector2 vector) const;  // the component in the view's direction
     void MoveBy(float way);
 
-    float dragThreshold = 0;  // in pixels from where the finger came down
+    float dragThreshold = 0;  // minimum distance from the press, in pixels
     engine::EScrollMovement movementType = engine::EScrollMovement::Elastic;
     float minimalSwipeDuration = 0.01f, maximalSwipeDuration = 0.25f;
-    float elasticValue = 0.55f;  // the part of a page beyond which the content does not follow any more
+    float elasticValue = 0.55f;  // how far the content can be pulled beyond its end, as a fraction of a page
     bool isDragable = true;
 
     int finger = -1;

@@ -37,10 +37,10 @@ private:
 
     const MenuThemeDefinition* defaultTheme = nullptr;
     const MenuThemeDefinition* endgameTheme = nullptr;
-    std::vector<const MenuThemeDefinition*> themes;  // the others
+    std::vector<const MenuThemeDefinition*> themes;  // all other themes
 };
 
-// Shows something of the current theme.
+// The base of views that depend on the current theme.
 class AMenuThemeView : public engine::Component {
 public:
     static void Describe(engine::Description<AMenuThemeView>& d) { d.Base<Component>(); }
@@ -50,7 +50,7 @@ protected:
     virtual void ApplyTheme(const IMenuTheme& theme) = 0;
 };
 
-// A picture.
+// Shows a picture of the theme.
 class MenuThemeGraphic : public AMenuThemeView {
 public:
     static void Describe(engine::Description<MenuThemeGraphic>& d);
@@ -63,7 +63,7 @@ private:
     engine::Ref<engine::Image> graphic;
 };
 
-// The footer of the map tab.
+// Shows the theme's footer of the map tab.
 class MenuThemeVisual : public AMenuThemeView {
 public:
     static void Describe(engine::Description<MenuThemeVisual>& d);

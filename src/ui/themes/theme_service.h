@@ -15,24 +15,25 @@ namespace quintara::ui {
 
 enum class EMenuThemes { Default, Endgame, Debug };
 
-// The pictures and templates that make up a look of the menu.
+// The pictures and templates for one look of the menu.
 class IMenuTheme {
 public:
     virtual ~IMenuTheme() = default;
     virtual EMenuThemes Type() const = 0;
-    virtual std::string GetReference(std::string_view key) const = 0;  // a path; empty when it has none of that name
+    // Returns a path; empty if there is no such entry.
+    virtual std::string GetReference(std::string_view key) const = 0;
 };
 
 class MenuThemeChangedSignal : public engine::Signal<const IMenuTheme&> {};
 
-// The menu has its default theme until the player's area belongs to the end of the game.
+// Uses the default theme until the player reaches an endgame area.
 class ThemeService : public core::IService {
 public:
-    explicit ThemeService(std::vector<const IMenuTheme*> themes);  // one of each type, the default one first
+    explicit ThemeService(std::vector<const IMenuTheme*> themes);  // one theme per type, the default one first
 
     const IMenuTheme& GetMenuTheme() const { return *activeTheme; }
 
-    // Keeps this theme wherever the player is; false when there is none of the type.
+    // Uses this theme independent of the player's area. Returns false if it does not exist.
     bool OverrideMenuTheme(EMenuThemes theme);
     void ResetMenuTheme();
     void UpdateMenuTheme();

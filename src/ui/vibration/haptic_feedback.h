@@ -6,7 +6,7 @@ namespace quintara::ui {
 
 enum class ImpactFeedbackStyle { Light, Medium, Heavy };
 
-// Lets the player feel that something was hit, on devices that can do so. None of those that the game runs on can.
+// Haptic feedback for impacts. It does nothing, because no device that the game supports has this feature.
 namespace HapticFeedbackPlugin {
 
 inline void ImpactOccured(ImpactFeedbackStyle) {}
@@ -15,7 +15,7 @@ inline void ImpactPrepare(ImpactFeedbackStyle) {}
 
 }
 
-// The same for authored events.
+// Makes these functions available for authored events.
 class HapticFeedbackSender : public engine::Component {
 public:
     static void Describe(engine::Description<HapticFeedbackSender>& d) {

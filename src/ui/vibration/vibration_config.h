@@ -5,7 +5,7 @@
 
 namespace quintara::ui {
 
-// Binds the vibrations of the game, if the player has not switched them off.
+// Binds the vibration service, with the player's setting.
 class VibrationConfig : public core::IConfigEntry {
 public:
     static void Describe(engine::Description<VibrationConfig>&) {}

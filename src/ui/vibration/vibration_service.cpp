@@ -71,7 +71,7 @@ void VibrationService::Start(const Vibration& vibration) {
     active = vibration.handle;
 }
 
-// The weakest one of those that are due.
+// Starts the weakest of the vibrations that are due.
 void VibrationService::StartNext() {
     const Vibration* next = nullptr;
     for (const Vibration& each : schedule) {
@@ -102,7 +102,7 @@ static void Tell(const engine::Callback<>& callback) {
 
 void VibrationService::Expire(VibrationHandle handle) {
     const auto expired = Find(handle);
-    if (expired == schedule.end()) return;  // another one's callback has stopped it
+    if (expired == schedule.end()) return;  // it was already stopped by another callback
     core::Logger<VibrationService>().LogDebug("Vibration #{0} expired.", handle.id);
     const auto callback = std::move(expired->finishCallback);
     schedule.erase(expired);

@@ -12,7 +12,7 @@ namespace quintara::ui {
 
 class Vibrator;
 
-class ChangeVibrationSignal : public engine::Signal<bool> {};  // whether the player wants any
+class ChangeVibrationSignal : public engine::Signal<bool> {};  // true: the player wants vibrations
 
 struct VibrationHandle {
     int id = 0;  // 0: no vibration
@@ -22,7 +22,7 @@ struct VibrationHandle {
 };
 
 struct VibrationPreset {
-    // Another strength for as much longer or shorter.
+    // Returns a vibration with another intensity, and a duration that makes up for the difference.
     VibrationPreset GetFallback(float targetIntensity = 1) const;
 
     float duration;  // in seconds
@@ -38,28 +38,28 @@ constexpr VibrationPreset MatchStart{1, 0.3f};
 
 }
 
-// Lets the device shake. Of several vibrations that are due at once, one drives the device; the others wait while their
-// time runs.
+// Controls the device's vibration. If several vibrations are due at once, only one is felt. The others wait, but their
+// time runs on.
 class VibrationService : public core::IService {
 public:
     explicit VibrationService(std::unique_ptr<engine::Haptics> haptics = engine::OpenHaptics());
     ~VibrationService() override;
 
-    // The duration begins with this call, even if there is a delay. Without one it lasts until it is stopped. The
-    // intensity goes from 0 to 1; the weakest ones cannot be felt.
+    // The duration includes the delay. A negative duration lasts until the vibration is stopped. The intensity goes
+    // from 0 to 1; very low values cannot be felt.
     VibrationHandle RegisterVibration(float duration = -1, float delay = 0, float intensity = 0.5f,
                                       engine::Callback<> finishCallback = nullptr);
     VibrationHandle RegisterVibration(const VibrationPreset& preset, engine::Callback<> finishCallback = nullptr);
     void StopVibration(VibrationHandle handle, bool invokeCallback = false);
-    void StopAllVibrations();  // and calls back
+    void StopAllVibrations();  // also calls their callbacks
 
-    bool CanVibrate() const;  // the device can, and the player wants it
+    bool CanVibrate() const;  // whether the device supports it and the player wants it
     bool HasIntensityControl() const;
 
 private:
     struct Vibration {
         VibrationHandle handle;
-        float duration, delay;  // what is left of them
+        float duration, delay;  // the remaining times
         float intensity;
         engine::Callback<> finishCallback;
         bool isEndless;
@@ -76,7 +76,7 @@ private:
     std::unique_ptr<Vibrator> vibrator;
     bool isAllowed;
     Schedule schedule;
-    VibrationHandle active;  // the one that drives the device
+    VibrationHandle active;  // the one that is felt now
     int lastHandleId = 0;
 };
 

@@ -8,7 +8,7 @@
 
 namespace quintara::ui {
 
-// Lets a developer feel the intensities: the device shakes while the trigger is held, and so does an indicator.
+// Lets developers try out intensities: the device vibrates while the trigger is held, and an indicator shakes.
 class VibrationTestDialog : public ADialog {
 public:
     static void Describe(engine::Description<VibrationTestDialog>& d);

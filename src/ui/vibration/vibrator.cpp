@@ -51,10 +51,11 @@ void Vibrator::Stop() {
         haptics->Stop();
 }
 
-// One at once, and one more for each 200 ms.
+// Starts one pulse at once, and another one for each 200 ms of the duration.
 void Vibrator::StartPulses(std::int64_t millis) {
     if (pulsing) return;
-    constexpr std::int64_t roundedUp = pulseMillis * 3 / 10;  // what is missing at the most to count as a whole one
+    // Up to 30 % of a pulse may be missing to count as a whole one.
+    constexpr std::int64_t roundedUp = pulseMillis * 3 / 10;
     pulsesLeft = (std::max(millis, pulseMillis) + roundedUp) / pulseMillis;
     core::Logger<"Vibration">().LogInfo("Starting {0} vibrations à {1}ms.", pulsesLeft, pulseMillis);
     pulsing = std::make_unique<engine::Living>();

@@ -8,7 +8,7 @@
 
 namespace quintara::ui {
 
-// Drives the motor of the device. One that knows no strength gives pulses of full strength instead.
+// Drives the device's vibration motor. If the motor has only one intensity, short pulses are used instead.
 class Vibrator {
 public:
     explicit Vibrator(std::unique_ptr<engine::Haptics> haptics);
@@ -17,10 +17,10 @@ public:
     bool HasIntensityControl() const { return haptics->HasAmplitudeControl(); }
     bool UseFallback() const { return !HasIntensityControl(); }
 
-    static int GetIntensity(float intensity);      // 0 to 1 as a level from 1 to 255
-    static std::int64_t GetMillis(float seconds);  // the largest number for less than 0
-    void Start(int level);                         // until it is stopped
-    void Vibrate(std::int64_t millis, int level);  // a level that cannot be felt is refused
+    static int GetIntensity(float intensity);      // converts 0 to 1 into a level from 1 to 255
+    static std::int64_t GetMillis(float seconds);  // a negative value gives the maximum
+    void Start(int level);                         // until `Stop`
+    void Vibrate(std::int64_t millis, int level);  // refuses a level that cannot be felt
     void Stop();
 
 private:
@@ -28,7 +28,7 @@ private:
     void OnPulse();
 
     std::unique_ptr<engine::Haptics> haptics;
-    std::unique_ptr<engine::Living> pulsing;  // while there are more to come
+    std::unique_ptr<engine::Living> pulsing;  // set while there are pulses left
     std::int64_t pulsesLeft = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace quintara::ui {
 
-// The least that a view can do.
+// Something that can be shown and hidden.
 class IView {
 public:
     virtual ~IView() = default;

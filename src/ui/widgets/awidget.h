@@ -2,7 +2,8 @@
 
 #include "toolbox/scene/awidget.h"
 
-// The toolbox defines the base of widgets, because the cells of its lists derive from it. Screens know it by this name.
+// The base of widgets is defined in the toolbox, because the cells of its lists derive from it. Screens use these
+// names.
 namespace quintara::ui {
 
 using toolbox::AWidget;

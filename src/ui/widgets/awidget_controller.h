@@ -7,15 +7,15 @@
 
 namespace quintara::ui {
 
-// The base of components that drive a widget from outside: they listen to services and signals, and show on the widget
-// what they hear. Without an authored widget it is that of the own object, or else the first active one below.
+// The base of components that control a widget from outside: they listen to services and signals, and update the
+// widget. If no widget is set in data, it is the one on the same object, or the first active one below.
 template<std::derived_from<AWidget> T> class AWidgetController : public engine::Component {
 public:
     static void Describe(engine::Description<AWidgetController>& d) {
         d.template Base<engine::Component>().template Fields<&AWidgetController::widget>();
     }
 
-    // Before the first frame, if nobody does it earlier.
+    // Called before the first frame, or earlier by other code.
     void Initialize() {
         if (isRegistered) return;
         if (!widget) widget = Object().template GetBelow<T>(false);
@@ -28,7 +28,7 @@ public:
 
 protected:
     virtual void RegisterAtWidget(T&) {}
-    virtual void UnregisterFromWidget(T&) {}  // only while the widget is there
+    virtual void UnregisterFromWidget(T&) {}  // not called if the widget is already destroyed
 
     void OnStarted() override { Initialize(); }
     void OnDestroyed() override {

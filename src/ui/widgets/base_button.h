@@ -5,7 +5,7 @@
 
 namespace quintara::ui {
 
-// The base of the buttons of the menu: a widget around the button of its object.
+// The base of the menu's buttons: a widget that uses the Button on its object.
 class BaseButton : public AWidget {
 public:
     static void Describe(engine::Description<BaseButton>& d) { d.Base<AWidget>(); }

@@ -6,7 +6,7 @@
 
 namespace quintara::ui {
 
-// Gives the mesh beside it a place in the order, by the name of its layer.
+// Sets the sorting layer and order of the mesh on its object.
 class ChangeSortingLayer : public engine::Component {
 public:
     static void Describe(engine::Description<ChangeSortingLayer>& d);

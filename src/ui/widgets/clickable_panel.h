@@ -5,7 +5,7 @@
 
 namespace quintara::ui {
 
-// A part of the screen that can be tapped and looks like nothing of the kind.
+// An invisible part of the screen that can be clicked.
 class ClickablePanel : public engine::Component, public engine::IPointerPress, public engine::IPointerClick {
 public:
     static void Describe(engine::Description<ClickablePanel>& d);

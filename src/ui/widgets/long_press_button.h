@@ -4,8 +4,8 @@
 
 namespace quintara::ui {
 
-// Ticks again and again while it is held, and once on release after a short tap. The countdown to the next tick pauses
-// while the finger is outside the button.
+// Raises OnTick repeatedly while it is held, and once on release after a short tap. The countdown to the next tick
+// pauses while the finger is outside of the button.
 class LongPressButton : public engine::Selectable {
 public:
     static void Describe(engine::Description<LongPressButton>& d);
@@ -27,7 +27,7 @@ private:
     float stepDelay = 0.1f;        // seconds between the following ones
 
     bool isInsideArea = false;
-    int ticks = 0;  // of the current press
+    int ticks = 0;  // ticks during the current press
     engine::RoutineHandle hold;
 };
 

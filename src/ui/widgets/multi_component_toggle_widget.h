@@ -13,7 +13,7 @@ class MultiComponentToggleWidget : public AWidget {
 public:
     static void Describe(engine::Description<MultiComponentToggleWidget>& d);
 
-    void FetchComponents();  // takes all that are active below it
+    void FetchComponents();  // collects all active ones below it
     void ToggleComponents(bool state);
 
 protected:

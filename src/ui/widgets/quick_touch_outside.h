@@ -6,7 +6,7 @@
 
 namespace quintara::ui {
 
-// Hears of touches everywhere else, so that a menu can close.
+// Raises events for touches outside of its object, for instance to close a menu.
 class QuickTouchOutside : public engine::Component {
 public:
     static void Describe(engine::Description<QuickTouchOutside>& d);

@@ -6,7 +6,7 @@
 
 namespace quintara::ui {
 
-// Goes to where the object with a tag says: its anchored position counts as a point of the screen.
+// Moves its object to the one with a given tag, whose anchored position is taken as a point on the screen.
 class RectTransformLink : public engine::Component {
 public:
     static void Describe(engine::Description<RectTransformLink>& d);

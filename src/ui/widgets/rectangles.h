@@ -5,20 +5,20 @@
 
 namespace quintara::ui {
 
-// From the lower left to the upper right corner.
+// The rectangle from its lower left to its upper right corner, in world space.
 engine::Rect GetWorldRect(const engine::Transform& target);
 
-// Everything but the place in the hierarchy.
+// Copies everything except the position in the hierarchy.
 void CopyProperties(const engine::Transform& source, engine::Transform& target, bool copySize);
 void ExpandToParent(engine::Transform& target);
 
-// An area of the screen as one of the world. The areas of some platforms are counted from the top: handleInverse.
+// Converts an area of the screen to world space. `handleInverse` is for platforms that count the area from the top.
 engine::Rect PixelToScreenRect(const engine::Camera& camera, engine::Rect area, bool handleInverse);
 
-// The outermost of the canvases that show the component; null when there is none.
+// The outermost canvas above the component, or null.
 engine::Canvas* GetRootCanvas(const engine::Component& component);
 
-// Where in a rectangle of the canvas something stands that a camera sees in the world.
+// Converts a world position that a camera sees into a position in a rectangle of the canvas.
 engine::Vector2 WorldToLocalPointInRectTransform(const engine::Canvas& canvas, const engine::Camera& camera,
                                                  const engine::Transform& rectTransform, engine::Vector3 worldPosition);
 

@@ -5,7 +5,7 @@
 
 namespace quintara::ui {
 
-// Keeps the position of the scroll view beside it within limits.
+// Limits the position of the ScrollView on its object.
 class ScrollRectScrollLimiter : public engine::Component {
 public:
     static void Describe(engine::Description<ScrollRectScrollLimiter>& d);
@@ -20,7 +20,7 @@ private:
     engine::Vector2 maxLimit, minLimit;  // normalized
 };
 
-// Moves a scroll view all the time.
+// Scrolls a view continuously.
 class ScrollRectAutoScroller : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<ScrollRectAutoScroller>& d);
@@ -31,7 +31,7 @@ private:
     engine::Ref<engine::ScrollView> scrollRect;
 };
 
-// Tells when the player begins and ends to drag its object.
+// Raises events when the player starts and stops dragging its object.
 class ScrollRectEventDispatcher : public engine::Component, public engine::IPointerDrag {
 public:
     static void Describe(engine::Description<ScrollRectEventDispatcher>& d);
@@ -43,7 +43,7 @@ public:
     engine::Event<> OnDragBegin, OnDragEnd;
 };
 
-// Shows the other pages of a page scroller only while it moves.
+// Hides all pages of a PageScroller except the current one while it is not moving.
 class ScrollSnapCulling : public engine::Component {
 public:
     static void Describe(engine::Description<ScrollSnapCulling>& d);
@@ -60,8 +60,7 @@ private:
     bool selectionChangeRunning = false;
 };
 
-// Says for how many dots per inch the way is meant after which a press becomes a drag. Denser screens need a longer
-// one.
+// Sets the density to which the drag threshold refers, in dots per inch. On denser screens, the threshold is larger.
 class DragThresholdAdjust : public engine::Component {
 public:
     static void Describe(engine::Description<DragThresholdAdjust>& d);

@@ -4,7 +4,7 @@
 
 namespace quintara::ui {
 
-// How to scroll somewhere. As it stands: at once.
+// How to scroll to a position. By default it jumps there.
 //
 //     scroller->ScrollTo(cell, {.duration = 0.5f, .ease = Ease::Linear});
 struct ScrollParams {
@@ -12,26 +12,26 @@ struct ScrollParams {
 
     float duration = 0;  // in seconds
     engine::Ease ease = engine::Ease::Unset;
-    bool snap = false;                    // stops at whole positions only, which are the ends
-    engine::Callback<> finishedCallback;  // not called when another movement comes first
+    bool snap = false;                    // only stops at the two ends
+    engine::Callback<> finishedCallback;  // not called if another movement replaces this one
 };
 
-// Scrolls the view beside it. Positions are those of the view: (0, 1) is the upper left end of its content.
+// Scrolls the ScrollView on its object. Positions are normalized: (0, 1) is the upper left end of the content.
 class ScrollRectScroller : public engine::Component {
 public:
     static void Describe(engine::Description<ScrollRectScroller>& d);
 
     engine::ScrollView& ScrollRect() const;
     void SetScrollable(bool vertical, bool horizontal) { ScrollRect().SetScrollable(horizontal, vertical); }
-    float NormalizedPosition() const;  // in its main direction
+    float NormalizedPosition() const;  // along the direction in which it scrolls
 
-    // What brings something to the middle of the view, as far as the content reaches.
+    // The position that centres a point or object in the view, as far as the content allows it.
     engine::Vector2 WorldToNormalized(engine::Vector3 point) const { return ScrollRect().PositionOf(point); }
     engine::Vector2 GetNormalizedPosition(const engine::Transform& target) const {
         return ScrollRect().PositionOf(target);
     }
 
-    // Each ends a movement that is under way.
+    // These cancel a running movement.
     void ScrollTo(engine::Vector2 position, const ScrollParams& params);
     void ScrollTo(const engine::Transform& target, const ScrollParams& params) {
         ScrollTo(GetNormalizedPosition(target), params);

@@ -4,7 +4,7 @@
 
 namespace quintara::ui {
 
-// Scales an object down when the rectangle in which it stands is too low for it.
+// Scales the target down if this object's rectangle is too low for it.
 class ShrinkToHeight : public engine::Component, public engine::IRectListener {
 public:
     static void Describe(engine::Description<ShrinkToHeight>& d);
@@ -12,7 +12,7 @@ public:
 
 private:
     engine::Ref<engine::Transform> target;
-    float fullHeight = 0;  // from which on the target has its full size
+    float fullHeight = 0;  // the height from which on the target has its full size
 };
 
 }

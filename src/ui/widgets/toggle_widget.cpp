@@ -29,7 +29,7 @@ void ToggleWidget::SetIsActivated(bool value, bool instant) {
     animator->SetBool("IsActivated", value);
 }
 
-// An animator forgets its parameters while its object is inactive.
+// An inactive animator resets its parameters, so they are set again.
 void ToggleWidget::OnEnabled() {
     if (animator) SetIsActivated(isActivated, true);
 }

@@ -12,9 +12,9 @@ public:
     static void Describe(engine::Description<ToggleWidget>& d);
 
     bool IsActivated() const { return isActivated; }
-    void SetState(bool value);  // for code: no animation, and OnChanged is not raised
+    void SetState(bool value);  // for code: without an animation and without raising OnChanged
 
-    // For controls: a change is animated and raises OnChanged.
+    // For input of the player: a change is animated and raises OnChanged.
     void UserActionToggle() { UpdateState(!isActivated); }
     void UserActionActivate() { UpdateState(true); }
     void UserActionDeactivate() { UpdateState(false); }

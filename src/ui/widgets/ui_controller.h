@@ -5,7 +5,7 @@
 
 namespace quintara::ui {
 
-// The base of components that open dialogs of their scene in answer to signals.
+// The base of components that open dialogs of their scene when a signal is raised.
 class UIController : public engine::Component {
 public:
     static void Describe(engine::Description<UIController>& d) {

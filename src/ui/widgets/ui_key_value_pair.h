@@ -4,7 +4,7 @@
 
 namespace quintara::ui {
 
-// "Matches won: 12".
+// Shows a name and a value, such as "Matches won: 12".
 class UIKeyValuePair : public engine::Component {
 public:
     static void Describe(engine::Description<UIKeyValuePair>& d);

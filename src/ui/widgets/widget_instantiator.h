@@ -8,7 +8,7 @@
 
 namespace quintara::ui::WidgetInstantiator {
 
-// A copy of a template that is initialized on return. It comes from the template's pool, if there is one.
+// Makes a copy of a template and initializes it. It is taken from the template's pool if there is one.
 template<std::derived_from<AWidget> T>
 T& Instantiate(const T& original, engine::SceneObject* parent, bool keepWorldPlace = false) {
     T* widget;
