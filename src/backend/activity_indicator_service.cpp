@@ -74,9 +74,10 @@ void ActivityIndicatorService::Disable() {
 void ActivityIndicatorService::CleanUp() {
     IndicatorTimers().RemoveTimer(std::exchange(timerHandle, {}));
     state = EStates::Inactive;
-    const auto waiting = std::exchange(promises, {});  // a continuation may start and stop the indicator again
+    // Emptied first, because a callback may start and stop the indicator again.
+    const auto waiting = std::exchange(promises, {});
     ui::CloseDialog<app::OverlayDialog>();
-    ToggleOverlay(false, state != EStates::Inactive);  // so may a dialog that has just come to the front
+    ToggleOverlay(false, state != EStates::Inactive);  // a dialog that now comes to the front may have started it again
     for (const auto& promise : waiting) promise.Resolve();
 }
 

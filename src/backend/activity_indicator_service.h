@@ -9,14 +9,15 @@
 
 namespace quintara::backend {
 
-// Keeps the player from touching anything while somebody waits for an answer. Input is blocked at once. The indicator
-// shows only after half a second, and then for at least half a second, so that it never flickers.
+// Blocks all touches while the game waits for an answer. The indicator appears only after half a second, and then stays
+// for at least half a second, so that it never flickers.
 class ActivityIndicatorService : public core::IService {
 public:
-    engine::Promise<> StartIndicator(const engine::Living& anchor);  // resolved already; an anchor counts once
+    // Already resolved; starting twice with one anchor has no further effect.
+    engine::Promise<> StartIndicator(const engine::Living& anchor);
 
-    // Resolved at the next clean-up, when all anchors are removed and the indicator has gone. So whoever holds the
-    // indicator must not wait for a request that is sent with the indicator.
+    // Resolved when all anchors have stopped the indicator and it has disappeared. Therefore, code that keeps the
+    // indicator running must not wait for a request that uses the indicator itself.
     engine::Promise<> StopIndicator(const engine::Living& anchor);
     template<class T> engine::Promise<T> StopIndicator(const engine::Living& anchor, T value) {
         return StopIndicator(anchor).Then([value = std::move(value)] { return value; });

@@ -2,7 +2,7 @@
 
 namespace quintara::backend {
 
-// Makes this folder's configuration entries known to data and to the core context.
+// Registers the configuration entries of this folder.
 void RegisterClasses();
 
 }

@@ -10,18 +10,18 @@
 
 namespace quintara::backend {
 
-// Gets the JSON text of an answer. An exception that it throws fails the request.
+// Reads the JSON of an answer. If it throws, the request fails.
 using AnswerReader = std::function<void(const std::string& json)>;
 
-// A request as a connection sees it. The game makes these with Send, in request.h.
+// A request for a connection. The game makes them with Send (see request.h).
 struct BackendRequest {
     std::string path;  // its first segment names the service: "user/login"
     EHttpMethodType methodType = EHttpMethodType::GET;
     bool isQueuedRequest = true;
     std::string userId, deviceId;
     std::optional<std::string> message;  // JSON
-    AnswerReader readAnswer;             // null when the answer has no record
-    std::optional<int> retryCount;       // in place of the connection's
+    AnswerReader readAnswer;             // null if the answer has no record
+    std::optional<int> retryCount;       // if set, used instead of the connection's retry count
     std::optional<float> requestTimeout;
 };
 
@@ -34,7 +34,7 @@ public:
     virtual void SetRetryTime(int count) = 0;
 
     virtual engine::Promise<> SendRequest(const BackendRequest& request) = 0;  // resolved after the answer was read
-    virtual engine::Promise<> WhenNoOpenRequests() = 0;                        // parallel requests don't count
+    virtual engine::Promise<> WhenNoOpenRequests() = 0;                        // ignores parallel requests
 };
 
 }

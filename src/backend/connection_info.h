@@ -10,31 +10,31 @@
 
 namespace quintara::backend {
 
-// One service of the backend. A request belongs to the service that the first segment of its path names.
+// One service of the backend. The first segment of a request's path is the name of its service.
 struct AwsServiceInfo {
-    std::string GetUri(std::string_view path) const;  // the stage and the path replace the endpoint's own path
+    std::string GetUri(std::string_view path) const;  // stage and path replace the path of the endpoint
 
     std::string service;
     std::string endpoint;  // "https://example.org:8443"
-    std::string stage;     // "" and "/" are none
+    std::string stage;     // "" and "/" mean no stage
     std::string apiKey;
 };
 
-// Where requests go, and which headers they carry. It is made from what the server has published, so that no address or
-// key is part of the game's data.
+// The addresses of the services and the headers of requests. They come from the server's published configuration, so
+// that the game's data contains no addresses or keys.
 class AwsConnectionInfo : public core::IModel {
 public:
-    explicit AwsConnectionInfo(const ClientConfig& config);  // one server has all services of the route table
+    explicit AwsConnectionInfo(const ClientConfig& config);  // a single server has all services of the route table
 
-    void AddServiceInfo(AwsServiceInfo info);                              // throws when its name is taken
-    const AwsServiceInfo* GetServiceInfo(std::string_view service) const;  // null when there is none
+    void AddServiceInfo(AwsServiceInfo info);  // throws if there is already a service with this name
+    const AwsServiceInfo* GetServiceInfo(std::string_view service) const;  // null if there is none
 
-    std::string GetUri(const BackendRequest& request) const;  // empty when its service is unknown
+    std::string GetUri(const BackendRequest& request) const;  // empty if the service is unknown
     void AddHeaders(const BackendRequest& request, HttpRequest& to) const;
 
     std::string aesKey;
     std::string contentType{NetworkTypes::HEADER_CONTENT_TYPE_JSON};
-    std::string stage, region;  // not part of any URI; matchmaking tells rooms the stage
+    std::string stage, region;  // not part of URIs; matchmaking uses `stage` for rooms
 
 private:
     std::vector<AwsServiceInfo> serviceInfos;

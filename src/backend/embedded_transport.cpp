@@ -34,7 +34,8 @@ void EmbeddedTransport::StartServer() {
         server = started;
     } catch (const std::exception& error) {
         startFailure = error.what();
-        std::fprintf(stderr, "The backend cannot start: %s\n", error.what());  // the log is off for most players
+        // Printed directly, because most players have no log.
+        std::fprintf(stderr, "The backend cannot start: %s\n", error.what());
     }
 }
 
@@ -80,7 +81,7 @@ TransferResult EmbeddedTransport::Exchange(const HttpRequest& request) {
                     .cause = TransferResult::ECause::UnusableData,
                     .message = startFailure};
         }
-        server->UseRequestKeys(config.keys);  // the game's connection has them from the start
+        server->UseRequestKeys(config.keys);  // the game's connection uses these keys from the start
         config.keys = server->Keys();
     }
     server->SetTime(engine::The<engine::Clock>().UtcNow());

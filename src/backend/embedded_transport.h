@@ -14,13 +14,13 @@
 
 namespace quintara::backend {
 
-// Talks to a server in the same process. The server acts at once and at the device's time; its answer arrives in a
-// later frame. From its first link on, the device updates the server in every frame.
+// Talks to a server in the same process. The server handles a request at once, with the device's time, but the answer
+// arrives in a later frame. After the first link was opened, the server is also updated in every frame.
 class EmbeddedTransport : public Transport {
 public:
     explicit EmbeddedTransport(std::shared_ptr<server::Server> server);
 
-    // Starts a server of its own. When that fails, for instance on a full disk, each request tries again.
+    // Starts its own server. If that fails, for instance because the disk is full, each request tries it again.
     EmbeddedTransport(std::filesystem::path folder, bool makesDevelopers);
 
     const ClientConfig& Config() const override { return config; }
@@ -28,13 +28,14 @@ public:
     void AbortAll() override;
     std::unique_ptr<sdk::ILink> OpenLink(const HttpRequest& request) override;
 
-    // What a real network does to a transfer, for tests.
+    // Simulates network failures for tests.
     bool isDown = false;    // nothing reaches the server
     double delay = 0;       // seconds of real time until an answer arrives; the transfer may time out before
-    int answersToLose = 0;  // the server acts on so many of the next requests, but the connection breaks
-    std::function<void(const HttpRequest&, TransferResult&)> intercept;  // sees every result first, and may spoil it
+    int answersToLose = 0;  // for this many requests, the server acts but the connection breaks before the answer
+    // Is called first with every result, and can change it.
+    std::function<void(const HttpRequest&, TransferResult&)> intercept;
 
-    sdk::LocalNetwork links{engine::The<engine::Clock>()};  // the fields above leave these alone
+    sdk::LocalNetwork links{engine::The<engine::Clock>()};  // not affected by the fields above
 
 private:
     struct Pending {
@@ -51,7 +52,7 @@ private:
     const std::filesystem::path folder;
     const bool makesDevelopers = false;
     std::optional<server::FolderLock> lock;
-    std::shared_ptr<server::Server> server;  // null until it could start
+    std::shared_ptr<server::Server> server;  // null until the server has started
     std::string startFailure;
     ClientConfig config;
     std::vector<std::shared_ptr<Pending>> pending;

@@ -4,7 +4,7 @@
 
 namespace quintara::backend {
 
-// What went wrong with a request.
+// Why a request failed.
 enum class EHttpErrorCode {
     Error,
     MultipleDevices,
@@ -17,10 +17,10 @@ enum class EHttpErrorCode {
     NotFound,
     Forbidden,
     Aborted,
-    UnusableData,  // of the server inside the game; the message names the file
+    UnusableData,  // the files of the embedded server are unusable; the message names the file
 };
 
-// Why the backend refused it, by the names that it sends.
+// Why the backend refused a request. The names are those that the backend sends.
 enum class EBackendErrorCode {
     None,
     Silent,
@@ -41,7 +41,7 @@ enum class EBackendErrorCode {
     FriendListFull,
 };
 
-// A request that failed, or that the backend refused.
+// A request failed, or the backend refused it.
 class BackendException : public std::runtime_error {
 public:
     explicit BackendException(const std::string& message, EHttpErrorCode httpErrorCode = EHttpErrorCode::Error,
@@ -60,8 +60,8 @@ public:
 
     EHttpErrorCode httpErrorCode;
     EBackendErrorCode backendErrorCode;
-    int httpStatusCode;             // -1: there was no answer
-    bool isAddressUnknown = false;  // nobody knows where the server is
+    int httpStatusCode;             // -1 if there was no answer
+    bool isAddressUnknown = false;  // the host name could not be resolved
 };
 
 class NoInternetException : public std::runtime_error {
@@ -69,14 +69,14 @@ public:
     NoInternetException() : std::runtime_error("No internet connection.") {}
 };
 
-// The other side, or our own, ended a secure connection with a fatal alert.
+// A TLS connection was ended by a fatal alert, from either side.
 class TlsFatalAlertException : public std::runtime_error {
 public:
     TlsFatalAlertException(const std::string& message, int alertDescription)
         : runtime_error(message),
           alertDescription(alertDescription) {}
 
-    int alertDescription;  // its number in the protocol
+    int alertDescription;  // the alert's number in the TLS protocol
 };
 
 }

@@ -13,7 +13,7 @@
 namespace quintara::backend {
 
 struct BestHttpBackendConnection::BackendRequestData {
-    // Whether a second transfer does no harm even if the server has acted on the first.
+    // Whether the request can be repeated safely, even if the server has already handled it.
     bool IsHarmless() const { return transfer.request.method == EHttpMethodType::GET || !isQueuedRequest; }
 
     int requestId;
@@ -37,7 +37,7 @@ enum class ERetry { Never, IfHarmless, Always };
 
 struct FailureRule {
     ERetry retry;
-    EHttpErrorCode kind = EHttpErrorCode::TimeOut;  // of a failure that must not be repeated
+    EHttpErrorCode kind = EHttpErrorCode::TimeOut;  // the error for a request that must not be repeated
 };
 
 constexpr std::pair<int, FailureRule> statusRules[] = {
@@ -81,7 +81,7 @@ std::string MessageOf(const TransferResult& result) {
     return result.message.empty() ? engine::EnumName(result.state) : result.message;
 }
 
-// The start of a body, for the log. A server may send anything.
+// The start of a body for the log. Unprintable characters are replaced, because a server may send anything.
 std::string Excerpt(std::string_view body) {
     std::string text(body.substr(0, maxQuotedBytes));
     std::ranges::replace_if(
@@ -198,7 +198,7 @@ void BestHttpBackendConnection::OnRequestFinished(const OpenRequest& request, co
         failure->isAddressUnknown = result.cause == ETransferCause::UnknownAddress;
     }
 
-    const engine::LifeToken life = GetLife();  // a continuation may end the context that owns this connection
+    const engine::LifeToken life = GetLife();  // a callback may destroy the context that owns this connection
     failure ? request->promise.Reject(*failure) : request->promise.Resolve();
     if (life->IsAlive() && request->isQueuedRequest) AdvanceQueue();
 }

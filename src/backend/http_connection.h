@@ -14,11 +14,11 @@
 
 namespace quintara::backend {
 
-// Every request of the game travels through this connection.
+// All requests of the game use this connection.
 //
-// Queued requests go out one at a time and in order: the head of the queue stays there through all its repetitions, and
-// leaves after its promise has settled. Other requests go out at once. A repetition sends the same bytes again, by
-// which the server recognizes it. Every failure rejects the promise with a BackendException.
+// Queued requests are sent one at a time and in order. The first one stays in the queue during its retries, and is
+// removed after its promise has been settled. Other requests are sent at once. A retry sends the same bytes, by which
+// the server recognizes it. Every failure rejects the promise with a BackendException.
 class BestHttpBackendConnection : public IBackendConnetion {
 public:
     BestHttpBackendConnection(std::shared_ptr<const AwsConnectionInfo> info, Transport& transport);
@@ -42,7 +42,7 @@ private:
     void OnRequestFinished(const OpenRequest& request, const TransferResult& result);
     void AdvanceQueue();
 
-    // Null when the request has succeeded.
+    // Null if the request was successful.
     std::optional<BackendException> ReadResult(const BackendRequestData& request, const TransferResult& result) const;
     std::optional<BackendException> ReadAnswer(const BackendRequestData& request, const std::string& body) const;
     EBackendErrorCode ReadErrorCode(const std::string& body) const;

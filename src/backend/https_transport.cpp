@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::size_t maxAnswerBytes = 16 << 20;
 
-// One transfer, with everything that libcurl points to while it runs.
+// One transfer, and all data that libcurl refers to while it runs.
 class CurlTransfer {
 public:
     CurlTransfer(CURLM* multi, const Transfer& transfer, std::string certificate, Transport::Completion onFinished)
@@ -26,7 +26,7 @@ public:
         SetRequest(transfer);
         curl_blob trusted{certificate.data(), certificate.size(), CURL_BLOB_COPY};
         Set(CURLOPT_CAINFO_BLOB, &trusted);
-        Set(CURLOPT_CAINFO, static_cast<char*>(nullptr));  // not the system's authorities
+        Set(CURLOPT_CAINFO, static_cast<char*>(nullptr));  // do not trust the system's certificate authorities
         Set(CURLOPT_CAPATH, static_cast<char*>(nullptr));
         Set(CURLOPT_SSL_VERIFYPEER, 1L);
         Set(CURLOPT_SSL_VERIFYHOST, 2L);
@@ -34,7 +34,7 @@ public:
         Set(CURLOPT_PROXY, "");
         Set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
         Set(CURLOPT_FORBID_REUSE, 1L);
-        Set(CURLOPT_QUICK_EXIT, 1L);  // a time-out must not wait for the thread that looks up the host
+        Set(CURLOPT_QUICK_EXIT, 1L);  // a timeout must not wait for the thread that resolves the host name
         Set(CURLOPT_CONNECTTIMEOUT_MS, Milliseconds(transfer.connectTimeout));
         Set(CURLOPT_TIMEOUT_MS, Milliseconds(transfer.timeout));
         Set(CURLOPT_ACCEPT_ENCODING, "gzip");
@@ -72,7 +72,8 @@ public:
 
 private:
     template<class T> void Set(CURLoption option, T value) { curl_easy_setopt(easy, option, value); }
-    static long Milliseconds(float seconds) { return std::max(1L, static_cast<long>(seconds * 1000)); }  // 0 is "never"
+    // Libcurl takes 0 as "no timeout".
+    static long Milliseconds(float seconds) { return std::max(1L, static_cast<long>(seconds * 1000)); }
 
     void SetRequest(const Transfer& transfer) {
         const HttpRequest& request = transfer.request;
@@ -85,10 +86,11 @@ private:
             Set(CURLOPT_COPYPOSTFIELDS, request.body.c_str());
         }
         for (auto [name, value] : request.headers) {
-            std::erase_if(value, [](unsigned char byte) { return byte < ' '; });  // a line break would add a header
+            // Prevents header injection through line breaks.
+            std::erase_if(value, [](unsigned char byte) { return byte < ' '; });
             headers = curl_slist_append(headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
         }
-        headers = curl_slist_append(headers, "Expect:");  // a large body does not wait for "100 Continue"
+        headers = curl_slist_append(headers, "Expect:");  // sends a large body without waiting for "100 Continue"
         Set(CURLOPT_HTTPHEADER, headers);
     }
 

@@ -6,8 +6,8 @@
 
 namespace quintara::backend {
 
-// Talks to a server program through libcurl. It is polled once a frame while transfers are open, and never blocks. It
-// trusts the configuration's certificate alone. Each transfer opens a connection of its own.
+// Talks to a server program through libcurl. It is polled once per frame while there are open transfers, and never
+// blocks. It trusts only the certificate in the configuration. Each transfer uses a new connection.
 std::unique_ptr<Transport> MakeHttpsTransport(ClientConfig config);
 
 }

@@ -6,8 +6,8 @@
 
 namespace quintara::backend {
 
-// Dials the current world's server (see transport.h) for the account that is logged in at the moment of dialling. The
-// path names the service: "/rooms" or "/chat".
+// Returns a function that opens links to the current world's server (see transport.h), for the account that is logged
+// in at that time. `path` names the service: "/rooms" or "/chat".
 sdk::Dialer MakeDialer(std::string path);
 
 // The one room client of the current world.

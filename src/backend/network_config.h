@@ -10,7 +10,7 @@
 
 namespace quintara::backend {
 
-// The authored settings of a connection. Both operations give null here.
+// The authored settings of a connection. The functions of this base class return null.
 class AAssetConnectionProvider : public engine::Asset {
 public:
     static void Describe(engine::Description<AAssetConnectionProvider>& d);
@@ -19,7 +19,7 @@ public:
     virtual std::shared_ptr<AwsConnectionInfo> GetAwsConnectionInfo() const { return nullptr; }
 };
 
-// Connects to the server that the world is pointed at (see transport.h).
+// Connects to the current world's server (see transport.h).
 class BestHttpAwsConnectionProvider : public AAssetConnectionProvider {
 public:
     static void Describe(engine::Description<BestHttpAwsConnectionProvider>& d);
@@ -32,7 +32,7 @@ private:
     int retryCount = 3;
 };
 
-// Holds settings for a DevOfflineBackendConnection, but makes none: a developer binds that by hand.
+// Settings for a DevOfflineBackendConnection. It does not make the connection: a developer binds that by hand.
 class DevConnectionProvider : public AAssetConnectionProvider {
 public:
     static void Describe(engine::Description<DevConnectionProvider>& d);
@@ -41,7 +41,7 @@ public:
     bool failConnection = false;
 };
 
-// Binds the connection, and leads failed requests to the error service.
+// Binds the connection, and sends failed requests to the error service.
 class NetworkConfigDefinition : public core::AConfigDefinition {
 public:
     static void Describe(engine::Description<NetworkConfigDefinition>& d);
@@ -51,7 +51,7 @@ private:
     const AAssetConnectionProvider* liveConnectionProvider = nullptr;
 };
 
-// Binds a service that was made late, so that it goes with the named context.
+// Binds a service to an existing context, so that it ends with that context.
 template<class Service> class BindServiceCommand : public core::ICommand<std::shared_ptr<Service>, std::string> {
 public:
     void Execute(const std::shared_ptr<Service>& service, const std::string& contextName) override {

@@ -6,12 +6,14 @@ namespace quintara::backend {
 
 class NetworkService : public core::IService {
 public:
-    // Whether the device is online. The popup tells the player that it isn't, and may ask for a reload.
+    // Returns whether the device is online. If it is not, `showPopup` tells the player so, and `requireReload` leaves
+    // him only a reload.
     virtual bool InternetReachable(bool showPopup, bool requireReload);
     void ShowNoInternetPopup(bool requireReload);
-    void MockOfflineConnection(bool state) { mockOffline = state; }  // for developers: offline, without a popup
+    // For developers: simulates that the device is offline, without a popup.
+    void MockOfflineConnection(bool state) { mockOffline = state; }
 
-    bool CanSendMenuRequests() const;  // in the menu, unless it is looking for a match
+    bool CanSendMenuRequests() const;  // true in the menu, except during matchmaking
 
 private:
     bool mockOffline = false;

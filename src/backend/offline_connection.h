@@ -11,10 +11,11 @@
 
 namespace quintara::backend {
 
-// Makes the answers of the offline connection, with one function for each path.
+// Makes the answers of the offline connection, with one function per path.
 class JsonRequestHandler {
 public:
-    // The function takes the request's record and gives that of the answer. Throws when the path has one already.
+    // `create` takes the record of the request and returns that of the answer. Throws if the path already has a
+    // function.
     template<class Request, class Creator> void AddResponseCreator(const std::string& path, Creator create) {
         Add(path, [create](const std::string& json) {
             Request request;
@@ -33,8 +34,8 @@ private:
     std::map<std::string, JsonCreator> responseMap;
 };
 
-// A connection for development, which answers from canned responses after set delays of game time. A request fails when
-// the connection is not connected, or when it needs an answer and its path has no creator.
+// A connection for development. It answers with prepared responses, after delays in game time. A request fails if the
+// connection is not connected, or if it needs an answer and there is no function for its path.
 class DevOfflineBackendConnection : public IBackendConnetion {
 public:
     explicit DevOfflineBackendConnection(JsonRequestHandler handler) : requestHandler(std::move(handler)) {}

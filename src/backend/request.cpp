@@ -49,7 +49,8 @@ engine::Promise<> detail::SendJson(const RouteInfo& route, std::optional<std::st
     BackendRequest request{.path = std::string(route.path),
                            .methodType = route.method,
                            .isQueuedRequest = route.queue == EQueue::Ordered,
-                           // Unlike the system service's id, this one is a secret, and no advertising id replaces it.
+                           // In contrast to the id of the SystemService, this id is secret and never replaced by an
+                           // advertising id.
                            .deviceId = app::GetInstallationId("backend"),
                            .message = std::move(message),
                            .readAnswer = std::move(readAnswer),

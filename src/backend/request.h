@@ -17,27 +17,27 @@
 //     Send(routes.upgradeSpell, {treeId, slotId}, {.withIndicator = true})
 //         .Then([](const BackendUser& user) { ... });
 //
-// A failure is a BackendException. It first releases the indicator, then goes to the handler that the options name, and
-// then rejects the promise. Without a network all of that happens before Send returns.
+// If the request fails, the indicator is released first. Then the handler in the options gets the BackendException, and
+// at last the promise is rejected with it. Without a network, all of that happens before Send returns.
 namespace quintara::backend {
 
 enum class EFailureHandler {
-    Default,  // BackendRequestFailedSignal, which ends in the error popup
+    Default,  // dispatches BackendRequestFailedSignal, which shows the error popup
     Log,      // an error in the log
     Warn,     // a warning in the log
     None,     // the caller catches the failure itself
 };
 
 struct RequestOptions {
-    bool withIndicator = false;  // blocks input, and holds the answer back until the indicator has gone
+    bool withIndicator = false;  // blocks input, and delays the answer until the indicator has disappeared
     EFailureHandler onFailure = EFailureHandler::Default;
-    std::optional<int> retryCount;  // in place of the connection's
-    std::optional<float> timeout;   // seconds for each transfer, in place of the connection's
+    std::optional<int> retryCount;  // if set, used instead of the connection's retry count
+    std::optional<float> timeout;   // if set, seconds for each attempt instead of the connection's timeout
     bool withoutUser = false;       // leaves the user id header empty
-    std::string pathSuffix;         // one more segment of the path; it is percent-encoded
+    std::string pathSuffix;         // appended to the path as another segment, percent-encoded
 };
 
-// The path of the request, and why it failed.
+// With the path of the request and the error.
 class BackendRequestFailedSignal : public engine::Signal<std::string, const std::exception&> {};
 
 namespace detail {
@@ -45,7 +45,7 @@ namespace detail {
 engine::Promise<> SendJson(const RouteInfo& route, std::optional<std::string> message, AnswerReader readAnswer,
                            const RequestOptions& options);
 
-// The root of a document. Throws a DataError when it is no object.
+// The root object of a document. Throws a DataError if the root is not an object.
 const engine::JsonValue& RecordOf(const engine::JsonDocument& document);
 
 template<class Answer>
@@ -69,7 +69,7 @@ auto SendFor(const RouteInfo& route, std::optional<std::string> message, const R
 
 }
 
-// Both give a Promise<Answer>. For Nothing that is a Promise<>, and for AnyRecord a promise of the JSON text.
+// Both return a Promise<Answer>. For Nothing, this is a Promise<>; for AnyRecord, it is a promise of the JSON text.
 template<class Body, class Answer>
 requires(!std::is_same_v<Body, Nothing>) auto Send(const Route<Body, Answer>& route,
                                                    const std::type_identity_t<Body>& body,

@@ -26,7 +26,7 @@ ClientConfig ReadClientConfig(const std::filesystem::path& file) {
     if (!config.address.starts_with("https://") || config.certificate.empty() || config.keys.api.empty()) {
         throw engine::DataError(file.string() + ": expected an https address, keys and a certificate");
     }
-    DefaultEncrypter{config.keys.envelope};  // throws for a key of a wrong length
+    DefaultEncrypter{config.keys.envelope};  // throws if the key has a wrong length
     return config;
 }
 

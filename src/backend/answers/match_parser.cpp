@@ -21,7 +21,7 @@ template<class E> E RequireName(const std::string& name, const std::string& what
     throw engine::DataError(what + " not defined: " + name);
 }
 
-// A replay may have a megabyte, which must not end up in the log.
+// A replay can have a megabyte, so only the start of the record is logged.
 std::string ShortJson(const BackendMatch& record) {
     constexpr std::size_t limit = 2000;
     const std::string json = engine::ToJson(record);

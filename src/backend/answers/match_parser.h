@@ -20,20 +20,22 @@ public:
     ParseReplayException(const BackendMatch& record, const std::exception& failure);
 };
 
-// Converts matches, their players and their decks between the wire and the model.
+// Converts matches, their players and their decks between backend records and the game's classes.
 namespace NetworkParser {
 
-// Logs and throws a ParseReplayException. Only a match of this game's version gets its replay.
+// Logs and throws a ParseReplayException for a broken record. The replay is only read if the match was played with this
+// version of the game.
 std::shared_ptr<player::MatchData> ParseBackendMatch(const BackendMatch& record);
-std::shared_ptr<player::MatchData> TryParseBackendMatch(const BackendMatch& record);  // logs and gives null
+// After a failure, logs it and returns null.
+std::shared_ptr<player::MatchData> TryParseBackendMatch(const BackendMatch& record);
 player::MatchPlayerData ParseBackendMatchPlayer(const BackendMatchPlayer& record,
                                                 match::EMatchResults result = match::EMatchResults::Draw);
-// By player number; throws a DataError when a number comes twice.
+// Maps player numbers to players; throws a DataError if a number is used twice.
 std::map<int, player::MatchPlayerData> ParseBackendMatchUserData(const BackendMatchUserData& record);
 match::SpellCardDeck ParseBackendSpellDeck(const std::vector<BackendSpellCard>& cards);
 player::EmoteDeck ParseBackendEmoteDeck(const std::vector<int>& emoteIds);
 
-// The local player with the active hero, and with a new seed each time.
+// Data of the local player with the active hero. Each call makes a new seed.
 player::MatchPlayerData PlayerProfileToMatchPlayerProfile(const player::User& user);
 BackendMatchPlayer ParseMatchPlayerProfile(const player::User& user);
 

@@ -7,7 +7,7 @@
 
 namespace quintara::backend::NetworkParser {
 
-// A new list with each item converted, in order.
+// Returns a new list with all items converted.
 template<class List, class Convert> auto ParseList(const List& list, const Convert& convert) {
     using Item = std::invoke_result_t<const Convert&, std::ranges::range_reference_t<const List>>;
     std::vector<std::decay_t<Item>> converted;

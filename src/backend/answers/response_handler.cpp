@@ -15,7 +15,7 @@ using player::LocalUser;
 
 namespace {
 
-// It lives in the world and not in a context, so the count goes on through a reload.
+// Belongs to the world instead of a context, so that the count continues after a reload.
 struct NewestUserUpdate {
     int id = 0;
 };
@@ -75,7 +75,7 @@ std::shared_ptr<meta::MatchReward> HandleBackendMatchReward(UserUpdateHandle han
     if (HasUser(answer.rewards)) {
         reward->reward = HandleBackendReward(handle, EConditionType::MATCH_REWARD, answer.rewards, details);
     }
-    // An absent definition id reads as 0, so the id alone does not prove that there is an opponent reward.
+    // A missing definition id is read as 0, so the id alone does not prove that there is an opponent reward.
     if (answer.opponentRewardDefinitionId >= 0 && HasUser(answer.opponentReward)) {
         reward->opponentRewardDefinitionId = answer.opponentRewardDefinitionId;
         reward->opponentReward =
@@ -116,7 +116,7 @@ std::shared_ptr<social::Clan> HandleBackendClan(const BackendClan& record, bool 
     }
     if (!user.clan) user.Score()->clanTag = record.tag;
     NetworkParser::UpdateClan(user, record);
-    const auto clan = user.clan;  // a listener may leave the clan
+    const auto clan = user.clan;  // a copy, because a listener may leave the clan
     GetSignal<social::ClanUpdatedSignal>().Dispatch();
     return clan;
 }

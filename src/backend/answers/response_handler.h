@@ -22,18 +22,17 @@ struct UserUpdateHandle {
     int id = 0;
 };
 
-// The outcome of reporting a store purchase.
+// The answer to a reported store purchase.
 struct IAPResponse {
     bool testPayment = false;
     std::vector<meta::IAPResult> iapResultList;  // one per product
 };
 
-// Applies the backend's answers to the player's model.
+// Applies the backend's answers to the player's data.
 //
-// The game often changes the user before the backend has confirmed it, so the answer to an older request may hold a
-// user that is older than what the player sees. A request that changes the user therefore takes a handle when it is
-// sent, and the user of its answer is applied only if no request has taken a handle since. The rest of an answer, such
-// as its reward items, always counts.
+// The game often changes the user before the backend has confirmed it, so the answer to an older request may contain an
+// outdated user. Therefore, each request that changes the user takes a handle when it is sent. The user in its answer
+// is only applied if no later request has taken a handle. The rest of the answer, such as rewards, is always applied.
 namespace BackendResponseHandler {
 
 UserUpdateHandle RegisterUserUpdate();
@@ -49,7 +48,7 @@ std::shared_ptr<meta::MatchReward> HandleBackendMatchReward(UserUpdateHandle han
                                                             match::EMatchTypes matchType);
 IAPResponse HandleBackendIAPResponse(UserUpdateHandle handle, const BackendIAPResponse& answer);
 
-void HandleBackendFriendList(const BackendFriendList& answer);  // an empty list changes nothing
+void HandleBackendFriendList(const BackendFriendList& answer);  // an empty list is ignored
 std::shared_ptr<player::PublicProfile> HandleBackendPublicProfile(const BackendPublicProfile& record);
 
 // The player's own clan is updated in place, unless the record is older than what the game knows. Any other record
@@ -57,7 +56,7 @@ std::shared_ptr<player::PublicProfile> HandleBackendPublicProfile(const BackendP
 std::shared_ptr<social::Clan> HandleBackendClan(const BackendClan& record, bool isPlayerClan, bool createClan);
 std::vector<std::shared_ptr<social::Clan>> HandleBackendClanList(const BackendClanList& answer);
 
-// Leaves out the matches that cannot be read.
+// Matches that cannot be read are left out.
 std::vector<std::shared_ptr<player::MatchData>> HandleBackendMatchList(const std::vector<BackendMatch>& matches);
 
 }

@@ -5,8 +5,8 @@
 
 namespace quintara::backend::NetworkParser {
 
-// Appends one item for each thing that was granted. The user must hold the state after the grant. Spells and emotes
-// are marked as received, so only the first reward that holds one shows it as new.
+// Appends one item for each thing that was granted. `user` must already be updated. Spells and emotes are marked as
+// received, so that only the first reward with one of them shows it as new.
 void ParseBackendRewardResult(const BackendRewardResult& result, const player::User& user, meta::RewardItems& items);
 
 }

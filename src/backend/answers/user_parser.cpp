@@ -71,7 +71,7 @@ static void UpdateFriendObject(social::Friend& target, const BackendFriend& reco
     target.facebookId = record.facebookId;
     target.friendBonusTimeLeft.SetValue(record.friendBonusTimeLeft);
     target.friendBonusCollected.SetValue(record.friendBonusCollected);
-    target.friendBonusScore.SetValue(record.friendBonusScore);  // last: its listeners look at all three
+    target.friendBonusScore.SetValue(record.friendBonusScore);  // set last, because its listeners read all three
 }
 
 std::shared_ptr<social::Friend> ParseBackendFriend(const BackendFriend& record, const BackendPlayerScore& score) {
@@ -143,7 +143,7 @@ void UpdateDecks(player::HeroStorage& storage, const std::vector<BackendHero>& h
     }
 }
 
-// A hero whose tree this game does not know gets a new tree of its character.
+// If the game does not know the hero's spell tree, a new tree of the character is used.
 static std::unique_ptr<player::HeroSpellTree> ParseBackendSpellTree(const BackendSpellTree& record,
                                                                     const player::CharacterDefinition& character) {
     const auto* const definition =
@@ -159,7 +159,7 @@ static std::unique_ptr<player::HeroSpellTree> ParseBackendSpellTree(const Backen
     return tree;
 }
 
-// Only a hero that is new to the storage takes the record's decks; afterwards they are the player's to change.
+// The decks of the record are only used for a hero that is new. After that, only the player changes them.
 static void UpdateHero(player::HeroStorage& storage, const BackendHero& record) {
     if (!storage.HasHero(record.heroDefinitionId)) {
         const auto* const character = Database().characterDatabase.GetCharacter(record.heroDefinitionId);
@@ -222,7 +222,7 @@ static void UpdateMapReward(player::MapReward& reward, const BackendMapReward& r
     reward.seasonId = record.seasonId;
 }
 
-// Null for an empty slot and for an unknown reward, so a MapReward always has its definition.
+// Null for an empty slot or an unknown reward, so that a MapReward always has a definition.
 static std::shared_ptr<player::MapReward> ParseBackendMapReward(const BackendMapReward& record, player::MapSlot& slot,
                                                                 const player::HeroStorage& heroes) {
     if (record.IsNull()) return nullptr;
@@ -246,8 +246,8 @@ static void AddMapSlot(player::User& user, const BackendMapSlot& record) {
     user.mapSlots.push_back(std::move(slot));
 }
 
-// A slot whose reward was exchanged for another one is replaced as a whole, so whoever holds the old slot still sees
-// the old reward.
+// If the reward of a slot was replaced by another one, the whole slot object is replaced, so that code with a reference
+// to the old slot still sees the old reward.
 static void UpdateMapSlot(player::User& user, const BackendMapSlot& record) {
     const auto found = std::ranges::find(user.mapSlots, record.id, &player::MapSlot::id);
     if (found == user.mapSlots.end()) return AddMapSlot(user, record);
@@ -312,7 +312,7 @@ static void UpdateTimers(player::User& user, const BackendUser& record) {
     }
 }
 
-// Listeners of the observables run in the middle of this and read what was applied before, so the order matters.
+// Listeners are called during these steps and read the values that are already applied, so the order matters.
 void UpdateUser(player::User& user, const BackendUser& record) {
     UpdateIdentity(user, record);
     UpdateProgress(user, record);
@@ -328,7 +328,7 @@ void UpdateUser(player::User& user, const BackendUser& record) {
     user.offlineMatchTickets = record.offlineMatchTickets;
     user.daysSinceLastOfflineMatch = record.daysSinceLastOfflineMatch;
     user.lastMatchState |= record.lastMatchState;
-    user.processedRefunds |= record.processedRefunds;  // only a login tells it, and the menu resets it
+    user.processedRefunds |= record.processedRefunds;  // only the answer to a login contains it, and the menu resets it
     user.renamingTokens = record.renamingTokens;
     user.eventPassLifetime.SetSecondsLeft(static_cast<float>(record.eventPassTimeLeft));
 }

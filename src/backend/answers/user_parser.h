@@ -6,29 +6,30 @@
 #include "backend/shared/user_records.h"
 #include "player/user.h"
 
-// Merges the backend's user record into the player's model. Objects that screens hold on to (heroes, spells, friends,
-// map slots) keep their identity and get new values. An entry that names a definition which this game does not have is
-// logged and skipped.
+// Copies the backend's user record into the player's data. Objects that screens refer to (heroes, spells, friends, map
+// slots) are updated in place. Entries with a definition that this version of the game does not know are logged and
+// skipped.
 namespace quintara::backend::NetworkParser {
 
 using Friends = app::ObservableList<std::shared_ptr<social::Friend>>;
 
-// Applies the record unconditionally; BackendResponseHandler decides whether an answer is applied at all.
+// Always applies the record; BackendResponseHandler decides whether an answer may be applied.
 void UpdateUser(player::User& user, const BackendUser& record);
 
 void UpdatePublicProfile(player::PublicProfile& profile, const BackendPublicProfile& record);
-void UpdateClan(player::User& user, const BackendClan& record);  // a record without a tag changes nothing
+void UpdateClan(player::User& user, const BackendClan& record);  // ignored if the record has no tag
 
-// Removes the friends that the record lacks, except the player's own entry.
+// Removes friends that are not in the record, except the player's own entry.
 void UpdateFriendList(Friends& friends, const BackendFriendList& record);
 std::shared_ptr<social::Friend> ParseBackendFriend(const BackendFriend& record, const BackendPlayerScore& score);
 
-// Applies the decks of heroes that the player has already, too, except those that the backend still has to learn.
+// Also applies the decks of heroes that the player already has, except decks whose last change has not reached the
+// backend yet.
 void UpdateDecks(player::HeroStorage& storage, const std::vector<BackendHero>& heroes);
 
 const BackendHero* GetActiveHero(const std::vector<BackendHero>& heroes);  // or null
 
-// From the model back to the wire. Decks and assigned heroes are left out.
+// Convert the game's classes to backend records. Decks and assigned heroes are left out.
 BackendSpellTree ParseSpellTree(const player::HeroSpellTree& tree);
 BackendSpell ParseSpell(const match::SpellVO& spell);
 BackendMapSlot ParseMapSlot(const player::MapSlot& slot);

@@ -31,7 +31,7 @@ namespace ModifyClanRequest {
 engine::Promise<> SendRequest(const social::ClanModificationData& settings, bool withIndicator);
 }
 
-// The member version is that of the member list which the game holds, or -1.
+// `memberVersion` is the version of the member list that the game has, or -1.
 namespace GetClanRequest {
 engine::Promise<std::shared_ptr<social::Clan>> SendRequest(const std::string& clanTag, bool isPlayerClan,
                                                            int memberVersion, bool withIndicator);
@@ -46,7 +46,7 @@ namespace GetTopClansRequest {
 engine::Promise<std::vector<std::shared_ptr<social::Clan>>> SendRequest(int limit, bool withIndicator);
 }
 
-// The level -1 removes the member.
+// A level of -1 removes the member.
 namespace SetClanMemberLevelRequest {
 engine::Promise<> SendRequest(const std::string& memberTag, int level, bool withIndicator);
 }

@@ -13,7 +13,7 @@
 // The requests of the live events.
 namespace quintara::backend {
 
-// Without types it asks for all. The caller registers the event update and applies the answer.
+// Without types, all events are requested. The caller registers the event update and applies the answer.
 namespace GetActiveEventsRequest {
 engine::Promise<BackendEventList> SendRequest(bool withIndicator,
                                               const std::vector<meta::EEventTypes>& eventTypes = {});
@@ -23,7 +23,7 @@ namespace GetPromotionsBackendRequest {
 engine::Promise<BackendEventList> SendRequest();
 }
 
-// Gives null for an event that this game cannot read.
+// Returns null for an event that this version of the game cannot read.
 namespace GetEventInfoRequest {
 engine::Promise<std::shared_ptr<meta::Event>> SendRequest(const std::string& eventUid, meta::EEventTypes type,
                                                           bool withIndicator);
@@ -40,7 +40,7 @@ engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const meta::Event& ev
 
 BackendGameActionList ToBackendGameActions(const std::vector<meta::GameAction>& gameActions);
 
-// The answer lists all game events; those that it lacks are ended.
+// The answer contains all game events. Events that are missing in it have ended.
 namespace CaptureGameActionRequest {
 engine::Promise<> SendRequest(const std::vector<meta::GameAction>& gameActions, bool withIndicator);
 }

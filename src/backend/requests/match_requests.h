@@ -15,7 +15,7 @@ namespace quintara::player {
 class MatchData;
 }
 
-// Played matches with their replays, and reports about the match that is being played.
+// Requests for played matches with their replays, and reports about the current match.
 namespace quintara::backend {
 
 // Rejected with a ParseReplayException when the match cannot be read.
@@ -46,8 +46,8 @@ engine::Promise<> SendRequest(bool withIndicator);
 
 BackendMatchResult ToBackendMatchResult(const match::MatchResultVO& result);
 
-// The device keeps the result of its last match over the network. The request for the match's reward carries it, and so
-// does each login, for a game that could not tell the room how the match has ended. The server takes it at most once.
+// The result of the last online match, which is stored on the device in case the game could not report it to the room.
+// The request for the match's reward and each login contain it. The server accepts it only once.
 namespace LastMatchResult {
 void Keep(const match::MatchResultVO& result, const std::string& matchId);
 std::optional<BackendMatchResult> Find();
@@ -58,7 +58,7 @@ namespace AbortMatchRequest {
 engine::Promise<> SendRequest();
 }
 
-// The damage is a share of the boss's hit points.
+// The damage is a fraction of the boss's hit points.
 namespace UpdateBossDamageBackendRequest {
 engine::Promise<> SendRequest(float damage, bool withIndicator);
 }

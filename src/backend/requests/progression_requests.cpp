@@ -10,7 +10,7 @@
 
 namespace quintara::backend {
 
-// Heroes and their decks stay as long as the game runs.
+// The pointers stay valid, because heroes and their decks exist as long as the game runs.
 struct UnsavedDecks {
     std::set<const player::HeroSpellDeck*> decks;
 };
@@ -42,7 +42,7 @@ engine::Promise<> SetSelectedSpellBackendRequest::SendRequest(const player::Hero
                 {withIndicator, EFailureHandler::Log})
         .Catch([&deck](const std::exception& failure) {
             const auto* const answer = dynamic_cast<const BackendException*>(&failure);
-            const bool isRefused = answer && answer->httpStatusCode == 400;  // and would be refused again
+            const bool isRefused = answer && answer->httpStatusCode == 400;  // the backend would refuse it again
             if (!isRefused) engine::The<UnsavedDecks>().decks.insert(&deck);
         });
 }

@@ -33,7 +33,7 @@ engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const meta::SpellConv
 
 namespace SetSelectedSpellBackendRequest {
 engine::Promise<> SendRequest(const player::HeroSpellDeck& deck, bool withIndicator);
-// The last change of such a deck did not reach the backend.
+// Whether the last change of the deck has not reached the backend yet.
 bool IsUnsaved(const player::HeroSpellDeck& deck);
 void SendUnsavedDecks();
 }
@@ -47,7 +47,7 @@ engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const player::HeroSki
                                                            bool withIndicator);
 }
 
-// A null hero leaves its place empty.
+// A null hero leaves the place empty.
 namespace StartQuestBackendRequest {
 engine::Promise<> SendRequest(const player::MapSlot& slot, const std::vector<player::Hero*>& heroes,
                               bool withIndicator);

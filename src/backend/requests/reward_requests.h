@@ -29,12 +29,12 @@ namespace CollectWinCountRewardBackendRequest {
 engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(bool withIndicator);
 }
 
-// The reward gets the condition of what lies on the slot now, whatever the answer puts there.
+// The condition of the reward is that of the current content of the slot, even if the answer replaces it.
 namespace CollectMapRewardBackendRequest {
 engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const player::MapSlot& slot, bool withIndicator);
 }
 
-// Puts the chest of a season on the map, and schedules the map transition that shows it.
+// Places the reward chest of a season on the map, and schedules the transition that shows it.
 namespace GenerateEndgameRewardRequest {
 engine::Promise<> SendRequest(const std::string& seasonId, bool withIndicator);
 }
@@ -44,7 +44,8 @@ engine::Promise<std::shared_ptr<meta::MatchReward>> SendRequest(const std::strin
                                                                 match::EMatchTypes matchType, bool withIndicator);
 }
 
-// Reports a match that no server has seen. A draw must be reported while the match context is installed.
+// Reports an offline match, which no server has observed. A draw must be reported while the match context is still
+// installed.
 namespace GetOfflineMatchRewardBackendRequest {
 engine::Promise<std::shared_ptr<meta::MatchReward>> SendRequest(const match::MatchResultVO& result,
                                                                 match::EMatchTypes matchType, bool withIndicator);

@@ -7,10 +7,11 @@
 #include "backend/request.h"
 #include "engine/text.h"
 
-// The player's small choices, and the developers' cheats.
+// Requests for the player's settings, and for cheats of developers.
 namespace quintara::backend {
 
-// Gives the name as it was stored. A name that the player typed is validated, and shows the indicator.
+// Returns the name as the backend has stored it. `validate` is for a name that the player has typed; it also shows the
+// indicator.
 namespace SetUserNameBackendRequest {
 engine::Promise<std::string> SendRequest(const std::string& name, bool validate,
                                          EFailureHandler onFailure = EFailureHandler::Default);
@@ -24,7 +25,7 @@ namespace SelectEmoteRequest {
 engine::Promise<> SendRequest(int heroDefinitionId, int emoteId, int slot, bool withIndicator);
 }
 
-// The asynchronous tutorial id is -1 when none was finished.
+// `asynchronousTutorialId` is -1 if no asynchronous tutorial was finished.
 namespace SetTutorialProgressBackendRequest {
 engine::Promise<> SendRequest(int tutorialProgress, int asynchronousTutorialId, bool withIndicator);
 }

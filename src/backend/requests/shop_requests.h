@@ -6,7 +6,7 @@
 #include "backend/answers/response_handler.h"
 #include "backend/request.h"
 
-// Purchases and free offers of the shop. The goods come only with the answer.
+// Purchases and free offers in the shop. The player only gets the goods when the answer arrives.
 namespace quintara::backend {
 
 namespace BuyShopPackageBackendRequest {
@@ -14,7 +14,7 @@ engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(int shopPackageId, bo
                                                            EFailureHandler onFailure);
 }
 
-// The promotion id is the event id of the promotion's live event.
+// `promotionId` is the event id of the promotion's live event.
 namespace BuyPromotionBackendRequest {
 engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const std::string& promotionId, bool withIndicator,
                                                            EFailureHandler onFailure);

@@ -9,10 +9,10 @@
 #include "player/player_profile.h"
 #include "social/friend.h"
 
-// Friends, profiles, rankings and messages. Their failures are only logged; none opens the error popup.
+// Requests about friends, profiles, rankings and messages. Failures are only logged, without a popup.
 namespace quintara::backend {
 
-// Adds the friend to the user's friends, unless a friend with that tag is there already.
+// Adds the friend to the user's friends unless there is already one with that tag.
 namespace AddFriendBackendRequest {
 engine::Promise<std::shared_ptr<social::Friend>> SendRequest(const std::string& targetUserTag,
                                                              const std::string& targetUserToken, bool withIndicator);
@@ -31,7 +31,7 @@ namespace AddFacebookFriendsBackendRequest {
 engine::Promise<BackendFriendList> SendRequest(const std::vector<std::string>& facebookIds, bool withIndicator);
 }
 
-// Only the social network id is sent.
+// Only the id at the social network is sent.
 namespace UpdatePublicProfileBackendRequest {
 engine::Promise<> SendRequest(const social::Friend& publicProfile, bool withIndicator);
 }
@@ -51,7 +51,7 @@ engine::Promise<std::vector<std::shared_ptr<social::PlayerScore>>> SendRequest(
     const social::LeaderboardSettings& settings, bool withIndicator);
 }
 
-// The answer holds the reward of a message that has one, which the caller applies. Otherwise it is empty.
+// If the message has a reward, the answer contains it and the caller applies it. Otherwise the answer is empty.
 namespace ReadMessageBackendRequest {
 engine::Promise<BackendRewardResult> SendRequest(const std::string& messageId, bool withIndicator);
 }

@@ -7,11 +7,11 @@
 #include "backend/request.h"
 #include "player/game_state.h"
 
-// The two ways in which most requests of this folder change the user. Each takes its update handle before it sends, so
-// that handles are in the order of the queue.
+// Helpers for requests that change the user. They take the update handle before they send, so that the handles have the
+// same order as the requests in the queue.
 namespace quintara::backend {
 
-// Sends on any route; the body of a GET is written as {}.
+// Sends on any route, also on one without a body, for which `body` is {}.
 template<class Body, class Answer>
 auto SendBody(const Route<Body, Answer>& route, const std::type_identity_t<Body>& body, const RequestOptions& options) {
     if constexpr (std::is_same_v<Body, Nothing>)

@@ -14,12 +14,12 @@ namespace quintara::backend {
 struct BackendLoginRequestData {
     static void Describe(engine::Description<BackendLoginRequestData>& d);
 
-    std::string userId;    // empty asks for a new account
-    std::string lanugage;  // misspelt on the wire
+    std::string userId;    // empty: requests a new account
+    std::string lanugage;  // this misspelling is part of the format
     std::string store;
     std::int64_t sessionId = 0;
     std::vector<BackendStringPair> remoteConfig;
-    std::optional<BackendMatchResult> lastMatch;  // counts if the server still waits for it
+    std::optional<BackendMatchResult> lastMatch;  // used if the server does not know the result yet
 };
 
 struct BackendDynamicLocalisation {
@@ -31,7 +31,7 @@ struct BackendDynamicLocalisation {
     std::string text;
 };
 
-// What the backend changed while the player was away.
+// Changes that the backend made while the player was away.
 struct BackendUserModificationResult {
     static void Describe(engine::Description<BackendUserModificationResult>& d);
 
@@ -59,7 +59,7 @@ struct BackendLoginResponse {
     static void Describe(engine::Description<BackendLoginResponse>& d);
 
     BackendUser user;
-    BackendClan clan;  // its tag is empty without a clan
+    BackendClan clan;  // has an empty tag if the player has no clan
     std::vector<BackendEvent> eventList;
     std::optional<BackendClanList> clanList;
     std::optional<BackendUserModificationResult> userModificationResult;
@@ -75,7 +75,7 @@ struct BackendLoginResponse {
 struct BackendCloudData {
     static void Describe(engine::Description<BackendCloudData>& d);
 
-    std::string id;  // empty when there is no such account
+    std::string id;  // empty if there is no such account
     std::string name;
     std::int64_t createdAt = 0;  // milliseconds since 1970
     int areaDefinitionId = 0;

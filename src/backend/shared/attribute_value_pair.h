@@ -6,7 +6,7 @@
 
 namespace quintara::backend {
 
-// A wire record that names a value of any type.
+// A record with a name and a value of any type.
 template<class T> struct AttributeValuePair {
     static void Describe(engine::Description<AttributeValuePair>& d) {
         d.template Field<&AttributeValuePair::attribute>("attribute");

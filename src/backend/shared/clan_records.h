@@ -9,7 +9,7 @@
 
 namespace quintara::backend {
 
-// -1 stands for a part that the icon does not have.
+// An id of -1 means that the icon does not have this part.
 struct BackendClanIcon {
     static void Describe(engine::Description<BackendClanIcon>& d);
 
@@ -88,7 +88,7 @@ struct BackendClanModifyData {
     int requiredScore = 0;
 };
 
-// The numbers travel as decimal text, which is empty when they are not set.
+// The numbers are sent as decimal text. Empty: not set.
 struct BackendClanFilter {
     static void Describe(engine::Description<BackendClanFilter>& d);
 
@@ -110,7 +110,7 @@ struct BackendJoinClanData {
 struct BackendPlayerClanInfo {
     static void Describe(engine::Description<BackendPlayerClanInfo>& d);
 
-    std::string name;  // empty without a clan
+    std::string name;  // empty if the player has no clan
     int memberLevel = 0;
     std::optional<BackendClanIcon> icon;
 };

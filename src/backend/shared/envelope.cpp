@@ -27,7 +27,7 @@ const EVP_CIPHER* CipherFor(std::string_view key) {
     throw engine::DataError("An AES key has 16, 24 or 32 bytes");
 }
 
-// Appends to the output. False when the input has a wrong length or padding.
+// Appends the result to `output`. Returns false if the input has a wrong length or padding.
 bool RunCipher(ECipherDirection direction, std::string_view key, std::string_view iv, std::string_view input,
                std::string& output) {
     const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
@@ -42,7 +42,7 @@ bool RunCipher(ECipherDirection direction, std::string_view key, std::string_vie
         EVP_CipherUpdate(context.get(), to, &written, Raw(input), static_cast<int>(input.size())) &&
         EVP_CipherFinal_ex(context.get(), to + written, &last);
     output.resize(start + written + last);
-    ERR_clear_error();  // OpenSSL would blame the next TLS call of this thread for a bad padding
+    ERR_clear_error();  // otherwise OpenSSL would report the padding error at this thread's next TLS call
     return isGood;
 }
 

@@ -10,12 +10,12 @@ namespace quintara::backend {
 // AES in CBC mode with PKCS#7 padding. The output is a fresh random IV of 16 bytes, followed by the cipher text.
 class DefaultEncrypter {
 public:
-    explicit DefaultEncrypter(std::string key);  // the text's bytes are the key: 16, 24 or 32, or this throws
+    explicit DefaultEncrypter(std::string key);  // throws unless the key has 16, 24 or 32 bytes
 
     std::string Encrypt(std::string_view bytes) const;
     std::string Decrypt(std::string_view bytes) const;  // throws a DataError
 
-    // For the events of a room.
+    // Encrypts the content of room events.
     std::string EncryptObject(const PlainObject& object) const;
     PlainObject DecryptToObject(std::string_view bytes) const;  // throws a DataError
 

@@ -13,8 +13,8 @@ namespace NetworkTypes {
 constexpr std::string_view CUSTOMHEADER_USER_ID = "x-brendix-user-id";
 constexpr std::string_view CUSTOMHEADER_DEVICE_ID = "x-brendix-device-id";  // the installation's secret: never log it
 constexpr std::string_view CUSTOMHEADER_AWS_API_KEY = "x-api-key";
-constexpr std::string_view CUSTOMHEADER_REQUEST_ID = "x-request-id";      // a repetition has that of the first attempt
-constexpr std::string_view CUSTOMHEADER_GAME_VERSION = "x-game-version";  // of a request that opens a link
+constexpr std::string_view CUSTOMHEADER_REQUEST_ID = "x-request-id";      // a retry has the id of the first attempt
+constexpr std::string_view CUSTOMHEADER_GAME_VERSION = "x-game-version";  // only for requests that open a link
 constexpr std::string_view PATH_ROOMS = "/rooms";
 constexpr std::string_view PATH_CHAT = "/chat";
 constexpr std::string_view HEADER_CONTENT_TYPE = "Content-Type";
@@ -23,9 +23,10 @@ constexpr std::string_view HEADER_ACCEPT_ENCODING = "Accept-Encoding";
 constexpr std::string_view ENCODING_GZIP = "gzip, identity";
 }
 
-// A request as it travels, whether through a socket or to the server inside the game.
+// An HTTP request, either for a socket or for the embedded server.
 struct HttpRequest {
-    std::string_view Header(std::string_view name) const;  // ignores the name's case; empty when there is none
+    // Ignores the case of the name; empty if there is no such header.
+    std::string_view Header(std::string_view name) const;
 
     EHttpMethodType method = EHttpMethodType::GET;
     std::string path;  // percent-encoded, with its leading slash: "/user/login"

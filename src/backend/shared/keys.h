@@ -6,12 +6,13 @@
 
 namespace quintara::backend {
 
-// What a server and its games share. The server draws these at its first start. They authorize no account.
+// The keys that a server and its games share. The server generates them at its first start. They do not authorize an
+// account.
 struct Keys {
     static void Describe(engine::Description<Keys>& d);
 
-    std::string envelope;    // the AES key of bodies
-    std::string roomEvents;  // the AES key of a room's events
+    std::string envelope;    // AES key for the bodies of requests and answers
+    std::string roomEvents;  // AES key for events in rooms
     std::string api;
     std::string store;  // signs the receipts of the stand-in store
 };

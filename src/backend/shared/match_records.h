@@ -64,7 +64,7 @@ struct BackendMatchResult {
     std::string replay;
 };
 
-// A game that could not tell the room how the match ended tells it here.
+// Contains the result of the match if the game could not report it to the room.
 struct BackendMatchRewardRequestData {
     static void Describe(engine::Description<BackendMatchRewardRequestData>& d);
 

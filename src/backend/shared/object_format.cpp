@@ -39,7 +39,7 @@ public:
     }
 
 private:
-    // References and runs of nulls take a few bytes and stand for many, so the size of the input is no limit.
+    // References and runs of nulls are short but stand for much data, so the result is limited as well as the input.
     static constexpr std::size_t maxItems = 65536, maxRepeatedBytes = 1 << 20;
 
     [[noreturn]] static void Refuse() { throw engine::DataError("An event holds something else than plain values"); }
@@ -103,7 +103,7 @@ private:
     }
 
     engine::ByteReader reader;
-    std::map<std::int32_t, std::string> texts;  // by their ids
+    std::map<std::int32_t, std::string> texts;  // the texts that were read, by their ids
     std::size_t repeatedBytes = 0;
 };
 

@@ -6,8 +6,8 @@
 #include <variant>
 #include <vector>
 
-// The content of a room's event, in the binary format MS-NRBF. The format can describe objects of any class, but the
-// bytes come from peers, so only texts and flat arrays of values are read.
+// The content of a room event, in the binary format MS-NRBF. The format could describe objects of any class, but the
+// data comes from other players, so only texts and flat arrays of values are accepted.
 namespace quintara::backend {
 
 using PlainValue = std::variant<std::monostate, std::int32_t, float, std::string>;  // the first is null

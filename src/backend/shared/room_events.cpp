@@ -4,7 +4,7 @@ namespace quintara::backend {
 
 using PlainValues = std::vector<PlainValue>;
 
-// Null when the content has no such item, or one of another type.
+// Null if the content has no such item, or if it has another type.
 template<class T> static const T* FindEventItem(const PlainObject& content, std::size_t index) {
     const auto* const items = std::get_if<PlainValues>(&content);
     return items && index < items->size() ? std::get_if<T>(&(*items)[index]) : nullptr;

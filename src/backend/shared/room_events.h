@@ -8,17 +8,17 @@
 #include "backend/shared/envelope.h"
 #include "sdk/rooms/value.h"
 
-// What a game and the match plugin of its room say to each other. The plugin answers as sdk::pluginActor, and never
-// passes one of these codes on from a player. Its records in JSON stand in match_records.h.
+// The messages between a game and the match plugin of its room. The plugin answers as sdk::pluginActor, and never
+// forwards a player's event with one of these codes. match_records.h has the records that are sent as JSON.
 namespace quintara::backend {
 
 namespace RoomEvents {
 // From the game.
 constexpr std::uint8_t pvpMatchRequest = 1, friendMatchRequest = 20;  // a MatchRequest; answered by matchData
-constexpr std::uint8_t botMatchRequest = 4, bossMatchRequest = 5;     // the same, with a bot
+constexpr std::uint8_t botMatchRequest = 4, bossMatchRequest = 5;     // like pvpMatchRequest, but against a bot
 constexpr std::uint8_t selectDeck = 7;                                // a DeckChoice; answered by decks
-// From the game, and back with the same code.
-constexpr std::uint8_t nobodyCame = 22;     // a MatchRequest; the answer, without content, allows leaving the room
+// Sent by the game, and answered with the same code.
+constexpr std::uint8_t nobodyCame = 22;     // a MatchRequest; the empty answer allows leaving the room
 constexpr std::uint8_t replaceWithBot = 6;  // the JSON of a BackendMatchPlayer; the answer is the new match id
 constexpr std::uint8_t finishMatch = 3;     // a FinishReport; the answer is the match id
 // From the plugin.
@@ -28,7 +28,8 @@ constexpr std::uint8_t matchId = 21;   // a text
 constexpr std::uint8_t error = 199;    // a text
 }
 
-// A match that loses a link goes on as one of its own on each device. The ids of all these matches begin alike.
+// If a match loses a connection, it continues as a separate match on each device. The ids of these matches have the
+// same beginning.
 constexpr std::size_t duelIdLength = 16;
 inline bool AreOfSameDuel(std::string_view matchId, std::string_view otherId) {
     return matchId.substr(0, duelIdLength) == otherId.substr(0, duelIdLength);
@@ -45,7 +46,7 @@ constexpr char friendMatch[] = "FriendMatchPlugin";
 constexpr char clanMatch[] = "ClanMatchPlugin";
 }
 
-// Each From throws a DataError for a content of another shape.
+// The `From` functions throw a DataError if the content has another structure.
 
 struct MatchRequest {
     static MatchRequest From(const PlainObject& content);
@@ -70,11 +71,11 @@ struct FinishReport {
     PlainObject ToObject() const;
 
     int winner = draw;       // an actor number, or the bot's id
-    float winnerHealth = 0;  // as a share of the maximum
-    std::string text;        // the plugin does not read it
+    float winnerHealth = 0;  // as a fraction of the maximum
+    std::string text;        // not read by the plugin
 };
 
-// The envelope around an event's content: the object's binary form, encrypted. No content travels as null.
+// Serializes and encrypts the content of an event. An event without content is sent as null.
 class EventEnvelope {
 public:
     explicit EventEnvelope(std::string key);  // Keys::roomEvents

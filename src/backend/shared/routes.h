@@ -10,24 +10,24 @@
 
 namespace quintara::backend {
 
-// Ordered requests go out one after the other. Parallel ones go out at once, and must be harmless when repeated.
+// Ordered requests are sent one after another. Parallel ones are sent at once, and must be safe to repeat.
 enum class EQueue { Ordered, Parallel };
 
 struct RouteInfo {
-    std::string_view path;  // its first segment names the service
+    std::string_view path;  // the first segment is the name of the service
     EHttpMethodType method;
     EQueue queue;
 };
 
-// Stands for the body of a GET, and for an answer without a record.
+// The body of a GET request, or an answer without a record.
 struct Nothing {};
 
-// An answer whose record depends on the request, so that the caller names it.
+// An answer whose type depends on the request, so the caller has to parse it.
 struct AnyRecord {
     std::string json;
 };
 
-// A route knows the records that travel on it, so neither side can send or read a wrong one.
+// A route defines the types of its request and answer, so that neither side can use a wrong one.
 template<class B, class A> struct Route : RouteInfo {
     using Body = B;
     using Answer = A;
@@ -56,7 +56,7 @@ public:
     std::vector<RouteInfo> all;
 
     // Accounts
-    Get<> version{all, "version", Ordered};  // followed by "/" and the game's version
+    Get<> version{all, "version", Ordered};  // the game's version is appended as another segment
     Post<BackendLoginRequestData, BackendLoginResponse> login{all, "user/login", Ordered};
     Get<BackendUser> getUser{all, "user/get", Ordered};
     Get<BackendUser> updateAds{all, "user/updateads", Ordered};

@@ -27,7 +27,7 @@ const match::SpellUpgradeCost* UpgradeCost(const SpellCategoryDefinition& catego
 int TheoreticalLevel(const SpellCategoryDefinition& category, int level, int spellPoints) {
     while (const match::SpellUpgradeCost* cost = UpgradeCost(category, level)) {
         spellPoints -= cost->spellPoints;
-        if (spellPoints < 1) break;  // the last point counts only when another one is left
+        if (spellPoints < 1) break;  // each upgrade must leave at least one point
         ++level;
     }
     return level;
@@ -46,7 +46,8 @@ int UnlockCost(const SpellCategoryDefinition& category, int spellUnlockCounter) 
 
 int InventorySize(const SpellCategoryDefinition& category, int level) {
     int size = category.backupInventorySize;
-    for (int i = std::max(level, 0); i < category.GetMaxSpellLevel() - 1; ++i) {  // the next level is not counted
+    // Without the cost of the next upgrade, which has index `level` - 1.
+    for (int i = std::max(level, 0); i < category.GetMaxSpellLevel() - 1; ++i) {
         size = Sum(size, category.upgradeCosts[i].spellPoints);
     }
     return size;

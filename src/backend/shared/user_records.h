@@ -63,7 +63,7 @@ struct BackendPublicProfileResponse {
     BackendPlayerClanInfo clan;
 };
 
-// The whole state of a player. It comes with the login and with every answer that changes it.
+// All data of a player. It is part of the answer to the login and to every request that changes it.
 struct BackendUser {
     static void Describe(engine::Description<BackendUser>& d);
 
@@ -72,12 +72,12 @@ struct BackendUser {
     std::string facebookId;
     std::string appleId;
     std::string googleId;
-    std::string accountLevel;  // the name of an EAccountLevels; empty keeps what the game has
+    std::string accountLevel;  // the name of an EAccountLevels; if empty, the game keeps its value
     int logLevel = 0;
     bool papertrailEnabled = false;
     std::string accountStatus;  // the name of an EAccountStatus
     BackendPlayerScore scoreObject;
-    BackendFriend friendObject;  // the user as friends see it
+    BackendFriend friendObject;  // the user's entry in the friend lists of others
     BackendPublicProfile publicProfile;
     std::string tag;
     std::string friendToken;
@@ -97,7 +97,7 @@ struct BackendUser {
     int nextIdleRewardTimeLeft = 0;
     int currentIdleRewardStacks = 0;
     int questBonusTimeLeft = 0;
-    int nextHeroKeysTimeLeft = 0;  // negative while the free keys wait to be collected
+    int nextHeroKeysTimeLeft = 0;  // negative while free keys can be collected
     int nextAdChestTimeLeft = 0;
     std::vector<BackendAdOfferDataPair> adOffers;
     BackendFriendList friendList;
@@ -112,7 +112,7 @@ struct BackendUser {
     bool processedRefunds = false;
     std::optional<BackendSpellSharingData> spellSharingData;
     int renamingTokens = 0;
-    std::optional<std::vector<int>> unlockedEmotes;  // absent keeps what the game has, empty does not
+    std::optional<std::vector<int>> unlockedEmotes;  // if null, the game keeps its value; an empty list replaces it
     std::vector<int> unlockedFeatures;
     int eventPassTimeLeft = 0;
 };

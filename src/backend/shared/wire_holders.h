@@ -5,9 +5,9 @@
 
 #include "engine/description.h"
 
-// The wire records of this folder are the bodies of requests and answers. They share three conventions: an enumeration
-// travels as its member's name, a field named "...TimeLeft" holds seconds from the time of the answer, and a member
-// that is absent or null keeps its default. This file has the records that only hold one to four values.
+// The records in this folder are the bodies of requests and answers. All of them follow three conventions: enums are
+// sent as the name of the member, a field named "...TimeLeft" contains seconds counted from the answer, and a member
+// that is missing or null keeps its default. This file has general records for one to four values.
 namespace quintara::backend {
 
 template<class T> struct BackendGenericValue {
