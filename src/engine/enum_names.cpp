@@ -6,7 +6,7 @@ namespace quintara::engine::detail {
 
 std::vector<std::pair<int, std::string_view>> ParseEnumNames(std::string_view list, int first) {
     std::vector<std::pair<int, std::string_view>> members;
-    constexpr std::string_view start = "values = ";  // then g++ writes {A, B}, and clang <A, B>
+    constexpr std::string_view start = "values = ";  // g++ goes on with {A, B}, clang with <A, B>
     list.remove_prefix(list.find(start) + start.size() + 1);
     list = list.substr(0, std::min(list.find('}'), list.rfind('>')));
     for (int value = first; !list.empty(); ++value) {

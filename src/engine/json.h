@@ -59,7 +59,7 @@ private:
     const JsonValue* parent;
     std::string_view key;
     std::size_t index;
-    const class JsonDocument* document = nullptr;  // of the root only
+    const class JsonDocument* document = nullptr;  // only set for the root
 };
 
 // A parsed text. `name` says in errors where it comes from: a file, a request.

@@ -61,7 +61,7 @@ class SceneSystem {
 public:
     SceneSystem();
 
-    Scene& ActiveScene() const { return *active; }  // where new objects go
+    Scene& ActiveScene() const { return *active; }  // new objects are added to this scene
     void SetActiveScene(Scene& scene) { active = &scene; }
     Scene* FindScene(std::string_view name) const;
     std::vector<Scene*> LoadedScenes() const;

@@ -16,7 +16,7 @@ class Transform final : public Component {
 public:
     static void Describe(Description<Transform>& d);
 
-    // What is stored. Everything else is derived from it.
+    // The stored values. Everything else is derived from them.
     Vector2 AnchorMin() const { return anchorMin; }
     Vector2 AnchorMax() const { return anchorMax; }
     Vector2 Pivot() const { return pivot; }

@@ -9,7 +9,7 @@ World::World() : slots(1) {}
 World::~World() {
     const Use use(*this);
     for (; !beforeEnd.empty(); beforeEnd.pop_back()) beforeEnd.back()();
-    while (!entries.empty()) {  // what a destructor asks for anew joins the list
+    while (!entries.empty()) {  // a destructor may create further objects
         const Entry last = entries.back();
         entries.pop_back();
         last.destroy(last.object);

@@ -17,7 +17,7 @@ public:
     bool isConnected = true;
     std::optional<int> mobileNetworkType;  // null: the network is Wi-Fi
     int apiLevel = 0;
-    std::string instantAppCookie;  // what a trial of the game has left on the device
+    std::string instantAppCookie;  // data that a trial version of the game has left on the device
 };
 
 std::string DeviceModel();  // "Linux x86_64"

@@ -25,12 +25,12 @@ struct BackendSkinFragmentReward {
     int amount = 0;
 };
 
-// What one grant gave.
+// The content of one granted reward.
 struct BackendRewardResult {
     static void Describe(engine::Description<BackendRewardResult>& d);
 
     int definitionId = 0;
-    std::optional<BackendUser> user;  // as it is after this grant
+    std::optional<BackendUser> user;  // the state after this grant
     bool wasExtendedMatchReward = false;
     int hardCurrency = 0;
     int softCurrency = 0;

@@ -12,7 +12,7 @@ public:
 
     using Animator::Play;
     void Play() { Play(ownClip); }  // restarts its own clip
-    void Stop() { Play(nothing); }  // and restores the values that the clip has changed
+    void Stop() { Play(nothing); }  // also restores the values that the clip has changed
 
 protected:
     void OnFieldsSet() override;

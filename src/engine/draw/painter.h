@@ -71,7 +71,7 @@ private:
 
     SDL_Window* window = nullptr;
     std::unique_ptr<SDL_Renderer, decltype(&SDL_DestroyRenderer)> renderer{nullptr, SDL_DestroyRenderer};
-    std::unordered_map<const Picture*, Texture> textures;  // they have to go before the renderer
+    std::unordered_map<const Picture*, Texture> textures;  // must be destroyed before the renderer
 
     // Used when there is no renderer. Only the tiles that differ from the last frame are drawn.
     Bitmap canvas;

@@ -221,7 +221,7 @@ public:
 
     void Start(int row, int first, int column) {
         for (int i = 0; i < 4; ++i) {
-            const double value = slopes[i].At(first + 0.5, row + 0.5) + 0x8000;  // to round, not cut
+            const double value = slopes[i].At(first + 0.5, row + 0.5) + 0x8000;  // rounds instead of truncating
             const double way = static_cast<double>(steps[i]) * (column - first);
             values[i] = static_cast<int>(std::clamp<double>(std::clamp<double>(value, 0, full) + way, 0, full));
         }

@@ -45,7 +45,7 @@ struct ParticleBurst {
 };
 
 struct EmitParams {
-    std::optional<Vector3> position;  // in the space of the particles; none: where the object is
+    std::optional<Vector3> position;  // in the space of the particles; null: the position of the object
     bool appliesShape = false;        // spreads them around that position
 };
 
@@ -90,7 +90,7 @@ private:
 
     float emissionRate = 10;
     std::vector<ParticleBurst> bursts;
-    float radius = 0;   // of the circle in which they start
+    float radius = 0;   // of the circle in which particles start
     float spread = 30;  // the angle about the object's upward direction into which they fly
 
     Range<float> lifetime{5, 5};

@@ -138,7 +138,7 @@ void Image::SetNativeSize() {
 }
 
 LayoutSize Image::GetLayoutSize(int axis) const {
-    if (!sprite.picture || sprite.borders != Borders()) return {};  // it may have any size
+    if (!sprite.picture || sprite.borders != Borders()) return {};  // can be stretched to any size
     return {0, Along(NativeSize(sprite), axis)};
 }
 

@@ -36,7 +36,7 @@ private:
 
     void Work();
 
-    MainThread& mainThread = The<MainThread>();  // which therefore outlives this
+    MainThread& mainThread = The<MainThread>();  // taken first, so that it outlives this object
     std::mutex mutex;
     std::condition_variable changed;
     std::deque<Order> waiting;

@@ -56,7 +56,7 @@ public:
 
 private:
     struct Places {
-        SceneObject& content;             // for new parts
+        SceneObject& content;             // the parent of new parts
         std::vector<SceneObject*> parts;  // existing parts that no field uses yet
     };
 

@@ -15,7 +15,7 @@ public:
     void SetFilled(bool value) { Set(isFilled, value); }
     int FillPercent() const { return fillPercent; }
     void SetFillPercent(int value) { Set(fillPercent, value); }
-    int Segments() const { return segments; }  // of a whole turn
+    int Segments() const { return segments; }  // in a full circle
     void SetSegments(int value) { Set(segments, value); }
     float Thickness() const { return thickness; }  // of the ring, in units
     void SetThickness(float value) { Set(thickness, value); }
@@ -55,7 +55,7 @@ public:
 
     const std::vector<Vector3>& Points() const { return points; }
     void SetPoints(std::vector<Vector3> value);
-    void SetColors(Color start, Color end);  // they multiply that of the graphic
+    void SetColors(Color start, Color end);  // multiplied with the colour of the graphic
 
 protected:
     void Fill(Mesh& mesh) override;

@@ -91,7 +91,7 @@ private:
     bool Prepare(const Shown& each);  // returns whether it looks different now
     void Draw(const Shown& each);
 
-    std::unordered_map<int, Parts> parts;  // by object
+    std::unordered_map<int, Parts> parts;  // by the id of their object
 
     // The graphics from back to front, as of the last call of `Arrange`.
     std::vector<Shown> shown;

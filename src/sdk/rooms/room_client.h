@@ -33,7 +33,7 @@ public:
     virtual void OnFailedToConnect(EDisconnectCause) {}
     virtual void OnConnectionFail(EDisconnectCause) {}
     virtual void OnDisconnected() {}
-    virtual void OnJoinedLobby() {}  // these two come only with autoJoinLobby
+    virtual void OnJoinedLobby() {}  // these two are only called with `autoJoinLobby`
     virtual void OnLeftLobby() {}
 
     virtual void OnCreatedRoom() {}

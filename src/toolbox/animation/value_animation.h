@@ -52,7 +52,7 @@ public:
 private:
     void UpdateValue(T value) {
         currentValue = value;
-        const auto update = updateDelegate;  // which may destroy this animation
+        const auto update = updateDelegate;  // a copy, because the call may destroy this animation
         update(value);
     }
     void OnTweenCompleted() { OnFinished(); }

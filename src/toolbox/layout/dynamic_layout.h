@@ -16,7 +16,7 @@ class DynamicLayout;
 struct Cell {
     engine::Rect rect;  // in the space of the layout
     CellData data;
-    engine::Ref<DynamicCellRenderer<>> renderer;  // while it is visible
+    engine::Ref<DynamicCellRenderer<>> renderer;  // null while the cell is not visible
 };
 
 // The cells of a list. Each call that changes them updates the layout once.

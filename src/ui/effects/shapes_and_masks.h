@@ -6,7 +6,7 @@
 
 namespace quintara::ui {
 
-// Moves the corners of a graphic without a sprite to these positions, relative to its rectangle. Also works while
+// Moves the corners of a rectangular graphic to these positions, relative to its rectangle. Also works while
 // disabled.
 class SkewedUIRect : public UIMeshEffect {
 public:

@@ -17,9 +17,9 @@ public:
 
     // Pages that do not exist are ignored.
     void GoTo(int index);
-    void JumpTo(int index);  // at once
+    void JumpTo(int index);  // without a movement
 
-    Event<> OnSelectionChangeStart;   // by the finger or by a call
+    Event<> OnSelectionChangeStart;   // raised for drags and for calls
     Event<int> OnSelectionChangeEnd;  // the page on which it came to rest
 
     bool AcceptsDrag(Vector2 way) const override { return View().AcceptsDrag(way); }

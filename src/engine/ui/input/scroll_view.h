@@ -35,7 +35,7 @@ public:
 
     // The normalized position at which the point is in the middle of the view, as far as the content allows it.
     Vector2 PositionOf(Vector3 worldPoint) const;
-    Vector2 PositionOf(const Transform& target) const;  // its middle
+    Vector2 PositionOf(const Transform& target) const;  // uses the middle of the target
 
     // Without a duration the view has arrived on return. The player cannot interrupt the movement. Another movement or
     // `Stop` ends it without calling `whenDone`.

@@ -63,7 +63,7 @@ protected:
 private:
     friend class LayoutSystem;
 
-    std::size_t stamp = 0;  // of the last layout
+    std::size_t stamp = 0;  // the value at the last layout
 };
 
 // Lays out what has changed, and nothing else.
@@ -80,7 +80,7 @@ private:
     std::vector<SceneObject*> TakeChanged(SceneObject* top);
     void Rebuild(SceneObject& root);
 
-    std::vector<LayoutPart*> parts;  // those that are enabled
+    std::vector<LayoutPart*> parts;  // all enabled parts
     std::vector<Ref<const SceneObject>> marked;
 };
 
