@@ -11,7 +11,7 @@
 #include "match/spells/active_spells.h"
 #include "match/spells/spell_durations.h"
 
-// Effects that go on for a while as the active spell of their caster, and finish when that ends.
+// Effects that last for a while as the active spell of their caster, and finish when that spell ends.
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
@@ -23,7 +23,7 @@ namespace {
 
 int CurrentTick() { return GetModel<MatchStateModel>()->currentTick; }
 
-// What the kinds of active spells have in common. Each names in data what it needs of it.
+// The base of active spells. Each derived class exposes to data only the fields that it needs.
 class AActiveSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<AActiveSpellEffectDefinition>& d) {
@@ -39,11 +39,11 @@ public:
     const ASpellEffectDefinition* tickEffect = nullptr;
     PrefabVisualizer visualizer, tickVisualizer;
     SpellAudioDefinition activeAudio, tickAudio;
-    bool executeLastTick = true;          // when it is due in the tick in which the spell ends
-    bool waitForTickEffectFinish = true;  // the next one is timed from the end of this one
+    bool executeLastTick = true;          // whether to run a tick effect that is due in the last tick of the spell
+    bool waitForTickEffectFinish = true;  // if true, the interval begins when the tick effect has finished
 };
 
-// Runs its tick effect so many times, evenly spread over its duration.
+// Runs the tick effect `GetTickCount` times, evenly spread over the duration.
 class TickingSpellEffect : public ASpellEffect, public IActiveSpellEffect {
 public:
     explicit TickingSpellEffect(const AActiveSpellEffectDefinition& definition) : definition(definition) {}
@@ -81,7 +81,7 @@ protected:
     IMatchStage::Handle picture{}, sound{};
 
 private:
-    // Still called in the tick in which the spell times out, after it has ended.
+    // The listener is still called in the tick in which the spell times out.
     void OnTick() {
         const int tick = CurrentTick();
         const bool hasTimedOut = activeSpell->DeactivateTrigger() == ESpellEffectTriggers::OnTimeOut;
@@ -119,7 +119,7 @@ public:
     int effectCount = 0;
 };
 
-// Once for each spell card with the tags on the grid of the caster, as it is when the spell begins.
+// One tick effect for each spell card with these tags that the caster has on his grid when the spell begins.
 class SpellBasedActiveSpellEffectDefinition : public AActiveSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpellBasedActiveSpellEffectDefinition>& d) {
@@ -163,14 +163,14 @@ public:
         return durationTicks / std::max(tickSpacing, 1);
     }
 
-    EBlockPowerModes blockPowerMode = EBlockPowerModes::ShieldPower;  // the power of what runs OnBlock
+    EBlockPowerModes blockPowerMode = EBlockPowerModes::ShieldPower;  // the power of the effects that run on `OnBlock`
     PrefabVisualizer destroyedVisualizer;
     const ShieldBlockVisualizerDefinition* shieldBlockVisualizer = nullptr;
     SpellAudioDefinition blockedAudio, destroyedAudio;
     int tickSpacing = 0;  // in ticks
 };
 
-// Takes from each damage of its targets as much as the cast has power. Blocking does not use it up.
+// Reduces each damage of its targets by the power of the cast. Blocking does not weaken the shield.
 class ActiveShieldSpellEffect final : public TickingSpellEffect, public IDamageModifier {
 public:
     explicit ActiveShieldSpellEffect(const ActiveShieldSpellEffectDefinition& definition)
@@ -201,7 +201,7 @@ public:
 
     void ModifyDamage(DealDamageVO& request) override {
         if (request.source.type != EDamageSourceTypes::Spell || !request.source.isBlockable) return;
-        if (request.damage < 1) return;  // or a hit without damage would count as blocked
+        if (request.damage < 1) return;  // a hit without damage must not count as blocked
         const int damage = request.damage;
         const int blocked = std::min(damage, GetShieldPower(request.target));
         request.damage -= blocked;
@@ -219,7 +219,7 @@ private:
         return target ? target->power : 0;
     }
 
-    void OnDamageBlocked(const DamageBlockVO& block) {  // by any shield
+    void OnDamageBlocked(const DamageBlockVO& block) {  // also called for blocks of other shields
         if (!FindTarget(block.damageVo.target)) return;
         SpellCastVO& cast = *spellData;
         const int blockedBefore = cast.GetSpellCastParameter<int>(ESpellCastParameters::BLOCKED_DAMAGE);

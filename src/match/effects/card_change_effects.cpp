@@ -7,7 +7,7 @@
 #include "match/spells/spell_entity.h"
 #include "match/spells/token_model.h"
 
-// Effects that change cards where they lie: the level of spells and the time of tokens.
+// Effects that change cards in place: the level of spells and the lifetime of tokens.
 namespace quintara::match {
 
 using core::GlobalContext::GetSignal;
@@ -15,8 +15,8 @@ using namespace EntrySelectors;
 
 namespace {
 
-// Raises random spell cards of the targets one after the other. They reach at most the level of the cast, and with a
-// cap above 1 so much more.
+// Raises the level of random spell cards of each target, `levelUps` times. With a `levelCap` of 1 they reach at most
+// the level of the cast, and one more for each further step.
 void LevelUpSpells(const SpellCastVO& cast, int levelUps, int levelCap) {
     const int highest = cast.SpellLevel() + levelCap - 1;
     const auto selector = MaximalAmount(Randomized(Level(Spells(), std::nullopt, highest - 1)), 1);
@@ -49,7 +49,7 @@ public:
     int levelCap = 1;
 };
 
-// One level for each mana card that it destroys.
+// Raises spells by one level for each mana card that it destroys.
 class LevelUpSpellsForManaSpellEffectDefinition : public DestroyManaSpellEffectDefinition {
 public:
     static void Describe(engine::Description<LevelUpSpellsForManaSpellEffectDefinition>& d) {
@@ -67,7 +67,7 @@ public:
     int delay = 0;  // in ticks
 };
 
-// Changes the tokens among the first cards that pass its filters.
+// Takes the first `count` cards that pass its filters, and changes those of them that are tokens.
 class ATokenTimerSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ATokenTimerSpellEffectDefinition>& d) {
@@ -89,7 +89,7 @@ public:
     }
     virtual void ChangeTimer(TokenEntryAttachment& token, const SpellCastVO& cast) const = 0;
 
-    int count = 1;                             // of cards that are looked at, whatever they are
+    int count = 1;                             // how many cards are taken, whatever their type
     const ManaDefinition* manaType = nullptr;  // null: any
     MetaInformation metaInformation;
 };
@@ -104,7 +104,7 @@ public:
     }
 };
 
-// Only the spell that holds the time of a token can let it go on.
+// The spell itself is the anchor: only the spell that has stopped a token's timer can resume it.
 class SetTokenTimerSpellEffectDefinition : public ATokenTimerSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SetTokenTimerSpellEffectDefinition>& d) {

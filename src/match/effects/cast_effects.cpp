@@ -11,7 +11,7 @@
 #include "match/spells/cast_queue.h"
 #include "match/spells/target_selectors.h"
 
-// Effects that change casts and active spells, or make new casts.
+// Effects that change casts and active spells, or create new casts.
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
@@ -20,7 +20,7 @@ using core::GlobalContext::GetSignal;
 
 namespace {
 
-// Changes the power of everything that belongs to the spell of the cast. The function gets the old power.
+// Changes the power of all casts of this spell. `modify` maps the old power to the new one.
 template<class Function> void ModifyCasts(SpellCastVO& cast, Function modify) {
     for (SpellCastVO* each : cast.spellEntity->CastVos()) {
         each->castPower.power = modify(each->castPower.power);
@@ -43,7 +43,7 @@ public:
 
     int flatIncrease = 0;
     int multiplier = 1;
-    bool multiplyBySpellLength = false;  // the increase counts for each card of the chain
+    bool multiplyBySpellLength = false;  // whether the increase is multiplied by the length of the chain
 };
 
 class BlockedDamageAsPowerSpellEffectDefinition
@@ -69,7 +69,7 @@ public:
     const ASpellTargetSelectorDefinition* newTarget = nullptr;
 };
 
-// Gives the players a record of the cast of their own, and leaves the cast as it is.
+// Creates a separate cast for the selected players, and leaves the original cast unchanged.
 class TargetSelectorSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<TargetSelectorSpellEffectDefinition>& d) {
@@ -116,7 +116,8 @@ public:
     }
 
     int delayTicks = -1;
-    CancelActiveSpellReason reason = CancelActiveSpellReason::UNDEFINED;  // of designers: it is always the effect
+    // A note of designers; the code always uses SPELL_EFFECT.
+    CancelActiveSpellReason reason = CancelActiveSpellReason::UNDEFINED;
 };
 
 class ChargeSpellEffectDefinition : public AInstantSpellEffectDefinition {
@@ -135,16 +136,17 @@ public:
     }
 
     int chargeAmount = 1;
-    bool capToLevelUp = false;  // nothing is left over for the next level
+    bool capToLevelUp = false;  // if true, surplus experience is dropped at a level-up
 };
 
-// A spell that was cast again by an effect. It doesn't cast others again, or two such spells would never end.
+// A spell that an effect has cast again. It cannot clone other spells, because two such spells would clone each other
+// forever.
 class RepeatedSpellEntity : public SpellEntity {
 public:
     using SpellEntity::SpellEntity;
 };
 
-// Casts the last other spell of the match again, for this caster.
+// Casts the latest spell of the match, other than this one, again for this caster.
 class CloneLastSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<CloneLastSpellEffectDefinition>& d) {
@@ -172,7 +174,7 @@ private:
     }
 };
 
-// Successful when such a modifier of the card that leads the chain has changed the power.
+// Succeeds if a modifier of this kind, on the first card of the chain, has changed the power.
 class CheckSpellPowerModifierSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<CheckSpellPowerModifierSpellEffectDefinition>& d) {

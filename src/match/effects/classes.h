@@ -5,7 +5,7 @@ namespace quintara::match {
 // Registers this folder's classes that data can name.
 void RegisterEffectClasses();
 
-// The parts of it. Only data knows these classes, so they stand in the source files of their topics.
+// Parts of `RegisterEffectClasses`. Only data refers to these classes, so they are defined in the source files.
 void RegisterActiveSpellEffects();
 void RegisterCardChangeEffects();
 void RegisterCastEffects();

@@ -77,7 +77,7 @@ const DamageResult& MatchDamageService::DealDamage(DealDamageVO request) {
     for (IDamageModifier* modifier : modifiers) modifier->ModifyDamage(request);
     const int damage = result.appliedDamage = request.damage;
     result.receivedDamage = std::clamp(damage, 0, target.Hitpoints());
-    // A shield that takes all damage keeps nobody's spell from breaking.
+    // Uses `sourceDamage`, so a hit breaks an active spell even if a shield has blocked all its damage.
     result.activeSpellBroken = request.source.CanCancelActiveSpell() && BreaksActiveSpell(&target, result.sourceDamage);
     result.normalizedPercentualDamage = NormalizeDamage(damage);
     result.source = request.source;

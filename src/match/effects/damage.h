@@ -17,7 +17,7 @@ class SpellCategoryDefinition;
 class TokenDefinition;
 
 enum class EDamageSourceTypes { Spell, Token, Cheat };
-enum class EDamageFlags { None = 0, HealNegation = 1, Blockable = 2 };  // the first: a heal that was turned into damage
+enum class EDamageFlags { None = 0, HealNegation = 1, Blockable = 2 };  // HealNegation: the damage comes from a heal
 
 struct DamageSource {
     static DamageSource OfSpell(const ISpellCard& card, bool isBlockable) {
@@ -30,12 +30,12 @@ struct DamageSource {
     bool CanCancelActiveSpell() const { return type == EDamageSourceTypes::Spell; }
 
     EDamageSourceTypes type = EDamageSourceTypes::Cheat;
-    bool isBlockable = false;  // by shields
+    bool isBlockable = false;  // whether shields can block it
     const ISpellCard* spell = nullptr;
     const TokenDefinition* token = nullptr;
 };
 
-// A request for damage. The modifiers of the target change it on its way.
+// A request for damage. The target's modifiers change it before it is applied.
 struct DealDamageVO {
     QuintaraPlayer* damageDealer;  // never null
     QuintaraPlayer* target;
@@ -44,12 +44,12 @@ struct DealDamageVO {
     EDamageFlags flags = EDamageFlags::None;
 };
 
-// What became of a request. It lives as long as the match.
+// The result of a request for damage. It lives as long as the match.
 struct DamageResult {
     int tick = 0;
-    int sourceDamage = 0;    // as requested
-    int appliedDamage = 0;   // after all modifiers; this is taken from the hit points
-    int receivedDamage = 0;  // what of it the target still had
+    int sourceDamage = 0;    // as requested, before modifiers
+    int appliedDamage = 0;   // after all modifiers; the hit points are lowered by this
+    int receivedDamage = 0;  // at most the hit points that the target had left
     QuintaraPlayer* target = nullptr;
     QuintaraPlayer* damageDealer = nullptr;
     bool activeSpellBroken = false;
@@ -58,7 +58,7 @@ struct DamageResult {
     float normalizedPercentualDamage = 0;
 };
 
-// Damage that met a shield.
+// Damage that a shield has blocked, at least in part.
 struct DamageBlockVO {
     int UnblockedDamage() const { return originalDamage - blockedDamage; }
     bool IsBlockedCompletely() const { return UnblockedDamage() < 1; }
@@ -70,7 +70,7 @@ struct DamageBlockVO {
 };
 class SpellBlockedSignal : public engine::Signal<const DamageBlockVO&> {};
 
-// A hit that carries power and no damage.
+// A hit that has power but does no damage.
 struct NonDamageHitResult {
     int sourcePower;
     int receivedPower;
@@ -85,7 +85,7 @@ public:
     virtual void ModifyDamage(DealDamageVO& request) = 0;
 };
 
-// Lets a share of the damage through.
+// Multiplies the damage by `modifier`.
 class PercentualDamageModifier : public IDamageModifier {
 public:
     explicit PercentualDamageModifier(float modifier) : modifier(modifier) {}
@@ -108,20 +108,21 @@ private:
     const int amount;
 };
 
-// The damage of a match, and what protects its players from it.
+// All damage of a match, and the modifiers and immortalities of its players.
 class MatchDamageModel : public core::IModel {
 public:
     void AddModifier(const QuintaraPlayer* player, IDamageModifier* modifier);
     void RemoveModifier(const QuintaraPlayer* player, IDamageModifier* modifier);
     const std::vector<IDamageModifier*>& GetModifiers(const QuintaraPlayer* player);
 
-    // An immortal player is not killed. Each anchor lets go for itself, and should then ask for a kill check.
+    // A player can't be killed while any anchor makes him immortal. After removing an anchor, dispatch
+    // `RegisterKillCheckSignal`.
     void AddImmortality(const QuintaraPlayer* player, const engine::Living& anchor);
     void RemoveImmortality(const QuintaraPlayer* player, const engine::Living& anchor);
     bool IsPlayerImmortal(const QuintaraPlayer* player) const;
 
     void StoreDamageResult(const DamageResult& result) { damageResults.push_back(&result); }
-    // The newest one, or null. Of any player or spell category where none is given.
+    // The latest matching result, or null. A null player or category matches all.
     const DamageResult* GetLatestDamageResult(const QuintaraPlayer* player, bool requiresReceivedDamage) const;
     const DamageResult* GetLatestDamageResult(const QuintaraPlayer* player, const SpellCategoryDefinition* minCategory,
                                               bool requiresReceivedDamage) const;
@@ -142,11 +143,11 @@ class MatchDamageService : public core::IService {
 public:
     explicit MatchDamageService(std::shared_ptr<MatchDamageModel> model) : model(std::move(model)) {}
 
-    // All damage goes this way. Nobody dies of it before the end of the tick.
+    // All damage goes through this function. Players are killed only at the end of the tick.
     const DamageResult& DealDamage(DealDamageVO request);
-    // Only what is stronger than the cast of an active spell breaks it.
+    // A hit breaks an active spell only if it is stronger than that spell's cast.
     bool BreaksActiveSpell(const QuintaraPlayer* target, int power) const;
-    float NormalizeDamage(int damage) const;  // as a share of the largest maximum of hit points, for looks
+    float NormalizeDamage(int damage) const;  // as a share of the highest maximum of hit points, for visual effects
 
 private:
     const std::shared_ptr<MatchDamageModel> model;

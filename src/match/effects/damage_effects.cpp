@@ -10,7 +10,7 @@
 #include "match/players/player_model.h"
 #include "match/spells/token_definition.h"
 
-// Effects that hurt, and those that look at damage or hit points to say what follows.
+// Effects that deal damage, and effects that depend on damage or hit points.
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
@@ -50,7 +50,7 @@ public:
             {.doTriggerOnHit = doTriggerOnHit});
     }
 
-    int percentage = 0;  // of the hit points that the target has left
+    int percentage = 0;  // of the target's current hit points
     bool doTriggerOnHit = false;
 };
 
@@ -95,7 +95,7 @@ public:
 
     int damage = 0;
     bool doTriggerOnHit = true;
-    bool doHandleAsDamage = true;  // else nothing can block or change it
+    bool doHandleAsDamage = true;  // if false, it can't be blocked or modified
 };
 
 class SpecialEnergyBasedDamageEffectDefinition : public FieldlessSpellEffect<SpecialEnergyBasedDamageEffectDefinition> {
@@ -105,7 +105,7 @@ public:
     }
 };
 
-// Gives back what the caster has taken last.
+// Deals as much damage as the caster received last.
 class SpecialDamageRevengeEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpecialDamageRevengeEffectDefinition>& d) {
@@ -119,7 +119,7 @@ public:
         });
     }
 
-    int damageCap = 0;  // below 1: none
+    int damageCap = 0;  // below 1: no cap
 };
 
 class SpecialDamageTokenBasedEffectDefinition : public AInstantSpellEffectDefinition {
@@ -152,7 +152,7 @@ private:
     }
 };
 
-// Deals what triggered it once more.
+// Repeats the damage that triggered this effect.
 class MirrorDamageSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     enum class DealerTypes { Caster, OriginalDamageDealer };
@@ -173,7 +173,7 @@ public:
     int multiplier = 1;
     bool isBlockable = false;
     DealerTypes damageDealer = DealerTypes::Caster;
-    int damageCap = -1;  // below 1: none
+    int damageCap = -1;  // below 1: no cap
     PrefabVisualizer visualizer;
 
 private:
@@ -195,7 +195,7 @@ private:
     }
 };
 
-// Destroys what the target has too much of: the cards of his most frequent mana type, down to the next one.
+// Destroys cards of the target's most frequent mana type until there are as many as of the second one.
 class EqualizeSpellEffecDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<EqualizeSpellEffecDefinition>& d) {
@@ -219,7 +219,7 @@ public:
     }
 
     int damagePerElement = 0;
-    const ManaDefinition* manaType = nullptr;  // of the destruction
+    const ManaDefinition* manaType = nullptr;  // for the look of the destruction
 
 private:
     struct ManaCount {
@@ -244,7 +244,7 @@ private:
     }
 };
 
-// Successful when damage with these flags has triggered it.
+// Succeeds if it was triggered by damage with these flags.
 class DamageReactionSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<DamageReactionSpellEffectDefinition>& d) {
@@ -263,7 +263,7 @@ public:
     EDamageFlags requiredFlags = EDamageFlags::None, forbiddenFlags = EDamageFlags::None;
 };
 
-// Compares the hit points of each target with something, and runs one of two effects for each comparison.
+// Makes one or more comparisons of each target's hit points, and runs one of two effects for each.
 class AHpBranchSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<AHpBranchSpellEffectDefinition>& d) {
@@ -275,7 +275,8 @@ public:
     using Compare = std::function<void(int hitpointsOfTarget, int other)>;
     virtual void CompareTarget(const SpellCastVO& cast, const QuintaraPlayer* target, const Compare& compare) const = 0;
 
-    const ASpellEffectDefinition *moreHpEffect = nullptr, *lessHpEffect = nullptr;  // more or as many; either may miss
+    // `moreHpEffect` also runs if both are equal; either may be null.
+    const ASpellEffectDefinition *moreHpEffect = nullptr, *lessHpEffect = nullptr;
 };
 
 class HpBranchSpellEffect : public ASpellEffect {
@@ -301,7 +302,7 @@ private:
     }
 
     const AHpBranchSpellEffectDefinition& definition;
-    int executionCount = 1;  // the comparing itself, so that nothing ends before it
+    int executionCount = 1;  // counts this function, too, so that the effect does not finish before the last comparison
 };
 
 ASpellEffect* AHpBranchSpellEffectDefinition::GetEffect() const { return MakeInMatch<HpBranchSpellEffect>(*this); }

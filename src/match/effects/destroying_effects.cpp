@@ -24,7 +24,7 @@ Entries DestroyEntries(QuintaraPlayer* target, const GridEntrySelector& selector
     Entries entries;
     selector(GridOf(target), {}, entries);
     for (GridEntry* entry : entries) GetSignal<DestroyGridEntrySignal>().Dispatch(entry, event);
-    return entries;  // with those that a reaction to an earlier one has destroyed before
+    return entries;  // may include cards that were already destroyed by a reaction to an earlier one
 }
 
 namespace {
@@ -118,7 +118,7 @@ public:
         });
     }
 
-    int scaledDamage = 0;  // for each card that the target loses
+    int scaledDamage = 0;  // for each destroyed card of the target
     bool isDamageBlockable = true;
 };
 
@@ -141,7 +141,7 @@ public:
 
     int amount = 0;
     ManaTypes targetManaTypes;
-    int chargeAmount = 0;  // what the caster earns for each card
+    int chargeAmount = 0;  // the experience that the caster gains for each card
 };
 
 class DestroyGridColumnSpellEffectDefinition
@@ -199,7 +199,7 @@ public:
     ManaTypes targetManaTypes;
     MetaInformation meta;
     std::vector<const SpellCategoryDefinition*> categories;
-    bool doSortByCategory = false;  // the best ones
+    bool doSortByCategory = false;  // if true, spells of the highest category are destroyed first
 };
 
 class DestroyNewestSpellSpellEffectDefinition : public ADestructionSpellEffectDefinition {
@@ -230,7 +230,7 @@ public:
     }
 
     int amount = 0;
-    const ManaDefinition* targetManaType = nullptr;  // one more
+    const ManaDefinition* targetManaType = nullptr;  // added to `targetManaTypes`
     ManaTypes targetManaTypes;
     MetaInformation metaFilter;
 };
@@ -262,8 +262,8 @@ public:
     ManaTypes destroyManaTypes, spawnManaTypes;
     ESpawnSources spawnSource = ESpawnSources::Wave;
     SpellAudioDefinition spawnAudio;
-    const ASpellTargetSelectorDefinition* spawnTarget = nullptr;  // null: who lost the cards
-    bool doIgnoreCoordinates = false;                             // else the new ones take the places of the old ones
+    const ASpellTargetSelectorDefinition* spawnTarget = nullptr;  // null: the players who lost the cards
+    bool doIgnoreCoordinates = false;  // if false, the new cards appear in the cells of the old ones
 };
 
 class DestroyCardAndHealSpellEffectDefinition : public ADestructionSpellEffectDefinition {
@@ -286,7 +286,7 @@ public:
     const ManaDefinition* targetManaType = nullptr;  // null: any
 };
 
-// The cards come back on the grids of all others than the caster.
+// Destroys cards, and puts copies of them on the grids of all players except the caster.
 class RespawnGridEntrySpellEffectDefinition : public ADestructionSpellEffectDefinition {
 public:
     static void Describe(engine::Description<RespawnGridEntrySpellEffectDefinition>& d) {

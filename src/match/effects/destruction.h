@@ -11,12 +11,12 @@
 
 namespace quintara::match {
 
-// Destroys what the selector finds on the grid of the target, and returns it. What a card was can still be asked.
+// Destroys the cards that the selector finds on the target's grid, and returns them. Their attachments stay valid.
 std::vector<GridEntry*> DestroyEntries(QuintaraPlayer* target, const GridEntrySelector& selector,
                                        const GridEntryDestroyEventVO& event);
 
-// Destroys cards on the grids of its targets. Derived classes say which, and what follows. The result is that of what
-// follows, or else whether anything was destroyed.
+// Destroys cards on the grids of its targets. Derived classes choose the cards and a follow-up effect. The result is
+// that of the follow-up effect, or, without one, whether any card was destroyed.
 class ADestructionSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<ADestructionSpellEffectDefinition>& d) {
@@ -28,7 +28,7 @@ public:
     virtual ASpellEffect* GetFollowup(const std::vector<GridEntry*>& /*destroyed*/) const { return nullptr; }
     virtual ASpellEffect* GetFailure() const { return nullptr; }
 
-    const ManaDefinition* manaType = nullptr;  // how the destruction looks
+    const ManaDefinition* manaType = nullptr;  // for the look of the destruction
     EDestructionSources source;
     SpellAudioDefinition destroyAudio;
 
@@ -37,7 +37,7 @@ protected:
         : source(source) {}
 };
 
-// Any cards that pass its filters. A filter that is not set lets all pass.
+// Destroys cards of any type that pass all filters. An empty filter accepts everything.
 class ADestroyEntriesSpellEffectDefinition : public ADestructionSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ADestroyEntriesSpellEffectDefinition>& d);
@@ -64,7 +64,7 @@ public:
     GridEntrySelector GetSelector() const override;
 
     int amount = 0;
-    std::vector<const ManaDefinition*> targetManaTypes;  // none: any
+    std::vector<const ManaDefinition*> targetManaTypes;  // empty: any
 };
 
 }

@@ -19,7 +19,7 @@ namespace quintara::match {
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetSignal;
 
-// Whether he was among those who hurt him last, in the tick in which he was hurt last.
+// Whether the player was among those who damaged him in the last tick in which he took damage.
 static bool HasCommittedSuicide(const MatchDamageModel& damages, const QuintaraPlayer* player) {
     const DamageResult* latest = damages.GetLatestDamageResult(player, true);
     if (!latest) return false;
@@ -30,7 +30,7 @@ static bool HasCommittedSuicide(const MatchDamageModel& damages, const QuintaraP
     return false;
 }
 
-// Players who lost their last hit points in the same tick die together.
+// Checks all players, so that those who lose their last hit points in the same tick are killed together.
 static void CheckKills(MatchDamageModel& damages) {
     if (!damages.requiresKillCheck || GetModel<MatchStateModel>()->matchPhase == EMatchPhases::GAME_OVER) return;
     for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) {
@@ -45,7 +45,7 @@ static void ClampHitpoints() {
     for (QuintaraPlayer* player : GetModel<PlayerModel>()->GetPlayers()) player->ClampHitpoints();
 }
 
-// An active spell that a hit has broken is over by now.
+// Fires the trigger of the target's active spell, unless the hit was strong enough to break that spell.
 static void TriggerDamageTaken(const DamageResult& damage) {
     const ActiveSpell* activeSpell = GetModel<ActiveSpellEffectModel>()->GetActiveEffect(damage.target);
     if (!activeSpell) return;
@@ -54,7 +54,7 @@ static void TriggerDamageTaken(const DamageResult& damage) {
     cast.spellEntity->FireTrigger(ESpellEffectTriggers::OnDamageTaken, cast, &damage);
 }
 
-// Tells the active spells of all players. Each decides whether that concerns it.
+// Fires the trigger of all active spells. Each checks for itself whether it is affected.
 static void TriggerActiveSpells(ESpellEffectTriggers trigger, const SpellCastParameter& triggerData) {
     for (const ActiveSpell* activeSpell : GetModel<ActiveSpellEffectModel>()->GetActiveSpellEffects()) {
         if (!activeSpell->IsRunning()) continue;

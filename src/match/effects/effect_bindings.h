@@ -6,8 +6,8 @@ class ContextBinder;
 
 namespace quintara::match {
 
-// What a match binds of its effects: heals, projectiles, damage, and the triggers of active spells. The tick ends with
-// the kill check, then nobody stays below 0 hit points. BindSpellSystem calls it.
+// Binds heals, projectiles, damage and the triggers of active spells. At the end of a tick, the kill check comes first,
+// then negative hit points are raised to 0. Called by `BindSpellSystem`.
 void BindEffects(core::ContextBinder& binder);
 
 }

@@ -6,14 +6,15 @@
 #include "match/grid/grid_signals.h"
 #include "match/spells/spell_cast.h"
 
-// What effects are made of, and what they do to players and grids.
+// Building blocks of effects: what they do to players and grids.
 namespace quintara::match {
 
 class ASpellTargetSelectorDefinition;
 
-int Leveled(const SpellCastVO& cast, int amount);  // what is authored for level 1, as it is at the level of the cast
+// Scales an amount that is authored for level 1 to the level of the cast.
+int Leveled(const SpellCastVO& cast, int amount);
 
-// Calls the function with each target. What happens then may change the cast, and the power of the next target.
+// Calls the function with a copy of each target, because it may change the cast and its later targets.
 template<class Function> void ForEachTarget(const SpellCastVO& cast, Function function) {
     const std::size_t count = cast.targets.size();
     for (std::size_t i = 0; i < std::min(count, cast.targets.size()); ++i) {
@@ -22,7 +23,7 @@ template<class Function> void ForEachTarget(const SpellCastVO& cast, Function fu
     }
 }
 
-// Gives the cast other targets, for all effects that follow on it.
+// Replaces the targets of the cast, also for all effects that follow.
 void ChangeTargets(SpellCastVO& cast, const ASpellTargetSelectorDefinition& selector);
 
 struct SpellDamage {
@@ -32,10 +33,10 @@ struct SpellDamage {
     EDamageFlags flags = EDamageFlags::None;
 };
 
-// Deals damage in the name of the cast and fires the triggers of its spell: OnHit, OnBlocked, OnSpellBroken.
+// Deals damage as part of the cast, and fires the triggers OnHit, OnBlocked and OnSpellBroken of its spell.
 const DamageResult& DealDamage(SpellCastVO& cast, QuintaraPlayer* target, int damage, const SpellDamage& how = {});
 
-// Damages each target by what the function says. True when any of it went through.
+// Deals `damageOf(target)` to each target. Returns whether any damage was applied.
 template<class Function> bool DamageTargets(SpellCastVO& cast, Function damageOf, const SpellDamage& how = {}) {
     int dealtDamage = 0;
     ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
@@ -43,17 +44,18 @@ template<class Function> bool DamageTargets(SpellCastVO& cast, Function damageOf
     });
     return dealtDamage > 0;
 }
-bool DamageTargets(SpellCastVO& cast);  // by its power
+bool DamageTargets(SpellCastVO& cast);  // deals each target's power
 
-// Through the heal modifiers of the target, which may hurt it instead. True when either happened.
+// Applies the heal modifiers of the target, which may turn the heal into damage. Returns whether he was healed or
+// damaged.
 bool Heal(SpellCastVO& cast, QuintaraPlayer* target, int healAmount);
 
-// Neither damage nor heal, and without limits.
+// Changes the hit points directly, without modifiers, shields or limits.
 void ModifyHitpoints(QuintaraPlayer* target, int hitpointDelta);
 
 GameGrid& GridOf(const QuintaraPlayer* player);
 
-// Asks for a card on the grid of the target. Without a cell the grid chooses one.
+// Spawns a card on the target's grid. Without a `cell` the grid chooses one.
 struct CardSpawn {
     ESpawnSources source;
     QuintaraPlayer* spawner;
@@ -61,14 +63,15 @@ struct CardSpawn {
 };
 void SpawnCard(QuintaraPlayer* target, AGridEntryAttachment* card, const CardSpawn& how);
 
-// A new card of the same kind. Below 1 it gets the level of the old one. Another level than that is always shown.
+// Creates a card of the same kind. A `level` below 1 keeps the level of the original; a different level is always
+// shown.
 AGridEntryAttachment* CopyCard(const AGridEntryAttachment& card, QuintaraPlayer* tokenCreator, int level = -1,
                                bool forceLevelDisplay = false);
 
-// Puts a token on the grid of the target. False, and nothing, when that is full.
+// Spawns a token on the target's grid. Returns false and does nothing if the grid is full.
 struct TokenSpawn {
     const TokenDefinition* token;
-    QuintaraPlayer* creator;  // deals the damage of the token
+    QuintaraPlayer* creator;  // the token deals damage in his name
     QuintaraPlayer* spawner;
     int level;
     ESpawnSources source = ESpawnSources::Effect;

@@ -150,7 +150,7 @@ public:
     int GetRepeatCountModifier(const SpellCastVO& cast) const override { return cast.spellLength - 1; }
 };
 
-// For each spell card with the tags on the grid of the caster.
+// One for each spell card with these tags on the caster's grid.
 class SpellBasedRepeatCounterDefinition : public ADynamicRepeatCountDefinition {
 public:
     static void Describe(engine::Description<SpellBasedRepeatCounterDefinition>& d) {
@@ -177,7 +177,7 @@ public:
     int modifier = 0;  // for each token
 };
 
-// Runs one of two effects. It is successful whatever becomes of them.
+// Runs one of two effects, and succeeds regardless of their result.
 class ABranchSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<ABranchSpellEffectDefinition>& d) { d.Base<ASpellEffectDefinition>(); }
@@ -185,7 +185,7 @@ public:
     virtual bool Decide(SpellCastVO& cast) const = 0;
 
     const ASpellEffectDefinition* successEffect = nullptr;
-    const ASpellEffectDefinition* failEffect = nullptr;  // there may be none
+    const ASpellEffectDefinition* failEffect = nullptr;  // may be null
 };
 
 class BranchSpellEffect : public ASpellEffect {
@@ -225,7 +225,7 @@ public:
     int chancePerElement = 0;
 };
 
-// Only the first one of a spell succeeds, whichever trigger ran it.
+// Succeeds only once for each cast spell, even if different triggers run it.
 class ExecuteOnceSpellEffectDefinition : public ABranchSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ExecuteOnceSpellEffectDefinition>& d) {
@@ -262,10 +262,10 @@ public:
     ASpellEffect* GetEffect() const override;
 
     const ASpellEffectDefinition* sourceEffect = nullptr;
-    const ASpellEffectDefinition *successFollowUp = nullptr, *failureFollowUp = nullptr;  // there may be none
+    const ASpellEffectDefinition *successFollowUp = nullptr, *failureFollowUp = nullptr;  // either may be null
 };
 
-// What follows from an effect depends on its result, and replaces that.
+// Runs a follow-up effect that depends on the result of the source effect, and returns the result of the follow-up.
 class ResultSwitchSpellEffect : public ASpellEffectDecorator {
 public:
     explicit ResultSwitchSpellEffect(const ResultSwitchSpellEffectDefinition& definition)
@@ -305,7 +305,7 @@ public:
     int intervalTicks = 0;
 };
 
-// Nobody waits for its repetitions: what comes after it runs before the first of them.
+// Finishes at once, so the effects after it run before its repetitions.
 class SpellEffectPerChainEntrySpellEffect : public ASpellEffect {
 public:
     explicit SpellEffectPerChainEntrySpellEffect(const EffectPerChainEntrySpellEffectDefinition& definition)
@@ -328,7 +328,7 @@ ASpellEffect* EffectPerChainEntrySpellEffectDefinition::GetEffect() const {
     return MakeInMatch<SpellEffectPerChainEntrySpellEffect>(*this);
 }
 
-// Runs what the spell does on a trigger, as if that had happened.
+// Runs the effects that the spell has for a trigger, without the event itself.
 class EffectTriggerSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<EffectTriggerSpellEffectDefinition>& d) {
@@ -355,7 +355,7 @@ public:
     std::string log;
 };
 
-// The validating effects look at what triggered them. Sequences and switches go by their result.
+// Validating effects check the event that triggered them. Sequences and switches use their result.
 class ValidateOnGridEntrySpawnedSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ValidateOnGridEntrySpawnedSpellEffectDefinition>& d) {
@@ -370,7 +370,7 @@ public:
     }
 
     std::vector<const ManaDefinition*> mana;                 // none: any
-    const ASpellTargetSelectorDefinition* target = nullptr;  // null: on any grid
+    const ASpellTargetSelectorDefinition* target = nullptr;  // null: any grid
 };
 
 class ValidateOnLevelUpSpellEffectDefinition : public AInstantSpellEffectDefinition {

@@ -5,24 +5,24 @@
 
 #include "match/effects/spell_effect.h"
 
-// Effects that put others in an order. They count match ticks.
+// Effects that run other effects in an order. Their times are match ticks.
 namespace quintara::match {
 
-// One after the other, each as soon as the one before has finished, all on the same cast. Its result is that of the
-// last one that ran. Without effects it never finishes.
+// Runs effects one after the other on the same cast. Each starts as soon as the previous one has finished. The result
+// is that of the last effect that ran. An empty sequence never finishes.
 ASpellEffect* Sequence(std::vector<ASpellEffect*> effects, bool abortOnFailure = false);
 
 ASpellEffect* Delay(int ticks);
 
-// Adds to how often an effect is repeated.
+// Changes how often an effect is repeated.
 class ADynamicRepeatCountDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<ADynamicRepeatCountDefinition>& d) { d.Base<Asset>(); }
     virtual int GetRepeatCountModifier(const SpellCastVO& cast) const = 0;
 };
 
-// Runs new effects in an interval, each on its own copy of the cast, and finishes with the last of them. When there is
-// none, it never finishes.
+// Runs new instances of an effect in an interval, each on its own copy of the cast, and finishes with the last one.
+// With a count of 0 it never finishes.
 struct Repetition {
     int count = 0;
     int intervalInTicks = 0;

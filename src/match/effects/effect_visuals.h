@@ -6,7 +6,7 @@
 #include "engine/assets.h"
 #include "match/spells/spell_audio_definition.h"
 
-// What effects look like, as it is authored. IMatchStage shows it.
+// Authored visual effects of spells. `IMatchStage` shows them.
 namespace quintara::match {
 
 struct DamageBlockVO;
@@ -17,11 +17,11 @@ enum class ESpellVisualsTargetTypes { Targets, Caster, Arena, All };
 struct PrefabVisualizer {
     static void Describe(engine::Description<PrefabVisualizer>& d);
 
-    app::AssetReference prefab;          // a VisualEffect
-    app::AssetReference nonLocalPrefab;  // in its place at other players than the local one
-    bool oneShot = false;                // it ends by itself
+    app::AssetReference prefab;          // a `VisualEffect`
+    app::AssetReference nonLocalPrefab;  // if set, replaces `prefab` for players other than the local one
+    bool oneShot = false;                // true: ends by itself
     ESpellVisualsTargetTypes visualsTargetTypes = ESpellVisualsTargetTypes::Targets;
-    bool parentToCharacter = false;  // it moves with the hero
+    bool parentToCharacter = false;  // whether it moves with the hero
     EHeroAttachmentAnchors heroAnchor = EHeroAttachmentAnchors::Center;
 };
 
@@ -31,23 +31,23 @@ struct ProjectileVisualizer {
     bool invertFlight = false;
     EHeroAttachmentAnchors spawnAnchor = EHeroAttachmentAnchors::Staff;
     EHeroAttachmentAnchors targetAnchor = EHeroAttachmentAnchors::Center;
-    app::AssetReference projectilePrefab;  // a ProjectileVisualEffect
+    app::AssetReference projectilePrefab;  // a `ProjectileVisualEffect`
 };
 
-// The picture of a block, by how much it blocked.
+// The visual effect of a block, by the amount of blocked damage.
 class ShieldBlockVisualizerDefinition : public engine::Asset {
 public:
     struct VisualsEntry {
         static void Describe(engine::Description<VisualsEntry>& d);
 
-        float blockPercentage = 0;  // at least so much of the target's maximum of hit points
+        float blockPercentage = 0;  // the least blocked damage, as a share of the target's maximal hit points
         PrefabVisualizer visualizer;
     };
     static void Describe(engine::Description<ShieldBlockVisualizerDefinition>& d);
 
     const PrefabVisualizer* GetVisualizer(const DamageBlockVO& block) const;  // the first that fits, or null
 
-    std::vector<VisualsEntry> entries;  // from the highest percentage down
+    std::vector<VisualsEntry> entries;  // by descending percentage
 };
 
 }

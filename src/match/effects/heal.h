@@ -12,14 +12,14 @@ namespace quintara::match {
 
 struct DamageResult;
 
-// A heal on its way through the modifiers of the player who gets it.
+// The values of a heal while the target's modifiers are applied.
 struct HealValues {
     int TotalDamage() const;
 
     int baseHeal;
     int heal = baseHeal;
     bool applyHeal = true;
-    std::vector<int> damage = {};  // what it hurts instead
+    std::vector<int> damage = {};  // damage that is dealt instead of the heal
 };
 
 struct HealModification {
@@ -28,7 +28,8 @@ struct HealModification {
     bool disableHeal = false;
 };
 
-// Their order: what multiplies comes first, what forbids comes last. Equal ones keep the order of adding.
+// The order in which modifiers are applied: multiplication first, disabling last. Modifiers of equal priority are
+// applied in the order of adding.
 enum class HealModifierPriorities { BaseMultiply = 0, FlatIncrease = 1, FlatDecrease = 2, Negate = 5, Disable = 6 };
 
 class IHealModifier {
@@ -63,7 +64,7 @@ private:
     int value;
 };
 
-// May hurt by what it takes beyond the heal.
+// Reduces the heal. With `allowDamage`, what exceeds the heal becomes damage.
 class FlatDecreaseHealModifier : public AHealModifier<HealModifierPriorities::FlatDecrease> {
 public:
     FlatDecreaseHealModifier(int value, bool allowDamage) : value(value), allowDamage(allowDamage) {}
@@ -87,7 +88,7 @@ public:
     HealModification Modify(const HealValues&) const override { return {0, 0, true}; }
 };
 
-// Keeps what another modifier does to the heal, or the damage that it makes, within limits, where there are any.
+// Limits the heal or damage that another modifier causes. A limit may be missing.
 template<int HealModification::*delta> class ClampHealModifier : public IHealModifier {
 public:
     ClampHealModifier(const IHealModifier& source, std::optional<int> min, std::optional<int> max)
@@ -109,7 +110,7 @@ private:
 using HealClampHealModifier = ClampHealModifier<&HealModification::healDelta>;
 using DamageClampHealModifier = ClampHealModifier<&HealModification::damageDelta>;
 
-// Heals of spells pass this; tokens heal without it.
+// Applies heal modifiers to the heals of spells. Tokens heal without it.
 class HealCalculationService : public core::IService {
 public:
     HealValues CalculateHeal(int matchPlayerId, int originalPower) const;
@@ -123,6 +124,6 @@ private:
 
 class AddHealEffectModifierSignal : public engine::Signal<QuintaraPlayer*, const IHealModifier*> {};
 class RemoveHealEffectModifierSignal : public engine::Signal<QuintaraPlayer*, const IHealModifier*> {};
-class HealDamagedPlayerSignal : public engine::Signal<const DamageResult&> {};  // a heal has hurt instead
+class HealDamagedPlayerSignal : public engine::Signal<const DamageResult&> {};  // a heal has damaged the player instead
 
 }

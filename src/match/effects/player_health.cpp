@@ -32,7 +32,7 @@ void LeveledPlayerHealthDefinition::Describe(engine::Description<LeveledPlayerHe
 
 PlayerHealthConfig LeveledPlayerHealthDefinition::GetHealthConfig(int baseHitPoints) const {
     const auto share = [](float multiplier, int of) {
-        constexpr float limit = 2147483520;  // the largest int that is a float
+        constexpr float limit = 2147483520;  // the largest int that a float represents exactly
         return static_cast<int>(std::clamp(std::ceil(multiplier * static_cast<float>(of)), 0.0f, limit));
     };
     const int maxHealth = std::max(share(startMaxHealthMultiplier, baseHitPoints), 1);

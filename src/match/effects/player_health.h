@@ -16,11 +16,12 @@ struct PlayerHealthConfig {
     int maxHealth = 0;
 };
 
-// With how many hit points a player begins.
+// The hit points with which a player starts.
 class PlayerStartHealthDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<PlayerStartHealthDefinition>& d) { d.Base<Asset>(); }
-    virtual PlayerHealthConfig GetHealthConfig(int baseHitPoints) const = 0;  // those of the hero at the player's level
+    // `baseHitPoints`: those of the hero at the player's level.
+    virtual PlayerHealthConfig GetHealthConfig(int baseHitPoints) const = 0;
 };
 
 class FixedPlayerHealthDefinition : public PlayerStartHealthDefinition {
@@ -37,15 +38,15 @@ public:
     static void Describe(engine::Description<LeveledPlayerHealthDefinition>& d);
     PlayerHealthConfig GetHealthConfig(int baseHitPoints) const override;
 
-    float startHealthMultiplier = 1;  // of the maximum
+    float startHealthMultiplier = 1;  // the start health as a share of the maximum
     float startMaxHealthMultiplier = 1;
 };
 
-// Hit points beside those of the match player. Damage and heals know nothing of them: a mode that binds the service
-// says what they are for.
+// A second set of hit points, besides those of the `QuintaraPlayer`. Damage and heals don't use it; the mode that binds
+// the service decides what it is for.
 struct PlayerHealth {
     explicit PlayerHealth(const PlayerHealthConfig& config) : hitPoints(config.health, config.maxHealth) {}
-    void Kill(bool isSuicide);  // for good
+    void Kill(bool isSuicide);  // can't be undone
 
     HitPointStorage hitPoints;
     bool isKilled = false;
@@ -57,7 +58,7 @@ public:
     PlayerMap<std::optional<PlayerHealth>> healthData;
 };
 
-// Says each change with the signals of the match player.
+// Announces changes with the same signals as `QuintaraPlayer`.
 class PlayerHealthService : public core::IService {
 public:
     PlayerHealthService(std::shared_ptr<PlayerHealthModel> model, const PlayerHealthConfig& config)
@@ -69,7 +70,7 @@ public:
     void ApplyHealthDelta(int matchPlayerId, int delta);
     void ApplyMaxHealthDelta(int matchPlayerId, int delta);
     void Heal(int matchPlayerId, int healPower);
-    void ClampHitpoints(int matchPlayerId);  // without a signal
+    void ClampHitpoints(int matchPlayerId);  // sends no signal
     void KillPlayer(int matchPlayerId, bool isSuicide) { GetPlayerHealth(matchPlayerId).Kill(isSuicide); }
 
 private:

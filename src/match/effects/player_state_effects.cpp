@@ -9,7 +9,7 @@
 #include "match/players/player_model.h"
 #include "match/players/player_signals.h"
 
-// Effects that change the hit points or the level of players without being a hit.
+// Effects that change the hit points or levels of players without a hit.
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
@@ -53,7 +53,7 @@ public:
         return true;
     }
 
-    int maxHeal = -1;  // below 0: as much as it was
+    int maxHeal = -1;  // negative: no cap
 };
 
 class HealLostEnergySpellEffectDefinition : public AInstantSpellEffectDefinition {
@@ -98,7 +98,7 @@ public:
 
     PrefabVisualizer healVisualizer;
     SpellAudioDefinition healAudio;
-    bool isHeal = false;  // else nothing can change it
+    bool isHeal = false;  // if false, heal modifiers don't apply
 };
 
 // Brings the hit points of each target to a share of his maximum.
@@ -114,7 +114,8 @@ public:
         ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
             const int maximum = target.player->MaxHitpoints();
             const int share = hitpointPercentage < 0 ? maximum : Times(maximum, hitpointPercentage) / 100;
-            const int wanted = std::max(Plus(share, staticDelta), 1);  // half of the last hit point would be none
+            // At least 1, because a share of the last hit point rounds down to 0.
+            const int wanted = std::max(Plus(share, staticDelta), 1);
             const int delta = std::clamp(wanted - target.player->Hitpoints(), -cap, cap);
             if (!doHandleAsDamage)
                 ModifyHitpoints(target.player, delta);
@@ -126,10 +127,10 @@ public:
         return true;
     }
 
-    bool doHandleAsDamage = true;  // or as a heal; else nothing can change it
-    int hitpointPercentage = 50;   // below 0: all
+    bool doHandleAsDamage = true;  // if false, modifiers don't apply
+    int hitpointPercentage = 50;   // negative: the whole maximum
     int staticDelta = 0;
-    int maxDelta = -1;  // below 1: none
+    int maxDelta = -1;  // below 1: no cap
 };
 
 class ChangeMaxHpSpellEffectDefinition : public AInstantSpellEffectDefinition {
@@ -149,14 +150,15 @@ public:
             const int delta = limitToOverhealing ? std::min(change, overhealing) : change;
             if (delta == 0) return;
             player.ChangeMaxHp(delta);
-            GetSignal<RegisterKillCheckSignal>().Dispatch(&player);  // nothing may be left of him
+            GetSignal<RegisterKillCheckSignal>().Dispatch(&player);  // the player may have no hit points left
         });
         return true;
     }
 
     int leveledStaticModifier = 0;
     int spellPowerDivisor = 0;
-    bool limitToOverhealing = false;  // the maximum grows by what the cast would heal beyond it
+    // If true, the maximum grows at most by the surplus of the cast's power over the missing hit points.
+    bool limitToOverhealing = false;
 };
 
 class ChangePlayerLevelSpellEffectDefinition : public AInstantSpellEffectDefinition {
@@ -181,7 +183,7 @@ public:
     bool depleteChargeBar = false;
 };
 
-// The target and his opponent change hit points, each giving no more than the limit.
+// The target and his opponent swap hit points. Each gives at most `maxEnergy`.
 class SwapEnergyEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SwapEnergyEffectDefinition>& d) {

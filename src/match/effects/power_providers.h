@@ -8,7 +8,7 @@
 
 namespace quintara::match {
 
-// How much an effect gives one target of its cast.
+// The power with which an effect acts on one target.
 class IPowerProvider {
 public:
     virtual ~IPowerProvider() = default;
@@ -37,7 +37,7 @@ public:
     }
 };
 
-// Its base power is that of level 1.
+// `basePower` is that of level 1.
 class LeveledPowerProvider : public IPowerProvider {
 public:
     LeveledPowerProvider(int basePower, int multiplier) : basePower(basePower), multiplier(multiplier) {}

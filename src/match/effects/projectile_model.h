@@ -8,7 +8,7 @@ namespace quintara::match {
 
 struct SpellCastVO;
 
-// What is in flight, for bots that want to be ready.
+// The projectiles in flight. Bots use it to anticipate hits.
 class ProjectileModel : public core::IModel {
 public:
     struct Projectile {

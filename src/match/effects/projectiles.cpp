@@ -8,7 +8,7 @@
 #include "match/spells/active_spells.h"
 #include "match/spells/spell_durations.h"
 
-// Effects that reach their targets some ticks after the cast. The rules count these ticks, and pictures follow them.
+// Effects that hit their targets some ticks after the cast. The rules count the ticks; the visual effects only follow.
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
@@ -17,7 +17,7 @@ using core::GlobalContext::GetSignal;
 
 namespace {
 
-// A shield that is as strong as the hit stops it. A weaker one does nothing.
+// Only a shield that is at least as strong as the hit blocks it.
 bool BlockHit(SpellCastVO& cast, const SpellCastTargetVO& target) {
     const ActiveShield* shield = GetModel<ShieldModel>()->GetStrongestShield(target.player);
     if (!shield || shield->GetShieldPower() < target.power) return false;
@@ -30,7 +30,7 @@ bool BlockHit(SpellCastVO& cast, const SpellCastTargetVO& target) {
     return true;
 }
 
-// Brings the power of the cast to its targets. It hurts nobody, but it can be blocked, and it breaks active spells.
+// Hits the targets without damage. Shields can block such a hit, and it can break active spells.
 void HitTargets(SpellCastVO& cast) {
     ForEachTarget(cast, [&](const SpellCastTargetVO& target) {
         auto* result = MakeInMatch<NonDamageHitResult>(target.power, target.power, target.player, cast.caster);
@@ -54,7 +54,7 @@ public:
         d.Base<ASpellEffectDefinition>().Fields<&D::flySpeed, &D::impactVisualizer, &D::projectileVisualizer>();
     }
     ASpellEffect* GetEffect() const override;
-    virtual void Hit(SpellCastVO& cast) const = 0;  // the one target that the cast has then
+    virtual void Hit(SpellCastVO& cast) const = 0;  // called for each hit, with a cast that has only this target
 
     ESpellExecutionSpeeds flySpeed = ESpellExecutionSpeeds::Normal;
     PrefabVisualizer impactVisualizer;
@@ -91,7 +91,7 @@ private:
             definition.Hit(hit);
         });
         stage->Stop(picture);
-        if (!cast->targets.empty()) FinishExecution();  // what hits nobody never arrives
+        if (!cast->targets.empty()) FinishExecution();  // without targets the effect never finishes
     }
 
     const AProjectileSpellEffectDefinition& definition;
@@ -130,10 +130,10 @@ public:
     int projectileCount = 0;
     int intervalTicks = 0;
     const ADynamicRepeatCountDefinition* modifier = nullptr;
-    int additionalProjectilePreloadCount = 0;  // of designers: the loader goes by the preloads of the spell
+    int additionalProjectilePreloadCount = 0;  // a note of designers; the loader uses the preloads of the spell
 };
 
-// Comes over all targets at once.
+// One effect that covers all targets at once.
 class AllPlayersTargetSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<AllPlayersTargetSpellEffectDefinition>& d) {

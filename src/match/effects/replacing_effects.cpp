@@ -8,7 +8,7 @@
 #include "match/spells/spell_database_service.h"
 #include "match/spells/token_definition.h"
 
-// Effects that destroy cards and put something in their place, or take them for the caster.
+// Effects that replace cards, or move them to the caster's grid.
 namespace quintara::match {
 
 using namespace EntrySelectors;
@@ -71,7 +71,7 @@ protected:
           count(count) {}
 };
 
-// Replaces the first spells, with no chance in it, by random ones.
+// Replaces the first matching spells on the grid, which are not chosen randomly, by random ones.
 class ReplaceSpellSpellEffectDefinition : public ADestructionSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ReplaceSpellSpellEffectDefinition>& d) {
@@ -96,13 +96,13 @@ public:
         });
     }
 
-    ManaTypes destructionManaTypes;  // none: any
+    ManaTypes destructionManaTypes;  // empty: any
     std::vector<const SpellTreeDefinition*> spellTrees;
-    const ManaDefinition* manaFilter = nullptr;  // of the new ones
+    const ManaDefinition* manaFilter = nullptr;  // the mana type of the new spells
     int count = 0;
 };
 
-// Each token replaces cards of its own mana type.
+// Replaces mana cards by the token that has the same mana type.
 class ReplaceManaWithTokenSpellEffectDefinition : public AReplaceSpellEffectDefinition {
 public:
     static void Describe(engine::Description<ReplaceManaWithTokenSpellEffectDefinition>& d) {
@@ -163,7 +163,7 @@ public:
         });
     }
 
-    TokenTypes sourceTokens;  // none: any
+    TokenTypes sourceTokens;  // empty: any
     const TokenDefinition* targetToken = nullptr;
 };
 

@@ -5,7 +5,7 @@
 #include "match/grid/grid_entry.h"
 #include "match/spells/spell_cast.h"
 
-// New cards for all targets of a cast. Where no cell is named, or none is left, the grid chooses.
+// Spawn new cards for all targets of a cast. If no cell is given, or too few, the grid chooses.
 namespace quintara::match {
 
 class SpellDefinition;
@@ -14,11 +14,11 @@ class TokenDefinition;
 using Cells = std::vector<GridCoordinates>;
 Cells CellsOf(const std::vector<GridEntry*>& entries);
 
-// Each target gets cards of one mana type, drawn for him.
+// Each target gets `count` cards of one mana type, which is drawn for each target.
 void SpawnManaCards(const SpellCastVO& cast, const std::vector<const ManaDefinition*>& manaTypes, int count,
                     ESpawnSources source, const Cells& cells = {});
 
-// Each target gets one of the spells, drawn for him. It has the level of the cast.
+// Each target gets one of the spells, which is drawn for each target. It has the level of the cast.
 struct SpellSpawn {
     ESpawnSources source = ESpawnSources::Effect;
     GridCoordinates cell = GridCoordinates::Undefined;

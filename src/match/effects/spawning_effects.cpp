@@ -110,7 +110,7 @@ public:
     MetaInformation metaFilter;
 };
 
-// Spells from the decks of the targets.
+// Spawns copies of spells from the decks of the targets.
 class SpawnSpellCopySpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpawnSpellCopySpellEffectDefinition>& d) {
@@ -136,7 +136,7 @@ public:
         return hasSpawned;
     }
 
-    Categories categories;  // none: any, as with the mana types
+    Categories categories;  // these two: empty means any
     ManaTypes manaTypes;
     MetaInformation meta;
     int count = 0;
@@ -151,7 +151,7 @@ private:
     }
 };
 
-// The spell that the shield of the cast has just blocked.
+// Spawns the spell that the shield of this cast has just blocked.
 class SpawnDynamicSpellSpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpawnDynamicSpellSpellEffectDefinition>& d) {
@@ -172,8 +172,8 @@ public:
     }
 
     ESpawnSources source = ESpawnSources::Wave;
-    ESpellCastParameters parameter{};  // only HAS_BLOCKED holds a spell
-    bool forceLevelDisplay = false;    // the level is always shown
+    ESpellCastParameters parameter{};  // only HAS_BLOCKED provides a spell
+    bool forceLevelDisplay = false;    // the level is always shown, whatever this says
 };
 
 class SpawnManaCardSpellEffectDefinition : public AInstantSpellEffectDefinition {
@@ -208,8 +208,8 @@ public:
     int count = 1;
 };
 
-// Empties random cells on the grids of the targets. What derived classes do then knows the cells, also those that were
-// empty before: so many for each target, in their order.
+// Destroys the cards in `count` random cells on each target's grid. Derived classes then get all these cells, target by
+// target, including those that were already empty.
 class ASpawnAtRandomCoordinateSpellEffectDefinition : public ASpellEffectDefinition {
 public:
     static void Describe(engine::Description<ASpawnAtRandomCoordinateSpellEffectDefinition>& d) {
@@ -219,7 +219,7 @@ public:
     ASpellEffect* GetEffect() const override;
     virtual ASpellEffect* GetSpawnSpellEffect(const Cells& triedCells, int clearedCount) const = 0;
 
-    const ManaDefinition* manaType = nullptr;  // of the destruction
+    const ManaDefinition* manaType = nullptr;  // for the look of the destruction
     int count = 1;
     ESpawnSources spawnSource = ESpawnSources::Wave;
     EDestructionSources destructionSource = EDestructionSources::Cast;
@@ -272,7 +272,7 @@ public:
         return effect ? effect->GetEffect() : Do([](SpellCastVO&) {});
     }
 
-    const ASpellEffectDefinition* successSpellEffect = nullptr;  // when any card was destroyed
+    const ASpellEffectDefinition* successSpellEffect = nullptr;  // runs if any card was destroyed
     const ASpellEffectDefinition* failSpellEffect = nullptr;
 };
 
@@ -291,7 +291,7 @@ public:
     ManaTypes spawnManaTypes;
 };
 
-// The first of the cells gets the one card. There is none when the cast has no target.
+// Spawns one card in the first of the cells. Without targets there are no cells, and no card.
 class SpawnSpellAtRandomCoordinateSpellEffectDefinition : public ASpawnAtRandomCoordinateSpellEffectDefinition {
 public:
     static void Describe(engine::Description<SpawnSpellAtRandomCoordinateSpellEffectDefinition>& d) {
@@ -329,7 +329,7 @@ struct EffectMetaInformationGroup {
     MetaInformation meta;
 };
 
-// Copies cards that are of one of the kinds, or have all tags of one of the groups.
+// Copies cards of the included types, or cards that have all tags of one of the `metaGroups`.
 class CloneEntrySpellEffectDefinition : public AInstantSpellEffectDefinition {
 public:
     static void Describe(engine::Description<CloneEntrySpellEffectDefinition>& d) {
@@ -354,9 +354,9 @@ public:
 
     int count = 0;
     bool includeSpells = false, includeMana = false, includeTokens = false;
-    const ManaDefinition* manaType = nullptr;        // nobody asks for it
+    const ManaDefinition* manaType = nullptr;        // unused
     const ManaDefinition* targetManaType = nullptr;  // null: any
-    bool sortByCategoryLevel = false;                // the best spells
+    bool sortByCategoryLevel = false;                // whether spells of the highest category come first
     std::vector<EffectMetaInformationGroup> metaGroups;
     ESpawnSources source = ESpawnSources::Wave;
     SpellAudioDefinition spawnAudio;

@@ -8,24 +8,24 @@ namespace quintara::match {
 
 struct SpellCastVO;
 
-// What a spell does: an effect at work on a cast. It is made for one run and lives as long as the match. Some finish
-// before Execute returns, others in a later tick, and some never. Then what waits for them never goes on.
+// A running effect of a cast. It is created for one execution and lives as long as the match. Some effects finish
+// before `Execute` returns, some in a later tick, and some never; effects that wait for the latter never run.
 class ASpellEffect : public virtual engine::Living {
 public:
-    using Finished = engine::Callback<bool>;  // whether it was successful
+    using Finished = engine::Callback<bool>;  // the argument says whether the effect succeeded
 
     void Execute(SpellCastVO& cast, Finished newWhenFinished = {});
 
 protected:
     virtual void OnExecute(SpellCastVO& cast) = 0;
-    void FinishExecution(bool wasSuccessful = true);  // counts once
+    void FinishExecution(bool wasSuccessful = true);  // only the first call counts
 
 private:
     Finished whenFinished;
     bool isFinished = false;
 };
 
-// Runs another effect, and finishes with it. Derived classes may do more before that.
+// Runs another effect and finishes with it. Derived classes may do more in between.
 class ASpellEffectDecorator : public ASpellEffect {
 protected:
     explicit ASpellEffectDecorator(ASpellEffect* source) : source(source) {}
@@ -39,15 +39,15 @@ private:
     ASpellEffect* const source;
 };
 
-// An effect as it is authored. It makes a new one for each run, so an effect that repeats another asks the definition
-// again: nothing that runs is ever copied, and what belongs together, as a sound and the effect that ends it, stays so.
+// An authored effect. It creates a new instance for each execution. To repeat an effect, call `GetEffect` again:
+// running effects are never copied.
 class ASpellEffectDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<ASpellEffectDefinition>& d) { d.Base<Asset>(); }
     virtual ASpellEffect* GetEffect() const = 0;
 };
 
-// An effect that does its work at once is a function. It may return whether it was successful.
+// Creates an effect from a function that does all its work at once. The function may return whether it succeeded.
 //
 //     return Do([=](SpellCastVO& cast) { SpawnToken(...); });
 template<class Function> class InstantSpellEffect final : public ASpellEffect {

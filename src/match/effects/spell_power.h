@@ -8,19 +8,20 @@ namespace quintara::match {
 class ISpellPowerModifier;
 struct SpellChain;
 
-// The power of a chain is found in two passes: one builds it card by card, the other works on the sum.
+// The power of a chain is calculated in two passes: `SpellPower` adds it up card by card, `TotalSpellPower` modifies
+// the sum.
 enum class ESpellPowerModifierModes { SpellPower, TotalSpellPower };
 
-// The strength of a cast, and which modifiers made it so.
+// The power of a cast, and the modifiers that changed it.
 struct SpellPower {
     struct ModifierEntry {
         ESpellPowerModifierModes mode;
-        int entryIndex;  // the place in the chain of the card that held it, or that of the player's own modifiers
+        int entryIndex;  // the index of the modifier's card in the chain, or `PlayerIndex`
         const ISpellPowerModifier* modifier;
     };
     static constexpr int PlayerIndex = -1;
 
-    // Whether a modifier that passes the test changed the power in that pass.
+    // Whether a modifier that passes the test changed the power in this pass.
     template<class Test> bool HasBeenModifiedByEntry(ESpellPowerModifierModes mode, int entryIndex, Test test) const {
         return std::ranges::any_of(modifiers, [&](const ModifierEntry& entry) {
             return entry.mode == mode && entry.entryIndex == entryIndex && test(*entry.modifier);
@@ -28,10 +29,10 @@ struct SpellPower {
     }
 
     int power = 0;
-    std::vector<ModifierEntry> modifiers = {};  // in the order in which they changed it
+    std::vector<ModifierEntry> modifiers = {};  // in the order in which they were applied
 };
 
-// What a modifier makes of the power. Only who says that he changed it is heard, and remembered.
+// The power after a modifier. It is ignored unless `hasBeenModified` is true.
 struct SpellPowerModificationResult {
     static SpellPowerModificationResult Unchanged(int power) { return {power, false}; }
     static SpellPowerModificationResult Modified(int power) { return {power, true}; }
@@ -43,14 +44,14 @@ struct SpellPowerModificationResult {
     bool hasBeenModified;
 };
 
-// Held by a card or a player. Reads the match as it is at the moment of the calculation and changes nothing.
+// A modifier of a card or player. It may read the current state of the match, but must not change it.
 class ISpellPowerModifier {
 public:
     virtual ~ISpellPowerModifier() = default;
     virtual SpellPowerModificationResult ModifySpellPower(const SpellChain&, int spellPower) const {
         return SpellPowerModificationResult::Unchanged(spellPower);
     }
-    // The unmodified total is the result of the first pass.
+    // `unmodifiedTotalSpellPower` is the result of the first pass.
     virtual SpellPowerModificationResult ModifyTotalSpellPower(const SpellChain&, int totalSpellPower,
                                                                int /*unmodifiedTotalSpellPower*/) const {
         return SpellPowerModificationResult::Unchanged(totalSpellPower);

@@ -20,7 +20,7 @@ using core::GlobalContext::GetService;
 using Result = SpellPowerModificationResult;
 
 static int BasePowerOf(const SpellChain& chain) { return chain.First()->Attachment()->BasePower(); }
-static const SpellEntryAttachment* LeadingSpell(const SpellChain& chain) {  // null when another card leads
+static const SpellEntryAttachment* LeadingSpell(const SpellChain& chain) {  // null if the first card is not a spell
     return chain.First() ? chain.First()->Attachment()->As<SpellEntryAttachment>() : nullptr;
 }
 
@@ -78,7 +78,7 @@ Result EnhancedSpellPowerModifier::ModifySpellPower(const SpellChain& chain, int
 
 namespace {
 
-// What a definition makes for a card: it only remembers both.
+// Applies a definition to one card.
 class CardSpellPowerModifier : public ISpellPowerModifier {
 public:
     CardSpellPowerModifier(const ASpellPowerModifierDefinition& definition, const SpellEntryAttachment& card)
@@ -105,7 +105,7 @@ bool ASpellPowerModifierDefinition::HasMade(const ISpellPowerModifier& modifier)
 
 namespace {
 
-// Changes the power only when its card leads the chain. Most do.
+// Changes the power only if its card is the first of the chain, as most modifiers do.
 class ALeadingSpellPowerModifierDefinition : public ASpellPowerModifierDefinition {
 public:
     static void Describe(engine::Description<ALeadingSpellPowerModifierDefinition>& d) {
@@ -128,7 +128,7 @@ protected:
     }
 };
 
-// Limits the whole chain, wherever its card stands in it.
+// Limits the power of the chain, whatever the position of its card.
 class CapSpellPowerModifierDefinition : public ASpellPowerModifierDefinition {
 public:
     static void Describe(engine::Description<CapSpellPowerModifierDefinition>& d) {
@@ -144,7 +144,7 @@ public:
     int totalSpellPowerCap = 0;
 };
 
-// For cards that follow another one of the same spell.
+// Applies to cards that follow a card of the same spell at the beginning of the chain.
 class DuplicateMatchSpellPowerModifierDefinition : public ASpellPowerModifierDefinition {
 public:
     static void Describe(engine::Description<DuplicateMatchSpellPowerModifierDefinition>& d) {
@@ -160,7 +160,7 @@ public:
     int modifier = 1;
 };
 
-// Doubles with each card after the first. What others did to the power is lost.
+// Doubles the unmodified power for each card after the first. The changes of earlier modifiers are lost.
 class DoublePowerPerElementSpellPowerModifierDefinition
     : public engine::WithoutFields<DoublePowerPerElementSpellPowerModifierDefinition,
                                    ALeadingSpellPowerModifierDefinition> {
@@ -179,7 +179,7 @@ class EnergyLimitSpellPowerModifierDefinition
     }
 };
 
-// As long as no spell of that category, or a better one, has hurt anybody.
+// Applies as long as no spell of this category or a higher one has dealt damage.
 class FirstStrikeSpellPowerModifierDefinition : public ALeadingSpellPowerModifierDefinition {
 public:
     static void Describe(engine::Description<FirstStrikeSpellPowerModifierDefinition>& d) {
@@ -197,7 +197,7 @@ private:
     }
 };
 
-// For each spell card of the categories on the grid of the owner, also those of the chain.
+// Counts the spell cards of these categories on the owner's grid, including those of the chain.
 class GridSpellsSpellPowerModifier : public ALeadingSpellPowerModifierDefinition {
 public:
     static void Describe(engine::Description<GridSpellsSpellPowerModifier>& d) {
@@ -240,7 +240,7 @@ public:
             .Fields<&HpRemainingSpellPowerModifierDefinition::maxHitpoints,
                     &HpRemainingSpellPowerModifierDefinition::powerMultiplier>();
     }
-    int maxHitpoints = 0;  // with more of them it does nothing
+    int maxHitpoints = 0;  // applies only up to this number of hit points
     int powerMultiplier = 0;
 
 private:
@@ -251,7 +251,7 @@ private:
     }
 };
 
-// When an opponent has so many tokens.
+// Applies if an opponent has a number of these tokens within the limits.
 class OpponentTokenSpellPowerModifierDefinition : public ALeadingSpellPowerModifierDefinition {
 public:
     static void Describe(engine::Description<OpponentTokenSpellPowerModifierDefinition>& d) {
@@ -293,7 +293,7 @@ public:
         d.Base<ALeadingSpellPowerModifierDefinition>()
             .Fields<&SpellChargeAdvantageSpellPowerModifierDefinition::multiplierPerChargeLevel>();
     }
-    int multiplierPerChargeLevel = 2;  // for each level that the owner is ahead of his opponent
+    int multiplierPerChargeLevel = 2;  // applied once for each level that the owner is ahead of his opponent
 
 private:
     Result Modify(const SpellChain& chain, int total, int) const override {
@@ -315,10 +315,10 @@ public:
     }
     const TokenDefinition* token = nullptr;  // null: any
     MetaInformation tokenMeta;
-    int modifier = 0;                       // for each token,
-    bool isTotalSpellPowerModifier = true;  // or else for each token and card of the chain
-    int multiplier = 0;                     // adds so much of the power for each token
-    bool isOpponentBased = false;           // his tokens count, not those of the owner
+    int modifier = 0;                       // added for each token
+    bool isTotalSpellPowerModifier = true;  // if false, `modifier` is also multiplied by the length of the chain
+    int multiplier = 0;                     // adds this multiple of the power for each token
+    bool isOpponentBased = false;           // whether the opponent's tokens count instead of the owner's
 
 private:
     Result Modify(const SpellChain& chain, int total, int) const override {

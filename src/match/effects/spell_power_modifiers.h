@@ -8,26 +8,27 @@ namespace quintara::match {
 
 class SpellEntryAttachment;
 
-// A modifier that belongs to a spell, and lies on each of its cards. It works on the sum of the chain only.
+// A modifier that belongs to a spell, and applies to each of its cards. It only modifies the total power of the chain.
 class ASpellPowerModifierDefinition : public app::ADefinition {
 public:
     static void Describe(engine::Description<ASpellPowerModifierDefinition>& d) { d.Base<ADefinition>(); }
 
-    ISpellPowerModifier* GetModifier(const SpellEntryAttachment& card) const;  // a new one
-    bool HasMade(const ISpellPowerModifier& modifier) const;  // this definition, or another one of its class
+    ISpellPowerModifier* GetModifier(const SpellEntryAttachment& card) const;  // creates a new one
+    bool HasMade(const ISpellPowerModifier& modifier) const;  // also true for other definitions of the same class
 
     virtual SpellPowerModificationResult ModifyTotalSpellPower(const SpellEntryAttachment& card,
                                                                const SpellChain& chain, int totalSpellPower,
                                                                int unmodifiedTotalSpellPower) const = 0;
 };
 
-// Adds the base power of the chain's first card. Each spell and mana card has one, so longer chains are stronger.
+// Adds the base power of the chain's first card. All spell and mana cards have this modifier, so longer chains are
+// stronger.
 class DefaultSpellPowerModifier : public ISpellPowerModifier {
 public:
     SpellPowerModificationResult ModifySpellPower(const SpellChain& chain, int spellPower) const override;
 };
 
-// What tokens add to the chain that they are part of. They count as a card of the chain, too.
+// The power that a token adds to its chain, besides counting as one of its cards.
 class BonusManaSpellPowerModifier : public ISpellPowerModifier {
 public:
     explicit BonusManaSpellPowerModifier(int bonusManaCards) : bonusManaCards(bonusManaCards) {}
@@ -48,11 +49,11 @@ public:
                                                        int unmodifiedTotalSpellPower) const override;
 
 private:
-    bool IsManaFilterMatch(const SpellChain& chain) const;  // chains without a leading spell pass
+    bool IsManaFilterMatch(const SpellChain& chain) const;  // true if the chain doesn't begin with a spell
 
     int fixedModifier;
     int elementModifier;          // for each card of the chain
-    const MetaInformation* meta;  // of the spell, or none
+    const MetaInformation* meta;  // the tags that the spell needs, or null
 };
 
 class MultiplierSpellPowerModifier : public ISpellPowerModifier {
@@ -62,19 +63,19 @@ public:
           divisor(divisor),
           cap(cap),
           meta(meta) {}
-    void SetTokenLevel(int level) { tokenLevel = level; }  // from 1 on, the cap grows with it
+    void SetTokenLevel(int level) { tokenLevel = level; }  // from level 1 on, the cap grows with the level
     SpellPowerModificationResult ModifySpellPower(const SpellChain& chain, int spellPower) const override;
     SpellPowerModificationResult ModifyTotalSpellPower(const SpellChain& chain, int totalSpellPower,
                                                        int unmodifiedTotalSpellPower) const override;
 
 private:
     int multiplier, divisor;
-    int cap;  // of what is gained; below 1 there is none
+    int cap;  // the limit of the increase; below 1: none
     const MetaInformation* meta;
     int tokenLevel = -1;
 };
 
-// Held by players, for all their chains.
+// A modifier of players, for all their chains.
 class FixedTokenSpellPowerModifier : public ISpellPowerModifier {
 public:
     explicit FixedTokenSpellPowerModifier(int modifier) : modifier(modifier) {}
@@ -83,7 +84,7 @@ public:
                                                        int unmodifiedTotalSpellPower) const override;
 
 private:
-    int modifier;  // for each card of the chain
+    int modifier;  // added for each card of the chain
 };
 
 class DivideSpellPowerModifier : public ISpellPowerModifier {
@@ -101,7 +102,7 @@ public:
     struct Settings {
         int multiplier = 1, divisor = 1;
         int modifier = 0;                       // for each card of the chain
-        const MetaInformation* meta = nullptr;  // of the spell, or none
+        const MetaInformation* meta = nullptr;  // the tags that the spell needs, or null
     };
     explicit EnhancedSpellPowerModifier(const Settings& settings) : settings(settings) {}
     SpellPowerModificationResult ModifySpellPower(const SpellChain& chain, int spellPower) const override;

@@ -131,6 +131,8 @@ private:
 };
 
 // The attachments of one type on a grid. Don't change the grid while iterating.
+//
+//     for (auto* token : GetSpecificAttachments<TokenEntryAttachment>(grid)) ...
 template<class T> auto GetSpecificAttachments(const GameGrid& grid) {
     return grid.GetEntries() | std::views::transform([](GridEntry* entry) { return entry->Attachment()->As<T>(); }) |
            std::views::filter([](T* attachment) { return attachment != nullptr; });

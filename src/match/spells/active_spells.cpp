@@ -15,7 +15,7 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
-// Effects of a spell that ends may start the next one, whose end may do the same. Data that never stops is stopped.
+// The effects of a spell that ends may start a new active spell. This limits such chains, in case the data has a cycle.
 static constexpr int maximalSuccessors = 8;
 
 void ActiveSpell::Activate() {

@@ -9,7 +9,7 @@
 
 namespace quintara::match {
 
-// An effect that goes on as the active spell of its caster.
+// An effect that lasts as long as the active spell of its caster.
 class IActiveSpellEffect {
 public:
     virtual ~IActiveSpellEffect() = default;
@@ -17,7 +17,8 @@ public:
     virtual void Deactivate(ESpellEffectTriggers trigger, const SpellCastParameter& triggerData) = 0;
 };
 
-// A spell that stays with its caster until its time is over or somebody breaks it. Casts wait for its end.
+// A spell that stays active until its time is over or it is broken. Until then, its caster's next spells stay in the
+// queue.
 class ActiveSpell : public virtual engine::Living {
 public:
     ActiveSpell(SpellCastVO* spellData, IActiveSpellEffect* spell, int activationTick, int tickDuration)
@@ -33,7 +34,8 @@ public:
     std::optional<ESpellEffectTriggers> DeactivateTrigger() const { return deactivateTrigger; }  // once it has ended
 
     void Activate();
-    void Deactivate(ESpellEffectTriggers trigger, SpellCastParameter triggerData = {});  // runs the spell's effects
+    // Also fires the trigger of the spell.
+    void Deactivate(ESpellEffectTriggers trigger, SpellCastParameter triggerData = {});
 
 private:
     SpellCastVO* const spellData;
@@ -51,11 +53,12 @@ public:
 
     bool HasActiveSpellEffect(const QuintaraPlayer* player) const { return GetActiveEffect(player) != nullptr; }
     ActiveSpell* GetActiveEffect(const QuintaraPlayer* player) const;  // or null
-    std::vector<ActiveSpell*> GetActiveSpellEffects() const;  // effects may change them while you walk the list
+    std::vector<ActiveSpell*> GetActiveSpellEffects() const;  // a copy, because effects may change the active spells
     void SetActiveEffect(const QuintaraPlayer* player, ActiveSpell* activeSpell) { activeSpells[player] = activeSpell; }
-    void RemoveActiveEffect(const ActiveSpell& activeSpell);  // unless its caster has another one by now
+    void RemoveActiveEffect(const ActiveSpell& activeSpell);  // unless its caster already has a new one
 
-    int ActiveSpellBreakTurnDelay() const { return activeSpellBreakTurnDelay; }  // of the next wave of who is broken
+    // Turns by which the player's next wave is delayed when his active spell is broken.
+    int ActiveSpellBreakTurnDelay() const { return activeSpellBreakTurnDelay; }
 
 private:
     PlayerMap<ActiveSpell*> activeSpells;
@@ -67,18 +70,18 @@ enum class CancelActiveSpellReason { UNDEFINED, CHEAT, NEW_CAST, PROJECTILE, SPE
 struct SpellBreakVO {
     QuintaraPlayer* target;
     CancelActiveSpellReason reason;
-    SpellCastParameter trigger = {};  // what caused it
+    SpellCastParameter trigger = {};  // what broke it
 };
 
-// Requests,
+// Requests.
 class SetActiveSpellEffectSignal : public engine::Signal<ActiveSpell&> {};
 class CancelActiveSpellEffectSignal : public engine::Signal<SpellBreakVO> {};
-// and news.
+// Notifications.
 class ActiveSpellEffectSetSignal : public engine::Signal<ActiveSpell&> {};
 class ActiveSpellEffectCanceledSignal : public engine::Signal<ActiveSpell&> {};
 class ActiveSpellEffectTimedOutSignal : public engine::Signal<ActiveSpell&> {};
 
-// A shield that is up. Its power is asked for when it is needed.
+// A running shield. Its power is calculated when it is needed.
 struct ActiveShield {
     int GetShieldPower() const { return shieldPowerGetter(target); }
 

@@ -10,23 +10,23 @@
 
 namespace quintara::match {
 
-// The casts of one player: one is being cast, the others wait for their turn.
+// The casts of one player: the current one, and those that wait.
 class PlayerCastQueue {
 public:
     static constexpr int CastProgressResolution = 1'000'000;
-    static constexpr int CastCooldownTicks = 3;  // between two casts
+    static constexpr int CastCooldownTicks = 3;  // the pause between two casts
 
     SpellCastVO* CastingSpell() const { return castingSpell; }  // or null
     bool IsCasting() const { return castingSpell != nullptr; }
-    int SpellsInQueue() const { return static_cast<int>(castQueue.size()); }  // without the one that is being cast
+    int SpellsInQueue() const { return static_cast<int>(castQueue.size()); }  // without the current one
     bool HasSpellInQueue() const { return !castQueue.empty(); }
     float RelativeCastProgress() const;  // from 0 to 1
 
-    const std::map<int, SpellCastVO*>& GetQueue() const { return castQueue; }  // by their turn
-    SpellCastVO* GetLastSpellCast() const;  // of those that wait; if there is none, the one that is being cast
+    const std::map<int, SpellCastVO*>& GetQueue() const { return castQueue; }  // by `castTurn`
+    SpellCastVO* GetLastSpellCast() const;  // the last one in the queue; if the queue is empty, the current one
 
-    void Enqueue(SpellCastVO* cast) { castQueue[cast->castTurn] = cast; }  // in place of one with the same turn
-    SpellCastVO* DequeueCast(int turn);  // null while none is due, or the player still rests from the last one
+    void Enqueue(SpellCastVO* cast) { castQueue[cast->castTurn] = cast; }  // replaces a cast with the same turn
+    SpellCastVO* DequeueCast(int turn);  // null if none is due or the cooldown is running
     void SetStartSpellCast(SpellCastVO* cast);
     void UpdateCastProgress();
     bool IsCastComplete() const { return castProgress >= CastProgressResolution; }
@@ -51,7 +51,7 @@ public:
     float GetRelativeCastProgress(const QuintaraPlayer* player) { return GetSpellQueue(player).RelativeCastProgress(); }
     SpellCastVO* GetLastSpellCast(const QuintaraPlayer* player) { return GetSpellQueue(player).GetLastSpellCast(); }
 
-    std::vector<SpellCastVO*> castHistory;  // copies of all casts that were activated, oldest first
+    std::vector<SpellCastVO*> castHistory;  // copies of all activated casts, oldest first
 
 private:
     PlayerMap<PlayerCastQueue> spellQueues;

@@ -12,15 +12,15 @@
 #include "match/spells/spell_entity.h"
 #include "replays/match_logger.h"
 
-// The way of a spell: a chain is locked in and becomes a cast; the cast waits in the queue of its caster, is cast for
-// some ticks and then does what the spell says.
+// The life of a spell: a locked-in chain becomes a cast, which waits in its caster's queue, is cast for some ticks, and
+// then runs its effects.
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
-// The first card says which spell it is. The others make it stronger.
+// The first card decides which spell it is; the others make it stronger.
 static void CreateSpell(const SpellChain& chain) {
     const auto* card = chain.First()->Attachment()->As<SpellEntryAttachment>();
     if (!card) return;
@@ -49,7 +49,8 @@ static void AddSpellToCastQueue(MatchCastModel& casts, SpellCastVO& cast) {
 static void ActivateSpell(MatchCastModel& casts, SpellCastVO& cast) {
     GetService<replays::MatchLogger>()->Log(replays::ActivateSpellEvent(*cast.Spell()), cast.caster);
     cast.spellEntity->FireTrigger(ESpellEffectTriggers::OnCast, cast);
-    // Not a clone: effects that change the power of the spell later would change that, too.
+    // Stores a plain copy. A `Clone` would be registered with the spell, and later changes of its power would alter the
+    // history.
     casts.castHistory.push_back(MakeInMatch<SpellCastVO>(cast));
 }
 

@@ -16,7 +16,7 @@
 #include "match/spells/token_definition.h"
 #include "match/spells/token_model.h"
 
-// The numbers that the match shows beside a spell.
+// The values that the match shows beside a spell.
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
@@ -24,7 +24,7 @@ using core::GlobalContext::GetService;
 
 namespace {
 
-// A chain that is being built, or the cast that it has become.
+// Either a chain that is being built, or a cast.
 struct ValueSource {
     explicit ValueSource(const SpellChain& chain)
         : chain(&chain),
@@ -54,7 +54,7 @@ struct ValueSource {
     const QuintaraPlayer* owner;
     int level;
     int length;
-    const SpellDefinition* spell = nullptr;  // that leads the chain
+    const SpellDefinition* spell = nullptr;  // the spell of the chain's first card
 };
 
 class ATextProvider : public SpellChainValueProviderDefinition {
@@ -84,7 +84,7 @@ int CountEntries(const QuintaraPlayer* player, const GridEntryFilter& filter) {
         std::ranges::count_if(GridOf(player).GetEntries(), [&](const GridEntry* entry) { return filter(*entry); }));
 }
 
-// Counts something at the owner and at each opponent, as wanted.
+// Adds up `countOf` for the owner, his opponents, or both.
 template<class Count>
 int CountOver(const QuintaraPlayer* owner, bool includeOwner, bool includeOpponents, Count countOf) {
     int count = includeOwner ? countOf(owner) : 0;
@@ -146,7 +146,7 @@ public:
     }
 };
 
-// Tells how long the chain is, and how long it must be.
+// Shows the length of the chain and the length that it needs.
 class SpellChainLengthValueProviderDefinition : public ATextProvider {
 public:
     static void Describe(engine::Description<SpellChainLengthValueProviderDefinition>& d) {
@@ -203,7 +203,7 @@ public:
     }
 
     const SpellChainValueProviderDefinition* spellPowerGreater = nullptr;
-    const SpellChainValueProviderDefinition* healthGreater = nullptr;  // or equal
+    const SpellChainValueProviderDefinition* healthGreater = nullptr;  // also used if both are equal
 };
 
 class MissingHealthValueProviderDefinition : public FieldlessNumberProvider<MissingHealthValueProviderDefinition> {
@@ -250,7 +250,7 @@ public:
         return std::min(damage->appliedDamage, SpellDefinition::GetCalculatedPower(level, scaledMaxValue));
     }
 
-    int scaledMaxValue = -1;  // below 0 there is none
+    int scaledMaxValue = -1;  // negative: no limit
 };
 
 class TokenCountValueProviderDefinition : public ANumberProvider {
@@ -274,11 +274,11 @@ public:
         return basePower + unit * (increasePowerPerToken ? count : 1);
     }
 
-    std::vector<const TokenDefinition*> tokens;  // without any, all count
+    std::vector<const TokenDefinition*> tokens;  // empty: all tokens count
     int basePower = 0, minTokenCount = 0, power = 0;
     bool increasePowerPerToken = false, scaleByLevel = false;
     bool includeCasterTokens = false, includeTargetTokens = false;
-    int multiplier = 1;  // only when it scales
+    int multiplier = 1;  // only used if `scaleByLevel` is set
 };
 
 class ManaCountValueProviderDefinition : public ANumberProvider {
@@ -299,7 +299,7 @@ public:
         return count < minCount ? basePower : basePower + source.Power() * count;
     }
 
-    std::vector<const ManaDefinition*> manaTypes;  // without any, all count
+    std::vector<const ManaDefinition*> manaTypes;  // empty: all types count
     int basePower = 0, minCount = 0, maxCount = 0;
     bool includeCaster = false, includeTarget = false;
 };
@@ -311,13 +311,13 @@ public:
         d.Base<ANumberProvider>().Fields<&D::manaTypes, &D::minEntries, &D::maxEntries, &D::powerPerEntry>();
     }
     int GetNumber(const ValueSource& source) const override {
-        const int own = source.chain ? source.length : 0;  // the chain will have left the grid
+        const int own = source.chain ? source.length : 0;  // the cards of the chain will have left the grid by then
         const int free = CountEntries(source.owner, EntryFilters::ManaType(manaTypes)) - own;
         if (free < minEntries) return 0;
         return source.Power() * (powerPerEntry ? std::min(free, maxEntries) : 1);
     }
 
-    std::vector<const ManaDefinition*> manaTypes;  // without any, all cards count
+    std::vector<const ManaDefinition*> manaTypes;  // empty: all cards count
     int minEntries = 0, maxEntries = 0;
     bool powerPerEntry = false;
 };
@@ -362,7 +362,7 @@ public:
     int minCount = 0, maxCount = 0, power = 0;
     bool powerPerEntry = false, scaleByLevel = false;
     std::vector<const SpellCategoryDefinition*> categories;
-    MetaInformation spellMetaInformation;  // without both, all cards count
+    MetaInformation spellMetaInformation;  // if both are empty, all cards count
 };
 
 class DominantManaValueProviderDefinition : public ANumberProvider {
@@ -383,7 +383,7 @@ public:
     int damagePerElement = 0;
 
 private:
-    // By how many cards the most frequent mana type leads.
+    // By how many cards the most frequent mana type exceeds the second one.
     static int DominanceOf(const QuintaraPlayer* player) {
         std::map<int, int> counts;
         for (const GridEntry* entry : GridOf(player).GetEntries()) {

@@ -23,9 +23,10 @@ using engine::JsonValue;
 namespace {
 
 using Faults = std::vector<std::string>;
-using DurationTables = std::vector<const SpellDurationDefinitions*>;  // those that modes play with
+using DurationTables = std::vector<const SpellDurationDefinitions*>;  // the tables that game modes use
 
-// Records that would do nothing, or harm the match, without one of these fields.
+// Fields that must be set, by type. Without one of them, the record would do nothing or break the match. If a row has
+// several fields, one of them is enough.
 const std::multimap<std::string_view, std::vector<std::string_view>> neededFields = {
     {"GameGridModule", {"gridConfig"}},
     {"WaveSpawnerModule", {"provider"}},
@@ -72,9 +73,9 @@ const std::multimap<std::string_view, std::vector<std::string_view>> neededField
     {"DisableManaTypeTokenEffectDefinition", {"modifierId"}},
     {"EntryDestroyerTokenEffectDefinition", {"entrySelector"}}};
 
-// These may be left out, but not be less.
+// The least values of optional fields.
 constexpr struct {
-    std::string_view type, field;  // without a type: of any effect
+    std::string_view type, field;  // an empty type means all effects
     int least;
 } minimums[] = {{"", "divisor", 1},
                 {"", "count", 0},
@@ -88,13 +89,13 @@ constexpr struct {
                 {"LeveledPlayerHealthDefinition", "startHealthMultiplier", 0},
                 {"LeveledPlayerHealthDefinition", "startMaxHealthMultiplier", 0}};
 
-// Active spells that act so many times in their duration.
+// Active spells, with the fields for the number of their ticks and their duration.
 constexpr struct {
     std::string_view type, count, duration;
 } tickingSpells[] = {{"ActiveSpellEffectDefinition", "effectCount", "duration"},
                      {"ActiveTickSpellEffectDefinition", "tickInterval", "statusEffectDuration"}};
 
-// Effects that hurt or heal before they return, and those after which a sequence goes on in a later tick.
+// Effects that damage or heal before `Execute` returns, and effects that let a sequence continue in a later tick.
 const std::set<std::string_view> damageEffects = {"DamageSpellEffectDefinition",
                                                   "FactorDamageSpellEffectDefinition",
                                                   "MirrorDamageSpellEffectDefinition",
@@ -145,7 +146,7 @@ bool CanCause(const JsonValue& damage, ESpellEffectTriggers trigger) {
            Read(damage, "doHandleAsDamage", true);
 }
 
-// Whether an effect can cause its own trigger before it returns. So can a heal: one that is negated is a hit.
+// Whether an effect can fire its own trigger before it returns. Heals count, too, because a negated heal deals damage.
 bool Echoes(const JsonValue& effect, ESpellEffectTriggers trigger, bool doHealsHit) {
     if (!effect.IsObject()) return false;
     const std::string_view type = TypeOf(effect);
@@ -173,7 +174,7 @@ bool Echoes(const JsonValue& effect, ESpellEffectTriggers trigger, bool doHealsH
     return false;
 }
 
-// One record, as it stands in its file.
+// Checks one JSON record.
 class RecordCheck {
 public:
     RecordCheck(const JsonValue& json, const std::string& file, Faults& faults)
@@ -240,7 +241,7 @@ private:
              "the tag Block, as a shield");
     }
 
-    void CheckBlockPictures() {  // the first that fits is shown
+    void CheckBlockPictures() {  // only the first matching entry is shown
         using Entry = ShieldBlockVisualizerDefinition::VisualsEntry;
         Need(std::ranges::is_sorted(Read<std::vector<Entry>>(json, "entries"), std::greater(), &Entry::blockPercentage),
              "its entries from the highest BlockPercentage down");
@@ -252,7 +253,7 @@ private:
     Faults& faults;
 };
 
-// A field of an asset whose class only data knows; null when it has none of that name.
+// Reads a field of an asset whose class is known only by name. Null if there is no such field.
 template<class T> const T* FieldOf(const engine::Asset& asset, std::string_view name) {
     void* object = const_cast<void*>(dynamic_cast<const void*>(&asset));
     const auto* field = engine::Classes::Of(asset).FindField(name, object);
@@ -286,7 +287,7 @@ private:
     }
 
     template<class T> void CheckIds(std::string_view what, const std::vector<const T*>& definitions) {
-        std::set<int> ids{-1};  // that of what has none
+        std::set<int> ids{-1};  // -1 means "no id"
         for (const T* definition : definitions) {
             Expect(ids.insert(definition->Id()).second, *definition, Format("its id is not its own among {0}", what));
         }
@@ -306,7 +307,7 @@ private:
         }
     }
 
-    // What a table leaves out takes no time.
+    // A duration that the table leaves out would be 0.
     void CheckDurations(const SpellDurationDefinitions& durations) {
         const auto lasts = [](const auto& table, auto... keys) {
             return ((table.contains(keys) && table.at(keys) > 0) && ...);
@@ -407,7 +408,7 @@ private:
 
         std::vector<const SpellCategoryDefinition*> deck;  // the categories of its slots
         for (const auto& rule : tree.DeckRules()) deck.insert(deck.end(), rule.count, rule.category);
-        std::ranges::stable_sort(deck, {}, &SpellCategoryDefinition::level);  // as in a hero's deck
+        std::ranges::stable_sort(deck, {}, &SpellCategoryDefinition::level);  // in the order of a hero's deck
         std::set<int> filled;
         for (const SpellTreeSpell& slot : tree.spells) {
             Expect(slotIds.insert(slot.id).second, tree, Format("slot {0} is there twice", slot.id));
@@ -436,7 +437,7 @@ private:
     Faults& faults;
     std::map<int, std::string> badges;       // by modifierId
     std::set<const engine::Picture*> icons;  // of all spells and tokens
-    std::set<int> slotIds;                   // of all trees: players' records hold nothing else
+    std::set<int> slotIds;  // unique across all trees, because players' records store only the slot's id
 };
 
 }
@@ -446,7 +447,7 @@ std::vector<std::string> CheckMatchData() {
     auto& assets = engine::The<engine::Assets>();
     std::deque<engine::JsonDocument> documents;
     DurationTables durationTables;
-    std::set<std::string_view> binders;  // of the spell system
+    std::set<std::string_view> binders;  // the parts of the spell system
     for (const std::string& file : assets.List()) {
         ForEachRecord(documents.emplace_back(file, assets.ReadFile(file)).Root(), [&](const JsonValue& record) {
             const std::string_view type = TypeOf(record);

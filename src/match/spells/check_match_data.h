@@ -5,7 +5,7 @@
 
 namespace quintara::match {
 
-// What the match expects of spells, tokens and heroes, beyond that each can be read.
+// Checks what the match requires of spells, tokens and heroes beyond a correct format.
 std::vector<std::string> CheckMatchData();
 
 }

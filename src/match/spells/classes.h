@@ -5,7 +5,7 @@ namespace quintara::match {
 // Registers this folder's classes that data can name.
 void RegisterSpellClasses();
 
-// The parts of it. Only data knows these classes, so they stand in the source files of their topics.
+// Parts of `RegisterSpellClasses`. Only data refers to these classes, so they are defined in the source files.
 void RegisterTargetSelectors();
 void RegisterChainValueProviders();
 void RegisterHealthTokenEffects();

@@ -10,7 +10,7 @@
 #include "match/spells/token_definition.h"
 #include "match/spells/token_effects.h"
 
-// Tokens that act on the cards around them, or on the time of tokens.
+// Tokens that change the cards around them, or the lifetimes of tokens.
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
@@ -27,11 +27,11 @@ struct LightCrystalTokenEffectDefinition
                     &LightCrystalTokenEffectDefinition::damageBreakChance>();
     }
 
-    int levelCap = 0;           // of a crystal of level 1
-    int damageBreakChance = 0;  // in percent, for each damage
+    int levelCap = 0;           // for a crystal of level 1
+    int damageBreakChance = 0;  // in percent, rolled for each damage
 };
 
-// When a spell card of its owner gains a level, those beside the crystal do, too.
+// When a spell card on its owner's grid gains a level, the spell cards beside the crystal gain one, too.
 class LightCrystalTokenEffect : public ConfiguredTokenEffect<LightCrystalTokenEffectDefinition> {
 public:
     using ConfiguredTokenEffect::ConfiguredTokenEffect;
@@ -52,7 +52,8 @@ protected:
 
 private:
     void RaiseNeighbours(const GridEntry& changedEntry) {
-        isTokenEffectProcessing = true;  // its own changes reach only other crystals
+        // Ignores the level changes that it causes itself; other crystals react to them.
+        isTokenEffectProcessing = true;
         const int cap = settings.levelCap + Token().Level() - 1;
         bool hasRaised = false;
         ForEachNeighbour(Token(), [&](GridEntry& entry) {
@@ -70,7 +71,7 @@ private:
     bool isTokenEffectProcessing = false;
 };
 
-// A cast that uses it up brings another token once it has finished.
+// When a cast has consumed this token and is finished, another token appears.
 class EarthLightAuraTokenEffect : public LeveledSpellPowerModifierTokenEffect {
 public:
     EarthLightAuraTokenEffect(int elementModifier, const TokenDefinition* consumedTokenDefinition)
@@ -126,7 +127,7 @@ struct IceTokenDefinition : TokenEffectDefinitionOf<IceTokenDefinition, class Ic
     int clearBoardDamage = 0;
 };
 
-// Melts when the blocked grid of its owner is cleared, and hurts him for it.
+// When the blocked grid of its owner is cleared, the token is destroyed and damages him.
 class IceTokenEffect : public ConfiguredTokenEffect<IceTokenDefinition> {
 public:
     using ConfiguredTokenEffect::ConfiguredTokenEffect;
@@ -143,7 +144,7 @@ protected:
     }
 };
 
-// Destroys what its selector finds, seen from its own cell, and looks again whenever the grids have changed.
+// Destroys the cards that its selector finds around the token, now and after each change of the grids.
 class EntryDestroyerTokenEffect : public ATokenEffect {
 public:
     explicit EntryDestroyerTokenEffect(GridEntrySelector entrySelector) : entrySelector(std::move(entrySelector)) {}
@@ -180,7 +181,7 @@ public:
 
 struct WaterTokenEffectDefinition : TokenEffectDefinitionOf<WaterTokenEffectDefinition, class WaterTokenEffect> {};
 
-// Its time runs only in the lowest row.
+// Its lifetime only counts down while it lies in the lowest row.
 class WaterTokenEffect : public ATokenEffect {
 protected:
     void OnAttached() override {
@@ -197,7 +198,7 @@ private:
     }
 };
 
-// Does not run out as long as another one of its kind lies beside it. Looks for that from time to time.
+// Its lifetime stops while a token of the same kind lies beside it. This is checked `ticks` times during its lifetime.
 class ResetTimerAdjacentDuplicateTokenEffect : public TickingTokenEffect {
 public:
     using TickingTokenEffect::TickingTokenEffect;
@@ -225,7 +226,7 @@ public:
         return MakeInMatch<ResetTimerAdjacentDuplicateTokenEffect>(ticks);
     }
 
-    int ticks = 1;  // how often it looks
+    int ticks = 1;  // the number of checks in its lifetime
 };
 
 struct ResetTimerOnTokenSpawnTokenDefinition

@@ -11,7 +11,7 @@
 #include "match/spells/token_definition.h"
 #include "match/spells/token_effects.h"
 
-// Tokens that hurt, protect or heal the player on whose grid they lie.
+// Tokens that damage, protect or heal the player on whose grid they lie.
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
@@ -19,10 +19,10 @@ using core::GlobalContext::GetSignal;
 
 namespace {
 
-// Acts when its token has lived to its end. One that is destroyed before does nothing.
+// Takes effect when the lifetime of its token is over, but not if the token is destroyed earlier.
 class ATimeOutTokenEffect : public ATokenEffect {
 protected:
-    virtual void OnTimeOut() = 0;  // its entry is still in its cell
+    virtual void OnTimeOut() = 0;  // the entry is still in its cell
 
     void OnAttached() override {
         ListenTo(Token().Entry()->EventSignal, [this](const GridEntryEvent& event) {
@@ -114,10 +114,10 @@ struct OnHitDamageTokenEffectDefinition
     }
 
     int damage = 0;
-    int chance = 100;  // 101 never fails
+    int chance = 100;  // in percent; 100 fails once in 101 times, 101 never
     bool resetTokenTimerOnHit = false;
     bool resetsTokenTimerOnTokenDamage = false;
-    bool acceptOpponentDamageOnly = false;  // else it answers its own damage, too
+    bool acceptOpponentDamageOnly = false;  // if false, the damage of this token triggers it again
 };
 
 // Whenever its owner is damaged, damages him again a moment later.
@@ -153,7 +153,7 @@ struct TrapTokenEffectDefinition : TokenEffectDefinitionOf<TrapTokenEffectDefini
     int damageDelayTicks = 0;
 };
 
-// Waits for its token to come down to the lowest row.
+// Takes effect when its token reaches the lowest row.
 class TrapTokenEffect : public ConfiguredTokenEffect<TrapTokenEffectDefinition> {
 public:
     using ConfiguredTokenEffect::ConfiguredTokenEffect;
@@ -180,21 +180,21 @@ private:
     bool isTriggered = false;
 };
 
-// Its owner is not killed as long as the token lives.
+// Its owner can't be killed while the token exists.
 class AImmortalityTokenEffect : public ATokenEffect {
 protected:
     void OnAttached() override { GetModel<MatchDamageModel>()->AddImmortality(Owner(), *this); }
     void OnDetached(bool isCleanupOnly) override {
         if (isCleanupOnly) return;
         GetModel<MatchDamageModel>()->RemoveImmortality(Owner(), *this);
-        GetSignal<RegisterKillCheckSignal>().Dispatch(Owner());  // he may stand at 0 for long
+        GetSignal<RegisterKillCheckSignal>().Dispatch(Owner());  // his hit points may have reached 0 earlier
     }
 };
 
 struct ImmortalityTokenDefinition : TokenEffectDefinitionOf<ImmortalityTokenDefinition, class ImmortalityTokenEffect> {
 };
 
-// Its time begins to run when the owner should have died for the first time.
+// Its lifetime begins when its owner's hit points first reach 0.
 class ImmortalityTokenEffect : public AImmortalityTokenEffect {
 protected:
     void OnAttached() override {
@@ -234,7 +234,8 @@ protected:
         AImmortalityTokenEffect::OnAttached();
         Listen<PlayerReceivedDamageSignal>([this](const DamageResult& damage) {
             if (damage.target != Owner() || Owner()->Hitpoints() > 0 || std::exchange(isUsed, true)) return;
-            Owner()->Heal(Leveled(settings.reviveHealth));  // from below 0: a blow can be too hard for it
+            // May not be enough, because the hit points can be far below 0.
+            Owner()->Heal(Leveled(settings.reviveHealth));
             if (IsAttached()) DestroyToken();
         });
     }
@@ -263,7 +264,7 @@ protected:
     void OnAttached() override {
         Listen<PlayerReceivedHealSignal>([this](const PlayerHealVO& heal) {
             if (heal.player != Owner() || isEffectLocked) return;
-            isEffectLocked = true;  // its own heal is no reason for another one
+            isEffectLocked = true;  // ignores the heal that it causes itself
             if (settings.resetTimerOnHeal) Token().ResetTimer();
             Owner()->Heal(Leveled(settings.healAmount));
             isEffectLocked = false;
@@ -284,10 +285,10 @@ struct NegateHealEffectTokenEffectDefinition
     }
 
     bool doResetTokenTimerOnHeal = false;
-    int damageCap = 0;  // 0: heals do nothing
+    int damageCap = 0;  // 0: heals have no effect at all
 };
 
-// Heals of spells hurt its owner instead.
+// The heals of spells damage its owner instead.
 class HealEffectModifierTokenEffect : public ConfiguredTokenEffect<NegateHealEffectTokenEffectDefinition> {
 public:
     using ConfiguredTokenEffect::ConfiguredTokenEffect;
@@ -317,7 +318,7 @@ struct SpiritTokenEffectDefinition : TokenEffectDefinitionOf<SpiritTokenEffectDe
     int power = 0;
 };
 
-// Makes the spells of its owner stronger for each of its kind beside it.
+// Makes its owner's spells stronger for each token of the same kind beside it.
 class SpiritTokenEffect : public ConfiguredTokenEffect<SpiritTokenEffectDefinition> {
 public:
     using ConfiguredTokenEffect::ConfiguredTokenEffect;

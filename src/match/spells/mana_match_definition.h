@@ -12,12 +12,12 @@ class AAudioProvider;
 
 namespace quintara::match {
 
-// What a mana type looks like in the match.
+// The look of a mana type in the match.
 class ManaMatchDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<ManaMatchDefinition>& d);
 
-    app::AssetReference spawnTrail;  // follows its cards while they fly in
+    app::AssetReference spawnTrail;  // follows its cards as they fly in
     engine::Color trailColor{1, 1, 1, 1};
     engine::Sprite miniGridIcon, manaCardBackground, manaCardIcon;
     std::vector<engine::Sprite> selectionBorderFrames;

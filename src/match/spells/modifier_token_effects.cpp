@@ -18,7 +18,7 @@
 #include "match/spells/player_modifiers.h"
 #include "match/spells/token_effects.h"
 
-// Tokens that change how strong spells are, how fast they are cast, what they earn and which cards come.
+// Tokens that change the power and speed of spells, the experience that they earn, and the card waves.
 namespace quintara::match {
 
 using core::GlobalContext::GetModel;
@@ -38,11 +38,11 @@ public:
     }
 
     int modifier = 0;
-    int elementModifier = 0;  // for each card of the chain
-    MetaInformation meta;     // of the spell that leads it
+    int elementModifier = 0;  // added for each card of the chain
+    MetaInformation meta;     // the tags that the chain's spell needs
 };
 
-// Puts a modifier on its token, for the chains that the token is part of.
+// Adds a power modifier to its token. It applies to chains that contain the token.
 class SpellPowerModifierTokenEffect : public ATokenEffect {
 public:
     explicit SpellPowerModifierTokenEffect(ISpellPowerModifier* modifier) : modifier(modifier) {}
@@ -84,14 +84,15 @@ public:
         return MakeInMatch<SpellPowerModifierTokenEffect>(MakeInMatch<BonusManaSpellPowerModifier>(bonusManaCards));
     }
 
-    int bonusManaCards = 0;  // the token counts as so many cards
+    int bonusManaCards = 0;  // as how many cards the token counts
 };
 
 class ChiSpellpowerModifier : public DefaultSpellPowerModifier {
 public:
     ChiSpellpowerModifier(int multiplier, int divisor) : multiplier(multiplier), divisor(std::max(divisor, 1)) {}
     SpellPowerModificationResult ModifyTotalSpellPower(const SpellChain&, int total, int) const override {
-        const auto product = static_cast<int>(std::int64_t{total} * multiplier);  // wraps around, on every device alike
+        // May overflow, but wraps in the same way on every device.
+        const auto product = static_cast<int>(std::int64_t{total} * multiplier);
         return SpellPowerModificationResult::Modified(product / divisor);
     }
 
@@ -99,7 +100,7 @@ private:
     const int multiplier, divisor;
 };
 
-// The first damage of its owner ends it.
+// The token is destroyed when its owner is damaged.
 class ChiTokenEffect : public SpellPowerModifierTokenEffect {
 public:
     using SpellPowerModifierTokenEffect::SpellPowerModifierTokenEffect;
@@ -127,7 +128,7 @@ public:
     int divisor = 0;
 };
 
-// Changes all spells of its owner, or those with certain tags.
+// Changes the power of all spells of its owner, or of those with certain tags.
 class PassiveSpellPowerModifierTokenEffect : public ATokenEffect {
 public:
     explicit PassiveSpellPowerModifierTokenEffect(ISpellPowerModifier* modifier,
@@ -192,11 +193,11 @@ public:
 
     int multiplier = 1;
     int divisor = 1;
-    int modifier = 0;  // for each card of the chain
+    int modifier = 0;  // added for each card of the chain
     MetaInformation meta;
 };
 
-// A lasting token changes all casts of its owner. A consumable one changes the cast that uses it up.
+// Changes the cast time of all spells of its owner, or, if the token is consumable, of the cast that consumes it.
 class CastSpeedModifierTokenEffect : public ATokenEffect {
 public:
     CastSpeedModifierTokenEffect(int tickModifier, bool resetTimerOnCast)
@@ -235,7 +236,7 @@ private:
     }
 
     const CastSpeedModifier castSpeedModifier;
-    const bool resetTimerOnCast;  // when the spell has the token's mana type
+    const bool resetTimerOnCast;  // only for spells of the token's mana type
 };
 
 class ModifyCastTimeTokenEffectDefinition : public ATokenEffectDefinition {
@@ -295,13 +296,13 @@ public:
 struct LinkChargeBarTokenEffectDefinition
     : TokenEffectDefinitionOf<LinkChargeBarTokenEffectDefinition, class LinkChargeBarTokenEffect> {};
 
-// The opponents of its owner earn what he earns.
+// When its owner gains experience, his opponents gain the same.
 class LinkChargeBarTokenEffect : public ATokenEffect {
 protected:
     void OnAttached() override {
         Listen<PlayerReceivedXpSignal>([this](const PlayerXpVO& xp) {
             if (xp.player != Owner() || isTokenEffectLocked) return;
-            isTokenEffectLocked = true;  // the opponent may have such a token, too
+            isTokenEffectLocked = true;  // prevents an endless loop when the opponent has such a token, too
             bool hasGiven = false;
             for (QuintaraPlayer* opponent : GetService<PlayerService>()->GetOpponents(Owner())) {
                 if (opponent->HasMaxLevel()) continue;
@@ -316,7 +317,7 @@ private:
     bool isTokenEffectLocked = false;
 };
 
-// Changes how many cards the waves of its owner bring.
+// Changes the number of cards in its owner's waves.
 class WaveCardCountModifierTokenEffect : public ATokenEffect {
 public:
     explicit WaveCardCountModifierTokenEffect(const IPlayerModifier* modifier) : modifier(modifier) {}
@@ -348,7 +349,7 @@ public:
 struct StopSpawnTokenEffectDefinition
     : TokenEffectDefinitionOf<StopSpawnTokenEffectDefinition, class WaveSpawnStopTokenEffect> {};
 
-// No card waves come to its owner: the next one is put off again each turn.
+// Its owner gets no card waves, because the next one is delayed by a turn in each turn.
 class WaveSpawnStopTokenEffect : public ATokenEffect {
 protected:
     void OnAttached() override {
@@ -364,7 +365,7 @@ private:
     }
 };
 
-// Keeps a modifier on the cards beside its token that have a certain mana type.
+// Adds a modifier to the cards beside its token, if they have a certain mana type.
 class EntryModifierTokenEffect : public ATokenEffect {
 public:
     EntryModifierTokenEffect(AGridEntryModifier* modifier, const ManaDefinition* manaType)
@@ -391,7 +392,8 @@ private:
     }
 
     void SetModifiedEntries(const std::vector<GridEntry*>& entries) {
-        for (GridEntry* entry : entries) entry->Attachment()->ModifierMap.AddModifier(modifier);  // once
+        // Does nothing if the card already has it.
+        for (GridEntry* entry : entries) entry->Attachment()->ModifierMap.AddModifier(modifier);
         for (GridEntry* entry : std::exchange(modifiedEntries, entries)) {
             const bool isLeft = std::ranges::find(entries, entry) == entries.end();
             if (isLeft) entry->Attachment()->ModifierMap.RemoveModifier(modifier);
@@ -416,7 +418,7 @@ public:
         return MakeInMatch<EntryModifierTokenEffect>(modifier, buffedManaType);
     }
 
-    int modifierId = 0;  // modifiers with the same one share a badge
+    int modifierId = 0;  // modifiers with the same id share a badge
     const ManaDefinition* buffedManaType = nullptr;
     int buffMultiplier = 1;
     app::AssetReference modifierVisualizer;

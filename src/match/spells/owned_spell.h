@@ -13,7 +13,7 @@ namespace quintara::match {
 enum class ESpellUnlockPool { None, Default, Event };
 enum class ESpellUnlockStates { NotReleased = -1, NotUnlockable, Unlockable, Unlocked };
 
-// A spell as a player has it, or might have it one day.
+// A spell in the collection of a player, whether he has unlocked it or not.
 class SpellVO : public ISpellCard {
 public:
     explicit SpellVO(const SpellTreeSpell& slot);
@@ -25,36 +25,36 @@ public:
     int Level() const override { return level; }  // 0 while it is locked
     void SetLevel(int newLevel) override { level = newLevel; }
 
-    bool IsLocked() const;  // the spell, or its hero
+    bool IsLocked() const;  // true if the spell or its hero is locked
     bool IsDefaultSpell() const { return slot.defaultSlotIndex >= 0; }
     bool IsInActiveDeck() const;
-    bool IsUnlockable() const;  // it is locked, and the player has come far enough
+    bool IsUnlockable() const;  // locked, but the player has reached the area that it needs
     ESpellUnlockStates GetUnlockState() const;
 
     int GetMaxLevel() const;
     bool HasNextLevel() const { return GetUpgradeCost() != nullptr; }
     const SpellUpgradeCost* GetUpgradeCost() const { return GetUpgradeCost(level); }
-    const SpellUpgradeCost* GetUpgradeCost(int fromLevel) const;  // null when no level follows
+    const SpellUpgradeCost* GetUpgradeCost(int fromLevel) const;  // null at the highest level
     bool HasEnoughSpellPointsForUpgrade() const;
     bool HasUpgradeAvailable() const { return !IsLocked() && HasEnoughSpellPointsForUpgrade(); }
-    bool IsUpgradeAllowed() const;  // not when it is two levels ahead of its hero
+    bool IsUpgradeAllowed() const;  // false if it is already two levels ahead of its hero
     bool IsPurchasable() const;
-    float GetUpgradeProgress() const;  // above 1 when there are more points than needed
-    bool IsInventoryFull() const;      // no more points are of use
-    int GetTheoreticalLevel() const;   // that its points would reach
+    float GetUpgradeProgress() const;  // more than 1 if there are surplus points
+    bool IsInventoryFull() const;      // further points would be lost
+    int GetTheoreticalLevel() const;   // the level that its points would pay for
     int GetCalculatedPower() const { return slot.spell->GetCalculatedPower(level); }
 
-    void UpgradeSpell();  // needs a next level
+    void UpgradeSpell();  // requires `HasNextLevel`
     void UnlockSpell() { level = slot.spell->startLevel; }
     void UpdateSpell(const SpellVO& other);
 
-    // As bytes. A spell that is not in the tree any more is read, and gives null.
+    // The binary record. `Read` returns null if the spell has been removed from the tree.
     void Write(engine::ByteWriter& bytes) const;
     static std::shared_ptr<SpellVO> Read(engine::ByteReader& bytes, const SpellTreeDefinition* spellTree);
 
     player::HeroSpellTree* owner = nullptr;
-    int paidSpellPoints = 0;  // for its levels
-    int spellPoints = 0;      // that are left
+    int paidSpellPoints = 0;  // points spent for its levels
+    int spellPoints = 0;      // unspent points
 
 private:
     const SpellTreeSpell& slot;
@@ -71,7 +71,7 @@ struct DeckSlot {
 };
 
 struct SpellUpgradeResult {
-    int NewHeroXp() const { return previousHeroXp + earnedHeroXp; }  // without the level that it may have bought
+    int NewHeroXp() const { return previousHeroXp + earnedHeroXp; }  // without the cost of a new hero level
     bool HeroLevelUp() const { return previousHeroLevel < newHeroLevel; }
 
     SpellVO* spell = nullptr;
@@ -83,6 +83,6 @@ struct SpellUpgradeResult {
 };
 class UpgradeSpellSignal : public engine::Signal<SpellVO*> {};  // a request
 class SpellUpgradedSignal : public engine::Signal<SpellUpgradeResult> {};
-class SpellUpgradeFinishedSignal : public engine::Signal<SpellVO*> {};  // the backend has confirmed it
+class SpellUpgradeFinishedSignal : public engine::Signal<SpellVO*> {};  // the backend has confirmed the upgrade
 
 }

@@ -16,7 +16,7 @@ namespace quintara::match {
 class ISpellPowerModifier;
 struct SpellChain;
 
-// Changes a number that concerns a player, as long as it is in one of the models below.
+// Changes a number that belongs to a player, while it is added to one of the models below.
 class IPlayerModifier {
 public:
     virtual ~IPlayerModifier() = default;
@@ -46,7 +46,7 @@ public:
     int Modify(const QuintaraPlayer*, int) const override { return 0; }
 };
 
-// Keeps the number within limits, where there are any.
+// Limits the number. A limit may be missing.
 class ClampEffectModifier : public IPlayerModifier {
 public:
     ClampEffectModifier(std::optional<int> minimum, std::optional<int> maximum) : minimum(minimum), maximum(maximum) {}
@@ -59,7 +59,7 @@ private:
     std::optional<int> minimum, maximum;
 };
 
-// Lets another modifier work on what the first one has changed.
+// Applies a second modifier, but only if the first one has changed the number.
 class OnChangedEffectModifier : public IPlayerModifier {
 public:
     OnChangedEffectModifier(const IPlayerModifier& source, const IPlayerModifier& onChangedModifier)
@@ -74,7 +74,7 @@ private:
     const IPlayerModifier &source, &onChangedModifier;
 };
 
-// The modifiers of each player, in the order of adding. One that is added twice acts twice.
+// Modifiers of each player, applied in the order of adding. A modifier that is added twice is applied twice.
 template<class Modifier> class PlayerModifierModel : public core::IModel {
 public:
     int GetModifier(const QuintaraPlayer* player, int value) const {
@@ -100,11 +100,11 @@ private:
     PlayerMap<std::vector<const Modifier*>> currentModifiers;
 };
 
-class CastSpeedModifierModel : public PlayerModifierModel<CastSpeedModifier> {};    // ticks of a cast
-class ChargeBarModifierModel : public PlayerModifierModel<ChargeBarModifier> {};    // mana that is earned
-class WaveCardCountModifierModel : public PlayerModifierModel<IPlayerModifier> {};  // cards of a wave
+class CastSpeedModifierModel : public PlayerModifierModel<CastSpeedModifier> {};    // the duration of a cast, in ticks
+class ChargeBarModifierModel : public PlayerModifierModel<ChargeBarModifier> {};    // the experience that is gained
+class WaveCardCountModifierModel : public PlayerModifierModel<IPlayerModifier> {};  // the number of cards in a wave
 
-// Changes all spells of a player.
+// Modifiers of the power of all spells of a player.
 class SpellPowerModifierModel : public core::IModel {
 public:
     const std::vector<ISpellPowerModifier*>& GetModifiers(const QuintaraPlayer* player) { return modifiers[player]; }
@@ -129,14 +129,14 @@ class RemoveWaveCardCountModifierSignal : public engine::Signal<QuintaraPlayer*,
 class AddSpellPowerModifierSignal : public engine::Signal<QuintaraPlayer*, ISpellPowerModifier*> {};
 class RemoveSpellPowerModifierSignal : public engine::Signal<QuintaraPlayer*, ISpellPowerModifier*> {};
 
-// How much mana a chain earns that is led by a spell, before the modifiers.
+// How much mana a chain with a spell earns, before modifiers.
 class ASpellChargeCalculationDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<ASpellChargeCalculationDefinition>& d);
     virtual int CalculateSpellCharge(const SpellChain& spellChain) const = 0;
 
-    std::string notes;                    // of designers
-    app::AssetReference customProjector;  // shows the mana flying to the charge bar, in place of the usual one
+    std::string notes;                    // for designers
+    app::AssetReference customProjector;  // the visual effect of mana that flies to the charge bar; null: the default
 };
 
 class SpellLengthSpellChargeCalculationDefinition : public ASpellChargeCalculationDefinition {

@@ -8,11 +8,11 @@ class AAudioProvider;
 
 namespace quintara::match {
 
-// A sound of a spell. There may be none.
+// A sound of a spell. The provider may be null.
 struct SpellAudioDefinition {
     static void Describe(engine::Description<SpellAudioDefinition>& d);
 
-    bool repeat = false;  // until it is stopped
+    bool repeat = false;  // repeats until it is stopped
     const ui::AAudioProvider* audioProvider = nullptr;
 };
 

@@ -11,7 +11,7 @@ namespace quintara::match {
 
 using core::GlobalContext::GetModel;
 
-// Lets every modifier change the power: those of the cards in the order of the chain, then those of its owner.
+// Applies the modifiers of all cards in the order of the chain, then those of the owner.
 template<class Modify>
 static void ApplyModifiers(const SpellChain& chain, SpellPower& result, ESpellPowerModifierModes mode, Modify modify) {
     const auto apply = [&](const std::vector<ISpellPowerModifier*>& modifiers, int entryIndex) {

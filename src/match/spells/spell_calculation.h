@@ -10,17 +10,17 @@ namespace quintara::match {
 
 class ManaMatchDefinition;
 
-// The strength of a chain, by the modifiers of its cards and its owner at this moment.
+// Calculates the power of a chain from the current modifiers of its cards and its owner.
 class SpellCalculationService : public core::IService {
 public:
     SpellPower GetSpellPower(const SpellChain& spellChain) const;
 
-    // What a chain is worth to a bot; 0 for one that a spell does not lead.
+    // Estimates the value of a chain for bots; 0 if the first card is not a spell.
     int GetPredictedSpellValue(const SpellChain& spellChain) const;
     int GetPredictedSpellValue(int castPower, int spellLevel, const SpellDefinition& spell) const;
 };
 
-// Keeps what the mana types look like in the match.
+// Looks up how mana types look in the match, and caches the result.
 class ManaService : public core::IService {
 public:
     const ManaMatchDefinition* GetMatchDefinition(const ManaDefinition* mana);

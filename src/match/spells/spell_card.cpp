@@ -9,7 +9,7 @@ namespace quintara::match {
 
 namespace {
 
-// It keeps its id, so that a record is passed on as it came.
+// A card of a spell that this game doesn't know. It keeps the id, so that writing the record again doesn't change it.
 struct UnknownSpellCard : SimpleSpellCard {
     UnknownSpellCard(int level, int cardId) : SimpleSpellCard(level, nullptr), cardId(cardId) {}
     int cardId;

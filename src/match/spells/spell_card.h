@@ -6,10 +6,11 @@
 
 namespace quintara::match {
 
-// A spell at a level: what decks, matches and records exchange. Cards of one spell are equal, whatever their levels.
+// A spell and its level, as used in decks, matches and records. Cards are equal if they have the same spell, whatever
+// their levels.
 class ISpellCard : public core::ICard {
 public:
-    virtual const match::SpellDefinition* SpellDefinition() const = 0;  // null for one that this game doesn't know
+    virtual const match::SpellDefinition* SpellDefinition() const = 0;  // null if this game doesn't know the spell
     virtual int Level() const = 0;
     virtual void SetLevel(int level) = 0;
 
@@ -33,7 +34,7 @@ private:
     const match::SpellDefinition* spellDefinition;
 };
 
-// As bytes: the number of cards, then of each the spell's id and its level.
+// The binary record has the number of cards, then the spell id and level of each.
 class SpellCardDeck : public core::CardDeck<ISpellCard> {
 public:
     using CardDeck::CardDeck;
@@ -41,7 +42,7 @@ public:
     static void Transfer(engine::ByteWriter& bytes, const SpellCardDeck& deck);
     static void Transfer(engine::ByteReader& bytes, SpellCardDeck& deck);
 
-    // Records of others may name spells that are gone or never were. No match is played with such a deck.
+    // A record from elsewhere may contain spells that don't exist here. Such a deck can't be used in a match.
     bool HasUnknownSpells() const;
     void RemoveUnknownSpells();
 

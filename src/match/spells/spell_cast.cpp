@@ -84,7 +84,7 @@ void PlayerCastQueue::UpdateCastProgress() {
     if (ticks < 1)
         castProgress = CastProgressResolution;
     else
-        castProgress += CastProgressResolution / ticks;  // the rest that is lost may take one more tick
+        castProgress += CastProgressResolution / ticks;  // integer division; the remainder may cost an additional tick
 }
 
 void PlayerCastQueue::ResetCurrentCast() {
@@ -100,7 +100,7 @@ SpellCastVO* MatchCastModel::GetNextQueuedSpell(const QuintaraPlayer* player) {
 int MatchCastService::GetNextAvailableCastTurn(const QuintaraPlayer* player) const {
     const auto& queue = model->GetSpellQueue(player).GetQueue();
     int turn = GetModel<MatchStateModel>()->currentTurn + static_cast<int>(queue.size());
-    while (queue.contains(turn)) ++turn;  // a cast that waits for that turn would be lost
+    while (queue.contains(turn)) ++turn;  // `Enqueue` would replace a cast with the same turn
     return turn;
 }
 

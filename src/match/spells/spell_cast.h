@@ -23,7 +23,8 @@ struct SpellCastVO;
 
 enum class ESpellCastParameters { HAS_BLOCKED = 1, WAS_BLOCKED_ONCE, WAS_EXECUTED, BLOCKED_DAMAGE, TRIGGER_DATA };
 
-// A note on a cast, or what caused a trigger. The records that it points to live as long as the match.
+// A value that is attached to a cast, such as the event that caused a trigger. The pointers are valid until the end of
+// the match.
 using SpellCastParameter =
     std::variant<std::monostate, bool, int, const DamageResult*, const DamageBlockVO*, const NonDamageHitResult*,
                  const GridEntry*, const PlayerLevelUpVO*, const ActiveSpell*>;
@@ -33,10 +34,10 @@ struct SpellCastTargetVO {
 
     const SpellCastVO* castData;
     QuintaraPlayer* player;
-    int power;  // of the cast when it got this target
+    int power;  // the power of the cast when the target was added
 };
 
-// One spell on its way from its chain to its effects. Effects work on copies, and change them.
+// A spell from the locked-in chain to the end of its effects. Each effect gets a copy, which it may change.
 struct SpellCastVO {
     SpellCastVO(const ISpellCard* card, QuintaraPlayer* caster, int castTurn, int castDurationTicks,
                 SpellPower castPower, int spellLength, bool hasModifiedLevel);
@@ -44,13 +45,13 @@ struct SpellCastVO {
     const SpellDefinition* Spell() const { return card->SpellDefinition(); }
     int SpellLevel() const { return card->Level(); }
 
-    // In the match store. The spell entity knows the copies from then on.
+    // Creates a copy in the match store, and registers it with the spell entity.
     SpellCastVO* Clone(bool includeTargets);
 
-    void SetTargets(const std::vector<QuintaraPlayer*>& players);  // each with the power of this moment
+    void SetTargets(const std::vector<QuintaraPlayer*>& players);  // each gets the current power
     void AddTarget(QuintaraPlayer* player) { targets.emplace_back(this, player); }
 
-    // A global parameter is set on every cast of the spell.
+    // `isGlobalParameter`: sets it for all casts of this spell.
     void SetSpellCastParameter(ESpellCastParameters parameter, SpellCastParameter value,
                                bool isGlobalParameter = false);
     template<class T> T GetSpellCastParameter(ESpellCastParameters parameter, T defaultValue = {}) const {
@@ -59,15 +60,15 @@ struct SpellCastVO {
     }
 
     QuintaraPlayer* caster;
-    int castTurn;           // from which it may start
-    int castDurationTicks;  // before the modifiers of the caster
+    int castTurn;           // the first turn in which it may start
+    int castDurationTicks;  // before the caster's modifiers
     SpellEntity* spellEntity = nullptr;
     const ISpellCard* card;
-    int spellLength;  // of the chain
+    int spellLength;  // the length of the chain
     SpellPower castPower;
-    std::vector<SpellCastTargetVO> targets;  // on whom the current effect works
-    QuintaraPlayer* effectProxy;             // in whose name it acts; the caster until an effect changes it
-    bool hasModifiedLevel;                   // so that the cards which it makes show their level
+    std::vector<SpellCastTargetVO> targets;  // the targets of the current effect
+    QuintaraPlayer* effectProxy;  // the player who appears to cast the effect; the caster unless an effect changes it
+    bool hasModifiedLevel;        // if true, cards that the cast creates show their level
 
 private:
     friend SpellEntity;
@@ -75,20 +76,21 @@ private:
     static int IndexOf(ESpellCastParameters parameter) { return static_cast<int>(parameter) - 1; }
 
     std::array<SpellCastParameter, 5> parameters;
-    bool isRegistered = false;  // the spell entity knows it
+    bool isRegistered = false;  // whether the spell entity has it in its list
 };
 
-// The way of a cast.
-class CreateSpellSignal : public engine::Signal<const SpellChain&> {};    // a request: the chain is locked in
-class SpellCreatedSignal : public engine::Signal<const SpellChain&> {};   // its cast is made, and not queued yet
+// The stages of a cast, in this order.
+class CreateSpellSignal : public engine::Signal<const SpellChain&> {};    // a request; the chain is locked in
+class SpellCreatedSignal : public engine::Signal<const SpellChain&> {};   // the cast exists, but is not queued yet
 class AddSpellToCastQeueSignal : public engine::Signal<SpellCastVO&> {};  // a request
 class SpellCastEnqueuedSignal : public engine::Signal<SpellCastVO&> {};
 class PlayerCastQueueUpdatedSignal : public engine::Signal<QuintaraPlayer*> {};
 class SpellCastStartedSignal : public engine::Signal<SpellCastVO&> {};
 class SpellCastFinishedSignal : public engine::Signal<SpellCastVO&> {};
-class ActivateSpellSignal : public engine::Signal<SpellCastVO&> {};  // a request, right after it has finished
+// A request, directly after `SpellCastFinishedSignal`.
+class ActivateSpellSignal : public engine::Signal<SpellCastVO&> {};
 class SpellCastModifiedSignal : public engine::Signal<SpellCastVO&> {};
-class SpellHitReceivedSignal : public engine::Signal<bool, SpellCastVO&> {};  // whether it was damage
+class SpellHitReceivedSignal : public engine::Signal<bool, SpellCastVO&> {};  // true: damage, false: another hit
 class SpellMissedSignal : public engine::Signal<const SpellCastTargetVO&, const SpellDefinition&> {};
 class SpellBuiltFromChainSignal : public engine::Signal<QuintaraPlayer*, const ManaDefinition*> {};
 

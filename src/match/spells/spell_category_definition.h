@@ -8,7 +8,7 @@
 
 namespace quintara::match {
 
-// The price of one more level; the first one leads from level 1 to 2.
+// The price of the next level. The first entry is for level 2.
 struct SpellUpgradeCost {
     static void Describe(engine::Description<SpellUpgradeCost>& d);
 
@@ -17,7 +17,7 @@ struct SpellUpgradeCost {
     int xpForHero = 0;
 };
 
-// How rare a spell is.
+// The rarity of a spell.
 class SpellCategoryDefinition : public app::ADefinition {
 public:
     static void Describe(engine::Description<SpellCategoryDefinition>& d);
@@ -27,8 +27,8 @@ public:
     std::string categoryName;
     std::vector<int> spellUnlockCosts;
     engine::Sprite cardIcon, spellCardRaritySocket, uiRaritySocket, uiIcon;
-    std::string entryVisualizerPrefab;  // of its cards on the grid
-    int level = 1;                      // categories are ordered by it
+    std::string entryVisualizerPrefab;  // for its cards on the grid
+    int level = 1;                      // defines the order of categories
     int backupInventorySize = 0;
     int goldValue = 1;
     float spellofferBunchSizeFactor = 0;
@@ -44,7 +44,7 @@ public:
     std::vector<float> expectedSpellUnlocks;
 };
 
-// So many slots of a deck are for spells of the category.
+// The number of slots in a deck for spells of this category.
 struct SpellCategoryRule {
     static void Describe(engine::Description<SpellCategoryRule>& d);
 

@@ -36,7 +36,7 @@ struct SpellChainInfoValue {
     const SpellChainValueProviderDefinition* valueProvider = nullptr;
 };
 
-// What the match shows beside a spell. The first value is the main one, and always shown.
+// The values that the match shows beside a spell. The first one is the main value, which is always shown.
 class SpellChainInfoDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<SpellChainInfoDefinition>& d);

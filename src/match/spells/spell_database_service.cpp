@@ -61,7 +61,7 @@ template<class T> static T TakeRandom(std::vector<T>& list) {
     return item;
 }
 
-// Puts a spell of the option in place of one of the same category, if there is any that it may replace.
+// Replaces a spell of the deck by a random allowed spell of the option. Both must be of the same category.
 static void ApplyOption(const BotDeckOptionsDefinition::DeckOption& option, std::vector<const SpellDefinition*>& deck,
                         const auto& isAllowed) {
     for (auto candidates = option.spells; !candidates.empty();) {

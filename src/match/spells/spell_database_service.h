@@ -14,26 +14,27 @@ namespace quintara::match {
 
 class BotDefinition;
 
-// Finds spells. Null where there is none.
+// Finds spells. The functions that return a pointer return null if there is none.
 class SpellDatabaseService : public core::IService {
 public:
     explicit SpellDatabaseService(const player::SpellDatabase& database) : spellDatabase(database) {}
 
     const SpellDefinition* GetSpell(int id) const;
-    std::vector<const SpellDefinition*> GetSpells(const std::vector<int>& spellIds) const;  // leaves out unknown ones
+    std::vector<const SpellDefinition*> GetSpells(const std::vector<int>& spellIds) const;  // skips unknown ids
     const SpellCategoryDefinition* GetSpellCategory(int level) const;
 
-    // What passes all filters, in order. A spell that has two places comes twice.
+    // Returns the spells that pass all filters, in their order. A spell that is in several trees is returned several
+    // times.
     struct SpellFilter {
-        const ManaDefinition* manaType = nullptr;                     // null: any, as with the empty lists
-        std::vector<const SpellCategoryDefinition*> categories = {};  // one of them
-        MetaInformation meta = {};                                    // all of them
+        const ManaDefinition* manaType = nullptr;                     // null: any; empty lists below also mean any
+        std::vector<const SpellCategoryDefinition*> categories = {};  // must be one of these
+        MetaInformation meta = {};                                    // must have all of these
     };
     std::vector<const SpellDefinition*> GetFilteredSpellList(const std::vector<const SpellDefinition*>& spells,
                                                              const std::vector<const SpellTreeDefinition*>& spellTrees,
                                                              const SpellFilter& filter) const;
 
-    // What a bot plays with: its authored deck, varied by its options. Another one each time.
+    // Creates the deck of a bot: its authored deck with random changes by its options.
     SpellCardDeck GetBotDeck(const BotDefinition& bot, int botPowerElo, int botSkillElo, float randomnessFactor) const;
     static bool IsSpellAvailableInArea(const BotDefinition& bot, const player::AreaDefinition& area,
                                        const SpellDefinition& spell);

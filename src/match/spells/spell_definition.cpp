@@ -17,7 +17,7 @@
 
 namespace quintara::match {
 
-// A match must come to the same numbers on every device: each step is rounded to single precision.
+// All devices must get the same result, so each step is rounded to single precision.
 static float GrowthOf(int level) {
     static const auto table = [] {
         std::array<float, 128> growth;
@@ -41,10 +41,10 @@ void SpellDefinition::Describe(engine::Description<SpellDefinition>& d) {
 int SpellDefinition::GetCalculatedPower(int level, int basePower) {
     if (basePower == 0 || level < 2) return basePower;
     const float scaled = GrowthOf(level) * static_cast<float>(basePower);
-    const int step = basePower > 0 ? level - 1 : 1 - level;  // each level makes a difference
+    const int step = basePower > 0 ? level - 1 : 1 - level;  // the power changes by at least 1 with each level
     const float least = static_cast<float>(std::int64_t{basePower} + step);
     const float power = basePower > 0 ? std::max(scaled, least) : std::min(scaled, least);
-    constexpr float limit = 2147483520;  // the largest int that is a float
+    constexpr float limit = 2147483520;  // the largest int that a float represents exactly
     return static_cast<int>(std::clamp(power, -limit, limit));
 }
 

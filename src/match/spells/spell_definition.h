@@ -20,7 +20,7 @@ class SpellSequenceDefinition;
 
 enum class ESpellTheme { Default, Event };
 
-// What spells and tokens are known for. Effects, filters and bots choose by it.
+// Tags of spells and tokens. Effects, filters and bots select by them.
 enum class EEffectMetaInformation {
     Breakable = 1,
     Attack,
@@ -54,7 +54,7 @@ class SpellDefinition : public app::ADefinition {
 public:
     static void Describe(engine::Description<SpellDefinition>& d);
 
-    // Every number that grows with the level of a spell or token is authored for level 1 and scaled by this.
+    // Scales a number that is authored for level 1. All numbers that grow with the level use this function.
     static int GetCalculatedPower(int level, int basePower);
     int GetCalculatedPower(int level) const { return GetCalculatedPower(level, basePower); }
     int GetCalculatedMetaInfoSecondaryValue(int level) const {
@@ -72,18 +72,18 @@ public:
     const SpellDescriptionDefinition* description = nullptr;
     const SpellSequenceDefinition* sequence = nullptr;  // what it does
     const ManaDefinition* manaType = nullptr;
-    int startLevel = 1;  // of a spell that was just unlocked
+    int startLevel = 1;  // the level after unlocking
     std::vector<const ASpellPowerModifierDefinition*> spellPowerModifiers;
     const ASpellChargeCalculationDefinition* spellChargeCalculation = nullptr;
     MetaInformation metaInformation;
-    int metaInfoSecondaryValue = 0;   // shown in texts, and what bots expect of the spell beside its damage
-    int metaInfoProjectileCount = 0;  // how often it hits
+    int metaInfoSecondaryValue = 0;   // for texts, and for bots as an estimate of the spell's value besides its damage
+    int metaInfoProjectileCount = 0;  // the number of hits
     SpellVisualsDefinition visuals;
     const SpellMetaInfoDefinition* spellMetaInfo = nullptr;
     const SpellChainInfoDefinition* spellChainInfo = nullptr;
 };
 
-// Orders spells by the level of their category, then by power. Different spells may be equal in this.
+// Orders spells by category level, then by power. Different spells may be equivalent.
 struct SpellDefinitionComparer {
     bool operator()(const SpellDefinition* a, const SpellDefinition* b) const;
 };

@@ -35,7 +35,7 @@ static std::optional<int> ParseNumberOrLog(const std::string& text) {
 
 std::optional<int> SpellDetailsEntry::ParseNumber() const { return ParseNumberOrLog(value); }
 
-// A number, and what the next level adds to it.
+// Shows a number and its increase at the next level.
 static std::string WithUpgrade(int number, int nextNumber, bool upgradeAvailable) {
     if (!upgradeAvailable) return LocalizedNumber(number).Localize();
     return ui::LocalizedTextChain(" ", LocalizedNumber(number),

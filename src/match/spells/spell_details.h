@@ -8,17 +8,17 @@
 #include "engine/draw/picture.h"
 #include "ui/localization/localized_text.h"
 
-// What a spell tells the player about itself.
+// The description of a spell for the player.
 namespace quintara::match {
 
 enum class ECategoryValueTypes {
     CategoryOnly,
-    Text,         // the key of a text
-    Numeric,      // a number
-    LeveledPower  // a number that grows with the level of the spell
+    Text,         // the value is a text key
+    Numeric,      // the value is a number
+    LeveledPower  // the value is a number that grows with the spell's level
 };
 
-// One kind of line.
+// A category of lines in the description.
 class SpellDetailsCategoryDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<SpellDetailsCategoryDefinition>& d);
@@ -26,7 +26,7 @@ public:
     std::string categoryName;
     engine::Sprite categoryIcon;
     std::string categoryDescription;
-    int categoryPriority = 0;  // the highest comes first
+    int categoryPriority = 0;  // highest first
     ECategoryValueTypes valueType = ECategoryValueTypes::CategoryOnly;
 };
 
@@ -35,19 +35,19 @@ struct SpellDetailsEntry {
     friend bool operator<(const SpellDetailsEntry& a, const SpellDetailsEntry& b) {
         return a.category->categoryPriority > b.category->categoryPriority;
     }
-    std::optional<int> ParseNumber() const;  // logs a value that is none
+    std::optional<int> ParseNumber() const;  // logs an error if the value isn't a number
 
     const SpellDetailsCategoryDefinition* category = nullptr;
     std::string value;
 };
 
-// A part of a text that depends on the level of the spell.
+// A parameter of a text, which may depend on the spell's level.
 struct SpellTextParameter {
     enum class ETypes { Text, LevelScaledNumber, LeveledNumber, LeveledMultipliedNumber };
 
     static void Describe(engine::Description<SpellTextParameter>& d);
-    std::string Localize(int spellLevel,
-                         bool upgradeAvailable) const;  // with what the next level adds, if there is one
+    // `upgradeAvailable`: appends the increase at the next level.
+    std::string Localize(int spellLevel, bool upgradeAvailable) const;
 
     ETypes parameterType = ETypes::Text;
     std::string value;
@@ -62,7 +62,7 @@ struct LocalizedSpellText {
     std::vector<SpellTextParameter> parameters;
 };
 
-// A page that a line opens.
+// Details that open when the player taps a line.
 class ASpellDetailsDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<ASpellDetailsDefinition>& d);
@@ -88,7 +88,7 @@ public:
 
     static void Describe(engine::Description<TokenDetailsDefinition>& d);
     const engine::Sprite& Icon() const override { return icon; }
-    std::string LocalizeMessage(int tokenLevel) const override;  // a line for each entry
+    std::string LocalizeMessage(int tokenLevel) const override;  // one line for each entry
 
     engine::Sprite icon;
     std::vector<Entry> entries;
@@ -102,7 +102,7 @@ struct SpellSecondaryEffectDetailsEntry {
     const ASpellDetailsDefinition* detailedInformation = nullptr;
 };
 
-// A number that an upgrade changes.
+// A value that changes with an upgrade.
 struct SpellUpgradeDetailEntry {
     static void Describe(engine::Description<SpellUpgradeDetailEntry>& d);
 

@@ -7,7 +7,8 @@
 
 namespace quintara::match {
 
-// Classes of speed and length. Their numbers stand in data; how many ticks each class takes says the table.
+// Speeds and durations are authored as classes. `SpellDurationDefinitions` has the ticks of each class; the enums'
+// numbers are used in data.
 enum class ECastSpeeds { Instant = 2, Normal = 3 };
 enum class EActiveSpellEffectDurations { None, Active, Block };
 enum class ESpellExecutionSpeeds { Fast = 5, Normal = 15, Slow = 30 };
@@ -23,7 +24,7 @@ public:
     std::map<ETokenLifeTimes, int> tokenLifeTimes;
 };
 
-// Durations in ticks; 0 for a class that the table leaves out.
+// Returns durations in ticks, or 0 for a class that is missing in the table.
 class SpellDurationService : public core::IService {
 public:
     explicit SpellDurationService(const SpellDurationDefinitions& definitions) : definitions(definitions) {}

@@ -19,7 +19,7 @@ void SpellEntity::RegisterCastClone(SpellCastVO* cast) {
 }
 
 void SpellEntity::FireTrigger(ESpellEffectTriggers trigger, SpellCastVO& cast, SpellCastParameter triggerData) {
-    // Effects that cause each other without end would take the whole program down.
+    // Effects that trigger each other endlessly would overflow the stack.
     constexpr int maximalDepth = 32;
     if (triggerDepth >= maximalDepth) {
         return core::Logger<SpellEntity>().LogError("The effects of '{0}' trigger each other without end!",

@@ -13,12 +13,12 @@ namespace quintara::match {
 class ASpellEffectDefinition;
 class ASpellTargetSelectorDefinition;
 
-// When an effect of a spell runs, and what it finds as TRIGGER_DATA.
+// The events on which a spell's effects run. The comments name the type of TRIGGER_DATA.
 enum class ESpellEffectTriggers {
     OnCast,
     OnHit,     // DamageResult
     OnBlock,   // DamageBlockVO
-    OnCancel,  // the cause
+    OnCancel,  // what cancelled it
     OnTimeOut,
     OnCastStart,
     OnNonDamageHit,      // NonDamageHitResult
@@ -34,7 +34,7 @@ struct SpellEffectEntry {
 
     ESpellEffectTriggers trigger = ESpellEffectTriggers::OnCast;
     const ASpellEffectDefinition* effectDefinition = nullptr;
-    const ASpellTargetSelectorDefinition* targetSelector = nullptr;  // on whom it works
+    const ASpellTargetSelectorDefinition* targetSelector = nullptr;  // chooses the targets of the effect
 };
 
 // A template to preload, and how many copies of it.
@@ -45,7 +45,7 @@ struct PreloadEntry {
     int preloadAmount = 0;
 };
 
-// What a spell does.
+// The authored effects of a spell.
 class SpellSequenceDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<SpellSequenceDefinition>& d);
@@ -55,16 +55,16 @@ public:
     std::vector<PreloadEntry> preloads;
 };
 
-// One spell in the match: the cast that came from the chain, and everything that was copied from it.
+// A cast spell in the match: the original cast and all copies of it.
 class SpellEntity : public virtual engine::Living {
 public:
     SpellEntity(SpellCastVO* originalCast, const std::vector<SpellEffectEntry>& effectEntries);
 
     SpellCastVO* OriginalCast() const { return castVos.front(); }
     const std::vector<SpellCastVO*>& CastVos() const { return castVos; }  // in the order of registration
-    void RegisterCastClone(SpellCastVO* cast);                            // once
+    void RegisterCastClone(SpellCastVO* cast);                            // does nothing for a registered cast
 
-    // Runs the effects of the trigger, each on a copy of the cast with its own targets.
+    // Runs the effects of this trigger. Each gets a copy of the cast, with targets of its own selector.
     void FireTrigger(ESpellEffectTriggers trigger, SpellCastVO& cast, SpellCastParameter triggerData = {});
 
 private:
@@ -80,7 +80,7 @@ public:
     const app::AssetReference& GetCastVisualizer(const SpellDefinition* spell, const QuintaraPlayer* player) const;
 };
 
-// Acts on each chain that has become a spell, after its cards are gone.
+// Called for each chain that has become a spell, after its cards are destroyed.
 class ISpellChainConsumer {
 public:
     virtual ~ISpellChainConsumer() = default;
@@ -89,7 +89,7 @@ public:
 
 class SpellChainConsumerService : public core::IService {
 public:
-    void AddConsumer(std::shared_ptr<ISpellChainConsumer> consumer);  // once
+    void AddConsumer(std::shared_ptr<ISpellChainConsumer> consumer);  // does nothing if it was already added
     void RemoveConsumer(const std::shared_ptr<ISpellChainConsumer>& consumer);
     void ExecuteConsumers(const SpellChain& chain) const;
 

@@ -5,7 +5,7 @@
 
 #include "match/spells/spell_durations.h"
 
-// What a spell does in words that programs understand. The match doesn't read it.
+// A machine-readable description of what a spell does. The match doesn't use it.
 namespace quintara::match {
 
 enum class ESpellType { UNKNOWN, PROJECTILE, HEAL, SHIELD, ACTIVE, DAMAGE_OVER_TIME, NON_DMG_PROJECTILE, PASSIVE };

@@ -14,8 +14,8 @@ struct User;
 
 namespace quintara::match {
 
-// Remembers which spells the player has received, so that a reward can show a spell as new. Spells are named by the
-// ids of their slots in the spell trees.
+// Remembers which spells the player has received, so that rewards can mark a spell as new. Spells are identified by
+// their slot ids in the spell trees.
 class SpellRewardService : public core::IService {
 public:
     SpellRewardService();
@@ -23,11 +23,11 @@ public:
     bool IsNewSpell(int slotDefinitionId) const { return !unlockedSpellIds.contains(slotDefinitionId); }
     void MarkSpellAsReceived(int slotDefinitionId);
 
-    // Whether some of the reward's spell points would be of no use, because a spell of these heroes has all it can
-    // hold.
+    // Whether some of the reward's spell points would be lost, because a spell of these heroes can't hold more.
     bool IsSpellInventoryFull(const player::RewardDefinition& reward, const std::vector<player::Hero*>& heroes) const;
-    bool IsSpellInventoryFull(const player::RewardDefinition& reward) const;  // of the heroes that it names, or all
-    // Calls back when the player has confirmed, or never wants to be asked again.
+    // Checks the heroes that the reward names, or else all.
+    bool IsSpellInventoryFull(const player::RewardDefinition& reward) const;
+    // Calls `onConfirmed` when the player has confirmed the warning, or if he has disabled it.
     void ShowSpellInventoryFullWarning(engine::Callback<> onConfirmed, engine::Callback<> onCanceled) const;
 
 private:

@@ -11,7 +11,7 @@
 
 namespace quintara::match {
 
-// A model of modifiers, and the signals that change it.
+// Binds a model of modifiers, and the signals that add and remove them.
 template<class Model, class AddSignal, class RemoveSignal> static void BindModifiers(core::ContextBinder& binder) {
     const auto model = std::make_shared<Model>();
     binder.BindModel(model);
@@ -33,7 +33,7 @@ void BindSpellSystem(core::ContextBinder& binder, const SpellDurationDefinitions
     BindModifiers<WaveCardCountModifierModel, AddWaveCardCountModifierSignal, RemoveWaveCardCountModifierSignal>(
         binder);
 
-    // These three work in each tick, in this order.
+    // The order of these three is their order in each tick.
     BindCasting(binder);
     BindActiveSpells(binder, activeSpellBreakTurnDelay);
     BindTokens(binder);

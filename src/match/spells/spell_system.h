@@ -8,9 +8,9 @@ namespace quintara::match {
 
 class SpellDurationDefinitions;
 
-// What a match binds of spells, tokens and damage, in the order in which they work in each tick: casts, active spells,
-// tokens, and at its end the kill check. Needs the tick phase model. A broken active spell puts off the next wave of
-// its player by so many turns.
+// Binds spells, tokens and damage. Each tick processes them in this order: casts, active spells, tokens, kill check.
+// The tick phase model must be bound before. When an active spell is broken, the next wave of its player is delayed by
+// `activeSpellBreakTurnDelay` turns.
 void BindSpellSystem(core::ContextBinder& binder, const SpellDurationDefinitions& durations,
                      int activeSpellBreakTurnDelay);
 

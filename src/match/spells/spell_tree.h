@@ -15,14 +15,14 @@ namespace quintara::match {
 
 enum class ESpellSlotState { DEVELOPMENT, COMING_SOON, RELEASED, EVENT_POOL };
 
-// A spell that a hero can own. Players' records name it by the id of the slot.
+// A spell that a hero can own. Players' records identify it by the slot's id.
 struct SpellTreeSpell {
     static void Describe(engine::Description<SpellTreeSpell>& d);
 
     int id = -1;
     const SpellDefinition* spell = nullptr;
     int spellUnlockLevel = -1;  // unlockable from an area with this `spellUnlockLevel` on; negative: never
-    int defaultSlotIndex = -1;  // in the deck of a new hero; below 0 it is not part of it
+    int defaultSlotIndex = -1;  // the position in the deck of a new hero; negative: not in that deck
     ESpellSlotState status = ESpellSlotState::RELEASED;
 };
 
@@ -32,7 +32,7 @@ public:
     std::vector<SpellCategoryRule> deckRules;
 };
 
-// A plan for a tree. The game doesn't read it.
+// Designers' draft of a tree. The game doesn't use it.
 class SpellTreeContentDraftDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<SpellTreeContentDraftDefinition>& d);
@@ -41,7 +41,7 @@ public:
     std::vector<const SpellDefinition*> spells;
 };
 
-// The spells of a hero. Spells are looked for by their id, and the first slot that has one counts.
+// The spells of a hero. A spell is found by its id; if several slots have it, the first one is used.
 class SpellTreeDefinition : public app::ADefinition {
 public:
     static constexpr int NoIndex = 9999;
@@ -50,21 +50,21 @@ public:
 
     const std::vector<SpellCategoryRule>& DeckRules() const { return deckRules->deckRules; }
 
-    const SpellTreeSpell* GetSpellSlot(int id) const;  // null when there is none, like the next one
+    const SpellTreeSpell* GetSpellSlot(int id) const;  // this and the next one return null if there is none
     const SpellTreeSpell* GetSpellSlotBySpellId(int spellDefinitionId) const;
-    int GetSpellUnlockLevel(const SpellDefinition& spell) const;  // -1 when it is not in the tree
+    int GetSpellUnlockLevel(const SpellDefinition& spell) const;  // -1 if it is not in the tree
     bool HasSpell(const SpellDefinition& spell) const { return GetSpellUnlockLevel(spell) >= 0; }
     int GetSpellIndex(const SpellDefinition& spell) const;
 
-    std::vector<const ManaDefinition*> GetUsedManaTypes() const;  // each once
+    std::vector<const ManaDefinition*> GetUsedManaTypes() const;  // without duplicates
     bool HasManaType(const ManaDefinition* manaDefinition) const;
     SpellCardDeck GetDefaultDeck() const;
 
-    std::string info;  // of designers
+    std::string info;  // for designers
     std::vector<SpellTreeSpell> spells;
     const SpellTreeRulesDefinition* deckRules = nullptr;
     const SpellTreeContentDraftDefinition* draft = nullptr;
-    std::vector<const ManaDefinition*> manaDropCycle;  // of card waves; null stands for any
+    std::vector<const ManaDefinition*> manaDropCycle;  // for card waves; null entries mean any type
 };
 
 class SpellTreeDatabase : public engine::Asset {

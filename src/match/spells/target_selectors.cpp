@@ -40,7 +40,7 @@ public:
     }
 };
 
-// Those whom the cast has already, as the targets of the damage that triggered an effect.
+// Keeps the cast's current targets, for instance the targets of the damage that triggered the effect.
 class ExistingTargetsTargetSelectorDefinition : public TargetSelector<ExistingTargetsTargetSelectorDefinition> {
 public:
     void SelectTargets(const SpellCastVO& cast, Players& targets) const override {

@@ -9,7 +9,7 @@ namespace quintara::match {
 class QuintaraPlayer;
 struct SpellCastVO;
 
-// Chooses the players on whom an effect works. It gets an empty list.
+// Chooses the targets of an effect. `targets` is empty at first.
 class ASpellTargetSelectorDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<ASpellTargetSelectorDefinition>& d) { d.Base<Asset>(); }

@@ -12,7 +12,7 @@ struct TokenDescription {
     const TokenDetailsDefinition* details = nullptr;
 };
 
-// A card that effects put on a grid, and that has an effect of its own while it lies there.
+// A card that an effect puts on a grid. It has an effect of its own as long as it is there.
 class TokenDefinition : public app::ADefinition {
 public:
     static void Describe(engine::Description<TokenDefinition>& d);
@@ -25,8 +25,8 @@ public:
     const TokenMatchDefinition* matchDefinition = nullptr;
     const ManaDefinition* manaType = nullptr;
     ETokenLifeTimes lifeTime = ETokenLifeTimes::Normal;
-    bool isConsumable = false;         // it may be part of any chain
-    bool canBeClearedByBoard = false;  // when its grid is blocked
+    bool isConsumable = false;         // any chain may contain it
+    bool canBeClearedByBoard = false;  // whether it is removed when a blocked grid is cleared
     MetaInformation metaInformation;
 };
 

@@ -7,19 +7,19 @@
 
 namespace quintara::match {
 
-// What a token goes through, for who shows it.
+// Events of a token, for its visual effects and sounds.
 enum class ETokenEvents {
     Spawned = 1,
-    EffectApplied,   // it did its work once
-    EffectStarted,   // a lasting state began
-    EffectFinished,  // and ended
+    EffectApplied,   // a single effect has happened
+    EffectStarted,   // a lasting effect has begun
+    EffectFinished,  // a lasting effect has ended
     Destroyed,
     TimerReset,
     Consumed,  // by a cast
     AddedToSpellChain,
     RemovedFromSpellChain,
     UsedByEffect,
-    TimeOut  // told by the view of the card
+    TimeOut  // sent by the card's view
 };
 
 class ITokenEffect {
@@ -27,11 +27,10 @@ public:
     virtual ~ITokenEffect() = default;
     virtual engine::ISignal<ETokenEvents>& OnEventOccured() = 0;
     virtual void AttachTo(TokenEntryAttachment* token) = 0;
-    virtual void Detach(bool isCleanupOnly) = 0;  // true at the end of the match: then the token is not destroyed
+    virtual void Detach(bool isCleanupOnly) = 0;  // `isCleanupOnly`: the match ends, and the token is not destroyed
 };
 
-// The effect of one token. Derived classes say what it means to be attached. What they listen to with Listen, they hear
-// as long as the token lies on its grid:
+// The base of token effects. Listeners that are added with `Listen` are called as long as the token is on its grid:
 //
 //     void WaterTokenEffect::OnAttached() {
 //         Listen<UpdateGridsSignal>([this] { UpdateTimer(); });
@@ -45,7 +44,7 @@ public:
 
 protected:
     virtual void OnAttached() = 0;
-    virtual void OnDetached(bool /*isCleanupOnly*/) {}  // the token is still known, and nothing is heard any more
+    virtual void OnDetached(bool /*isCleanupOnly*/) {}  // `Token()` is still valid, but listeners are no longer called
     virtual void OnTokenConsumed(SpellCastVO&) { FireEvent(ETokenEvents::Consumed); }
 
     template<class Signal, class Function> void Listen(Function listener) {
@@ -54,7 +53,7 @@ protected:
     template<class Signal, class Function> void ListenTo(Signal& signal, Function listener) {
         signal.AddListener(WhileAttached(std::move(listener)));
     }
-    template<class Function> auto WhileAttached(Function function) {  // for calls that come later
+    template<class Function> auto WhileAttached(Function function) {  // for delayed callbacks
         return engine::Bind(attachment, std::move(function));
     }
     void FireEvent(ETokenEvents event) { tokenEventSignal.Dispatch(event); }
@@ -62,20 +61,20 @@ protected:
     bool IsAttached() const { return token != nullptr; }
     TokenEntryAttachment& Token() const { return *token; }
     QuintaraPlayer* Owner() const { return token->Owner(); }
-    int Leveled(int amount) const;  // as it is at the token's level
-    void DestroyToken();            // through its own effect, in the name of its owner
+    int Leveled(int amount) const;  // scales the amount to the token's level
+    void DestroyToken();            // as an effect of its owner
 
 private:
     engine::Signal<ETokenEvents> tokenEventSignal;
     TokenEntryAttachment* token = nullptr;
-    engine::LifeToken attachment;  // ends when the token leaves its grid
+    engine::LifeToken attachment;  // its life ends when the token leaves its grid
 };
 
-// Makes the effect of each token of its kind.
+// Creates the effects of tokens.
 class ATokenEffectDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<ATokenEffectDefinition>& d) { d.Base<Asset>(); }
-    virtual ITokenEffect* GetEffect(const TokenEntryAttachment& token) const = 0;  // in the match store
+    virtual ITokenEffect* GetEffect(const TokenEntryAttachment& token) const = 0;  // creates it in the match store
 };
 
 }

@@ -7,10 +7,10 @@
 #include "match/engine/match_tick_interval.h"
 #include "match/spells/token_effect.h"
 
-// What token effects of several topics are made of.
+// Building blocks of token effects.
 namespace quintara::match {
 
-// Makes effects that need nothing but their definition, or not even that.
+// Creates effects whose constructor takes only the definition, or nothing.
 template<class Definition, class Effect> class TokenEffectDefinitionOf : public ATokenEffectDefinition {
 public:
     static void Describe(engine::Description<Definition>& d) { d.template Base<ATokenEffectDefinition>(); }
@@ -31,15 +31,15 @@ protected:
     const Definition& settings;
 };
 
-// Damage of a token, for now or later. It knows all it needs, so that it outlives its token.
+// Describes the damage of a token. The result stays valid after the token is destroyed.
 inline DealDamageVO TokenDamage(const TokenEntryAttachment& token, QuintaraPlayer* damageDealer, int damage) {
     return {damageDealer, token.Owner(), damage, DamageSource::OfToken(*token.Definition())};
 }
 void Deal(const DealDamageVO& damage);
 void DealLater(const DealDamageVO& damage, int delayInTicks);
 
-// Calls the function with the entries beside a token: left, above, right, underneath. Each is looked for when its turn
-// comes, because the function may destroy the others.
+// Calls the function with the entries beside a token: left, above, right, underneath. Each cell is read just before its
+// call, because the function may destroy other entries.
 template<class Function> void ForEachNeighbour(const TokenEntryAttachment& token, Function function) {
     const GameGrid& grid = *token.Entry()->Grid();
     const GridCoordinates cell = token.Entry()->Coordinates();
@@ -49,7 +49,7 @@ template<class Function> void ForEachNeighbour(const TokenEntryAttachment& token
 }
 int CountAdjacentTwins(const TokenEntryAttachment& token);  // tokens of the same kind
 
-// Does something so many times in the rest of its token's life, evenly spread.
+// Calls `Tick` a number of times, evenly spread over the remaining lifetime of its token.
 class TickingTokenEffect : public ATokenEffect {
 public:
     explicit TickingTokenEffect(int tickCount) : tickCount(tickCount) {}
@@ -64,7 +64,7 @@ private:
     std::optional<MatchTickInterval> tickInterval;
 };
 
-// Makes chains stronger that its token is part of.
+// Increases the power of chains that contain its token.
 class LeveledSpellPowerModifierTokenEffect : public ATokenEffect {
 public:
     LeveledSpellPowerModifierTokenEffect(int fixedModifier, int elementModifier, const MetaInformation* meta = nullptr)

@@ -10,7 +10,7 @@ namespace quintara::match {
 
 enum class ETokenVisualAnchors { Token, Owner, Creator };
 
-// What is shown and heard from one event of a token to another.
+// A visual effect that is shown from one event of a token to another.
 struct TokenEventVisualizerConfig {
     static void Describe(engine::Description<TokenEventVisualizerConfig>& d);
 
@@ -18,10 +18,11 @@ struct TokenEventVisualizerConfig {
     std::vector<ETokenEvents> endEvents;
     bool oneShot = false;
     float spawnDelay = 0;              // in seconds
-    app::AssetReference visualEffect;  // a VisualEffect
+    app::AssetReference visualEffect;  // a `VisualEffect`
     ETokenVisualAnchors anchor = ETokenVisualAnchors::Token;
-    EHeroAttachmentAnchors heroAnchor = EHeroAttachmentAnchors::Ground;  // of the owner or creator
-    bool attachToAnchor = false;                                         // and move with it
+    // Where on the hero, if the anchor is the owner or creator.
+    EHeroAttachmentAnchors heroAnchor = EHeroAttachmentAnchors::Ground;
+    bool attachToAnchor = false;  // whether it moves with the anchor
 };
 struct TokenEventAudioConfig {
     static void Describe(engine::Description<TokenEventAudioConfig>& d);
@@ -32,7 +33,7 @@ struct TokenEventAudioConfig {
     float playDelay = 0;  // in seconds
     bool loop = false;
 };
-// What is shown and heard of a token. Several tokens may share one.
+// The visual effects and sounds of a token. Several tokens may share them.
 struct TokenEventConfig : engine::Asset {
     static void Describe(engine::Description<TokenEventConfig>& d);
 
@@ -40,7 +41,7 @@ struct TokenEventConfig : engine::Asset {
     std::vector<TokenEventAudioConfig> audio;
 };
 
-// What a token is in the match.
+// The effect and look of a token in the match.
 class TokenMatchDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<TokenMatchDefinition>& d);
@@ -48,7 +49,8 @@ public:
         return effectDefinition->GetEffect(token);
     }
 
-    const TokenEventConfig *localPlayerEventConfig = nullptr, *opponentEventConfig = nullptr;  // by whose grid it is on
+    // For tokens on the local player's grid, and for others.
+    const TokenEventConfig *localPlayerEventConfig = nullptr, *opponentEventConfig = nullptr;
     const ATokenEffectDefinition* effectDefinition = nullptr;
     app::AssetReference candidateVisuals;
 };

@@ -32,7 +32,7 @@ int TokenService::GetTimedTokenCount(const GameGrid& grid) const {
                                                   [](const auto* token) { return token->HasLifeTime(); }));
 }
 
-// A token that its owner has linked into a chain stays until it has left the chain, or the chain is cast.
+// While a token is part of its owner's current chain, it doesn't time out.
 static bool IsLocked(const TokenEntryAttachment& token) {
     const auto& input = GetModel<MatchPlayerInputModel>()->GetPlayerInputState(token.Owner());
     return input.CurrentSpellChain().ContainsEntry(token.Entry());

@@ -12,7 +12,7 @@ namespace quintara::match {
 // The tokens on all grids, in the order of spawning.
 class TokenModel : public core::IModel {
 public:
-    bool UpdateTokens() const { return updateTokens; }  // their lifetimes are counted down
+    bool UpdateTokens() const { return updateTokens; }  // whether lifetimes count down
     int TokenCount() const { return static_cast<int>(tokens.size()); }
 
     std::vector<TokenEntryAttachment*> tokens;
@@ -25,13 +25,14 @@ public:
 
     bool IsTokenAlive(const TokenEntryAttachment* token) const;
     int GetTokenCount(const QuintaraPlayer* gridOwner, const TokenDefinition* definition = nullptr) const;  // null: any
-    int GetTimedTokenCount(const GameGrid& grid) const;  // those that count down
+    int GetTimedTokenCount(const GameGrid& grid) const;  // tokens whose lifetime is counting down
 };
 
 class RegisterTokenSignal : public engine::Signal<TokenEntryAttachment*> {};
 class UnregisterTokenSignal : public engine::Signal<TokenEntryAttachment*> {};
 class ResetTokenTimerSignal : public engine::Signal<TokenEntryAttachment*> {};
-class SetTokenUpdateEnabledSignal : public engine::Signal<const engine::Living&, bool> {};  // each anchor for itself
+// Updates are off while any anchor has disabled them.
+class SetTokenUpdateEnabledSignal : public engine::Signal<const engine::Living&, bool> {};
 class TokenUpdateChangedSignal : public engine::Signal<> {};
 
 }
