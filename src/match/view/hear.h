@@ -8,7 +8,7 @@
 
 namespace quintara::match {
 
-// A handler that takes no arguments hears only that something happened.
+// Calls the handler with the arguments, or without them if it doesn't take any.
 template<class View, class F, class... A> void Tell(View* view, const F& handler, A&&... arguments) {
     if constexpr (std::invocable<const F&, View*, A...>)
         std::invoke(handler, view, arguments...);
@@ -16,7 +16,7 @@ template<class View, class F, class... A> void Tell(View* view, const F& handler
         std::invoke(handler, view);
 }
 
-// What goes wrong in a view is logged: inside of a signal it would end the match.
+// Logs exceptions of the handler, because an exception inside a match signal would end the match.
 template<class View, class F> auto Guarded(View* view, F handler) {
     return engine::Bind(view, [view, handler](auto&&... arguments) {
         try {
@@ -27,7 +27,7 @@ template<class View, class F> auto Guarded(View* view, F handler) {
     });
 }
 
-// How a view listens to the match, until it is destroyed:
+// Adds a listener to a signal of the match. It is called until the view is destroyed:
 //
 //     Hear<PlayerLeveledUpSignal>(this, &LevelUpPopupProjector::OnPlayerLeveledUp);
 template<class Signal, class View, class F> void Hear(View* view, F handler) {

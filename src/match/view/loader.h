@@ -16,7 +16,7 @@ public:
     engine::Callback<float> OnLoadingProgressUpdated;  // 0 to 1
     engine::Callback<ELoadingResults> OnLoadingFinished;
 
-    // Refused while it loads.
+    // These two do nothing but log an error while it is loading.
     void SetLoadingSteps(std::vector<LoadingStep> steps);
     void AddLoadingStep(LoadingStep step);
 

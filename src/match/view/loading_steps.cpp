@@ -112,7 +112,7 @@ Routine LoadGrid(std::string prefabPath) {
     GetModel<GridModel>()->gridProjector = MakeFrom(prefabPath).Get<MatchGridProjector>();
 }
 
-// How many copies of which template the spells of a match may show at once.
+// Counts how many copies of each template the match may show at the same time.
 class PreloadCollector {
 public:
     void Add(const SpellDefinition& spell) {
@@ -128,7 +128,7 @@ public:
             RegisterPreload(entry.prefab.RuntimeKey(), entry.preloadAmount);
         }
     }
-    // Any token may come to lie on the grids, and several may act at once.
+    // Any token may appear on both grids, and several may be active at the same time.
     void Add(const TokenDefinition& token) {
         const TokenMatchDefinition& match = *token.matchDefinition;
         for (const TokenEventConfig* events : {match.localPlayerEventConfig, match.opponentEventConfig}) {
@@ -177,7 +177,7 @@ Routine LoadSpells() {
         shown.push_back(core::TemplatePool::Get(&original));
         if (shown.size() % countPerFrame == 0) co_await NextFrame();
     }
-    co_await NextFrame();  // what is shown for the first time may take long
+    co_await NextFrame();  // the first rendering of an effect can take long, so it happens here
     for (const auto& instance : shown) core::TemplatePool::Pool(instance.Get());
 }
 

@@ -7,9 +7,9 @@ namespace quintara::match {
 
 class QuintaraPlayer;
 
-// The arena with both heroes in it. What is missing of it is logged, and the match goes on without.
+// Loads the arena with both heroes. If a part is missing, the error is logged and the match continues without it.
 LoadingStep ArenaLoadingStep(app::AssetReference arenaAssetPath, QuintaraPlayer* player, QuintaraPlayer* opponent);
-// Copies of templates, below the object of that path or at the top of the scene.
+// Creates instances of templates, below the object with that path or at the top level of the scene.
 LoadingStep PrefabLoadingStep(std::vector<std::string> prefabPaths, std::string parentPath = "");
 LoadingStep UIPrefabLoadingStep(std::string prefabPath);
 LoadingStep AdditiveSceneLoadingStep(std::string sceneName);

@@ -5,7 +5,7 @@
 
 namespace quintara::match {
 
-// Makes the match of the scene that it lies in.
+// Installs the context of the match in the match scene.
 class MatchContextComponent : public app::VellmoraGameContext {
 public:
     static void Describe(engine::Description<MatchContextComponent>& d);

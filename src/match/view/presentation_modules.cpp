@@ -44,7 +44,7 @@ void SpawnUIModule::PrepareLoad(LoaderConfig& config) const { config.AddLoadingS
 
 namespace {
 
-// Binds the arena where no ArenaModule of a game mode does.
+// Binds the arena for contexts without a game mode, which have no `ArenaModule`.
 class MatchArenaConfig : public core::AConfigComponent {
 public:
     static void Describe(engine::Description<MatchArenaConfig>& d) {
@@ -58,7 +58,7 @@ private:
     engine::Ref<ArenaProjector> arenaProjector;
 };
 
-// The audience reacts to what happens. It is there before anything else is loaded.
+// The audience, which reacts to the match. It must be created before the loading steps.
 class ArenaAudienceModule : public AMatchRuleModule {
 public:
     static void Describe(engine::Description<ArenaAudienceModule>& d) {

@@ -5,12 +5,13 @@
 
 namespace quintara::match {
 
-// These put the surroundings of a match in place: its arena and its interface.
+// Modules that create the arena and the interface of a match.
 class ArenaModule : public AGameModuleDefinition {
 public:
     static void Describe(engine::Description<ArenaModule>& d);
     ArenaModule() = default;
-    explicit ArenaModule(std::shared_ptr<const AArenaProviderDefinition> provider)  // of an event or a replay
+    // For the arena of an event or a replay.
+    explicit ArenaModule(std::shared_ptr<const AArenaProviderDefinition> provider)
         : arenaProvider(provider.get()),
           owned(std::move(provider)) {}
 
@@ -34,7 +35,7 @@ public:
 
 private:
     bool includeInReplay = false;
-    std::string parentPath;  // of an object of the scene
+    std::string parentPath;  // the path of an object in the scene
     std::string prefab;
 };
 

@@ -9,7 +9,7 @@ namespace quintara::ui {
 class AAudioProvider;
 }
 
-// What lets scenery take part in the match.
+// Components with which the scenery reacts to the match.
 namespace quintara::match {
 
 class QuintaraPlayer;
@@ -26,11 +26,11 @@ protected:
     void OnStarted() override;
 
 private:
-    bool triggerOnVictory = false, triggerOnDraw = false, triggerOnDefeat = false;  // of the local player
+    bool triggerOnVictory = false, triggerOnDraw = false, triggerOnDefeat = false;  // result of the local player
     engine::Event<> onTrigger;
 };
 
-// Switches a parameter of all animators below it on for a while, and off again.
+// Repeatedly sets a parameter of all animators below it for a random time.
 class RandomAnimationTrigger : public engine::Component {
 public:
     static void Describe(engine::Description<RandomAnimationTrigger>& d);
@@ -46,7 +46,7 @@ private:
     float minStartDelay = 0, maxStartDelay = 0, minDuration = 0, maxDuration = 0;  // in seconds
 };
 
-// Answers heavy hits, and those that a shield has taken.
+// Reacts to heavy hits, including those that a shield has blocked.
 class DamageAnimationTrigger : public engine::Component {
 public:
     static void Describe(engine::Description<DamageAnimationTrigger>& d);
@@ -67,10 +67,10 @@ private:
     engine::Ref<engine::Animator> animator;
     bool reactToLocalPlayer = true, reactToOpponent = true;
     const ui::AAudioProvider* audioProvider = nullptr;
-    bool audioPlaying = false;  // for a moment, so that several hits are heard as one
+    bool audioPlaying = false;  // for a moment, so that simultaneous hits cause only one sound
 };
 
-// The later, the further away the hit was.
+// The delay of the reaction grows with the distance to the player who was hit.
 class DistancedDamageAnimationTrigger : public DamageAnimationTrigger {
 public:
     static void Describe(engine::Description<DistancedDamageAnimationTrigger>& d);
@@ -84,7 +84,7 @@ private:
     float distanceDelayMultiplier = 1;  // seconds per unit
 };
 
-// Something that plays once and says when it is over.
+// Something that plays once and dispatches a signal when it has finished.
 class PlayableComponent : public engine::Component {
 public:
     static void Describe(engine::Description<PlayableComponent>& d);
@@ -103,7 +103,7 @@ private:
     bool isPlaying = false;
 };
 
-// Lets its animator run until that comes to its last state.
+// Enables its animator until that reaches its last state.
 class AnimationPlayableComponent : public PlayableComponent {
 public:
     static void Describe(engine::Description<AnimationPlayableComponent>& d);

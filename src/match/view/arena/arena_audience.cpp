@@ -117,7 +117,7 @@ void ArenaAudienceController::OnSpellBlocked(const DamageBlockVO& block) {
     if (block.IsBlockedCompletely()) PlayClip(clips.blockSpell, block.originalDamage, target.MaxHitpoints());
 }
 
-// Goes by the power of the spell: nobody knows yet what becomes of it.
+// Uses the power of the cast, because its effects have not been executed yet.
 void ArenaAudienceController::OnSpellCastFinished(const SpellCastVO& cast) {
     if (!cast.Spell()->HasMeta(EEffectMetaInformation::Attack)) return;
     const int power = cast.castPower.power;

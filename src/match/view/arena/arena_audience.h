@@ -26,8 +26,8 @@ public:
         static void Describe(engine::Description<Clip>& d);
 
         float chance = 1;
-        float requiredPercentage = 0;  // of the player's hit points, that the event must be worth
-        bool overrides = false;        // cuts off a reaction that has just begun
+        float requiredPercentage = 0;  // the least size of the event, as a share of the player's hit points
+        bool overrides = false;        // interrupts a reaction that has just begun
         const ui::AAudioProvider* audioProvider = nullptr;
     };
     using ClipCollection = std::vector<Clip>;
@@ -47,8 +47,9 @@ protected:
 
 private:
     const AudioClips& GetAudioClipsForPlayer(const QuintaraPlayer& player) const;
-    void PlayClip(const ClipCollection& clips);                        // any of them
-    void PlayClip(const ClipCollection& clips, int value, int whole);  // the one for events of this size, if any
+    void PlayClip(const ClipCollection& clips);  // plays a random one
+    // Plays the one that fits the size of the event, if there is one.
+    void PlayClip(const ClipCollection& clips, int value, int whole);
     void PlayClip(const Clip& clip);
 
     void OnMatchStarted();
@@ -59,7 +60,7 @@ private:
     void OnMatchFinished(const MatchResultVO& result);
 
     const ui::AAudioProvider* atmosphereProvider = nullptr;
-    float minDelayBetweenPlay = 3;  // seconds from the start of one reaction to the next
+    float minDelayBetweenPlay = 3;  // seconds between the starts of two reactions
     AudioClips localPlayerClips, opponentClips;
     ClipCollection drawClip;
     double lastPlayTimestamp = std::numeric_limits<double>::lowest();

@@ -74,7 +74,7 @@ void ArenaCharacterProjector::OnStarted() {
     Hear<SpellChainLockInFailedSignal>(this, [=](P* hero, const SpellChain& chain, int) { hasLockedIn(hero, chain); });
     Hear<SpellChainInterruptedSignal>(this, [](P* hero, const QuintaraPlayer* player) {
         if (player != hero->owner) return;
-        hero->runningSpellChainLockIns = 0;  // nobody will tell of them any more
+        hero->runningSpellChainLockIns = 0;  // there will be no signals for these chains
         hero->UpdateAnimation();
     });
     Hear<SpellCastStartedSignal>(this, [](P* hero, const SpellCastVO& cast) {

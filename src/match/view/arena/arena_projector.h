@@ -7,17 +7,18 @@ namespace quintara::match {
 
 class QuintaraPlayer;
 
-// The hero of one player in the arena, and the places around him. He acts out what his player does.
+// The hero of one player in the arena, and the anchors around him. It plays his animations as the match goes on.
 class ArenaCharacterProjector : public engine::Component {
 public:
     static void Describe(engine::Description<ArenaCharacterProjector>& d);
 
-    // Takes over the hero, who may be missing.
+    // Takes ownership of the hero, which may be null.
     void Setup(QuintaraPlayer* player, engine::SceneObject* hero, const engine::SceneObject* defeatEffectTemplate);
 
     MatchCharacter* HeroInstance() const { return heroInstance.Get(); }  // or null
     engine::SceneObject& EffectContainer() const { return *effectContainer; }
-    engine::SceneObject& GetAnchor(EHeroAttachmentAnchors kind) const;  // that of the hero, or else the container
+    // The hero's anchor, or else the effect container.
+    engine::SceneObject& GetAnchor(EHeroAttachmentAnchors kind) const;
     const app::AnchorComponent& EntrySpawnAnchor() const { return *entrySpawnAnchor; }
     const app::AnchorComponent& ActiveSpellAnchor() const { return *activeSpellAnchor; }
 
@@ -44,7 +45,7 @@ private:
     engine::Ref<engine::SceneObject> hero, defeatEffect;
     engine::Ref<MatchCharacter> heroInstance;
     bool isCastingRunning = false;
-    int runningSpellChainLockIns = 0;  // requested, and not yet decided
+    int runningSpellChainLockIns = 0;  // chains that were locked in, but not executed yet
     bool isInputRunning = false;
     bool hasQueuedSpells = false;
     bool isActiveSpellRunning = false;
@@ -52,7 +53,7 @@ private:
     bool isWinnerHero = false;
 };
 
-// The root of what an arena looks like.
+// The root component of an arena's template.
 class MatchArena : public engine::WithoutFields<MatchArena, engine::Component> {};
 
 // Shows the arena of the match, with the heroes in it.
@@ -60,7 +61,7 @@ class ArenaProjector : public engine::Component {
 public:
     static void Describe(engine::Description<ArenaProjector>& d);
 
-    void SetArena(const engine::SceneObject& arenaTemplate);  // in place of the last one
+    void SetArena(const engine::SceneObject& arenaTemplate);  // replaces the previous arena
     ArenaCharacterProjector& GetCharacterProjector(const QuintaraPlayer* player) const;
 
 private:

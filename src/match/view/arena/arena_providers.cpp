@@ -62,7 +62,7 @@ protected:
     }
 };
 
-// Where the player is on the map. Each device may show another one.
+// An arena of the area that the local player is in. The devices of a match may show different ones.
 class AreaArenaProvider : public engine::WithoutFields<AreaArenaProvider, AArenaProviderDefinition> {
 public:
     AssetReference GetArenaAssetPath() const override {

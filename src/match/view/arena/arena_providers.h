@@ -13,7 +13,7 @@ namespace quintara::match {
 
 class QuintaraPlayer;
 
-// Chooses the arena of a match, which changes only how it looks and sounds. Leads to an ArenaDefinition.
+// Chooses the arena of a match, which only affects its look and sound. The path is that of an `ArenaDefinition`.
 class AArenaProviderDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<AArenaProviderDefinition>& d) { d.Base<Asset>(); }
@@ -31,14 +31,14 @@ private:
     app::AssetReference reference;
 };
 
-// The following draw one of several, the same on all devices of a match and in its replays.
+// The following providers choose randomly, but with the same result on all devices of a match and in its replays.
 class BaseRandomizedArenaProvider : public AArenaProviderDefinition {
 public:
     static void Describe(engine::Description<BaseRandomizedArenaProvider>& d) { d.Base<AArenaProviderDefinition>(); }
     app::AssetReference GetArenaAssetPath() const override;
 
 protected:
-    // Of the player with the highest seed.
+    // Called with the player who has the highest seed.
     virtual std::vector<app::AssetReference> GetArenas(const QuintaraPlayer& player) const = 0;
 };
 

@@ -27,7 +27,7 @@ template<class Root> bool IsTemplateOf(const app::AssetReference& reference) {
     return reference.IsSet() && LoadTemplate(reference).Get<Root>();
 }
 
-// CheckGameModes reports levels without a levelingConfig.
+// A missing levelingConfig is reported by `CheckGameModes`.
 int MaximalPlayerLevel() {
     const auto* const levels =
         engine::The<engine::Assets>().Load<MatchLevelModule>("modes/modules/levels").levelingConfig;
@@ -37,7 +37,7 @@ int MaximalPlayerLevel() {
 class Check {
 public:
     void Run(const player::GameDatabase& database) {
-        std::set<const player::AreaDefinition*> seen;  // CheckPlayerData reports a chain without an end
+        std::set<const player::AreaDefinition*> seen;  // a cycle is reported by `CheckPlayerData`
         for (const auto* area = database.firstArea; area && seen.insert(area).second; area = area->nextArea) {
             Expect(!area->arenas.empty(), *area, "needs an arena");
             for (const auto& arena : area->arenas) {

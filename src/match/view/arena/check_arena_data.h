@@ -5,7 +5,7 @@
 
 namespace quintara::match {
 
-// Tells which arenas, heroes and emotes of the game could not be shown in a match.
+// Reports arenas, heroes and emotes that a match could not show.
 std::vector<std::string> CheckArenaData();
 
 }

@@ -7,19 +7,20 @@
 
 namespace quintara::match {
 
-// Where views of the match find the heroes. Without a screen there is no projector.
+// Gives the views of a match access to the heroes. In a match without a screen, there is no projector.
 class MatchArenaService : public core::IService {
 public:
     explicit MatchArenaService(engine::Ref<match::ArenaProjector> projector);
 
     match::ArenaProjector* ArenaProjector() const { return projector.Get(); }
-    const match::ArenaDefinition* ArenaDefinition() const { return definition; }  // null until the arena is there
+    // Null until the arena has been created.
+    const match::ArenaDefinition* ArenaDefinition() const { return definition; }
     ArenaCharacterProjector& GetCharacterProjector(const QuintaraPlayer* player) const {
         return projector->GetCharacterProjector(player);
     }
     engine::Vector3 GetPlayerPosition(const QuintaraPlayer* player) const;
 
-    const app::AssetReference& GetArenaPath() const { return arenaPath; }  // leads to an ArenaDefinition
+    const app::AssetReference& GetArenaPath() const { return arenaPath; }  // the path of an `ArenaDefinition`
     void SetArenaPath(app::AssetReference path) { arenaPath = std::move(path); }
 
 private:

@@ -5,7 +5,7 @@
 
 namespace quintara::match {
 
-// The cameras of the match scene. Without one for the interface, that stands still whatever the others do.
+// The cameras of the match scene. If `uiCamera` is null, the interface does not move with the other cameras.
 class MatchCameraModel : public core::IModel {
 public:
     engine::Ref<engine::Camera> orthographicCamera, perspectiveCamera, uiCamera;

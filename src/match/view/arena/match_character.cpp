@@ -62,7 +62,8 @@ void CharacterStatusEffectVisualizer::Break() {
 
 namespace {
 
-// Lets the figure beside the animator play the clip of the state, which only gives its name and whether it loops.
+// Plays the state's clip on the figure beside the animator. The state only provides the clip's name and whether it
+// loops.
 class UISpineAnimatorState : public engine::StateBehaviour {
 public:
     static void Describe(engine::Description<UISpineAnimatorState>& d) {

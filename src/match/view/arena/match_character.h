@@ -12,13 +12,14 @@ class IPlayerProfile;
 
 namespace quintara::match {
 
-// Leads a hero through his animations.
+// Controls the animations of a hero.
 class CharacterProjectorAnimator : public engine::WithoutFields<CharacterProjectorAnimator, engine::Component> {
 public:
     bool IsCasting() const { return GetAnimator().GetBool("IsCasting"); }
     void SetCasting(bool isCasting, bool showFinishAnimation);
     void SetActiveSpellRunning(bool isRunning) { GetAnimator().SetBool("IsActiveSpellRunning", isRunning); }
-    void TriggerRelease() { GetAnimator().SetTrigger("Release"); }  // throws the spell, and may go on casting
+    // Throws the spell; the casting animation may continue.
+    void TriggerRelease() { GetAnimator().SetTrigger("Release"); }
     void TriggerVictory() { GetAnimator().SetTrigger("Victory"); }
     void TriggerDefeat() { GetAnimator().SetTrigger("Defeat"); }
     void TriggerGetHit() { GetAnimator().SetTrigger("GetHit"); }
@@ -27,7 +28,7 @@ private:
     engine::Animator& GetAnimator() const { return *Object().Get<engine::Animator>(); }
 };
 
-// Where effects hang on a hero.
+// A point on a hero to which visual effects are attached.
 class HeroAttachmentAnchor : public engine::Component {
 public:
     static void Describe(engine::Description<HeroAttachmentAnchor>& d);
@@ -50,7 +51,7 @@ public:
     void SetMaterial(const engine::Material* material) override { meshRenderer->SetMaterial(material); }
     void SetAnimated(bool isAnimated) override { skeleton->SetEnabled(isAnimated); }
     void SetSortingLayer(std::string_view layerName, int order);
-    void SetEffectsEnabled(bool areEnabled);  // of what glows and sparkles on him
+    void SetEffectsEnabled(bool areEnabled);  // for instance glow and particles
 
 private:
     void SetPicture(std::shared_ptr<const engine::Picture> picture) override { meshRenderer->SetPicture(picture); }
@@ -61,7 +62,7 @@ private:
     engine::Ref<engine::SceneObject> visualsNode;
 };
 
-// Whether two players have the same hero with the same skin. Then the opponent's figure is shown mirrored.
+// Whether both players have the same hero with the same skin. If so, the opponent's hero is shown mirrored.
 bool LookTheSame(const player::IPlayerProfile& local, const player::IPlayerProfile& opponent);
 
 }

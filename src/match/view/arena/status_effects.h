@@ -5,7 +5,7 @@
 
 namespace quintara::match {
 
-// Marks what glows or sparkles on a hero, and can be switched off.
+// A visual effect on a hero, such as glow or particles, that can be switched off.
 class ICharacterEffect {
 public:
     virtual ~ICharacterEffect() = default;
@@ -24,7 +24,7 @@ class MeshRendererCharacterEffect : public ACharacterEffect<MeshRendererCharacte
 class ParticleSystemCharacterEffect : public ACharacterEffect<ParticleSystemCharacterEffect, engine::ParticleRenderer> {
 };
 
-// Lets authored events show on a hero that something strengthens or weakens him.
+// Shows buffs and debuffs on a hero. Authored events call it.
 class CharacterStatusEffectVisualizer : public engine::Component {
 public:
     static void Describe(engine::Description<CharacterStatusEffectVisualizer>& d);

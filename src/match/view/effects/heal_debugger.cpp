@@ -12,7 +12,8 @@ namespace quintara::match {
 
 namespace {
 
-// Shows developers what comes of a heal that passes several modifiers. Buttons of its scene call the operations.
+// A developer tool that shows the result of a heal after several modifiers. The buttons of its scene call its
+// operations.
 class HealDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<HealDebugger>& d) {

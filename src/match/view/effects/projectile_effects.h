@@ -7,7 +7,7 @@
 
 namespace quintara::match {
 
-// Flies from one place to another, and is over when it arrives.
+// Flies from one place to another, and ends when it arrives.
 class ProjectileVisualEffect : public VisualEffect {
 public:
     static void Describe(engine::Description<ProjectileVisualEffect>& d);

@@ -18,7 +18,7 @@ using Handle = IMatchStage::Handle;
 
 namespace {
 
-// Sounds have the numbers below 0.
+// Handles of sounds are negative, those of visual effects are positive.
 Handle ToHandle(ui::AudioPlayerHandle sound) { return static_cast<Handle>(-sound.id); }
 
 template<class F> Handle Guarded(const F& show) {

@@ -8,11 +8,11 @@
 
 namespace quintara::match {
 
-// Plays it if there is one, again and again if it repeats.
+// Does nothing without a provider.
 ui::AudioPlayerHandle PlaySpellSound(const SpellAudioDefinition& audio);
 
-// The stage of a match on the screen: pictures around the heroes, and sounds. What goes wrong here is logged, because
-// an exception would end the match.
+// Shows the visual effects of a match around the heroes, and plays its sounds. Exceptions are logged, because they
+// would end the match.
 class MatchStage : public IMatchStage {
 public:
     Handle Show(const PrefabVisualizer& visualizer, const SpellCastVO& cast) override;
@@ -29,11 +29,11 @@ private:
 
     Handle Keep(std::vector<ShownEffect> effects);
 
-    std::vector<Pictures> shown;  // those of which some are still there
+    std::vector<Pictures> shown;  // effects of which at least one is still running
     int lastId = 0;
 };
 
-// Binds it.
+// Binds `MatchStage`.
 class MatchStageConfig : public core::IConfigEntry {
 public:
     void Bind(core::ContextBinder& binder) override;

@@ -16,7 +16,7 @@ void VisualEffect::Describe(engine::Description<VisualEffect>& d) {
         .Call<&D::StopEffect>("StopEffect");
 }
 
-// Those that the match needs should wait in their pools: what is made only now may hold up a frame.
+// Effects should come from a pool that was filled before the match, because creating one can delay a frame.
 static void WarnOfEmptyPool(const engine::SceneObject& original) {
     if (core::TemplatePool::GetPooledInstanceCount(original) > 0) return;
     const std::string_view warning =
@@ -76,7 +76,8 @@ void VisualEffect::PoolOrDestroy() {
     isPoolable ? core::TemplatePool::Pool(&Object()) : engine::Destroy(&Object());
 }
 
-// Hidden with what it hangs on, it does not wait any longer. Its object must not move while it is being hidden.
+// If a parent is hidden during the delays, the effect ends at once. It is pooled later, because its object can't be
+// moved while it is being disabled.
 void VisualEffect::OnDisabled() {
     if (!isLeavingLater) return;
     app::CallLater(Bind(this, [this, use = useCount] {
@@ -91,7 +92,7 @@ void VisualEffect::BeforePool() {
     isRunning = isLeavingLater = false;
     for (auto* trail : Object().GetAllBelow<engine::Trail>()) trail->Clear();
     for (auto* particles : Object().GetAllBelow<engine::ParticleSystem>()) {
-        particles->Stop();  // so that they begin anew
+        particles->Stop();  // so that they restart
         particles->Clear();
     }
     for (auto* animator : Object().GetAllBelow<engine::Animator>()) {

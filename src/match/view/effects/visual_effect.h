@@ -6,26 +6,27 @@
 
 namespace quintara::match {
 
-// The root of each picture of something that happens in the match. It is started, told to stop, and then goes back to
-// its pool by itself; the delays let particles and trails fade out.
+// The root component of each visual effect in a match. It is started and stopped once per use, and then returns to its
+// pool by itself. The delays let particles and trails fade out.
 class VisualEffect : public engine::Component, public core::IPoolable {
 public:
     static void Describe(engine::Description<VisualEffect>& d);
 
-    // A copy that was not started yet, from the pool if it is poolable.
+    // Creates an instance that is not started yet. It comes from the pool if the effect is poolable.
     static VisualEffect& Make(const VisualEffect& original);
     static VisualEffect& Make(const app::AssetReference& original);
 
-    void StartEffect(bool isOneShot);  // one shot: it stops at once, with its delays
+    // `isOneShot`: calls `StopEffect` right away, so the effect ends after its delays.
+    void StartEffect(bool isOneShot);
     void StopEffect();
 
-    bool IsRunning() const { return isRunning; }  // until its stop was prepared
+    bool IsRunning() const { return isRunning; }  // false as soon as `onPrepareStop` has been called
     bool IsPoolable() const { return isPoolable; }
-    int UseCount() const { return useCount; }  // of those that have ended
+    int UseCount() const { return useCount; }  // the number of finished uses
 
     void BeforePool() override;
 
-    engine::Event<> onPrepareStop;  // listeners are for one use
+    engine::Event<> onPrepareStop;  // listeners are removed after each use
 
 protected:
     virtual void OnStart() {}
@@ -40,12 +41,12 @@ private:
     float stopDelay = 0, destroyDelay = 0;  // in seconds
     bool isPoolable = true;
     bool isRunning = false;
-    bool isLeavingLater = false;  // the delays run
+    bool isLeavingLater = false;  // during the delays after `StopEffect`
     int useCount = 0;
 };
 
-// One use of an effect, from before its start. After its end this does nothing, though the picture may be serving
-// somebody else.
+// A handle of one use of an effect. When that use has ended, `Stop` does nothing, even if the pooled effect is used
+// again.
 class ShownEffect {
 public:
     ShownEffect() = default;
@@ -61,7 +62,7 @@ private:
     int use = 0;
 };
 
-// Without an anchor in the middle of the screen. What is attached moves with it.
+// Without an anchor, the effect is placed in the middle of the screen. If `isAttached`, it moves with the anchor.
 void PlaceAt(VisualEffect& effect, engine::SceneObject* anchor, bool isAttached);
 
 }

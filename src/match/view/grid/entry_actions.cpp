@@ -154,7 +154,7 @@ engine::Routine GridEntryActionHandler::Play(GridEntryMoveEventVO) {
 engine::Routine GridEntryActionHandler::Play(GridEntryDestroyEventVO destroy) {
     const bool isFromActiveSpell = destroy.source == EDestructionSources::ActiveSpell;
     if (isFromActiveSpell || destroy.source == EDestructionSources::Effect) {
-        // A card without a mana type, or of one without such a picture, just goes.
+        // Without a mana type, or without a destruction effect for it, the card just disappears.
         auto* const visual = GetModel<GridModel>()->gridProjector->Destroyer().Get(destroy.manaType);
         if (visual) {
             const Vector3 from = StartOfFlight(destroy.sourcePlayer, isFromActiveSpell);

@@ -12,11 +12,11 @@ namespace quintara::match {
 
 class AGridEntryVisualizer;
 
-// Plays what happens to a card, one event after the other: it slides or flies in, falls, and goes.
+// Animates the events of a card one after the other: it slides or flies in, falls, and disappears.
 //
-// The match changes its grids at once, and this takes its time. So a new event takes the place of all that wait and are
-// no more important, and cuts the running one short if that is no more important either. Where the card goes is read
-// when it begins to move. It enters a cell only after the card before it has left.
+// The match changes its grids at once, but animations take time. So a new event replaces all waiting events of the same
+// or lower priority, and interrupts the running one if that has no higher priority either. The destination of a move is
+// read when the move begins. A card enters a cell only after the previous card has left it.
 class GridEntryActionHandler : public toolbox::ARendererComponent<GridEntry*>, public ISlotUser {
 public:
     static void Describe(engine::Description<GridEntryActionHandler>& d);
@@ -39,7 +39,7 @@ private:
     engine::Routine FlyIn(GridEntrySpawnEventVO spawn);
 
     bool IsOnMiniGrid() const;
-    bool BookCell();  // that of the card; says whether it is free
+    bool BookCell();  // books the card's current cell; returns whether it is free
     engine::Until CellIsFree() const;
     void LeaveCell();
     engine::RoutineHandle MoveToCell();
@@ -47,7 +47,7 @@ private:
 
     engine::Ref<toolbox::ATransformMover> mover;
     float moveSpeed = 1;
-    engine::Ref<engine::SceneObject> destroyVisuals;  // of a card that is not cast
+    engine::Ref<engine::SceneObject> destroyVisuals;  // for cards that are destroyed without being cast
 
     AGridEntryVisualizer* view = nullptr;  // on the same object
     GridEntry* entry = nullptr;
@@ -57,7 +57,7 @@ private:
     std::shared_ptr<GridSlotBooking> cell, nextCell;
 };
 
-// Where a card of a wave begins to slide in: beyond the edge, and as far behind the cards that come with it as it ends.
+// Where a card of a wave begins to slide in: beyond the edge of the grid, in the same order as the final cells.
 GridCoordinates GetVisualSpawnCoordinate(const GridEntry& entry, GridVector direction);
 
 }

@@ -47,7 +47,7 @@ void EntrySpawnVisualizer::Describe(engine::Description<EntrySpawnVisualizer>& d
     d.Base<AEntryFlight>().Fields<&EntrySpawnVisualizer::trailContainer>();
 }
 
-// Flights to the left bend to the other side than those to the right.
+// Flights to the left curve in the opposite direction of those to the right.
 RoutineHandle EntrySpawnVisualizer::Visualize(const ManaDefinition* mana, Vector3 from, Vector3 to, bool isMiniGrid) {
     if (const auto* look = core::GlobalContext::GetService<ManaService>()->GetMatchDefinition(mana)) {
         trail = GetPooledVisuals(look->spawnTrail, *trailContainer);

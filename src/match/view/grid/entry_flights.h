@@ -9,7 +9,7 @@
 
 namespace quintara::match {
 
-// What flies from a hero to a card. It shows its impact after the flight has ended, and then goes back by itself.
+// A visual effect that flies from a hero to a card. After the flight, it shows its impact and returns to its pool.
 class AEntryFlight : public engine::Component {
 public:
     static void Describe(engine::Description<AEntryFlight>& d);
@@ -29,11 +29,11 @@ private:
     float moveDuration = 0.25f;
 };
 
-// Brings a new card.
+// The flight that brings a new card.
 class EntrySpawnVisualizer : public AEntryFlight {
 public:
     static void Describe(engine::Description<EntrySpawnVisualizer>& d);
-    // With the trail of the mana type.
+    // Uses the trail of the mana type.
     engine::RoutineHandle Visualize(const ManaDefinition* mana, engine::Vector3 from, engine::Vector3 to,
                                     bool isMiniGrid);
 
@@ -47,7 +47,7 @@ private:
 class EntrySpawnVisualsProvider
     : public engine::WithoutFields<EntrySpawnVisualsProvider, toolbox::ComponentPoolComponent<EntrySpawnVisualizer>> {};
 
-// Destroys a card.
+// The flight that destroys a card.
 class EntryDestructionVisualizer : public AEntryFlight {
 public:
     static void Describe(engine::Description<EntryDestructionVisualizer>& d);
@@ -62,7 +62,7 @@ private:
     const ManaDefinition* manaType = nullptr;
 };
 
-// Has those of each mana type.
+// Provides the destruction effect of each mana type.
 class EntryDestructionVisualsProvider : public engine::Component {
 public:
     static void Describe(engine::Description<EntryDestructionVisualsProvider>& d);

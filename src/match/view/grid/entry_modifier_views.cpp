@@ -11,7 +11,8 @@ void AEntryModifierVisualizer::SetData(GridEntry* const& newEntry) {
     EntryModifierMap& modifiers = newEntry->Attachment()->ModifierMap;
     shown = &modifiers;
     modifiers.ModifierUpdatedSignal.AddListener(Guarded(this, [&modifiers](AEntryModifierVisualizer* view) {
-        if (view->shown == &modifiers) view->UpdatedState(modifiers);  // those of earlier cards may still change
+        // Ignores the modifiers of cards that it showed earlier.
+        if (view->shown == &modifiers) view->UpdatedState(modifiers);
     }));
     UpdatedState(modifiers);
 }

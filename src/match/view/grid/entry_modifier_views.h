@@ -9,7 +9,7 @@
 
 namespace quintara::match {
 
-// Shows something of the modifiers that lie on a card.
+// The base of views that show the modifiers of a card.
 class AEntryModifierVisualizer : public toolbox::ARendererComponent<GridEntry*> {
 public:
     void SetData(GridEntry* const& newEntry) override;
@@ -21,7 +21,7 @@ private:
     const EntryModifierMap* shown = nullptr;
 };
 
-// The badge of each kind of modifier, once.
+// Shows one badge for each kind of modifier.
 class EntryModifierVisualsController : public AEntryModifierVisualizer {
 public:
     static void Describe(engine::Description<EntryModifierVisualsController>& d) { d.Base<ARendererComponent>(); }
@@ -44,7 +44,7 @@ private:
     engine::Ref<engine::SceneObject> disabledState;
 };
 
-// "x6" on a card with modifiers of 2 and 3.
+// Shows the product of the power modifiers: "x6" for 2 and 3.
 class PowerBonusModVisualizer : public AEntryModifierVisualizer {
 public:
     static void Describe(engine::Description<PowerBonusModVisualizer>& d);

@@ -7,12 +7,13 @@
 
 namespace quintara::match {
 
-// What the category of a spell adds to its card. It begins anew when the card has come to its cell.
+// The decoration of a spell card by the spell's category. Its animation restarts when the card reaches its cell.
 class SpellCategoryVisualizer : public engine::Component {
 public:
     static void Describe(engine::Description<SpellCategoryVisualizer>& d);
 
-    bool OnlyForFirstSpawn() const { return onlyForFirstSpawn; }  // of each spell on a grid
+    // Only when a spell appears on this grid for the first time.
+    bool OnlyForFirstSpawn() const { return onlyForFirstSpawn; }
     void SetAttachment(AGridEntryAttachment& newAttachment);
 
 protected:
@@ -41,7 +42,7 @@ private:
     void OnEntryPositionReached() { eventSpawnVisuals->SetActive(true); }
 
     engine::Ref<meta::SpellCardVisualizer> visualizer;
-    engine::Ref<engine::SceneObject> eventSpawnVisuals;  // when a spell of an event comes to its cell
+    engine::Ref<engine::SceneObject> eventSpawnVisuals;  // for spells of events, when the card reaches its cell
     engine::Ref<SpellCategoryVisualizer> categoryVisualizer;
 };
 

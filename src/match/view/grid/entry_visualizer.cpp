@@ -42,7 +42,7 @@ void AGridEntryVisualizer::Pool() {
     std::exchange(grid, nullptr)->Pool(*this);
 }
 
-// The card itself drops all its listeners when it leaves its grid.
+// These listeners are never removed here, because the card removes all its listeners when it leaves the grid.
 void AGridEntryVisualizer::SetAttachment(AGridEntryAttachment& attachment) {
     auto& events = attachment.InteractionEventDispatcher;
     events.AddedToSpellChainSignal.AddListener(Guarded(this, &AGridEntryVisualizer::OnAddedToSpellChain));
@@ -57,7 +57,7 @@ void AGridEntryVisualizer::OnEntryEvent(const GridEntryEvent& event) {
 
 void AGridEntryVisualizer::OnAddedToSpellChain(const SpellChain& chain) {
     Animator().SetSelected(true, chain.First() == entry);
-    if (shaker->IsActiveAndEnabled()) shaker->StartShaking();  // a bot may take a card before it shows
+    if (shaker->IsActiveAndEnabled()) shaker->StartShaking();  // a bot may select a card that is not visible yet
 }
 
 void AGridEntryVisualizer::OnRemovedFromSpellChain() {
@@ -88,7 +88,7 @@ void LocalGridEntryVisualizer::SetAttachment(AGridEntryAttachment& attachment) {
     events.LevelChangedSignal.AddListener(Guarded(this, &LocalGridEntryVisualizer::OnLevelChanged));
 }
 
-// One card after the other locks in, the last one just before the spell is made.
+// The cards lock in one after the other, the last one just before the spell is created.
 void LocalGridEntryVisualizer::OnCast(const SpellChain& chain, int executionTick) {
     StopShaking();
     const int ticks = executionTick - core::GlobalContext::GetModel<MatchStateModel>()->currentTick;

@@ -14,8 +14,8 @@ namespace quintara::match {
 
 class GridVisualizer;
 
-// The view of one card after the other. It is there before its card is told of anything, shows what the match does with
-// the card, and hands it on to all renderers below it.
+// The view of a card; it is reused for other cards. It gets its card before the card's first event, and passes it to
+// all renderers below it.
 class AGridEntryVisualizer : public toolbox::ARendererComponent<GridEntry*> {
 public:
     static void Describe(engine::Description<AGridEntryVisualizer>& d);
@@ -26,8 +26,8 @@ public:
     GridEntryAnimator& Animator() const { return *animator; }
 
     void SetData(GridEntry* const& newEntry) override;
-    float GetDistanceToEntryPosition() const;  // how far it still is from its cell
-    void Pool();                               // when it has nothing more to show
+    float GetDistanceToEntryPosition() const;  // the distance from the card's current position to its cell
+    void Pool();                               // call it when nothing is left to show
 
 protected:
     virtual void SetAttachment(AGridEntryAttachment& attachment);
@@ -46,10 +46,10 @@ private:
     engine::Ref<GridVisualizer> grid;
     engine::Ref<GridEntryAnimator> animator;
     engine::Ref<app::ConfigureableTransformShake> shaker;
-    std::vector<toolbox::IRenderer<GridEntry*>*> renderers;  // found once
+    std::vector<toolbox::IRenderer<GridEntry*>*> renderers;  // cached
 };
 
-// On the grid of the local player: he sees what he can do with the card.
+// The view on the local player's grid, which also shows what he can do with the card.
 class LocalGridEntryVisualizer : public AGridEntryVisualizer {
 public:
     static void Describe(engine::Description<LocalGridEntryVisualizer>& d);
@@ -58,7 +58,8 @@ protected:
     void SetAttachment(AGridEntryAttachment& attachment) override;
     void OnCast(const SpellChain& chain, int executionTick) override;
 
-    // What marks the card while it can extend the chain. It stays for the next card that has the same.
+    // The marker that shows that the card can extend the chain. It is reused for the next card if that has the same
+    // one.
     void SetCandidateVisuals(const app::AssetReference& original);
 
 private:
@@ -74,7 +75,7 @@ private:
     engine::Ref<engine::SceneObject> candidateVisuals;
 };
 
-// On the opponent's small grid.
+// The view on the opponent's small grid.
 class AMiniEntryVisualizer : public AGridEntryVisualizer {
 public:
     static void Describe(engine::Description<AMiniEntryVisualizer>& d) { d.Base<AGridEntryVisualizer>(); }
@@ -83,7 +84,7 @@ protected:
     void OnCast(const SpellChain& chain, int executionTick) override;
 };
 
-// A copy of the template from the shared pools, below the parent. Null when the reference leads nowhere.
+// Returns an instance from the shared pools, below `parent`. Null if the reference is empty.
 engine::SceneObject* GetPooledVisuals(const app::AssetReference& original, engine::SceneObject& parent);
 
 }

@@ -7,13 +7,13 @@
 
 namespace quintara::match {
 
-// Leads the animator of a card. Whatever wants a card to look different goes through here.
+// Controls the animator of a card. All changes of the card's look go through this class.
 class GridEntryAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<GridEntryAnimator>& d);
 
     bool IsSpawned() const { return animator->GetBool("IsVisible"); }
-    bool IsHidden() const;  // nothing of it can be seen
+    bool IsHidden() const;  // true if nothing of the card is visible
     void Spawn(ESpawnSources source);
     void Destroy();
 
@@ -23,12 +23,12 @@ public:
     void SetLevelVisible(bool isVisible) { animator->SetBool("ShowLevel", isVisible); }
     void TriggerLevelUp() { animator->SetTrigger("LevelUp"); }
 
-    void StartCasting(float lockInDelay);  // in seconds, without those of a pause
-    void Cast();                           // locks it in at once, for good
+    void StartCasting(float lockInDelay);  // in seconds; a pause stops the delay
+    void Cast();                           // locks the card in at once; can't be interrupted
     void InterruptCasting();
     void TriggerInvalidInteraction();
 
-    void Reset();  // for its next card
+    void Reset();  // prepares it for the next card
 
 private:
     engine::Routine LockIn(float delay);
@@ -36,7 +36,7 @@ private:
     engine::Ref<engine::Animator> animator;
 };
 
-// Lets a card that is there tremble when a player is hit hard.
+// Shakes a visible card when a player is hit hard.
 class GridEntryBlastTrigger : public DistancedDamageAnimationTrigger {
 public:
     static void Describe(engine::Description<GridEntryBlastTrigger>& d);

@@ -21,11 +21,11 @@ private:
     void OnChainUpdated(const SpellChain& chain, EActionTypes action, int actionChainId);
     void Hide();
 
-    std::vector<engine::Ref<engine::LineGraphic>> lineRenderers;  // from its edge to its middle
+    std::vector<engine::Ref<engine::LineGraphic>> lineRenderers;  // from the start of the chain on
     int currentChainId = 0;
 };
 
-// Tells the player that no chain begins with the card that he touches.
+// Tells the player that the touched card can't begin a chain.
 class InvalidCastStartVisualizer : public engine::Component {
 public:
     static void Describe(engine::Description<InvalidCastStartVisualizer>& d);
@@ -41,7 +41,7 @@ private:
     bool invalidCastOngoing = false;
 };
 
-// Particles that rise from a card and are pulled to a place on the screen.
+// Particles that rise from a card and fly to a target on the screen.
 class ManaDropProjector : public engine::Component {
 public:
     static void Describe(engine::Description<ManaDropProjector>& d);
@@ -54,7 +54,7 @@ private:
     engine::Ref<ui::ImplodingEmitter> imploder;
 };
 
-// Shows the mana that the local player earns on its way to him, until he can use no more.
+// Shows the mana that the local player earns as it flies to him. At the maximal level nothing is shown.
 class ManaDropController : public engine::Component {
 public:
     static void Describe(engine::Description<ManaDropController>& d);

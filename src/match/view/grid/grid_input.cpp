@@ -58,7 +58,8 @@ bool GridSelectionManager::UserActionDown(GridCoordinates cell) {
 
     const auto input = GetService<MatchInputService>();
     const auto actions = GetService<MatchActionService>();
-    const SpellChain chain = input->GetCurrentPreviewSpellChain(localPlayer);  // registering an action changes it
+    // A copy, because registering an action changes the chain.
+    const SpellChain chain = input->GetCurrentPreviewSpellChain(localPlayer);
     if (chain.ContainsEntry(entry))
         actions->RegisterAction(localPlayer, DeselectEntryAction(entry->Id()));
     else if (input->CanEntryBeAddedToSpellChain(chain, *entry))

@@ -12,12 +12,12 @@ namespace quintara::match {
 class GridVisualizer;
 class MatchInputService;
 
-// Makes match actions of touches on cards. The match knows nothing else of the player's hands.
+// Turns touches of cards into match actions. This is the only way in which touches affect the match.
 class GridSelectionManager : public engine::Component {
 public:
     static void Describe(engine::Description<GridSelectionManager>& d);
 
-    // The finger comes to a cell; false when there is nothing to touch.
+    // The finger has entered a cell. Returns false if there is nothing to touch.
     bool UserActionDown(GridCoordinates cell);
     void UserActionUp();
     void UserActionMultiTap(GridCoordinates cell);
@@ -27,21 +27,21 @@ protected:
 
 private:
     void OnMatchStarted();
-    GridEntry* GetTouchableEntry(GridCoordinates cell) const;  // null while its view is still on its way
+    GridEntry* GetTouchableEntry(GridCoordinates cell) const;  // null while the card's view is still moving to its cell
     void RefuseStart(const GridEntry& entry);
-    void PredictSelection(const SpellChain& chain, GridEntry& entry);  // the finger was too fast for one cell
+    void PredictSelection(const SpellChain& chain, GridEntry& entry);  // adds the cell that a fast finger has skipped
 
     float maximalSelectionDistance = 1;
-    bool isGridSpellDetailsEnabled = true;  // a lesson may forbid them for the match
+    bool isGridSpellDetailsEnabled = true;  // a tutorial lesson may disable them
 
     QuintaraPlayer* localPlayer = nullptr;
     GameGrid* grid = nullptr;
     engine::Ref<GridVisualizer> gridVisualizer;
-    bool startedWithInvalidEntry = false;  // then the rest of the touch does nothing
+    bool startedWithInvalidEntry = false;  // true: the rest of the touch is ignored
 };
 
-// Follows one finger over the cells of the local grid, from the start of the match to its end. Its object lies over the
-// grid and takes the touches.
+// Follows one finger over the cells of the local grid during the match. Its object covers the grid and receives the
+// touches.
 class GridInputManager : public engine::Component, public engine::IPointerPress, public engine::IPointerDrag {
 public:
     static void Describe(engine::Description<GridInputManager>& d);
@@ -58,18 +58,18 @@ protected:
 private:
     GridCoordinates GetCell(const engine::Pointer& pointer) const;
 
-    float maxDoubleClickDuration = 0.25f;  // in seconds, from one touch to the next
+    float maxDoubleClickDuration = 0.25f;  // seconds between two touches
     engine::Ref<GridSelectionManager> selectionManager;
 
-    engine::Ref<GridVisualizer> gridVisualizer;  // while the match runs
-    std::optional<int> finger;                   // by the id of its pointer
+    engine::Ref<GridVisualizer> gridVisualizer;  // only set while the match runs
+    std::optional<int> finger;                   // the id of its pointer
     GridCoordinates currentFocusCoordinate = GridCoordinates::Undefined;
     double lastPointerDownTime = -1;
     GridCoordinates lastPointerDownCell = GridCoordinates::Undefined;
-    int tapCount = 0;  // quick taps on one card, after the first. They link it only when the finger slides on.
+    int tapCount = 0;  // quick taps on the same card after the first; they select it only if the finger then moves on
 };
 
-// The device answers to each change of the chain.
+// Vibrates at each change of the chain.
 class MatchHapticFeedbackController : public engine::Component {
 public:
     static void Describe(engine::Description<MatchHapticFeedbackController>& d) { d.Base<Component>(); }
@@ -78,7 +78,7 @@ protected:
     void OnCreated() override;
 };
 
-// Hides what the player needs for his input when the match wants it.
+// Hides the input controls while the match requests it.
 class MatchInputUIController : public engine::Component {
 public:
     static void Describe(engine::Description<MatchInputUIController>& d);

@@ -22,7 +22,7 @@ void GridEntryVisualizerPool::FillPools(int count) {
          {std::pair(EAttachmentTypes::Spell, spellTemplate), std::pair(EAttachmentTypes::Mana, manaTemplate),
           std::pair(EAttachmentTypes::Token, tokenTemplate)}) {
         Views& pool = pools.try_emplace(type, original, capacity).first->second;
-        pool.disableInPool = false;  // an animator would begin anew each time
+        pool.disableInPool = false;  // disabling would reset the animators
         pool.reparent = false;
         pool.parent = &Object();
         pool.FillPool(count);
@@ -84,7 +84,7 @@ double GridVisualizer::OccupyNextSpawnTime(ESpawnSources source) {
     return time;
 }
 
-// The card itself is told afterwards that it is spawned, and its view then shows it.
+// The entry's `Spawn` comes after this signal, so that the new view hears its event.
 void GridVisualizer::OnEntrySpawned(QuintaraPlayer*, GridEntry* entry) {
     if (entry->Grid() != grid) return;
     AGridEntryVisualizer& view = gridEntryPool->Get(*entry);

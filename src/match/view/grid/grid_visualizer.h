@@ -11,7 +11,7 @@
 
 namespace quintara::match {
 
-// Keeps the views of cards for reuse. Idle ones stay below it, and their cards are hidden.
+// Pools the views of cards. Unused views stay below this object, with their cards hidden.
 class GridEntryVisualizerPool : public engine::Component {
 public:
     static void Describe(engine::Description<GridEntryVisualizerPool>& d);
@@ -28,24 +28,26 @@ private:
     std::map<EAttachmentTypes, Views> pools;
 };
 
-// The grid of one player on the screen. Cells are counted from its entry anchor.
+// Shows the grid of one player. Positions of cells are relative to `entryAnchor`.
 class GridVisualizer : public engine::Component, public IPlayerView {
 public:
     static void Describe(engine::Description<GridVisualizer>& d);
     void SetPlayer(QuintaraPlayer* player) override;
 
-    engine::Vector3 GetLocalPosition(GridCoordinates cell) const;  // below the anchor, as its cards are
+    // Relative to `entryAnchor`, like the positions of cards.
+    engine::Vector3 GetLocalPosition(GridCoordinates cell) const;
     engine::Vector3 GetWorldPosition(GridCoordinates cell) const;
-    GridCoordinates GetCoordinate(engine::Vector3 worldPosition) const;  // Undefined beside the grid
+    GridCoordinates GetCoordinate(engine::Vector3 worldPosition) const;  // Undefined outside the grid
 
     AGridEntryVisualizer* GetEntryVisualizer(const GridEntry* entry) const;  // null when there is none
     void Pool(AGridEntryVisualizer& view);
 
-    // When a new card may start to appear, in game time. The cards of a wave come one after the other; others wait for
-    // those that are expected already, and hold up nobody.
+    // Returns the game time at which a new card may start to appear. The cards of a wave appear one after the other.
+    // Other cards wait for those that are already scheduled, but don't delay later ones.
     double OccupyNextSpawnTime(ESpawnSources source);
 
-    bool AddSpawnedSpell(const SpellDefinition* spell) { return spawnedSpells.insert(spell).second; }  // false: again
+    // False if it was already there.
+    bool AddSpawnedSpell(const SpellDefinition* spell) { return spawnedSpells.insert(spell).second; }
 
 protected:
     void OnStarted() override;

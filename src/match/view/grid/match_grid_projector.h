@@ -5,7 +5,7 @@
 
 namespace quintara::match {
 
-// All that the match shows of its grids.
+// Access to everything that shows the grids of a match.
 class MatchGridProjector : public engine::Component {
 public:
     static void Describe(engine::Description<MatchGridProjector>& d);

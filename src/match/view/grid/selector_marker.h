@@ -8,7 +8,7 @@
 
 namespace quintara::match {
 
-// A marker that turns, lying on the ground or facing the player.
+// A rotating marker that lies on the ground or faces the player.
 class SelectorBase : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<SelectorBase>& d);
@@ -20,8 +20,8 @@ public:
     engine::Vector3 baseScale{1, 1, 1};
 };
 
-// Gives all parts of a marker one look, and again whenever that changes. Parts with these names are scaled, too: Quad,
-// Quad2 and Particle System.
+// Applies one look to all parts of a marker whenever it changes. The parts with the names Quad, Quad2 and Particle
+// System are also scaled.
 class SelectorHelper : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<SelectorHelper>& d);

@@ -46,7 +46,7 @@ void TokenCardVisualizer::OnFrame() {
     if (!IsMatchPaused() && GetModel<TokenModel>()->UpdateTokens()) timer->SetFillAmount(UsedLifetime());
 }
 
-// Grows smoothly between the ticks.
+// Interpolates between ticks.
 float TokenCardVisualizer::UsedLifetime() const {
     const float total = static_cast<float>(token->TotalLifeTimeTicks());
     if (total <= 0) return 0;

@@ -9,7 +9,7 @@
 
 namespace quintara::match {
 
-// Shows a token with the time that it has left, and what it does.
+// Shows a token, its remaining lifetime, and the visual effects of its events.
 class TokenCardVisualizer : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<TokenCardVisualizer>& d);
@@ -22,9 +22,9 @@ private:
     float UsedLifetime() const;  // 0 to 1
 
     engine::Ref<engine::Image> icon;
-    engine::Ref<engine::Image> timer;  // covers as much as is used up
+    engine::Ref<engine::Image> timer;  // covers the used part of the lifetime
     engine::Ref<engine::SceneObject> visualsContainer;
-    engine::Ref<engine::Image> rim;  // says whether the token helps the owner of the grid
+    engine::Ref<engine::Image> rim;  // its colour tells whether the token helps the grid's owner
     engine::Color helpfulColor, harmfulColor;
 
     TokenEntryAttachment* token = nullptr;

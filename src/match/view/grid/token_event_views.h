@@ -8,7 +8,7 @@
 
 namespace quintara::match {
 
-// Shows or plays something from one event of a token to another.
+// A visual effect or sound that lasts from one event of a token to another.
 class ATokenEventView : public virtual engine::Living {
 public:
     void AttachTo(TokenEntryAttachment& newToken);
@@ -16,7 +16,7 @@ public:
     void HandleTokenEvent(ETokenEvents event);
 
 protected:
-    // Who plays out is not cut short by a new start, nor by the end of the token.
+    // If `playsOut` is true, neither a new start nor the end of the token interrupts it.
     ATokenEventView(ETokenEvents startEvent, const std::vector<ETokenEvents>& endEvents, float delay, bool playsOut)
         : startEvent(startEvent),
           endEvents(endEvents),
@@ -38,7 +38,8 @@ private:
     app::TimerHandle pendingStart;
 };
 
-// The pictures, then the sounds. What lies at the token itself comes below the container.
+// Creates the views of all visual effects and sounds. Effects that are anchored at the token are placed below
+// `container`.
 std::vector<std::unique_ptr<ATokenEventView>> MakeTokenEventViews(const TokenEventConfig& config,
                                                                   engine::SceneObject& container);
 

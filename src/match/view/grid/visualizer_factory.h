@@ -8,7 +8,7 @@
 
 namespace quintara::match {
 
-// Makes the view for a type of data from the template that is registered for it.
+// Creates views from templates that are registered by the type of their data.
 //
 //     VisualizerFactory<AGridEntryVisualizer> views;
 //     views.RegisterVisualizer<TokenEntryAttachment>(*tokenTemplate);
@@ -22,7 +22,7 @@ public:
     template<class TData> TVisualizer* CreateVisualizer() const {
         return CreateVisualizer(engine::TypeKey::Of<TData>());
     }
-    TVisualizer* CreateVisualizer(engine::TypeKey type) const {  // null for a type without a template
+    TVisualizer* CreateVisualizer(engine::TypeKey type) const {  // null if no template is registered
         const auto found = templates.find(type);
         if (found != templates.end()) return &engine::Instantiate(*found->second);
         engine::Log::Error("[VisualizerFactory] Entry type '{0}' not supported!", type.Name());

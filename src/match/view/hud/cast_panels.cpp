@@ -33,7 +33,7 @@ bool IsPaused() {
     return core::GlobalContext::Models().HasBinding<MatchPauseModel>() && GetModel<MatchPauseModel>()->IsPaused();
 }
 
-// Ticks since the last one, for what moves smoothly between two ticks.
+// For interpolation between two ticks.
 float TicksSinceLastTick() {
     const double seconds = The<engine::Clock>().GameTime() - GetModel<MatchStateModel>()->lastTickTimeStamp;
     return static_cast<float>(seconds / MatchTypes::TICK_TIME);
@@ -232,7 +232,8 @@ void CastQueueCell::OnCreated() {
 
 void CastQueueCell::Show() {
     animator->SetBool("IsVisible", true);
-    animator->Advance(0);  // else a cell that is hidden in the same frame would never tell of its end
+    // So that the animator leaves its hidden state even if the cell is hidden again in this frame.
+    animator->Advance(0);
 }
 
 void CastQueueCell::Hide(engine::Callback<> finishedCallback) {
@@ -254,7 +255,7 @@ void CastQueuePanel::OnStarted() {
     Hear<MatchFinishedSignal>(this, &CastQueuePanel::Clear);
 }
 
-// One that will start at once does not wait.
+// A cast that will start at once is not shown in the queue.
 void CastQueuePanel::OnSpellCastEnqueued(SpellCastVO& cast) {
     if (cast.caster != owner) return;
     const auto casts = GetModel<MatchCastModel>();

@@ -12,7 +12,7 @@
 #include "toolbox/layout/component_pool.h"
 #include "ui/localization/localized_text_component.h"
 
-// What one player casts, and what he will cast next.
+// The current and the queued casts of one player.
 namespace quintara::match {
 
 class ActiveSpell;
@@ -22,7 +22,8 @@ struct SpellCastVO;
 
 void ShowSpellIcon(engine::Image& image, const SpellDefinition& spell);
 
-// Names a spell with its level and its numbers. The second number is kept up to date. A tap tells what the spell does.
+// Shows a spell with its name, level and values. The second value is updated continuously. A tap opens the spell's
+// description.
 class ASpellCastPanel : public engine::Component, public IPlayerView, public engine::IPointerClick {
 public:
     static void Describe(engine::Description<ASpellCastPanel>& d);
@@ -50,7 +51,7 @@ private:
     const SpellChainValueProviderDefinition* additionValueProvider = nullptr;
 };
 
-// The spell that is being cast. One that is over in the same tick isn't shown, unless it is slowed down.
+// Shows the current cast. A cast that ends in the tick in which it starts is only shown if a modifier slows it down.
 class MatchCastPanel : public engine::WithoutFields<MatchCastPanel, ASpellCastPanel> {
 protected:
     void OnStarted() override;
@@ -65,7 +66,7 @@ private:
     const SpellCastVO* queuedSpellCast = nullptr;
 };
 
-// Fills while the spell is being cast.
+// A progress bar of the current cast.
 class CastBarPanel : public engine::Component, public IPlayerView {
 public:
     static void Describe(engine::Description<CastBarPanel>& d);
@@ -83,7 +84,7 @@ private:
     QuintaraPlayer* player = nullptr;
 };
 
-// The spell that stays with the player, with a bar that empties until its end.
+// Shows the active spell of a player, with a bar for the remaining time.
 class ActiveSpellPanel : public ASpellCastPanel {
 public:
     static void Describe(engine::Description<ActiveSpellPanel>& d);
@@ -106,7 +107,7 @@ public:
     static void Describe(engine::Description<CastQueueCell>& d);
     void SetSpell(const SpellDefinition& spell) { ShowSpellIcon(*spellIcon, spell); }
     void Show();
-    void Hide(engine::Callback<> finishedCallback);  // when it can't be seen any more
+    void Hide(engine::Callback<> finishedCallback);  // called when the cell is no longer visible
 
 protected:
     void OnCreated() override;
@@ -117,7 +118,7 @@ private:
     engine::Callback<> hideCallback;
 };
 
-// The spells that wait, the next one first.
+// Shows the queued spells, the next one first.
 class CastQueuePanel : public engine::Component, public IPlayerView {
 public:
     static void Describe(engine::Description<CastQueuePanel>& d);
@@ -138,7 +139,7 @@ private:
     void HideCell(CellEntry& entry);
 
     engine::Ref<CastQueueCell> cellPrefab;
-    float padding = 0;  // from one cell to the next
+    float padding = 0;  // the distance between two cells
     float moveDelay = 1, moveDuration = 0;
     engine::Ease moveEase = engine::Ease::Linear;
 

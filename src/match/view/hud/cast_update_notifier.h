@@ -5,12 +5,12 @@
 
 namespace quintara::match {
 
-// Tells a view when the numbers of a chain, a cast or an active spell may be others.
+// Notifies a view when the values of a chain, a cast or an active spell may have changed.
 class SpellCastUpdateNotifier : public virtual engine::Living {
 public:
     explicit SpellCastUpdateNotifier(engine::Callback<> onUpdate);
 
-    void SetPlayer(const QuintaraPlayer* value) { player = value; }  // chains of others don't matter then
+    void SetPlayer(const QuintaraPlayer* value) { player = value; }  // ignores the chains of other players from now on
     void Start() { isRunning = true; }
     void Stop() { isRunning = false; }
 

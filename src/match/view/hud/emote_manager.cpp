@@ -43,7 +43,7 @@ void EmoteManager::OnPlayerRequestsEmote(int emoteId) {
     GetSignal<TransmitMatchEmoteSignal>().Dispatch(player->MatchPlayerId(), emoteId);
 }
 
-// Nobody may speak for another, nor fill the replay, where each emote is recorded.
+// Players can only send their own emotes. Their number is limited, because the replay records each of them.
 void EmoteManager::OnEmoteReceived(int sender, int matchPlayerId, int emoteId) {
     constexpr int tolerance = 50;
     QuintaraPlayer* const player = GetModel<PlayerModel>()->GetPlayer(matchPlayerId);
@@ -87,7 +87,7 @@ void EmoteManager::PreloadEmotes(const QuintaraPlayer& player) {
     for (const EmoteDefinition* emote : deck.Emotes()) {
         if (!emote) continue;
         auto& instance = playerEmotes[player.MatchPlayerId()].emotes[emote->Id()];
-        if (!instance) instance = CreateInstance(*emote, player);  // it may be playing already
+        if (!instance) instance = CreateInstance(*emote, player);  // a cached instance may still be playing
     }
 }
 

@@ -27,7 +27,7 @@ private:
     using EmoteInstance = app::AsyncWrapper<EmotePlayer>;
     struct PlayerEmoteVO {
         bool isPlaying = false;
-        EmoteInstance* player = nullptr;  // that was shown last
+        EmoteInstance* player = nullptr;  // the one that was shown last
         std::map<int, std::unique_ptr<EmoteInstance>> emotes;
     };
 

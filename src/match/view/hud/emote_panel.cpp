@@ -24,7 +24,7 @@ void VisbilityAnimator::SetVisible(bool value) {
     if (value == isVisible) return;
     isVisible = value;
     animator->SetBool("IsVisible", value);
-    animator->Advance(0);  // so that it begins in this frame
+    animator->Advance(0);  // applies the change in this frame
 }
 
 void VisbilityAnimator::Jump(bool value, std::string_view state) {

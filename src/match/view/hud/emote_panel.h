@@ -6,12 +6,12 @@
 #include "toolbox/layout/collection_renderer.h"
 #include "ui/widgets/awidget.h"
 
-// Where the local player chooses his emotes.
+// The panel in which the local player chooses his emotes.
 namespace quintara::match {
 
 class QuintaraPlayer;
 
-// Shows and hides what is below it, and marks it as muted.
+// Shows or hides its content, and shows whether it is muted.
 class VisbilityAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<VisbilityAnimator>& d);
@@ -77,7 +77,7 @@ private:
 
     engine::Ref<VisbilityAnimator> animator;
     engine::Ref<engine::Button> toggleButton, muteButton;
-    const engine::Material* mutedMaterial = nullptr;  // of the entries meanwhile
+    const engine::Material* mutedMaterial = nullptr;  // for the entries while emotes are muted
     std::vector<engine::Ref<EmoteEntryRenderer>> entries;
     bool isPanelVisible = false;
 };

@@ -29,7 +29,8 @@ void MatchGridForceIndicatorWidget::InitializeWidget() {
 void MatchGridForceIndicatorWidget::Turn() {
     const int player = GetService<PlayerService>()->GetLocalPlayer()->MatchPlayerId();
     const GridVector force = GetModel<GridForceModel>()->GetGridForce(player);
-    const float angle = std::atan2(-static_cast<float>(force.x), static_cast<float>(force.y));  // from up; 0 for none
+    // Measured from "up"; 0 without a force.
+    const float angle = std::atan2(-static_cast<float>(force.x), static_cast<float>(force.y));
     tweener.Start(rotationTarget->LocalRotation(),
                   engine::Quaternion::AboutAxis(rotationAxis, angle * 180 / std::numbers::pi_v<float>), lerpDuration,
                   engine::Bind<&engine::Transform::SetLocalRotation>(rotationTarget.Get()), {.ease = lerpEase});

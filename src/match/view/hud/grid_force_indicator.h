@@ -5,7 +5,7 @@
 
 namespace quintara::match {
 
-// Points to where the cards of the local player fall.
+// An arrow in the direction in which the local player's cards fall.
 class MatchGridForceIndicatorWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<MatchGridForceIndicatorWidget>& d);

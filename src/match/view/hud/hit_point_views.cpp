@@ -35,7 +35,7 @@ void Healthbar::AnimatePercentage(float percentage) {
     const bool wasRising = std::exchange(isRising, percentage > targetPercentage);
     engine::Image& moving = isRising ? *valueBar : *negativePreview;
     float from = targetPercentage, delay = interpolationDelay;
-    if (animation.IsPlaying() && wasRising == isRising) {  // goes on from where it is
+    if (animation.IsPlaying() && wasRising == isRising) {  // continues from the current position
         from = moving.FillAmount();
         if (hasBegun) delay = 0;
     }

@@ -11,8 +11,8 @@ namespace quintara::match {
 
 struct MatchResultVO;
 
-// A bar from 0 to 1. What is lost stays visible for a while and then shrinks; what is won is seen before the bar grows
-// to it.
+// A bar from 0 to 1. A loss stays visible for a while before it shrinks. A gain is shown as a preview before the bar
+// grows.
 class Healthbar : public engine::Component {
 public:
     static void Describe(engine::Description<Healthbar>& d);
@@ -27,8 +27,8 @@ private:
 
     float targetPercentage = 0;
     engine::Tween animation;
-    bool isRising = false;  // what the last animation shows
-    bool hasBegun = false;  // it is past its delay
+    bool isRising = false;  // the direction of the last animation
+    bool hasBegun = false;  // the delay of the animation is over
 };
 
 class CharacterHitpointsPanel : public engine::Component, public IPlayerView {
@@ -44,7 +44,7 @@ private:
 
     engine::Ref<Healthbar> hitPointsBar;
     engine::Ref<ui::LocalizedTextComponent> hitPointsTxt;
-    engine::Ref<engine::Animator> animator;  // warns while few are left
+    engine::Ref<engine::Animator> animator;  // warns at low hit points
     QuintaraPlayer* player = nullptr;
 };
 
@@ -52,7 +52,7 @@ private:
 class ManaLevelPanel : public engine::Component {
 public:
     static void Describe(engine::Description<ManaLevelPanel>& d);
-    void SetLevel(int level);  // without an icon for it, it shows nothing
+    void SetLevel(int level);  // shows nothing if there is no icon for the level
 
     static void ShowLevel(int level, engine::Image& icon, engine::Image& socket);
 
@@ -60,7 +60,7 @@ private:
     engine::Ref<engine::Image> levelIcon, iconSocket;
 };
 
-// Who the player is, and his level, which changes when its animation is over.
+// Shows the player's name and level. The level changes after the level-up animation.
 class CharacterInformationPanel : public engine::Component, public IPlayerView {
 public:
     static void Describe(engine::Description<CharacterInformationPanel>& d);
@@ -81,7 +81,7 @@ private:
     QuintaraPlayer* player = nullptr;
 };
 
-// All that the interface shows of one player. Gives him to the views on its object and below.
+// The interface of one player. Passes the player to all `IPlayerView`s on its object and below.
 class CharacterIngameUIProjector : public engine::Component {
 public:
     static void Describe(engine::Description<CharacterIngameUIProjector>& d);
@@ -93,7 +93,7 @@ private:
     engine::Ref<engine::Transform> emoteAnchor, numberAnchor;
 };
 
-// Finds out who plays on which side.
+// Assigns the players to the two sides of the interface.
 class IngameUIController : public engine::Component {
 public:
     static void Describe(engine::Description<IngameUIController>& d);

@@ -7,11 +7,11 @@
 
 namespace quintara::match {
 
-// Explains a part of the interface while it is asked for.
+// Explanations of the match interface.
 class TooltipComponent : public engine::WithoutFields<TooltipComponent, engine::Component> {};
 
-// Shows all tooltips below it while a finger rests on it, and pauses what is seen of the match. A tap tells how to see
-// them.
+// Shows all tooltips below it while a finger rests on it, and pauses the match meanwhile. A short tap shows a hint to
+// hold the finger.
 class IngameUITooltipController : public engine::Component, public engine::IPointerPress {
 public:
     static void Describe(engine::Description<IngameUITooltipController>& d);

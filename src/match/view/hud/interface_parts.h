@@ -4,12 +4,12 @@
 #include "meta/widgets/button_setups.h"
 #include "toolbox/layout/collection_renderer.h"
 
-// Small parts that templates of the match interface are made of.
+// Small components for the templates of the match interface.
 namespace quintara::match {
 
 class SpellDefinition;
 
-// Gives the panel of the opponent, which a TemplateLink beside it makes, its own animations.
+// Replaces the animator graph of the opponent's panel, which a `TemplateLink` on the same object creates.
 class OpponentCharacterInformationPanelSetup : public meta::APrefabInstanceSetup<CharacterInformationPanel> {
 public:
     static void Describe(engine::Description<OpponentCharacterInformationPanelSetup>& d);

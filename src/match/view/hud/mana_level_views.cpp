@@ -125,7 +125,7 @@ void LevelUpPopupProjector::OnStarted() {
         this, [](LevelUpPopupProjector* projector, bool isEnabled) { projector->isAnimationEnabled = isEnabled; });
 }
 
-// Those of the player's deck that are dealt from his new level on.
+// The spells of the player's deck that can appear from his new level on.
 static std::vector<const SpellDefinition*> UnlockedSpells(const PlayerLevelUpVO& levelUp) {
     std::vector<const SpellDefinition*> spells;
     for (const auto& card : levelUp.player->PlayerProfile().Deck()) {

@@ -12,7 +12,7 @@ class SpellDefinition;
 struct SpellChain;
 class UnlockedCardCollectionRenderer;
 
-// How far the player is from his next level, with a segment for each point of mana that it takes.
+// The player's progress to his next level, with one segment for each required point of mana.
 class ManaLevelProgressBar : public engine::Component, public IPlayerView {
 public:
     static void Describe(engine::Description<ManaLevelProgressBar>& d);
@@ -30,7 +30,7 @@ private:
     QuintaraPlayer* player = nullptr;
 };
 
-// How far the chain that is being built would take him. It glows when that is the next level.
+// Previews the progress that the current chain would bring. It glows if that reaches the next level.
 class ManaLevelPreviewBar : public engine::Component, public IPlayerView {
 public:
     static void Describe(engine::Description<ManaLevelPreviewBar>& d);
@@ -61,7 +61,7 @@ private:
     engine::Ref<UnlockedCardCollectionRenderer> unlockedCards;
 };
 
-// Celebrates each new level over the grid of the player.
+// Shows a popup over the player's grid at each new level.
 class LevelUpPopupProjector : public engine::Component, public IPlayerView {
 public:
     static void Describe(engine::Description<LevelUpPopupProjector>& d);
@@ -73,7 +73,7 @@ protected:
 private:
     void OnPlayerLeveledUp(const PlayerLevelUpVO& levelUp);
 
-    std::vector<engine::Ref<LevelUpPopUp>> popUps;  // from level 1 on; some may be missing
+    std::vector<engine::Ref<LevelUpPopUp>> popUps;  // by level, starting with 1; entries may be null
     bool isAnimationEnabled = true;
     QuintaraPlayer* owner = nullptr;
 };

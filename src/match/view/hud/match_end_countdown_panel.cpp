@@ -13,7 +13,7 @@ void MatchEndCountdownPanelScript::Describe(engine::Description<MatchEndCountdow
     d.Base<Component>().Fields<&D::animator, &D::infoText, &D::captionText>();
 }
 
-// The same signal counts down to the sudden death and to the end of the match.
+// `SuddenDeathCountdownSignal` is used for both the sudden death and the end of the match.
 static bool IsLastCountdown(int secondsLeft) {
     using core::GlobalContext::GetModel;
     const int ticksLeft = GetModel<MatchTimerModel>()->matchPhaseDrawTick - GetModel<MatchStateModel>()->currentTick;

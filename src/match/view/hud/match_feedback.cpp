@@ -24,7 +24,8 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using engine::The;
 
-constexpr float smallestStep = std::numeric_limits<float>::min();  // lets an animator take over what was set
+// A minimal step makes the animator apply its new parameters.
+constexpr float smallestStep = std::numeric_limits<float>::min();
 
 void TextPopUp::Describe(engine::Description<TextPopUp>& d) { d.Base<Component>().Fields<&TextPopUp::labelTxt>(); }
 
@@ -78,7 +79,7 @@ void BlockFeedbackPopUp::Describe(engine::Description<BlockFeedbackPopUp>& d) {
 }
 
 void BlockFeedbackPopUp::Show(engine::Color textColor) {
-    Object().SetSiblingIndex(std::numeric_limits<int>::max());  // in front of the others
+    Object().SetSiblingIndex(std::numeric_limits<int>::max());  // moves it in front of its siblings
     txt->SetColor(textColor);
     animator->SetTrigger("Show");
 }

@@ -11,7 +11,7 @@
 #include "ui/localization/localized_text_component.h"
 #include "ui/sound/audio_player_service.h"
 
-// Short answers to what has just happened in the match.
+// Short visual feedback on events of the match.
 namespace quintara::match {
 
 class VisualEffect;
@@ -29,7 +29,7 @@ private:
     engine::Ref<ui::LocalizedTextComponent> labelTxt;
 };
 
-// Damage and healing as numbers, each at one of the places below.
+// Shows damage and healing as numbers. Each number appears at one of the `anchors`.
 class HitPointFeedbackController : public engine::Component, public IPlayerView {
 public:
     static void Describe(engine::Description<HitPointFeedbackController>& d);
@@ -63,7 +63,7 @@ private:
     engine::Ref<engine::Label> txt;
 };
 
-// Praises a spell that has blocked a hit completely, the more the stronger the hit was.
+// Shows praise when a spell blocks a hit completely. The entry depends on the strength of the hit.
 class BlockFeedbackController : public engine::Component, public IPlayerView {
 public:
     struct Entry {
@@ -80,11 +80,12 @@ protected:
 private:
     void OnSpellBlocked(const DamageBlockVO& block);
 
-    std::vector<Entry> hpEntries, maxHpEntries;  // of what he has now, and else of what he can have; the highest first
+    // Relative to the current hit points, or else to the maximum; by descending percentage.
+    std::vector<Entry> hpEntries, maxHpEntries;
     QuintaraPlayer* player = nullptr;
 };
 
-// Tells that a spell has missed the player.
+// Shows that a spell has missed the player.
 class MissFeedbackController : public engine::Component, public IPlayerView {
 public:
     static void Describe(engine::Description<MissFeedbackController>& d);
@@ -98,19 +99,19 @@ private:
     QuintaraPlayer* player = nullptr;
 };
 
-// How a spell looks and sounds while it is being cast.
+// The visual effect and sound of a spell while it is being cast.
 class CastEffectVisualizer : public engine::Component {
 public:
     static void Describe(engine::Description<CastEffectVisualizer>& d);
     void StartCasting();
-    void FinishCasting();  // it goes back to its pool, at once or at the end of its animation
+    void FinishCasting();  // returns to its pool, at once or after its last animation
 
 protected:
     void OnStarted() override;
 
 private:
-    engine::Ref<engine::Animator> animator;                                   // may be missing,
-    engine::Ref<toolbox::AnimationStateEventListener> animatorEventListener;  // which tells of its last state
+    engine::Ref<engine::Animator> animator;                                   // may be null
+    engine::Ref<toolbox::AnimationStateEventListener> animatorEventListener;  // reports the last state; may be null
     SpellAudioDefinition castingAudio;
     ui::AudioPlayerHandle castingAudioHandle;
 };
@@ -131,7 +132,7 @@ private:
     engine::Ref<CastEffectVisualizer> activeVisualizer;
 };
 
-// Counts the cards of each chain of the local player, unless a new level is celebrated just then.
+// Shows the length of each chain of the local player, except shortly after a level-up.
 class TextFeedbackPanel : public engine::Component {
 public:
     static void Describe(engine::Description<TextFeedbackPanel>& d);
@@ -142,12 +143,12 @@ protected:
 private:
     engine::Routine ShowCombo(int chainLength);
 
-    std::vector<engine::Ref<engine::SceneObject>> comboPanels;  // for chains from one card on; some may be missing
-    float minLevelUpBlockTime = 0, maxLevelUpBlockTime = 0;     // since the new level, in seconds
+    std::vector<engine::Ref<engine::SceneObject>> comboPanels;  // by chain length, starting with 1; entries may be null
+    float minLevelUpBlockTime = 0, maxLevelUpBlockTime = 0;     // how long a level-up suppresses it, in seconds
     double trackedLevelupTime = -1000;
 };
 
-// Marks a card that no chain begins with.
+// Marks a touched card that can't begin a chain.
 class InvalidCastStartHintWidget : public engine::Component {
 public:
     static void Describe(engine::Description<InvalidCastStartHintWidget>& d);

@@ -10,8 +10,8 @@
 
 namespace quintara::match {
 
-// Shows what the player scores in game events during a match, one thing after the other. The same thing again adds to
-// the number that is shown. The animator has the trigger "Show" and ends in the state "Hidden".
+// Shows the points that the player scores in game events during a match, one entry at a time. Points for the same
+// action are added to the entry that is already shown. The animator needs a trigger "Show" and a final state "Hidden".
 class MatchGameEventScoreWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<MatchGameEventScoreWidget>& d);

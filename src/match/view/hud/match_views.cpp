@@ -22,7 +22,7 @@ void MatchQuitButton::Describe(engine::Description<MatchQuitButton>& d) {
     d.Base<Component>().Fields<&MatchQuitButton::button>();
 }
 
-// A replay brings its own controls.
+// Hidden in replays, which have their own controls.
 void MatchQuitButton::OnStarted() {
     const auto gameMode = core::GlobalContext::GetModel<MatchConfigurationModel>()->gameMode;
     if (gameMode && gameMode->GetGameModule<replays::IReplaySource>()) return button->SetVisible(false);

@@ -6,7 +6,7 @@
 
 namespace quintara::match {
 
-// Shows the animator beside it while the match runs.
+// Keeps the animator on its object visible while the match runs.
 class MatchViewAnimator : public engine::WithoutFields<MatchViewAnimator, engine::Component> {
 protected:
     void OnStarted() override;
@@ -26,7 +26,7 @@ private:
     engine::Ref<ui::BaseButton> button;
 };
 
-// Tells the player that his friend has left.
+// Tells the player that his friend has left the match.
 class FriendMatchUIService : public engine::Component {
 public:
     static void Describe(engine::Description<FriendMatchUIService>& d);

@@ -6,7 +6,7 @@ namespace quintara::match {
 
 class GameMode;
 
-// Marks a match that isn't played over the network.
+// Shows that a match is played offline.
 class OfflineMatchInfoPanel : public engine::Component {
 public:
     static void Describe(engine::Description<OfflineMatchInfoPanel>& d);

@@ -13,7 +13,7 @@ public:
     virtual void SetPlayer(QuintaraPlayer* player) = 0;
 };
 
-// Gives all player views below it their player when it starts.
+// When it starts, passes a player to all `IPlayerView`s below it.
 class APlayerComponent : public engine::Component {
 public:
     static void Describe(engine::Description<APlayerComponent>& d) { d.Base<Component>(); }

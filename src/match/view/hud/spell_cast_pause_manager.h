@@ -4,7 +4,7 @@
 
 namespace quintara::match {
 
-// Pauses the match while an animation says that a spell is being cast. Somebody has to start it.
+// Pauses the match while `isCastingSpell` is set, which an animation does. Call `StartPauseManagement` first.
 class SpellCastPauseManager : public engine::Component {
 public:
     static void Describe(engine::Description<SpellCastPauseManager>& d);

@@ -28,13 +28,13 @@ private:
     engine::Ref<ui::LocalizedTextComponent> valueTxt;
 };
 
-// The spell that a chain would become, with its numbers.
+// Shows the spell that the current chain would cast, with its values.
 class SpellChainInfoPanel : public engine::Component {
 public:
     static void Describe(engine::Description<SpellChainInfoPanel>& d);
 
     void SetData(const SpellDefinition& spell, int spellLevel, const SpellChain& chain, bool isAnimated);
-    void SetSide(bool isRight);  // of the card
+    void SetSide(bool isRight);  // on which side of the card the panel is
     void SetVisible(bool isVisible) { animator->SetBool("IsVisible", isVisible); }
 
 protected:
@@ -45,12 +45,12 @@ private:
     engine::Ref<engine::Image> spellIcon;
     engine::Ref<ui::LocalizedTextComponent> spellLevelTxt, mainValueTxt;
     std::vector<engine::Ref<SpellChainValuePanel>> subPanels;  // for the values after the main one
-    engine::Ref<engine::Transform> panel;                      // stands on one side of the card
-    engine::Ref<engine::SceneObject> leftAnchor, rightAnchor;  // and points at it
+    engine::Ref<engine::Transform> panel;                      // is moved to one side of the card
+    engine::Ref<engine::SceneObject> leftAnchor, rightAnchor;  // the arrow that points to the card
     float originalXPosition = 0;
 };
 
-// Shows it beside the last card of the chain that the local player is building.
+// Shows the panel beside the last card of the local player's current chain.
 class SpellChainInfoPanelController : public engine::Component {
 public:
     static void Describe(engine::Description<SpellChainInfoPanelController>& d);
@@ -64,7 +64,7 @@ private:
     void Show(const SpellChain& chain, bool isAnimated);
 
     engine::Ref<SpellChainInfoPanel> panel;
-    QuintaraPlayer* owner = nullptr;  // none before the match has started
+    QuintaraPlayer* owner = nullptr;  // null before the match has started
 };
 
 }

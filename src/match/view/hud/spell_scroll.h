@@ -7,7 +7,7 @@ namespace quintara::match {
 
 class SpellDefinition;
 
-// A spell as a scroll that lies in the world.
+// A spell that is shown as a scroll in the world.
 class UIScrollObjectScript : public engine::Component {
 public:
     static void Describe(engine::Description<UIScrollObjectScript>& d);

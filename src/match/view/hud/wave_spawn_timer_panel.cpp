@@ -43,7 +43,7 @@ void WaveSpawnTimerPanel::ResetProgress() {
 }
 
 void WaveSpawnTimerPanel::UpdateProgress() {
-    // A tutorial brings the waves when it is time for them.
+    // Without automatic waves, for instance in the tutorial, the next wave is unknown.
     if (!GetModel<GridWaveModel>()->autoSpawnWaves) return progressBar->SetProgress(0);
     const int currentTick = GetModel<MatchStateModel>()->currentTick;
     const auto wait = static_cast<float>(std::max(nextSpawnTick - progressStartTick, 1));

@@ -9,7 +9,7 @@
 
 namespace quintara::match {
 
-// Fills until the next wave of the player comes. When the wave is put off, it waits.
+// A progress bar until the player's next wave. It stops while the wave is being delayed.
 class WaveSpawnTimerPanel : public engine::Component, public IPlayerView {
 public:
     static void Describe(engine::Description<WaveSpawnTimerPanel>& d);
@@ -29,7 +29,7 @@ private:
     QuintaraPlayer* owner = nullptr;
     int progressStartTick = 0, nextSpawnTick = 0;
     float shownProgress = -1;
-    std::vector<engine::LifeToken> pauseCallers;  // who have put the wave off since the bar moved last
+    std::vector<engine::LifeToken> pauseCallers;  // what has delayed the wave since the bar last moved
 };
 
 }

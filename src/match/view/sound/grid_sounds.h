@@ -17,7 +17,7 @@ namespace quintara::match {
 struct SpellCastVO;
 struct SpellChain;
 
-// What is heard of the grids and their spells. Each sound may be missing.
+// Plays the sounds of grids and spells. Each provider may be null.
 class GridEntryInputAudioPlayer : public engine::Component {
 public:
     static void Describe(engine::Description<GridEntryInputAudioPlayer>& d);
@@ -26,14 +26,14 @@ protected:
     void OnStarted() override;
 
 private:
-    // At most one sound of a kind in a fifth of a second.
+    // Plays at most one sound of a kind within a fifth of a second.
     void PlayBurst(const ui::AAudioProvider* provider, double& mutedUntil);
     engine::Routine PlaySpawnLater();
     engine::Routine PlayLevelUp();
 
     void OnCardAppears(GridEntry* entry);
     void OnCardLanded(const GridEntry* entry);
-    bool StopFalling(const GridEntry* entry);  // false when it did not fall
+    bool StopFalling(const GridEntry* entry);  // false if it was not falling
     void OnChainUpdated(const SpellChain& chain, EActionTypes action, int chainId);
     void OnEntrySpawned(QuintaraPlayer* player, const GridEntry* entry);
     void OnEntryDestroyed(const GridEntry* entry, const GridEntryDestroyEventVO& event);

@@ -13,7 +13,7 @@ namespace quintara::match {
 
 struct MatchResultVO;
 
-// The music of a match. Its arena has a track for each level that the local player reaches.
+// Plays the music of a match. An arena has one track for each level of the local player.
 class BackgroundAudioPlayer : public core::IService {
 public:
     BackgroundAudioPlayer();
@@ -27,12 +27,13 @@ private:
     void LoadAhead(const ui::AAudioProvider* provider);
 
     const ArenaDefinition* arenaDefinition = nullptr;
-    const ui::AAudioProvider* currentMatchAudioProvider = nullptr;  // with a track for each level
+    const ui::AAudioProvider* currentMatchAudioProvider = nullptr;  // has one track for each level
     ui::AudioPlayerHandle matchHandle, noiseHandle, matchResultHandle;
-    std::vector<std::shared_ptr<const engine::SoundSamples>> loaded;  // reading music in the match would cost a frame
+    // Keeps the music in memory, because loading it during the match would delay a frame.
+    std::vector<std::shared_ptr<const engine::SoundSamples>> loaded;
 };
 
-// Binds it for the whole game.
+// Binds `BackgroundAudioPlayer` for the whole game.
 class MatchMusicConfig : public core::IConfigEntry {
 public:
     static void Describe(engine::Description<MatchMusicConfig>&) {}
