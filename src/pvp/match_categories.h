@@ -6,18 +6,18 @@
 
 namespace quintara::pvp {
 
-// A band of ratings: who is looked for as its opponents, and how strong its bots are.
+// A range of ratings, with the ratings of its opponents and the strength of its bots.
 class MatchCategoryDefinition : public app::ADefinition {
 public:
     static void Describe(engine::Description<MatchCategoryDefinition>& d);
 
     int index = 0;
-    int ranking = 0;  // the rank of heroes in this band
+    int ranking = 0;  // the rank of heroes in this range
     int minElo = 0, maxElo = 0;
     float botPowerLevel = 0;
     float botHandicap = 0;
-    int minEloRange = 0, maxEloRange = 0;            // how far away opponents are at the start of a search
-    int positiveEloRange = 0, negativeEloRange = 0;  // and at its end, above and below
+    int minEloRange = 0, maxEloRange = 0;            // the distance of opponents' ratings at the start of a search
+    int positiveEloRange = 0, negativeEloRange = 0;  // the same at the end of the search, upwards and downwards
     float eloPowerRange = 0;
     float botRubberbandingMultiplier = 0;
     float dynamicEloBoostFactor = 0;
@@ -25,29 +25,30 @@ public:
     int victoryEloCap = 0;
 };
 
-// The bands by rising rating; at least one. The other searches end with null when there is none.
+// The categories by ascending rating; at least one. Getters that return a pointer return null if there is none.
 class MatchCategoryDatabase : public engine::Asset {
 public:
     static void Describe(engine::Description<MatchCategoryDatabase>& d);
 
-    const MatchCategoryDefinition& GetMatchCategory(int elo) const;  // the lowest one for who is below them all
+    // A rating below all categories gets the lowest one.
+    const MatchCategoryDefinition& GetMatchCategory(int elo) const;
     const MatchCategoryDefinition* GetMatchCategoryByRank(int rank) const;
-    const MatchCategoryDefinition* GetMaxMatchCategoryByRank(int rank) const;  // the highest with this rank
+    const MatchCategoryDefinition* GetMaxMatchCategoryByRank(int rank) const;  // the highest category with this rank
     const MatchCategoryDefinition* GetMatchCategoryByPower(float botPower) const;
     const MatchCategoryDefinition* GetMatchCategoryByIndex(int index) const;
 
     std::vector<const MatchCategoryDefinition*> matchCategoryDefinitions;
 };
 
-// How long the search for an opponent takes in an area, in seconds, and whom it accepts.
+// The duration of searches for an opponent in an area, in seconds, and the accepted power levels.
 class MatchmakingDefinition : public engine::Asset {
 public:
     static void Describe(engine::Description<MatchmakingDefinition>& d);
 
-    int maxDurationForcedBot = 10;                         // until a match that is against a bot anyway
-    float minDurationMaster = 5, maxDurationMaster = 10;   // for who opens a room
-    float minDurationClient = 10, maxDurationClient = 10;  // for who looks for one
-    float levelTolerance = 1;                              // of the power of the opponent, up and down
+    int maxDurationForcedBot = 10;                         // for matches that are always against a bot
+    float minDurationMaster = 5, maxDurationMaster = 10;   // for players who open a room
+    float minDurationClient = 10, maxDurationClient = 10;  // for players who look for a room
+    float levelTolerance = 1;                              // the allowed difference to the opponent's power level
 };
 
 }

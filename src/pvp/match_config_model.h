@@ -15,7 +15,7 @@ class MatchConfigModel : public core::IModel {
 public:
     app::ConnectionSetup GetMatchConfig(match::EMatchTypes matchType) const;
 
-    std::optional<app::MatchConfig> config;  // none before the first login
+    std::optional<app::MatchConfig> config;  // empty before the first login
 };
 
 }

@@ -12,7 +12,7 @@ class IPlayerProfile;
 
 namespace quintara::pvp {
 
-// Who waits for the intro to go on.
+// Is notified when a phase of the intro has ended, and starts the next one.
 class IMatchIntroDelegate {
 public:
     virtual ~IMatchIntroDelegate() = default;
@@ -21,16 +21,16 @@ public:
     virtual void OnOutroFinished() = 0;
 };
 
-// What is shown from the menu until the match begins. It waits twice: between the intro and the versus phase for what
-// the player has to do before the match, and between that and the outro for the match itself to be loaded. The view
-// is an animation with the states "Intro", "Preparation", "Versus" and "Outro".
+// Shown from the menu until the match begins. It waits twice: after the intro until the player has finished his
+// preparations, and after the versus phase until the match is loaded. Its animator has the states "Intro",
+// "Preparation", "Versus" and "Outro".
 class MatchIntroView : public engine::Component {
 public:
     static void Describe(engine::Description<MatchIntroView>& d);
 
     virtual void Setup(const player::IPlayerProfile* localPlayer, const player::IPlayerProfile* opponent);
     void SetDelegate(IMatchIntroDelegate* value) { delegator = value; }
-    bool IsOverlay() const { return isOverlay; }  // it stands before all cameras
+    bool IsOverlay() const { return isOverlay; }  // drawn in front of all cameras
 
     void PlayIntro();
     void PlayVersus();
@@ -68,7 +68,7 @@ private:
 class BasePvPMatchIntroView : public MatchIntroView {
 public:
     static void Describe(engine::Description<BasePvPMatchIntroView>& d);
-    // Without one of them there is no match: the player is told, and led back to the menu.
+    // If a profile is null, the match can't start: the player is told and returns to the menu.
     void Setup(const player::IPlayerProfile* localPlayer, const player::IPlayerProfile* opponent) override;
 
 private:

@@ -99,7 +99,8 @@ void MatchLoader::Start(std::shared_ptr<const MatchLoadParameters> parameters, M
     The<Running>().loader->LoadLoadingScene();
 }
 
-// A room keeps the seat of a player whose link has broken, but only for a second, and loading takes longer.
+// Loading takes longer than the second for which a room keeps the seat of a disconnected player, so this rejoins the
+// room if the connection breaks.
 void MatchLoader::KeepSeat() {
     if (!backend::GetRoomClient().IsInRoom()) return;
     connection.OnConnectionLost.AddListener(engine::Bind(this, [this] {
@@ -110,7 +111,7 @@ void MatchLoader::KeepSeat() {
     connection.Start();
 }
 
-// What goes wrong on the way must not leave the player there.
+// Returns a callback for the step. If the step throws, loading is cancelled, so that the player isn't stuck.
 engine::Callback<> MatchLoader::Then(void (MatchLoader::*step)()) {
     return engine::Bind(this, [this, step] { Try([&] { (this->*step)(); }); });
 }
@@ -231,7 +232,7 @@ void MatchLoader::OnMatchSceneLoaded() {
 void MatchLoader::OnMatchLoaded(match::ELoadingResults result) {
     core::Logger<MatchLoader>().LogDebug("Match loader finished!");
     if (result == match::ELoadingResults::Finished) return instance->StartOutro();
-    if (result == match::ELoadingResults::Failed) Cancel();  // who aborts it leads the player out himself
+    if (result == match::ELoadingResults::Failed) Cancel();  // whoever has aborted it takes care of the player
 }
 
 void MatchLoader::OnOutroFinished() {

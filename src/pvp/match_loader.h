@@ -16,7 +16,7 @@ class MatchDeckSelectionWidget;
 
 using MatchPreparations = std::vector<std::shared_ptr<IMatchPreparation>>;
 
-// What the scene "MatchLoader" has for the time until the match begins.
+// The components of the scene "MatchLoader", which is shown until the match begins.
 class MatchLoaderInstance : public engine::Component {
 public:
     static void Describe(engine::Description<MatchLoaderInstance>& d);
@@ -42,9 +42,9 @@ private:
     engine::Ref<MatchIntroView> introView;
 };
 
-// Leads from any scene into a match: the intro, what the player prepares, the scene of the match in place of the last
-// one, everything that the match shows, and its start. It sets no time limits: each step follows on the end of another.
-// It ends by itself when the match has begun, or when there will be none.
+// Loads a match from any scene: the intro, the player's preparations, the match scene in place of the previous one, its
+// loading steps, and its start. There are no time limits: each step begins when the previous one has ended. The loader
+// destroys itself when the match has begun or was cancelled.
 class MatchLoader : public IMatchIntroDelegate, public virtual engine::Living {
 public:
     // The parameters are shared with the preparations, which may change the players.
@@ -56,7 +56,7 @@ public:
           preparations(std::move(preparations)) {}
 
 private:
-    // In this order.
+    // The steps, in this order.
     void KeepSeat();
     void LoadLoadingScene();
     void OnLoadingSceneLoaded();
@@ -83,7 +83,7 @@ private:
     std::size_t nextPreparation = 0;
     engine::Scene* previousActiveScene = nullptr;
     engine::Ref<MatchLoaderInstance> instance;
-    ConnectionObserver connection;  // to the match's room
+    ConnectionObserver connection;  // watches the connection to the match's room
     ReconnectionObserver reconnection;
 };
 

@@ -17,21 +17,22 @@ class MatchLoaderInstance;
 
 struct MatchLoadParameters {
     std::shared_ptr<const match::GameMode> gameMode;
-    match::IMatchParticipantCreator::PlayerData players;  // without a connection, the local player is number 1
-    std::shared_ptr<match::BotConfig> botConfig;          // the opponent, if it is a bot
-    std::shared_ptr<const replays::MatchReplay> replay;   // its first participant is shown as the local player
+    // By actor number; without a connection, the local player has number 1.
+    match::IMatchParticipantCreator::PlayerData players;
+    std::shared_ptr<match::BotConfig> botConfig;         // the opponent, if it is a bot
+    std::shared_ptr<const replays::MatchReplay> replay;  // its first participant is shown as the local player
 };
 
-// Takes the player into a match, from wherever he is.
+// Loads a match, whatever the current scene is.
 class LoadMatchSignal : public engine::Signal<const MatchLoadParameters&> {};
 
 class MatchIntroStartingSignal : public engine::Signal<std::shared_ptr<const match::GameMode>> {};
 
-// Something that the player does between the intro and the match.
+// A step for the player between the intro and the match.
 class IMatchPreparation {
 public:
     virtual ~IMatchPreparation() = default;
-    // Calls back once; false when there will be no match.
+    // Calls back exactly once. False cancels the match.
     virtual void Execute(MatchLoaderInstance& loaderInstance, engine::Callback<bool> callback) = 0;
 };
 

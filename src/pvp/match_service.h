@@ -2,7 +2,7 @@
 
 #include "core/messaging/binding.h"
 
-// What the rules of a match ask about its connection. The classes behind it stand in pvp/match/.
+// The part of the match's connection that its rules use. The implementations are in pvp/match/.
 namespace quintara::pvp {
 
 // Counts how long a match waits for a peer. Starting it twice, or stopping it twice, does nothing.
@@ -13,12 +13,12 @@ public:
     virtual void Stop() = 0;
 };
 
-// Bound while a match runs over the network.
+// Only bound in online matches.
 class MatchService : public core::IService {
 public:
-    virtual bool IsPvPMatch() const = 0;  // the opponent is a person on another device
+    virtual bool IsPvPMatch() const = 0;  // whether the opponent is a person on another device
     virtual bool IsConnected() const = 0;
-    virtual bool IsPaused() const = 0;                                         // the match cannot go on
+    virtual bool IsPaused() const = 0;                                         // true if the match can't continue
     virtual ISynchronizationObserver* GetSynchronizationObserver() const = 0;  // or null
 };
 

@@ -8,7 +8,7 @@
 
 namespace quintara::pvp {
 
-// A cast, as the real-time service carries it.
+// The binary record of a cast for the real-time service.
 struct SpellPhotonVO {
     static void Transfer(engine::ByteWriter& bytes, const SpellPhotonVO& cast) {
         bytes(cast.casterId, cast.castTurn, cast.executionTurn, cast.power, cast.spellChain);
@@ -16,15 +16,15 @@ struct SpellPhotonVO {
     static void Transfer(engine::ByteReader& bytes, SpellPhotonVO& cast) {
         bytes(cast.casterId, cast.castTurn, cast.executionTurn, cast.power);
         cast.spellChain.clear();
-        // A negative count stands for an empty chain.
+        // A negative count means an empty chain.
         for (int left = bytes.Read<int>(); left > 0; --left) cast.spellChain.push_back(bytes.Read<std::int64_t>());
     }
 
     match::PlayerId casterId;
     int castTurn = 0;
-    int executionTurn = 0;  // in which it takes effect
+    int executionTurn = 0;  // the turn in which it takes effect
     int power = 0;
-    std::vector<std::int64_t> spellChain;  // a value for each link
+    std::vector<std::int64_t> spellChain;  // one value for each card
 };
 
 struct CharacterPhotonVO {

@@ -106,7 +106,8 @@ void PhotonCallbacksConfig::Bind(core::ContextBinder& binder) {
     core::BindSignal<JoinedLobbySignal>(binder, [model] { model->Enter(EConnectionState::Lobby); });
     core::BindSignal<JoinedRoomSignal>(binder, [model] { model->Enter(EConnectionState::Room); });
     core::BindSignal<LeftRoomSignal>(binder, [model] { model->Leave(); });
-    core::BindSignal<DisconnectedFromPhotonSignal>(binder, [model] { model->Leave(); });  // no OnLeftRoom comes then
+    // Sent without a `LeftRoomSignal` before it.
+    core::BindSignal<DisconnectedFromPhotonSignal>(binder, [model] { model->Leave(); });
     core::BindSignal<ConnectToLobbySignal>(binder, [model] { model->ConnectToLobby(); });
     const auto callbacks = std::make_shared<PhotonCallbackComponent>();
     GetRoomClient().AddListener(*callbacks);

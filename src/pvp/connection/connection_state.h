@@ -6,7 +6,7 @@
 #include "sdk/rooms/room_client.h"
 
 // The room client's notifications as signals, and a coarse state that follows them. They work in any context that lists
-// PhotonCallbacksConfig. Matchmaking and the match listen to the wrapper instead.
+// `PhotonCallbacksConfig`. Matchmaking and the match use `IPhotonListener` instead.
 namespace quintara::pvp {
 
 enum class EConnectionState { NotConnected, Lobby, Room };
@@ -20,20 +20,21 @@ class DisconnectedFromPhotonSignal : public engine::Signal<> {};
 class JoinedLobbySignal : public engine::Signal<> {};
 class LeftLobbySignal : public engine::Signal<> {};
 class RoomCreatedSignal : public engine::Signal<> {};
-class RoomCreationFailedSignal : public engine::Signal<int> {};  // these three with the error code
+class RoomCreationFailedSignal : public engine::Signal<int> {};  // this and the next two pass the error code
 class RandomRoomJoinFailedSignal : public engine::Signal<int> {};
 class RoomJoinFailedSignal : public engine::Signal<int> {};
 class JoinedRoomSignal : public engine::Signal<> {};
 class LeftRoomSignal : public engine::Signal<> {};
 class PhotonPlayerConnectedSignal : public engine::Signal<const sdk::RoomPlayer&> {};
 class PhotonPlayerDisconnectedSignal : public engine::Signal<const sdk::RoomPlayer&> {};
-class CustomRoomPropertiesUpdatedSignal : public engine::Signal<const sdk::Properties&> {};  // the changed ones
+// Only the changed properties.
+class CustomRoomPropertiesUpdatedSignal : public engine::Signal<const sdk::Properties&> {};
 class CustomPlayerPropertiesUpdatedSignal : public engine::Signal<const sdk::RoomPlayer&, const sdk::Properties&> {};
 
 class IConnectionModel : public core::IModel {
 public:
-    // These four ask the room client.
-    bool IsConnected() const;  // and ready
+    // These four ask the room client directly.
+    bool IsConnected() const;  // connected and ready for operations
     bool IsConnecting() const;
     bool InLobby() const;
     bool InRoom() const;

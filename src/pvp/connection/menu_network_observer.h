@@ -4,8 +4,8 @@
 
 namespace quintara::pvp {
 
-// Closes a connection to the room server that is left open in the menu, within a second. It spares the connection of a
-// search and of a match that is being loaded.
+// In the menu, closes an unused connection to the room server within a second. Connections of a running search, or of a
+// match that is being loaded, stay open.
 class MenuNetworkObserver : public engine::WithoutFields<MenuNetworkObserver, engine::Component> {
 protected:
     void OnStarted() override;

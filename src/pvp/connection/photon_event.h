@@ -9,7 +9,8 @@
 
 namespace quintara::pvp {
 
-// An event between the players of a room, without the wrapper's envelope. It is heard for as long as this object lives.
+// An event between the players of a room that is sent unencrypted, without `PhotonGameObject`. It is received as long
+// as this object exists.
 class APhotonEvent : private sdk::IRoomListener {
 public:
     explicit APhotonEvent(std::uint8_t eventKey);
@@ -17,7 +18,7 @@ public:
     const std::uint8_t eventKey;
 
 protected:
-    bool Raise(sdk::AnyValue content) const;  // to the others; false outside a room
+    bool Raise(sdk::AnyValue content) const;  // sends it to the other players; false outside a room
 
 private:
     void OnEvent(const sdk::RoomEvent& event) override;
@@ -37,7 +38,7 @@ public:
     }
 
     engine::Signal<const std::optional<T>&, int>
-        EventSignal;  // with the content, if any, and the sender's actor number
+        EventSignal;  // passes the content, if any, and the sender's actor number
 
 private:
     static constexpr bool isRecord = !std::is_constructible_v<sdk::AnyValue, std::in_place_type_t<T>, T>;
@@ -58,17 +59,17 @@ public:
 
     bool Send() const { return Raise({}); }
 
-    engine::Signal<int> EventSignal;  // with the sender's actor number
+    engine::Signal<int> EventSignal;  // passes the sender's actor number
 
 private:
     void Receive(const sdk::AnyValue&, int sender) override { EventSignal.Dispatch(sender); }
 };
 
 namespace PhotonEvents {
-PhotonEvent<>& StartMatchEvent();  // heard from the first call on
+PhotonEvent<>& StartMatchEvent();  // receives events from the first call on
 }
 
-// Makes a record for sdk::CustomTypes of anything that has a binary form. It adds no bytes.
+// Turns any type with a binary record into a record for `sdk::CustomTypes`, without additional bytes.
 template<class T> struct CustomPhotonMessage {
     static void Transfer(auto& bytes, auto& envelope) { bytes(envelope.message); }
 

@@ -11,10 +11,11 @@ namespace quintara::pvp {
 
 using EventContent = std::optional<backend::PlainObject>;  // decrypted
 
-const std::string* TextOf(const EventContent& content);  // null when it is no text
+const std::string* TextOf(const EventContent& content);  // null if it is not a text
 std::string ToLogText(const EventContent& content);
 
-// What the wrapper forwards of the room client's notifications. Their orders stand in sdk/rooms/room_client.h.
+// The notifications of the room client that `PhotonGameObject` forwards. `sdk/rooms/room_client.h` describes their
+// order.
 class IPhotonListener : public virtual engine::Living {
 public:
     virtual void OnConnectedToPhoton() {}

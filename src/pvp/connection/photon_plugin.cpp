@@ -118,7 +118,8 @@ PhotonPlugin::PhotonPlugin() {
 void PhotonPlugin::UpdateConfig(const app::PhotonConfig& config) {
     using enum sdk::EClientLogLevel;
     using Network = sdk::ENetworkLogLevel;
-    constexpr std::pair<sdk::EClientLogLevel, Network> levels[] = {{Full, Network::All},  // by core::EBrendixLogType
+    // Indexed by `core::EBrendixLogType`.
+    constexpr std::pair<sdk::EClientLogLevel, Network> levels[] = {{Full, Network::All},
                                                                    {Informational, Network::Info},
                                                                    {Informational, Network::Warning},
                                                                    {ErrorsOnly, Network::Error},
@@ -139,7 +140,7 @@ void PhotonSerializerConfig::Bind(core::ContextBinder&) {
     types.Register<player::PhotonPlayerProfile>(2);
     types.Register<match::PlayerId>(3);
     types.Register<TurnHandshakeVO>(4);
-    // The codes 5 to 9 are those of social/chat_records.cpp.
+    // Codes 5 to 9 are used in social/chat_records.cpp.
 }
 
 }

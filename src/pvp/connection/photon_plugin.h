@@ -14,24 +14,25 @@ namespace quintara::app {
 struct PhotonConfig;
 }
 
-// The game has one connection to the room server. Queries and room operations go to backend::GetRoomClient(). Events
-// and notifications go through the wrapper here, which encrypts what it raises and decrypts what it receives.
+// The game's single connection to the room server. Queries and room operations use `backend::GetRoomClient()`. Events
+// and notifications go through `PhotonGameObject`, which encrypts and decrypts the events.
 namespace quintara::pvp {
 
 class PhotonGameObject : private sdk::IRoomListener {
 public:
-    static PhotonGameObject& Instance();  // that of the bound PhotonPlugin
+    static PhotonGameObject& Instance();  // the one of the bound `PhotonPlugin`
     PhotonGameObject();
 
-    // A notification goes to those who listen when it begins. A listener that is added twice is called twice.
+    // A notification reaches the listeners that were added before it began. A listener that is added twice is called
+    // twice.
     void AddListener(IPhotonListener& listener);
     void RemoveListener(IPhotonListener& listener);
 
-    // Reliably. An event that the client cannot send is lost without a report.
+    // Sends an event reliably. If the client can't send it, it is dropped without an error.
     void RaiseEvent(std::uint8_t code, const EventContent& content,
                     sdk::RaiseEventOptions options = {.receivers = sdk::EReceiverGroup::All});
 
-    int viewId = 0;  // the connect task sets it; no remote call uses it
+    int viewId = 0;  // set by the connect task; unused by remote calls
 
 private:
     using Listeners = std::vector<engine::Ref<IPhotonListener>>;
@@ -51,14 +52,14 @@ private:
     void OnPlayerDisconnected(const sdk::RoomPlayer& player) override;
     void OnMasterClientSwitched(const sdk::RoomPlayer& player) override;
     void OnEvent(const sdk::RoomEvent& event) override;
-    void OnJoinedLobby() override;  // this and the next three are only logged
+    void OnJoinedLobby() override;  // this one and the next three only write to the log
     void OnLeftLobby() override;
     void OnRoomPropertiesChanged(const sdk::Properties& changed) override;
     void OnPlayerPropertiesChanged(const sdk::RoomPlayer& player, const sdk::Properties& changed) override;
 
     template<auto notification, class... A> void FanOut(const A&... arguments);
 
-    std::shared_ptr<const Listeners> listeners;  // replaced on each change, so that a fan-out copies no list
+    std::shared_ptr<const Listeners> listeners;  // replaced on each change, so that `FanOut` needs no copy
     PhotonConnectionAnalyzer analyzer;
 };
 
@@ -79,7 +80,7 @@ public:
     void Bind(core::ContextBinder& binder) override;
 };
 
-// Gives the game's binary records their codes in sdk::CustomTypes.
+// Registers the codes of the game's binary records in `sdk::CustomTypes`.
 class PhotonSerializerConfig : public core::IConfigEntry {
 public:
     static void Describe(engine::Description<PhotonSerializerConfig>&) {}

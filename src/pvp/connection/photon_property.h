@@ -9,8 +9,8 @@
 
 namespace quintara::pvp {
 
-// One custom property of a room or a player, with a mark that says whether it has changed since it was last written.
-// T is bool, std::uint8_t, int, float, std::string, or a shared_ptr to a record that sdk::CustomTypes knows.
+// A custom property of a room or player, with a flag that says whether it has changed since it was last written. T is
+// bool, std::uint8_t, int, float, std::string, or a shared_ptr to a record that `sdk::CustomTypes` knows.
 template<class T> class PhotonProperty {
 public:
     PhotonProperty(std::string key, T initialValue) : key(std::move(key)), value(std::move(initialValue)) {}
@@ -18,7 +18,7 @@ public:
     const std::string& Key() const { return key; }
     const T& Value() const { return value; }
     operator const T&() const { return value; }
-    void SetValue(T newValue) { value = std::move(newValue); }  // marks no change
+    void SetValue(T newValue) { value = std::move(newValue); }  // does not mark the property as changed
 
     void UpdateValue(T newValue) {
         if (newValue == value) return;
@@ -34,7 +34,8 @@ public:
             properties[key] = value;
     }
 
-    // Marks no change. Any member of the room may have written the table, so a value of another type counts as missing.
+    // Does not mark the property as changed. Returns false for a value of the wrong type, because any member of the
+    // room may have written it.
     bool ParseFromProperties(const sdk::Properties& properties) {
         if constexpr (isRecord) {
             using Record = std::remove_const_t<typename T::element_type>;

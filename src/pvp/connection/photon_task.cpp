@@ -10,7 +10,7 @@ namespace quintara::pvp {
 namespace {
 
 struct RunningTasks {
-    // A game that ends during a task drops its callbacks, because they may hold the task's owner.
+    // Callbacks may hold the task's owner, so they are dropped when the game ends during a task.
     ~RunningTasks() {
         for (const auto& task : tasks) task->Reset();
     }
@@ -74,7 +74,7 @@ void PhotonTask::Listen() {
 }
 
 void PhotonTask::StopListener() {
-    const bool hasWrapper = core::GlobalContext::Services().HasBinding<PhotonPlugin>();  // not while the game ends
+    const bool hasWrapper = core::GlobalContext::Services().HasBinding<PhotonPlugin>();  // false while the game ends
     if (std::exchange(isListening, false) && hasWrapper) PhotonGameObject::Instance().RemoveListener(*this);
 }
 

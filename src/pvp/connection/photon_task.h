@@ -13,12 +13,13 @@ namespace quintara::pvp {
 using match::MatchTypes::EMatchmakingAbortedReason;
 using match::MatchTypes::EMatchmakingFailedReason;
 
-// One step against the room server. It listens to the wrapper while it runs, and reports exactly one outcome.
+// One step of the communication with the room server. While it runs, it listens to `PhotonGameObject`. It reports
+// exactly one outcome.
 //
 //     std::make_shared<Match_RejoinTask>(type)->Execute(finished, aborted, failed);
 //
-// A task is made with make_shared. The world holds it from Execute until the end of the frame of its report, so its
-// owner may drop it at any time, also inside a callback.
+// Create tasks with `make_shared`. From `Execute` until the end of the frame in which it reports, the world keeps a
+// task alive, so its owner may release it at any time, even inside a callback.
 class PhotonTask : public IPhotonListener, public std::enable_shared_from_this<PhotonTask> {
 public:
     using Finished = engine::Callback<>;

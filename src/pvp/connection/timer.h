@@ -6,7 +6,8 @@
 
 namespace quintara::pvp {
 
-// A timer of the TimerService that ends with its owner. Once stopped it never calls, not even in the same frame.
+// A timer of the `TimerService` that stops when it is destroyed. After `Stop`, the callback is never called, not even
+// in the same frame.
 class Timer {
 public:
     Timer() = default;
@@ -14,7 +15,7 @@ public:
     Timer& operator=(const Timer&) = delete;
     ~Timer() { Stop(); }
 
-    // Both replace what is running.
+    // These two replace a running timer.
     void Start(float seconds, engine::Callback<> callback);
     void Repeat(float seconds, engine::Callback<> callback);
     void Stop();

@@ -2,6 +2,6 @@
 
 namespace quintara::pvp {
 
-void RegisterConnectionClasses();  // those of pvp/connection, too
+void RegisterConnectionClasses();  // including those of pvp/connection
 
 }

@@ -21,7 +21,7 @@ struct HashcodeMismatch {
     std::vector<TurnHandshakeSnapshot> otherHandshakes;
 };
 
-// What the devices of a match have told each other.
+// What the devices of a match have reported to each other.
 class HandshakeModel : public core::IModel {
 public:
     struct HandshakeEntry {
@@ -29,18 +29,18 @@ public:
         std::vector<TurnHandshakeVO> otherHandshakes;
     };
     struct Reports {
-        int nextTurn = 0;  // all turns before it are reported
+        int nextTurn = 0;  // all earlier turns have been reported
         int actionCount = 0;
     };
 
-    std::map<int, HandshakeEntry> handshakes;  // by turn, until that turn is validated
+    std::map<int, HandshakeEntry> handshakes;  // by turn; removed when the turn has been validated
     std::map<int, Reports> reports;            // by the match player id of a remote player
     std::vector<HashcodeMismatch> occuredMismatches;
-    bool hasUnhandledMismatches = false;  // holds the match clock until the match service clears it
+    bool hasUnhandledMismatches = false;  // stops the match clock until the match service resets it
 };
 
-class TurnHandshakeReceivedSignal : public engine::Signal<const TurnHandshakeVO&> {};  // really from its player
-class ValidateHandshakeSignal : public engine::Signal<int> {};                         // with the turn
+class TurnHandshakeReceivedSignal : public engine::Signal<const TurnHandshakeVO&> {};  // the sender has been verified
+class ValidateHandshakeSignal : public engine::Signal<int> {};                         // the turn
 class HandshakeHashMismatchOccuredSignal : public engine::Signal<const HashcodeMismatch&> {};
 
 }

@@ -35,7 +35,7 @@ public:
     HashcodeMismatchException() : runtime_error("Match Hashcode Mismatch") {}
 };
 
-// Each action costs memory until the match ends. No finger comes near these numbers, not even during a stall.
+// Each action uses memory until the end of the match. No real player reaches these limits, not even after a stall.
 constexpr int actionsAllowedAtOnce = 1000, actionsAllowedPerTurn = 50;
 
 core::IBrendixLogger& HandshakeLogger() { return core::Logger<HandshakeModel>(); }
@@ -56,7 +56,7 @@ void TransmitTurnHandshake(MatchRpcHandler& handler, HandshakeModel& model) {
     const int turn = GetModel<match::MatchStateModel>()->currentTurn;
     NoteReportedTurn(*local, turn);
     TurnHandshakeVO handshake{local->MatchPlayerId(), turn, UsageCountOf(local), hash};
-    // Input from before the first turn stays pending until that turn, whose handshake carries it.
+    // Input from before the first turn stays pending, and is sent with that turn's handshake.
     if (turn > 0) handshake.actions = GetModel<match::MatchActionModel>()->pendingActions;
     handler.TransmitHandshake(handshake);
     if (!HasPeer()) return;
@@ -82,7 +82,7 @@ const char* FindBreach(const TurnHandshakeVO& handshake, const HandshakeModel::R
 }
 
 void ReceiveTurnHandshake(HandshakeModel& model, const TurnHandshakeVO& handshake) {
-    if (!HasPeer()) return;  // a bot plays for the sender by now
+    if (!HasPeer()) return;  // a bot has already taken over for the sender
     const int id = handshake.matchPlayerId, turn = handshake.turn;
     QuintaraPlayer* const sender = GetModel<match::PlayerModel>()->GetPlayer(id);
     if (!sender || sender->IsLocalPlayer()) return HandshakeLogger().LogError("Unknown player broadcasted turn!");
@@ -131,7 +131,7 @@ void LogMismatch(int turn, const HandshakeModel::HandshakeEntry& entry) {
     HandshakeLogger().LogError("Hashcode mismatch in match '{0}' during turn {1}", matchId, turn);
     HandshakeLogger().LogError(matchLogger->GetSerializedLogAsString());
     try {
-        matchLogger->SaveLogFile();  // the console log is off for most players
+        matchLogger->SaveLogFile();  // saved here because most players have the console log disabled
     } catch (const engine::DataError& error) {
         HandshakeLogger().LogWarning(error.what());
     }

@@ -27,7 +27,8 @@ class MatchRpcHandler;
 void BindHandshakes(core::ContextBinder& binder, std::shared_ptr<HandshakeModel> model,
                     std::shared_ptr<MatchRpcHandler> handler);
 
-// Takes the bot away from a player who is back in the room. The game's own modes never wait for one, and don't bind it.
+// Removes the bot of a player who has returned to the room. The game's own modes don't bind this, because their matches
+// never return to a human opponent.
 class PlayerReconnectedToMatchCommand : public core::ICommand<const sdk::RoomPlayer&> {
 public:
     void Execute(const sdk::RoomPlayer& roomPlayer) override;

@@ -51,7 +51,7 @@ void PvPMatchObserver::CheckPlayers() {
 static void AnnounceSynchronization(bool isSynchronizing) {
     using namespace core::GlobalContext;
     GetSignal<match::UpdateMatchStateSynchronizationSignal>().Dispatch(isSynchronizing);
-    if (!Models().HasBinding<match::PlayerModel>()) return;  // the match is being taken down
+    if (!Models().HasBinding<match::PlayerModel>()) return;  // the match is being destroyed
     GetService<replays::MatchLogger>()->Log(replays::SyncingEvent(isSynchronizing),
                                             GetModel<match::PlayerModel>()->GetLocalPlayer());
 }

@@ -8,8 +8,8 @@
 #include "pvp/match/match_connection_exception.h"
 #include "pvp/match_service.h"
 
-// They poll a running match, and raise their signal at each check until they are stopped. Starting one that runs, or
-// stopping one that does not, does nothing.
+// Observers that check a running match regularly, and dispatch their signal at each check until they are stopped.
+// Starting a running observer or stopping a stopped one does nothing.
 namespace quintara::pvp {
 
 class ConnectionObserver : public virtual engine::Living {
@@ -38,11 +38,11 @@ private:
     Timer timer;
 };
 
-// Each tenth of a second of waiting adds a point to the score, and each whole second between two waits takes four off.
-// The threshold is 100 points.
+// Measures how long the match waits for a peer: each tenth of a second adds 1 to the score, and each full second
+// between two waits subtracts 4. The threshold is 100.
 class SynchronizationObserver : public ISynchronizationObserver, public virtual engine::Living {
 public:
-    void Start(bool updateScore) override;  // also switches the counting of an observer that runs
+    void Start(bool updateScore) override;  // `updateScore` also applies to an observer that is already running
     void Stop() override;
     int Score() const { return score; }
 
@@ -57,7 +57,7 @@ private:
     Timer timer;
 };
 
-// Asks for a rejoin on its own timer. It stops by itself with either signal.
+// Regularly tries to rejoin the room. Stops itself when it dispatches one of its signals.
 class ReconnectionObserver : private IPhotonListener, public virtual engine::Living {
 public:
     void Start();
@@ -71,7 +71,7 @@ private:
     void OnPhotonJoinRoomFailed(const sdk::RoomFailure& failure) override;
     void Fail(EMatchConnectionLossReason reason);
 
-    int failedTries = 0;  // a restart does not reset it
+    int failedTries = 0;  // not reset by a restart
     Timer timer;
 };
 

@@ -30,7 +30,8 @@ void MatchRpcHandler::TransmitHandshake(const TurnHandshakeVO& handshake) {
     GetRoomClient().Call(handshakeViewId, handshakeMethod, {lastHandshakes.back()});
 }
 
-// After a rejoin: what was sent into the broken link may be lost, and the peer waits for it.
+// After a rejoin, repeats the last handshakes: they may have been lost with the connection, and the peer waits for
+// them.
 void MatchRpcHandler::OnJoinedRoom() {
     if (!core::GlobalContext::GetService<MatchService>()->IsPvPMatch()) return;
     for (const auto& handshake : lastHandshakes) GetRoomClient().Call(handshakeViewId, handshakeMethod, {handshake});
@@ -48,7 +49,8 @@ void MatchRpcHandler::TransmitHandshakeRPC(const sdk::RoomCall& call) {
     GetSignal<TurnHandshakeReceivedSignal>().Dispatch(*handshake);
 }
 
-// The room sends all calls again after a rejoin. The third argument is a serial number, which tells the repeats.
+// After a rejoin, the room repeats all calls. The third argument is a serial number by which receivers ignore repeated
+// emotes.
 void MatchRpcHandler::TransmitEmote(int matchPlayerId, int emoteId) {
     GetRoomClient().Call(emoteViewId, emoteMethod, {matchPlayerId, emoteId, ++sentEmotes});
 }

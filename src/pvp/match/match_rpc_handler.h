@@ -13,12 +13,13 @@ namespace quintara::pvp {
 // The remote calls of a match: handshakes and emotes. A call that cannot be sent is dropped without a report.
 class MatchRpcHandler : public core::IService, private sdk::IRoomListener {
 public:
-    static constexpr int handshakeViewId = 124, emoteViewId = 130;  // the receivers, alike on all devices
+    // The ids of the receivers, which must be equal on all devices.
+    static constexpr int handshakeViewId = 124, emoteViewId = 130;
     static constexpr char handshakeMethod[] = "TransmitHandshakeRPC", emoteMethod[] = "StartEmote_RPC";
 
     MatchRpcHandler();
 
-    // Call this once the players exist. Until then the room client holds the calls of a faster device.
+    // Call this once the players exist. Until then, the room client stores the calls of faster devices.
     static void ListenIfBound();
 
     void TransmitHandshake(const TurnHandshakeVO& handshake);
@@ -31,7 +32,7 @@ private:
 
     std::deque<sdk::AnyValue> lastHandshakes;
     int sentEmotes = 0;
-    std::map<int, int> receivedEmotes;  // the last serial number of each sender
+    std::map<int, int> receivedEmotes;  // the last serial number, by sender
 };
 
 }

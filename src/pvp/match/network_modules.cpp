@@ -16,8 +16,8 @@
 
 namespace quintara::pvp {
 
-// A match against a person needs the service even if its link broke while it was loading: nobody else would rejoin the
-// room, or replace the opponent.
+// A match against a person needs the service even if the connection broke while loading, because only the service can
+// rejoin the room or replace the opponent.
 static bool NeedsMatchService() {
     const auto configuration = core::GlobalContext::GetModel<match::MatchConfigurationModel>();
     if (IsOfflineMode(*configuration->gameMode)) return false;
@@ -58,7 +58,7 @@ std::shared_ptr<const match::GameMode> BuildOfflineGameMode(const std::shared_pt
         .RemoveAll<replays::ReplayRecorderModule>()
         .RemoveAll<replays::ReplayMatchFinishModule>()
         .ReplaceModule<IMatchSettingsModule>(std::make_shared<OfflineMatchSettingsModule>(settings));
-    // The boss's module asks for the offline reward itself. A second finish module would complete the match twice.
+    // `AreaBossFinishGameModule` also handles offline matches. A second finish module would complete the match twice.
     if (!gameMode->GetGameModule<AreaBossFinishGameModule>())
         builder.With(std::make_shared<OfflineMatchFinishModule>());
     return builder.Build();

@@ -8,14 +8,14 @@ namespace quintara::pvp {
 
 class IMatchmakingController;
 
-// Connects a match to its room: the turn handshakes and, for a match that has a connection, the MatchService.
+// Connects a match to its room: it binds the turn handshakes and, if there is a connection, the `MatchService`.
 class PhotonMatchGameModule : public engine::WithoutFields<PhotonMatchGameModule, match::AGameModuleDefinition> {
 public:
     void Bind(core::ContextBinder& binder) const override;
     void Setup(const match::GameMode& gameMode) const override;
 };
 
-// Travels with a mode, and names the controller that has found its match.
+// Is added to a game mode to refer to the controller that found the match.
 class MatchMakingSettingsModule : public match::IGameModule {
 public:
     explicit MatchMakingSettingsModule(std::weak_ptr<IMatchmakingController> controller)
@@ -25,9 +25,9 @@ public:
 };
 
 bool IsOfflineMode(const match::GameMode& gameMode);
-bool IsOfflinePlayAllowed(const match::GameMode& gameMode);  // by the mode, and by the local user's tickets
+bool IsOfflinePlayAllowed(const match::GameMode& gameMode);  // depends on the mode and the local user's tickets
 
-// The same mode for a match without a connection: it records no replay, and asks for the offline reward.
+// A copy of the mode for a match without a connection: it records no replay, and requests the offline reward.
 std::shared_ptr<const match::GameMode> BuildOfflineGameMode(const std::shared_ptr<const match::GameMode>& gameMode);
 
 }

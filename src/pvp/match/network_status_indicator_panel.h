@@ -5,7 +5,7 @@
 
 namespace quintara::pvp {
 
-// Tells why the match is not running: it has not started yet, or it waits for the other device.
+// Shows why the match stands still: it has not started yet, or it waits for the other device.
 class NetworkStatusIndicatorPanelScript : public engine::Component {
 public:
     static void Describe(engine::Description<NetworkStatusIndicatorPanelScript>& d);

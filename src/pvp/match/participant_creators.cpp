@@ -17,7 +17,7 @@ using match::BotConfig;
 using match::GameMode;
 using match::MatchParticipants;
 
-// The deck gets new cards, because a record that was made on this device shares them with the user's own deck.
+// Creates new cards, because a record that was made on this device shares its cards with the user's own deck.
 static void ChangeLevels(player::PlayerProfileRecord& profile, const auto& newLevel) {
     profile.characterLevel = newLevel(profile.characterLevel);
     match::SpellCardDeck deck;
@@ -47,11 +47,12 @@ MatchParticipants FriendMatchParticipantCreator::CreateMatchParticipants(const G
     for (const auto& [actorNumber, data] : players) highest = std::max(highest, data->characterLevel);
     for (const auto& [actorNumber, data] : players) ChangeLevels(*data, [highest](int) { return highest; });
     MatchParticipants participants = SortedById(match::CreateHumanParticipants(players, nullptr));
-    if (bot) match::FillUpWithBots(participants, gameMode, bot, nullptr);  // the search has fallen back to offline play
+    // Only after the search has fallen back to offline play.
+    if (bot) match::FillUpWithBots(participants, gameMode, bot, nullptr);
     return participants;
 }
 
-// The property is the peer's word, so it is kept within the levels that exist.
+// The value comes from the peer, so it is clamped to the existing levels.
 static int EventLevelOf(const sdk::RoomPlayer& player) {
     const int* const level = sdk::FindProperty<int>(player.properties, EventMatchParticipantCreator::eventLevelKey);
     return level ? std::clamp(*level, 1, match::BotDefintionService::MaxLevel) : 1;

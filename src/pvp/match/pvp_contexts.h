@@ -2,8 +2,8 @@
 
 #include "core/messaging/scene_context.h"
 
-// The real-time match as configuration entries, for a scene that is not put together from game modules. The game's
-// modes use PhotonMatchGameModule; installing both would send every handshake twice.
+// The real-time match as configuration entries, for scenes without game modules. The game's modes use
+// `PhotonMatchGameModule` instead; with both, every handshake would be sent twice.
 namespace quintara::pvp {
 
 class PvPMatchCoreConfig : public core::IConfigEntry {

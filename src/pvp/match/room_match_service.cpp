@@ -35,10 +35,10 @@ using Service = RoomMatchService;
 
 namespace {
 
-constexpr float firstHandshakeTimeout = 30;  // seconds that the other device may load longer than this one
+constexpr float firstHandshakeTimeout = 30;  // how many seconds longer than this device the other one may load
 
-// Seconds after which no further attempt to report the result begins. A server that restarts is back by then. The
-// player need not wait for it.
+// After this many seconds, no further attempt to report the result begins. It is long enough for a server to restart,
+// and the player needn't wait for it.
 constexpr double reportPatience = 120;
 
 double GameTimeNow() { return engine::The<engine::Clock>().GameTime(); }
@@ -53,7 +53,7 @@ const match::BotDefinition& BotFor(const QuintaraPlayer& player) {
     throw engine::Error("The game has no bots");
 }
 
-// In a room that this device has made, it is actor 1 and everybody else counts as the bot.
+// The device that creates a room is actor 1 there, and the result names its opponent with the bot's id.
 void NumberForOwnRoom(const QuintaraPlayer& player) {
     player.MatchParticipant().UpdateResultMatchPlayerId(player.IsLocalPlayer() ? 1 : match::BotMatchPlayerId);
 }
@@ -156,8 +156,8 @@ void RoomMatchService::OnTresholdReached() {
     Recover(&Service::CreateRoom);
 }
 
-// Before the first turn the synchronization observer does not count, so a peer that stays silent would hold it for
-// ever.
+// The synchronization observer only counts after the first turn. Without this timeout, a peer that never sends its
+// first handshake would block the match forever.
 void RoomMatchService::OnFirstHandshakeOverdue() {
     if (Opponent().reportedGameHashes.empty()) OnTresholdReached();
 }
@@ -173,7 +173,7 @@ void RoomMatchService::Recover(Step step) {
         .Done(Bind<&Service::ContinueMatch>(this), Bind<&Service::FailedToConnect>(this));
 }
 
-// The promise of a task that is cancelled never settles, which ends its chain.
+// If a task is cancelled, its promise is never settled, so the steps after it don't run.
 Promise<> RoomMatchService::Run(std::shared_ptr<PhotonTask> newTask) {
     const Promise<> promise;
     task = newTask;
@@ -278,7 +278,7 @@ void RoomMatchService::FailedToConnect(const std::exception& failure) {
             ServiceLogger().LogInfo("Switchting to offline game!");
             const match::MatchParticipants participants = GetModel<match::MatchConfigurationModel>()->matchParticipants;
             GetSignal<match::ConfigureMatchSignal>().Dispatch(BuildOfflineGameMode(ConfiguredMode()), participants);
-            return ReplacePlayerWithBot();  // outside a room this asks nobody
+            return ReplacePlayerWithBot();  // does nothing on the server outside a room
         })
         .Done(Bind<&Service::ContinueOffline>(this), Bind(this, [this](const std::exception& exception) {
                   ServiceLogger().LogException("Failed to start offline match!", exception);
@@ -291,7 +291,7 @@ void RoomMatchService::ContinueOffline() {
     syncObserver->Stop();
 }
 
-// The match stands still behind the popup: nobody plays for the opponent.
+// The match stops while the popup is open, because nobody plays for the opponent.
 void RoomMatchService::ShowConnectionFailedPopUp() {
     isPaused = true;
     StopObserving();
@@ -300,8 +300,8 @@ void RoomMatchService::ShowConnectionFailedPopUp() {
                                                {{ui::DefaultPopUpButtonLabels::Ok, Bind<&GiveUpMatch>()}});
 }
 
-// A recovery ends first: it may be opening the match under which the result has to be entered, or rejoining a peer who
-// needs the last handshakes to get to the same result. Only a rejoin without a peer is not worth waiting for.
+// Lets a running recovery finish first: it may be creating the match under whose id the result has to be reported, or
+// rejoining a peer who needs the last handshakes to reach the same result. Only a rejoin without a peer is cancelled.
 void RoomMatchService::OnMatchFinished(const match::MatchResultVO& matchResult) {
     if (!isObserving) return;
     result = matchResult;
@@ -329,10 +329,10 @@ void RoomMatchService::RunFinishTask() {
     Run(finish).Done(Bind(this, onFinished), Bind<&Service::ReportResultAgain>(this));
 }
 
-// The server pays by the player's own report, so a link that breaks in the last second would cost the victory. A link
-// may have been broken for seconds before anybody noticed, and the peer then lacks the last handshakes, so the match's
-// own room is tried first. Later the request for the reward tells the result. It waits for a connection, because its
-// failure would show an error.
+// The server pays a player by his own report, so a connection that breaks in the last second would cost him the
+// victory. The match's own room is tried first, because the peer may lack the last handshakes if the connection was
+// broken unnoticed. When that fails, the request for the reward reports the result. It waits for a connection, because
+// its failure would show an error.
 void RoomMatchService::ReportResultAgain(const std::exception& failure) {
     const bool isRefused = ReasonOf(failure) == EMatchConnectionLossReason::Error;
     if (isRefused || GameTimeNow() > reportDeadline) {
@@ -341,7 +341,7 @@ void RoomMatchService::ReportResultAgain(const std::exception& failure) {
     }
     if (std::exchange(isPeerOwedHandshakes, false)) {
         return Rejoin().Done(Bind<&Service::RunFinishTask>(this), Bind(this, [this](const std::exception&) {
-                                 // This is no refusal, whatever the reason.
+                                 // A lost connection is not a refusal by the server, whatever the original reason.
                                  ReportResultAgain(MatchConnectionException(EMatchConnectionLossReason::NotConnected));
                              }));
     }
@@ -360,7 +360,7 @@ void RoomMatchService::FinishGameMode() {
     }
 }
 
-// A player who goes on before the result is reported leaves that to the request for the reward.
+// If the player leaves before the result is reported, the request for the reward reports it.
 void RoomMatchService::Leave() {
     StopObserving();
     if (result) FinishGameMode();
@@ -375,7 +375,7 @@ void RoomMatchService::StopObserving() {
     pvpObserver.Stop();
     firstHandshakeTimer.Stop();
     if (syncObserver) syncObserver->Stop();
-    engine::The<engine::Leftovers>().Keep(std::move(syncObserver));  // it may be the one that runs now
+    engine::The<engine::Leftovers>().Keep(std::move(syncObserver));  // the observer may be calling this function
 }
 
 }

@@ -20,7 +20,7 @@ struct PhotonMatchResult {
 
 bool HasBotParticipant(const match::MatchConfigurationModel& configuration);
 
-class MatchConnectionLostSignal : public engine::Signal<> {};  // the match goes on, and tries to get back
+class MatchConnectionLostSignal : public engine::Signal<> {};  // the match continues and tries to reconnect
 
 // Keeps a match in a room going, whatever happens to the connection or the opponent, and reports its result.
 //
@@ -39,10 +39,11 @@ public:
     bool IsConnected() const override;
     bool IsPaused() const override { return isPaused; }
     ISynchronizationObserver* GetSynchronizationObserver() const override { return syncObserver.get(); }
-    void WaitForOtherPlayer(bool isWaiting);  // counts towards giving up on the peer; only while the match runs
+    // Waiting counts towards giving up on the peer; only has an effect while the match runs.
+    void WaitForOtherPlayer(bool isWaiting);
 
 private:
-    // What starts a recovery.
+    // Events that start a recovery.
     void OnMatchStarted();
     void OnConnectionLost();
     void OnPlayerLeft();
@@ -50,7 +51,7 @@ private:
     void OnTresholdReached();
     void OnFirstHandshakeOverdue();
 
-    // Its steps.
+    // The steps of a recovery.
     using Step = engine::Promise<> (RoomMatchService::*)();
     void Recover(Step step);
     engine::Promise<> Run(std::shared_ptr<PhotonTask> newTask);
@@ -61,7 +62,7 @@ private:
     void EndPvP();
     void CancelTask();
 
-    // Its ends.
+    // The outcomes of a recovery.
     void ContinueMatch();
     void FailedToConnect(const std::exception& failure);
     void ContinueOffline();
@@ -80,16 +81,16 @@ private:
     bool isPaused = false;
     bool isObserving = true;  // until the match has finished, failed or been left
     bool isRecovering = false;
-    bool isPeerOwedHandshakes = false;           // it may wait for some that went into a broken link
-    double reportDeadline = 0;                   // in game time
-    std::string matchId;                         // a copy, because the match context forgets it first
-    std::optional<match::MatchResultVO> result;  // from the finish until the game mode has it
+    bool isPeerOwedHandshakes = false;  // the peer may be waiting for handshakes that were lost with the connection
+    double reportDeadline = 0;          // in game time
+    std::string matchId;                // a copy, because the match context resets its own earlier
+    std::optional<match::MatchResultVO> result;  // from the end of the match until the game mode has handled it
 
     ConnectionObserver conObserver;
     PvPMatchObserver pvpObserver;
-    std::unique_ptr<SynchronizationObserver> syncObserver;  // from the start of the match
+    std::unique_ptr<SynchronizationObserver> syncObserver;  // created at the start of the match
     Timer firstHandshakeTimer;
-    std::shared_ptr<PhotonTask> task;  // the one that was started last
+    std::shared_ptr<PhotonTask> task;  // the latest one
 };
 
 }

@@ -29,7 +29,7 @@ namespace RoomEvents = backend::RoomEvents;
 
 constexpr float pluginAnswerTimeout = 15;  // seconds
 
-// The bot has the name, rating, level and deck of the player whom it replaces, on its own hero.
+// The bot gets the name, rating, level and deck of the player it replaces, but keeps its own hero.
 static std::shared_ptr<match::BotConfig> BotConfigFor(const match::QuintaraPlayer& player,
                                                       const match::BotDefinition& bot) {
     const player::IPlayerProfile& profile = player.PlayerProfile();
@@ -123,7 +123,8 @@ void Match_SelectDeckTask::OnConnectedToMaster() {
         player::Database().characterDatabase.GetCharacter(opponentProfile->CharacterDefinitionId());
     const auto bot = bots->CreateBotConfig(*opponentProfile, bots->GetAppropriateBotByCharacter(hero, elo), elo, 0);
     for (const auto& [actorNumber, data] : *players) {
-        if (actorNumber != ownActorNumber) bot->seed = data->seed;  // by this the server knows that the match goes on
+        // The equal seed tells the server that the match continues.
+        if (actorNumber != ownActorNumber) bot->seed = data->seed;
     }
     ExecuteInner(
         std::make_shared<Matchmaking_RequestBotMatch>(2, GetService<MatchmakingService>()->CreateRoomInfo(*gameMode),
@@ -132,7 +133,7 @@ void Match_SelectDeckTask::OnConnectedToMaster() {
         Bind(this, [this](EMatchmakingAbortedReason) { OnFailed(Failure::Error); }));
 }
 
-// The players still have their numbers of the lost room, where this device need not have been the first.
+// The players still have their actor numbers of the lost room, where this device may not have been number 1.
 void Match_SelectDeckTask::OnBotRoomReady(const match::BotConfig& bot) {
     Listen();
     for (auto& [actorNumber, data] : *players) {
@@ -150,12 +151,13 @@ Match_RejoinTask::Match_RejoinTask(match::EMatchTypes matchType)
 void Match_RejoinTask::Execute() {
     sdk::IRoomClient& client = GetRoomClient();
     if (client.IsInRoom()) return OnFinished();
-    if (client.IsConnected()) return OnFailed(Failure::UserDoesNotExistInRoom);  // it has given up its seat
+    // The server has already given the seat away.
+    if (client.IsConnected()) return OnFailed(Failure::UserDoesNotExistInRoom);
     timeout.Start(reconnectionTime, [this] {
         Logger<Match_RejoinTask>().LogWarning("On Reconnect Timeout!");
         GiveUp();
     });
-    if (!client.Rejoin() && !client.IsConnecting()) GiveUp();  // it may be rejoining already
+    if (!client.Rejoin() && !client.IsConnecting()) GiveUp();  // the client may already be rejoining
 }
 
 void Match_RejoinTask::OnPhotonJoinRoomFailed(const sdk::RoomFailure& failure) {
@@ -166,7 +168,8 @@ void Match_RejoinTask::OnPhotonJoinRoomFailed(const sdk::RoomFailure& failure) {
 
 void Match_RejoinTask::GiveUp() {
     timeout.Stop();
-    if (!GetRoomClient().Disconnect()) OnFailed(Failure::Disconnected);  // else the notification fails the task
+    // Otherwise `OnDisconnectedFromPhoton` fails the task.
+    if (!GetRoomClient().Disconnect()) OnFailed(Failure::Disconnected);
 }
 
 Match_GetOwnRoomTask::Match_GetOwnRoomTask(std::shared_ptr<const match::GameMode> gameMode,
@@ -229,7 +232,8 @@ void Match_ReplacePlayerWithBotTask::Execute() {
     if (!GetRoomClient().IsInRoom()) return OnFinished();
     const auto config = BotConfigFor(player, bot);
     config->playerTag = player.PlayerProfile().PlayerTag();
-    timeout.Start(pluginAnswerTimeout, [this] { OnFinished(); });  // the bot plays already
+    // The bot is already playing, so a missing answer is no failure.
+    timeout.Start(pluginAnswerTimeout, [this] { OnFinished(); });
     PhotonGameObject::Instance().RaiseEvent(RoomEvents::replaceWithBot,
                                             engine::ToJson(backend::NetworkParser::ParseMatchBotInfo(*config)),
                                             {.targetActors = {GetRoomClient().LocalPlayer().actorNumber}});

@@ -13,16 +13,16 @@ namespace quintara::player {
 class IPlayerProfile;
 }
 
-// The tasks that act on the match's room once matchmaking is over.
+// Tasks for the match's room after matchmaking.
 namespace quintara::pvp {
 
-// Tells the plugin the chosen deck, and writes the decks that it answers into the players. If the room is lost on the
-// way, the match moves to a room of its own: the players are then the local one and 777, who has a bot's deck.
+// Sends the chosen deck to the plugin, and writes the decks of its answer into the players' records. If the room is
+// lost meanwhile, the match continues in a new room with the local player and player 777, who has a bot's deck.
 class Match_SelectDeckTask : public PhotonTask {
 public:
     using Players = match::IMatchParticipantCreator::PlayerData;
 
-    // The opponent and the players may both be null; a room that is lost then fails the task.
+    // `opponentProfile` and `players` may be null. Then the task fails if the room is lost.
     Match_SelectDeckTask(int selectedDeckIndex, std::shared_ptr<const player::IPlayerProfile> opponentProfile,
                          std::shared_ptr<const match::GameMode> gameMode, std::shared_ptr<Players> players);
     using PhotonTask::Execute;
@@ -41,10 +41,10 @@ private:
     const std::shared_ptr<const player::IPlayerProfile> opponentProfile;
     const std::shared_ptr<const match::GameMode> gameMode;
     const std::shared_ptr<Players> players;
-    int ownActorNumber = sdk::noActor;  // in the room that was asked last
+    int ownActorNumber = sdk::noActor;  // in the room of the last request
 };
 
-// Takes the seat in the last room again, within the match type's reconnection time.
+// Returns to the last room, within the reconnection time of the match type.
 class Match_RejoinTask : public PhotonTask {
 public:
     explicit Match_RejoinTask(match::EMatchTypes matchType);
@@ -63,7 +63,7 @@ private:
     const float reconnectionTime;
 };
 
-// Does nothing, and runs until it is cancelled. Match_RejoinTask is what brings a match back.
+// Does nothing and runs until it is cancelled. To return to a match, use `Match_RejoinTask`.
 class Match_ReconnectTask : public PhotonTask {
 public:
     Match_ReconnectTask() : PhotonTask("Match_ReconnectTask") {}
@@ -73,8 +73,8 @@ private:
     void Execute() override {}
 };
 
-// Moves a running match into a room of its own, with a bot in the place of the player. The owner must cancel this task
-// and the next one before the match ends, because they refer to its players.
+// Moves a running match into a new room, with a bot in place of the other player. The owner must cancel this task and
+// the next one before the match ends, because they refer to its players.
 class Match_GetOwnRoomTask : public PhotonTask {
 public:
     Match_GetOwnRoomTask(std::shared_ptr<const match::GameMode> gameMode, match::QuintaraPlayer& playerToReplace,
@@ -94,23 +94,24 @@ private:
     const match::BotDefinition& bot;
 };
 
-// Lets a bot play for a player who has left the room, and gets the id of the match that goes on against it.
+// Lets a bot take over for a player who has left the room, and gets the id under which the match continues.
 class Match_ReplacePlayerWithBotTask : public PhotonTask {
 public:
     Match_ReplacePlayerWithBotTask(match::QuintaraPlayer& player, const match::BotDefinition& bot);
     using PhotonTask::Execute;
-    void Abort(EMatchmakingAbortedReason reason) override;  // reports at once
+    void Abort(EMatchmakingAbortedReason reason) override;  // reports the abort at once
 
 private:
     void Execute() override;
     void OnPhotonEvent(std::uint8_t code, const EventContent& content, int senderId) override;
-    void OnDisconnectedFromPhoton() override { OnFinished(); }  // the bot plays already; the owner sees to the link
+    // The bot is already playing; the owner handles the lost connection.
+    void OnDisconnectedFromPhoton() override { OnFinished(); }
 
     match::QuintaraPlayer& player;
     const match::BotDefinition& bot;
 };
 
-// Ends whatever the client is doing, and finishes when it accepts a new connection.
+// Closes the connection, and finishes when the client can connect again.
 class Match_DisconnectTask : public PhotonTask {
 public:
     Match_DisconnectTask() : PhotonTask("Match_DisconnectTask") {}
@@ -126,7 +127,7 @@ public:
     explicit Match_FinishMatchTask(match::MatchResultVO result);
     using PhotonTask::Execute;
 
-    const std::string& MatchId() const { return matchId; }  // under which the result was entered
+    const std::string& MatchId() const { return matchId; }  // the id under which the result was reported
 
 private:
     void Execute() override;

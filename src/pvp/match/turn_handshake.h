@@ -7,7 +7,7 @@
 
 namespace quintara::pvp {
 
-// What a device tells the other at the start of the match (turn 0) and of each turn.
+// Sent to the other device at the start of the match (turn 0) and of each turn.
 struct TurnHandshakeVO {
     static void Transfer(auto& bytes, auto& handshake) {
         bytes(handshake.matchPlayerId, handshake.turn, handshake.randomizerCount, handshake.gameStateHash,
@@ -16,9 +16,9 @@ struct TurnHandshakeVO {
 
     int matchPlayerId = 0;
     int turn = 0;
-    int randomizerCount = 0;  // of the sender's own generator; only for the report of a mismatch
+    int randomizerCount = 0;  // the sender's count of random numbers; only used to report mismatches
     std::int64_t gameStateHash = 0;
-    std::vector<match::MatchAction> actions;  // the input of the turn before, which runs in the turn after
+    std::vector<match::MatchAction> actions;  // the input of the previous turn, which is executed in the next one
 };
 
 }

@@ -9,8 +9,8 @@ class DialogController;
 
 namespace quintara::pvp {
 
-// Lies in the match scene. It shows the result when the match has finished, or an error when it has failed, and then
-// leads the player out: to the menu, into the next tutorial match, or the mode's own way.
+// A component of the match scene. It shows the result of a finished match, or an error if the match has failed. Then it
+// leads the player to the menu, to the next tutorial match, or wherever the mode's `ICustomLeaveModule` goes.
 class UIMatchService : public engine::Component {
 public:
     static void Describe(engine::Description<UIMatchService>& d);

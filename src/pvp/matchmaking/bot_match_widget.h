@@ -9,7 +9,7 @@ class TextTooltipWidget;
 
 namespace quintara::pvp {
 
-// Offers a match against a strong bot in place of a longer search, and explains it.
+// Offers a match against a strong bot instead of continuing the search, with an explanation.
 class BotMatchWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<BotMatchWidget>& d);

@@ -5,7 +5,7 @@
 
 #include "engine/bytes.h"
 
-// Cards and decks by the ids of their spell definitions, as binary records.
+// Binary records of cards and decks, which contain the ids of spell definitions.
 namespace quintara::pvp {
 
 struct CardPhotonVO {
@@ -18,7 +18,7 @@ struct DeckPhotonVO {
     static void Transfer(engine::ByteWriter& bytes, const DeckPhotonVO& deck) { bytes(deck.cardIds); }
     static void Transfer(engine::ByteReader& bytes, DeckPhotonVO& deck) {
         deck.cardIds.clear();
-        // A negative count stands for an empty deck.
+        // A negative count means an empty deck.
         for (int left = bytes.Read<int>(); left > 0; --left) deck.cardIds.push_back(bytes.Read<std::int64_t>());
     }
 

@@ -26,7 +26,7 @@ using EAbort = EMatchmakingAbortedReason;
 
 namespace {
 
-constexpr float circleSoundInterval = 1.5f;  // the rings of the intros pulse at the same pace
+constexpr float circleSoundInterval = 1.5f;  // in seconds; the same as the pulse of the rings in the intros
 constexpr float strongBotDelay = 0.5f;
 
 std::shared_ptr<const match::GameMode> BuildRankedMode(const match::GameModeDefinition& definition) {
@@ -39,7 +39,8 @@ std::shared_ptr<IMatchmakingController> CreatePlayButtonController() {
     return std::make_shared<AQntMatchmakingController>(isBeginner ? EMatchTypes::BotMatch : EMatchTypes::PvPMatch);
 }
 
-// Such a match may go on against a bot, but must not begin as one: the player has asked for certain people.
+// The player has chosen particular opponents, so these matches never begin against a bot. A bot may only take over
+// later.
 bool NeedsPerson(const match::GameMode& mode) {
     using enum EMatchTypes;
     return mode.MatchType() == FriendMatch || mode.MatchType() == ClanTrainingMatch || mode.MatchType() == EventMatch;
@@ -102,7 +103,7 @@ void Dialog::Run(std::shared_ptr<IMatchmakingController> newController) {
                                      .onFailed = Bind<&Dialog::OnMatchmakingFailed>(this)});
 }
 
-// The controller is usually still in the call that has reported its end.
+// Keeps the controller alive, because this is usually called from its callbacks.
 void Dialog::Unsubscribe() {
     const auto controller = std::exchange(currentMatchmakingController, nullptr);
     if (!controller) return;
@@ -183,7 +184,7 @@ void Dialog::OnMatchmakingFailed() {
                                    : bots->CreateBotConfig(player::UserProfile(player::LocalUser()), 0)});
 }
 
-// The dialog stays until the match loader takes its scene away.
+// The dialog stays open until the match loader unloads its scene.
 void Dialog::StartGame(MatchLoadParameters parameters) {
     core::Logger<Dialog>().LogDebug("Starting game.");
     SetCancelingEnabled(false);
@@ -200,7 +201,8 @@ void Dialog::GiveUp() {
     if (IsOpen()) RequestClose();
 }
 
-// When something else closes the dialog, its search must not lead another player into a match against an empty seat.
+// If something else closes the dialog, the search must end, or else it could lead another player into a match without
+// an opponent.
 void Dialog::OnClose() {
     introController->DisposeIntro();
     circleTimer.Stop();

@@ -17,9 +17,10 @@ namespace quintara::pvp {
 
 class MatchmakingIntroController;
 
-// Searches for an opponent, and loads the match. An aborted search closes the dialog. A failed one becomes an offline
-// match against a bot where that is allowed, and an error otherwise, as always when it was for a friend, the clan or an
-// event. Without a context it is the search of the play button: a ranked match, and at rank 1 one against a bot.
+// Searches for an opponent and loads the match. Aborting the search closes the dialog. If the search fails, the player
+// gets an offline match against a bot where that is allowed, and otherwise an error. Matches with friends, the clan or
+// in events never fall back to a bot. Without a `MatchmakingDialogContext`, it searches for a ranked match, or at rank
+// 1 for a match against a bot.
 class DefaultMatchmakingDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<DefaultMatchmakingDialog>& d);

@@ -20,7 +20,8 @@ void GameHintsWidget::Describe(engine::Description<GameHintsWidget>& d) {
 void GameHintsWidget::InitializeWidget() {
     nextHintButton->AddListener(engine::Bind<&GameHintsWidget::ShowRandomHint>(this));
     if (!continuesSearch) return ShowRandomHint();
-    const auto* const search = engine::The<engine::SceneSystem>().FindActive<GameHintsWidget>();  // its scene is older
+    // Finds the widget of the search, because its scene is older.
+    const auto* const search = engine::The<engine::SceneSystem>().FindActive<GameHintsWidget>();
     search&& search != this ? ShowHint(search->activeHintIndex) : Object().SetActive(false);
 }
 

@@ -9,8 +9,8 @@
 
 namespace quintara::pvp {
 
-// Shows a random hint about a feature that the player has reached, and another one with each tap. While the match
-// loads, a second widget keeps the hint of the search, so that there is time to read it.
+// Shows a random hint about a feature that the player has unlocked, and another one after each tap. While the match
+// loads, a second widget with `continuesSearch` shows the same hint as the search, so that there is time to read it.
 class GameHintsWidget : public ui::AWidget {
 public:
     struct Entry {

@@ -20,7 +20,7 @@ namespace quintara::pvp {
 class MatchmakingIntro;
 struct MatchmakingIntroDatabase;
 
-// Chooses what the matchmaking dialog shows during its search.
+// Creates the view that the matchmaking dialog shows during its search.
 class IMatchmakingIntroFactory {
 public:
     virtual ~IMatchmakingIntroFactory() = default;
@@ -42,7 +42,7 @@ public:
     MatchmakingIntro& Build(const MatchmakingIntroDatabase& database, engine::SceneObject& container) const override;
 
 private:
-    const std::string friendTag;  // empty when the battle is open to all friends
+    const std::string friendTag;  // empty if the match is open to all friends
 };
 
 class ClanTrainingMatchmakingIntroFactory : public IMatchmakingIntroFactory {

@@ -5,12 +5,12 @@
 
 #include "pvp/connection/photon_task.h"
 
-// The tasks that bring the client to the master server, and from there into a room.
+// Tasks that connect the client to the master server, and then bring it into a room.
 namespace quintara::pvp {
 
 class AbstractRoomInfo;
 
-// Finishes on the master server, or at once when the client is connected already.
+// Finishes when the client is on the master server, or at once if it is already connected.
 class Matchmaking_ConnectTask : public PhotonTask {
 public:
     Matchmaking_ConnectTask(std::string photonVersion, int photonViewId);
@@ -34,10 +34,10 @@ private:
     const std::string photonVersion;
     const int photonViewId;
     int attempt = 0;
-    bool willRetry = false;  // then a disconnect does not fail the task
+    bool willRetry = false;  // if true, a disconnect doesn't fail the task
 };
 
-// The base of the tasks that begin on the master server or in a room, and cannot go on without the connection.
+// The base of tasks that begin on the master server or in a room. They fail when the connection is lost.
 class Matchmaking_RoomTask : public PhotonTask {
 public:
     using PhotonTask::Execute;
@@ -51,7 +51,8 @@ protected:
     void OnDisconnectedFromPhoton() override;
 };
 
-// Tries to join a room that fits the filter, until the time of the search is over. Finishes in a room with somebody.
+// Tries to join a room that matches the filter, until the search time is over. Finishes in a room that has another
+// player.
 class Matchmaking_JoinTask : public Matchmaking_RoomTask {
 public:
     Matchmaking_JoinTask(std::shared_ptr<AbstractRoomInfo> roomInfo, int requiredPlayerCount, std::string lobby,
@@ -78,7 +79,7 @@ private:
     int attempt = 0;
 };
 
-// Gives up after ten attempts, so that its owner can choose a role again.
+// Gives up after ten attempts, so that its owner can switch between joining and creating a room.
 class Matchmaking_FriendJoinTask : public Matchmaking_JoinTask {
 public:
     static constexpr int attemptsPerRound = 10;
@@ -89,7 +90,7 @@ private:
     void OnPhotonRandomJoinFailed(const sdk::RoomFailure& failure) override;
 };
 
-// Finishes in the new room. Nobody can find or join a hidden one.
+// Finishes in the new room. Other players can't find or join a hidden room.
 class Matchmaking_CreateRoomTask : public Matchmaking_RoomTask {
 public:
     Matchmaking_CreateRoomTask(std::shared_ptr<AbstractRoomInfo> roomInfo, std::string lobby, bool hiddenRoom);
@@ -112,7 +113,7 @@ private:
     int attempt = 0;
 };
 
-// Leaves the room and finishes on the master server: the client neither joins nor creates a room from inside another.
+// Leaves the room, and finishes on the master server. This is needed before joining or creating another room.
 class Matchmaking_LeaveRoomTask : public Matchmaking_RoomTask {
 public:
     Matchmaking_LeaveRoomTask() : Matchmaking_RoomTask(engine::SimpleName<Matchmaking_LeaveRoomTask>()) {}

@@ -2,7 +2,7 @@
 
 #include "pvp/matchmaking/matchmaking_controller.h"
 
-// Controllers that need no connection: they finish inside StartMatchmaking, with the local player as number 1.
+// Controllers without a connection. They finish before `StartMatchmaking` returns; the local player has actor number 1.
 namespace quintara::pvp {
 
 class BotMatchmakingController : public IMatchmakingController {
@@ -14,7 +14,7 @@ private:
     const std::shared_ptr<match::BotConfig> botConfig;
 };
 
-// Against the opponent of the tutorial level that the player has reached.
+// Plays against the opponent of the player's current tutorial level.
 class TutorialMatchmakingController : public IMatchmakingController {
 public:
     TutorialMatchmakingController();
@@ -22,6 +22,7 @@ public:
 };
 
 MatchPlayers LocalPlayerAlone();
-void LoadTutorialMatch(const std::shared_ptr<const match::GameMode>& gameMode);  // of that level
+// The match of the current tutorial level.
+void LoadTutorialMatch(const std::shared_ptr<const match::GameMode>& gameMode);
 
 }

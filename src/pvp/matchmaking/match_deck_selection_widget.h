@@ -14,8 +14,8 @@ class SpellDeckPreviewWidget;
 
 namespace quintara::pvp {
 
-// The choice of a deck before a match: the decks, the cards of the chosen one, a countdown, and a confirm button that
-// follows the choice. Its animator has the states "Show", "Hide" and "Hidden".
+// Lets the player choose a deck before a match: it shows the decks, the cards of the selected one, a countdown and a
+// confirm button, which moves to the selected deck. Its animator has the states "Show", "Hide" and "Hidden".
 class MatchDeckSelectionWidget : public engine::Component {
 public:
     static void Describe(engine::Description<MatchDeckSelectionWidget>& d);
@@ -25,7 +25,7 @@ public:
     void SelectDeck(int deckIndex);
     int SelectedDeck() const { return selectedDeck; }
     void SetTimerProgress(float progress);
-    void StartWaiting();  // for the opponent's choice
+    void StartWaiting();  // until the opponent has chosen
     void Hide(bool instant) { animator->Play(instant ? "Hidden" : "Hide"); }
 
 protected:
@@ -37,7 +37,8 @@ private:
     std::vector<engine::Ref<toolbox::ProgressBar>> timerProgressbars;
     engine::Ref<ui::BaseButton> confirmButton;
     engine::Ref<engine::Animator> animator;
-    std::vector<engine::Ref<engine::SceneObject>> confirmButtonContainers;  // one for each deck
+    // The position of the confirm button for each deck.
+    std::vector<engine::Ref<engine::SceneObject>> confirmButtonContainers;
     engine::Ref<engine::SceneObject> waitingVisuals;
 
     engine::Callback<> confirmCallback;
@@ -45,7 +46,7 @@ private:
     int selectedDeck = 0;
 };
 
-// A button with a mark for when it is the chosen one.
+// A button that can be marked as selected.
 class MatchDeckSelectionButton : public ui::BaseButton {
 public:
     static void Describe(engine::Description<MatchDeckSelectionButton>& d);

@@ -77,7 +77,7 @@ void DeckSelection::SelectDeck(int deckIndex) {
     task->Execute(Bind<&DeckSelection::Finish>(this), nullptr, Bind<&DeckSelection::OnExchangeFailed>(this));
 }
 
-// A connection that was lost during the countdown gets one more chance.
+// If the connection was lost during the countdown, tries once more.
 void DeckSelection::OnExchangeFailed(EFailure reason) {
     if (reason != EFailure::NotConnected) return Fail(reason);
     const auto exchangeAgain = [this] {

@@ -10,8 +10,8 @@
 
 namespace quintara::pvp {
 
-// Lets the player choose one of the hero's decks within a countdown, and makes it the active one. Online it exchanges
-// the choice through the room. The players' records then hold the decks with which the match is played.
+// Lets the player choose one of his hero's decks within a countdown, and activates it. In an online match, the choices
+// are exchanged through the room. Afterwards `players` contains the decks for the match.
 class DeckSelectionMatchPreparation : public IMatchPreparation, public virtual engine::Living {
 public:
     DeckSelectionMatchPreparation(bool isOnline, bool canSelectDeck, std::shared_ptr<MatchPlayers> players,
@@ -32,7 +32,7 @@ private:
     const bool isOnline, canSelectDeck;
     const std::shared_ptr<MatchPlayers> players;
     const std::shared_ptr<const match::GameMode> gameMode;
-    toolbox::RealtimeClock clock;  // the opponent waits, so the time also runs while the game is in the background
+    toolbox::RealtimeClock clock;  // the countdown continues in the background, because the opponent is waiting
     std::shared_ptr<PhotonTask> task;
     engine::Ref<MatchLoaderInstance> loaderInstance;
     engine::Callback<bool> callback;
@@ -40,7 +40,7 @@ private:
     bool hasSelectedDeck = false;
 };
 
-// Only waits. For developers who want to look at the intro.
+// Only waits, so that developers can look at the intro.
 class DebugMatchPreparation : public IMatchPreparation {
 public:
     DebugMatchPreparation(std::string message, float duration) : message(std::move(message)), duration(duration) {}

@@ -14,7 +14,7 @@ class DefaultMatchmakingDialog;
 class IMatchmakingController;
 class IMatchmakingIntroFactory;
 
-// What the matchmaking dialog searches for. The play button needs none: ui::OpenDialog<DefaultMatchmakingDialog>().
+// The search of a matchmaking dialog. The play button needs no context: `ui::OpenDialog<DefaultMatchmakingDialog>()`.
 //
 //     ui::OpenDialog(std::make_shared<MatchmakingDialogContext>(
 //         bossMode, std::make_shared<AreaBossMatchmakingController>(),

@@ -5,13 +5,13 @@
 
 namespace quintara::pvp {
 
-// Holds one intro at a time, and passes the dialog's calls on to it. Without an intro they do nothing.
+// Shows one intro at a time, and forwards the dialog's calls to it. Without an intro, the calls do nothing.
 class MatchmakingIntroController : public engine::Component {
 public:
     static void Describe(engine::Description<MatchmakingIntroController>& d);
 
     void SetCancelCallback(engine::Callback<EMatchmakingAbortedReason> callback) { cancelCallback = callback; }
-    void SetupIntro(const IMatchmakingIntroFactory* factory);  // null: the search for a ranked match
+    void SetupIntro(const IMatchmakingIntroFactory* factory);  // null: the intro of ranked matches
     void SetCancelable(bool isCancelable);
     void SetBotMatchAvailable(bool isAvailable);
     void StartMatch(engine::Callback<> onIntroFinished);

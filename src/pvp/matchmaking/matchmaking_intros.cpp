@@ -45,7 +45,7 @@ void MatchmakingIntro::SetBotMatchAvailable(bool isAvailable) {
 }
 
 void MatchmakingIntro::CancelMatchmaking(EAbort reason) {
-    const auto callback = cancelCallback;  // it may dispose of this intro
+    const auto callback = cancelCallback;  // a copy, because the callback may destroy this intro
     callback(reason);
 }
 

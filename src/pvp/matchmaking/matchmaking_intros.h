@@ -20,12 +20,12 @@ class ClanMember;
 struct FriendOnlineStatus;
 }
 
-// What the matchmaking dialog shows during a search. The templates stand in assets/matchmaking/.
+// The views that the matchmaking dialog shows during a search. Their templates are in assets/matchmaking/.
 namespace quintara::pvp {
 
 class BotMatchWidget;
 
-// Its animator has the trigger "StartMatch", and leaves the state of that name when the match may be loaded.
+// Its animator has a trigger and a state "StartMatch". When it leaves that state, the match may be loaded.
 class MatchmakingIntro : public ui::AWidget {
 public:
     static void Describe(engine::Description<MatchmakingIntro>& d);
@@ -45,7 +45,7 @@ private:
 
     engine::Ref<engine::Animator> animator;
     engine::Ref<meta::LabelButton> cancelButton;
-    engine::Ref<BotMatchWidget> botMatchWidget;  // only in an intro that can offer a bot
+    engine::Ref<BotMatchWidget> botMatchWidget;  // null in intros that never offer a bot
     engine::Callback<> finishedCallback;
     engine::Callback<EMatchmakingAbortedReason> cancelCallback;
 };
@@ -59,7 +59,7 @@ private:
     engine::Ref<ui::LocalizedTextComponent> headerTxt;
 };
 
-// Shows what the challenged friend is doing, or without a tag whether any friend is looking for a match.
+// Shows the status of the challenged friend, or, if `friendTag` is empty, whether any friend is searching.
 class FriendMatchmakingIntro : public MatchmakingIntro {
 public:
     static void Describe(engine::Description<FriendMatchmakingIntro>& d);
@@ -87,7 +87,7 @@ private:
     engine::Ref<social::ClanIconWidget> iconWidget;
 };
 
-// No bot ever takes the place of the opponent. Somebody who is alone learns that when the first round has passed.
+// These matches are never against bots. If the first round finds nobody, the player is told.
 class GameEventMatchmakingIntro : public MatchmakingIntro {
 public:
     static void Describe(engine::Description<GameEventMatchmakingIntro>& d);
@@ -103,7 +103,7 @@ private:
     engine::Ref<meta::EventVisualWidget> iconWidget;
 };
 
-// The template of each kind.
+// One template for each kind of intro.
 struct MatchmakingIntroDatabase {
     static void Describe(engine::Description<MatchmakingIntroDatabase>& d);
 

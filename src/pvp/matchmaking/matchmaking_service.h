@@ -18,7 +18,7 @@ class MatchmakingService : public core::IService {
 public:
     std::string GetPlayerName() const;
     int GetLocalPlayerElo() const;
-    // The room of a ranked match for the local player's active hero, without a time budget.
+    // Describes the room of a ranked match for the local player's active hero. The time limit is not set yet.
     std::shared_ptr<ArenaMatchRoomInfo> CreateRoomInfo(const match::GameMode& gameMode) const;
 };
 
@@ -47,7 +47,7 @@ enum class EMatchmakingStates {
     MatchStarted
 };
 
-// Nothing raises these two: a lobby sends no list of its rooms. The signals that follow the room client stand in
+// These two are never sent, because a lobby has no list of rooms. Signals of the room client are in
 // pvp/connection/connection_state.h.
 class RoomListUpdatedSignal : public engine::Signal<> {};
 class MatchmakingStateUpdatedSignal : public engine::Signal<EMatchmakingStates> {};

@@ -50,7 +50,7 @@ void Matchmaking_RequestTask::RaiseRequest(std::uint8_t code, const match::BotCo
     PhotonGameObject::Instance().RaiseEvent(code, request.ToObject());
 }
 
-// The player cannot cancel this wait, so a plugin that stays silent must not make it endless.
+// The player can't cancel this wait, so it needs a timeout in case the plugin never answers.
 void Matchmaking_RequestTask::AwaitPlugin() {
     timeout.Start(pluginTimeout, [this] {
         RequestLog().LogWarning("The room did not answer the match request!");
@@ -71,7 +71,7 @@ void Matchmaking_RequestTask::OnPhotonEvent(std::uint8_t code, const EventConten
         RequestLog().LogError("Photon Error: {0}", ToLogText(content));
         return OnFailed(EFailure::Error);
     }
-    // Match data that arrives while the client leaves the room is of no use any more.
+    // Ignores match data that arrives while the client is leaving the room.
     if (code != RoomEvents::matchData || !GetRoomClient().IsInRoom()) return;
     ReadMatchData(content) ? OnMatchDataReceived() : OnFailed(EFailure::Error);
 }

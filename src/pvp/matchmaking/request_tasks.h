@@ -6,12 +6,13 @@
 #include "pvp/connection/photon_task.h"
 #include "pvp/matchmaking/matchmaking_controller.h"
 
-// The tasks that ask the room's plugin for a match. The events stand in backend/shared/room_events.h.
+// Tasks that request a match from the room's plugin. Its events are in backend/shared/room_events.h.
 namespace quintara::pvp {
 
 class AbstractRoomInfo;
 
-// Sends a request and finishes with the players that the plugin answers. It passes the match id on in SetMatchIdSignal.
+// Sends a request, and finishes with the players of the plugin's answer. Dispatches `SetMatchIdSignal` with the match
+// id.
 class Matchmaking_RequestTask : public PhotonTask {
 public:
     using PhotonTask::Execute;
@@ -41,8 +42,8 @@ private:
     MatchPlayers matchPlayerProfiles;
 };
 
-// Begins in a room. While that has free seats, the task waits for players and can be aborted. When nobody comes, it
-// leaves the room and fails with NotEnoughPlayers.
+// Begins in a room. While the room has free seats, the task waits for players and can be aborted. If nobody joins, it
+// leaves the room and fails with `NotEnoughPlayers`.
 class Matchmaking_RequestPvPMatchTask : public Matchmaking_RequestTask {
 public:
     Matchmaking_RequestPvPMatchTask(int requiredPlayerCount, std::shared_ptr<AbstractRoomInfo> roomInfo,
@@ -50,9 +51,9 @@ public:
         : Matchmaking_RequestTask(className, requiredPlayerCount, std::move(roomInfo)) {}
     using PhotonTask::Execute;
 
-    void Abort(EMatchmakingAbortedReason reason) override;  // disconnects
+    void Abort(EMatchmakingAbortedReason reason) override;  // by disconnecting
 
-    float waitForPlayerTimeout = 5;  // longer, if the search has more time left
+    float waitForPlayerTimeout = 5;  // in seconds; longer if the search has more time left
 
 protected:
     virtual float WaitingTime() const;
@@ -66,7 +67,7 @@ private:
     void OnMatchDataReceived() override;
 };
 
-// Leaves an empty room only when the plugin allows it, so that a friend who joins at that moment is not left alone.
+// Asks the plugin before it leaves an empty room, because a friend may be joining at that moment.
 class Matchmaking_RequestFriendMatchTask : public Matchmaking_RequestPvPMatchTask {
 public:
     Matchmaking_RequestFriendMatchTask(int requiredPlayerCount, std::shared_ptr<AbstractRoomInfo> roomInfo)
@@ -80,7 +81,7 @@ private:
     void OnPhotonEvent(std::uint8_t code, const EventContent& content, int senderId) override;
 };
 
-// Creates a hidden room, unless the client is in one. The plugin answers with the human player only.
+// Creates a hidden room unless the client is already in a room. The plugin's answer contains only the human player.
 class Matchmaking_RequestBotMatch : public Matchmaking_RequestTask {
 public:
     Matchmaking_RequestBotMatch(int requiredPlayerCount, std::shared_ptr<AbstractRoomInfo> roomInfo, std::string lobby,

@@ -7,7 +7,7 @@
 #include "pvp/connection/photon_property.h"
 #include "sdk/rooms/room.h"
 
-// The members of a room, with their custom properties read into fields.
+// The members of a room, with their custom properties as fields.
 namespace quintara::pvp {
 
 class RoomClient {
@@ -26,7 +26,7 @@ protected:
 class LocalRoomClient : public RoomClient {
 public:
     explicit LocalRoomClient(bool spectates);
-    void ApplyToPhoton();  // publishes what has changed
+    void ApplyToPhoton();  // publishes the changed properties
 };
 
 class MatchClient {
@@ -37,14 +37,14 @@ public:
     const std::string& PlayerName() const { return member.nickName; }
     bool IsLocalClient() const;
 
-    void UpdateProperties();  // from the room, if the player is still in it
+    void UpdateProperties();  // reads them from the room, if the player is still there
     sdk::Properties CreateCustomProperties(bool forceUpdate);
-    void ApplyToPhoton();  // only the local player's properties can be published
+    void ApplyToPhoton();  // only works for the local player
 
     sdk::RoomPlayer member;
     PhotonProperty<std::shared_ptr<player::PhotonPlayerProfile>> playerProfile{"pP", nullptr};
     PhotonProperty<int> seed{"seed", INT_MIN};
-    bool hasLoadedScene = false;  // never published
+    bool hasLoadedScene = false;  // not published
 };
 
 }

@@ -26,14 +26,14 @@ constexpr float likePowerRange = 0.5f;
 double GameTimeNow() { return engine::The<engine::Clock>().GameTime(); }
 int NearestInt(float value) { return static_cast<int>(std::nearbyint(value)); }
 
-// Tags and ids come from outside. With their quotes doubled they cannot end the text and go on as part of the filter.
+// Tags and ids may come from other players. Doubling their quotes prevents them from changing the filter.
 std::string QuoteForFilter(std::string_view text) {
     std::string quoted = "'";
     for (const char letter : text) quoted.append(letter == '\'' ? 2 : 1, letter);
     return quoted + "'";
 }
 
-// What every room tells its plugin.
+// Writes the properties that the plugin of every room needs.
 template<class... P> sdk::Properties WriteRoomProperties(int gameModeId, bool forceUpdate, P&... wrappers) {
     const auto connection = core::GlobalContext::GetModel<backend::AwsConnectionInfo>();
     const backend::AwsServiceInfo* const service = connection->GetServiceInfo("match");
@@ -113,7 +113,7 @@ std::string ArenaMatchRoomInfo::CreateSqlQuery(int) const {
     const std::int64_t ownElo = elo, ownSkill = skillElo;
     const float power = powerLevel;
 
-    // The last clause keeps a player from an opponent who is both of a higher rank and stronger, or the reverse.
+    // The last clause excludes opponents who are both higher ranked and stronger, or both lower ranked and weaker.
     return engine::Format(
         "C1 == {0} AND C0 >= {1} AND C0 <= {2} AND C4 <= {3} AND C5 >= {4} AND C6 >= {5} AND C6 <= {6} AND "
         "( ( C7 >= {7} AND C7 <= {8} ) OR ( C6 >= {9} AND C6 <= {10} ) ) AND "

@@ -12,30 +12,30 @@ namespace quintara::pvp {
 
 class MatchmakingDefinition;
 
-const MatchmakingDefinition& LocalMatchmakingDefinition();  // that of the local player's area
+const MatchmakingDefinition& LocalMatchmakingDefinition();  // for the local player's area
 
-// The room that one search wants: what its creator publishes, the filter with which a joiner looks for it, and how long
-// the search may take. Filters see only the keys "C0" to "C8".
+// Describes the room for a search: the properties that its creator publishes, the filter of players who look for it,
+// and the time limit of the search. Filters can only use the keys "C0" to "C8".
 class AbstractRoomInfo {
 public:
     virtual ~AbstractRoomInfo() = default;
 
     virtual void UpdateProperties(const sdk::Properties& properties) = 0;
-    virtual sdk::Properties CreateProperties(bool forceUpdate) = 0;  // without force, only those that have changed
+    virtual sdk::Properties CreateProperties(bool forceUpdate) = 0;  // only changed ones, unless forced
     virtual sdk::RoomOptions CreateRoomOptions() = 0;
-    virtual std::string CreateSqlQuery(int attempt) const = 0;  // attempts count from 1
+    virtual std::string CreateSqlQuery(int attempt) const = 0;  // the first attempt is 1
 
-    // In seconds of game time. Until a budget is set, the search has all the time that it wants.
+    // In seconds of game time. Until it is set, the search has no time limit.
     void SetMatchmakingTimeLeft(float seconds);
     double GetMatchmakingTimeout() const { return matchmakingTimeOut; }
-    float GetMatchmakingTimeLeft() const;  // negative once it is over
-    float GetMatchmakingTimeLerp() const;  // the share that is used up
+    float GetMatchmakingTimeLeft() const;  // negative after the time limit
+    float GetMatchmakingTimeLerp() const;  // the elapsed share of the time limit
 
 private:
     double matchmakingStartTime = -1, matchmakingTimeOut = -1;
 };
 
-// A ranked match, or one against a bot or a boss. The ratings that it accepts widen as the time passes.
+// The room of a ranked match, or of a match against a bot or boss. The accepted ratings widen over time.
 class ArenaMatchRoomInfo : public AbstractRoomInfo {
 public:
     explicit ArenaMatchRoomInfo(const match::GameMode& gameMode);
@@ -46,7 +46,7 @@ public:
     std::string CreateSqlQuery(int attempt) const override;
 
     sdk::Properties CreateExpectedProperties();
-    bool ApplyToPhoton();  // only the master of a room can
+    bool ApplyToPhoton();  // only possible for the master of the room
     void UpdateFromPhoton();
 
     PhotonProperty<int> seed{"seed", INT_MIN};
@@ -54,16 +54,17 @@ public:
     PhotonProperty<int> gameModeId{"C1", -1};
     PhotonProperty<std::uint8_t> requiredPlayerCount{"C2", 2};
     PhotonProperty<bool> spectatorsAllowed{"C3", true};
-    PhotonProperty<int> characterAreaIndex{"C4", INT_MIN};  // the first area in which the hero can be played
+    // The index of the first area in which the hero is available.
+    PhotonProperty<int> characterAreaIndex{"C4", INT_MIN};
     PhotonProperty<int> areaIndex{"C5", INT_MIN};
     PhotonProperty<float> powerLevel{"C6", 0};
     PhotonProperty<int> skillElo{"C7", 0};
     PhotonProperty<int> heroRank{"C8", 0};
     match::EMatchTypes matchType;
-    int playerLifeTime = 0;  // milliseconds for which a seat is kept
+    int playerLifeTime = 0;  // how long a disconnected player's seat is kept, in milliseconds
 };
 
-// A room of one of the listed friends that challenges this player or nobody in particular.
+// Finds rooms of the listed friends that are open to any friend or challenge this player.
 class FriendlyMatchRoomInfo : public AbstractRoomInfo {
 public:
     FriendlyMatchRoomInfo(const match::GameMode& gameMode, std::string ownTag, std::vector<std::string> friends);
@@ -71,7 +72,7 @@ public:
     void UpdateProperties(const sdk::Properties& properties) override;
     sdk::Properties CreateProperties(bool forceUpdate) override;
     sdk::RoomOptions CreateRoomOptions() override;
-    std::string CreateSqlQuery(int attempt) const override;  // each attempt names the next ten friends
+    std::string CreateSqlQuery(int attempt) const override;  // each attempt searches for the next ten friends
 
     PhotonProperty<int> gameModeId;
     PhotonProperty<std::string> hostTag, challengedTag;
@@ -91,7 +92,7 @@ public:
     PhotonProperty<std::string> clanTag;
 };
 
-// Two players meet when each one's level lies in the other's band, unless they are of the same clan.
+// Two players match if each one's level is within the other's limits, unless they are in the same clan.
 class GameEventPvpRoomInfo : public AbstractRoomInfo {
 public:
     GameEventPvpRoomInfo(const match::GameMode& gameMode, std::string eventId, int level, std::string clanTag);

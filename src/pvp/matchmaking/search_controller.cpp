@@ -52,7 +52,7 @@ void Controller::StartMatchmaking(Callbacks newCallbacks) {
     }
     state = States::Connecting;
     if (!IsInternetReachable()) return Abort_Internal(EAbort::NetworkError);
-    backend::SetSelectedSpellBackendRequest::SendUnsavedDecks();  // the match takes the backend's
+    backend::SetSelectedSpellBackendRequest::SendUnsavedDecks();  // the match uses the decks that the backend knows
     const engine::Callback<> goOn = UnlessAborted(Bind<&Controller::OnBackendIdle>(this));
     GetService<backend::IBackendConnetion>()->WhenNoOpenRequests().Done([goOn] { goOn(); });
 }
@@ -61,7 +61,7 @@ void Controller::OnBackendIdle() {
     if (!IsInternetReachable()) return Abort_Internal(EAbort::NetworkError);
     lobby = "Lobby_" + std::to_string(gameMode->Id());
     role = ChooseMatchmakingRole();
-    roomInfo = GetRoomInfo();  // its time budget depends on the role
+    roomInfo = GetRoomInfo();  // the time limit depends on the role
     backend::GetRoomClient().settings.autoJoinLobby = false;
     StartConnectTask();
 }
@@ -152,8 +152,8 @@ void Controller::RestartMatchmaking() {
     ContinueSearch(Bind<&Controller::OnConnected>(this));
 }
 
-// The next round begins in the next frame, so that a task that fails at once cannot recurse without end. A search that
-// goes on may take for ever, so it can be cancelled again even if its last room had been full.
+// Starts the next round in the next frame, so that a task that fails at once can't cause an endless recursion. The
+// search may now take long, so it can be cancelled again, even after a room had been full.
 void Controller::ContinueSearch(engine::Callback<> step) {
     if (!isMatchAbortable.Value()) isMatchAbortable.SetValue(true);
     nextStep.Start(0, UnlessAborted([this, step] { WhenOutsideRooms(step); }));
@@ -195,8 +195,8 @@ void Controller::StartTask(std::shared_ptr<PhotonTask> task, engine::Callback<> 
                   Bind(this, [this](EFailure reason) { UnlessAborted([this, reason] { OnTaskFailed(reason); })(); }));
 }
 
-// Every step that follows a wait goes through here. An accepted cancel ends the search whatever the task has reported,
-// and an exception fails it instead of leaving the player in the dialog.
+// Wraps each step that follows a wait. If the player has cancelled, the search ends regardless of the task's result. If
+// the step throws, the search fails, so that the player isn't stuck in the dialog.
 engine::Callback<> Controller::UnlessAborted(engine::Callback<> step) {
     return Bind(this, [this, step] {
         if (state == States::Ended) return;
@@ -250,7 +250,7 @@ void Controller::Abandon() {
 void Controller::FinishMatchmaking_Internal(const MatchPlayers& players) {
     if (players.empty()) throw engine::Error("MatchPlayerProfiles has no entries");
     const auto onFinished = callbacks.onFinished;
-    onFinished(players, matchBotInfo);  // before the end, so that an exception in it can still fail the search
+    onFinished(players, matchBotInfo);  // called before `End`, so that an exception can still fail the search
     End();
 }
 

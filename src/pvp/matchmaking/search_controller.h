@@ -19,8 +19,9 @@ class PhotonTask;
 //     MASTER   connect, try to join once, create a room, request the match and wait in the room
 //     NONE     connect, request a match against a bot or the boss in a hidden room
 //
-// When nobody comes, a bot steps in. If that bot would be stronger than the player, it is only offered, and the search
-// begins again with a new role. One controller serves one search; the match is played in the room that it leaves open.
+// If nobody is found, a bot is used. If that bot would be stronger than the player, it is only offered, and the search
+// restarts with a new role. A controller can only be used for one search. It leaves the room open, because the match is
+// played there.
 class AQntMatchmakingController : public IMatchmakingController {
 public:
     enum class Role { NONE, MASTER, CLIENT };
@@ -32,7 +33,7 @@ public:
     bool AbortMatchmaking(EMatchmakingAbortedReason reason) override;
     void StartStrongBotMatch() override;
     void Abandon() override;
-    void RestartMatchmaking();  // with a new role and a new time budget
+    void RestartMatchmaking();  // with a new role and time limit
 
     match::EMatchTypes MatchType() const { return matchType; }
 
@@ -51,7 +52,7 @@ protected:
     void StartJoinTask(std::shared_ptr<Matchmaking_JoinTask> task);
     void StartCreateRoomTask();
     void StartRequestTask(std::shared_ptr<Matchmaking_RequestTask> task, std::shared_ptr<match::BotConfig> bot = {});
-    const Matchmaking_JoinTask* CurrentJoinTask() const;  // null when the last task was of another kind
+    const Matchmaking_JoinTask* CurrentJoinTask() const;  // null if the last task was of another type
     int RequiredPlayerCount() const;
 
     void Abort_Internal(EMatchmakingAbortedReason reason);
@@ -80,8 +81,8 @@ private:
 
     match::EMatchTypes matchType;
     Callbacks callbacks;
-    std::shared_ptr<PhotonTask> currentTask;  // stays after it has reported
-    Timer nextStep;                           // runs between two tasks
+    std::shared_ptr<PhotonTask> currentTask;  // is kept after it has finished
+    Timer nextStep;                           // the delay between two tasks
     EMatchmakingAbortedReason abortReason = EMatchmakingAbortedReason::None;
 };
 

@@ -38,7 +38,7 @@ void DrawClanSearchTime(AbstractRoomInfo& info) {
     info.SetMatchmakingTimeLeft(engine::The<engine::Random>().Float(minClanSearchTime, maxClanSearchTime));
 }
 
-// Two friends who look for each other compare the same two tags, and so take opposite roles.
+// Both friends compare the same two tags, so one becomes the master and the other the client.
 std::optional<bool> IsMasterAmongFriends() {
     const std::string& ownTag = LocalUser().playerTag;
     const auto chat = core::GlobalContext::GetModel<social::IChatModel>();

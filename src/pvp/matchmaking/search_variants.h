@@ -19,7 +19,7 @@ public:
     AreaBossMatchmakingController() : AQntMatchmakingController(match::EMatchTypes::BossMatch) {}
 };
 
-// Searches like the base controller, and keeps the player's record as it was when the controller was made.
+// The base controller, with a copy of the player's record from the time of its construction.
 class ManualMatchmakingController : public AQntMatchmakingController {
 public:
     ManualMatchmakingController();
@@ -28,11 +28,12 @@ public:
     const player::MatchPlayerData localMatchPlayerProfile;
 };
 
-// Looks for certain players, and lets them see that it does. It joins and creates rooms in turn until one of them
-// comes or the player cancels; it never takes a bot.
+// Searches for particular players, and shows them that it does. It alternates between joining and creating rooms until
+// one of them comes or the player cancels. It never uses a bot.
 class ATargetUserMatchmakingController : public AQntMatchmakingController {
 public:
-    void Configure(std::vector<std::string> tags) { userTags = std::move(tags); }  // one tag challenges that player
+    // A single tag challenges that player.
+    void Configure(std::vector<std::string> tags) { userTags = std::move(tags); }
     void StartMatchmaking(Callbacks newCallbacks) override;
 
 protected:
@@ -73,8 +74,8 @@ protected:
     void OnTaskFailed(EMatchmakingFailedReason reason) override;
 };
 
-// Looks for a player at a like level of a live event, and accepts one more level on each side with every round. It
-// never takes a bot and never connects again.
+// Searches for a player at a similar level of a live event. Each round widens the range by one level on both sides. It
+// never uses a bot and never reconnects.
 class GameEventPvpMatchmakingController : public AQntMatchmakingController {
 public:
     GameEventPvpMatchmakingController(int gameEventLevel, std::string gameEventId)

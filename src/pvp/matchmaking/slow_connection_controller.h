@@ -5,18 +5,18 @@
 
 namespace quintara::pvp {
 
-// Shows a notice for at least half a second, so that it does not flicker.
+// Shows a notice for at least half a second, to avoid flickering.
 class SlowConnectionController {
 public:
     explicit SlowConnectionController(engine::SceneObject& notice) : notice(&notice) {}
 
     void Show();
-    void Hide(bool force);  // without force, once the least time is over
+    void Hide(bool force);  // if not forced, waits until the minimal time is over
 
 private:
     engine::Ref<engine::SceneObject> notice;
     Timer minTimer;
-    bool isVisible = false;  // as the owner wants it
+    bool isVisible = false;  // what the owner has requested last
 };
 
 }

@@ -16,9 +16,8 @@ class SpellChainRuleSet;
 struct MatchGridDefinition;
 }
 
-// A second way to describe a kind of match: one object that answers every question, where a match::GameMode has a
-// module for each. Matches are always played from modules. Authored data refers to the definitions of this folder to
-// name a kind of match.
+// An alternative description of a game mode as a single object, instead of the modules of a `match::GameMode`. Matches
+// always use modules. Authored data refers to the definitions in this folder to name a game mode.
 namespace quintara::pvp {
 
 class IMatchmakingController;
@@ -27,12 +26,12 @@ class MatchIntroView;
 class IGridCreator {
 public:
     virtual ~IGridCreator() = default;
-    // Both live in the match store.
+    // Both functions create the object in the match store.
     virtual match::GameGrid* CreateGrid(match::QuintaraPlayer* owner) const = 0;
     virtual match::ICardWaveProvider* CreateWaveProvider(match::QuintaraPlayer* player) const = 0;
 };
 
-// The answers that are plain values. What is pointed to may be null.
+// The plain values of a game mode. The pointers may be null.
 struct GameModeProperties {
     int id = -1;
     std::string name;
@@ -58,7 +57,7 @@ public:
     virtual ~IGameMode() = default;
     virtual GameModeProperties Properties() const = 0;
 
-    // These make a new one with each call. Null where the mode has none.
+    // Each call creates a new object. Null if the mode has none.
     virtual std::shared_ptr<IMatchmakingController> MatchmakingController() const { return nullptr; }
     virtual std::shared_ptr<match::SpellChainRuleSet> SpellChainRuleSet() const = 0;
     virtual std::shared_ptr<match::IMatchResultCreator> MatchResultCreator() const = 0;
@@ -69,6 +68,6 @@ public:
     virtual void FinishMatch(const match::MatchResultVO& result, const std::string& matchId) const = 0;
 };
 
-void SendReplayOf(const match::MatchResultVO& result);  // if it has one
+void SendReplayOf(const match::MatchResultVO& result);  // does nothing without a replay
 
 }

@@ -58,7 +58,7 @@ void CompleteWithReward(const IGameMode& mode, const MatchResultVO& result, cons
         backend::GetMatchRewardBackendRequest::SendRequest(matchId, mode.Properties().matchType, false), result);
 }
 
-// The match completes also when the request fails, so that the player can leave.
+// Completes the match even if the request fails, so that the player can leave.
 void CompleteWithFreshUser(const MatchResultVO& result) {
     const auto handle = backend::BackendResponseHandler::RegisterUserUpdate();
     backend::GetUserBackendRequest::SendRequest(false).Done(
@@ -164,7 +164,8 @@ void AreaBossGameModeDefinition::FinishMatch(const MatchResultVO& result, const 
     if (EarnsReward(*this, result))
         CompleteWithReward(*this, result, matchId);
     else if (result.GetMatchResult() == match::EMatchResults::Victory)
-        match::CompleteMatch(result, nullptr);  // the winner's hit points say nothing about the damage to the boss
+        // Here the winner is the player, so his hit points don't tell the damage to the boss.
+        match::CompleteMatch(result, nullptr);
     else
         match::CompleteBossAttack(result);
     SendReplayOf(result);

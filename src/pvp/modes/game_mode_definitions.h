@@ -15,12 +15,13 @@ public:
     static void Describe(engine::Description<AGameModeDefinition>& d);
 
     GameModeProperties Properties() const override;
-    std::shared_ptr<match::SpellChainRuleSet> SpellChainRuleSet() const override;  // without rules
+    std::shared_ptr<match::SpellChainRuleSet> SpellChainRuleSet() const override;  // an empty rule set
     std::shared_ptr<match::IMatchResultCreator> MatchResultCreator() const override;
     const MatchIntroView* GetIntroView() const override;
     match::GameGrid* CreateGrid(match::QuintaraPlayer* owner) const override;
 
-    virtual match::MatchConditionLists GetConditions() const;  // for the running match; these wait for no peer
+    // For the running match; the default conditions don't wait for peers.
+    virtual match::MatchConditionLists GetConditions() const;
     void SetupMatch(match::QntMatch& match) const override;
     void FinishMatch(const match::MatchResultVO&, const std::string&) const override {}
 
@@ -36,7 +37,7 @@ private:
     match::MatchResultDefinition resultConfig;
 };
 
-// What all but the tutorial share: each player is dealt his own deck, in an authored arena.
+// The base of all modes except the tutorial: the cards come from the players' decks, and the arena is authored.
 class ADeckGameModeDefinition : public AGameModeDefinition {
 public:
     static void Describe(engine::Description<ADeckGameModeDefinition>& d);
@@ -60,7 +61,7 @@ public:
     void FinishMatch(const match::MatchResultVO& result, const std::string& matchId) const override;
 };
 
-// Played in a room. Only a victory asks for a reward.
+// Played in a room. Only a victory requests a reward.
 class ADefaultGameModeDefinition : public ADeckGameModeDefinition {
 public:
     static void Describe(engine::Description<ADefaultGameModeDefinition>& d);
@@ -81,7 +82,7 @@ public:
     match::MatchConditionLists GetConditions() const override;
     void FinishMatch(const match::MatchResultVO& result, const std::string& matchId) const override;
 
-    float maximalMatchmakingDuration = 5;  // in seconds, like the next
+    float maximalMatchmakingDuration = 5;  // in seconds, like the next field
     int maximalPhotonPlayerLifeTime = 5;
 };
 
@@ -91,7 +92,7 @@ public:
     std::shared_ptr<IMatchmakingController> MatchmakingController() const override;
 };
 
-// Pays nothing.
+// Gives no rewards.
 class FriendGameModeDefinition : public engine::WithoutFields<FriendGameModeDefinition, PvPGameModeDefinition> {
 public:
     GameModeProperties Properties() const override;
@@ -124,7 +125,7 @@ public:
 private:
     void OnLoaded() override;
 
-    const AGameModeDefinition* fallbackGameMode = nullptr;  // not read
+    const AGameModeDefinition* fallbackGameMode = nullptr;  // unused
     app::AssetReference tutorialControllerPrefab;
 };
 

@@ -8,8 +8,8 @@
 
 namespace quintara::pvp {
 
-// Answers as another mode does, which must outlive it, but never searches for an opponent. Without such a mode it
-// answers with the defaults.
+// Forwards to another mode, which must outlive it, but has no matchmaking. If the other mode is null, it returns
+// defaults.
 class AWrapperGameMode : public IGameMode {
 public:
     GameModeProperties Properties() const override;
@@ -27,7 +27,7 @@ private:
     const IGameMode* const baseGameMode;
 };
 
-// For developers: the same match in a chosen arena, against a chosen bot.
+// For developers: the same match with a chosen arena and bot.
 class CheatGameMode : public AWrapperGameMode {
 public:
     CheatGameMode(const IGameMode& baseGameMode, int botElo, std::shared_ptr<match::BotConfig> botCharacter,
@@ -55,7 +55,7 @@ public:
     void FinishMatch(const match::MatchResultVO& result, const std::string& matchId) const override;
 };
 
-// Plays a replay with its controls. The replayed mode, in which it was recorded, may be null.
+// Plays a replay, with controls. `replayedMode` is the mode of the recorded match, or null.
 class ReplayGameMode : public AWrapperGameMode, public replays::IReplaySource {
 public:
     static constexpr float MAX_INACTIVE_TIME = 600;
@@ -78,7 +78,7 @@ private:
     const match::FixedArenaProvider arenaProvider;
 };
 
-// Without buttons, and with a result screen of its own.
+// Has no buttons, and a special result screen.
 class StreamingGameMode : public ReplayGameMode {
 public:
     StreamingGameMode(std::shared_ptr<const replays::MatchReplay> replay, match::MatchResultDefinition resultDefinition,
@@ -87,7 +87,7 @@ public:
     match::LoaderConfig GetLoaderConfig() const override;
 };
 
-// Shows nothing but the match, for any length of time, and does not count as watching it.
+// Shows only the match, without a time limit. The replay doesn't count as watched.
 class VideoRecordGameMode : public ReplayGameMode {
 public:
     VideoRecordGameMode(std::shared_ptr<const replays::MatchReplay> replay, std::string localPlayerTag,
