@@ -1,6 +1,5 @@
 #include "tutorial/lessons/lesson_steps.h"
 
-#include "core/common/is_within.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/progression/heroes/hero_selection_tab_panel.h"
 #include "meta/progression/quests/quest_details_dialog.h"
@@ -112,13 +111,11 @@ static void ScrollToFreePackages() {
                                {.duration = shopScrollTime, .ease = engine::Ease::Linear});
 }
 
-// The hint covers the top of the screen, and the tabs its bottom.
-static bool IsInView(const TutorialTarget& part) {
+static bool IsWhollyOnScreen(const TutorialTarget& part) {
     const engine::SceneObject* const found = part.Find();
     if (!found) return false;
-    const engine::Rect screen = engine::The<engine::Screen>().SafeArea();
-    const float place = (ScreenRect(*found).Center().y - screen.y) / screen.height;
-    return core::IsWithin(place, 0.15f, 0.8f);
+    const engine::Rect place = ScreenRect(*found), screen = engine::The<engine::Screen>().SafeArea();
+    return screen.Contains(place.Min()) && screen.Contains(place.Max());
 }
 
 // Whenever the player has scrolled the package away, the shop goes back to it.
@@ -132,14 +129,17 @@ static engine::Routine AskToCollect(std::string hint, TutorialTarget package, st
             co_await engine::NextFrame();
             continue;
         }
+        controller.SetLocked(MainDialogInteraction, true);
         ScrollToFreePackages();
         co_await engine::Seconds(shopScrollTime);
+        UnlockMainDialog(controller);
+        controller.SetLocked(CurrencyBarInteraction, true);  // its counters lead to other packages
         if (isCollecting()) continue;
         if (!package.Find()) throw TutorialAbandoned();  // the shop does not have it any more
         GuidedUi ui{.hint = hint,
                     .targets = {package},
                     .contextPanel = app::AssetReference("tutorial/notice"),
-                    .userActionValid = [=] { return isCollecting() || !IsInView(package); }};
+                    .userActionValid = [=] { return isCollecting() || !IsWhollyOnScreen(package); }};
         const auto step = controller.Run(std::make_shared<GuidedUiTutorialStep>(std::move(ui)));
         co_await engine::Finished(step);
     }
@@ -168,11 +168,10 @@ TutorialSteps CollectFreePackage(std::string hint,
     steps.Wait(shopScrollTime);
     steps.Add<PlingTutorialStep>(EPlingShapes::Circle, EPlingScalingModes::Min, findPackage);
     steps.Wait(0.5f);
-    steps.Unlock(MainDialogInteraction);
-    steps.Lock(CurrencyBarInteraction);  // whose counters lead to other packages
     steps.Add<GroupedTutorialStep>([=](TutorialController& controller) {
         return AskToCollect(hint, TutorialTarget(findPackage), isCollected, controller);
     });
+    steps.Unlock(MainDialogInteraction);
     steps.Unlock(CurrencyBarInteraction);
     steps.Unlock(MainDialogDragging);
     steps.Unlock(ShopUpdates);
