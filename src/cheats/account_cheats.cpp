@@ -11,10 +11,10 @@
 #include "engine/application.h"
 #include "engine/preferences.h"
 #include "engine/random.h"
-#include "meta/shop/ad_presenter.h"
+#include "meta/shop/ads/ad_presenter.h"
 #include "platform/game_services.h"
 #include "player/account/account_signals.h"
-#include "social/facebook_service.h"
+#include "social/friends/facebook_service.h"
 #include "ui/dialogs/popup.h"
 #include "ui/localization/localization_service.h"
 

@@ -8,12 +8,12 @@
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
-#include "social/clan_chat_service.h"
-#include "social/clan_details_dialog.h"
-#include "social/clan_modify_dialog.h"
-#include "social/clan_service.h"
-#include "social/clan_update_service.h"
-#include "social/sharing_service.h"
+#include "social/clans/clan_details_dialog.h"
+#include "social/clans/clan_modify_dialog.h"
+#include "social/clans/clan_service.h"
+#include "social/clans/clan_update_service.h"
+#include "social/clans/log/clan_chat_service.h"
+#include "social/links/sharing_service.h"
 
 namespace quintara::cheats {
 

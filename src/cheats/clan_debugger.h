@@ -4,7 +4,7 @@
 
 #include "engine/component.h"
 #include "social/clan.h"
-#include "social/clan_log_message.h"
+#include "social/clans/log/clan_log_message.h"
 
 namespace quintara::cheats {
 

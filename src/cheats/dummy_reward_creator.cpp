@@ -10,7 +10,7 @@
 #include "match/spells/spell_tree.h"
 #include "meta/events/season_event.h"
 #include "meta/rewards/reward.h"
-#include "meta/rewards/season_reward_intro.h"
+#include "meta/seasons/season_reward_intro.h"
 #include "player/game_database.h"
 #include "player/hero.h"
 #include "player/reward_definitions.h"

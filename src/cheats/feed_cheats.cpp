@@ -11,8 +11,8 @@
 #include "match/spells/spell_tree.h"
 #include "meta/profile/player_stat.h"
 #include "player/game_state.h"
-#include "social/chat_model.h"
-#include "social/social_feed_service.h"
+#include "social/chat/chat_model.h"
+#include "social/feed/social_feed_service.h"
 
 namespace quintara::cheats {
 

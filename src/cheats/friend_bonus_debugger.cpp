@@ -3,7 +3,7 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "player/game_state.h"
-#include "social/friend_bonus_service.h"
+#include "social/friends/friend_bonus_service.h"
 
 namespace quintara::cheats {
 

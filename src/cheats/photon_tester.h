@@ -5,7 +5,7 @@
 
 #include "engine/ui/input/input_field.h"
 #include "engine/ui/label.h"
-#include "social/photon_chat_client.h"
+#include "social/chat/photon_chat_client.h"
 #include "ui/dialogs/adialog.h"
 
 namespace quintara::cheats {

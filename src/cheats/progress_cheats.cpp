@@ -9,8 +9,8 @@
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
-#include "social/clan_update_service.h"
-#include "social/leaderboard_model.h"
+#include "social/clans/clan_update_service.h"
+#include "social/rankings/leaderboard_model.h"
 
 namespace quintara::cheats {
 

@@ -5,9 +5,9 @@
 #include "engine/log.h"
 #include "meta/events/game_event_definition.h"
 #include "meta/progression/quests/quest_reward_intro.h"
+#include "meta/rewards/intros/spellbook_reward_intro.h"
 #include "meta/rewards/rewards_dialog.h"
-#include "meta/rewards/spellbook_reward_intro.h"
-#include "meta/shop/shop_package_reward_intro.h"
+#include "meta/shop/packages/shop_package_reward_intro.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 

@@ -8,7 +8,7 @@
 #include "player/game_state.h"
 #include "player/player_profile.h"
 #include "replays/auto_replay_dialog.h"
-#include "social/social_player_event_service.h"
+#include "social/feed/social_player_event_service.h"
 
 namespace quintara::cheats {
 

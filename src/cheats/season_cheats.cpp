@@ -8,7 +8,7 @@
 #include "cheats/cheat_kinds.h"
 #include "core/logging/log_manager.h"
 #include "engine/world.h"
-#include "meta/rewards/season_event_service.h"
+#include "meta/seasons/season_event_service.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "ui/dialogs/popup.h"

@@ -6,9 +6,9 @@
 #include "cheats/random_between.h"
 #include "core/messaging/global_context.h"
 #include "player/game_state.h"
-#include "social/add_friend_dialog.h"
-#include "social/facebook_service.h"
-#include "social/leaderboard_model.h"
+#include "social/friends/add_friend_dialog.h"
+#include "social/friends/facebook_service.h"
+#include "social/rankings/leaderboard_model.h"
 
 namespace quintara::cheats {
 

@@ -37,9 +37,7 @@ struct MethodInfo {
     bool isStatic;
 };
 
-template<class... A> struct CallableMethod : MethodInfo {
-    void (*call)(void* target, Passed<A>... arguments);
-};
+template<class... A> struct CallableMethod : MethodInfo { void (*call)(void* target, Passed<A>... arguments); };
 
 // A callback whatever its arguments are: what lists of callbacks hold.
 class AnyCallback {
@@ -84,8 +82,8 @@ public:
     Callback(std::nullptr_t) {}
     Callback(const Method* method, void* target, LifeToken life) : AnyCallback(method, target, std::move(life)) {}
     template<class F>
-    requires(!std::derived_from<std::remove_cvref_t<F>, AnyCallback> &&
-             std::invocable<F&, Passed<A>...>) Callback(F&& function)
+    requires(!std::derived_from<std::remove_cvref_t<F>, AnyCallback> && std::invocable<F&, Passed<A>...>)
+        Callback(F&& function)
         : Callback(LifeToken(), std::forward<F>(function)) {}
     template<class F> Callback(LifeToken owner, F&& function) {
         using Function = std::remove_cvref_t<F>;

@@ -3,7 +3,7 @@
 #include "app/context/application_signals.h"
 #include "core/messaging/game_context.h"
 #include "meta/rewards/reward.h"
-#include "meta/rewards/season_reminders.h"
+#include "meta/seasons/season_reminders.h"
 #include "meta/shop/shop_reminders.h"
 #include "platform/firebase_controller.h"
 #include "platform/game_services_substitutes.h"

@@ -12,7 +12,7 @@
 #include "match/spells/spell_tree.h"
 #include "meta/progression/reward_description_definition.h"
 #include "meta/shop/currency_definition.h"
-#include "meta/shop/shop_package_contexts.h"
+#include "meta/shop/packages/shop_package_contexts.h"
 #include "player/emotes.h"
 #include "player/game_database.h"
 #include "player/hero_skins.h"

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "meta/shop/shop_package_contexts.h"
+#include "meta/shop/packages/shop_package_contexts.h"
 #include "player/area_definitions.h"
 #include "player/reward_definitions.h"
 

@@ -3,7 +3,7 @@
 #include "engine/animation/animator.h"
 #include "meta/progression/hero_rank_widget.h"
 #include "meta/widgets/async_hero_anchor.h"
-#include "social/clan_icon_widget.h"
+#include "social/clans/clan_icon_widget.h"
 #include "ui/localization/localized_text_component.h"
 
 namespace quintara::player {

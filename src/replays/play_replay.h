@@ -6,7 +6,7 @@
 
 #include "core/messaging/command.h"
 #include "match/modes/game_mode.h"
-#include "social/replay_link.h"
+#include "social/links/replay_link.h"
 #include "ui/dialogs/dialog_signals.h"
 
 namespace quintara::player {

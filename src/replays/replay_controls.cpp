@@ -10,7 +10,7 @@
 #include "match/engine/match_types.h"
 #include "match/view/hear.h"
 #include "replays/replay_modules.h"
-#include "social/sharing_service.h"
+#include "social/links/sharing_service.h"
 #include "toolbox/views/progress_bar.h"
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/base_button.h"

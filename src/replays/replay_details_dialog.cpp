@@ -12,10 +12,10 @@
 #include "player/game_state.h"
 #include "replays/replay_player_utils.h"
 #include "replays/replay_storage_service.h"
-#include "social/clan_chat_service.h"
-#include "social/clan_icon_widget.h"
-#include "social/sharing_service.h"
-#include "social/social_feed_service.h"
+#include "social/clans/clan_icon_widget.h"
+#include "social/clans/log/clan_chat_service.h"
+#include "social/feed/social_feed_service.h"
+#include "social/links/sharing_service.h"
 
 namespace quintara::replays {
 

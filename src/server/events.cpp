@@ -5,7 +5,7 @@
 #include "backend/shared/rules.h"
 #include "match/players/mana_definition.h"
 #include "meta/events/string_pair_storage.h"
-#include "meta/shop/shop_package_contexts.h"
+#include "meta/shop/packages/shop_package_contexts.h"
 #include "player/progress_definitions.h"
 #include "server/economy.h"
 #include "server/game_events.h"

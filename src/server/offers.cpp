@@ -3,7 +3,7 @@
 #include "match/spells/spell_definition.h"
 #include "meta/events/string_pair_storage.h"
 #include "meta/shop/offers/promotion_parser.h"
-#include "meta/shop/shop_package_contexts.h"
+#include "meta/shop/packages/shop_package_contexts.h"
 #include "player/game_database.h"
 #include "player/hero_skins.h"
 #include "player/progress_definitions.h"

@@ -1,6 +1,6 @@
 #include "app/context/find_by_id.h"
 #include "backend/shared/rules.h"
-#include "meta/shop/shop_package_contexts.h"
+#include "meta/shop/packages/shop_package_contexts.h"
 #include "player/character_definition.h"
 #include "player/progress_definitions.h"
 #include "server/economy.h"

@@ -9,8 +9,8 @@
 #include "meta/progression/spell_sharing_signals.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "social/chat_model.h"
-#include "social/clan_service.h"
+#include "social/chat/chat_model.h"
+#include "social/clans/clan_service.h"
 
 namespace quintara::social {
 

@@ -5,7 +5,7 @@
 #include "app/context/definition.h"
 #include "engine/draw/picture.h"
 #include "social/clan_icon.h"
-#include "social/clan_region.h"
+#include "social/clans/clan_region.h"
 
 namespace quintara::backend {
 struct BackendClanIconStorage;

@@ -6,7 +6,7 @@
 #include "core/messaging/global_context.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
-#include "social/player_feed_texts.h"
+#include "social/feed/player_feed_texts.h"
 
 namespace quintara::social {
 

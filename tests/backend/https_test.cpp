@@ -12,7 +12,7 @@
 #include "sdk/rooms/socket_link.h"
 #include "sdk/rooms/wire.h"
 #include "server/keys.h"
-#include "social/chat_model.h"
+#include "social/chat/chat_model.h"
 
 namespace quintara::backend {
 namespace {

@@ -1,6 +1,6 @@
 #include "cheats/game_cheater.h"
 #include "meta/profile/dialog_devices.h"
-#include "social/social_feed_service.h"
+#include "social/feed/social_feed_service.h"
 
 namespace quintara::cheats {
 namespace {

@@ -1,7 +1,7 @@
 #include "backend/devices.h"
 #include "backend/requests/social_requests.h"
 #include "cheats/game_cheater.h"
-#include "social/chat_model.h"
+#include "social/chat/chat_model.h"
 
 namespace quintara::cheats {
 namespace {

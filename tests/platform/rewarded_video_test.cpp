@@ -1,6 +1,6 @@
 #include "platform/rewarded_video.h"
 
-#include "meta/shop/ad_signals.h"
+#include "meta/shop/ads/ad_signals.h"
 #include "platform/platform_world.h"
 #include "sdk/rewarded_ads.h"
 #include "ui/dialogs/dialog_controller.h"

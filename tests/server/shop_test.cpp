@@ -1,5 +1,5 @@
 #include "backend/shared/rules.h"
-#include "meta/shop/shop_package_contexts.h"
+#include "meta/shop/packages/shop_package_contexts.h"
 #include "player/progress_definitions.h"
 #include "server/map.h"
 #include "server/player_fixture.h"

@@ -1,6 +1,6 @@
 #include "match/modes/game_mode.h"
 #include "meta/profile/dialog_devices.h"
-#include "social/player_status_message.h"
+#include "social/friends/player_status_message.h"
 
 namespace quintara::social {
 namespace {

@@ -5,8 +5,8 @@
 #include "meta/profile/global_achievement_service.h"
 #include "meta/progression/quests/quest_signals.h"
 #include "meta/rewards/reward.h"
-#include "meta/shop/ad_signals.h"
-#include "meta/shop/shop_packages.h"
+#include "meta/shop/ads/ad_signals.h"
+#include "meta/shop/packages/shop_packages.h"
 #include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
 #include "platform/firebase_controller.h"
@@ -18,7 +18,7 @@
 #include "sdk/files.h"
 #include "sdk/product_analytics.h"
 #include "social/clan.h"
-#include "social/clan_signals.h"
+#include "social/clans/clan_signals.h"
 #include "tracking/attribution.h"
 
 namespace quintara::tracking {

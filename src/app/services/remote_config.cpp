@@ -8,11 +8,11 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "meta/events/game_event_model.h"
-#include "meta/shop/ad_service.h"
+#include "meta/shop/ads/ad_service.h"
 #include "pvp/connection/photon_plugin.h"
 #include "pvp/match_config_model.h"
 #include "replays/replay_storage_service.h"
-#include "social/clan_service.h"
+#include "social/clans/clan_service.h"
 
 namespace quintara::app {
 

@@ -10,7 +10,7 @@
 #include "match/modes/game_mode.h"
 #include "player/user.h"
 #include "pvp/matchmaking/local_controllers.h"
-#include "social/url_manager.h"
+#include "social/links/url_manager.h"
 #include "tutorial/tutorial_level_definition.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_controller.h"

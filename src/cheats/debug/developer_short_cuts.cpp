@@ -7,7 +7,7 @@
 #include "cheats/debug/resolution_setting_dialog.h"
 #include "cheats/debug/ui_toggle_dialog.h"
 #include "cheats/performance_visualizer_dialog.h"
-#include "meta/rewards/season_event_service.h"
+#include "meta/seasons/season_event_service.h"
 #include "ui/dialogs/notification_signals.h"
 #include "ui/dialogs/top_hud.h"
 

@@ -2,7 +2,7 @@
 
 #include "cheats/dummy_reward_creator.h"
 #include "core/logging/log_manager.h"
-#include "meta/rewards/hero_progress_presentation_widget.h"
+#include "meta/rewards/pages/hero_progress_presentation_widget.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "player/character_definition.h"
 #include "player/game_state.h"

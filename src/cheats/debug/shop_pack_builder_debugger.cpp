@@ -2,7 +2,7 @@
 
 #include "core/messaging/binding.h"
 #include "engine/log.h"
-#include "meta/shop/pack_element_builder.h"
+#include "meta/shop/packs/pack_element_builder.h"
 #include "player/progress_definitions.h"
 #include "toolbox/scene/hierarchy.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/assets.h"
 #include "engine/component.h"
-#include "meta/shop/shop_packages.h"
+#include "meta/shop/packages/shop_packages.h"
 
 namespace quintara::meta {
 class ShopPackElementBuilder;

@@ -2,7 +2,7 @@
 
 #include "core/logging/log_manager.h"
 #include "match/players/mana_definition.h"
-#include "meta/rewards/spellbook_reward_intro.h"
+#include "meta/rewards/intros/spellbook_reward_intro.h"
 #include "player/character_definition.h"
 #include "toolbox/scene/hierarchy.h"
 

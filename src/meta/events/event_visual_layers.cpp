@@ -1,15 +1,15 @@
 #include "meta/events/event_visual_layers.h"
 
 #include "match/spells/spell_definition.h"
-#include "meta/rewards/spell_card_visualizer.h"
+#include "meta/rewards/pages/spell_card_visualizer.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/widgets/async_images.h"
 #include "player/area_definitions.h"
 #include "player/game_state.h"
 #include "player/hero_skins.h"
 #include "social/clan.h"
-#include "social/clan_icon_widget.h"
-#include "social/clan_signals.h"
+#include "social/clans/clan_icon_widget.h"
+#include "social/clans/clan_signals.h"
 #include "ui/widgets/widget_instantiator.h"
 
 namespace quintara::meta {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "meta/events/event_visual_widget.h"
-#include "meta/rewards/reward_intros.h"
+#include "meta/rewards/intros/reward_intros.h"
 
 namespace quintara::meta {
 

@@ -6,7 +6,7 @@
 #include "backend/network_service.h"
 #include "meta/events/event_service.h"
 #include "meta/events/game_event.h"
-#include "social/clan_signals.h"
+#include "social/clans/clan_signals.h"
 
 namespace quintara::meta {
 

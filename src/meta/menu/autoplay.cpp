@@ -14,7 +14,7 @@
 #include "meta/menu/menu_action_service.h"
 #include "meta/profile/game_rating_dialog.h"
 #include "meta/progression/area_unlock_dialog.h"
-#include "meta/rewards/match_result_dialog.h"
+#include "meta/rewards/results/match_result_dialog.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "player/account/progression_save_dialog.h"
 #include "ui/dialogs/dialog_controller.h"

@@ -4,7 +4,7 @@
 #include "app/services/timer_service.h"
 #include "engine/application.h"
 #include "meta/menu/currency_bar_signals.h"
-#include "meta/shop/ad_service.h"
+#include "meta/shop/ads/ad_service.h"
 #include "meta/shop/shop_tab_panel.h"
 #include "social/player_status.h"
 #include "tutorial/tutorial_service.h"

@@ -3,7 +3,7 @@
 #include "app/features/feature_service.h"
 #include "core/logging/log_manager.h"
 #include "player/game_state.h"
-#include "social/clan_signals.h"
+#include "social/clans/clan_signals.h"
 #include "ui/dialogs/dialog_controller.h"
 #include "ui/dialogs/notification_signals.h"
 #include "ui/dialogs/popup.h"

@@ -7,7 +7,7 @@
 #include "engine/callback.h"
 #include "meta/profile/show_player_profile.h"
 #include "meta/progression/spell_deck_signals.h"
-#include "social/replay_link.h"
+#include "social/links/replay_link.h"
 #include "ui/dialogs/dialog_signals.h"
 #include "ui/dialogs/ingame_notification.h"
 

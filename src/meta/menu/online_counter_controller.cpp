@@ -3,10 +3,10 @@
 #include "core/messaging/global_context.h"
 #include "engine/scene_object.h"
 #include "player/game_state.h"
-#include "social/chat_service.h"
+#include "social/chat/chat_service.h"
 #include "social/clan.h"
-#include "social/clan_signals.h"
-#include "social/friend_service.h"
+#include "social/clans/clan_signals.h"
+#include "social/friends/friend_service.h"
 
 namespace quintara::meta {
 

@@ -12,7 +12,7 @@
 #include "player/account/account_helper.h"
 #include "player/account/account_signals.h"
 #include "player/game_state.h"
-#include "social/facebook_service.h"
+#include "social/friends/facebook_service.h"
 #include "ui/dialogs/popup.h"
 #include "ui/dialogs/toast.h"
 #include "ui/localization/localization_service.h"

@@ -3,9 +3,9 @@
 #include "app/services/error_service.h"
 #include "backend/exceptions.h"
 #include "meta/widgets/buttons.h"
-#include "social/clan_icon_widget.h"
-#include "social/clan_service.h"
-#include "social/clan_signals.h"
+#include "social/clans/clan_icon_widget.h"
+#include "social/clans/clan_service.h"
+#include "social/clans/clan_signals.h"
 #include "social/exceptions.h"
 #include "ui/dialogs/popup.h"
 

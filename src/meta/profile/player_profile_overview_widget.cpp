@@ -9,7 +9,7 @@
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "social/clan.h"
-#include "social/clan_service.h"
+#include "social/clans/clan_service.h"
 #include "ui/dialogs/popup.h"
 
 namespace quintara::meta {

@@ -6,7 +6,7 @@
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "replays/replay_player_utils.h"
-#include "social/clan_icon_widget.h"
+#include "social/clans/clan_icon_widget.h"
 
 namespace quintara::meta {
 

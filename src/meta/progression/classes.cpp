@@ -42,7 +42,7 @@
 #include "meta/progression/spells/spell_widget.h"
 #include "meta/progression/token_details_dialog.h"
 #include "meta/progression/win_count_reward_debugger.h"
-#include "meta/rewards/map_reward_service.h"
+#include "meta/world/map_reward_service.h"
 
 namespace quintara::meta {
 

@@ -17,8 +17,8 @@
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
 #include "social/clan.h"
-#include "social/clan_chat_service.h"
-#include "social/clan_service.h"
+#include "social/clans/clan_service.h"
+#include "social/clans/log/clan_chat_service.h"
 #include "ui/dialogs/popup.h"
 
 namespace quintara::meta {

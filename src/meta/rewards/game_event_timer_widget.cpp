@@ -1,7 +1,7 @@
 #include "meta/rewards/game_event_timer_widget.h"
 
-#include "meta/rewards/endgame_rules_dialog.h"
-#include "meta/rewards/season_event_service.h"
+#include "meta/seasons/endgame_rules_dialog.h"
+#include "meta/seasons/season_event_service.h"
 #include "player/game_database.h"
 #include "ui/dialogs/dialog_signals.h"
 

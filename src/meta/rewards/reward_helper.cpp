@@ -5,8 +5,8 @@
 
 #include "backend/shared/rules.h"
 #include "meta/rewards/reward.h"
-#include "meta/shop/shop_package_contexts.h"
-#include "meta/shop/shop_packages.h"
+#include "meta/shop/packages/shop_package_contexts.h"
+#include "meta/shop/packages/shop_packages.h"
 #include "meta/world/currency_collect_animator.h"
 #include "player/area_definitions.h"
 #include "player/game_database.h"

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "core/messaging/promise_listener.h"
-#include "meta/rewards/reward_intros.h"
-#include "meta/rewards/reward_widget.h"
+#include "meta/rewards/intros/reward_intros.h"
+#include "meta/rewards/pages/reward_widget.h"
 #include "ui/dialogs/adialog.h"
 
 namespace quintara::ui {

@@ -1,6 +1,6 @@
 #include "meta/shop/event_pass_shop_dialog.h"
 
-#include "meta/shop/shop_package_service.h"
+#include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/shop_signals.h"
 #include "toolbox/scene/hierarchy.h"
 

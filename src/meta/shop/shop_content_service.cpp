@@ -5,7 +5,7 @@
 #include "app/features/feature_service.h"
 #include "match/spells/owned_spell.h"
 #include "meta/rewards/reward_helper.h"
-#include "meta/shop/shop_package_service.h"
+#include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/shop_signals.h"
 #include "player/game_state.h"
 #include "player/reward_definitions.h"

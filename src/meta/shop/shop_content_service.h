@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "core/messaging/binding.h"
-#include "meta/shop/package_selectors.h"
+#include "meta/shop/packages/package_selectors.h"
 #include "player/currency.h"
 
 namespace quintara::meta {

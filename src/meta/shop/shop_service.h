@@ -6,7 +6,7 @@
 #include "core/messaging/binding.h"
 #include "engine/signal.h"
 #include "meta/shop/iap_records.h"
-#include "meta/shop/shop_packages.h"
+#include "meta/shop/packages/shop_packages.h"
 
 namespace quintara::meta {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/signal.h"
-#include "meta/shop/shop_packages.h"
+#include "meta/shop/packages/shop_packages.h"
 #include "player/currency.h"
 
 namespace quintara::meta {

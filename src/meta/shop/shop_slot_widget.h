@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/clip_player.h"
-#include "meta/shop/pack_element_builder.h"
+#include "meta/shop/packs/pack_element_builder.h"
 
 namespace quintara::meta {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "meta/menu/main_dialog_tab_panel.h"
-#include "meta/shop/shop_category_widget.h"
+#include "meta/shop/packs/shop_category_widget.h"
 #include "meta/widgets/particle_attractor_animator.h"
 #include "player/currency.h"
 #include "ui/widgets/scrolling.h"

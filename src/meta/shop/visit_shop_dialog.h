@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "meta/shop/package_selectors.h"
+#include "meta/shop/packages/package_selectors.h"
 #include "player/currency.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/localization/localized_text_component.h"

@@ -4,7 +4,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/ui/input/button.h"
-#include "social/clan_region.h"
+#include "social/clans/clan_region.h"
 #include "toolbox/layout/cell_renderer.h"
 #include "ui/dialogs/input_observer.h"
 #include "ui/lists/dynamic_list.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "meta/progression/aspell_widget.h"
-#include "meta/rewards/spell_card_visualizer.h"
+#include "meta/rewards/pages/spell_card_visualizer.h"
 #include "toolbox/views/progress_bar.h"
 #include "ui/localization/localized_text_component.h"
 

@@ -10,7 +10,7 @@
 #include "meta/shop/shop_reminders.h"
 #include "player/game_state.h"
 #include "sdk/notifications.h"
-#include "social/social_reminders.h"
+#include "social/friends/social_reminders.h"
 #include "toolbox/storage/preference_store.h"
 #include "ui/localization/localized_text.h"
 

@@ -11,8 +11,8 @@
 #include "player/progress/map_progress_service.h"
 #include "player/progress/quest_service.h"
 #include "replays/play_replay.h"
-#include "social/friend_service.h"
-#include "social/friend_signals.h"
+#include "social/friends/friend_service.h"
+#include "social/friends/friend_signals.h"
 #include "toolbox/storage/preference_store.h"
 
 namespace quintara::player {

@@ -8,13 +8,13 @@
 #include "meta/events/event_service.h"
 #include "meta/menu/menu_action_service.h"
 #include "meta/rewards/rewards_dialog.h"
-#include "meta/rewards/season_event_service.h"
+#include "meta/seasons/season_event_service.h"
 #include "player/account/account_signals.h"
 #include "player/account/user_message_service.h"
 #include "player/game_database.h"
 #include "player/user_storage_service.h"
 #include "replays/replay_storage_service.h"
-#include "social/clan_service.h"
+#include "social/clans/clan_service.h"
 #include "ui/localization/localization_service.h"
 
 namespace quintara::player {

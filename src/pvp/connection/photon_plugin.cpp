@@ -140,7 +140,7 @@ void PhotonSerializerConfig::Bind(core::ContextBinder&) {
     types.Register<player::PhotonPlayerProfile>(2);
     types.Register<match::PlayerId>(3);
     types.Register<TurnHandshakeVO>(4);
-    // Codes 5 to 9 are used in social/chat_records.cpp.
+    // Codes 5 to 9 are used in social/chat/chat_records.cpp.
 }
 
 }

@@ -7,7 +7,7 @@
 #include "match/engine/match_signals.h"
 #include "match/modes/participant_modules.h"
 #include "match/players/player_model.h"
-#include "meta/rewards/match_result_dialog.h"
+#include "meta/rewards/results/match_result_dialog.h"
 #include "player/game_state.h"
 #include "pvp/matchmaking/local_controllers.h"
 #include "replays/replay_source.h"

@@ -12,9 +12,9 @@
 #include "pvp/matchmaking/lobby_tasks.h"
 #include "pvp/matchmaking/request_tasks.h"
 #include "pvp/matchmaking/room_infos.h"
-#include "social/chat_model.h"
+#include "social/chat/chat_model.h"
 #include "social/clan.h"
-#include "social/friend_service.h"
+#include "social/friends/friend_service.h"
 
 namespace quintara::pvp {
 

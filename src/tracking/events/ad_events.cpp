@@ -1,7 +1,7 @@
 #include <cctype>
 #include <map>
 
-#include "meta/shop/ad_signals.h"
+#include "meta/shop/ads/ad_signals.h"
 #include "meta/shop/shop_signals.h"
 #include "platform/rewarded_video.h"
 #include "player/map_slots.h"

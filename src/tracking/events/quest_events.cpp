@@ -2,8 +2,8 @@
 
 #include "core/messaging/global_context.h"
 #include "meta/progression/quests/quest_signals.h"
-#include "meta/rewards/map_reward_service.h"
 #include "meta/shop/currency_service.h"
+#include "meta/world/map_reward_service.h"
 #include "player/area_definitions.h"
 #include "player/game_state.h"
 #include "player/reward_definitions.h"

@@ -4,7 +4,7 @@
 #include "meta/progression/heroes/hero_selection_tab_panel.h"
 #include "meta/progression/quests/quest_details_dialog.h"
 #include "meta/progression/spells/spell_tree_dialog.h"
-#include "meta/shop/shop_package_service.h"
+#include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/shop_tab_panel.h"
 #include "meta/world/area/area_world_widget.h"
 #include "meta/world/tab/map_tab_panel.h"

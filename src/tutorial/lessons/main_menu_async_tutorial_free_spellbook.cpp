@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/features/feature_service.h"
+#include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/shop_content_service.h"
-#include "meta/shop/shop_package_service.h"
 #include "player/game_state.h"
 #include "tutorial/lessons/lesson_steps.h"
 

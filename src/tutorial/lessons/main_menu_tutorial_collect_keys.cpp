@@ -3,7 +3,7 @@
 #include "app/features/feature_service.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/rewards/reward_helper.h"
-#include "meta/shop/shop_package_service.h"
+#include "meta/shop/packages/shop_package_service.h"
 #include "player/game_state.h"
 #include "tutorial/dialogue_tutorial_step.h"
 #include "tutorial/general_tutorial_steps.h"

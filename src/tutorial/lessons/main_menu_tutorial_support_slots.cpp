@@ -4,8 +4,8 @@
 
 #include "meta/menu/main_dialog.h"
 #include "meta/progression/quests/quest_details_dialog.h"
-#include "meta/shop/shop_package_contexts.h"
-#include "meta/shop/shop_package_service.h"
+#include "meta/shop/packages/shop_package_contexts.h"
+#include "meta/shop/packages/shop_package_service.h"
 #include "player/area_definitions.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"

@@ -6,7 +6,7 @@
 #include "player/player_world.h"
 #include "player/reward_definitions.h"
 #include "pvp/match_categories.h"
-#include "social/chat_model.h"
+#include "social/chat/chat_model.h"
 #include "social/clan_icon_database.h"
 
 namespace quintara::backend {

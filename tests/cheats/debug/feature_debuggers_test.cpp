@@ -6,7 +6,7 @@
 #include "cheats/debug_panel.h"
 #include "meta/profile/dialog_devices.h"
 #include "player/game_state.h"
-#include "social/add_friend_dialog.h"
+#include "social/friends/add_friend_dialog.h"
 #include "ui/dialogs/toast.h"
 #include "ui/vibration/vibration_service.h"
 

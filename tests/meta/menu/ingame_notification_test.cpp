@@ -1,7 +1,7 @@
 #include "meta/menu/ingame_notification_controller.h"
 #include "meta/menu/menu_test.h"
 #include "meta/profile/language_selection_dialog.h"
-#include "social/social_dialog.h"
+#include "social/friends/social_dialog.h"
 #include "ui/dialogs/notification_signals.h"
 
 namespace quintara::meta {

@@ -16,7 +16,7 @@
 #include "meta/progression/token_details_dialog.h"
 #include "platform/notifications/notification_service.h"
 #include "player/reward_definitions.h"
-#include "social/sample_clan.h"
+#include "social/clans/sample_clan.h"
 
 namespace quintara::meta {
 namespace {

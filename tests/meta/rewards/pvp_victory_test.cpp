@@ -1,6 +1,6 @@
 #include "match/engine/match_signals.h"
 #include "meta/profile/dialog_devices.h"
-#include "meta/rewards/match_result_dialog.h"
+#include "meta/rewards/results/match_result_dialog.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/rewards/sample_rewards.h"
 #include "player/hero.h"

@@ -1,12 +1,12 @@
 #include "app/services/run_faults.h"
 #include "match/engine/match_signals.h"
 #include "meta/profile/dialog_devices.h"
-#include "meta/rewards/match_result_dialog.h"
+#include "meta/rewards/intros/shop_reward_intro.h"
+#include "meta/rewards/intros/spellbook_reward_intro.h"
+#include "meta/rewards/results/match_result_dialog.h"
 #include "meta/rewards/reward_service.h"
 #include "meta/rewards/sample_rewards.h"
 #include "meta/rewards/sequence_steps.h"
-#include "meta/rewards/shop_reward_intro.h"
-#include "meta/rewards/spellbook_reward_intro.h"
 
 namespace quintara::meta {
 namespace {

@@ -1,7 +1,7 @@
 #include "meta/profile/dialog_devices.h"
 #include "meta/progression/spell_conversion_service.h"
+#include "meta/rewards/pages/spell_point_reward_summary_widget.h"
 #include "meta/rewards/sample_rewards.h"
-#include "meta/rewards/spell_point_reward_summary_widget.h"
 #include "player/reward_definitions.h"
 #include "server/call.h"
 

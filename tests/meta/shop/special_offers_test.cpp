@@ -4,7 +4,7 @@
 #include "backend/requests/settings_requests.h"
 #include "meta/events/event_service.h"
 #include "meta/shop/offers/promo_popup_service.h"
-#include "meta/shop/shop_package_service.h"
+#include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/shop_signals.h"
 
 namespace quintara::meta {

@@ -6,9 +6,9 @@
 #include "player/game_state.h"
 #include "pvp/matchmaking/default_matchmaking_dialog.h"
 #include "pvp/matchmaking/intro_factories.h"
-#include "social/chat_model.h"
+#include "social/chat/chat_model.h"
 #include "social/clan.h"
-#include "social/clan_chat_service.h"
+#include "social/clans/log/clan_chat_service.h"
 
 namespace quintara::pvp {
 namespace {

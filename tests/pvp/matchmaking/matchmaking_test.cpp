@@ -10,7 +10,7 @@
 #include "pvp/match/network_modules.h"
 #include "pvp/matchmaking/local_controllers.h"
 #include "social/clan.h"
-#include "social/friend_service.h"
+#include "social/friends/friend_service.h"
 
 namespace quintara::pvp {
 namespace {

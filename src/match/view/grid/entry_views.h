@@ -2,7 +2,7 @@
 
 #include "match/view/grid/entry_visualizer.h"
 #include "match/view/grid/token_card_visualizer.h"
-#include "meta/rewards/spell_card_visualizer.h"
+#include "meta/rewards/pages/spell_card_visualizer.h"
 #include "toolbox/animation/animator_helpers.h"
 
 namespace quintara::match {

@@ -7,7 +7,7 @@
 #include "meta/progression/spellbook_definition.h"
 #include "meta/shop/currency_service.h"
 #include "meta/shop/event_pass_shop_dialog.h"
-#include "meta/shop/spellbook_details_dialog.h"
+#include "meta/shop/packages/spellbook_details_dialog.h"
 #include "meta/shop/visit_shop_dialog.h"
 #include "meta/widgets/buttons.h"
 #include "player/progress/event_pass_service.h"

@@ -1,8 +1,8 @@
 #include "meta/events/view/event_reward_widgets.h"
 
 #include "match/spells/spell_definition.h"
-#include "meta/rewards/spell_card_visualizer.h"
-#include "meta/shop/spellbook_visuals.h"
+#include "meta/rewards/pages/spell_card_visualizer.h"
+#include "meta/shop/packages/spellbook_visuals.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/widgets/emote_anchor.h"
 #include "player/character_definition.h"

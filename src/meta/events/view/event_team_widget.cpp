@@ -6,7 +6,7 @@
 #include "player/game_state.h"
 #include "player/user.h"
 #include "social/clan.h"
-#include "social/clan_icon_widget.h"
+#include "social/clans/clan_icon_widget.h"
 #include "social/friend.h"
 
 namespace quintara::meta {

@@ -8,7 +8,7 @@
 #include "meta/progression/decks/spell_deck_sharing.h"
 #include "meta/progression/details_dialogs.h"
 #include "meta/progression/spell_deck_preview_widget.h"
-#include "meta/rewards/spell_card_visualizer.h"
+#include "meta/rewards/pages/spell_card_visualizer.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/widgets/async_images.h"
 #include "meta/widgets/buttons.h"

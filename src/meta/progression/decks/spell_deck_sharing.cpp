@@ -2,9 +2,9 @@
 
 #include "core/messaging/global_context.h"
 #include "meta/profile/share_widget.h"
-#include "social/clan_chat_service.h"
-#include "social/sharing_service.h"
-#include "social/social_feed_service.h"
+#include "social/clans/log/clan_chat_service.h"
+#include "social/feed/social_feed_service.h"
+#include "social/links/sharing_service.h"
 
 namespace quintara::meta {
 

@@ -5,8 +5,8 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "meta/progression/quests/quest_details_dialog.h"
-#include "meta/shop/ad_presenter.h"
-#include "meta/shop/ad_signals.h"
+#include "meta/shop/ads/ad_presenter.h"
+#include "meta/shop/ads/ad_signals.h"
 #include "meta/widgets/cooldown_widget.h"
 #include "player/game_state.h"
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "meta/rewards/reward_intros.h"
+#include "meta/rewards/intros/reward_intros.h"
 
 namespace quintara::player {
 class Hero;

@@ -1,7 +1,7 @@
 #include "meta/progression/skins/skin_details_widget.h"
 
 #include "meta/menu/currency_bar_signals.h"
-#include "meta/rewards/skin_fragment_widget.h"
+#include "meta/rewards/pages/skin_fragment_widget.h"
 #include "meta/shop/currency_service.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/widgets/buttons.h"

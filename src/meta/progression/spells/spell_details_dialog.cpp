@@ -15,7 +15,7 @@
 #include "meta/profile/text_tooltip_widget.h"
 #include "meta/progression/spells/spell_sharing_request_widget.h"
 #include "meta/progression/spells/spell_upgrade_dialog.h"
-#include "meta/rewards/spell_card_visualizer.h"
+#include "meta/rewards/pages/spell_card_visualizer.h"
 #include "meta/shop/currency_service.h"
 #include "meta/shop/shop_content_service.h"
 #include "meta/shop/shop_offer_notification_widget.h"

@@ -10,7 +10,7 @@
 #include "meta/progression/spell_sharing_signals.h"
 #include "player/game_state.h"
 #include "social/clan.h"
-#include "social/clan_signals.h"
+#include "social/clans/clan_signals.h"
 #include "ui/dialogs/popup.h"
 #include "ui/dialogs/toast.h"
 #include "ui/widgets/base_button.h"

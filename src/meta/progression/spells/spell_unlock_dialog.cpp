@@ -4,7 +4,7 @@
 #include "match/spells/spell_definition.h"
 #include "match/spells/spell_details.h"
 #include "meta/profile/global_achievement_service.h"
-#include "meta/rewards/spell_card_visualizer.h"
+#include "meta/rewards/pages/spell_card_visualizer.h"
 #include "meta/widgets/continue_overlay.h"
 #include "toolbox/animation/animation_events.h"
 #include "ui/dialogs/widget_visualizer.h"

@@ -9,7 +9,7 @@
 #include "match/spells/spell_details.h"
 #include "meta/profile/global_achievement_service.h"
 #include "meta/progression/spells/spell_value_upgrade_widget.h"
-#include "meta/rewards/spell_card_visualizer.h"
+#include "meta/rewards/pages/spell_card_visualizer.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "player/hero.h"
 #include "toolbox/animation/animation_events.h"

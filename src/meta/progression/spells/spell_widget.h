@@ -2,7 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "meta/progression/aspell_widget.h"
-#include "meta/rewards/spell_card_visualizer.h"
+#include "meta/rewards/pages/spell_card_visualizer.h"
 #include "toolbox/views/progress_bar.h"
 #include "ui/localization/localized_text_component.h"
 

@@ -1,6 +1,6 @@
 #include "meta/classes.h"
 
-#include "meta/rewards/hero_runes_reward_widget.h"
+#include "meta/rewards/pages/hero_runes_reward_widget.h"
 #include "meta/rewards/results/amount_label.h"
 #include "meta/rewards/results/auto_match_result_widget.h"
 #include "meta/rewards/results/banner_result_widget.h"

@@ -2,7 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/ui/input/pointer.h"
-#include "meta/rewards/match_result_widget.h"
+#include "meta/rewards/results/match_result_widget.h"
 #include "meta/rewards/sequencer.h"
 
 namespace quintara::meta {

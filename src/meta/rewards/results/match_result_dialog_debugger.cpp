@@ -8,7 +8,7 @@
 #include "engine/scenes.h"
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
-#include "meta/rewards/match_result_dialog.h"
+#include "meta/rewards/results/match_result_dialog.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/hero.h"

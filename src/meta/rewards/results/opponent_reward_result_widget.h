@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "engine/animation/animator.h"
+#include "meta/rewards/pages/spellbook_animator.h"
 #include "meta/rewards/results/result_flow_widget.h"
-#include "meta/rewards/spellbook_animator.h"
 
 namespace quintara::player {
 struct OpponentRewardDetailsDefinition;

@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "engine/ui/input/pointer.h"
-#include "meta/rewards/match_result_widget.h"
+#include "meta/rewards/results/match_result_widget.h"
 #include "meta/world/profile_snapshot.h"
 
 namespace quintara::meta {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/clip_player.h"
-#include "meta/rewards/match_result_widget.h"
+#include "meta/rewards/results/match_result_widget.h"
 
 namespace quintara::ui {
 class ClickablePanel;

@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "meta/shop/offers/promo_popup_service.h"
-#include "meta/shop/pack_element_builder.h"
-#include "meta/shop/spellbook_details_dialog.h"
+#include "meta/shop/packages/spellbook_details_dialog.h"
+#include "meta/shop/packs/pack_element_builder.h"
 #include "meta/widgets/page_selector_widget.h"
 
 namespace quintara::meta {

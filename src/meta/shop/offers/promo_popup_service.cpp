@@ -5,7 +5,7 @@
 #include "core/logging/log_manager.h"
 #include "meta/events/event_service.h"
 #include "meta/shop/offers/promo_dialog.h"
-#include "meta/shop/shop_pack_vendor.h"
+#include "meta/shop/packages/shop_pack_vendor.h"
 #include "player/game_state.h"
 #include "player/user_storage_service.h"
 

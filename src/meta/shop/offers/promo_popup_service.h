@@ -6,7 +6,7 @@
 
 #include "core/messaging/binding.h"
 #include "meta/menu/menu_action_service.h"
-#include "meta/shop/shop_packages.h"
+#include "meta/shop/packages/shop_packages.h"
 #include "ui/localization/localized_text.h"
 
 namespace quintara::meta {

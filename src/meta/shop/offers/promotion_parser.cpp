@@ -6,7 +6,7 @@
 #include "meta/events/string_pair_storage.h"
 #include "meta/shop/currency_service.h"
 #include "meta/shop/offers/special_offer.h"
-#include "meta/shop/shop_package_contexts.h"
+#include "meta/shop/packages/shop_package_contexts.h"
 #include "meta/shop/shop_service.h"
 #include "player/game_database.h"
 #include "player/hero_skins.h"

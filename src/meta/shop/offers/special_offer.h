@@ -5,7 +5,7 @@
 
 #include "engine/signal.h"
 #include "meta/events/event.h"
-#include "meta/shop/shop_packages.h"
+#include "meta/shop/packages/shop_packages.h"
 
 namespace quintara::meta {
 

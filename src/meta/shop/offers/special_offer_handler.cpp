@@ -4,7 +4,7 @@
 
 #include "core/logging/log_manager.h"
 #include "meta/shop/offers/promo_popup_service.h"
-#include "meta/shop/shop_package_service.h"
+#include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
 #include "player/progress_definitions.h"

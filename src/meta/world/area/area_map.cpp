@@ -3,7 +3,7 @@
 #include "app/context/find_by_id.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "meta/rewards/season_event_service.h"
+#include "meta/seasons/season_event_service.h"
 #include "meta/world/area/area_world.h"
 #include "player/progress/map_progress_service.h"
 

@@ -7,7 +7,7 @@
 #include "meta/world/area/area_map_slice.h"
 #include "meta/world/area/map_markers.h"
 #include "player/area_definitions.h"
-#include "social/leaderboard_service.h"
+#include "social/rankings/leaderboard_service.h"
 
 namespace quintara::meta {
 

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/routine.h"
+#include "engine/ui/input/button.h"
+#include "meta/rewards/pages/spell_card_visualizer.h"
+#include "meta/rewards/reward.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::toolbox {
+class ProgressBar;
+}
+
+namespace quintara::meta {
+
+class AsyncHeroAnchorUI;
+
+using SpellPointItems = std::vector<std::shared_ptr<SpellPointsReward>>;
+
+SpellPointItems SortedByHero(SpellPointItems items, bool newSpellsFirst);  // without spells that the game lacks
+void ShowSpellDetails(const SpellPointsReward& item);
+
+// The card of a spell, and how the points of a reward bring it closer to its next level.
+class SpellPointRewardVisualizer : public ui::AWidget {
+public:
+    static void Describe(engine::Description<SpellPointRewardVisualizer>& d);
+
+    void SetReward(std::shared_ptr<SpellPointsReward> reward);  // shows the points as they were before it
+    void ShowProgress(engine::Callback<> whenDone);             // not called when ShowProgressInstantly comes first
+    void ShowProgressInstantly();
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    void ShowDetails() { ShowSpellDetails(*currentReward); }
+    void ShowPoints(double points);
+    engine::Routine CountUp(engine::Callback<> whenDone);
+
+    engine::Ref<ui::LocalizedTextComponent> rewardAmountTxt, spellNameTxt, categoryNameTxt, spellLevelTxt,
+        spellPointProgressTxt, heroNameTxt;
+    engine::Ref<engine::Image> spellCategoryIcon;
+    engine::Ref<toolbox::ProgressBar> spellPointProgressbar, oldAmountProgressbar;  // after the reward, and counting up
+    engine::Ref<AsyncHeroAnchorUI> heroAnchor;
+    engine::Ref<SpellCardVisualizer> spellCardVisualier;
+    engine::Ref<engine::Button> infoButton;
+    float animationDuration = 0.5f;  // in seconds
+
+    std::shared_ptr<SpellPointsReward> currentReward;
+    int oldPointAmount = 0, newPointAmount = 0;
+    int requiredPointAmount = 0;  // for the next level; 0 when there is none
+};
+
+}

@@ -1,0 +1,53 @@
+#include "meta/rewards/pages/unlock_token_reward_widget.h"
+
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "meta/progression/spell_conversion_service.h"
+
+namespace quintara::meta {
+
+void UnlockTokenRewardWidget::Describe(engine::Description<UnlockTokenRewardWidget>& d) {
+    using D = UnlockTokenRewardWidget;
+    d.Base<CurrenciesRewardWidget>().Fields<&D::waitingVisuals, &D::minPresentationTime>();
+}
+
+void UnlockTokenRewardWidget::SetConversionRequest(const SpellConversionRequest& request) {
+    isWaiting = true;
+    core::GlobalContext::GetService<SpellConversionService>()
+        ->ConvertSpells(request, false)
+        .Done(engine::Bind<&UnlockTokenRewardWidget::OnConverted>(this),
+              engine::Bind<&UnlockTokenRewardWidget::OnConversionFailed>(this));
+}
+
+void UnlockTokenRewardWidget::OnConverted(const std::shared_ptr<Reward>& answer) {
+    const auto tokens = answer->GetReward<SimpleValueReward>(player::ERewardType::UNLOCK_TOKENS);
+    if (!tokens) return OnConversionFailed(engine::Error("The answer holds no unlock tokens."));
+    core::Logger<UnlockTokenRewardWidget>().LogDebug("Received {0} unlock tokens!", tokens->value);
+    reward->rewards.push_back(tokens);
+    reward->newProfileState.unlockTokens += tokens->value;
+    rewards = {tokens};
+    isWaiting = false;
+    if (IsShowing()) ShowRewards();
+}
+
+void UnlockTokenRewardWidget::OnConversionFailed(const std::exception& failure) {
+    // The player has been told by the request.
+    core::Logger<UnlockTokenRewardWidget>().LogWarning("Error while converting spells to tokens: {0}", failure.what());
+    isWaiting = false;
+    Finish();
+}
+
+void UnlockTokenRewardWidget::ShowRewards() {
+    waitingVisuals->SetActive(isWaiting);
+    if (isWaiting) return;
+    if (rewards.empty()) return Finish();
+    shownAt = engine::The<engine::Clock>().GameTime();
+    CurrenciesRewardWidget::ShowRewards();
+}
+
+void UnlockTokenRewardWidget::Step() {
+    if (isWaiting) return Finish();  // the tokens come all the same
+    if (engine::The<engine::Clock>().GameTime() >= shownAt + minPresentationTime) CurrenciesRewardWidget::Step();
+}
+
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "core/messaging/promise_listener.h"
+#include "match/engine/match_result.h"
+#include "meta/rewards/results/match_result_widget.h"
+#include "ui/dialogs/adialog.h"
+
+namespace quintara::player {
+class Hero;
+}
+namespace quintara::ui {
+class ClickablePanel;
+}
+
+namespace quintara::meta {
+
+class MatchResultDialog;
+
+// pvp::UIMatchService opens the dialog with this when the match has finished.
+struct MatchResultDialogContext : ui::DialogContext<MatchResultDialog> {
+    match::EMatchResults matchResult = match::EMatchResults::Victory;
+    std::shared_ptr<const match::GameMode> gameMode;
+    const player::Hero* hero = nullptr;      // the local player's; null when the user has no such hero
+    engine::Callback<> resultShownCallback;  // leaves the match
+};
+
+// Lies over the arena when a match has ended, and shows the widget that the game mode has for the result. The reward
+// reaches the widget whenever it comes, and the map once the dialog has closed. While it is overdue, the player may
+// leave without it.
+class MatchResultDialog : public ui::ADialog {
+public:
+    static void Describe(engine::Description<MatchResultDialog>& d);
+
+protected:
+    void InitializeView() override;
+    void OnOpen() override;
+    void OnClose() override;
+    void OnBackButtonPressed() override;
+
+private:
+    void OnWidgetFinished() { std::exchange(resultShownCallback, nullptr)(); }
+    engine::Routine WatchForOverdueReward();
+    void ShowReward(const std::shared_ptr<MatchReward>& paid);
+
+    engine::Ref<engine::SceneObject> widgetContainer;
+    engine::Ref<ui::ClickablePanel> overduePanel;  // over the widget, so that it takes all taps
+    float overdueAfter = 6;                        // in seconds
+
+    engine::Ref<MatchResultWidget> resultWidget;
+    engine::Callback<> resultShownCallback;
+    engine::Promise<std::shared_ptr<MatchReward>> reward;
+    std::optional<core::PromiseListener<std::shared_ptr<MatchReward>>> rewardListener;
+};
+
+}

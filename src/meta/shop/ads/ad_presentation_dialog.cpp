@@ -1,0 +1,120 @@
+#include "meta/shop/ads/ad_presentation_dialog.h"
+
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "meta/shop/ads/ad_presenter.h"
+#include "meta/shop/packs/celestial_animator.h"
+#include "toolbox/animation/animation_events.h"
+#include "ui/dialogs/ingame_notification.h"
+#include "ui/dialogs/notification_signals.h"
+#include "ui/sound/sound_access.h"
+
+namespace quintara::meta {
+
+using engine::Bind;
+
+// For the codes of the ad network.
+static std::string ErrorTextKey(const platform::AdPlaybackError& error) {
+    const auto log = [&](const char* meaning) {
+        core::Logger<AdPresentationDialog>().LogError("({0}) {1}: {2} - {3}", error.ErrorCode, meaning, error.Code,
+                                                      error.Description);
+    };
+    switch (error.ErrorCode) {
+        case 520:
+            return "label_noInternetDesc_adError";
+        case 524:
+        case 526:
+            log("Limit Reached");
+            return "label_limitReachedDesc_adError";
+        default:
+            log("Unhandled Error");
+            [[fallthrough]];
+        case -1:
+        case 0:
+        case 11:
+        case 209:
+        case 509:
+            return "label_defaultDesc_adError";
+    }
+}
+
+static void SetAudioEnabled(const engine::Living& anchor, bool isEnabled) {
+    if (auto* const audio = ui::FindAudioPlayer()) audio->SetAudioEnabled(anchor, isEnabled);
+}
+
+void AdPresentationDialog::Describe(engine::Description<AdPresentationDialog>& d) {
+    using D = AdPresentationDialog;
+    d.Base<ADialog>().Fields<&D::animator, &D::celestial, &D::errorTxt, &D::errorConfirmButtons>();
+}
+
+void AdPresentationDialog::InitializeView() {
+    const auto whenEntered = [this](const char* state, engine::Callback<> callback) {
+        toolbox::AddEventListener(*animator, toolbox::EAnimatorStateEventTypes::StateEntered, state, callback);
+    };
+    whenEntered("Intro", Bind<&CelestialAnimator::PlayIntro>(celestial.Get()));
+    whenEntered("Show Ad", Bind<&AdPresentationDialog::ShowAd>(this));
+    whenEntered("Outro Show", Bind<&CelestialAnimator::PlayOutro>(celestial.Get()));
+    whenEntered("Outro Idle", Bind<&AdPresentationDialog::FinishPresentation>(this));
+    whenEntered("Outro Hide", Bind<&CelestialAnimator::Hide>(celestial.Get()));
+    whenEntered("Closed", Bind<&AdPresentationDialog::OnHidden>(this));
+    for (const auto& button : errorConfirmButtons) {
+        button->AddListener(Bind<&AdPresentationDialog::FinishPresentation>(this));
+    }
+}
+
+void AdPresentationDialog::OnOpen() {
+    const auto* const shown = GetContext<AdPresentationDialogContext>();
+    if (!shown) return RequestClose();
+    core::GlobalContext::GetSignal<ui::HideIngameNotificationsSignal>().Dispatch(ui::ENotificationType::Challenge,
+                                                                                 false);
+    presenter = shown->presenter;
+    presenter->OnPlaybackFinished.Add(Bind<&AdPresentationDialog::OnPlaybackFinished>(this));
+    presenter->OnErrorOccured.Add(Bind<&AdPresentationDialog::OnErrorOccured>(this));
+    presenter->OnHideRequested.Add(Bind<&AdPresentationDialog::Hide>(this));
+    animator->SetBool("IsVisible", true);
+}
+
+// The presenter hears of it, whoever has closed the dialog.
+void AdPresentationDialog::OnClose() {
+    SetAudioEnabled(*this, true);
+    animator->Rebind();
+    if (const auto closed = std::exchange(presenter, nullptr)) closed->FinishHiding();
+}
+
+void AdPresentationDialog::ShowAd() {
+    if (!presenter) return;
+    SetAudioEnabled(*this, false);
+    presenter->PlayAd();
+}
+
+void AdPresentationDialog::OnPlaybackFinished(EAdResults result) {
+    if (!presenter) return;
+    SetAudioEnabled(*this, true);
+    if (result == EAdResults::Succeeded) return animator->SetTrigger("AdFinished");
+    if (result == EAdResults::ErrorOccured) return;  // OnErrorOccured has shown it
+    ShowError(result == EAdResults::NotRewarded ? "label_notRewarded_adError" : "label_defaultDesc_adError");
+}
+
+void AdPresentationDialog::OnErrorOccured(const platform::AdPlaybackError& error) { ShowError(ErrorTextKey(error)); }
+
+void AdPresentationDialog::ShowError(const std::string& textKey) {
+    errorTxt->SetKey(textKey);
+    animator->SetTrigger("ShowError");
+}
+
+void AdPresentationDialog::FinishPresentation() {
+    if (presenter) presenter->FinishPresentation();
+}
+
+void AdPresentationDialog::Hide(bool isAnimated) {
+    animator->SetBool("HideOutro", isAnimated);
+    animator->SetBool("IsVisible", false);
+    if (!isAnimated) celestial->HideInstantly();
+}
+
+void AdPresentationDialog::OnHidden() {
+    celestial->HideInstantly();
+    RequestClose();
+}
+
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+
+#include "meta/shop/ads/ad_player.h"
+
+namespace quintara::meta {
+
+enum class EAdPresentationStates { None, Confirmation, PlaybackIntro, Playing, PlaybackOutro, WaitingForClose, Done };
+
+// Shows one rewarded video with all that belongs to it: the question whether the player wants to see it,
+// AdPresentationDialog, the video itself, and what went wrong. The dialog stays open until RequestHide, so that its
+// figure can wait for a reward.
+//
+//     const auto ad = std::make_shared<AdPresenter>(AdPlacementId::quest_boost);
+//     ad->OnPlaybackFinished.Add(...);
+//     ad->StartPresentation();
+//
+// The dialogs keep the presenter until it is done. After OnDone it has no listeners any more.
+class AdPresenter : public virtual engine::Living, public std::enable_shared_from_this<AdPresenter> {
+public:
+    explicit AdPresenter(platform::AdPlacementId placement);
+    ~AdPresenter() override;
+
+    void StartPresentation();
+    void RequestHide();  // closes the dialog when its show is over, or at once
+
+    EAdPresentationStates State() const { return state; }
+    EAdResults Result() const { return result; }
+
+    bool animatedHide = false;  // else the dialog is gone at once
+
+    engine::CallbackList<EAdPresentationStates> OnStateUpdated;
+    engine::CallbackList<const platform::AdPlaybackError&> OnErrorOccured;
+    engine::CallbackList<EAdResults> OnPlaybackFinished;
+    engine::CallbackList<> OnPresentationFinished;  // the dialog waits to be closed
+    engine::CallbackList<> OnDone;
+
+    // What AdPresentationDialog says and hears.
+    void PlayAd();
+    void FinishPresentation();
+    void FinishHiding();                         // also when something else has closed the dialog
+    engine::CallbackList<bool> OnHideRequested;  // with animatedHide
+
+private:
+    void ShowUnavailable();
+    void OnConfirmed(bool isConfirmed);
+    void OnAdPlayed(EAdResults playbackResult);
+    void SetState(EAdPresentationStates newState);
+    void FinishFailed(EAdResults failure);
+    void Finish();
+
+    const platform::AdPlacementId placement;
+    const std::unique_ptr<AdPlayer> player;
+    EAdPresentationStates state = EAdPresentationStates::None;
+    EAdResults result = EAdResults::None;
+    bool isHideRequested = false;
+};
+
+}

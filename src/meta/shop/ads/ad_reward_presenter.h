@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/promise.h"
+#include "meta/shop/ads/ad_presenter.h"
+
+namespace quintara::meta {
+
+class IRewardIntroFactory;
+struct Reward;
+
+// Lets the player watch a video for a reward: after a video that ran to its end it requests the reward and shows it.
+// Nobody needs to keep the presenter:
+//
+//     const auto ad = std::make_shared<AdRewardPresenter>(AdPlacementId::shop, [=] { return RequestReward(package); });
+//     ad->OnDone.Add(...);
+//     ad->Start();
+class AdRewardPresenter : public virtual engine::Living, public std::enable_shared_from_this<AdRewardPresenter> {
+public:
+    using RewardRequestCallback = std::function<engine::Promise<std::shared_ptr<Reward>>()>;
+
+    AdRewardPresenter(platform::AdPlacementId placement, RewardRequestCallback requestReward);
+
+    void Start();
+
+    std::shared_ptr<IRewardIntroFactory> introFactory;  // of RewardsDialog; may be null
+
+    engine::CallbackList<EAdResults, std::shared_ptr<Reward>> OnDone;  // once; the reward is null if there is none
+
+private:
+    void OnPlaybackFinished(EAdResults result);
+    void OnRewardReceived(const std::shared_ptr<Reward>& received);
+    void OnRequestFailed(const std::exception& failure);
+    void ShowReward();
+    void FinishAfterAd(EAdResults result);
+    void Finish(EAdResults result);
+
+    const platform::AdPlacementId placement;
+    const RewardRequestCallback requestReward;
+    std::weak_ptr<AdPresenter> presenter;  // which keeps this object
+    std::shared_ptr<Reward> reward;
+};
+
+}

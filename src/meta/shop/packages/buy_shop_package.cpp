@@ -1,0 +1,217 @@
+#include "meta/shop/packages/buy_shop_package.h"
+
+#include <cstdlib>
+
+#include "app/services/error_service.h"
+#include "backend/network_service.h"
+#include "backend/requests/reward_requests.h"
+#include "backend/requests/shop_requests.h"
+#include "core/logging/log_manager.h"
+#include "meta/menu/main_dialog.h"
+#include "meta/menu/main_dialog_contexts.h"
+#include "meta/rewards/reward_helper.h"
+#include "meta/rewards/rewards_dialog.h"
+#include "meta/shop/ads/ad_reward_presenter.h"
+#include "meta/shop/currency_service.h"
+#include "meta/shop/packages/shop_package_reward_intro.h"
+#include "meta/shop/shop_content_service.h"
+#include "meta/shop/shop_service.h"
+#include "meta/shop/shop_signals.h"
+#include "platform/rewarded_video.h"
+#include "player/game_state.h"
+#include "player/reward_definitions.h"
+#include "social/exceptions.h"
+#include "ui/dialogs/toast.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using RewardPromise = engine::Promise<std::shared_ptr<Reward>>;
+
+namespace {
+
+auto& PurchaseLog() { return core::LogManager::GetLogger("BuyShopPackageCommand"); }
+
+void ShowPurchasePopup(const std::string& reason, const std::string& headerKey, const std::string& messageKey) {
+    ui::ShowNotice("BuyShopPackageCommand-" + reason, ui::LocalizedText(headerKey), ui::LocalizedText(messageKey));
+}
+
+bool CheckKeySpace() {
+    if (RewardHelper::HasSpaceForFreeKeys()) return true;
+    ShowPurchasePopup("NoKeySpace", "label_noFreeKeySlot_popUpHeader", "label_noFreeKeySlot_popUpDesc");
+    return false;
+}
+
+// Leads the player to the package that covers the missing amount. Other screens than the shop have to make room for it.
+void ShowWhereToGet(player::ERewardType currency, int amount, EShopPurchaseLocation location) {
+    if (location != EShopPurchaseLocation::Shop) {
+        const auto shop = GetService<ShopContentService>();
+        const auto* const definition = GetService<CurrencyService>()->GetCurrencyDefinition(currency);
+        ShowMainDialog(std::make_shared<ShowShopMainDialogContext>(
+            shop->GetBestFittingPackage(CurrencySelector(*definition, amount)),
+            ShopContentService::GetShopCategoryByRewardType(currency)));
+    }
+    GetSignal<HighlightShopCurrencySignal>().Dispatch(currency, amount);
+}
+
+// A balance is negative when the store has taken back what was paid with money.
+bool CheckDebts(const ShopPurchaseRequest& request) {
+    const int gems = player::LocalUser().hardCurrency.Amount();
+    if (gems >= 0 || request.package->cost.paymentType == EShopPaymentType::IAP) return true;
+    // Leading the player to the shop closes all dialogs, so the popup comes last.
+    ShowWhereToGet(player::ERewardType::HARD_CURRENCY, -gems, request.location);
+    GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NegativeCurrencies, false);
+    return false;
+}
+
+bool CheckCurrency(const ShopPurchaseRequest& request) {
+    const ShopPackageCost& cost = request.package->cost;
+    if (cost.paymentType != EShopPaymentType::SoftCurrency && cost.paymentType != EShopPaymentType::HardCurrency)
+        return true;
+    const auto currencies = GetService<CurrencyService>();
+    if (currencies->GetCurrencyAmount(cost.paymentType) >= cost.amount) return true;
+    ShowWhereToGet(currencies->GetCurrencyDefinition(cost.paymentType)->rewardType, cost.amount, request.location);
+    return false;
+}
+
+void FinishPurchase(const ShopPurchaseResult& result) {
+    PurchaseLog().LogInfo("Finished purchase: {0}", result.package->identity.id);
+    GetSignal<ShopPurchaseFinishedSignal>().Dispatch(result);
+}
+
+void OnPurchaseRefused(const std::string& path, const std::exception& failure) {
+    if (backend::BackendException::GetErrorCode(failure) != backend::EBackendErrorCode::TimedOut)
+        return GetSignal<backend::BackendRequestFailedSignal>().Dispatch(path, failure);
+    ShowPurchasePopup("TimeOut", "label_shopPackageExpired_header", "label_shopPackageExpired_message");
+}
+
+RewardPromise BuyShopPackage(const ShopPurchaseRequest& request, bool withIndicator) {
+    using enum backend::EFailureHandler;
+    const auto& [type, id] = request.package->identity;
+    GetSignal<BoughtShopPackageSignal>().Dispatch(request.package, request.location);
+    const bool isPromotion = type == EShopPackageType::Promo;
+    const std::string path(isPromotion ? backend::routes.buyPromotion.path : backend::routes.buyPackage.path);
+    const RewardPromise sent =
+        isPromotion ? backend::BuyPromotionBackendRequest::SendRequest(id, withIndicator, None)
+                    : backend::BuyShopPackageBackendRequest::SendRequest(std::atoi(id.c_str()), withIndicator, None);
+    sent.Catch([path](const std::exception& failure) { OnPurchaseRefused(path, failure); });
+    return sent.Then([request](const std::shared_ptr<Reward>& reward) {
+        request.package->state.UsePurchase();
+        GetSignal<ReceivedBoughtShopPackageSignal>().Dispatch(request.package, request.location, reward);
+        return reward;
+    });
+}
+
+RewardPromise CollectIdleReward(const ShopPurchaseRequest& request, bool withIndicator) {
+    return backend::CollectIdleRewardBackendRequest::SendRequest(withIndicator)
+        .Then([request](const std::shared_ptr<Reward>& reward) {
+            GetSignal<ReceivedBoughtShopPackageSignal>().Dispatch(request.package, request.location, reward);
+            GetSignal<IdleRewardCollectedSignal>().Dispatch(request.package, reward);
+            return reward;
+        });
+}
+
+RewardPromise CollectKeys(const ShopPurchaseRequest& request, bool withIndicator) {
+    if (!CheckKeySpace()) return RewardPromise::Rejected(social::UserCanceledException());
+    return backend::CollectHeroKeysBackendRequest::SendRequest(withIndicator)
+        .Then([request](const std::shared_ptr<Reward>& reward) {
+            GetSignal<ReceivedBoughtShopPackageSignal>().Dispatch(request.package, request.location, reward);
+            GetSignal<HeroKeysCollectedSignal>().Dispatch("shop_free_items", reward);
+            return reward;
+        });
+}
+
+RewardPromise CollectAdOffer(const ShopPurchaseRequest& request, bool withIndicator) {
+    const auto* const offer = request.package->GetContext<AdOfferShopPackageContext>();
+    if (!offer || !offer->reward) return RewardPromise::Rejected(engine::NullReferenceError("ad offer"));
+    GetSignal<CollectingAdOfferSignal>().Dispatch(request.package);
+    return backend::CollectAdOfferBackendRequest::SendRequest(offer->offerIndex, offer->reward->Id(), withIndicator)
+        .Then([package = request.package](const std::shared_ptr<Reward>& reward) {
+            GetSignal<AdOfferCollectedSignal>().Dispatch(package, reward);
+            return reward;
+        });
+}
+
+RewardPromise RequestReward(const ShopPurchaseRequest& request, bool withIndicator) {
+    switch (request.package->identity.type) {
+        case EShopPackageType::Package:
+        case EShopPackageType::Promo:
+            return BuyShopPackage(request, withIndicator);
+        case EShopPackageType::IdleReward:
+            return CollectIdleReward(request, withIndicator);
+        case EShopPackageType::KeyPack:
+            return CollectKeys(request, withIndicator);
+        case EShopPackageType::AdOffer:
+            return CollectAdOffer(request, withIndicator);
+        case EShopPackageType::IAP:
+            break;
+    }
+    const std::string name = request.package->description.name.Create().Localize();
+    PurchaseLog().LogError("UNKNOWN SHOP PACKAGE {0}", name);
+    return RewardPromise::Rejected(engine::Error("Unknown shop package " + name + "!"));
+}
+
+void ShowRewardDialog(const ShopPurchaseRequest& request, const RewardPromise& reward) {
+    const auto handle = std::make_shared<ShopPurchaseHandle>(request);
+    reward.Done([handle](const std::shared_ptr<Reward>& received) { handle->SetReward(received); });
+    const auto context = std::make_shared<RewardsDialogContext>();
+    context->introFactory = std::make_shared<ShopPackageRewardIntroFactory>(request.package);
+    context->rewardPromise = reward;
+    context->dialogClosedCallback = [handle] { handle->Trigger(); };
+    ui::OpenDialog(context);
+}
+
+void WatchAd(const ShopPurchaseRequest& request) {
+    const auto ad = std::make_shared<AdRewardPresenter>(platform::AdPlacementId::shop,
+                                                        [request] { return RequestReward(request, false); });
+    ad->OnDone.Add([request](EAdResults, const std::shared_ptr<Reward>& reward) {
+        if (reward) FinishPurchase({request.package, request.location, reward});
+    });
+    ad->Start();
+}
+
+void PurchasePack(const ShopPurchaseRequest& request) {
+    const EShopPaymentType payment = request.package->cost.paymentType;
+    if (payment == EShopPaymentType::Ad) return WatchAd(request);
+    if (payment == EShopPaymentType::IAP) return GetService<IShopService>()->PurchaseProduct(request);
+    if (!CheckCurrency(request)) return;
+    if (request.forceRewardDialog || !request.package->HasContext<CurrencyShopPackageContext>())
+        return ShowRewardDialog(request, RequestReward(request, false));
+
+    // Screens hold the currency bar from BoughtShopPackageSignal on, so a failed purchase has to end, too.
+    const auto finish = [request](const std::shared_ptr<Reward>& reward) {
+        FinishPurchase({request.package, request.location, reward});
+    };
+    RequestReward(request, true).Done(finish, [finish](const std::exception&) { finish(nullptr); });
+}
+
+}
+
+void ShopPurchaseHandle::Trigger() const { FinishPurchase(result); }
+
+bool CheckAvailability(const ShopPackage& package) {
+    ui::SharedText reason;
+    switch (package.state.GetState()) {
+        case EPackageState::Purchaseable:
+            return GetService<backend::NetworkService>()->InternetReachable(true, false);
+        case EPackageState::Cooldown:
+            reason = ui::LocalizedText("label_shop_itemOnCooldown");
+            break;
+        case EPackageState::OutOfStock:
+            reason = ui::LocalizedText("label_shop_outOfStock");
+            break;
+        case EPackageState::Locked:
+            reason = GetLockTexts(package).reason;
+            break;
+    }
+    GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(reason));
+    return false;
+}
+
+void BuyShopPackageCommand(const ShopPurchaseRequest& request) {
+    if (request.package->identity.type == EShopPackageType::KeyPack && !CheckKeySpace()) return;
+    if (CheckDebts(request) && CheckAvailability(*request.package)) PurchasePack(request);
+}
+
+}

@@ -1,0 +1,99 @@
+#include "meta/shop/packages/package_details_widgets.h"
+
+#include "match/spells/owned_spell.h"
+#include "meta/progression/details_dialogs.h"
+#include "meta/rewards/pages/spell_card_visualizer.h"
+#include "meta/shop/currency_definition.h"
+#include "meta/shop/packages/shop_package_contexts.h"
+#include "meta/shop/shop_package.h"
+#include "meta/widgets/async_images.h"
+#include "meta/widgets/emote_anchor.h"
+#include "player/character_definition.h"
+#include "player/emotes.h"
+#include "player/game_state.h"
+#include "player/hero.h"
+
+namespace quintara::meta {
+
+match::SpellVO* FindOwnSpell(const SpellpointShopPackageContext& context) {
+    const player::Hero* const hero =
+        context.character ? player::LocalUser().heroStorage.GetHero(context.character->Id()) : nullptr;
+    return hero ? hero->SpellTree().GetSpell(context.spell) : nullptr;
+}
+
+void CurrencyPackageDetailsWidget::Describe(engine::Description<CurrencyPackageDetailsWidget>& d) {
+    d.Base<AWidget>().Fields<&CurrencyPackageDetailsWidget::icon, &CurrencyPackageDetailsWidget::amountTxt>();
+}
+
+void CurrencyPackageDetailsWidget::SetPackage(const ShopPackageDescription& description,
+                                              const CurrencyShopPackageContext& context) {
+    icon->SetSprite(context.currency->GetBunchSizeIcon(context.bunchSize));
+    amountTxt->SetText(description.description.Create());
+}
+
+void SpellpointPackageDetailsWidget::Describe(engine::Description<SpellpointPackageDetailsWidget>& d) {
+    using D = SpellpointPackageDetailsWidget;
+    d.Base<AWidget>()
+        .Fields<&D::spellCardVisualizer, &D::heroImage, &D::heroEmblem, &D::infoButton, &D::amountTxt,
+                &D::unlockVisuals>();
+}
+
+void SpellpointPackageDetailsWidget::InitializeWidget() {
+    infoButton->AddListener(engine::Bind<&SpellpointPackageDetailsWidget::OnInfoButtonClicked>(this));
+}
+
+void SpellpointPackageDetailsWidget::SetPackage(const ShopPackageDescription& description,
+                                                const SpellpointShopPackageContext& newContext) {
+    context = &newContext;
+    spellCardVisualizer->SetSpell(*context->spell);
+    amountTxt->SetText(description.description.Create());
+    const match::SpellVO* const spell = FindOwnSpell(*context);
+    unlockVisuals->SetActive(spell && spell->IsLocked());
+    heroEmblem->SetMainAsset(context->character->details.emblemReference);
+    heroImage->SetMainAsset(context->character->details.marketingArtReference);
+}
+
+void SpellpointPackageDetailsWidget::Clear() {
+    context = nullptr;
+    heroEmblem->Clear();
+    heroImage->Clear();
+}
+
+void SpellpointPackageDetailsWidget::OnInfoButtonClicked() {
+    const match::SpellVO* const spell = context ? FindOwnSpell(*context) : nullptr;
+    if (spell) ui::OpenDialog(SpellDetailsDialogContext::CreateFromSpellVo(*spell, ESpellDetailsInteraction::None));
+}
+
+void EmotePackageDetailsWidget::Cell::Describe(engine::Description<Cell>& d) {
+    d.Fields<&Cell::button, &Cell::emote>();
+}
+
+void EmotePackageDetailsWidget::Describe(engine::Description<EmotePackageDetailsWidget>& d) {
+    using D = EmotePackageDetailsWidget;
+    d.Base<AWidget>().Fields<&D::heroEmblem, &D::cells, &D::layouter>();
+}
+
+void EmotePackageDetailsWidget::InitializeWidget() {
+    for (const Cell& cell : cells) {
+        cell.button->OnClick.Add(engine::Bind(this, [emote = cell.emote] { emote->Play(); }));
+    }
+}
+
+void EmotePackageDetailsWidget::SetEmotes(const player::CharacterDefinition* hero,
+                                          const std::vector<const player::EmoteDefinition*>& emotes) {
+    heroEmblem->Object().SetActive(hero);
+    if (hero) heroEmblem->SetMainAsset(hero->details.emblemReference);
+    for (std::size_t i = 0; i < cells.size(); ++i) {
+        const bool isUsed = i < emotes.size();
+        cells[i].button->Object().SetActive(isUsed);
+        if (isUsed) cells[i].emote->SetEmote("PackageDetails", emotes[i]->prefab, true);
+    }
+    layouter->RebuildLayout();
+}
+
+void EmotePackageDetailsWidget::Clear() {
+    heroEmblem->Clear();
+    for (const Cell& cell : cells) cell.emote->Clear();
+}
+
+}

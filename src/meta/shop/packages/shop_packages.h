@@ -1,0 +1,73 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "meta/shop/packages/shop_package_contexts.h"
+#include "meta/shop/packages/shop_package_state.h"
+#include "meta/shop/shop_package.h"
+
+namespace quintara::player {
+class InAppPurchaseDefinition;
+class ShopPackageDefinition;
+}
+
+namespace quintara::meta {
+
+struct Reward;
+
+// Which offer a package is. Ids are unique only within one type.
+struct ShopPackageId {
+    friend bool operator==(const ShopPackageId&, const ShopPackageId&) = default;
+
+    EShopPackageType type = EShopPackageType::Package;
+    std::string id;  // of a definition, of an ad offer's reward, or of a special offer's event
+};
+
+// Something that the shop shows or sells.
+struct ShopPackage {
+    ShopPackage(ShopPackageId identity, ShopPackageCost cost, ShopPackageDescription description,
+                std::shared_ptr<const AShopPackageContext> context, const std::string& stateName,
+                bool hasLifetime = false)
+        : identity(std::move(identity)),
+          cost(std::move(cost)),
+          description(std::move(description)),
+          context(std::move(context)),
+          state(stateName, hasLifetime) {}
+    ShopPackage(const player::ShopPackageDefinition& definition, const std::string& stateName);
+
+    template<class T> bool HasContext() const { return GetContext<T>() != nullptr; }
+    template<class T> const T* GetContext() const { return dynamic_cast<const T*>(context.get()); }  // or null
+
+    const ShopPackageId identity;
+    ShopPackageCost cost;
+    const ShopPackageDescription description;
+    const std::shared_ptr<const AShopPackageContext> context;  // null when the package needs no picture of its contents
+    ShopPackageState state;
+    const player::InAppPurchaseDefinition* product = nullptr;  // of a package that is paid with money
+};
+
+using SharedPackage = std::shared_ptr<ShopPackage>;
+
+// What a locked package waits for.
+struct LockTexts {
+    ui::SharedText label;   // short enough for its card
+    ui::SharedText reason;  // a sentence
+};
+LockTexts GetLockTexts(const ShopPackage& package);
+
+enum class EShopPurchaseLocation { Shop, EventPassDialog, PromoDialog };
+
+struct ShopPurchaseRequest {
+    SharedPackage package;
+    EShopPurchaseLocation location = EShopPurchaseLocation::Shop;
+    bool forceRewardDialog = false;  // also for currencies, which otherwise fly to their counter
+};
+
+struct ShopPurchaseResult {
+    SharedPackage package;
+    EShopPurchaseLocation location = EShopPurchaseLocation::Shop;
+    std::shared_ptr<Reward> reward;  // null when the purchase ended without one
+};
+
+}

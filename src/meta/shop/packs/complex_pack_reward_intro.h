@@ -1,0 +1,34 @@
+#pragma once
+
+#include "meta/rewards/intros/reward_intros.h"
+#include "meta/shop/packages/shop_packages.h"
+
+namespace quintara::meta {
+
+// Shows the pack that was bought, and tears it apart. Each half is a copy of the pack's element behind a mask.
+class ComplexShopPackRewardIntro : public SimpleRewardIntro {
+public:
+    static void Describe(engine::Description<ComplexShopPackRewardIntro>& d);
+    void Setup(const SharedPackage& package);
+
+private:
+    engine::Ref<ui::LocalizedTextComponent> headerTxt, sublineTxt;
+    engine::Ref<engine::Transform> leftPackContainer, rightPackContainer;
+    engine::Vector2 cardSize;  // of a pack that is no area pack
+    float cardScale = 1;
+};
+
+// For a package whose contents are a ComplexShopPackageContext.
+class ComplexShopPackRewardIntroFactory : public RewardIntroFactoryOf<ComplexShopPackRewardIntro> {
+public:
+    explicit ComplexShopPackRewardIntroFactory(SharedPackage package) : package(std::move(package)) {}
+
+protected:
+    ERewardIntroType GetIntroType() const override { return ERewardIntroType::ComplexShopPack; }
+    void SetupIntro(ComplexShopPackRewardIntro& intro) const override { intro.Setup(package); }
+
+private:
+    SharedPackage package;
+};
+
+}

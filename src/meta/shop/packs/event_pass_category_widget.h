@@ -1,0 +1,31 @@
+#pragma once
+
+#include "meta/shop/packs/shop_category_widget.h"
+#include "meta/shop/shop_slot_widget.h"
+
+namespace quintara::meta {
+
+// One tile for all event passes. It opens the list of them.
+class EventPassCategoryWidget : public ShopCategoryWidget {
+public:
+    static void Describe(engine::Description<EventPassCategoryWidget>& d);
+
+    engine::Transform* GetPackageAnchor(const ShopPackage&) const override { return nullptr; }
+
+protected:
+    void InitializeWidget() override;
+    void AddPackageImpl(const SharedPackage&) override { UpdateText(); }
+    void UpdatePackageImpl(const SharedPackage&) override { UpdateText(); }
+    void RemovePackageImpl(const SharedPackage&) override { UpdateText(); }
+    void FocusPackageImpl(const SharedPackage& package, bool highlight) override;
+
+private:
+    void OnClicked();
+    void UpdateText();
+
+    engine::Ref<engine::Button> clickArea;
+    engine::Ref<HighlightWidget> highlightWidget;
+    engine::Ref<ui::LocalizedTextComponent> costTxt;
+};
+
+}

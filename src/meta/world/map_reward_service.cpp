@@ -1,0 +1,104 @@
+#include "meta/world/map_reward_service.h"
+
+#include "app/services/error_service.h"
+#include "backend/requests/progression_requests.h"
+#include "backend/requests/reward_requests.h"
+#include "backend/shared/rules.h"
+#include "meta/profile/global_achievement_service.h"
+#include "meta/progression/quests/quest_signals.h"
+#include "meta/rewards/reward_service.h"
+#include "player/game_state.h"
+#include "player/reward_definitions.h"
+
+namespace quintara::meta {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+
+namespace {
+
+// A reward that is on its way from the map to the player. An answer may replace the user's slots meanwhile.
+struct PendingCollection {
+    void Announce(const std::shared_ptr<Reward>& received, bool isPremium) const {
+        GetSignal<MapSlotUpdatedSignal>().Dispatch(*slot);
+        GetSignal<MapSlotRewardCollectedSignal>().Dispatch({reward, received, price, isPremium});
+        if (reward->rewardDefinition->questDetails) {
+            GetService<GlobalAchievementService>()->ForceAchievementUpdate(EPlayerStatTypes::QuestFinished);
+        }
+        GetSignal<player::UserUpdatedSignal>().Dispatch(player::LocalUser());
+        GetSignal<ScheduleRewardMapTransitionSignal>().Dispatch(received);
+    }
+
+    // A user record that has arrived since is right as it is.
+    void TakeBack() const {
+        player::User& user = player::LocalUser();
+        if (user.recordAppliedAt != recordAppliedAt) return;
+        if (!slot->activeMapReward) slot->activeMapReward = reward;
+        user.hardCurrency.Add(price);
+        GetSignal<MapSlotUpdatedSignal>().Dispatch(*slot);
+        GetSignal<player::UserUpdatedSignal>().Dispatch(user);
+    }
+
+    std::shared_ptr<player::MapReward> reward;
+    std::shared_ptr<player::MapSlot> slot;  // keeps the reward's owner alive
+    int price = 0;
+    double recordAppliedAt = player::LocalUser().recordAppliedAt;
+};
+
+// Null when the reward is not on the user's map, or not any more.
+std::shared_ptr<player::MapSlot> FindSlotHolding(const std::shared_ptr<player::MapReward>& reward) {
+    for (const auto& slot : player::LocalUser().mapSlots) {
+        if (reward && slot->activeMapReward == reward) return slot;
+    }
+    return nullptr;
+}
+
+}
+
+MapRewardService::RewardPromise MapRewardService::CollectMapReward(std::shared_ptr<player::MapReward> reward,
+                                                                   bool showIndicator) {
+    const PendingCollection collection{reward, FindSlotHolding(reward)};
+    if (!collection.slot) return RewardPromise::Rejected(engine::MissingArgumentError("reward"));
+    GetSignal<MapRewardRequestedSignal>().Dispatch(*reward);
+    const auto request = backend::CollectMapRewardBackendRequest::SendRequest(*collection.slot, showIndicator);
+    collection.slot->activeMapReward = nullptr;
+    return request.Catch([collection](const std::exception&) { collection.TakeBack(); })
+        .Then([collection](const std::shared_ptr<Reward>& received) {
+            collection.Announce(received, false);
+            return received;
+        });
+}
+
+MapRewardService::RewardPromise MapRewardService::SpeedUpQuest(std::shared_ptr<player::MapReward> quest,
+                                                               int hardCurrencyCost) {
+    const PendingCollection collection{quest, FindSlotHolding(quest), hardCurrencyCost};
+    if (!collection.slot) return RewardPromise::Rejected(engine::MissingArgumentError("quest"));
+    if (!player::LocalUser().hardCurrency.ValidateSubstract(hardCurrencyCost)) {
+        return RewardPromise::Rejected(engine::Error("Not enough hard currency!"));
+    }
+    const auto request = backend::QuestSpeedUpBackendRequest::SendRequest(*collection.slot, hardCurrencyCost, false);
+    collection.slot->activeMapReward = nullptr;
+    return request
+        .Catch([collection](const std::exception& failure) {
+            collection.TakeBack();
+            GetService<app::ErrorService>()->ShowError(app::ErrorCodes::OutOfSync, failure);
+        })
+        .Then([collection](const std::shared_ptr<Reward>& received) {
+            const int timeLeft = std::exchange(collection.reward->timeLeft, 0);
+            GetSignal<player::UserUpdatedSignal>().Dispatch(player::LocalUser());
+            GetSignal<MapRewardRequestedSignal>().Dispatch(*collection.reward);
+            collection.Announce(received, true);
+            GetSignal<QuestSpeededUpSignal>().Dispatch(*collection.reward, collection.price, timeLeft);
+            return received;
+        });
+}
+
+float MapRewardService::GetQuestSupportBonus(const player::MapReward& quest) {
+    std::vector<int> supportLevels;
+    for (std::size_t index = 1; index < quest.assignedHeroes.size(); ++index) {
+        if (const player::Hero* hero = quest.assignedHeroes[index]) supportLevels.push_back(hero->level);
+    }
+    return backend::rules::QuestBonus(supportLevels, quest.bonusCounter > 0);
+}
+
+}

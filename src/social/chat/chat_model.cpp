@@ -1,0 +1,51 @@
+#include "social/chat/chat_model.h"
+
+#include "app/context/definition.h"
+#include "backend/links.h"
+#include "backend/shared/http.h"
+#include "core/messaging/global_context.h"
+#include "engine/time.h"
+#include "engine/world.h"
+#include "sdk/rooms/value.h"
+#include "social/friends/player_status_message.h"
+
+namespace quintara::social {
+
+// Who is reported as online right after the start has not just come online.
+constexpr double startSeconds = 5;
+
+ChatModel::ChatModel() : chatClient(backend::MakeDialer(std::string(backend::NetworkTypes::PATH_CHAT))) {}
+
+void ChatModel::Connect(sdk::IChatListener& listener) {
+    if (chatClient.IsConnected()) return;
+    friendStates.clear();
+    chatClient.AddChatListener(listener);
+    chatClient.Connect(app::GameVersion::PhotonVersion());
+}
+
+FriendOnlineStatus ChatModel::GetOnlineStatus(const std::string& tag) const {
+    const auto found = friendStates.find(tag);
+    return found == friendStates.end() ? FriendOnlineStatus{.friendTag = tag} : found->second;
+}
+
+void ChatModel::SetFriendStatus(const std::string& tag, SharedStatus status) {
+    const bool isJustStarted = engine::The<engine::Clock>().SecondsSinceStart() < startSeconds;
+    const bool isFirstReport = !friendStates.contains(tag);
+    const SharedStatus previous = isFirstReport && isJustStarted ? status : GetOnlineStatus(tag).status;
+    const FriendOnlineStatus changed{tag, std::move(status), previous};
+    friendStates[tag] = changed;
+    core::GlobalContext::GetSignal<FriendOnlineStatusChangedSignal>().Dispatch(changed);
+}
+
+void ChatModel::SetClientStatus(SharedStatus status) {
+    currentStatus = std::move(status);
+    UpdateOnlineStatus();
+}
+
+void ChatModel::UpdateOnlineStatus() {
+    if (!chatClient.IsConnectedAndReady()) return;
+    chatClient.SetUserStatus(static_cast<int>(currentStatus->Type()),
+                             engine::The<sdk::CustomTypes>().Pack(PlayerStatusMessage{currentStatus}));
+}
+
+}

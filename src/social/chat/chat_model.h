@@ -1,0 +1,52 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <utility>
+
+#include "core/messaging/binding.h"
+#include "engine/disposable.h"
+#include "social/chat/photon_chat_client.h"
+#include "social/player_status.h"
+
+namespace quintara::social {
+
+// The latest status of each friend and clan mate, and the chat's channels.
+class IChatModel : public core::IModel {
+public:
+    virtual PhotonChatClient& ChatClient() = 0;
+    virtual FriendOnlineStatus GetOnlineStatus(const std::string& tag) const = 0;  // offline when nothing is known
+    virtual IChatChannel& SubscribeToChannel(const std::string& name, const engine::Living& anchor,
+                                             int historyLength) = 0;
+    virtual void UnsubscribeFromChannel(const std::string& name, const engine::Living& anchor) = 0;
+};
+
+// What ChatService keeps up to date.
+class ChatModel : public IChatModel, public engine::IDisposable {
+public:
+    ChatModel();
+
+    PhotonChatClient& ChatClient() override { return chatClient; }
+    FriendOnlineStatus GetOnlineStatus(const std::string& tag) const override;
+    IChatChannel& SubscribeToChannel(const std::string& name, const engine::Living& anchor,
+                                     int historyLength) override {
+        return chatClient.SubscribeToChannel(name, anchor, historyLength);
+    }
+    void UnsubscribeFromChannel(const std::string& name, const engine::Living& anchor) override {
+        chatClient.UnSubscribeFromChannel(name, anchor);
+    }
+
+    void Connect(sdk::IChatListener& listener);  // forgets what everybody is doing, unless it is connected already
+    void Dispose() override { chatClient.Disconnect(); }
+
+    void SetFriendStatus(const std::string& tag, SharedStatus status);  // tells of it also when nothing has changed
+    void SetClientStatus(SharedStatus status);                          // of the local player
+    void UpdateOnlineStatus();                                          // publishes it, when the chat is ready
+
+private:
+    PhotonChatClient chatClient;
+    std::map<std::string, FriendOnlineStatus> friendStates;
+    SharedStatus currentStatus = MenuPlayerStatus::Instance();
+};
+
+}

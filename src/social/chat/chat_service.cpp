@@ -1,0 +1,134 @@
+#include "social/chat/chat_service.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "app/services/timer_service.h"
+#include "backend/network_service.h"
+#include "backend/requests/social_requests.h"
+#include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
+#include "engine/world.h"
+#include "player/game_state.h"
+#include "sdk/rooms/value.h"
+#include "social/clan.h"
+#include "social/friends/facebook_signals.h"
+#include "social/friends/friend_service.h"
+#include "social/friends/player_status_message.h"
+#include "social/links/sharing_service.h"
+
+namespace quintara::social {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+
+namespace {
+
+constexpr char friendAddedNotice[] = "friendAddedNotification", friendRemovedNotice[] = "friendRemovedNotification";
+constexpr float firstUpdateDelay = 1, updateInterval = 0.25f;
+
+// Anybody may send notices, as many as he likes.
+constexpr double secondsBetweenReloads = 3;
+
+auto& ChatLog() { return core::Logger<ChatService>(); }
+
+}
+
+ChatService::ChatService(std::shared_ptr<ChatModel> model) : model(std::move(model)) {
+    GetSignal<player::UserUpdatedSignal>().AddListenerOnce(Bind<&ChatService::OnFirstUserUpdate>(this));
+    GetSignal<ChangeClientOnlineStatusSignal>().AddListener(Bind<&ChatModel::SetClientStatus>(this->model.get()));
+}
+
+bool ChatService::RequiresChatConnection() const {
+    const auto friends = GetService<FriendService>();
+    return friends->HasFriends() || friends->IsConnectedToFacebook() || player::LocalUser().clan ||
+           GetService<SharingService>()->HasCreatedSharingLink();
+}
+
+void ChatService::OnFirstUserUpdate(const player::User&) {
+    GetService<app::TimerService>()->AddTimer(Bind<&ChatService::Update>(this), updateInterval, true, firstUpdateDelay);
+    model->Connect(*this);
+    player::LocalUser().friends.SubscribeOnAdd(Bind<&ChatService::OnFriendAdded>(this));
+    player::LocalUser().friends.SubscribeOnRemove(Bind<&ChatService::OnFriendRemoved>(this));
+}
+
+void ChatService::Update() {
+    if (!model->ChatClient().IsConnected() && RequiresChatConnection() &&
+        GetService<backend::NetworkService>()->InternetReachable(false, false)) {
+        ChatLog().LogInfo("Not connected! Connecting to chat server...");
+        model->Connect(*this);
+    }
+    model->ChatClient().Update();
+    if (isReloadWanted && engine::The<engine::Clock>().SecondsSinceStart() >= nextReloadAt) ReloadFriendLists();
+}
+
+void ChatService::ReloadFriendLists() {
+    ChatLog().LogInfo("Reloading Friend Lists from Server");
+    isReloadWanted = false;
+    nextReloadAt = engine::The<engine::Clock>().SecondsSinceStart() + secondsBetweenReloads;
+    backend::GetFriendListBackendRequest::SendRequest(false);
+    GetSignal<ReloadFacebookFriendsSignal>().Dispatch();
+}
+
+void ChatService::OnConnected() {
+    model->UpdateOnlineStatus();
+    UpdateFriends();
+    for (const Notice& notice : std::exchange(queuedNotices, {})) SendNotice(notice);
+    isReloadWanted = true;
+}
+
+void ChatService::UpdateFriends(const std::vector<std::string>& excludedTags) {
+    ChatLog().LogInfo("Updating friends. {0} excluded entries.", excludedTags.size());
+    const player::User& user = player::LocalUser();
+    std::vector<std::string> tags;
+    const auto add = [&](const std::string& tag) {
+        if (!std::ranges::count(excludedTags, tag) && !std::ranges::count(tags, tag)) tags.push_back(tag);
+    };
+    for (const auto& known : user.friends.Value()) add(known->Tag());
+    if (user.clan) {
+        for (const auto& member : user.clan->memberStorage.GetMembers()) {
+            if (member->tag != user.playerTag) add(member->tag);
+        }
+    }
+    model->ChatClient().SetFriends(tags);
+    for (const std::string& tag : tags) {
+        GetSignal<FriendOnlineStatusChangedSignal>().Dispatch(model->GetOnlineStatus(tag));
+    }
+}
+
+void ChatService::OnFriendAdded(const std::shared_ptr<Friend>& added) {
+    ChatLog().LogInfo("Friend added: {0}", added->Tag());
+    UpdateFriends();
+    SendNotice({added->Tag(), friendAddedNotice});
+    GetSignal<FriendListChangedSignal>().Dispatch();
+}
+
+void ChatService::OnFriendRemoved(const std::shared_ptr<Friend>& removed) {
+    ChatLog().LogInfo("Friend removed: {0}", removed->Tag());
+    model->SetFriendStatus(removed->Tag(), OfflinePlayerStatus::Instance());
+    UpdateFriends({removed->Tag()});
+    SendNotice({removed->Tag(), friendRemovedNotice});
+    GetSignal<FriendListChangedSignal>().Dispatch();
+}
+
+void ChatService::SendNotice(const Notice& notice) {
+    PhotonChatClient& chat = model->ChatClient();
+    if (!chat.IsConnectedAndReady()) return queuedNotices.push_back(notice);
+    chat.GetUser(notice.targetUser).SendMessage(notice.message);
+}
+
+// Both games send a notice when they learn of a change. An added friend who is known ends that exchange.
+void ChatService::OnPrivateMessage(const std::string& sender, const std::string& text, const std::string& channelName) {
+    ChatLog().LogInfo("OnPrivateMessage: {0} > {1} in {2}", sender, text, channelName);
+    const bool isNews = text == friendAddedNotice && !player::LocalUser().GetFriend(sender);
+    if (isNews || text == friendRemovedNotice) isReloadWanted = true;
+}
+
+void ChatService::OnStatusUpdate(const std::string& userId, int code, const sdk::AnyValue& message) {
+    ChatLog().LogInfo("OnStatusUpdate: {0} > {1}", userId, code);
+    const auto record = engine::The<sdk::CustomTypes>().Unpack<PlayerStatusMessage>(message);
+    model->SetFriendStatus(userId, record ? record->status : OfflinePlayerStatus::Instance());
+}
+
+}

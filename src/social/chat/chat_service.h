@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/messaging/binding.h"
+#include "engine/signal.h"
+#include "social/chat/chat_model.h"
+
+namespace quintara::player {
+class User;
+}
+
+namespace quintara::social {
+
+class Friend;
+
+class FriendListChangedSignal : public engine::Signal<> {};  // a friend was added or removed
+
+// Keeps the player connected to the chat while it is needed, publishes his status, and watches that of his friends and
+// clan mates. A game that adds or removes a friend tells the friend's game by a private notice, which then asks the
+// backend for the new list.
+class ChatService : public core::IService, private sdk::IChatListener {
+public:
+    explicit ChatService(std::shared_ptr<ChatModel> model);
+
+    bool RequiresChatConnection() const;
+    void UpdateFriends(const std::vector<std::string>& excludedTags = {});  // after a change of friends or clan mates
+    void Disconnect() { model->Dispose(); }
+
+private:
+    struct Notice {
+        std::string targetUser, message;
+    };
+
+    void OnFirstUserUpdate(const player::User& user);
+    void Update();
+    void ReloadFriendLists();
+    void OnFriendAdded(const std::shared_ptr<Friend>& added);
+    void OnFriendRemoved(const std::shared_ptr<Friend>& removed);
+    void SendNotice(const Notice& notice);
+
+    void OnConnected() override;
+    void OnPrivateMessage(const std::string& sender, const std::string& text, const std::string& channelName) override;
+    void OnStatusUpdate(const std::string& userId, int code, const sdk::AnyValue& message) override;
+
+    const std::shared_ptr<ChatModel> model;
+    std::vector<Notice> queuedNotices;  // until the chat is ready
+    bool isReloadWanted = false;
+    double nextReloadAt = 0;
+};
+
+}

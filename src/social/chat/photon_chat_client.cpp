@@ -1,0 +1,230 @@
+#include "social/chat/photon_chat_client.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/logging/log_manager.h"
+#include "engine/error.h"
+
+namespace quintara::social {
+
+class PhotonChatClient::ChatChannel : public IChatChannel {
+public:
+    ChatChannel(sdk::IChatClient& client, std::string name) : client(client), name(std::move(name)) {}
+
+    const std::string& Name() const override { return name; }
+    bool IsConnected() const override { return state == EChannelState::Subscribed; }
+    void PublishMessage(sdk::AnyValue message) override {
+        if (client.IsConnectedAndReady() && IsConnected()) return client.Publish(name, message);
+        queuedMessages.push_back(std::move(message));
+        Subscribe();
+    }
+
+    void AddAnchor(const engine::Living& anchor, int historyLength) {
+        messagesFromHistory = std::max(messagesFromHistory, historyLength);
+        if (!std::ranges::count(anchors, anchor.GetLife())) anchors.push_back(anchor.GetLife());
+        Subscribe();
+    }
+    void RemoveAnchor(const engine::Living& anchor) {
+        std::erase(anchors, anchor.GetLife());
+        if (!HasAnchor()) Unsubscribe();
+    }
+
+    void OnConnected() {
+        if (HasAnchor()) Subscribe();
+    }
+    void OnDisconnected() { state = EChannelState::Unsubscribed; }
+    void OnSubscribed(bool isAllowed) {
+        state = isAllowed ? EChannelState::Subscribed : EChannelState::Unsubscribed;
+        if (!isAllowed) return;
+        for (const auto& message : std::exchange(queuedMessages, {})) client.Publish(name, message);
+        if (!HasAnchor()) Unsubscribe();
+    }
+    void OnUnsubscribed() {
+        state = EChannelState::Unsubscribed;
+        if (HasAnchor()) Subscribe();
+    }
+
+private:
+    enum class EChannelState { Unsubscribed, Subscribing, Subscribed, Unsubscribing };
+
+    bool HasAnchor() const { return std::ranges::any_of(anchors, &engine::Life::IsAlive, &engine::LifeToken::get); }
+
+    void Subscribe() {
+        if (!client.IsConnectedAndReady() || state != EChannelState::Unsubscribed) return;
+        state = EChannelState::Subscribing;
+        client.Subscribe(name, messagesFromHistory);
+    }
+    void Unsubscribe() {
+        if (!client.IsConnectedAndReady() || state != EChannelState::Subscribed) return;
+        state = EChannelState::Unsubscribing;
+        client.Unsubscribe({name});
+    }
+
+    sdk::IChatClient& client;
+    const std::string name;
+    int messagesFromHistory = 0;
+    EChannelState state = EChannelState::Unsubscribed;
+    std::vector<engine::LifeToken> anchors;
+    std::vector<sdk::AnyValue> queuedMessages;
+};
+
+class PhotonChatClient::ChatUser : public IChatUser {
+public:
+    ChatUser(sdk::IChatClient& client, std::string id) : client(client), id(std::move(id)) {}
+
+    const std::string& Id() const override { return id; }
+    const ChatUserStatus& Status() const override { return status; }
+    bool IsFriend() const override { return isFriend; }
+    void SendMessage(std::string text) override {
+        if (client.IsConnectedAndReady() && status.IsOnline()) return client.SendPrivate(id, text);
+        queuedMessages.push_back(std::move(text));
+    }
+
+    void SetStatus(int code, const sdk::AnyValue& message) {
+        if (code != status.code) {
+            status = {code, message};
+            onStatus(status);
+        }
+        if (!status.IsOnline()) return;
+        for (const auto& text : std::exchange(queuedMessages, {})) client.SendPrivate(id, text);
+    }
+
+    bool isFriend = false;
+    bool isWatched = false;  // on the current connection
+
+private:
+    sdk::IChatClient& client;
+    const std::string id;
+    ChatUserStatus status;
+    std::vector<std::string> queuedMessages;
+};
+
+PhotonChatClient::PhotonChatClient(sdk::Dialer dial) : client(sdk::MakeChatClient(*this, std::move(dial))) {}
+PhotonChatClient::~PhotonChatClient() = default;
+
+PhotonChatClient::ChatChannel& PhotonChatClient::GetChannel(const std::string& name) {
+    if (name.empty()) throw engine::Error("Invalid ChannelName!");
+    auto& channel = channels[name];
+    if (!channel) channel = std::make_unique<ChatChannel>(*client, name);
+    return *channel;
+}
+
+PhotonChatClient::ChatUser& PhotonChatClient::GetChatUser(const std::string& id) {
+    auto& user = users[id];
+    if (!user) user = std::make_unique<ChatUser>(*client, id);
+    return *user;
+}
+
+IChatChannel& PhotonChatClient::SubscribeToChannel(const std::string& name, const engine::Living& anchor,
+                                                   int historyLength) {
+    ChatChannel& channel = GetChannel(name);
+    channel.AddAnchor(anchor, historyLength);
+    return channel;
+}
+
+void PhotonChatClient::UnSubscribeFromChannel(const std::string& name, const engine::Living& anchor) {
+    GetChannel(name).RemoveAnchor(anchor);
+}
+
+IChatUser& PhotonChatClient::GetUser(const std::string& id) { return GetChatUser(id); }
+
+void PhotonChatClient::AddFriends(const std::vector<std::string>& ids) {
+    for (const std::string& id : ids) GetChatUser(id).isFriend = true;
+    SendFriends();
+}
+
+void PhotonChatClient::RemoveFriends(const std::vector<std::string>& ids) {
+    for (const std::string& id : ids) {
+        GetChatUser(id).isFriend = false;
+        GetChatUser(id).SetStatus(0, {});
+    }
+    SendFriends();
+}
+
+void PhotonChatClient::SetFriends(const std::vector<std::string>& ids) {
+    for (const std::string& id : ids) GetChatUser(id);
+    for (const auto& [id, user] : users) user->isFriend = std::ranges::count(ids, id) > 0;
+    SendFriends();
+}
+
+void PhotonChatClient::SendFriends() {
+    if (!IsConnectedAndReady()) return;
+    std::vector<std::string> added, removed;
+    for (const auto& [id, user] : users) {
+        if (std::exchange(user->isWatched, user->isFriend) == user->isFriend) continue;
+        (user->isFriend ? added : removed).push_back(id);
+    }
+    if (!removed.empty()) client->Unwatch(removed);
+    if (!added.empty()) client->Watch(added);
+}
+
+void PhotonChatClient::AddChatListener(sdk::IChatListener& listener) {
+    RemoveChatListener(listener);
+    listeners.push_back({&listener, listener.GetLife()});
+}
+
+void PhotonChatClient::RemoveChatListener(sdk::IChatListener& listener) {
+    std::erase_if(listeners, [&](const Listener& l) { return l.life == listener.GetLife() || !l.life->IsAlive(); });
+}
+
+template<class... P, class... A>
+void PhotonChatClient::Notify(void (sdk::IChatListener::*method)(P...), const A&... arguments) {
+    ChatEvent<> event;
+    for (const Listener& listener : listeners) {
+        event.Add(
+            engine::Callback<>(listener.life, [&, object = listener.object] { (object->*method)(arguments...); }));
+    }
+    event();
+}
+
+void PhotonChatClient::OnConnected() {
+    core::Logger<PhotonChatClient>().LogInfo("Connected");
+    SendFriends();
+    for (const auto& [name, channel] : channels) channel->OnConnected();
+    Notify(&IChatListener::OnConnected);
+    onConnected();
+}
+
+void PhotonChatClient::OnDisconnected() {
+    core::Logger<PhotonChatClient>().LogInfo("Disconnected");
+    for (const auto& [name, channel] : channels) channel->OnDisconnected();
+    for (const auto& [id, user] : users) user->isWatched = false;
+    Notify(&IChatListener::OnDisconnected);
+    onDisconnected();
+}
+
+void PhotonChatClient::OnSubscribed(const std::string& channelName, bool isAllowed) {
+    GetChannel(channelName).OnSubscribed(isAllowed);
+    Notify(&IChatListener::OnSubscribed, channelName, isAllowed);
+}
+
+void PhotonChatClient::OnUnsubscribed(const std::vector<std::string>& channelNames) {
+    for (const std::string& name : channelNames) GetChannel(name).OnUnsubscribed();
+    Notify(&IChatListener::OnUnsubscribed, channelNames);
+}
+
+void PhotonChatClient::OnGetMessage(const std::string& channelName, const sdk::ChatPost& post) {
+    GetChannel(channelName).onMessage({channelName, post.sender, post.content});
+    Notify(&IChatListener::OnGetMessage, channelName, post);
+}
+
+void PhotonChatClient::OnPrivateMessage(const std::string& sender, const std::string& text,
+                                        const std::string& channelName) {
+    const ChatUser& user = GetChatUser(sender);
+    const ChatMessage message{channelName, sender, text};
+    user.onMessage(message);
+    onPrivateMessage(user, message);
+    Notify(&IChatListener::OnPrivateMessage, sender, text, channelName);
+}
+
+void PhotonChatClient::OnStatusUpdate(const std::string& userId, int code, const sdk::AnyValue& message) {
+    ChatUser& user = GetChatUser(userId);
+    if (!user.isFriend) return;
+    const ChatUserStatus before = user.Status();
+    user.SetStatus(code, message);
+    onUserStatus(user, before);
+    Notify(&IChatListener::OnStatusUpdate, userId, code, message);
+}
+
+}

@@ -1,0 +1,41 @@
+#include "social/chat/player_channels.h"
+
+#include "core/messaging/global_context.h"
+#include "player/game_state.h"
+
+namespace quintara::social {
+
+using core::GlobalContext::GetModel;
+using engine::Bind;
+
+void PlayerChannels::Open() {
+    player::User& user = player::LocalUser();
+    user.friends.SubscribeOnAdd(Bind<&PlayerChannels::OnFriendAdded>(this));
+    user.friends.SubscribeOnRemove(Bind<&PlayerChannels::OnFriendRemoved>(this));
+    for (const auto& friendOfUser : user.friends.Value()) OnFriendAdded(friendOfUser);
+    sendChannel = &GetModel<IChatModel>()->SubscribeToChannel(GetChannelName(user.playerTag), *this, 0);
+}
+
+void PlayerChannels::OnFriendAdded(const std::shared_ptr<Friend>& added) { Read(added->Tag()); }
+
+void PlayerChannels::Read(const std::string& tag) {
+    if (channels.contains(tag)) return;
+    IChatChannel& channel = GetModel<IChatModel>()->SubscribeToChannel(GetChannelName(tag), *this, historyLength);
+    channel.onMessage.Add(Bind<&PlayerChannels::OnMessage>(this));
+    channels.emplace(tag, &channel);
+}
+
+void PlayerChannels::OnFriendRemoved(const std::shared_ptr<Friend>& removed) {
+    const auto found = channels.find(removed->Tag());
+    if (found == channels.end()) return;
+    found->second->onMessage.Remove(Bind<&PlayerChannels::OnMessage>(this));
+    channels.erase(found);
+    GetModel<IChatModel>()->UnsubscribeFromChannel(GetChannelName(removed->Tag()), *this);
+}
+
+// Nobody speaks in the name of somebody else.
+void PlayerChannels::OnMessage(const ChatMessage& message) {
+    if (message.channelName == GetChannelName(message.sender)) listener(message);
+}
+
+}

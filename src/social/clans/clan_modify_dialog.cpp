@@ -1,0 +1,156 @@
+#include "social/clans/clan_modify_dialog.h"
+
+#include <algorithm>
+
+#include "app/services/error_service.h"
+#include "backend/exceptions.h"
+#include "core/messaging/global_context.h"
+#include "meta/profile/player_name_helper.h"
+#include "meta/shop/currency_service.h"
+#include "meta/shop/visit_shop_dialog.h"
+#include "meta/widgets/buttons.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "social/clans/clan_banner_dialog.h"
+#include "social/clans/clan_icon_widget.h"
+#include "social/clans/clan_region_selector_widget.h"
+#include "social/clans/clan_service.h"
+#include "ui/dialogs/popup.h"
+
+namespace quintara::social {
+
+using core::GlobalContext::GetService;
+using engine::Bind;
+using meta::PlayerNameHelper::MaxPlayerNameLength;
+using meta::PlayerNameHelper::MinPlayerNameLength;
+
+void ClanModifyDialog::Describe(engine::Description<ClanModifyDialog>& d) {
+    using D = ClanModifyDialog;
+    d.Base<ADialog>()
+        .Fields<&D::header, &D::clanNameTxt, &D::clanNameInputField, &D::descriptionInputField, &D::regionSelector,
+                &D::iconWidget, &D::editBannerButton, &D::editRegionButton, &D::saveButton, &D::createButton,
+                &D::statusToggle, &D::requiredScoreToggle>();
+}
+
+void ClanModifyDialog::InitializeView() {
+    ADialog::InitializeView();
+    const auto states = std::make_shared<meta::ListMultiOptionDataProvider<EClanStatus>>(
+        [](const EClanStatus& status) { return ClanService::GetStatusText(status); });
+    states->Options = {EClanStatus::Public, EClanStatus::Private, EClanStatus::Closed};
+    statusToggle->SetDataProvider(states);
+    const auto scores = std::make_shared<meta::ListMultiOptionDataProvider<int>>(
+        [](const int& score) -> ui::SharedText { return ui::LocalizedNumber(score); });
+    scores->Options = ClanScoreSteps();
+    requiredScoreToggle->SetDataProvider(scores);
+
+    descriptionInputField->SetCharacterLimit(ClanConstants::ClanDescriptionCharLimit);
+    clanNameInputField->SetCharacterLimit(MaxPlayerNameLength);
+    clanNameInputField->OnValueChanged.Add(Bind(this, [this](const std::string& name) {
+        createButton->SetInteractable(CreateClanHandler::IsValidClanName(name));
+    }));
+    editBannerButton->AddListener(Bind<&ClanModifyDialog::OnEditBanner>(this));
+    editRegionButton->AddListener(Bind(this, [this] { regionSelector->ShowList(false); }));
+    createButton->AddListener(Bind<&ClanModifyDialog::OnCreate>(this));
+    saveButton->AddListener(Bind<&ClanModifyDialog::OnSave>(this));
+}
+
+void ClanModifyDialog::OnContextChanged() {
+    ADialog::OnContextChanged();
+    const auto* const shown = GetContext<ClanModifyDialogContext>();
+    const bool isNew = !shown || !shown->clan;
+    ShowMode(isNew);
+    if (!isNew)
+        EditClan(*shown->clan);
+    else if (!isCreating)
+        BeginCreation();
+    isCreating = isNew;
+}
+
+void ClanModifyDialog::ShowMode(bool isNew) {
+    header->SetKey(isNew ? "label_header_create_clanModifyDialog" : "label_header_modify_clanModifyDialog");
+    clanNameInputField->Object().SetActive(isNew);
+    clanNameTxt->Object().SetActive(!isNew);
+    createButton->SetVisible(isNew);
+    saveButton->SetVisible(!isNew);
+    const int cost = GetService<ClanService>()->createHandler.GetCreationCost();
+    createButton->SetCurrencyAndAmount(
+        GetService<meta::CurrencyService>()->GetCurrencyDefinition(player::ERewardType::SOFT_CURRENCY), cost);
+    createButton->SetPurchaseable(player::LocalUser().softCurrency.Amount() >= cost);
+}
+
+void ClanModifyDialog::BeginCreation() {
+    const player::GameDatabase& database = player::Database();
+    clanNameInputField->SetText("");
+    createButton->SetInteractable(false);
+    descriptionInputField->SetText("");
+    regionSelector->SelectRegion(database.clanRegionDatabase->internationalRegion);
+    statusToggle->SelectOption(0);
+    iconStorage = database.clanIconDatabase->defaultIconStorage;
+    SetIcon(iconStorage.GetRandomIcon());
+}
+
+void ClanModifyDialog::EditClan(const Clan& clan) {
+    const auto& steps = ClanScoreSteps();
+    regionSelector->SelectRegion(player::Database().clanRegionDatabase->GetRegionByCode(clan.regionCode));
+    statusToggle->SelectOption(static_cast<int>(clan.status));
+    clanNameTxt->SetText(ui::PlayerText(clan.name));
+    requiredScoreToggle->SelectOption(
+        static_cast<int>(std::ranges::find(steps, clan.requiredScore) - steps.begin()));  // an unknown one is ignored
+    descriptionInputField->SetText(clan.description);
+    iconStorage = clan.iconStorage;
+    SetIcon(clan.icon);
+}
+
+void ClanModifyDialog::SetIcon(const ClanIcon& icon) {
+    clanIcon = icon;
+    iconWidget->SetIcon(icon);
+}
+
+ClanModificationData ClanModifyDialog::GetMods() const {
+    return {.status = static_cast<EClanStatus>(statusToggle->SelectedIndex()),
+            .description = descriptionInputField->Text(),
+            .icon = clanIcon,
+            .regionCode = regionSelector->SelectedRegion().regionCode,
+            .requiredScore = ClanScoreSteps().at(requiredScoreToggle->SelectedIndex())};
+}
+
+void ClanModifyDialog::OnEditBanner() {
+    const auto context = std::make_shared<ClanBannerDialogContext>();
+    context->iconStorage = iconStorage;
+    context->icon = clanIcon;
+    context->callback = Bind<&ClanModifyDialog::SetIcon>(this);
+    ui::OpenDialog(context);
+}
+
+static void ShowCreationFailure(const char* debugName, ui::SharedText message) {
+    ui::ShowNotice(debugName, ui::LocalizedText("label_ex_clanCreate_header"), std::move(message));
+}
+
+void ClanModifyDialog::OnCreate() {
+    auto& handler = GetService<ClanService>()->createHandler;
+    const int missing = handler.GetCreationCost() - player::LocalUser().softCurrency.Amount();
+    if (missing > 0) {
+        return ui::OpenDialog(meta::VisitShopContext::ForCurrency(
+            *GetService<meta::CurrencyService>()->GetCurrencyDefinition(player::ERewardType::SOFT_CURRENCY), missing));
+    }
+    const ui::LocalizedText nameRule("label_ex_clanName_desc", MinPlayerNameLength, MaxPlayerNameLength);
+    const std::string name = clanNameInputField->Text();
+    if (!handler.IsValidClanName(name)) return ShowCreationFailure("ClanModifyDialog-InvalidName", nameRule);
+    handler.CreateClan(name, GetMods(), true)
+        .Done(Bind(this, [this] { RequestClose(); }), [nameRule](const std::exception& exception) {
+            if (dynamic_cast<const backend::NoInternetException*>(&exception)) return;
+            const bool isNameRefused =
+                backend::BackendException::GetErrorCode(exception) == backend::EBackendErrorCode::InvalidCharacters;
+            ShowCreationFailure("ClanModifyDialog-Exception",
+                                isNameRefused ? nameRule : ui::LocalizedText("label_ex_general_description"));
+        });
+}
+
+void ClanModifyDialog::OnSave() {
+    GetService<ClanService>()
+        ->modifyHandler.Modify(GetMods(), true)
+        .Done(Bind(this, [this] { RequestClose(); }),
+              app::ShowErrorUnless<backend::NoInternetException, backend::BackendException>(app::ErrorCodes::Default));
+}
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/callback_list.h"
+#include "social/clans/clan_region.h"
+#include "ui/localization/localized_text_component.h"
+#include "ui/widgets/awidget.h"
+
+namespace quintara::meta {
+class RegionPopupListWidget;
+}
+
+namespace quintara::social {
+
+// Shows a region, and a list to choose another one from.
+class ClanRegionSelectorWidget : public ui::AWidget {
+public:
+    static void Describe(engine::Description<ClanRegionSelectorWidget>& d);
+
+    void UpdateRegions(bool includeUndefined);  // selects the first one of them
+    void SelectRegion(const ClanRegion& region);
+    const ClanRegion& SelectedRegion() const { return *selectedRegion; }
+    void ShowList(bool instant);
+    void HideList(bool instant);
+
+    engine::CallbackList<const ClanRegion&> OnRegionChanged;  // by the player
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    engine::Ref<ui::LocalizedTextComponent> regionText;
+    engine::Ref<meta::RegionPopupListWidget> popupList;
+    const ClanRegion* selectedRegion = nullptr;
+};
+
+}

@@ -1,0 +1,105 @@
+#include "social/clans/clan_service.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/features/feature_service.h"
+#include "backend/shared/friend_records.h"
+#include "backend/shared/rules.h"
+#include "core/messaging/global_context.h"
+#include "match/modes/game_mode.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "pvp/matchmaking/intro_factories.h"
+#include "pvp/matchmaking/matchmaking_dialog_context.h"
+#include "pvp/matchmaking/search_variants.h"
+#include "social/clan.h"
+
+namespace quintara::social {
+
+// The user record has the player's newest score, and the clan a copy of it.
+ClanService::ClanService() {
+    core::GlobalContext::GetSignal<player::UserUpdatedSignal>().AddListener(
+        engine::Bind(this, [this](const player::User& user) {
+            const auto self = user.Score() ? GetPlayerClanMember() : nullptr;
+            if (self) self->score.Parse(user.Score()->ToBackend());
+        }));
+}
+
+int ClanService::ConvertScore(int score, int memberCount) {
+    const int divisor = std::max(memberCount, ClanConstants::DefaultMaxMemberCount);
+    return static_cast<int>(std::nearbyint(static_cast<float>(score) / static_cast<float>(divisor)));
+}
+
+int ClanService::UnconvertScore(int score, int memberCount) {
+    return score * std::max(memberCount, ClanConstants::DefaultMaxMemberCount);
+}
+
+ui::SharedText ClanService::GetMemberLevelName(int level) {
+    if (level < 0 || level > backend::rules::clanLeaderLevel) return ui::EmptyText();
+    return ui::LocalizedText("clanMemberLevel_" + std::to_string(level));
+}
+
+ui::SharedText ClanService::GetStatusText(EClanStatus status) {
+    constexpr const char* keys[] = {"label_privacyLevel_public", "label_privacyLevel_private",
+                                    "label_privacyLevel_closed"};
+    const auto index = static_cast<std::size_t>(status);
+    return index < std::size(keys) ? ui::SharedText(ui::LocalizedText(keys[index])) : ui::EmptyText();
+}
+
+std::shared_ptr<Clan> ClanService::GetPlayerClan() const { return player::LocalUser().clan; }
+
+std::shared_ptr<ClanMember> ClanService::GetPlayerClanMember() const {
+    return GetMemberOfPlayerClan(player::LocalUser().playerTag);
+}
+
+std::shared_ptr<ClanMember> ClanService::GetMemberOfPlayerClan(std::string_view tag) const {
+    const auto clan = GetPlayerClan();
+    return clan ? clan->memberStorage.GetClanMember(tag) : nullptr;
+}
+
+std::optional<player::PlayerClanInfo> ClanService::GetPlayerClanInfo() const {
+    const auto self = GetPlayerClanMember();
+    if (!self) return std::nullopt;
+    return player::PlayerClanInfo{GetPlayerClan()->name, self->level, GetPlayerClan()->icon};
+}
+
+bool ClanService::IsPlayerClan(std::string_view clanTag) const {
+    const auto clan = GetPlayerClan();
+    return clan && clan->tag == clanTag;
+}
+
+bool ClanService::CanModifyClan() const {
+    const auto self = GetPlayerClanMember();
+    return self && self->level >= backend::rules::clanOfficerLevel;
+}
+
+bool ClanService::IsClanFeatureUnlocked() const {
+    return core::GlobalContext::GetService<app::FeatureService>()->HasStatus(app::EFeatures::CLANS,
+                                                                             app::EFeatureStatus::UNLOCKED);
+}
+
+bool ClanService::CanJoinClan() const { return IsClanFeatureUnlocked() && !IsClanMember(); }
+
+bool ClanService::CanJoinClan(const Clan& clan, bool ignoreMemberCount, bool hasJoinToken) const {
+    if (!CanJoinClan() || clan.status == EClanStatus::Closed) return false;
+    if (clan.status == EClanStatus::Private && !hasJoinToken) return false;
+    return ignoreMemberCount || !clan.memberStorage.IsFull();
+}
+
+void ClanService::StartClanTraining(const std::string& targetMember) {
+    const auto clan = GetPlayerClan();
+    if (!clan) return;
+    std::vector<std::string> challenged{targetMember};
+    if (targetMember.empty()) {
+        challenged.clear();
+        for (const auto& member : clan->memberStorage.GetMembers()) challenged.push_back(member->tag);
+    }
+    const match::GameModeDefinition& mode = *player::Database().gameModeDatabase->clanGameMode;
+    ui::OpenDialog(std::make_shared<pvp::MatchmakingDialogContext>(
+        match::GameModeBuilder(mode.Id(), match::EMatchTypes::ClanTrainingMatch).With(mode).Build(),
+        std::make_shared<pvp::ClanMatchmakingController>(std::move(challenged)),
+        std::make_shared<pvp::ClanTrainingMatchmakingIntroFactory>(clan)));
+}
+
+}

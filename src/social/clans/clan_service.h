@@ -1,0 +1,68 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/messaging/binding.h"
+#include "player/player_profile.h"
+#include "social/clan_config.h"
+#include "social/clans/clan_handlers.h"
+#include "social/clans/clan_member_level_handler.h"
+#include "ui/localization/localized_text.h"
+
+namespace quintara::social {
+
+class Clan;
+class ClanMember;
+enum class EClanStatus;
+
+// What the screens ask about clans. It holds no clan of its own: the player's is in the user record.
+class ClanService : public core::IService {
+public:
+    ClanService();
+
+    // The score that is shown: the sum over the members divided by their number, or by 30 when there are fewer.
+    static int ConvertScore(int score, int memberCount);
+    static int UnconvertScore(int score, int memberCount);
+
+    static ui::SharedText GetMemberLevelName(int level);  // empty for a level that does not exist
+    static ui::SharedText GetStatusText(EClanStatus status);
+
+    // These give nothing when the player has no clan.
+    std::shared_ptr<Clan> GetPlayerClan() const;
+    std::shared_ptr<ClanMember> GetPlayerClanMember() const;
+    std::shared_ptr<ClanMember> GetMemberOfPlayerClan(std::string_view tag) const;
+    std::optional<player::PlayerClanInfo> GetPlayerClanInfo() const;
+    bool IsClanMember() const { return GetPlayerClan() != nullptr; }
+    bool IsPlayerClan(std::string_view clanTag) const;
+    bool CanModifyClan() const;
+
+    bool IsClanFeatureUnlocked() const;
+    bool CanJoinClan() const;  // any
+    bool CanJoinClan(const Clan& clan, bool ignoreMemberCount, bool hasJoinToken) const;
+
+    void StartClanTraining(const std::string& targetMember = "");  // against any member, or against this one
+
+    CreateClanHandler createHandler{*this};
+    JoinClanHandler joinHandler{*this};
+    LeaveClanHandler leaveHandler{*this};
+    GetClanHandler getHandler{*this};
+    ClanSearchHandler searchHandler;
+    ModifyClanHandler modifyHandler{*this};
+    ClanMemberLevelHandler memberLevelHandler{*this};
+
+    const ClanDataConfig& Config() const { return config; }
+    void SetConfig(const ClanDataConfig& newConfig) { config = newConfig; }
+
+    // The clans that the search shows when it opens.
+    const std::vector<std::shared_ptr<Clan>>& GetCachedSearchResult() const { return cachedSearchResult; }
+    void SetCachedSearchResult(std::vector<std::shared_ptr<Clan>> clans) { cachedSearchResult = std::move(clans); }
+
+private:
+    ClanDataConfig config;
+    std::vector<std::shared_ptr<Clan>> cachedSearchResult;
+};
+
+}

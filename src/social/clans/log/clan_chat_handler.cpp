@@ -1,0 +1,160 @@
+#include "social/clans/log/clan_chat_handler.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/messaging/global_context.h"
+#include "engine/world.h"
+#include "player/game_state.h"
+#include "sdk/rooms/value.h"
+#include "social/chat/chat_model.h"
+#include "social/chat/chat_service.h"
+#include "social/clan.h"
+#include "social/clans/clan_service.h"
+#include "social/clans/clan_update_service.h"
+#include "social/clans/log/spell_point_request_observer.h"
+#include "social/friends/player_status_message.h"
+
+namespace quintara::social {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+using player::LocalUser;
+
+namespace {
+
+constexpr int messagesFromHistory = 50;
+constexpr char playerKickedMessage[] = "kickedFromClan";
+
+PhotonChatClient& Chat() { return GetModel<IChatModel>()->ChatClient(); }
+const sdk::CustomTypes& Records() { return engine::The<sdk::CustomTypes>(); }
+
+std::string LogChannel(const std::string& clanTag) { return "Clan_" + clanTag; }
+
+// What the keyboard of an honest game lets through.
+void Limit(std::string& text) {
+    std::erase_if(text, [](unsigned char byte) { return byte < ' '; });
+    int characters = 0;
+    const auto isTooMuch = [&](char byte) {
+        return (byte & 0xC0) != 0x80 && ++characters > ClanConstants::ChatMessageCharLimit;
+    };
+    text.erase(std::ranges::find_if(text, isTooMuch), text.end());
+}
+
+}
+
+void ClanChatHandler::Connect() {
+    const auto clan = LocalUser().clan;
+    if (IsConnected() || !clan) return;
+    clanTag = clan->tag;
+    PhotonChatClient& chat = Chat();
+    chat.onUserStatus.Add(Bind<&ClanChatHandler::OnUserStatusChanged>(this));
+    chat.onPrivateMessage.Add(Bind<&ClanChatHandler::OnPrivateMessageReceived>(this));
+    chat.AddChatListener(*this);
+    chatChannel = &chat.SubscribeToChannel(LogChannel(clanTag), *this, messagesFromHistory);
+    chatChannel->onMessage.Add(Bind<&ClanChatHandler::OnChatMessageReceived>(this));
+    updateChannel = &chat.SubscribeToChannel("ClanUpdate_" + clanTag, *this, 0);
+    updateChannel->onMessage.Add(Bind<&ClanChatHandler::OnUpdateMessageReceived>(this));
+    GetService<ChatService>()->UpdateFriends();
+}
+
+void ClanChatHandler::Disconnect() {
+    if (!IsConnected()) return;
+    clanTag.clear();
+    hasHistory = false;
+    IChatChannel* const messages = std::exchange(chatChannel, nullptr);
+    IChatChannel* const updates = std::exchange(updateChannel, nullptr);
+    PhotonChatClient& chat = Chat();
+    chat.onUserStatus.Remove(Bind<&ClanChatHandler::OnUserStatusChanged>(this));
+    chat.onPrivateMessage.Remove(Bind<&ClanChatHandler::OnPrivateMessageReceived>(this));
+    chat.RemoveChatListener(*this);
+    messages->onMessage.Remove(Bind<&ClanChatHandler::OnChatMessageReceived>(this));
+    updates->onMessage.Remove(Bind<&ClanChatHandler::OnUpdateMessageReceived>(this));
+    chat.UnSubscribeFromChannel(messages->Name(), *this);
+    chat.UnSubscribeFromChannel(updates->Name(), *this);
+    GetService<ChatService>()->UpdateFriends();
+}
+
+// The own message comes back from the channel, and the log knows it by then. An anchor counts only when it comes back,
+// and so does what is said before the channel has delivered its history, which belongs above it. Later the message is
+// shown at once, also while the link is down.
+void ClanChatHandler::SendMessage(ClanLogContent message) {
+    if (!IsConnected()) return;
+    const player::User& user = LocalUser();
+    // The log takes entries of one member, kind and moment for the same, but a frame may send two events.
+    lastSent = std::max(engine::The<engine::Clock>().UtcNow(), lastSent + engine::TimeSpan(1));
+    const SharedClanLogMessage entry(
+        new ClanLogMessage{{lastSent, user.playerTag, user.PlayerName()}, std::move(message), ++logMessageIndex});
+    if (hasHistory && entry->Type() != EClanLogTypes::SpellRequestAnchor) log.AddMessage(entry);
+    chatChannel->PublishMessage(Records().Pack(*entry));
+}
+
+void ClanChatHandler::SendUpdateMessage(ClanUpdate update) {
+    if (IsConnected()) updateChannel->PublishMessage(Records().Pack(ClanUpdateMessage{std::move(update)}));
+}
+
+void ClanChatHandler::SendKickMessage(const std::string& userTag) {
+    Chat().GetUser(userTag).SendMessage(playerKickedMessage);
+}
+
+// Nobody can write in another member's name: the chat server vouches for the sender.
+void ClanChatHandler::OnChatMessageReceived(const ChatMessage& chatMessage) {
+    auto message = Records().Unpack<ClanLogMessage>(chatMessage.message);
+    if (!message || message->sender.tag != chatMessage.sender) return;
+    message->messageIndex = ++logMessageIndex;
+    if (message->Type() == EClanLogTypes::SpellRequestAnchor)
+        return spellRequestObserver.UpdateAnchor(message->sender.tag, message->messageIndex);
+    if (auto* const text = std::get_if<TextClanLogMessage>(&message->content)) Limit(text->message);
+    log.AddMessage(std::make_shared<ClanLogMessage>(*std::move(message)));
+}
+
+void ClanChatHandler::OnUpdateMessageReceived(const ChatMessage& chatMessage) {
+    const auto message = Records().Unpack<ClanUpdateMessage>(chatMessage.message);
+    if (!message || chatMessage.sender == LocalUser().playerTag) return;
+    GetService<ClanUpdateService>()->ExecuteClanUpdate(chatMessage.sender, message->update);
+}
+
+// Anybody may claim that the player was removed, so the backend has the last word.
+void ClanChatHandler::OnPrivateMessageReceived(const IChatUser&, const ChatMessage& chatMessage) {
+    const auto* const text = std::get_if<std::string>(&chatMessage.message);
+    if (!text || *text != playerKickedMessage || chatMessage.sender == LocalUser().playerTag) return;
+    if (GetService<ClanService>()->GetMemberOfPlayerClan(chatMessage.sender))
+        GetService<ClanUpdateService>()->UpdatePlayerClan(true);
+}
+
+void ClanChatHandler::OnUserStatusChanged(const IChatUser& user, const ChatUserStatus&) {
+    const auto member = GetService<ClanService>()->GetMemberOfPlayerClan(user.Id());
+    if (!member) return;
+    const auto record = Records().Unpack<PlayerStatusMessage>(user.Status().message);
+    const SharedStatus status = record ? record->status : OfflinePlayerStatus::Instance();
+    member->status = {member->tag, status, member->status.status};
+    GetSignal<ClanMemberStatusUpdatedSignal>().Dispatch(*member);
+
+    RemoveBattleRequests(member->tag);
+    if (status->Type() != EPlayerStatus::CLAN_MATCHMAKING) return;
+    log.AddMessage(
+        SharedClanLogMessage(new ClanLogMessage{{engine::The<engine::Clock>().UtcNow(), member->tag, member->Name()},
+                                                BattleRequestClanLogMessage{member},
+                                                ++logMessageIndex}));
+}
+
+// Whoever was removed while his link was down is refused.
+void ClanChatHandler::OnSubscribed(const std::string& channel, bool isAllowed) {
+    if (channel != LogChannel(clanTag)) return;
+    if (isAllowed)
+        hasHistory = true;
+    else
+        GetService<ClanUpdateService>()->UpdatePlayerClan(true);
+}
+
+void ClanChatHandler::OnDisconnected() { RemoveBattleRequests(""); }
+
+void ClanChatHandler::RemoveBattleRequests(std::string_view memberTag) {
+    log.RemoveMessages([&](const ClanLogMessage& entry) {
+        return entry.Type() == EClanLogTypes::BattleRequest && (memberTag.empty() || entry.sender.tag == memberTag);
+    });
+}
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "core/messaging/binding.h"
+#include "social/clans/log/clan_chat_handler.h"
+#include "social/clans/log/clan_log.h"
+#include "social/clans/log/spell_point_request_observer.h"
+#include "ui/localization/localized_text.h"
+
+namespace quintara::player {
+class User;
+}
+
+namespace quintara::social {
+
+class Clan;
+
+// What the rest of the game says to the clan, and the clan's log. Without a clan nothing is sent.
+class ClanChatService : public core::IService {
+public:
+    ClanChatService();
+
+    void SendMessage(ClanLogContent message) { chatHandler.SendMessage(std::move(message)); }
+
+    // Tells the other members of a change. The own copy of the clan was changed already, or is asked for again.
+    void SendClanUpdateMessage(bool updateLocaly, ClanUpdate update);
+    void SendPlayerKickedMessage(const std::string& userTag) { chatHandler.SendKickMessage(userTag); }
+    void ShareSpellDeck(const meta::SharedSpellDeck& deck);
+    void ShareReplay(const player::MatchData& match);
+
+    int GetOnlineMemberCount() const;  // without the local player
+    static ui::SharedText GetEventText(EClanLogEvents eventType, const std::string& senderUserName,
+                                       const std::string& targetUserName);
+
+    ClanLog clanLog;
+
+private:
+    void OnPlayerLoaded(const player::User& user);
+    void TellOfRemoval();
+    void OnJoinedClan(const std::shared_ptr<const Clan>& clan);
+    void OnClanLeft(const std::shared_ptr<const Clan>& clan);
+    void OnKickedFromClan();
+    void OnPlayerNameUpdated(bool isUserRequest, const std::string& oldName, const std::string& newName);
+    void UpdateFlag();
+
+    SpellPointRequestObserver requestObserver{clanLog};
+    ClanChatHandler chatHandler{clanLog, requestObserver};
+};
+
+}

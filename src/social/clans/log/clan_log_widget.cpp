@@ -1,0 +1,206 @@
+#include "social/clans/log/clan_log_widget.h"
+
+#include <algorithm>
+#include <set>
+
+#include "app/services/game_options_service.h"
+#include "core/messaging/global_context.h"
+#include "engine/world.h"
+#include "player/game_state.h"
+#include "social/clan.h"
+#include "ui/dialogs/notification_badges.h"
+#include "ui/lists/dynamic_list_signals.h"
+#include "ui/widgets/base_button.h"
+
+namespace quintara::social {
+
+using core::GlobalContext::GetService;
+using engine::Bind;
+using engine::DateTime;
+
+namespace {
+
+constexpr char lastReadOption[] = "lastClanMessageRead";
+
+DateTime Now() { return engine::The<engine::Clock>().UtcNow(); }
+bool IsOwnEntry(const ClanLogMessage& entry) { return entry.sender.tag == player::LocalUser().playerTag; }
+
+// Texts that follow each other are one entry, which is as new as the last of them.
+DateTime GetLastChange(const ClanLogMessage& entry) {
+    const auto* const text = entry.Get<TextClanLogMessage>();
+    return text && !text->parts.empty() ? text->parts.back()->sender.timestamp : entry.sender.timestamp;
+}
+
+bool IsCollectable(const ClanLogMessage& entry) {
+    const auto* const sharing = entry.Get<SpellSharingClanLogMessage>();
+    return sharing && IsOwnEntry(entry) && sharing->request->HasFinished();
+}
+
+}
+
+void ClanLogWidget::Describe(engine::Description<ClanLogWidget>& d) {
+    d.Base<DynamicListWidget>().Fields<&ClanLogWidget::nextRequestButton, &ClanLogWidget::notificationBadge>();
+}
+
+void ClanLogWidget::InitializeWidget() {
+    Scroller().ScrollRect().OnValueChanged.Add(Bind<&ClanLogWidget::OnScrolled>(this));
+    nextRequestButton->AddListener(Bind<&ClanLogWidget::OnScrollToNextRequest>(this));
+    nextRequestButton->SetVisible(false);
+    notificationBadge->SetAnimated(true);
+    notificationBadge->SetNoText();
+    lastReadDate = GetService<app::GameOptionsService>()->GetOption(lastReadOption, DateTime());
+}
+
+void ClanLogWidget::DestroyWidget() {
+    const auto options = GetService<app::GameOptionsService>();
+    if (lastReadDate > options->GetOption(lastReadOption, DateTime())) options->SetOption(lastReadOption, lastReadDate);
+}
+
+void ClanLogWidget::SetLog(ClanLog& newLog) {
+    log = &newLog;
+    log->MessageAddedEvent.Add(Bind<&ClanLogWidget::OnMessageAdded>(this));
+    log->MessageRemovedEvent.Add(Bind(this, [this](const SharedClanLogMessage& message) { RemoveCell(message); }));
+    log->MessageUpdatedEvent.Add(Bind<&ClanLogWidget::OnMessageUpdated>(this));
+    log->ClearedEvent.Add(Bind<&ClanLogWidget::OnLogCleared>(this));
+    SetEntries(log->Messages());
+}
+
+void ClanLogWidget::SetVisible(bool value) {
+    isVisible = value;
+    if (!isVisible) return Scroller().StopScrolling();
+    if (std::exchange(jumpToNewest, false)) ScrollToNewest(0);
+    core::GlobalContext::GetSignal<ui::DynamicListEntriesChangedSignal>().Dispatch(&Scroller());
+    UpdateNextRequestButton();
+}
+
+void ClanLogWidget::SetCollectableRequests(int count) {
+    collectableRequests = count;
+    UpdateNextRequestButton();
+}
+
+void ClanLogWidget::SaveLastReadDate() const {
+    GetService<app::GameOptionsService>()->SetOption(lastReadOption, Now());
+}
+
+void ClanLogWidget::ScrollToNewest(float duration) {
+    Scroller().ScrollToBottom({.duration = duration, .ease = engine::Ease::Linear});
+    MarkAsRead();
+}
+
+// A sender's clock may be wrong: what claims to come from the future would stay unread for ever.
+int ClanLogWidget::GetUnreadSince(DateTime since) const {
+    const DateTime latest = Now() + engine::TimeSpan::FromMinutes(1);
+    return static_cast<int>(std::ranges::count_if(log->Messages(), [&](const auto& entry) {
+        const DateTime changed = GetLastChange(*entry);
+        return changed > since && changed <= latest && !IsOwnEntry(*entry);
+    }));
+}
+
+void ClanLogWidget::SetNotificationCount(int count) {
+    if (count < 1) lastReadDate = Now();
+    if (count == newMessageCounter) return;
+    newMessageCounter = count;
+    notificationBadge->SetVisible(count > 0);
+    OnNotificationCountChanged();
+}
+
+void ClanLogWidget::OnMessageAdded(const SharedClanLogMessage& message, int index) {
+    const bool wasAtNewest = IsAtNewest();
+    InsertCell(index, message);
+    UpdateNextRequestButton();
+    OnContentUpdated(*message, wasAtNewest);
+}
+
+void ClanLogWidget::OnMessageUpdated(int index, const SharedClanLogMessage& message) {
+    const bool wasAtNewest = IsAtNewest();
+    UpdateCell(index);
+    if (message->Type() != EClanLogTypes::Text) return;
+    Layout().UpdateLayout();  // the cell has grown
+    OnContentUpdated(*message, wasAtNewest);
+}
+
+void ClanLogWidget::OnContentUpdated(const ClanLogMessage& message, bool wasAtNewest) {
+    if (wasAtNewest && isVisible) return ScrollToNewest(0.25f);
+    if (message.sender.timestamp > lastReadDate) SetNotificationCount(GetUnreadSince(lastReadDate));
+}
+
+void ClanLogWidget::OnLogCleared() {
+    Clear();
+    MarkAsRead();
+}
+
+void ClanLogWidget::OnScrolled(engine::Vector2) {
+    UpdateNextRequestButton();
+    if (isVisible && IsAtNewest()) MarkAsRead();
+}
+
+void ClanLogWidget::OnScrollToNextRequest() {
+    Focus(&IsCollectable, {.duration = 0.25f, .ease = engine::Ease::Linear});
+}
+
+void ClanLogWidget::UpdateNextRequestButton() {
+    const auto request = std::ranges::find_if(Entries(), [](const auto& entry) { return IsCollectable(*entry); });
+    const auto place = static_cast<int>(request - Entries().begin());
+    nextRequestButton->SetVisible(collectableRequests > 0 && !Layout().Model().IsCellVisible(place));
+}
+
+void ClanLogCellFactory::Describe(engine::Description<ClanLogCellFactory>& d) {
+    using D = ClanLogCellFactory;
+    d.Base<ConditionalCellFactory>()
+        .Fields<&D::joinEvent, &D::leaveEvent, &D::promoteEvent, &D::demoteEvent, &D::kickEvent, &D::areaUnlockEvent,
+                &D::skillRankEvent>()
+        .Fields<&D::leftText, &D::rightText, &D::leftEmote, &D::rightEmote>()
+        .Fields<&D::spellDeck, &D::replay, &D::spellSharing, &D::battleRequest>();
+}
+
+// Slots with the same template share its pool.
+void ClanLogCellFactory::OnCreated() {
+    using D = ClanLogCellFactory;
+    const struct {
+        Slot slot;
+        int preloaded;  // views that are made in advance
+    } slots[] = {
+        {&D::joinEvent, 3}, {&D::leaveEvent, 3},      {&D::promoteEvent, 3},   {&D::demoteEvent, 3},
+        {&D::kickEvent, 2}, {&D::areaUnlockEvent, 1}, {&D::skillRankEvent, 1}, {&D::leftText, 5},
+        {&D::rightText, 5}, {&D::leftEmote, 3},       {&D::rightEmote, 3},     {&D::spellDeck, 2},
+        {&D::replay, 2},    {&D::spellSharing, 5},    {&D::battleRequest, 2},
+    };
+    std::set<const Renderer*> pooled;
+    for (const auto& [slot, preloaded] : slots) {
+        const Renderer* const original = (this->*slot).Get();
+        if (!pooled.insert(original).second) continue;
+        const auto isMeant = [this, original](ClanLogMessage* entry) {
+            const Slot meant = GetSlot(*entry);
+            return meant && (this->*meant).Get() == original;
+        };
+        RegisterTemplate(isMeant, this->*slot, 20, preloaded);
+    }
+}
+
+ClanLogCellFactory::Slot ClanLogCellFactory::GetSlot(const ClanLogMessage& entry) {
+    using D = ClanLogCellFactory;
+    switch (entry.Type()) {
+        case EClanLogTypes::Text:
+            return IsOwnEntry(entry) ? &D::rightText : &D::leftText;
+        case EClanLogTypes::Emote:
+            return IsOwnEntry(entry) ? &D::rightEmote : &D::leftEmote;
+        case EClanLogTypes::SpellSharingRequest:
+            return &D::spellSharing;
+        case EClanLogTypes::BattleRequest:
+            return &D::battleRequest;
+        case EClanLogTypes::Replay:
+            return &D::replay;
+        case EClanLogTypes::SpellDeck:
+            return &D::spellDeck;
+        case EClanLogTypes::Event: {
+            const Slot events[] = {&D::joinEvent, &D::leaveEvent,      &D::promoteEvent,  &D::demoteEvent,
+                                   &D::kickEvent, &D::areaUnlockEvent, &D::skillRankEvent};
+            const auto event = static_cast<std::size_t>(entry.Get<EventClanLogMessage>()->eventType);
+            return event < std::size(events) ? events[event] : nullptr;
+        }
+        default:
+            return nullptr;
+    }
+}
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <memory>
+
+#include "social/clans/log/clan_log_cells.h"
+
+namespace quintara::match {
+class SpellVO;
+}
+namespace quintara::meta {
+class LabelButton;
+class SpellCardVisualizer;
+}
+namespace quintara::toolbox {
+class ProgressBar;
+}
+namespace quintara::ui {
+class PopupWidgetVisualizer;
+}
+
+namespace quintara::social {
+
+struct SpellPointRequest;
+
+// A member's request for spell points. Whoever asks sees the time that is left, and collects the points in the end; the
+// others give theirs.
+class SpellSharingClanLogCellRenderer : public ClanLogCell {
+public:
+    static void Describe(engine::Description<SpellSharingClanLogCellRenderer>& d);
+
+protected:
+    void InitializeWidget() override;
+    void OnDataApplied(ClanLogMessage& entry) override;
+    void OnDataUpdated() override;
+    void OnDataReleased(ClanLogMessage&) override;
+
+private:
+    const match::SpellVO& Spell() const;
+    int GetShareAmount() const;  // what the player can give at once
+    void UpdateTimer(engine::TimeSpan timeLeft);
+    void OnTimerFinished() { UpdateData(); }
+
+    void OnSpellClicked();
+    void OnInfoClicked();
+    void OnShareClicked();
+    void OnCollectClicked();
+
+    engine::Ref<ui::LocalizedTextComponent> senderTxt, descTxt, progressTxt, availablePointsTxt, updatePointsTxt;
+    engine::Ref<ui::LocalizedTextComponent> tooltipTxt, timerTxt;
+    engine::Ref<ui::PopupWidgetVisualizer> tooltipWidget;
+    engine::Ref<ui::BaseButton> infoButton, clickArea, spellClickArea;
+    engine::Ref<meta::SpellCardVisualizer> spellCard;
+    engine::Ref<toolbox::ProgressBar> progressBar;
+    engine::Ref<meta::AsyncHeroAnchorUI> heroAnchor;
+    engine::Ref<meta::LabelButton> shareButton, collectButton;
+    engine::Ref<engine::SceneObject> timerVisuals, collectVisuals;   // for whoever asks
+    engine::Ref<engine::SceneObject> shareVisuals, finishedVisuals;  // for the others
+    engine::Ref<engine::Transform> rewardPivot;                      // where the gold flies from
+
+    std::shared_ptr<SpellPointRequest> request;  // null while it shows nothing
+    bool isOwn = false;
+};
+
+}

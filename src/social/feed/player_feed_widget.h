@@ -1,0 +1,73 @@
+#pragma once
+
+#include "social/feed/feed.h"
+#include "toolbox/layout/cell_factory.h"
+#include "ui/lists/dynamic_list.h"
+
+namespace quintara::social {
+
+// A message in the list, and whether its cell appears with an animation: once.
+struct FeedMessageData {
+    enum class EState { Hidden, Visible, Show };
+
+    SharedFeedMessage message;
+    EState state = EState::Visible;
+};
+
+// Shows a feed and follows its changes (template social/feed).
+class PlayerFeedWidget : public ui::DynamicListWidget<std::shared_ptr<FeedMessageData>> {
+public:
+    static void Describe(engine::Description<PlayerFeedWidget>& d);
+
+    void SetFeed(Feed& newFeed);
+    void ClearFeed();
+
+    void FadeInNewMessages(engine::DateTime lastReadTime);  // one after the other
+    void StopTransition();                                  // shows all at once
+    bool IsInTransition() const { return fadeIn.IsRunning(); }
+
+    // For developers: the newest messages, or all, come in once more.
+    void Debug_FadeIn();
+    void FadeItIn() { FadeInNewMessages({}); }
+
+protected:
+    void InitializeWidget() override;
+    void OnDisabled() override { StopTransition(); }
+
+private:
+    engine::Routine FadeIn(engine::DateTime lastReadTime);
+    void Listen(bool isListening);
+    void OnMessageAdded(const SharedFeedMessage& message, int index);
+    void OnMessageRemoved(const SharedFeedMessage& message);
+    void OnMessageUpdated(const SharedFeedMessage&, int index) { UpdateCell(index); }
+    void OnCleared();
+
+    engine::Ref<engine::SceneObject> noMessagesVisuals;
+    float fadeInInterval = 0.2f, newMsgScrollDuration = 0.2f;  // in seconds
+    int debugFadeInCount = 3;
+
+    engine::Ref<Feed> feed;
+    engine::RoutineHandle fadeIn;
+    int currentTransitionIndex = 0;  // how far it has come
+};
+
+// Chooses the cell's template by the kind of event.
+class PlayerFeedCellFactory : public toolbox::ConditionalCellFactory<FeedMessageData> {
+public:
+    static void Describe(engine::Description<PlayerFeedCellFactory>& d);
+
+protected:
+    void OnCreated() override;
+
+private:
+    struct Cell {
+        static void Describe(engine::Description<Cell>& d);
+
+        EPlayerFeedEvents event{};
+        engine::Ref<Renderer> original;
+    };
+
+    std::vector<Cell> cells;
+};
+
+}

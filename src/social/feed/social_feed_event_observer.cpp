@@ -1,0 +1,103 @@
+#include "social/feed/social_feed_event_observer.h"
+
+#include "core/messaging/global_context.h"
+#include "match/engine/match_signals.h"
+#include "match/modes/game_mode.h"
+#include "match/spells/owned_spell.h"
+#include "meta/profile/global_achievement_service.h"
+#include "meta/profile/player_stat.h"
+#include "meta/rewards/reward.h"
+#include "player/account/account_signals.h"
+#include "player/area_signals.h"
+#include "player/hero.h"
+#include "social/clan.h"
+#include "social/clans/clan_signals.h"
+#include "social/feed/social_feed_service.h"
+#include "social/friend.h"
+#include "social/friends/friend_signals.h"
+
+namespace quintara::social {
+
+namespace {
+
+using Events = std::vector<PlayerFeedEvent>;
+
+template<class Signal, class F> void Publish(SocialFeedService& feed, F makeEvents) {
+    core::GlobalContext::GetSignal<Signal>().AddListener(
+        engine::Bind(&feed, [&feed, makeEvents](const auto&... arguments) {
+            for (PlayerFeedEvent& event : makeEvents(arguments...)) feed.Dispatch(std::move(event));
+        }));
+}
+
+Events OfClanJoined(const std::shared_ptr<const Clan>& clan) {
+    if (clan->memberStorage.GetMembers().size() == 1) return {ClanCreatedPlayerFeedEvent{clan->tag, clan->name}};
+    return {ClanJoinedPlayerFeedEvent{clan->tag, clan->name}};
+}
+
+Events OfMatch(const match::MatchResultVO& result, const std::shared_ptr<meta::MatchReward>& reward) {
+    if (!result.replayData) return {};
+    if (result.replayData->matchType == match::EMatchTypes::FriendMatch) {
+        return {MatchPlayerFeedEvent{*result.replayData}};
+    }
+    if (!reward || !reward->opponentReward) return {};
+    return {HighLevelOpponentMatchPlayerFeedEvent{{*result.replayData}}};
+}
+
+// One event for each hero, in the order of the reward.
+Events OfReward(const std::shared_ptr<meta::Reward>& reward) {
+    std::vector<SpellUnlockPlayerFeedEvent> unlocks;
+    for (const auto& item : reward->rewards) {
+        const auto* const points = dynamic_cast<const meta::SpellPointsReward*>(item.get());
+        if (!points || !points->unlockedSpell || !points->hero || !points->spell) continue;
+        const int hero = points->hero->Definition().Id();
+        auto found = std::ranges::find(unlocks, hero, &SpellUnlockPlayerFeedEvent::heroDefinitionId);
+        if (found == unlocks.end()) found = unlocks.insert(found, {hero, {}});
+        AddMissing(found->spells, {points->spell->SpellDefinition()->Id()});
+    }
+    return {unlocks.begin(), unlocks.end()};
+}
+
+}
+
+void ObserveFeedEvents(SocialFeedService& feed) {
+    Publish<FriendAddedSignal>(feed, [](const auto& added) -> Events {
+        return {FriendAddedPlayerFeedEvent{added->Tag(), added->Name()}};
+    });
+    Publish<player::AreaUnlockedSignal>(feed, [](int areaId) -> Events { return {AreaUnlockPlayerFeedEvent{areaId}}; });
+    Publish<ClanJoinedSignal>(feed, OfClanJoined);
+    Publish<ClanLeftSignal>(feed, [](const std::shared_ptr<const Clan>& clan) -> Events {
+        return {ClanLeftPlayerFeedEvent{clan->tag, clan->name}};
+    });
+    Publish<player::PlayerNameUpdatedSignal>(
+        feed, [](bool isUserRequest, const std::string& previousName, const std::string& newName) -> Events {
+            if (!isUserRequest) return {};
+            return {NameChangePlayerFeedEvent{previousName, newName}};
+        });
+    Publish<meta::AchievementCompletedSignal>(
+        feed, [](const meta::PlayerStat& stat, const player::PlayerStatMilestoneDefinition& milestone) -> Events {
+            return {AchievementPlayerFeedEvent{stat.Type(), stat.GetMilestoneLevel(milestone)}};
+        });
+    Publish<match::MatchCompletedSignal>(feed, OfMatch);
+    Publish<player::HeroUnlockedSignal>(
+        feed, [](const player::Hero& hero) -> Events { return {HeroUnlockPlayerFeedEvent{hero.Definition().Id()}}; });
+    Publish<player::HeroLeveledUpSignal>(feed, [](const player::Hero& hero, int, int newLevel) -> Events {
+        return {HeroLevelUpPlayerFeedEvent{hero.Definition().Id(), newLevel}};
+    });
+    Publish<player::SkinUnlockedSignal>(feed, [](const player::HeroSkin& skin) -> Events {
+        return {SkinUnlockPlayerFeedEvent{skin.Hero()->Definition().Id(), skin.Id()}};
+    });
+    Publish<player::EmoteUnlockedSignal>(feed, [](const player::EmoteDefinition& emote) -> Events {
+        return {EmoteUnlockPlayerFeedEvent{{emote.Id()}}};
+    });
+    Publish<match::SpellUpgradedSignal>(feed, [](const match::SpellUpgradeResult& upgrade) -> Events {
+        if (upgrade.newSpellLevel != upgrade.spell->GetMaxLevel()) return {};
+        return {SpellLevelPlayerFeedEvent{upgrade.hero->Definition().Id(), upgrade.spell->SpellDefinition()->Id(),
+                                          upgrade.newSpellLevel}};
+    });
+    Publish<player::NewHighestSkillRankReachedSignal>(feed, [](int heroId, int previousRank, int rank) -> Events {
+        return {HeroRankPlayerFeedEvent{heroId, previousRank, rank}};
+    });
+    Publish<meta::RewardsReceivedSignal>(feed, OfReward);
+}
+
+}

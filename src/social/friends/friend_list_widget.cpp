@@ -1,0 +1,308 @@
+#include "social/friends/friend_list_widget.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "core/messaging/global_context.h"
+#include "engine/routine.h"
+#include "meta/profile/show_player_profile.h"
+#include "player/game_state.h"
+#include "social/chat/chat_model.h"
+#include "social/friends/facebook_signals.h"
+#include "social/friends/friend_service.h"
+#include "social/rankings/rank_delta_widget.h"
+#include "ui/widgets/base_button.h"
+
+namespace quintara::social {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Bind;
+using player::LocalUser;
+
+static SharedStatus StatusOf(const Friend& player) {
+    return GetModel<IChatModel>()->GetOnlineStatus(player.Tag()).status;
+}
+
+const std::string& FriendListEntryVO::Tag() const { return player->Tag(); }
+const std::string& FriendListEntryVO::Name() const { return player->Name(); }
+int FriendListEntryVO::Score() const { return player->score.score.Value(); }
+bool FriendListEntryVO::IsSelf() const { return Tag() == LocalUser().playerTag; }
+
+void FriendListCellRenderer::Describe(engine::Description<FriendListCellRenderer>& d) {
+    using D = FriendListCellRenderer;
+    d.Base<DynamicCellRenderer<FriendListEntryVO>>()
+        .Fields<&D::friendNameTxt, &D::friendActionTxt, &D::stagePointsTxt, &D::facebookNameTxt, &D::rankDeltaWidget>()
+        .Fields<&D::challengeButton, &D::profileButton, &D::acceptChallengeButton, &D::removeButton, &D::friendButton>()
+        .Fields<&D::interactionOverlay, &D::facebookIcon, &D::facebookNameDisplay, &D::animator, &D::config>();
+}
+
+void FriendListCellRenderer::AddButton(ui::BaseButton& button, void (IDelegate::*action)(const Friend&)) {
+    button.AddListener(Bind(this, [this, action] {
+        if (Data() && delegate) (*delegate.*action)(*Data()->player);
+    }));
+}
+
+void FriendListCellRenderer::InitializeWidget() {
+    interactionOverlay->SetActive(true);
+    AddButton(*challengeButton, &IDelegate::OnChallenge);
+    AddButton(*acceptChallengeButton, &IDelegate::OnChallenge);
+    AddButton(*profileButton, &IDelegate::OnShowProfile);
+    AddButton(*removeButton, &IDelegate::OnRemoveFriend);
+    friendButton->OnClick.Add(Bind<&FriendListCellRenderer::OnClicked>(this));
+    GetSignal<FriendOnlineStatusChangedSignal>().AddListener(
+        Bind<&FriendListCellRenderer::OnFriendStatusChanged>(this));
+}
+
+// An inactive animator forgets its parameters.
+void FriendListCellRenderer::OnEnabled() {
+    if (Data()) UpdateAnimator();
+}
+
+void FriendListCellRenderer::OnDataApplied(FriendListEntryVO& row) {
+    row.player->score.name.Subscribe(Bind<&FriendListCellRenderer::OnNameChanged>(this));
+    row.player->score.score.Subscribe(Bind<&FriendListCellRenderer::OnScoreChanged>(this));
+}
+
+void FriendListCellRenderer::OnDataReleased(FriendListEntryVO& row) {
+    row.player->score.name.Unsubscribe(Bind<&FriendListCellRenderer::OnNameChanged>(this));
+    row.player->score.score.Unsubscribe(Bind<&FriendListCellRenderer::OnScoreChanged>(this));
+}
+
+void FriendListCellRenderer::OnFriendStatusChanged(const FriendOnlineStatus& status) {
+    if (Data() && Data()->Tag() == status.friendTag) UpdateData();
+}
+
+void FriendListCellRenderer::OnDataUpdated() {
+    const FriendListEntryVO& row = *Data();
+    const Friend& player = *row.player;
+    const SharedStatus status = StatusOf(player);
+    const bool isFacebookFriend = !player.facebookName.empty();
+
+    friendNameTxt->SetKey("label_friendInfo_name", ui::SharedText(ui::PlayerText(player.Name())));
+    friendActionTxt->SetText(row.IsSelf() ? MenuPlayerStatus::Instance()->GetText(player.Tag())
+                                          : status->GetText(player.Tag()));
+    stagePointsTxt->SetText(ui::LocalizedNumber(row.Score()));
+    rankDeltaWidget->SetRankDelta(row.rankDelta, true);
+
+    interactionOverlay->SetActive(row.isSelected);
+    acceptChallengeButton->SetVisible(!row.isSelected && IsChallenger());
+    challengeButton->SetInteractable(status->IsOnline() && !row.IsSelf());
+    removeButton->SetVisible(!row.IsSelf() && !isFacebookFriend);
+
+    facebookIcon->SetActive(isFacebookFriend);
+    facebookNameDisplay->SetActive(isFacebookFriend);
+    facebookNameTxt->SetText(ui::PlayerText(player.facebookName));
+    UpdateAnimator();
+}
+
+bool FriendListCellRenderer::IsChallenger() const {
+    const SharedStatus status = StatusOf(*Data()->player);
+    const auto* const search = dynamic_cast<const FriendMatchmakingPlayerStatus*>(status.get());
+    return search && !Data()->IsSelf() && search->IsChallenged(LocalUser().playerTag);
+}
+
+void FriendListCellRenderer::UpdateAnimator() {
+    FriendListEntryVO& row = *Data();
+    animator->SetBool("Online", row.IsSelf() || StatusOf(*row.player)->IsOnline());
+    animator->SetBool("Challenge", IsChallenger());
+    animator->SetBool("Self", row.IsSelf());
+    animator->SetBool("Selected", row.isSelected);
+    config.ShowRankDelta(*animator, row.rankDelta, row.viewed);
+}
+
+void FriendListCellRenderer::OnClicked() {
+    if (!Data() || !delegate) return;
+    if (Data()->isSelected) return delegate->OnDeselect(*Data());
+    delegate->OnSelect(*Data());
+}
+
+void FriendListWidget::Describe(engine::Description<FriendListWidget>& d) {
+    using D = FriendListWidget;
+    d.Base<DynamicListWidget<std::shared_ptr<FriendListEntryVO>, FriendListCellRenderer>>()
+        .Fields<&D::listPanel, &D::noFriendsHint, &D::cellCreationDelay, &D::cellsToDelay, &D::animateOnReopen>();
+}
+
+void FriendListWidget::InitializeWidget() {
+    DynamicListWidget::InitializeWidget();
+    listPanel->OnClick.Add(Bind<&FriendListWidget::HideSelection>(this));
+}
+
+void FriendListWidget::SetCallbacks(FriendCallback onChallenge, FriendCallback onShowProfile, FriendCallback onRemove) {
+    challengeCallback = std::move(onChallenge);
+    showProfileCallback = std::move(onShowProfile);
+    removeFriendCallback = std::move(onRemove);
+}
+
+void FriendListWidget::SetFriends(Rows newRows, bool isReopen) {
+    StopRoutine(listBuilder);
+    Clear();
+    rows = std::move(newRows);
+    noFriendsHint->SetActive(rows.size() <= 1);
+    const bool isAnimated = !wasViewed || (isReopen && animateOnReopen);
+    wasViewed = true;
+    if (!isAnimated) return FinishList();
+    listBuilder = StartRoutine(BuildList());
+}
+
+engine::Routine FriendListWidget::BuildList() {
+    for (int i = 0; i < cellsToDelay && i < std::ssize(rows); ++i) {
+        AddCell(rows[i]);
+        co_await engine::Seconds(cellCreationDelay);
+    }
+    FinishList();
+}
+
+// Hiding the list stops its routine.
+void FriendListWidget::FinishList() {
+    if (Entries().size() < rows.size()) SetEntries(rows);
+}
+
+void FriendListWidget::SelectFriend(const Friend& player) {
+    const auto found = std::ranges::find(rows, player.Tag(), [](const auto& row) { return row->Tag(); });
+    if (found == rows.end()) return HideSelection();
+    FinishList();
+    Select(**found, {});
+}
+
+void FriendListWidget::Select(FriendListEntryVO& row, const ui::ScrollParams& scrolling) {
+    HideSelection();
+    row.isSelected = true;
+    const auto isRow = [&row](const FriendListEntryVO& other) { return &other == &row; };
+    UpdateCell(isRow);
+    Focus(isRow, scrolling);
+}
+
+void FriendListWidget::HideSelection() {
+    for (const auto& row : rows) row->isSelected = false;
+    UpdateList();
+}
+
+const Friend* FriendListWidget::GetSelectedFriend() const {
+    const auto found = std::ranges::find_if(rows, [](const auto& row) { return row->isSelected; });
+    return found == rows.end() ? nullptr : (*found)->player.get();
+}
+
+void FriendListWidget::OnSelect(FriendListEntryVO& row) {
+    if (row.IsSelf()) return HideSelection();
+    Select(row, {.duration = 0.2f, .ease = engine::Ease::Linear});
+}
+
+void FriendListWidget::OnDeselect(FriendListEntryVO& row) {
+    row.isSelected = false;
+    UpdateCell([&row](const FriendListEntryVO& other) { return &other == &row; });
+}
+
+void FriendListWidgetController::Describe(engine::Description<FriendListWidgetController>& d) {
+    d.Base<AWidgetController<FriendListWidget>>();
+}
+
+void FriendListWidgetController::RegisterAtWidget(FriendListWidget& widget) {
+    player::User& user = LocalUser();
+    knownName = user.PlayerName();
+    knownScore = user.Score()->score.Value();
+    entries = {std::make_shared<FriendListEntryVO>(user.friendObject)};
+    UpdateFriendList(user.friends.Value());
+    user.friends.SubscribeOnAdd(Bind<&FriendListWidgetController::OnFriendAdded>(this));
+    user.friends.SubscribeOnRemove(Bind<&FriendListWidgetController::OnFriendRemoved>(this));
+    widget.SetCallbacks([](const Friend& challenged) { ChallengeFriend(challenged.Tag()); },
+                        [](const Friend& shown) { meta::ShowPlayerProfile(shown.Tag()); },
+                        [](const Friend& removed) { GetService<FriendService>()->RemoveFriend(removed); });
+    GetSignal<player::UserUpdatedSignal>().AddListener(Bind<&FriendListWidgetController::OnUserUpdated>(this));
+    GetSignal<FriendsBatchingSignal>().AddListener(Bind<&FriendListWidgetController::OnBatchFriends>(this));
+}
+
+void FriendListWidgetController::OnDialogBecomesVisible() {
+    Initialize();
+    isVisible = true;
+    if (isDirty) SortFriendList(true);
+    Widget().UpdateList();
+}
+
+void FriendListWidgetController::OnDialogBecomesInvisible() {
+    isVisible = false;
+    rankDelta.Serialize({entries.begin(), entries.end()});
+}
+
+// A record that is listed already changes its row only if the player is no friend any more.
+void FriendListWidgetController::UpdateFriendList(const Friends& updated) {
+    rankDelta.Deserialize();
+    for (const auto& player : updated) {
+        const auto row = std::ranges::find(entries, player->Tag(), [](const auto& entry) { return entry->Tag(); });
+        if (row == entries.end()) {
+            entries.push_back(std::make_shared<FriendListEntryVO>(player));
+        } else if ((*row)->IsSelf() || LocalUser().GetFriend(player->Tag())) {
+            (*row)->viewed = false;
+        } else {
+            entries.erase(row);
+        }
+    }
+    isDirty = true;
+    if (isVisible) SortFriendList(false);
+}
+
+void FriendListWidgetController::SortFriendList(bool isReopen) {
+    isDirty = false;
+    std::ranges::stable_sort(entries, std::greater(), [](const auto& entry) { return entry->Score(); });
+    const int filterScore = GetModel<LeaderboardModel>()->filterScore;
+    for (int rank = 1; const auto& entry : entries) {
+        entry->rankDelta = entry->Score() == filterScore ? 0 : rankDelta.GetDelta(entry->Tag(), rank);
+        entry->rank = rank++;
+    }
+    Widget().SetFriends(entries, isReopen);
+}
+
+void FriendListWidgetController::OnFriendAdded(const std::shared_ptr<Friend>& added) {
+    if (!isBatchAddingFriends) UpdateFriendList({added});
+}
+
+void FriendListWidgetController::OnFriendRemoved(const std::shared_ptr<Friend>& removed) {
+    Widget().HideSelection();
+    UpdateFriendList({removed});
+}
+
+void FriendListWidgetController::OnUserUpdated(const player::User& user) {
+    if (isBatchAddingFriends) return;
+    Friends updated;
+    const bool isInOrder =
+        std::ranges::is_sorted(entries, std::greater(), [](const auto& row) { return row->Score(); });
+    if (knownName != user.PlayerName() || knownScore != user.Score()->score.Value() || !isInOrder) {
+        updated.push_back(user.friendObject);
+    }
+    const Friends& friends = user.friends.Value();
+    if (entries.size() != friends.size() + 1) updated.insert(updated.end(), friends.begin(), friends.end());
+    if (!updated.empty()) UpdateFriendList(updated);
+}
+
+void FriendListWidgetController::OnBatchFriends(bool isFinished) {
+    isBatchAddingFriends = !isFinished;
+    if (!isFinished) return;
+    Friends updated = LocalUser().friends.Value();
+    updated.push_back(LocalUser().friendObject);
+    UpdateFriendList(updated);
+}
+
+void SelectedFriendWidget::Describe(engine::Description<SelectedFriendWidget>& d) {
+    d.Base<AWidget>().Fields<&SelectedFriendWidget::challengeButton, &SelectedFriendWidget::profileButton>();
+}
+
+void SelectedFriendWidget::InitializeWidget() {
+    challengeButton->AddListener(Bind(this, [this] {
+        if (selected && delegate) delegate->OnChallenge(*selected);
+    }));
+    profileButton->AddListener(Bind(this, [this] {
+        if (selected && delegate) delegate->OnShowProfile(*selected);
+    }));
+}
+
+void SelectedFriendWidget::SetFriend(std::shared_ptr<Friend> value) {
+    selected = std::move(value);
+    UpdateUI();
+}
+
+void SelectedFriendWidget::UpdateUI() {
+    if (selected) challengeButton->SetInteractable(StatusOf(*selected)->IsOnline());
+}
+
+}

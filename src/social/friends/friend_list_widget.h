@@ -1,0 +1,171 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "social/player_status.h"
+#include "social/rankings/leaderboard_list.h"
+#include "ui/dialogs/adialog.h"
+
+namespace quintara::ui {
+class BaseButton;
+}
+
+namespace quintara::social {
+
+class Friend;
+
+// A row of the friend list, in which the local player stands, too.
+struct FriendListEntryVO : ALeaderboardCellData {
+    explicit FriendListEntryVO(std::shared_ptr<Friend> player) : player(std::move(player)) {}
+
+    const std::string& Tag() const override;
+    const std::string& Name() const override;
+    int Score() const override;
+    bool IsSelf() const override;
+
+    const std::shared_ptr<Friend> player;
+    bool isSelected = false;
+};
+
+// Shows a friend and what he is doing. A tap selects him, which shows the buttons of what can be done with him. A
+// friend who challenges the player has a button of his own for that.
+class FriendListCellRenderer : public toolbox::DynamicCellRenderer<FriendListEntryVO> {
+public:
+    class IDelegate {
+    public:
+        virtual ~IDelegate() = default;
+        virtual void OnSelect(FriendListEntryVO& row) = 0;
+        virtual void OnDeselect(FriendListEntryVO& row) = 0;
+        virtual void OnChallenge(const Friend& challenged) = 0;
+        virtual void OnShowProfile(const Friend& shown) = 0;
+        virtual void OnRemoveFriend(const Friend& removed) = 0;
+    };
+
+    static void Describe(engine::Description<FriendListCellRenderer>& d);
+    void SetDelegate(IDelegate* value) { delegate = value; }
+
+protected:
+    void InitializeWidget() override;
+    void OnEnabled() override;
+    void OnDataApplied(FriendListEntryVO& row) override;
+    void OnDataReleased(FriendListEntryVO& row) override;
+    void OnDataUpdated() override;
+
+private:
+    bool IsChallenger() const;
+    void UpdateAnimator();
+    void OnClicked();
+    void OnNameChanged(const std::string&, const std::string&) { UpdateData(); }
+    void OnScoreChanged(int, int) { UpdateData(); }
+    void OnFriendStatusChanged(const FriendOnlineStatus& status);
+    void AddButton(ui::BaseButton& button, void (IDelegate::*action)(const Friend&));
+
+    engine::Ref<ui::LocalizedTextComponent> friendNameTxt, friendActionTxt, stagePointsTxt, facebookNameTxt;
+    engine::Ref<RankDeltaWidget> rankDeltaWidget;
+    engine::Ref<ui::BaseButton> challengeButton, profileButton, acceptChallengeButton, removeButton;
+    engine::Ref<engine::Button> friendButton;
+    engine::Ref<engine::SceneObject> interactionOverlay, facebookIcon, facebookNameDisplay;
+    engine::Ref<engine::Animator> animator;
+    RankedCellRendererConfig config;
+    engine::Ref<IDelegate> delegate;
+};
+
+class FriendListWidget : public ui::DynamicListWidget<std::shared_ptr<FriendListEntryVO>, FriendListCellRenderer>,
+                         public FriendListCellRenderer::IDelegate {
+public:
+    using Rows = std::vector<std::shared_ptr<FriendListEntryVO>>;
+    using FriendCallback = engine::Callback<const Friend&>;
+
+    static void Describe(engine::Description<FriendListWidget>& d);
+
+    void SetCallbacks(FriendCallback onChallenge, FriendCallback onShowProfile, FriendCallback onRemove);
+    void SetFriends(Rows newRows, bool isReopen);
+
+    const Friend* GetSelectedFriend() const;  // or null
+    void SelectFriend(const Friend& player);  // and scrolls to him at once
+    void HideSelection();
+
+    void OnSelect(FriendListEntryVO& row) override;
+    void OnDeselect(FriendListEntryVO& row) override;
+    void OnChallenge(const Friend& challenged) override { challengeCallback(challenged); }
+    void OnShowProfile(const Friend& shown) override { showProfileCallback(shown); }
+    void OnRemoveFriend(const Friend& removed) override { removeFriendCallback(removed); }
+
+protected:
+    void InitializeWidget() override;
+    void OnEnabled() override { FinishList(); }
+    void OnRendererCreated(FriendListCellRenderer& cell) override { cell.SetDelegate(this); }
+    void OnRendererReleased(FriendListCellRenderer& cell) override { cell.SetDelegate(nullptr); }
+
+private:
+    void Select(FriendListEntryVO& row, const ui::ScrollParams& scrolling);
+    engine::Routine BuildList();
+    void FinishList();
+
+    engine::Ref<engine::Button> listPanel;           // the background
+    engine::Ref<engine::SceneObject> noFriendsHint;  // shown while the local player is alone
+    float cellCreationDelay = 0.05f;                 // in seconds
+    int cellsToDelay = 10;
+    bool animateOnReopen = true;
+
+    FriendCallback challengeCallback, showProfileCallback, removeFriendCallback;
+    Rows rows;
+    engine::RoutineHandle listBuilder;
+    bool wasViewed = false;
+};
+
+// Ranks the player and the friends by score, and remembers their ranks until the list is next shown.
+class FriendListWidgetController : public ui::AWidgetController<FriendListWidget>,
+                                   public ui::IDialogVisibilityListener {
+public:
+    static void Describe(engine::Description<FriendListWidgetController>& d);
+
+    void OnDialogBecomesVisible() override;
+    void OnDialogBecomesInvisible() override;
+
+protected:
+    void RegisterAtWidget(FriendListWidget& widget) override;
+
+private:
+    using Friends = std::vector<std::shared_ptr<Friend>>;
+
+    void UpdateFriendList(const Friends& updated);
+    void SortFriendList(bool isReopen);
+    void OnFriendAdded(const std::shared_ptr<Friend>& added);
+    void OnFriendRemoved(const std::shared_ptr<Friend>& removed);
+    void OnUserUpdated(const player::User& user);
+    void OnBatchFriends(bool isFinished);
+
+    FriendListWidget::Rows entries;
+    RankDeltaScoring rankDelta{ELeaderboardType::Friends};
+    std::string knownName;  // of the local player, at the start
+    int knownScore = 0;
+    bool isBatchAddingFriends = false, isVisible = false, isDirty = true;
+};
+
+// The buttons for one friend, outside of a list.
+class SelectedFriendWidget : public ui::AWidget {
+public:
+    class IDelegate {
+    public:
+        virtual ~IDelegate() = default;
+        virtual void OnChallenge(const Friend& challenged) = 0;
+        virtual void OnShowProfile(const Friend& shown) = 0;
+    };
+
+    static void Describe(engine::Description<SelectedFriendWidget>& d);
+    void SetDelegate(IDelegate* value) { delegate = value; }
+    void SetFriend(std::shared_ptr<Friend> value);
+    void UpdateUI();
+
+protected:
+    void InitializeWidget() override;
+
+private:
+    engine::Ref<ui::BaseButton> challengeButton, profileButton;
+    engine::Ref<IDelegate> delegate;
+    std::shared_ptr<Friend> selected;
+};
+
+}

@@ -1,0 +1,179 @@
+#include "social/friends/friend_service.h"
+
+#include <algorithm>
+
+#include "app/services/error_service.h"
+#include "backend/exceptions.h"
+#include "backend/requests/social_requests.h"
+#include "match/modes/game_mode.h"
+#include "meta/menu/ingame_notification.h"
+#include "meta/menu/menu_action_service.h"
+#include "player/game_database.h"
+#include "player/game_state.h"
+#include "pvp/matchmaking/default_matchmaking_dialog.h"
+#include "pvp/matchmaking/intro_factories.h"
+#include "pvp/matchmaking/matchmaking_dialog_context.h"
+#include "pvp/matchmaking/search_variants.h"
+#include "social/chat/chat_model.h"
+#include "social/friends/friend_signals.h"
+#include "ui/dialogs/notification_signals.h"
+#include "ui/dialogs/popup.h"
+
+namespace quintara::social {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetSignal;
+using player::LocalUser;
+using ui::LocalizedText;
+
+namespace {
+
+// What a banner says about a challenge. The banner is withdrawn by the same text.
+ui::SharedText ChallengeMessage(const Friend& challenger, bool isOpenToAll) {
+    return LocalizedText(
+        isOpenToAll ? "label_notification_friendlyFight_message" : "label_notification_challenge_message",
+        ui::PlayerText(challenger.Name()));
+}
+
+void AnnounceChallenge(const Friend& challenger) {
+    const SharedStatus status = GetModel<IChatModel>()->GetOnlineStatus(challenger.Tag()).status;
+    const auto* const search = dynamic_cast<const FriendMatchmakingPlayerStatus*>(status.get());
+    if (!search || !search->IsChallenged(LocalUser().playerTag)) return;
+    GetSignal<ui::ShowIngameNotificationSignal>().Dispatch(
+        {.messageText = ChallengeMessage(challenger, search->targetPlayerTag.empty()),
+         .titleText = LocalizedText("label_notification_challenge"),
+         .buttonText = LocalizedText("label_normal_fight"),
+         .notificationType = ui::ENotificationType::Challenge,
+         .callback = [tag = challenger.Tag()](meta::IngameNotification&) { ChallengeFriend(tag); },
+         .vibrationPreset = ui::VibrationPresets::ChallengePopup});
+}
+
+void ShowAddFriendPopup(const std::string& outcome, const char* messageKey) {
+    ui::ShowNotice("AddFriendCommand-" + outcome, LocalizedText("label_header_friends"), LocalizedText(messageKey));
+}
+
+void OnAddFriendFailed(const std::exception& failure) {
+    using enum backend::EBackendErrorCode;
+    switch (backend::BackendException::GetErrorCode(failure)) {
+        case FriendListFull:
+            return ShowAddFriendPopup("ListFull", "label_friendListFull_addFriend");
+        case InvalidToken:
+            return ShowAddFriendPopup("InvalidToken", "label_invalidToken_addFriend");
+        case None:
+            break;
+        default:
+            return ShowAddFriendPopup("UnknownBackendError", app::ErrorCodes::Default.description);
+    }
+    core::Logger<"AddFriendCommand">().LogException("AddFriendCommand::OnAddFriendFailed", failure);
+    ShowAddFriendPopup("Failed", "label_failed_addFriend");
+}
+
+}
+
+FriendService::FriendService() {
+    GetSignal<FriendOnlineStatusChangedSignal>().AddListener(engine::Bind<&FriendService::OnFriendStatusChanged>(this));
+    GetSignal<player::UpdateGameStateSignal>().AddListener(engine::Bind<&FriendService::OnGameStateUpdated>(this));
+}
+
+Friend* FriendService::GetFriend(std::string_view tag) const { return LocalUser().GetFriend(tag); }
+bool FriendService::HasFriends() const { return !LocalUser().friends.Value().empty(); }
+bool FriendService::IsConnectedToFacebook() const { return !LocalUser().friendObject->facebookId.empty(); }
+const std::string& FriendService::GetFriendVersion() const { return LocalUser().friendObject->userVersion; }
+
+std::vector<FriendOnlineStatus> FriendService::GetFriendStates() const {
+    std::vector<FriendOnlineStatus> states;
+    for (const auto& other : LocalUser().friends.Value()) {
+        states.push_back(GetModel<IChatModel>()->GetOnlineStatus(other->Tag()));
+    }
+    return states;
+}
+
+int FriendService::GetOnlineFriendCount() const {
+    return static_cast<int>(std::ranges::count_if(
+        GetFriendStates(), [](const FriendOnlineStatus& state) { return state.status->IsOnline(); }));
+}
+
+std::vector<const Friend*> FriendService::GetFriendsWithStatus(EPlayerStatus type) const {
+    const auto chat = GetModel<IChatModel>();
+    std::vector<const Friend*> found;
+    for (const auto& other : LocalUser().friends.Value()) {
+        const bool isWatched = chat->ChatClient().GetUser(other->Tag()).IsFriend();
+        if (isWatched && chat->GetOnlineStatus(other->Tag()).status->Type() == type) found.push_back(other.get());
+    }
+    return found;
+}
+
+void FriendService::RemoveFriend(const Friend& removed) const {
+    if (!removed.facebookName.empty()) {
+        return core::Logger<FriendService>().LogDebug("Friend {0} is a facebook friend and can not be removed!",
+                                                      removed.Tag());
+    }
+    const auto popup = std::make_shared<ui::PopUpDialogContext>("RemoveFriendValidation");
+    popup->headerText = LocalizedText("label_header_removeFriend");
+    popup->messageText = LocalizedText("label_desc_removeFriend", ui::PlayerText(removed.Name()));
+    popup->AddButton(LocalizedText("button_remove"),
+                     engine::Bind(this, [this, tag = removed.Tag()] { SendRemoveRequest(tag); }));
+    popup->AddButton(ui::DefaultPopUpButtonLabels::Cancel);
+    ui::OpenDialog(popup);
+}
+
+void FriendService::SendRemoveRequest(const std::string& tag) const {
+    const auto onFailed = [](const std::exception& failure) {
+        core::Logger<FriendService>().LogError("Failed to remove friend: {0}", failure.what());
+        ui::ShowNotice("FriendService-RemoveFailed", LocalizedText("label_header_friends"),
+                       LocalizedText("label_failed_addFriend"));
+    };
+    backend::RemoveFriendRequest::SendRequest(tag, true).Done([tag] { GetSignal<FriendRemovedSignal>().Dispatch(tag); },
+                                                              onFailed);
+}
+
+// Whoever challenged the player during the match, and waits still, is announced when the menu is idle again.
+void FriendService::OnGameStateUpdated(player::EGameStates state) {
+    if (state != player::EGameStates::MainMenu || !HasFriendsWithStatus(EPlayerStatus::FRIEND_MATCHMAKING)) return;
+    const engine::Callback<> announceAll = engine::Bind(this, [this] {
+        for (const Friend* each : GetFriendsWithStatus(EPlayerStatus::FRIEND_MATCHMAKING)) AnnounceChallenge(*each);
+    });
+    core::GlobalContext::GetService<meta::MenuActionService>()->ScheduleAction(
+        std::make_shared<meta::DelegatedMenuAction>(announceAll));
+}
+
+void FriendService::OnFriendStatusChanged(const FriendOnlineStatus& changed) {
+    const Friend* const challenger = GetFriend(changed.friendTag);
+    if (!challenger || challenger->Tag() == LocalUser().playerTag) return;
+    if (changed.status->Type() == EPlayerStatus::FRIEND_MATCHMAKING) {
+        const bool isInMatch = GetModel<player::IGameState>()->State() == player::EGameStates::Match;
+        if (!isInMatch) AnnounceChallenge(*challenger);
+    } else if (changed.previousStatus->Type() == EPlayerStatus::FRIEND_MATCHMAKING) {
+        for (const bool isOpenToAll : {false, true}) {
+            GetSignal<ui::CancelIngameNotificationSignal>().Dispatch(
+                ui::NotificationId(ChallengeMessage(*challenger, isOpenToAll)));
+        }
+    }
+}
+
+void AddFriendCommand(const std::string& tag, const std::string& friendToken) {
+    if (tag == LocalUser().playerTag) return ShowAddFriendPopup("Yourself", "label_cantAddYourself_addFriend");
+    if (LocalUser().GetFriend(tag)) return ShowAddFriendPopup("AlreadyFriend", "label_cantAddTwice_addFriend");
+    backend::AddFriendBackendRequest::SendRequest(tag, friendToken, true)
+        .Done(
+            [](const std::shared_ptr<Friend>& added) {
+                GetSignal<FriendAddedSignal>().Dispatch(added);
+                ShowAddFriendPopup("Success", "label_success_addFriend");
+            },
+            &OnAddFriendFailed);
+}
+
+void ChallengeFriend(const std::string& friendTag) {
+    std::vector<std::string> challenged{friendTag};
+    if (friendTag.empty()) {
+        challenged.clear();
+        for (const auto& other : LocalUser().friends.Value()) challenged.push_back(other->Tag());
+    }
+    const match::GameModeDefinition& mode = *player::Database().gameModeDatabase->friendGameMode;
+    ui::OpenDialog(std::make_shared<pvp::MatchmakingDialogContext>(
+        match::GameModeBuilder(mode.Id(), match::EMatchTypes::FriendMatch).With(mode).Build(),
+        std::make_shared<pvp::FriendMatchmakingController>(std::move(challenged)),
+        std::make_shared<pvp::FriendMatchmakingIntroFactory>(friendTag)));
+}
+
+}

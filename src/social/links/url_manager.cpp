@@ -1,0 +1,89 @@
+#include "social/links/url_manager.h"
+
+#include <algorithm>
+#include <boost/algorithm/string/predicate.hpp>
+#include <utility>
+
+#include "core/logging/log_manager.h"
+#include "meta/menu/menu_action_service.h"
+#include "player/game_state.h"
+#include "sdk/deep_links.h"
+#include "sdk/native_plugin.h"
+#include "social/links/query_handlers.h"
+
+namespace quintara::social {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using engine::The;
+
+namespace {
+
+constexpr float mostSecondsToLink = 5;
+
+struct QueryHandler {
+    std::string_view action;
+    void (*handle)(const Query& query);
+};
+constexpr QueryHandler queryHandlers[] = {
+    {ShareKeys::AddFriend, AddFriendQueryHandler::Handle},
+    {ShareKeys::ShareReplay, ShowReplayQueryHandler::Handle},
+    {ShareKeys::ShareSpellDeck, SpellDeckQueryHandler::Handle},
+    {ShareKeys::JoinClan, JoinClanQueryHandler::Handle},
+    {ShareKeys::SharePlayerProfile, PlayerProfileQueryHandler::Handle},
+};
+
+void HandleLink(const std::string& url) {
+    if (!boost::istarts_with(url, "quintara:")) throw engine::Error("Unknown protocol");
+    const Query query(url);
+    const auto* const handler = std::ranges::find(queryHandlers, query.Path(), &QueryHandler::action);
+    if (handler == std::end(queryHandlers)) throw engine::Error("Unknown action");
+    handler->handle(query);
+}
+
+// While the game loads, the popup waits for the menu: the dialogs of the loading screen go with it.
+void ShowError() {
+    const auto popup =
+        meta::CreateNoticeAction("UrlManager-Error", "label_ex_general_header", "label_ex_invalidDeepLink_description");
+    if (GetModel<player::IGameState>()->State() == player::EGameStates::Loading)
+        GetService<meta::MenuActionService>()->ScheduleAction(popup);
+    else
+        popup->Execute(nullptr);
+}
+
+}
+
+void UrlManager::Describe(engine::Description<UrlManager>& d) { d.Base<Component>(); }
+
+void UrlManager::OnInstanceCreated() { The<sdk::DeepLinks>().onOpened = engine::Bind<&UrlManager::OnOpenUrl>(this); }
+
+void UrlManager::LoadGameStartUrl(engine::Callback<> finishedCallback, const app::GameLoadParameters&) {
+    if (!The<sdk::NativePlugin>().CallStatic("com.brendix.core.BrendixGameActivity", "isLaunchedByURL")) {
+        return finishedCallback();
+    }
+    loadingFinishedCallback = std::move(finishedCallback);
+    StartRoutine(StopWaitingForLink());
+}
+
+engine::Routine UrlManager::StopWaitingForLink() {
+    co_await engine::Seconds(mostSecondsToLink);
+    FinishLoading();
+}
+
+void UrlManager::FinishLoading() { std::exchange(loadingFinishedCallback, nullptr)(); }
+
+// The parameters are not logged, because some are tokens.
+void UrlManager::OnOpenUrl(const std::string& url) {
+    auto& logger = core::Logger<UrlManager>();
+    const std::string place = url.substr(0, url.find_first_of("?#&="));
+    logger.LogInfo("Opened the link {0}", place);
+    try {
+        HandleLink(url);
+    } catch (const std::exception& error) {
+        logger.LogWarning("Cannot follow the link {0}: {1}", place, error.what());
+        ShowError();
+    }
+    FinishLoading();
+}
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "social/rankings/leaderboard_list.h"
+#include "social/rankings/leaderboard_service.h"
+
+namespace quintara::meta {
+class AsyncHeroAnchorUI;
+}
+
+namespace quintara::social {
+
+struct PlayerLeaderboardCellData : ALeaderboardCellData {
+    PlayerLeaderboardCellData(std::shared_ptr<PlayerScore> playerScore, bool hallOfFame)
+        : playerScore(std::move(playerScore)),
+          hallOfFame(hallOfFame) {}
+
+    const std::string& Tag() const override { return playerScore->tag; }
+    const std::string& Name() const override { return playerScore->name.Value(); }
+    int Score() const override { return (playerScore.get()->*ScoreOf(hallOfFame)).Value(); }
+    bool IsSelf() const override;
+
+    static app::Observable<int> PlayerScore::*ScoreOf(bool hallOfFame) {
+        return hallOfFame ? &PlayerScore::hallOfFameScore : &PlayerScore::score;
+    }
+
+    const std::shared_ptr<PlayerScore> playerScore;
+    const bool hallOfFame;
+};
+
+// A tap opens the player's profile.
+class PlayerLeaderboardListCellRenderer : public BaseLeaderboardListCellRenderer {
+public:
+    static void Describe(engine::Description<PlayerLeaderboardListCellRenderer>& d);
+
+protected:
+    void OnDataUpdated() override;
+    void OnClicked() override;
+
+private:
+    engine::Ref<meta::AsyncHeroAnchorUI> heroAnchor;  // the first ranks show the player's hero
+};
+
+// The local player stands in the list as soon as the score suffices, also while the backend's list is older.
+class PlayerLeaderboardWidget : public BaseLeaderboardWidget {
+public:
+    static void Describe(engine::Description<PlayerLeaderboardWidget>& d) { d.Base<BaseLeaderboardWidget>(); }
+
+protected:
+    bool UpdateSelf(Scoring& scoring) override;
+};
+
+class PlayerLeaderboardWidgetController : public ALeaderboardWidgetController {
+public:
+    static void Describe(engine::Description<PlayerLeaderboardWidgetController>& d);
+
+protected:
+    void RegisterAtWidget(BaseLeaderboardWidget& widget) override;
+    bool IsUpToDate(const Scoring& scoring) const override { return std::ssize(scoring.rows) > minScoreCount; }
+    std::string Country(ELeaderboardType boardType) const override;
+
+private:
+    void OnReceiveLeaderboardResponse(const LeaderboardResponse<PlayerScore>& response);
+
+    int minScoreCount = 3;
+};
+
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "social/rankings/leaderboard_model.h"
+#include "ui/dialogs/adialog.h"
+#include "ui/widgets/base_button.h"
+
+namespace quintara::meta {
+class ListOriginButton;
+}
+
+namespace quintara::social {
+
+class ALeaderboardWidgetController;
+class ClanLeaderboardWidgetController;
+class PlayerLeaderboardWidgetController;
+
+// Chooses a leaderboard.
+class LeaderboardButton : public ui::BaseButton {
+public:
+    static void Describe(engine::Description<LeaderboardButton>& d);
+
+    ELeaderboardType Leaderboard() const { return leaderboard; }
+    void SetSelected(bool isSelected);
+
+private:
+    ELeaderboardType leaderboard = ELeaderboardType::None;
+    engine::Ref<engine::Animator> animator;
+};
+
+// The best players of the country, of the world and of all seasons, and the best clans.
+class RankingDialog : public ui::ADialog {
+public:
+    // A button, and what is shown while its leaderboard is chosen. Several may share a list.
+    struct RankingType {
+        static void Describe(engine::Description<RankingType>& d);
+
+        engine::Ref<LeaderboardButton> button;
+        engine::Ref<engine::SceneObject> leaderboard;
+        std::vector<engine::Ref<engine::SceneObject>> visuals;
+    };
+
+    static void Describe(engine::Description<RankingDialog>& d);
+
+    void SelectLeaderboard(ELeaderboardType leaderboard);
+
+    std::any SerializeState() override;
+    void RecoverState(const std::any& state) override;
+
+protected:
+    void InitializeView() override;
+    void OnContextChanged() override;
+    void OnBecomeVisible() override;
+
+private:
+    struct SerializedState {
+        ELeaderboardType leaderboard;
+        std::string lastSelected;  // a tag
+    };
+
+    ALeaderboardWidgetController& ControllerOf(ELeaderboardType leaderboard) const;
+
+    std::vector<RankingType> rankings;
+    engine::Ref<PlayerLeaderboardWidgetController> playerLeaderboard;  // of the country and of the world
+    engine::Ref<PlayerLeaderboardWidgetController> hallOfFame;
+    engine::Ref<ClanLeaderboardWidgetController> clanLeaderboard;
+    engine::Ref<meta::ListOriginButton> listOriginButton;
+    ELeaderboardType currentSelection = ELeaderboardType::None;
+};
+
+}

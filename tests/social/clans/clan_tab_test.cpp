@@ -1,0 +1,64 @@
+#include "app/features/feature_service.h"
+#include "meta/menu/menu_test.h"
+#include "sdk/rooms/value.h"
+#include "social/chat/chat_model.h"
+#include "social/clan.h"
+#include "social/clans/log/clan_chat_service.h"
+#include "social/clans/log/clan_log_widget.h"
+#include "social/clans/sample_clan.h"
+
+namespace quintara::social {
+namespace {
+
+using ClanTabTest = meta::MenuTest;
+
+TEST_F(ClanTabTest, CountsWhatOthersWriteUntilThePlayerSeesIt) {
+    core::GlobalContext::GetService<app::FeatureService>()->OverrideStatus(app::EFeatures::CLANS,
+                                                                           app::EFeatureStatus::UNLOCKED);
+    player::User& user = player::LocalUser();
+    user.clan = std::make_shared<Clan>();
+    const auto write = [&](const std::string& tag, double hoursAhead = 0) {
+        const engine::DateTime time = engine::The<engine::Clock>().UtcNow() + engine::TimeSpan::FromHours(hoursAhead);
+        core::GlobalContext::GetService<ClanChatService>()->clanLog.AddMessage(
+            SharedClanLogMessage(new ClanLogMessage{{time, tag, tag}, EmoteClanLogMessage()}));
+        Wait(0.1);
+    };
+    const auto& log = *Main().Object().GetBelow<ClanLogWidget>(true);
+    for (int i = 0; i < 20; ++i) write(user.playerTag);
+    EXPECT_EQ(log.NewMessageCounter(), 0) << "they are his own";
+    write("ANN");
+    write("BOB");
+    EXPECT_EQ(log.NewMessageCounter(), 2);
+
+    Main().ShowTab(meta::EMainDialogTabs::Clan, false);
+    Wait(1);
+    EXPECT_EQ(log.NewMessageCounter(), 0);
+    write("ANN");
+    EXPECT_EQ(log.NewMessageCounter(), 0) << "it scrolls into view";
+
+    log.Scroller().ScrollToTop({});
+    Wait(0.05);
+    write("ANN", 24);
+    EXPECT_EQ(log.NewMessageCounter(), 0) << "a wrong clock would leave it unread for ever";
+    write("BOB");
+    EXPECT_EQ(log.NewMessageCounter(), 1);
+    log.Scroller().ScrollToBottom({});
+    Wait(0.05);
+    EXPECT_EQ(log.NewMessageCounter(), 0);
+}
+
+TEST_F(ClanTabTest, CutsATextThatNoHonestGameSends) {
+    MakeSampleClan(2);
+    ClanLog log;
+    SpellPointRequestObserver observer(log);
+    ClanChatHandler handler(log, observer);
+    handler.Connect();
+    const ClanLogMessage message{{{}, "MATE1", "Ann"}, TextClanLogMessage{0, "\n\n" + std::string(8000, 'A')}};
+    core::GlobalContext::GetModel<IChatModel>()
+        ->SubscribeToChannel("Clan_CLAN1234", handler, 0)
+        .onMessage({"", "MATE1", engine::The<sdk::CustomTypes>().Pack(message)});
+    EXPECT_EQ(log.Messages().at(0)->Get<TextClanLogMessage>()->message, std::string(200, 'A') + '\n');
+}
+
+}
+}

@@ -1,0 +1,57 @@
+#include "social/clans/clan_updates.h"
+#include "meta/menu/menu_test.h"
+#include "social/clans/clan_update_service.h"
+#include "social/clans/sample_clan.h"
+
+namespace quintara::social {
+namespace {
+
+using ClanUpdates = meta::MenuTest;
+
+// The members are a leader (the local player), MATE1 of level 2, MATE2 of level 1 and MATE3, a plain member.
+TEST_F(ClanUpdates, CountOnlyFromThoseWhoMaySendThem) {
+    const auto clan = MakeSampleClan(4);
+    const std::string own = player::LocalUser().playerTag;
+    const auto state = [&] {
+        std::string text = clan->description;
+        for (const auto& member : clan->memberStorage.GetMembers()) text += '\n' + engine::ToJson(member->ToBackend());
+        return text;
+    };
+    const backend::BackendClanMember joined{.tag = "NEW", .level = 3};
+    const backend::BackendClanModifyData settings{.description = "Changed"};
+    const backend::BackendSpellPointRequest request =
+        clan->memberStorage.GetMembers()[1]->spellPointRequest->ToBackend();
+    const struct {
+        std::string sender;
+        ClanUpdate update;
+        bool counts;
+    } cases[] = {
+        {"MATE3", MemberJoinedClanUpdate{{joined}}, false},
+        {"MATE3", MemberLeftClanUpdate{own}, false},
+        {"MATE2", MemberLevelClanUpdate{"MATE2", 3}, false},
+        {"STRANGER", MemberLevelClanUpdate{"MATE3", 3}, false},
+        {"MATE3", RequestStartedClanUpdate{"MATE2", {request}}, false},
+        {"STRANGER", SpellSharedClanUpdate{"MATE1", 1}, false},
+        {"MATE3", RequestCollectedClanUpdate{"MATE1"}, false},
+        {"MATE2", ModifiedClanUpdate{{settings}}, false},
+        {"MATE3", MemberNameChangedClanUpdate{"MATE1", "Fool"}, false},
+        {"MATE3", MemberNameChangedClanUpdate{"MATE3", std::string(31, 'W')}, false},
+        {"NEW", MemberJoinedClanUpdate{{joined}}, true},
+        {"MATE1", MemberLevelClanUpdate{"MATE3", 99}, true},
+        {"MATE2", SpellSharedClanUpdate{"MATE1", 1'000'000}, true},
+        {"MATE1", ModifiedClanUpdate{{settings}}, true},
+        {"MATE2", MemberLeftClanUpdate{"MATE2"}, true},
+    };
+    for (const auto& c : cases) {
+        const std::string before = state();
+        core::GlobalContext::GetService<ClanUpdateService>()->ExecuteClanUpdate(c.sender, c.update);
+        EXPECT_EQ(state() != before, c.counts) << c.sender << ", kind " << c.update.index();
+    }
+    const ClanMemberStorage& members = clan->memberStorage;
+    EXPECT_EQ(members.GetClanMember("NEW")->level, 0) << "nobody joins as a leader";
+    EXPECT_EQ(members.GetClanMember("MATE3")->level, 3);
+    EXPECT_EQ(members.GetClanMember("MATE1")->spellPointRequest->receivedPoints, request.requestedSpellPoints);
+}
+
+}
+}

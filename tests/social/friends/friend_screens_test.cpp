@@ -1,0 +1,69 @@
+#include "meta/profile/dialog_devices.h"
+#include "meta/rewards/rewards_dialog.h"
+#include "social/friends/friend_bonus_widget.h"
+#include "social/friends/friend_list_widget.h"
+#include "social/friends/social_dialog.h"
+
+namespace quintara::social {
+namespace {
+
+using player::LocalUser;
+using testing::Contains;
+using testing::ElementsAre;
+
+struct FriendScreens : meta::DialogDevices {
+    static std::shared_ptr<Friend> AddFriend(const std::string& tag, int score) {
+        const auto added = std::make_shared<Friend>(tag);
+        added->score.tag = tag;
+        added->score.score.SetValue(score);
+        LocalUser().friends.Add(added);
+        return added;
+    }
+    static std::vector<std::string> Tags(const FriendListWidget& list) {
+        std::vector<std::string> tags;
+        for (const auto& row : list.Entries()) tags.push_back(row->IsSelf() ? "self" : row->Tag());
+        return tags;
+    }
+};
+
+TEST_F(FriendScreens, TheListRanksThePlayerAmongTheFriendsOfTheMoment) {
+    Frames(120);  // until the chat has asked the server for the friends, who are none
+    const auto best = AddFriend("best", 90);
+    AddFriend("last", -10);
+    auto& list = *Open<SocialDialog>().Object().GetBelow<FriendListWidget>(false);
+    Frames(60);
+    EXPECT_THAT(Tags(list), ElementsAre("best", "self", "last"));
+    AddFriend("new", 70);
+    EXPECT_THAT(Tags(list), ElementsAre("best", "new", "self", "last"));
+
+    ASSERT_EQ(list.Entries().size(), 4u);
+    list.OnSelect(*list.Entries()[0]);
+    EXPECT_EQ(list.GetSelectedFriend(), best.get());
+    list.OnSelect(*list.Entries()[2]);
+    EXPECT_EQ(list.GetSelectedFriend(), nullptr) << "there is nothing to do with oneself";
+    LocalUser().friends.Remove(best);
+    EXPECT_THAT(Tags(list), ElementsAre("new", "self", "last"));
+}
+
+TEST_F(FriendScreens, TheBonusIsCountedUpTierByTierAndThenCollected) {
+    const auto& dialog = Open<SocialDialog>().Object();
+    const auto& bonus = *dialog.GetBelow<FriendBonusWidget>(false);
+    Frames(90);
+    EXPECT_THAT(TextsBelow(dialog), Contains("0/5 wins"));
+
+    Cheat("unlockFriendBonus");
+    EXPECT_TRUE(bonus.IsInTransition());
+    Frames(40);
+    EXPECT_THAT(TextsBelow(dialog), Contains("0/10 wins")) << "the first tier is celebrated";
+    RunUntil([&] { return !bonus.IsInTransition(); });
+
+    const int gold = LocalUser().softCurrency.Amount();
+    Press("Collect");
+    Settle();
+    EXPECT_TRUE(IsOpen<meta::RewardsDialog>());
+    EXPECT_GT(LocalUser().softCurrency.Amount(), gold);
+    EXPECT_TRUE(LocalUser().friendObject->friendBonusCollected.Value());
+}
+
+}
+}

@@ -1,0 +1,112 @@
+#include "pvp/matchmaking/searching_devices.h"
+#include "social/chat/chat_model.h"
+#include "social/friends/friend_bonus_service.h"
+#include "social/friends/friend_service.h"
+#include "social/friends/friend_signals.h"
+#include "ui/dialogs/notification_signals.h"
+
+namespace quintara::social {
+namespace {
+
+using core::GlobalContext::GetModel;
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using player::LocalUser;
+using pvp::Searcher;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct FriendsOnTwoDevices : testing::Test, pvp::SearchingDevices {
+    FriendsOnTwoDevices() : ann(AddPlayer()), bob(AddPlayer()) {}
+    ~FriendsOnTwoDevices() override { EXPECT_THAT(faults.Exceptions(), IsEmpty()); }
+
+    std::string TokenOf(Searcher& player) {
+        Use(player);
+        return LocalUser().friendToken;
+    }
+    bool Sees(Searcher& player, const Searcher& other, EPlayerStatus type) {
+        Use(player);
+        return GetModel<IChatModel>()->GetOnlineStatus(other.tag).status->Type() == type;
+    }
+    void Befriend() {
+        const std::string token = TokenOf(bob);
+        Use(ann);
+        GetSignal<AddFriendSignal>().Dispatch(bob.tag, token);
+        SecondsUntil([&] { return Sees(ann, bob, EPlayerStatus::MENU) && Sees(bob, ann, EPlayerStatus::MENU); });
+    }
+
+    const app::RunFaults faults;
+    Searcher &ann, &bob;
+};
+
+TEST_F(FriendsOnTwoDevices, AnInvitationMakesBothFriendsAndSaysHowItEnded) {
+    const std::string token = TokenOf(bob);
+    const struct {
+        std::string tag, token, outcome;
+    } cases[] = {
+        {ann.tag, "", "AddFriendCommand-Yourself"},
+        {bob.tag, "undefined", "AddFriendCommand-InvalidToken"},
+        {bob.tag, token, "AddFriendCommand-Success"},
+        {bob.tag, token, "AddFriendCommand-AlreadyFriend"},
+    };
+    Use(ann);
+    for (const auto& invitation : cases) {
+        ann.device.popups.clear();
+        GetSignal<AddFriendSignal>().Dispatch(invitation.tag, invitation.token);
+        Settle();
+        EXPECT_THAT(ann.device.popups, ElementsAre(invitation.outcome));
+    }
+    SecondsUntil([&] { return Sees(bob, ann, EPlayerStatus::MENU); });
+    EXPECT_EQ(GetService<FriendService>()->GetOnlineFriendCount(), 1);
+
+    GetService<FriendService>()->SendRemoveRequest(ann.tag);
+    SecondsUntil([&] {
+        Use(ann);
+        return !GetService<FriendService>()->HasFriends();
+    });
+}
+
+TEST_F(FriendsOnTwoDevices, AChallengeShowsABannerAndBecomesAMatch) {
+    Befriend();
+    Use(bob);
+    std::vector<ui::IngameNotificationContext> banners;
+    std::vector<int> withdrawn;
+    GetSignal<ui::ShowIngameNotificationSignal>().AddListener([&](const auto& banner) { banners.push_back(banner); });
+    GetSignal<ui::CancelIngameNotificationSignal>().AddListener([&](int id) { withdrawn.push_back(id); });
+
+    Use(ann);
+    ChallengeFriend(bob.tag);
+    SecondsUntil([&] { return !banners.empty(); });
+    Tap("Cancel");
+    SecondsUntil([&] { return !withdrawn.empty(); });
+    Use(bob);
+    EXPECT_THAT(withdrawn, testing::Contains(ui::NotificationId(banners[0].messageText)));
+
+    Use(ann);
+    ChallengeFriend(bob.tag);
+    SecondsUntil([&] { return banners.size() == 2; });
+    Use(bob);
+    ChallengeFriend(ann.tag);
+    SecondsUntil([&] { return ann.found && bob.found; });
+    EXPECT_EQ(ann.found->gameMode->MatchType(), match::EMatchTypes::FriendMatch);
+}
+
+TEST(FriendBonusTiers, TellHowFarTheNextOneIs) {
+    const FriendBonusTiers tiers{{1, 0, 100, nullptr}, {2, 100, 300, nullptr}, {3, 300, 600, nullptr}};
+    using enum EFriendBonusStates;
+    const struct {
+        int score, reached, next;
+        EFriendBonusStates state;  // while the day runs
+    } cases[] = {{0, 0, 1, Running}, {299, 1, 2, Running}, {300, 2, 3, Running}, {600, 3, 0, Collectable}};
+    for (const auto& [score, reached, next, state] : cases) {
+        const auto levelOf = [](const FriendBonusTier* tier) { return tier ? tier->level : 0; };
+        EXPECT_EQ(levelOf(backend::rules::ReachedFriendBonusTier(tiers, score)), reached) << score;
+        EXPECT_EQ(levelOf(backend::rules::NextFriendBonusTier(tiers, score)), next) << score;
+        EXPECT_EQ(backend::rules::FriendBonusState(tiers, false, score, 60), state) << score;
+        EXPECT_EQ(backend::rules::FriendBonusState(tiers, false, score, 0), Collectable) << score;
+        EXPECT_EQ(backend::rules::FriendBonusState(tiers, true, score, 0), Collected) << score;
+    }
+}
+
+}
+}
