@@ -119,6 +119,8 @@ bool MenuTutorialController::TakeMenu() {
     return true;
 }
 
+bool MenuTutorialController::HasMenu() const { return GetService<app::MenuAuthorityService>()->IsAuthority(*this); }
+
 void MenuTutorialController::LeaveMenu() {
     if (core::GlobalContext::Services().HasBinding<app::MenuAuthorityService>())
         GetService<app::MenuAuthorityService>()->ReleaseAuthority(*this);

@@ -25,6 +25,7 @@ public:
     bool CanBeAbandoned() const override { return true; }
     void LeaveMenu() override;
     bool TakeMenu() override;
+    bool HasMenu() const override;
 
 protected:
     void OnDestroyed() override;

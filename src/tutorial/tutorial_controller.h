@@ -39,6 +39,7 @@ public:
     // A lesson that waits until the player comes back leaves the menu to others meanwhile.
     virtual void LeaveMenu() {}
     virtual bool TakeMenu() { return true; }  // false while others have it
+    virtual bool HasMenu() const { return true; }
 
     engine::Signal<> TutorialFinishedSignal;
     engine::Signal<> TutorialStepFinishedSignal;

@@ -22,7 +22,7 @@ template<class Step> static bool IsRunningStep() {
 
 bool TutorialService::IsMenuTutorialActive() const {
     const TutorialController* const controller = TutorialController::Instance();
-    return controller && controller->IsRunning();
+    return controller && controller->IsRunning() && controller->HasMenu();
 }
 
 bool TutorialService::IsGuidedTutorialActive() const { return IsRunningStep<GuidedUiTutorialStep>(); }

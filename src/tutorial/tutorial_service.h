@@ -23,7 +23,7 @@ struct ATutorialSequenceDefinition;
 // key asks.
 class TutorialService : public ui::IGuidedTutorial {
 public:
-    bool IsMenuTutorialActive() const;  // any tutorial, that of a match too
+    bool IsMenuTutorialActive() const;  // any tutorial, that of a match too, but none that waits for the player
     bool IsGuidedTutorialActive() const override;
     bool IsDialogueTutorialActive() const;
     bool IsTutorialFinished() const;  // nothing here runs tutorials
