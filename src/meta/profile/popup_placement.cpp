@@ -15,7 +15,7 @@ static float FitBetween(float value, float low, float high) {
 }
 
 void PlacePanelAt(engine::Transform& panel, engine::Vector2 point) {
-    constexpr float sideMargin = 56, topMargin = 88, bottomMargin = 32;
+    constexpr float sideMargin = 70, topMargin = 88, bottomMargin = 32;
     panel.SetPosition({point.x, point.y, 0});
     engine::RebuildNow(panel.Object());
 
