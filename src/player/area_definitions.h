@@ -31,11 +31,11 @@ struct QuestQueueDefinition;
 class RewardDefinition;
 class ShopPackageDefinition;
 
-// A place on the map where rewards appear.
+// A place on the map for rewards.
 struct MapSlotDefinition : app::ADefinition {
     static void Describe(engine::Description<MapSlotDefinition>& d);
 
-    // Nothing else may take the place of the chest that rewards a season.
+    // Slots that accept nothing else are reserved for the chest at the end of a season.
     bool IsForSeasonChest() const { return !unlockReward && !acceptMatchQuests && !acceptAdChests; }
 
     const RewardDefinition* unlockReward = nullptr;
@@ -43,7 +43,7 @@ struct MapSlotDefinition : app::ADefinition {
     bool acceptAdChests = true;
 };
 
-// The kinds of heroes that a quest takes, one per slot.
+// The mana types of the heroes for a quest, one for each slot.
 struct HeroSlotListDefinition : engine::Asset {
     static void Describe(engine::Description<HeroSlotListDefinition>& d);
 
@@ -54,8 +54,8 @@ struct StageDefinition : app::ADefinition {
     static void Describe(engine::Description<StageDefinition>& d);
 
     std::string stageName;  // a text key
-    int points = 0;         // needed to pass it
-    int mapPoints = 0;      // where it begins on the map
+    int points = 0;         // the points to complete the stage
+    int mapPoints = 0;      // the position on the map where the stage begins
     std::vector<const RewardDefinition*> stageRewards;
     std::vector<const MapSlotDefinition*> mapSlots;
     int seasonEndRankCap = 0;
@@ -69,7 +69,7 @@ struct FeatureUnlockDesc {
     std::string description;  // a text key
 };
 
-// The areas of the world are a chain. The player climbs the stages of one, then goes on to the next.
+// The areas form a chain. When the player has completed all stages of one, he continues in the next.
 class AreaDefinition : public app::ADefinition {
 public:
     static void Describe(engine::Description<AreaDefinition>& d);
@@ -94,12 +94,12 @@ public:
     app::AssetReference bannerAsset, notchCoverAsset;
     std::vector<const CharacterDefinition*> playableCharacters, unlockableCharacters;
     const pvp::MatchmakingDefinition* matchmaking = nullptr;
-    const match::BotDefinition* areaBoss = nullptr;  // none: no boss fight
+    const match::BotDefinition* areaBoss = nullptr;  // null: no boss fight
     const match::GameModeDefinition* areaBossGameMode = nullptr;
     std::vector<const QuestQueueDefinition*> questQueues;
     int spellUnlockLevel = 0;
     bool isEndgame = false;
-    int offlineMatchTickets = 0;  // a day
+    int offlineMatchTickets = 0;  // per day
 };
 
 }

@@ -5,6 +5,6 @@
 namespace quintara::player {
 
 class GameStateUpdatedSignal : public engine::Signal<> {};
-class AreaUnlockedSignal : public engine::Signal<int> {};  // with the id of the area
+class AreaUnlockedSignal : public engine::Signal<int> {};  // the id of the area
 
 }

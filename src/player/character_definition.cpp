@@ -32,11 +32,11 @@ void CharacterDefinition::Describe(engine::Description<CharacterDefinition>& d) 
                 &D::hitAudio, &D::defaultSkin, &D::skins, &D::emotes, &D::defaultEmoteDeck, &D::bossSkin>();
 }
 
-// Both devices of a match must come to the same number: each step is rounded to single precision.
+// All devices must get the same result, so each step is rounded to single precision.
 int CharacterDefinition::GetHealthPoints(float level) const {
     if (level <= 0) return healthPoints;
     const float growth = static_cast<float>(std::pow(static_cast<double>(1.2f), static_cast<double>(level) - 1));
-    constexpr float limit = 2147483520;  // the largest int that is a float
+    constexpr float limit = 2147483520;  // the largest int that a float represents exactly
     return static_cast<int>(std::min(growth * static_cast<float>(healthPoints), limit));
 }
 

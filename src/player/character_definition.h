@@ -23,7 +23,7 @@ class EmoteDefinition;
 class Hero;
 class SkinDefinition;
 
-// Names and art. The names are text keys.
+// Names and pictures. The names are text keys.
 struct CharacterDetailsDefinition {
     static void Describe(engine::Description<CharacterDetailsDefinition>& d);
 
@@ -38,7 +38,7 @@ public:
     static void Describe(engine::Description<CharacterLevelDefinition>& d);
 
     int MaximalCharacterLevel() const { return static_cast<int>(requiredLevelXpAmount.size()) + 1; }
-    int GetRequiredXp(int level) const;  // to leave the level; 0 outside the table
+    int GetRequiredXp(int level) const;  // the experience for the next level; 0 outside the table
 
     std::vector<int> requiredLevelXpAmount;
     std::vector<int> minEloPerLevel;
@@ -48,8 +48,8 @@ class CharacterDefinition : public app::ADefinition {
 public:
     static void Describe(engine::Description<CharacterDefinition>& d);
 
-    int GetHealthPoints(float level) const;                                   // a fifth more with each level
-    const SkinDefinition* GetSkin(int skinId, bool autoReturnDefault) const;  // also the boss skin; or null
+    int GetHealthPoints(float level) const;                                   // 20 % more with each level
+    const SkinDefinition* GetSkin(int skinId, bool autoReturnDefault) const;  // includes the boss skin; may return null
 
     bool isDevCharacter = false;
     int sortingOrder = 0;
@@ -88,13 +88,14 @@ public:
     void SetCharacterDefinitions(std::vector<const CharacterDefinition*> definitions);
     void UpdateCharacterSkinMap();
 
-    // The heroes of a new collection: that of the user set-up, then all others, locked.
+    // Creates the heroes of a new player: the unlocked one of the user set-up, and all others as locked heroes.
     std::vector<std::shared_ptr<Hero>> GenerateUnlockedCharacters() const;
 
     std::vector<const CharacterDefinition*> characters;
 
 private:
-    std::map<const SkinDefinition*, const CharacterDefinition*> characterSkinMap;  // looked up, never walked
+    // Only for look-ups, because its order is not defined.
+    std::map<const SkinDefinition*, const CharacterDefinition*> characterSkinMap;
 };
 
 }

@@ -38,7 +38,7 @@ template<class Definition> bool AreAll(const std::vector<DefinedReward>& candida
     });
 }
 
-// Without definedRewards the server chooses.
+// Checks the things that a reward must name. If `definedRewards` is empty, the server chooses.
 bool NamesWhatItGives(const RewardPair& pair) {
     const auto& named = pair.definedRewards;
     switch (pair.rewardType) {
@@ -58,7 +58,8 @@ bool NamesWhatItGives(const RewardPair& pair) {
     }
 }
 
-// The higher categories draw their counts and the lowest gets the rest. The tooltip has to cover what comes of that.
+// The higher categories draw their counts first, and the lowest gets the rest. Checks that the tooltip's limits include
+// all possible results.
 bool TellsTheTruth(const SpellpointRewardDetailsDefinition& details, const RewardPair& points) {
     if (details.pool != ESpellPointPool::MAIN) return true;
     int leastRest = static_cast<int>(points.minValue), mostRest = static_cast<int>(points.maxValue);
@@ -80,7 +81,7 @@ bool GivesOnly(const RewardDefinition& reward, const std::set<ERewardType>& type
     return std::ranges::all_of(reward.rewardList, [&](const auto& pair) { return types.contains(pair.rewardType); });
 }
 
-// What reaching the stage pays or puts on the map.
+// The rewards for reaching a stage, including those on its map slots.
 std::vector<const RewardDefinition*> UnlockRewards(const StageDefinition& stage) {
     auto rewards = stage.stageRewards;
     for (const MapSlotDefinition* slot : stage.mapSlots) {
@@ -89,7 +90,7 @@ std::vector<const RewardDefinition*> UnlockRewards(const StageDefinition& stage)
     return rewards;
 }
 
-// The least that the reward is sure to pay of a currency, or of the points of one spell.
+// The least amount of a currency, or of the points of one spell, that the reward always contains.
 int SureAmount(const RewardDefinition& reward, ERewardType type, const app::ADefinition* named = nullptr) {
     int amount = 0;
     for (const RewardPair& pair : reward.rewardList) {
@@ -99,7 +100,7 @@ int SureAmount(const RewardDefinition& reward, ERewardType type, const app::ADef
     return amount;
 }
 
-// What a package shows is what it pays. The contexts that are not listed here read the reward.
+// Checks that a package contains what the shop shows. Contexts that are not listed here read the reward itself.
 bool ShowsWhatItPays(const ShopPackageDefinition& package) {
     const auto pays = [&](ERewardType type, int amount, const app::ADefinition* named = nullptr) {
         return SureAmount(*package.reward, type, named) == amount;
@@ -171,14 +172,14 @@ private:
         const std::string& path = asset.Path().empty() ? database.Path() : asset.Path();
         if (!isMet) faults.push_back(Format("{0}: {1}", path, what));
     }
-    // Stored and sent data name it by its id.
+    // Stored and sent data refer to the definition by its id.
     void ExpectOwnId(std::set<int>& ids, const app::ADefinition& definition, std::string_view what) {
         const bool isNew = ids.insert(definition.Id()).second;
         Expect(isNew && definition.Id() >= 0, definition,
                Format("{0} needs an id of its own, not {1}", what, definition.Id()));
     }
 
-    // CheckTexts finds the keys in the data by this beginning, and looks for them in each language.
+    // `CheckTexts` finds text keys by this prefix, and checks that each language has them.
     void ExpectTextKey(std::string_view key, const engine::Asset& asset, std::string_view field) {
         Expect(key.starts_with("label_"), asset, Format("{0} is a text key that begins with label_", field));
     }
@@ -305,7 +306,7 @@ private:
         }
     }
 
-    // Several areas may sell the same package.
+    // Skips packages that were already checked, because several areas may sell the same one.
     void CheckPackage(const ShopPackageDefinition& package) {
         if (!packages.insert(&package).second) return;
         ExpectOwnId(packageIds, package, "a package");
@@ -355,7 +356,8 @@ private:
         }
     }
 
-    // The lessons of the menu wait for states of the user, which the first area has to bring about in their order.
+    // The menu's tutorial waits for certain states of the user. Checks that the first area leads to them in the right
+    // order.
     void CheckTutorial(const AreaDefinition& area, const CharacterDefinition& hero) {
         const auto expect = [&](bool isMet, std::string_view what) {
             Expect(isMet, area, Format("for the tutorial, {0}", what));
@@ -408,7 +410,7 @@ private:
             ExpectOwnId(skinIds, *skin, "a skin");
             Expect(skin->rarity && skin->requiredFragments > 0, *skin, "a skin needs a rarity and requiredFragments");
         }
-        for (const EmoteDefinition* emote : hero.emotes) {  // opponents get only its id
+        for (const EmoteDefinition* emote : hero.emotes) {  // opponents receive only the emote's id
             Expect(Contains(database.emoteDatabase.emotes, emote), hero, "has an emote that is not in the database");
         }
         Expect(hero.defaultEmoteDeck.size() <= 5, hero, "a defaultEmoteDeck has 5 emotes at most");

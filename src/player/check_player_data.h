@@ -5,7 +5,7 @@
 
 namespace quintara::player {
 
-// What the game expects of the world, its rewards, and the looks of heroes, beyond that each can be read.
+// Checks what the game requires of areas, rewards and the look of heroes, beyond a correct format.
 std::vector<std::string> CheckPlayerData();
 
 }

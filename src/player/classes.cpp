@@ -18,7 +18,7 @@ namespace quintara::player {
 
 namespace {
 
-// Makes the authored content available.
+// Binds the game database.
 class DatabaseConfigDefinition : public core::AConfigDefinition {
 public:
     static void Describe(engine::Description<DatabaseConfigDefinition>& d) {
@@ -58,7 +58,7 @@ void RegisterClasses() {
     RegisterProgressClasses();
     engine::Classes::Register<DatabaseConfigDefinition, UserStorageConfig, EmoteConfig, HeroDeckIndexConfig>();
 
-    // What the game database holds, also from other folders.
+    // Classes of the game database, including those of other folders.
     engine::Classes::Register<GameDatabase, EndgameDatabase, UserDefinition>();
     engine::Classes::Register<meta::GameEventDatabase, meta::GameEventDefinition, meta::EventAppearanceDefinition>();
     engine::Classes::Register<CharacterDefinition, CharacterLevelDefinition, SpellTreeContentDefinition, SkinDefinition,

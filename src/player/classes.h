@@ -2,9 +2,9 @@
 
 namespace quintara::player {
 
-void RegisterClasses();  // of all topics
+void RegisterClasses();  // calls the functions below
 
-// Each stands in the classes.cpp of its topic's folder.
+// Defined in the classes.cpp of each topic's folder.
 void RegisterAccountClasses();
 void RegisterProgressClasses();
 

@@ -11,7 +11,7 @@
 
 namespace quintara::player {
 
-// Counts down in real time, also while the game is in the background. Setting a time that is left already tells nobody.
+// Counts down in real time, also while the game is in the background. Setting the same time again raises no signal.
 class Cooldown : public engine::Living {
 public:
     explicit Cooldown(const std::string& name)
@@ -47,7 +47,7 @@ public:
         isRunning = false;
         Timer().RemoveListener(engine::Bind<&Cooldown::OnSecondsPassed>(this));
     }
-    void Dispose() {  // stops it and drops its listeners; one of them may do that
+    void Dispose() {  // stops it and removes all listeners; may be called by a listener
         Stop();
         OnStarted.Dispose();
         OnUpdated.Dispose();
@@ -56,9 +56,9 @@ public:
     }
 
     engine::Signal<> OnStarted;
-    engine::Signal<engine::TimeSpan> OnUpdated;  // with the time left
+    engine::Signal<engine::TimeSpan> OnUpdated;  // the remaining time
     engine::Signal<> OnFinished;
-    engine::Signal<engine::TimeSpan, engine::TimeSpan> OnTimeSet;  // before, after
+    engine::Signal<engine::TimeSpan, engine::TimeSpan> OnTimeSet;  // old and new time
 
 private:
     static app::RealtimeTimerService& Timer() { return *core::GlobalContext::GetService<app::RealtimeTimerService>(); }
@@ -80,7 +80,7 @@ private:
     bool isRunning = false;
 };
 
-// Earns a stack each time it runs out, until it has all.
+// Adds a stack each time the cooldown ends, up to a maximum.
 class StackingCooldown : public engine::Living {
 public:
     StackingCooldown(const std::string& name, int maxStackCount, float duration)
@@ -93,12 +93,12 @@ public:
 
     int MaxStackCount() const { return maxStackCount; }
 
-    void SetCooldownTime(int currentStacks, int secondsLeft) {  // as the backend says
+    void SetCooldownTime(int currentStacks, int secondsLeft) {  // with values from the backend
         const bool isCounting = secondsLeft >= 1 && currentStacks < maxStackCount;
-        isUpdating = true;  // a countdown that this ends has earned nothing
+        isUpdating = true;  // the signal of a cooldown that ends here must not add a stack
         try {
             cooldown.SetSecondsLeft(isCounting ? std::min(static_cast<float>(secondsLeft), duration) : 0);
-        } catch (...) {  // of a listener
+        } catch (...) {  // a listener has thrown
             isUpdating = false;
             throw;
         }

@@ -6,7 +6,7 @@
 
 namespace quintara::player {
 
-// What a reward gives.
+// The kinds of things that a reward can contain.
 enum class ERewardType {
     NONE = -1,
     SOFT_CURRENCY = 0,
@@ -24,7 +24,7 @@ enum class ERewardType {
     EVENT_PASS = 13
 };
 
-// What a reward is paid for.
+// The reasons for which rewards are given.
 enum class EConditionType {
     NONE,
     QUEST,
@@ -49,7 +49,7 @@ enum class EConditionType {
     GAME_EVENT
 };
 
-// How much the player has of something.
+// The player's balance of a currency.
 class Currency {
 public:
     explicit Currency(ERewardType rewardType) : rewardType(rewardType) {}
@@ -61,14 +61,14 @@ public:
         OnAmountChanged(oldAmount, newAmount);
     }
     void Add(int added) { SetAmount(amount + added); }
-    void Substract(int taken) { SetAmount(amount - taken); }  // also below 0
-    bool ValidateSubstract(int taken) {                       // only if there is enough
+    void Substract(int taken) { SetAmount(amount - taken); }  // the result may be negative
+    bool ValidateSubstract(int taken) {  // does nothing and returns false if the balance is too low
         if (amount < taken) return false;
         Substract(taken);
         return true;
     }
 
-    engine::CallbackList<int, int> OnAmountChanged;  // the old amount, the new one, which may be equal
+    engine::CallbackList<int, int> OnAmountChanged;  // old and new amount, which may be equal
 
 private:
     const ERewardType rewardType;

@@ -57,7 +57,7 @@ void EmoteDeck::Transfer(engine::ByteReader& bytes, EmoteDeck& deck) {
     const auto ids = bytes.Read<std::vector<int>>();
     const EmoteDatabase& database = Database().emoteDatabase;
     deck.emotes.assign(ids.size(), nullptr);
-    std::set<int> placed;  // an emote that is named twice sits in the later slot
+    std::set<int> placed;  // if an emote is listed twice, its last slot counts
     for (std::size_t slot = ids.size(); slot-- > 0;) {
         const EmoteDefinition* const emote = database.GetEmote(ids[slot]);
         if (emote && placed.insert(ids[slot]).second) deck.emotes[slot] = emote;

@@ -42,7 +42,7 @@ public:
     app::AssetReference prefab;
     std::vector<EmoteContext> context;
     bool usedByBots = false;
-    bool hiddenInCollection = false;  // while it is locked
+    bool hiddenInCollection = false;  // applies while it is locked
     EEmoteCategory category = EEmoteCategory::Default;
     int sortOrder = 0;
     bool excludeFromRewardPool = false;
@@ -57,7 +57,7 @@ struct EmoteDatabase {
     std::vector<const EmoteDefinition*> emotes;
 };
 
-// A row of slots, each with an emote or none: null. As bytes: the number of slots, then the id of each emote.
+// A row of emote slots; an empty slot is null. The binary record has the number of slots and the id of each emote.
 class EmoteDeck {
 public:
     explicit EmoteDeck(int slotCount = 0) : emotes(slotCount > 0 ? slotCount : 0) {}
@@ -68,7 +68,7 @@ public:
     const EmoteDefinition* Get(int index) const { return IsValidIndex(index) ? emotes[index] : nullptr; }
     int GetSlot(const EmoteDefinition* emote) const;  // or -1
     bool Contains(const EmoteDefinition* emote) const { return GetSlot(emote) != -1; }
-    bool Set(int index, const EmoteDefinition* emote);  // changes places with an emote that is in the deck already
+    bool Set(int index, const EmoteDefinition* emote);  // an emote that is already in the deck swaps its slot
     void SetEmotes(const std::vector<const EmoteDefinition*>& newEmotes);
     std::vector<int> GetIds() const;  // -1 for an empty slot
 
@@ -94,9 +94,9 @@ public:
     const EmoteDeck& Deck() const { return deck; }
     const std::vector<Emote>& GetEmotes() const { return emotes; }
     const Emote* GetEmote(int id) const;      // or null
-    bool SelectEmote(int emoteId, int slot);  // the player's choice; false when it is locked or unknown
+    bool SelectEmote(int emoteId, int slot);  // the player's choice; false if the emote is locked or unknown
 
-    // What the backend says. Emotes that it does not list stay in the deck until they are displaced.
+    // Values from the backend. Emotes that are not listed stay in the deck until another one takes their slot.
     void UpdateUnlocks(const std::vector<int>& unlockedEmoteIds);
     void UpdateDeck(const std::vector<int>& selectedEmoteIds);
 
@@ -111,7 +111,7 @@ public:
 
     void MarkEmoteAsUnlocked(int id) { unlockedEmotes.insert(id); }
     bool IsEmoteUnlocked(int id) const { return unlockedEmotes.contains(id); }
-    static bool IsSharedEmote(const EmoteDefinition& emote) {  // by all heroes
+    static bool IsSharedEmote(const EmoteDefinition& emote) {  // available to all heroes
         return emote.category == EEmoteCategory::Default || emote.category == EEmoteCategory::Legacy;
     }
     const EmoteDeck& GetDefaultBotEmoteDeck();

@@ -87,13 +87,13 @@ void GameDatabase::Describe(engine::Description<GameDatabase>& d) {
                 &D::clanRegionDatabase>();
 }
 
-// A reward is authored at the place that pays it, and does not have to be listed a second time.
+// Adds rewards that are authored where they are given, so that they needn't be listed twice.
 void GameDatabase::OnLoaded() {
     const auto add = [&](const RewardDefinition* reward) {
         if (reward && std::ranges::count(rewardDefinitions, reward) == 0) rewardDefinitions.push_back(reward);
     };
     const auto addPackage = [&](const ShopPackageDefinition* package) { add(package ? package->reward : nullptr); };
-    std::set<const AreaDefinition*> seen;  // damaged data may link the areas in a circle
+    std::set<const AreaDefinition*> seen;  // protects against a cycle in damaged data
     for (const AreaDefinition* area = firstArea; area && seen.insert(area).second; area = area->nextArea) {
         std::ranges::for_each(area->rewards, add);
         for (const StageDefinition* stage : area->stages) {

@@ -56,7 +56,7 @@ struct AchievementDatabase {
     std::vector<const PlayerStatDefinition*> playerStats;
 };
 
-// A calendar month in the endgame.
+// The look of a season, which is a calendar month in the endgame.
 struct EndgameSeasonDefinition {
     static void Describe(engine::Description<EndgameSeasonDefinition>& d);
 
@@ -67,12 +67,12 @@ struct EndgameSeasonDefinition {
 struct EndgameDatabase : engine::Asset {
     static void Describe(engine::Description<EndgameDatabase>& d);
 
-    const EndgameSeasonDefinition& GetSeason(int month) const;  // January's for a month that does not exist
+    const EndgameSeasonDefinition& GetSeason(int month) const;  // January for an invalid month
 
     std::vector<EndgameSeasonDefinition> endgameSeasons;  // from January to December
 };
 
-// How a new player begins.
+// The initial values of a new player.
 struct UserDefinition : app::ADefinition {
     static void Describe(engine::Description<UserDefinition>& d);
 
@@ -85,7 +85,7 @@ struct UserDefinition : app::ADefinition {
     std::vector<const tutorial::TutorialLevelDefinition*> tutorialLevels;  // by their index
 };
 
-// All authored content of the game. Each search ends with null when there is none of that id.
+// All authored content of the game. Getters that return a pointer return null if there is no such id.
 class GameDatabase : public engine::Asset {
 public:
     static constexpr int NoArea = std::numeric_limits<int>::min();
@@ -99,21 +99,21 @@ public:
         return area;
     }
     const AreaDefinition& Endgame() const;  // the last area
-    int SeasonResetScore() const;           // the score of a player at its start, where each season begins
+    int SeasonResetScore() const;           // the score with which each season begins
     const StageDefinition* GetStageDefinition(int id) const;
     const MapSlotDefinition* GetMapSlotDefinition(int id) const;
     const AreaDefinition* GetMapSlotAreaOwner(const MapSlotDefinition& mapSlot) const;
-    const ShopPackageDefinition* GetShopPackage(int id) const;              // of an area or a special offer
-    std::vector<const InAppPurchaseDefinition*> GetInAppPurchases() const;  // each once
-    int GetCharacterAreaIndex(int characterId) const;  // the place in the chain of the first area with it, or NoArea
+    const ShopPackageDefinition* GetShopPackage(int id) const;              // packages of areas and special offers
+    std::vector<const InAppPurchaseDefinition*> GetInAppPurchases() const;  // without duplicates
+    int GetCharacterAreaIndex(int characterId) const;  // the index of the first area that has the character, or NoArea
 
     const app::GameDataDefinition* gameData = nullptr;
     SpellDatabase spellDatabase;
     const match::SpellTreeDatabase* spellTreeDatabase = nullptr;
     EmoteDatabase emoteDatabase;
     const match::GameModeDatabase* gameModeDatabase = nullptr;
-    std::vector<const RewardDefinition*> rewardDefinitions;  // those listed, then those of areas and achievements
-    const AreaDefinition* firstArea = nullptr;               // of the chain that nextArea continues
+    std::vector<const RewardDefinition*> rewardDefinitions;  // the listed ones, then those of areas and achievements
+    const AreaDefinition* firstArea = nullptr;               // the others follow by `nextArea`
     AchievementDatabase achievementDatabase;
     const UserDefinition* userSetup = nullptr;
     const match::BotDatabase* botDatabase = nullptr;
@@ -138,6 +138,6 @@ private:
     const GameDatabase& database;
 };
 
-const GameDatabase& Database();  // that of the installed GameDatabaseModel
+const GameDatabase& Database();  // from the installed `GameDatabaseModel`
 
 }

@@ -10,7 +10,8 @@ namespace quintara::player {
 
 enum class EGameStates { Loading, MainMenu, Match };
 
-// Who plays, and what the game is doing. There is always a user; before the first login he has the values of a new one.
+// The local player, and what the game is doing. The user is never null; before the first login, it has the values of a
+// new player.
 class IGameState : public core::IModel {
 public:
     explicit IGameState(std::shared_ptr<player::User> user = std::make_shared<player::User>())
@@ -20,8 +21,8 @@ public:
     const match::PlayerId& PlayerId() const { return user->playerId; }
     const std::string& PlayerName() const { return user->PlayerName(); }
     EGameStates State() const { return state; }
-    bool IsProfileLoaded() const { return isProfileLoaded; }  // the answer to a login has been applied
-    bool IsInOfflineMode() const { return false; }            // there is none: the game needs its backend
+    bool IsProfileLoaded() const { return isProfileLoaded; }  // true after a login has been applied
+    bool IsInOfflineMode() const { return false; }            // always false, because the game needs its backend
 
 protected:
     const std::shared_ptr<player::User> user;
@@ -29,7 +30,7 @@ protected:
     bool isProfileLoaded = false;
 };
 
-// What the feature's own commands change.
+// The writable part, for the commands of this feature.
 class GameState : public IGameState {
 public:
     using IGameState::IGameState;
@@ -38,7 +39,7 @@ public:
     void SetProfileLoaded() { isProfileLoaded = true; }
 };
 
-User& LocalUser();  // that of the installed IGameState
+User& LocalUser();  // from the installed `IGameState`
 
 class UpdateGameStateSignal : public engine::Signal<EGameStates> {};
 class UserLoadedSignal : public engine::Signal<const User&> {};   // after each login

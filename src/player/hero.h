@@ -16,8 +16,8 @@ namespace quintara::player {
 
 struct MapReward;
 
-// A character of the player's collection. One that he doesn't own yet is there, too, locked: at level 0.
-// It stays where it is as long as anybody may hold it; its skins and spells refer to it.
+// A character in the player's collection. Characters that he doesn't own are included, with level 0. Skins and spells
+// refer to their hero, so a `Hero` is never copied.
 class Hero {
 public:
     Hero(std::string id, const CharacterDefinition* definition);  // at level 1, with a new spell tree
@@ -37,16 +37,16 @@ public:
     int GetRequiredXpForLevelUp() const { return definition->levelDefinition->GetRequiredXp(level); }
     bool HasEnougXpForUpgrade() const { return xp >= GetRequiredXpForLevelUp(); }
     float GetLevelProgress() const;  // from 0 to 1
-    void AddXp(int addedXp);         // reaches one new level at most, and tells nobody
+    void AddXp(int addedXp);         // gains at most one level, and raises no signal
     int HealthPoints() const { return definition->GetHealthPoints(level); }
-    float UnlockProgress() const;  // the share of the runes that are needed
-    int Rank() const;              // by its Elo
+    float UnlockProgress() const;  // the share of the required runes
+    int Rank() const;              // depends on `elo`
 
-    bool IsActive() const;            // the player plays with it
+    bool IsActive() const;            // whether it is the player's active hero
     MapReward* RunningQuest() const;  // or null
     bool IsAvailableInShop() const;
 
-    // Null, with everything read, when the character is gone from the game.
+    // Returns null if the character has been removed from the game. The record is read in any case.
     static std::shared_ptr<Hero> Read(engine::ByteReader& bytes);
     void Write(engine::ByteWriter& bytes) const;
 
@@ -67,10 +67,10 @@ private:
     std::unique_ptr<HeroSpellTree> spellTree;
 };
 
-// The player's heroes in the order of adding, at most one per character. All searches may end with null.
+// The player's heroes in the order of adding, at most one per character. Getters return null if there is no such hero.
 class HeroStorage {
 public:
-    Hero* ActiveHero() const { return activeHero.get(); }  // null before there is a hero
+    Hero* ActiveHero() const { return activeHero.get(); }  // null if there are no heroes
     const std::vector<std::shared_ptr<Hero>>& GetHeroes() const { return heroes; }
     int UnlockedHeroCount() const;
     Hero* GetHero(int characterId) const;
@@ -80,9 +80,9 @@ public:
     bool HasHeroUnlocked(int characterId) const { return GetUnlockedHero(characterId); }
     bool HasHeroKeys() const;
 
-    void SetActiveHero(Hero* hero);  // only an unlocked one of these
+    void SetActiveHero(Hero* hero);  // ignores locked heroes and those that are not in this storage
     void SetActiveHero(int characterId) { SetActiveHero(GetHero(characterId)); }
-    void AddHero(std::shared_ptr<Hero> hero);  // the first one is active
+    void AddHero(std::shared_ptr<Hero> hero);  // the first one becomes active
     void SetHeroes(std::vector<std::shared_ptr<Hero>> newHeroes) { heroes = std::move(newHeroes); }
     void Reset();
 
@@ -93,12 +93,12 @@ private:
 
 class CharacterService : public core::IService {
 public:
-    // The place in the chain of the first area where it can be played, from 0 on.
+    // The index of the first area in which the character can be played, starting with 0.
     std::optional<int> GetAvailableAreaIndex(const CharacterDefinition& character) const;
 };
 
 class HeroUpdatedSignal : public engine::Signal<const Hero&> {};
-class HeroLeveledUpSignal : public engine::Signal<const Hero&, int, int> {};  // the old level, the new one
+class HeroLeveledUpSignal : public engine::Signal<const Hero&, int, int> {};  // old level, new level
 class HeroUnlockedSignal : public engine::Signal<const Hero&> {};
 class SkinUnlockedSignal : public engine::Signal<const HeroSkin&> {};
 class SpellUnlockedSignal : public engine::Signal<const match::SpellVO&> {};

@@ -24,7 +24,7 @@ public:
     std::string rarityName;  // a text key
     engine::Color color;
     std::string fontMaterial;
-    int weight = 0;  // rarer ones weigh more
+    int weight = 0;  // higher for rarer skins
     engine::Sprite raritySocket, rarityGem;
 };
 
@@ -33,7 +33,7 @@ public:
     static void Describe(engine::Description<SkinCreatorDefinition>& d);
 
     std::string creationCategory;  // a text key
-    std::string creatorName;       // shown as it is
+    std::string creatorName;       // a name, not a text key
 };
 
 class SkinDefinition : public app::ADefinition {
@@ -46,16 +46,17 @@ public:
     bool isPurchaseable = false;
     int requiredFragments = 0;
     int pricePerFragment = 0;  // in credits
-    int minStagePoints = 0;    // hidden before, unless the player has some of it
+    int minStagePoints = 0;    // hidden below this, unless the player already owns a part of it
     bool isUsedByBots = true;
     int weight = 0;
-    std::vector<const toolbox::ConditionDefinition*> unlockConditions;  // one of them shows a skin not owned yet
+    // For skins that are not owned yet; one fulfilled condition makes them visible.
+    std::vector<const toolbox::ConditionDefinition*> unlockConditions;
     app::AssetReference uiPrefab, prefab2D;
 };
 
 enum class ESkinStates { NotFound, Locked, Unlocked, Active };
 
-// A skin of a hero, and what the player has of it.
+// A skin of a hero, and how much of it the player owns.
 class HeroSkin {
 public:
     HeroSkin(const SkinDefinition* definition, player::Hero* hero) : definition(definition), hero(hero) {}
@@ -74,7 +75,8 @@ public:
     bool isUnlocked = false;
     int fragments = 0;
 
-    friend bool operator==(const HeroSkin& a, const HeroSkin& b);  // also of two records of one hero
+    // Compares ids, so it also works for copies of a hero.
+    friend bool operator==(const HeroSkin& a, const HeroSkin& b);
 
 private:
     const SkinDefinition* definition;
@@ -91,17 +93,18 @@ public:
 
     HeroSkin& DefaultSkin() const { return *skins.front(); }
     HeroSkin& ActiveSkin() const { return *activeSkin; }
-    bool IsUsingSkin() const { return activeSkin->Id() != DefaultSkin().Id(); }       // another than the default one
-    const std::vector<std::unique_ptr<HeroSkin>>& GetSkins() const { return skins; }  // the default one first
+    // Whether another skin than the default is active.
+    bool IsUsingSkin() const { return activeSkin->Id() != DefaultSkin().Id(); }
+    const std::vector<std::unique_ptr<HeroSkin>>& GetSkins() const { return skins; }  // the default skin comes first
     HeroSkin* GetSkin(int skinId) const;
     std::vector<int> GetUnlockedSkinIds() const;
     std::vector<SkinFragments> GetFragmentList() const;
 
-    // The player's choice, which the backend is told; false when the skin is locked or another hero's.
+    // The player's choice, which is sent to the backend. False if the skin is locked or belongs to another hero.
     bool SetActiveSkin(HeroSkin* skin);
     bool SetActiveSkin(int skinId) { return SetActiveSkin(GetSkin(skinId)); }
 
-    // What the backend says. An unknown active skin stands for the default one.
+    // Values from the backend. If the active skin is unknown, the default one is used.
     void SetData(const std::vector<int>& unlockedSkins, const std::vector<SkinFragments>& fragments, int activeSkinId);
 
 private:

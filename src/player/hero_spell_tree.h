@@ -21,8 +21,8 @@ namespace quintara::player {
 class Hero;
 class HeroSpellTree;
 
-// Spells that could be upgraded: those with enough spell points, and those of them that the player can pay for, each
-// measured against the whole balance.
+// The number of spells with enough spell points for an upgrade, and how many of them the player can pay for. Each is
+// compared with the whole balance.
 struct UpgradeCount {
     int upgradeable = 0, purchaseable = 0;
 };
@@ -43,10 +43,10 @@ public:
     match::SpellVO* GetActiveSpell(int slotIndex) const;  // or null
 
     bool IsSlotAcceptingSpell(int slotIndex, const match::SpellVO& spell) const;
-    // These are false when the slot does not take the spell. One that is in the deck already changes places.
+    // False if the slot doesn't accept the spell. A spell that is already in the deck swaps its slot.
     bool AssignSpellToSlot(int slotIndex, match::SpellVO& spell);
     bool ReplaceSpell(const match::SpellVO& spellToReplace, match::SpellVO& newSpell);
-    void Update(std::span<const int> spellSlotIds);  // what the backend says; unknown ids change nothing
+    void Update(std::span<const int> spellSlotIds);  // values from the backend; unknown ids are ignored
 
     match::SpellCardDeck GetCardDeck() const;
     UpgradeCount GetDeckUpgradeCount(int availableSoftCurrency) const;
@@ -65,7 +65,7 @@ public:
     HeroSpellDeck& ActiveDeck() const { return *decks[activeDeck]; }
     bool IsValidDeckIndex(int deckIndex) const { return deckIndex >= 0 && deckIndex < DeckCount(); }
     HeroSpellDeck* GetSpellDeck(int deckIndex) const;  // or null
-    bool SetActiveDeck(int deckIndex);                 // false when there is no such deck
+    bool SetActiveDeck(int deckIndex);                 // false if the index is invalid
     std::vector<match::SpellCardDeck> GetSpellCardDecks() const;
 
 private:
@@ -73,8 +73,8 @@ private:
     int activeDeck = 0;
 };
 
-// The spells of a hero, one for each slot of the authored tree, and three decks of them.
-// As bytes: the tree's id, the number of spells, and each spell.
+// A hero's spells, one for each slot of the authored tree, and three decks of them. The binary record has the tree's
+// id, the number of spells, and the spells.
 class HeroSpellTree {
 public:
     explicit HeroSpellTree(const match::SpellTreeDefinition* definition);
@@ -84,18 +84,19 @@ public:
     HeroDeckStorage& DeckStorage() { return deckStorage; }
     const HeroDeckStorage& DeckStorage() const { return deckStorage; }
 
-    match::SpellVO* GetSpell(const match::SpellDefinition* spell) const;  // these find null for an unknown one
+    // This and the next two return null for an unknown spell.
+    match::SpellVO* GetSpell(const match::SpellDefinition* spell) const;
     match::SpellVO* GetSpellByDefinitionId(int id) const;
     std::shared_ptr<match::SpellVO> GetSpellBySlotId(int spellSlotId) const;
-    bool HasSpell(const match::SpellVO& spell) const;  // this very object
-    bool UpdateSpell(const match::SpellVO& newSpell);  // takes over its level and points
+    bool HasSpell(const match::SpellVO& spell) const;  // compares addresses
+    bool UpdateSpell(const match::SpellVO& newSpell);  // copies its level and points
     UpgradeCount GetUpgradeCount(int availableSoftCurrency) const;
 
-    // Null, with everything read, when the tree is gone from the game.
+    // Returns null if the tree has been removed from the game. The record is read in any case.
     static std::unique_ptr<HeroSpellTree> Read(engine::ByteReader& bytes);
     void Write(engine::ByteWriter& bytes) const;
 
-    Hero* owner = nullptr;  // the hero sets it
+    Hero* owner = nullptr;  // set by the hero
 
 private:
     const match::SpellTreeDefinition* definition;
@@ -105,7 +106,7 @@ private:
 
 class SetDeckIndexSignal : public engine::Signal<Hero&, int> {};
 
-// Remembers on this device which deck each hero uses.
+// Stores on this device which deck each hero uses.
 class HeroDeckIndexCommand : public core::ICommand<Hero&, int> {
 public:
     void Execute(Hero& hero, int deckIndex) override;

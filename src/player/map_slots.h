@@ -16,8 +16,8 @@ struct MapSlot;
 struct MapSlotDefinition;
 class RewardDefinition;
 
-// A reward on the map: a quest on which heroes are sent, a chest. Each record of the backend replaces it; between
-// them the game counts its time down.
+// A reward on the map: a quest for heroes, or a chest. Each update from the backend replaces it; in between, the game
+// counts down its time.
 struct MapReward {
     enum class ERewardStates { NotStarted, Running, Finished };
 
@@ -26,13 +26,13 @@ struct MapReward {
     MapSlot* owner;
     const RewardDefinition* rewardDefinition = nullptr;
     const AreaDefinition* areaDefinition = nullptr;
-    bool isLocked = false;  // shown, but not to be had yet
+    bool isLocked = false;  // visible, but not available yet
     bool receivedFromServer = false;
     std::vector<const match::ManaDefinition*> heroSlots;
-    std::vector<Hero*> assignedHeroes;  // by slot
-    std::string seasonId;               // whose end it rewards
-    int timeLeft = 0;                   // in seconds; below 0 before it is started
-    int bonusCounter = 0;               // above 0 for a quest that has got its bonus
+    std::vector<Hero*> assignedHeroes;  // indexed by slot
+    std::string seasonId;               // for the chest of that season
+    int timeLeft = 0;                   // in seconds; negative before it is started
+    int bonusCounter = 0;               // above 0 if the quest has received its bonus
 };
 
 struct MapSlot {

@@ -26,8 +26,8 @@ struct MatchPlayerData : PlayerProfileRecord {
     MatchPlayerData() = default;
     MatchPlayerData(const IPlayerProfile& profile, int seed, match::EMatchResults result);
 
-    const CharacterDefinition* Hero() const;  // these are null when the game has none of that id any more
-    const SkinDefinition* Skin() const;       // or the default one
+    const CharacterDefinition* Hero() const;  // null if the game no longer has it, like `Area`
+    const SkinDefinition* Skin() const;       // the default skin if it is unknown
     const AreaDefinition* Area() const;
 
     static void Transfer(auto& bytes, auto& data) {
@@ -36,14 +36,14 @@ struct MatchPlayerData : PlayerProfileRecord {
     }
 
     match::EMatchResults result = match::EMatchResults::Victory;  // for this player
-    int seed = 0;                                                 // not in the bytes
+    int seed = 0;                                                 // not part of the binary record
 };
 
-// A match that was played. Feeds and logs carry it as bytes, without its replay, seeds and views.
+// A finished match. Its binary record, for feeds and logs, has no replay, seeds or view count.
 class MatchData {
 public:
     MatchPlayerData* GetPlayer(std::string_view tag);  // or null
-    // Who is shown on the left and on the right: the target on the left, if it is one of them.
+    // The players to show on the left and on the right. The one with `targetTag` is on the left.
     std::pair<MatchPlayerData*, MatchPlayerData*> GetPlayers(std::string_view targetTag);
     bool IsVersionSupported() const;
     bool HasPlayableReplay() const;
@@ -54,7 +54,7 @@ public:
     friend bool operator==(const MatchData& a, const MatchData& b) { return a.id == b.id; }
 
     std::string id;
-    std::string version;  // of the game that recorded it
+    std::string version;  // the game version that recorded it
     match::EMatchTypes matchType{};
     engine::DateTime startTimeUTC;
     std::vector<MatchPlayerData> players;

@@ -9,7 +9,7 @@ class BotDefinition;
 
 namespace quintara::player {
 
-// A profile whose values are given, not asked for.
+// A profile with stored values.
 struct PlayerProfileRecord : IPlayerProfile {
     std::string PlayerTag() const override { return playerTag; }
     std::string PlayerName() const override { return playerName; }
@@ -41,14 +41,14 @@ struct BotPlayerProfile : PlayerProfileRecord {
         playerType = match::EPlayerTypes::Bot;
     }
 
-    match::PlayerId playerId;  // of a bot of the tutorial
+    match::PlayerId playerId;  // only for bots of the tutorial
     const match::BotDefinition* botDefinition = nullptr;
     int seed = 0;
     float handicapAdjustment = 0;
     float chattinessMultiplier = 0;
 };
 
-// A player who is met over the network, as the match rooms carry him.
+// The binary record of a player in a match room.
 struct PhotonPlayerProfile : PlayerProfileRecord {
     static void Transfer(auto& bytes, auto& profile) {
         bytes(profile.playerId, profile.playerName, profile.playerTag, profile.elo, profile.heroId,

@@ -27,7 +27,7 @@ int UserProfile::Elo() const { return user.ActiveHero().elo; }
 int UserProfile::AreaId() const { return user.areaDefinitionId.Value(); }
 EmoteDeck UserProfile::EmoteDeck() const { return user.ActiveHero().emoteStorage.Deck(); }
 
-// A match keeps the levels with which it began, whatever the backend says about them meanwhile.
+// Copies the cards, so that a match keeps the levels with which it began.
 match::SpellCardDeck UserProfile::Deck() const {
     match::SpellCardDeck deck;
     for (const auto& card : user.ActiveHero().ActiveDeck().GetCardDeck())

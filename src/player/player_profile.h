@@ -26,9 +26,9 @@ namespace quintara::player {
 class MatchData;
 struct User;
 
-// The clan that is shown beside a player. As bytes a player without one is a single 0.
+// The clan that is shown beside a player. Without a clan, the binary record is a single 0.
 struct ClanInfo {
-    ClanInfo() = default;  // no clan
+    ClanInfo() = default;  // means "no clan"
     explicit ClanInfo(const social::Clan* clan);
 
     friend bool operator==(const ClanInfo&, const ClanInfo&) = default;
@@ -42,7 +42,7 @@ struct ClanInfo {
     social::ClanIcon icon;
 };
 
-// Who takes part in a match, as others see him.
+// A participant of a match, as others see him.
 class IPlayerProfile {
 public:
     virtual ~IPlayerProfile() = default;
@@ -59,7 +59,7 @@ public:
     virtual player::EmoteDeck EmoteDeck() const = 0;
 };
 
-// The local player with his active hero, as they are at the moment of each question.
+// The local player with his active hero. Always returns the current values.
 class UserProfile : public IPlayerProfile {
 public:
     explicit UserProfile(const User& user) : user(user) {}
@@ -80,32 +80,32 @@ private:
     const User& user;
 };
 
-// What the profile screen shows of a player.
+// The content of the profile screen.
 class PublicProfile {
 public:
     explicit PublicProfile(bool isLocalPlayer);
     ~PublicProfile();
 
-    meta::PlayerStat* GetStat(meta::EPlayerStatTypes type);  // these are null when there is none
+    meta::PlayerStat* GetStat(meta::EPlayerStatTypes type);  // this and the next one return null if there is none
     MatchData* GetMatch(const std::string& matchId) const;
-    std::vector<meta::PlayerStat*> GetAchievements();  // the statistics with milestones
+    std::vector<meta::PlayerStat*> GetAchievements();  // the statistics that have milestones
     int GetCollectableAchievementCount() const;
 
     const bool isLocalPlayer;
     std::string tag;
     std::int64_t createdAtTimestamp = 0;
     std::vector<std::shared_ptr<MatchData>> matches;
-    std::vector<std::unique_ptr<meta::PlayerStat>> stats;  // one per authored statistic, in their order
+    std::vector<std::unique_ptr<meta::PlayerStat>> stats;  // one for each authored statistic, in the same order
 };
 
-// A player's place in his clan.
+// A player's clan and his role in it.
 struct PlayerClanInfo {
     std::string clanName;
     int memberLevel = 0;
     social::ClanIcon clanIcon;
 };
 
-// All that is known of a player who is looked at.
+// Everything that is known about a player whose profile is opened.
 struct PublicPlayerProfile {
     std::shared_ptr<PublicProfile> publicProfile;
     std::shared_ptr<social::PlayerScore> score;

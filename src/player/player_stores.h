@@ -17,7 +17,7 @@ class RewardDefinition;
 
 // A reward for watching an advertisement.
 struct AdOffer {
-    const RewardDefinition* reward = nullptr;  // null when this game does not know it
+    const RewardDefinition* reward = nullptr;  // null if this game doesn't know it
     int timeLeft = 0;                          // in seconds
     int offerIndex = 0;
 };
@@ -31,7 +31,7 @@ public:
             std::ranges::count_if(offers, [](const AdOffer& offer) { return offer.reward && offer.timeLeft < 1; }));
     }
 
-    // These raise OnUpdated also for equal offers, but not when there were none and are none.
+    // These raise `OnUpdated` even if the offers are equal, but not if the list was empty and stays so.
     void SetData(const std::vector<backend::BackendAdOfferDataPair>& pairs);
     void Clear();
 
@@ -43,7 +43,7 @@ private:
 
 class SpellSharingResetSignal : public engine::Signal<> {};
 
-// What the player gives to and gets from the clan.
+// The spell sharing between the player and his clan.
 class SpellSharingStorage : public engine::Living {
 public:
     SpellSharingStorage() {
@@ -67,7 +67,7 @@ private:
     }
 };
 
-// A stored game that the player may go back to.
+// A stored game that the player may restore.
 struct CloudData {
     static CloudData Parse(const backend::BackendCloudData& record);
 

@@ -17,7 +17,7 @@ namespace quintara::player {
 struct HeroSlotListDefinition;
 class RewardDefinition;
 
-// Something to buy in the shop.
+// A package in the shop.
 class ShopPackageDefinition : public app::ADefinition {
 public:
     static void Describe(engine::Description<ShopPackageDefinition>& d);
@@ -26,7 +26,7 @@ public:
     meta::ShopPackageDescription description;
     meta::ShopPackageCost cost;
     const RewardDefinition* reward = nullptr;
-    const meta::AShopPackageContext* context = nullptr;  // what the screens show of its contents
+    const meta::AShopPackageContext* context = nullptr;  // defines how the screens show its content
 };
 
 enum class EAppStore { GooglePlayStore, AppleStore };
@@ -39,7 +39,7 @@ struct StoreProductIdPair {
     std::string productId;
 };
 
-// Something to buy with money.
+// A package for real money.
 class InAppPurchaseDefinition : public ShopPackageDefinition {
 public:
     static void Describe(engine::Description<InAppPurchaseDefinition>& d);
@@ -48,7 +48,7 @@ public:
     float TrackingPrice() const;
 
     std::string productId;
-    std::string price;  // shown until the store has told its own
+    std::string price;  // shown until the store has reported its own price
     std::vector<StoreProductIdPair> productIdOverrides;
     EProductType productType = EProductType::Consumable;
     engine::Rect iconOffset;
@@ -59,10 +59,10 @@ public:
 struct QuestDetailsDefinition : app::ADefinition {
     static void Describe(engine::Description<QuestDetailsDefinition>& d);
 
-    int totalSkipPrice = 0;  // in hard currency, for the whole quest
+    int totalSkipPrice = 0;  // the price in hard currency to skip the whole quest
     std::vector<const HeroSlotListDefinition*> availableHeroSlots;
     int minSlots = 0, maxSlots = 0;
-    int groudId = 0;  // the group by which areas put quests in a row
+    int groudId = 0;  // `QuestQueueDefinition` refers to this group
     std::string questIconAssetPath;
 };
 
@@ -72,10 +72,10 @@ struct PlayerStatMilestoneDefinition {
     int requiredCounter = 0;
     const RewardDefinition* reward = nullptr;
     std::string mileStoneDescription;  // a text key
-    std::string globalId, androidId;   // of the achievement in the game services
+    std::string globalId, androidId;   // the ids of the achievement in the game services
 };
 
-// Something that is counted for each player. With milestones it is an achievement.
+// A statistic of each player. If it has milestones, it is an achievement.
 class PlayerStatDefinition : public app::ADefinition {
 public:
     static void Describe(engine::Description<PlayerStatDefinition>& d);

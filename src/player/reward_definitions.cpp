@@ -19,7 +19,7 @@ namespace quintara::player {
 
 using ui::LocalizedNumber;
 
-// Two hashes in turns, over the UTF-16 form of the text up to a 0.
+// Alternates between two hashes of the text's UTF-16 units, up to the first 0.
 static std::int32_t HashOf(std::string_view text) {
     std::uint32_t hashes[] = {5381, 5381};
     int turn = 0;
@@ -72,7 +72,7 @@ ui::LocalizedText SpellpointRewardDetailsDefinition::BuildDescription(const Rewa
     return {"label_shop_spellbook_details_tooltip", std::move(parameters)};
 }
 
-// Only this store has product ids of its own.
+// Only this store has product ids that differ.
 const std::string& InAppPurchaseDefinition::ProductId() const {
     const auto found = std::ranges::find(productIdOverrides, EAppStore::GooglePlayStore, &StoreProductIdPair::store);
     return found == productIdOverrides.end() ? productId : found->productId;

@@ -25,7 +25,7 @@ struct MapReward;
 struct QuestDetailsDefinition;
 class RewardDefinition;
 
-// A thing that a reward may give, as the skin whose fragments it holds. Heavier ones are drawn more often.
+// Something that a reward can contain, such as the skin for its fragments. A higher weight makes it more likely.
 struct DefinedReward {
     static void Describe(engine::Description<DefinedReward>& d);
 
@@ -53,7 +53,7 @@ struct SpellpointRewardDetailsDefinition : app::ADefinition {
 
     bool conversionAllowed = false;
     PerCategory minCount{}, maxCount{}, bunchSize{};
-    PerCategory minInfo{}, maxInfo{};  // what the player reads
+    PerCategory minInfo{}, maxInfo{};  // the limits that the player is told
     float unlockFactor = 0;
     int minUnlocks = 0;
     std::vector<const match::ManaDefinition*> manaFilter;
@@ -64,14 +64,14 @@ struct SpellpointRewardDetailsDefinition : app::ADefinition {
 struct OpponentRewardDetailsDefinition : engine::Asset {
     static void Describe(engine::Description<OpponentRewardDetailsDefinition>& d);
 
-    int minimalLevelDelta = 0, maximalLevelDelta = 0;  // how much stronger the opponent's hero was
+    int minimalLevelDelta = 0, maximalLevelDelta = 0;  // how many levels the opponent's hero was above the player's
     app::AssetReference resultVisuals;
 };
 
 struct SeasonEndRewardDetailsDefinition : app::ADefinition {
     static void Describe(engine::Description<SeasonEndRewardDetailsDefinition>& d);
 
-    float minPlayerPosition = 0;  // the best place in the ranking that gets this chest
+    float minPlayerPosition = 0;  // the best position in the ranking that gets this chest
     std::string introChestPrefab, mapChestPrefab;
 };
 
@@ -81,22 +81,23 @@ struct QuestQueueDefinition : app::ADefinition {
     std::vector<int> groupIdQueue;
 };
 
-// What is paid for what. The backend decides what a player really gets; the game previews and describes it.
+// The content of a reward and its condition. The backend decides what a player really gets; the game only shows
+// previews and descriptions.
 class RewardDefinition : public app::ADefinition {
 public:
     static void Describe(engine::Description<RewardDefinition>& d);
 
-    // One of its descriptions, always the same for one map slot; or null.
+    // One of its descriptions, or null. A map slot always gets the same one.
     const meta::RewardDescriptionDefinition* GetDescription(const MapReward& mapReward) const;
 
     int starCount = 1;
-    int durationInSeconds = -1;  // of a quest
+    int durationInSeconds = -1;  // the duration of a quest
     EConditionType conditionType = EConditionType::NONE;
     std::vector<RewardPair> rewardList;
     const meta::RewardDescriptionDefinition* description = nullptr;
     std::vector<const meta::RewardDescriptionDefinition*> descriptions;
     const SpellpointRewardDetailsDefinition* spellpointRewardDetails = nullptr;
-    const QuestDetailsDefinition* questDetails = nullptr;  // of a quest
+    const QuestDetailsDefinition* questDetails = nullptr;  // only for quests
     const FriendBonusDetailsDefinition* friendBonusDetails = nullptr;
     const OpponentRewardDetailsDefinition* opponentRewardDetails = nullptr;
     const SeasonEndRewardDetailsDefinition* seasonEndRewardDetails = nullptr;

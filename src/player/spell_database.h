@@ -15,7 +15,7 @@ class TokenDefinition;
 
 namespace quintara::player {
 
-// Every spell of the game and what belongs to it. Each search ends with null when there is none of that id.
+// All spells of the game, with their mana types, tokens and categories. Getters return null if there is no such id.
 struct SpellDatabase {
     static void Describe(engine::Description<SpellDatabase>& d);
 
@@ -27,11 +27,11 @@ struct SpellDatabase {
     std::vector<const match::SpellDefinition*> spells;
     std::vector<const match::ManaDefinition*> manaDefinitions;
     std::vector<const match::TokenDefinition*> tokens;
-    std::vector<const match::SpellCategoryDefinition*> spellCategories;  // by their level, highest last
+    std::vector<const match::SpellCategoryDefinition*> spellCategories;  // by ascending level
     int highestCategoryLevel = -1;
 };
 
-// An authored deck of cards of level 1.
+// An authored deck. All cards have level 1.
 struct SerializedDeck {
     static void Describe(engine::Description<SerializedDeck>& d);
     match::SpellCardDeck ToCardDeck() const;

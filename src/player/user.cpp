@@ -22,7 +22,7 @@ float User::PowerLevel() const {
     return static_cast<float>(hero.level) + hero.GetLevelProgress();
 }
 
-// The first slot whose reward is a quest and passes the test; or null.
+// The first slot whose reward is a quest and passes the test, or null.
 template<class F> static const MapSlot* FindSlot(const User& user, const F& test) {
     for (const auto& slot : user.mapSlots) {
         const MapReward* const reward = slot->activeMapReward.get();

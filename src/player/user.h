@@ -34,20 +34,20 @@ struct UserAccount {
     EAccountStatus status = EAccountStatus::DEFAULT;
 };
 
-// The record of the signed-in player. The backend owns it: the game may change it ahead of an answer, which then
-// replaces every field that it holds. UserUpdatedSignal tells of changes.
+// The record of the logged-in player. The backend owns it. The game may change it before an answer arrives, which then
+// replaces all fields that it contains. `UserUpdatedSignal` reports changes.
 struct User {
     User();
 
     const std::string& PlayerName() const { return friendObject->Name(); }
     void SetPlayerName(std::string name) { friendObject->score.name.SetValue(std::move(name)); }
     social::PlayerScore* Score() const { return friendObject ? &friendObject->score : nullptr; }
-    Hero& ActiveHero() const;  // throws before there is one
-    float PowerLevel() const;  // of the active hero, with its progress
+    Hero& ActiveHero() const;  // throws if there is none yet
+    float PowerLevel() const;  // the level of the active hero, including the progress to the next one
 
     std::shared_ptr<MapSlot> GetMapSlot(int slotDefinitionId) const;  // or null
 
-    // Over the rewards on the map that are quests.
+    // These only consider quests on the map.
     MapReward* GetRunningQuest(const Hero& hero) const;  // or null
     bool FindQuest(MapReward::ERewardStates state) const;
     bool HasRunningQuest() const { return FindQuest(MapReward::ERewardStates::Running); }
@@ -56,21 +56,23 @@ struct User {
     bool HasQuestInCurrentArea() const;
     bool HasUnfinishedQuestInCurrentArea() const;
 
-    int WinCountSecondsPassed() const;  // winCountRewardTimePassed, with the time since the backend told it
+    int WinCountSecondsPassed() const;  // `winCountRewardTimePassed` plus the time since the last answer
     bool IsReadyForAreaBossFight() const;
-    bool CanPerformOfflineMatch();                          // refills the tickets after a day
+    bool CanPerformOfflineMatch();                          // may renew the tickets if a day has passed
     social::Friend* GetFriend(std::string_view tag) const;  // or null
 
-    static std::unique_ptr<User> Read(engine::ByteReader& bytes);  // what a device keeps of its player
+    static std::unique_ptr<User> Read(engine::ByteReader& bytes);  // the binary record that the device stores
     void Write(engine::ByteWriter& bytes) const;
 
-    double recordAppliedAt = 0;  // when the backend last told the user's state, in seconds since the start
+    // The time of the last answer with the user's state, in seconds since the start of the game.
+    double recordAppliedAt = 0;
 
     match::PlayerId playerId;
     std::string playerTag;
     std::string friendToken;
     UserAccount account;
-    std::shared_ptr<social::Friend> friendObject = std::make_shared<social::Friend>("User");  // as friends see him
+    // The player as his friends see him.
+    std::shared_ptr<social::Friend> friendObject = std::make_shared<social::Friend>("User");
     std::shared_ptr<PublicProfile> publicProfile;
 
     Currency softCurrency{ERewardType::SOFT_CURRENCY};
@@ -81,7 +83,7 @@ struct User {
     app::Observable<float> victoryPointMultiplier{"User-VictoryPointMultiplier"};
 
     app::Observable<int> tutorialProgress{"User-TutorialProgress", -1};
-    std::vector<int> asynchronousTutorialProgress;  // steps of the menu's tutorial that are done
+    std::vector<int> asynchronousTutorialProgress;  // finished steps of the menu's tutorial
     app::Observable<int> areaDefinitionId{"User-AreaDefinitionId", -1};
     app::Observable<int> stageDefinitionId{"User-StageDefinitionId"};
     int stagePoints = 0;  // within the stage
@@ -96,19 +98,19 @@ struct User {
     AdOfferStorage adOffers;
     app::Observable<int> nextAdChestTimeLeft{"NextAdChestTimeLeft"};  // in seconds
     std::vector<std::shared_ptr<MapSlot>> mapSlots;
-    app::Observable<float> areaBossDamage{"User-AreaBossDamage"};  // the most in one fight, as a share
+    app::Observable<float> areaBossDamage{"User-AreaBossDamage"};  // the highest damage in one fight, as a share
     app::Observable<int> areaBossAttacks{"User-AreaBossAttacks"};
 
     HeroStorage heroStorage;
-    std::vector<int> emoteIds;           // unlocked ones
+    std::vector<int> emoteIds;           // the unlocked ones
     std::shared_ptr<social::Clan> clan;  // or null
     app::ObservableList<std::shared_ptr<social::Friend>> friends{"User-Friends"};
     std::vector<int> boughtNonConsumableProducts;
 
     int offlineMatchTickets = 0;
     int daysSinceLastOfflineMatch = 0;
-    int lastMatchState = 0;         // flags; 1: the player left a match
-    bool processedRefunds = false;  // of purchases, which the menu has not mentioned yet
+    int lastMatchState = 0;         // bit flags; 1: the player has left a match
+    bool processedRefunds = false;  // whether purchases were refunded that the menu has not mentioned yet
     int renamingTokens = 0;
     core::EBrendixLogType logLevel = core::LogManager::DefaultLogLevel;
     bool isPapertrailLogEnabled = false;

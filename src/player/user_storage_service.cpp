@@ -20,7 +20,7 @@ void UserStorageService::Load() {
     try {
         engine::FromJson(storage, text);
         core::Logger<UserStorageService>().LogDebug("Values loaded.");
-    } catch (const engine::DataError& error) {  // stays stored until the next change
+    } catch (const engine::DataError& error) {  // the damaged data stays stored until the next change
         storage = {};
         core::Logger<UserStorageService>().LogError("The stored values are damaged and start anew: {0}", error.what());
     }

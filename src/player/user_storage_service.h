@@ -4,21 +4,20 @@
 
 namespace quintara::player {
 
-// How lists are stored.
+// The stored form of a list.
 template<class T> struct ListData {
     static void Describe(engine::Description<ListData>& d) { d.template Field<&ListData::value>("value"); }
     std::vector<T> value;
 };
 
-// Small settings and memories that belong to an account, not to the device. Each change is stored at once, but nothing
-// before the login.
+// Small settings that belong to the account, not to the device. Each change is saved at once, except before the login.
 class UserStorageService : public core::IService {
 public:
     bool IsLoaded() const { return isLoaded; }
-    void Load();  // once, when the player is known; replaces what was set before
+    void Load();  // called once, when the player is known; replaces earlier values
 
     bool HasValue(std::string_view key) const { return storage.HasValue(key); }
-    // A text, number, bool or moment; the default when there is none or it cannot be read as what is asked for.
+    // For texts, numbers, bools and times. Returns the default if there is no value, or if it has another type.
     template<class T> auto GetValue(std::string_view key, const T& defaultValue) const {
         return storage.GetValue(key, defaultValue);
     }
@@ -26,9 +25,9 @@ public:
         storage.SetValue(key, value);
         Save();
     }
-    bool DeleteValue(std::string_view key);  // false when there was none
+    bool DeleteValue(std::string_view key);  // false if there was no value
 
-    // A described record; the default when there is none or it cannot be read.
+    // For records with a `Describe`. Returns the default if there is no value, or if it can't be read.
     template<class T> T ParseValue(std::string_view key, T defaultValue = {}) const {
         return storage.GetRecord(key, std::move(defaultValue));
     }

@@ -20,7 +20,7 @@ void AutoReplayDialog::Describe(engine::Description<AutoReplayDialog>& d) {
 
 void AutoReplayDialog::ShowNextReplay() {
     KillTimer();
-    if (!IsOpen()) return;  // an answer came too late
+    if (!IsOpen()) return;  // the dialog was closed before the answer arrived
     const auto storage = GetService<ReplayStorageService>();
     storage->ShowNextRecentMatches(3);
     auto matches = storage->GetRecentMatches();

@@ -12,8 +12,8 @@ class MatchData;
 
 namespace quintara::replays {
 
-// For developers: plays recent matches whose results the player has not seen, one after the other. It opens again when
-// a replay leads back to the menu, and picks the next one.
+// A developer tool that plays recent matches with unseen results, one after the other. It reopens when a replay returns
+// to the menu, and picks the next one.
 class AutoReplayDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<AutoReplayDialog>& d);
@@ -34,7 +34,7 @@ private:
     void KillTimer();
 
     match::MatchResultDefinition resultDefinition;
-    app::TimerHandle timerHandle;  // of the next try
+    app::TimerHandle timerHandle;  // for the next attempt
 };
 
 }

@@ -16,7 +16,8 @@ namespace quintara::replays {
 
 namespace {
 
-// No match comes near these. Far above them the match's numbers overflow, or its frames take seconds.
+// No real match comes near these limits. Far above them, the match's numbers would overflow, or frames would take
+// seconds.
 constexpr int maxLevel = 50, maxHitPoints = 1'000'000, maxDeckSize = 64, maxNameBytes = 256;
 constexpr int maxActions = 64'000, maxEmotes = 4'000;
 
@@ -24,7 +25,7 @@ void Demand(bool isMet, std::string_view fault) {
     if (!isMet) throw engine::DataError(engine::Format("The replay {0}", fault));
 }
 
-// Any other choice or order of modules might not run, or never end.
+// The modules must be those of a game mode, in the same order. With others, the match might fail or never end.
 void CheckModules(std::vector<int> ids) {
     const match::GameModeDatabase& database = *player::Database().gameModeDatabase;
     std::erase_if(ids, [&](int id) { return !database.GetModule(id); });
@@ -35,7 +36,7 @@ void CheckModules(std::vector<int> ids) {
     Demand(std::ranges::any_of(database.gameModeDefinitions, hasTheseModules), "has the modules of no game mode");
 }
 
-// The path is looked up in the list of assets first, so that it cannot lead to any other file.
+// The path must be in the list of assets, so that it can't refer to any other file.
 void CheckArena(const std::string& path) {
     auto& assets = engine::The<engine::Assets>();
     const bool isAsset = std::ranges::binary_search(assets.List(), path + ".json");

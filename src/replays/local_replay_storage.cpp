@@ -15,7 +15,7 @@ constexpr char replayFolder[] = "Replays", replayFileExtension[] = ".replay";
 
 static core::IBrendixLogger& Log() { return core::Logger<"LocalReplayStorage">(); }
 
-// Empty for a game without a data folder, which must not fall back on the working directory.
+// Empty if the game has no data folder. A relative path would lead to the working directory.
 static std::filesystem::path ReplayDirectory() {
     const std::filesystem::path data = engine::The<engine::Application>().DataFolder();
     return data.empty() ? data : data / replayFolder;

@@ -5,11 +5,12 @@
 
 #include "replays/match_replay.h"
 
-// Replays as files in the folder "Replays" of the game's data, for developers. A file holds the replay's stored text.
+// A developer tool that stores replays as files in the folder "Replays" of the game's data. A file contains the
+// serialized replay.
 namespace quintara::replays::LocalReplayStorage {
 
-// Replaces a file of that name. Without a name it generates one. False, with an error in the log, when there can be no
-// such folder.
+// Replaces an existing file. If `fileName` is empty, a name is generated. Returns false and logs an error if the folder
+// can't be created.
 bool WriteReplayToDisk(const MatchReplay& replay, const std::string& fileName = "");
 void WriteReplaysToDisk(const std::vector<MatchReplay>& replays);
 std::string GenerateReplayFileName(const MatchReplay& replay);  // from its creation time, without the extension

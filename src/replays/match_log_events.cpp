@@ -25,12 +25,12 @@ enum class Field : std::uint8_t {
     None,
     Number,
     Cell,  // two values
-    Tick,  // two arguments for the text: the tick, and its turn
+    Tick,  // takes two arguments of the text: the tick and its turn
     Action,
     Trigger,
     DamageSource,
-    // These take a single byte.
-    Flag,  // chooses the text
+    // The fields from here on are stored as a single byte.
+    Flag,  // chooses between two texts
     ActionByte,
     ActionState,
     SpawnSource,
@@ -118,7 +118,7 @@ const EventForm& FormOf(Code code) {
     return *found;
 }
 
-// Calls with the place of each value and whether it is a single byte.
+// Calls back with the index of each value, and with whether it is stored as a single byte.
 void ForEachValue(const EventForm& form, auto&& call) {
     int place = 0;
     for (const Field field : form.fields) {

@@ -19,7 +19,7 @@ struct GridEntrySpawnVO;
 
 namespace quintara::replays {
 
-// These numbers stand in stored logs.
+// Stored logs contain these numbers, so they must not change.
 enum class EMatchLogEventCodes : std::uint8_t {
     GridForce = 0,
     EntrySpawn = 1,
@@ -50,7 +50,7 @@ enum class EMatchLogEventCodes : std::uint8_t {
 
 enum class EActionState { Preview, Execute };
 
-// What one device told about a turn.
+// What one device reported about a turn.
 struct HandshakeEntry {
     int matchPlayerId = 0;
     int randomizerCount = 0;
@@ -62,27 +62,27 @@ struct HandshakeEntry {
     }
 };
 
-// What kind of event a code stands for.
+// The properties of an event code.
 struct MatchLogEventKind {
     enum class Severity { Info, Warning, Error, Debug };
     enum class Group { Spells = 1, GridEntries = 4, GridForces, PlayerActions, Bots, HashMismatch, Debug, Connection };
 
     Group group;
     Severity severity;
-    bool isShared;  // all devices of a match log it alike
+    bool isShared;  // whether all devices of a match log it equally
 };
 
-// One step of a match. It is numbers only, so that a match can write thousands of them for nothing: a table says how
-// each code is stored and told.
+// One event of a match. It consists only of numbers, so that logging thousands of them is cheap. A table defines how
+// each code is stored and printed.
 struct MatchLogEvent {
     struct Details {
-        std::string message;   // of a debug event
-        HandshakeEntry local;  // of a mismatch
+        std::string message;   // only for debug events
+        HandshakeEntry local;  // this and the next one: only for a hash mismatch
         std::vector<HandshakeEntry> others;
     };
 
     const MatchLogEventKind& Kind() const;
-    std::string ToString() const;  // a line, and several for a mismatch
+    std::string ToString() const;  // one line; several lines for a mismatch
 
     static void Transfer(engine::ByteWriter& bytes, const MatchLogEvent& event);
     static void Transfer(engine::ByteReader& bytes, MatchLogEvent& event);  // throws for an unknown code

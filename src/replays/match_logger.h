@@ -26,8 +26,8 @@ struct MatchLogPlayer {
 
 struct MatchLogEntry {
     int tick = 0;
-    int playerIndex = -1;     // -1: it concerns no player
-    int randomizerUsage = 0;  // of that player
+    int playerIndex = -1;     // -1 if the event concerns no player
+    int randomizerUsage = 0;  // how many random numbers that player had used
     MatchLogEvent event;
 
     static void Transfer(auto& bytes, auto& entry) {
@@ -44,13 +44,13 @@ struct MatchLog {
     static void Transfer(auto& bytes, auto& log) { bytes(log.matchId, log.version, log.players, log.events); }
 };
 
-// Writes down what happens in a match. Two devices that played the same match have the same log, but for what only one
-// of them can know: the first difference shows where they drifted apart. A log begins with its first event.
+// Records the events of a match. All devices of a match have the same log, except for events that only one of them can
+// know. The first difference shows where they drifted apart. The log is created at the first event.
 class MatchLogger : public core::IService {
 public:
-    void Log(const MatchLogEvent& event, const match::QuintaraPlayer* player);  // or null
+    void Log(const MatchLogEvent& event, const match::QuintaraPlayer* player);  // `player` may be null
 
-    const MatchLog* GetMatchLog() const { return matchLog.get(); }  // null without events
+    const MatchLog* GetMatchLog() const { return matchLog.get(); }  // null if nothing was logged
     void Clear() { matchLog = nullptr; }
 
     engine::Bytes SerializeLog() const;            // compressed; empty without a log

@@ -19,8 +19,8 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::Bind;
 
-// A local action is recorded once the match has accepted it. A refused one would run in the replay, fail there, and
-// cancel its whole chain.
+// Local actions are recorded when the match accepts them. A refused action would be executed in the replay, fail there,
+// and cancel its whole chain.
 void MatchRecorder::StartRecording() {
     if (std::exchange(isRecording, true)) return;
     core::Logger<MatchRecorder>().LogDebug("Start recording");
@@ -41,7 +41,7 @@ void MatchRecorder::StopRecording() {
     GetSignal<match::MatchQuitSignal>().RemoveListener(Bind<&MatchRecorder::StopRecording>(this));
 }
 
-// An action that arrives after its tick never runs in the match, but it would in the replay, which has it in time.
+// Ignores actions that arrive too late. The match never executes them, but the replay would.
 void MatchRecorder::RecordAction(const match::MatchAction& action) {
     if (action.executionTick > GetModel<match::MatchStateModel>()->currentTick) recordedActions.push_back(action);
 }

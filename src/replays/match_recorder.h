@@ -15,15 +15,15 @@ struct MatchEmoteVO;
 
 namespace quintara::replays {
 
-// Collects what a match cannot compute from its seeds: the actions of all players, and their emotes. It stops when the
-// match finishes or is left.
+// Records everything that can't be computed from the seeds of a match: the actions and emotes of all players. Stops
+// when the match is finished or left.
 class MatchRecorder : public virtual engine::Living {
 public:
     void StartRecording();
     void StopRecording();
     bool IsRecording() const { return isRecording; }
 
-    // The match up to now. Without a result (null) everybody has lost.
+    // Creates a replay of the match so far. If `result` is null, all players get a defeat.
     MatchReplay GenerateReplay(const match::MatchResultVO* result) const;
 
 private:
@@ -36,7 +36,7 @@ private:
     bool isRecording = false;
 };
 
-// Bound while a match is recorded.
+// Only bound while a match is recorded.
 class MatchReplayService : public core::IService, public engine::IDisposable {
 public:
     void Dispose() override { matchRecoder.StopRecording(); }
@@ -44,7 +44,7 @@ public:
     MatchRecorder matchRecoder;
 };
 
-// For developers: placed in the match scene, it records any match, and Save writes the replay to a file.
+// A developer tool for the match scene: it records any match, and `Save` writes the replay to a file.
 class DebugMatchRecorder : public engine::Component {
 public:
     static void Describe(engine::Description<DebugMatchRecorder>& d);

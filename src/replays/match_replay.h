@@ -16,7 +16,7 @@ struct MatchAction;
 
 namespace quintara::replays {
 
-// A player as he was when the recorded match began.
+// A player's profile at the start of the recorded match.
 struct ReplayPlayerProfile : player::PlayerProfileRecord {
     static ReplayPlayerProfile Create(const match::QuintaraPlayer& player, match::EMatchResults result);
 
@@ -34,17 +34,17 @@ struct ReplayPlayerProfile : player::PlayerProfileRecord {
 };
 
 struct ReplayEmote {
-    void ShowEmote() const;  // in the running match, unless its player or its emote is unknown there
+    void ShowEmote() const;  // does nothing if the running match has no such player or emote
 
     static void Transfer(auto& bytes, auto& emote) { bytes(emote.tick, emote.emoteId, emote.matchPlayerId); }
 
     int tick = 0, emoteId = 0, matchPlayerId = 0;
 };
 
-// A match that can be played again, by a game of the version that recorded it.
+// A recorded match. Only the version of the game that recorded it can play it again.
 class MatchReplay {
 public:
-    // The stored text is the Base64 of the compressed bytes. Reading throws for any other text.
+    // The stored text is the Base64 of the compressed bytes. `Deserialize` throws if the text is invalid.
     static std::string Serialize(const MatchReplay& replay);
     static MatchReplay Deserialize(std::string_view text);
 

@@ -18,7 +18,7 @@ using core::GlobalContext::GetSignal;
 
 namespace {
 
-// The reason is "NotFound" or "NotSupported".
+// `reason` is "NotFound" or "NotSupported".
 void ShowReplayPopup(std::string_view sender, std::string_view reason, engine::Callback<> onClosed = nullptr) {
     const auto popup = std::make_shared<ui::PopUpDialogContext>(engine::Format("{0}-{1}", sender, reason));
     popup->headerText = ui::LocalizedText(engine::Format("label_replay{0}_popUpHeader", reason));
@@ -40,7 +40,7 @@ std::shared_ptr<const match::GameMode> BuildPlaybackMode(const player::MatchData
     const auto resultConfig = std::make_shared<MatchResultConfigModule>();
     resultConfig->resultConfig = args.customResultConfig.value_or(database.defaultResultDefinition);
 
-    // The id inside is the uploader's word. It must not get another match marked as seen, counted or shared.
+    // The id inside the replay comes from its uploader. Using it could mark, count or share a different match.
     const auto replay = std::make_shared<MatchReplay>(*match.replay);
     replay->id = match.id;
 

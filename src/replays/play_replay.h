@@ -13,22 +13,22 @@ namespace quintara::player {
 class MatchData;
 }
 
-// A replay is the recorded match run again: the same modules, players, seeds and actions, and the rules do the rest.
+// A replay repeats a recorded match: the same modules, players, seeds and actions lead to the same result.
 //
 //     GetSignal<PlayReplaySignal>().Dispatch(match, {.localPlayerTag = tag});
 namespace quintara::replays {
 
 struct PlayReplayArgs {
-    std::optional<std::string> localPlayerTag;  // from whose side it is watched; by default the first player's
+    std::optional<std::string> localPlayerTag;  // the player who is shown in front; by default the first one
     bool replayUIEnabled = true;
     match::GameModules additionalModules;
     std::optional<match::MatchResultDefinition> customResultConfig;
 };
 
 class PlayReplaySignal : public engine::Signal<std::shared_ptr<const player::MatchData>, PlayReplayArgs> {};
-class ReplayLoadingFailedSignal : public engine::Signal<> {};  // the popup about a link's replay was closed
+class ReplayLoadingFailedSignal : public engine::Signal<> {};  // the player has closed the popup about a shared replay
 
-// Fetches the replay if the match comes without one. A popup tells when there is none, or it cannot be played here.
+// Downloads the replay if the match doesn't contain it. If there is none, or this game can't play it, a popup says so.
 class PlayReplayCommand : public core::ICommand<std::shared_ptr<const player::MatchData>, PlayReplayArgs> {
 public:
     void Execute(const std::shared_ptr<const player::MatchData>& match, const PlayReplayArgs& args) override;
@@ -43,7 +43,7 @@ class ReplayDetailsDialog;
 
 struct ReplayDetailsDialogContext : ui::DialogContext<ReplayDetailsDialog> {
     std::shared_ptr<player::MatchData> match;
-    std::string targetPlayerTag;  // who is shown on the left
+    std::string targetPlayerTag;  // this player is shown on the left
     bool forceResultDisplay = false;
 };
 

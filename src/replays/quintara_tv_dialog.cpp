@@ -109,7 +109,7 @@ void QuintaraTvDialog::SetTab(ETabs tab) {
     replayList->Scroller().ScrollToTop({});
 }
 
-// Players know how their own matches have ended.
+// The results of the player's own matches are always shown.
 void QuintaraTvDialog::UpdateSpoiler() {
     const bool showsAll = currentTab == ETabs::Own || spoilerToggle->IsActivated();
     const IReplayStateProvider& seenResults = GetService<ReplayStorageService>()->StateProvider();

@@ -21,21 +21,21 @@ class ToggleWidget;
 
 namespace quintara::replays {
 
-// A category of matches. It has the animator of a leaderboard's button.
+// A button for a category of matches. It has the same animator as the buttons of a leaderboard.
 class TvCategoryButton : public meta::LabelButton {
 public:
     static void Describe(engine::Description<TvCategoryButton>& d);
     void SetSelected(bool value);
 
 protected:
-    void OnEnabled() override { SetSelected(isSelected); }  // a deactivated animator forgets its parameters
+    void OnEnabled() override { SetSelected(isSelected); }  // an animator loses its parameters when it is disabled
 
 private:
     engine::Ref<engine::Animator> animator;
     bool isSelected = false;
 };
 
-// The matches that can be watched. Without a context it opens on the tab on which it was closed.
+// Lists the matches that can be watched. Without a context, it opens on the tab that was shown last.
 class QuintaraTvDialog : public ui::ADialog {
 public:
     enum class ETabs { Recent, Popular, Own, Friends };
@@ -76,7 +76,7 @@ private:
     void OnMatchesUpdated(ETabs tab);
     void OnReplayResultShown(const std::string& matchId);
 
-    std::vector<engine::Ref<TvCategoryButton>> categoryButtons;  // by ETabs
+    std::vector<engine::Ref<TvCategoryButton>> categoryButtons;  // indexed by `ETabs`
     engine::Ref<meta::ReplayListWidget> replayList;
     engine::Ref<ui::ToggleWidget> spoilerToggle;
     engine::Ref<engine::SceneObject> spoilerContainer;

@@ -4,8 +4,8 @@
 
 namespace quintara::replays {
 
-// While it runs, recent matches of other players appear one after the other, so that the list is alive. After a pause
-// it shows about as many as would have come meanwhile.
+// Adds recent matches of other players to the list one after the other. After a pause, it adds about as many as it
+// would have added meanwhile.
 class RecentMatchDisplayController : public engine::Living {
 public:
     RecentMatchDisplayController();

@@ -11,7 +11,7 @@ class ReplayListWidget;
 
 namespace quintara::replays {
 
-// For developers: the replays that are stored on the device, to which the text of another one can be added.
+// A developer tool that lists the replays on this device. Another one can be added by pasting its text.
 class ReplayCheatDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<ReplayCheatDialog>& d);

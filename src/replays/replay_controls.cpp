@@ -77,8 +77,8 @@ void ReplayQuitButton::OnStarted() {
     GetSignal<app::BackButtonPressedSignal>().AddListener(engine::Bind<&ReplayQuitButton::OnBackButtonPressed>(this));
 }
 
-// The controls are made while the match loads, and the loader cannot be left halfway. After the match, the key belongs
-// to the result dialog.
+// Ignored before and after the match: the loader can't be interrupted, and after the match the result dialog handles
+// the back key.
 void ReplayQuitButton::OnBackButtonPressed() {
     if (GetModel<match::MatchStateModel>()->isMatchRunning) QuitReplay();
 }

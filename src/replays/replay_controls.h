@@ -10,13 +10,13 @@ class BaseButton;
 class LocalizedTextComponent;
 }
 
-// What lies over the match while a replay plays.
+// The interface that is shown over a running replay.
 namespace quintara::replays {
 
 constexpr char replayControlsTemplate[] = "match/view/replay/controls";
 constexpr char replayTimerTemplate[] = "match/view/replay/timer";  // the same without the buttons
 
-// How far the replay has come. In a match that is no replay it destroys its object.
+// Shows the progress of a replay. In any other match it destroys its object.
 class AReplayProgressWidget : public engine::Component {
 public:
     static void Describe(engine::Description<AReplayProgressWidget>& d);
@@ -33,13 +33,13 @@ private:
     engine::Ref<toolbox::ProgressBar> timeProgressbar;
 };
 
-// Shows the time that is left.
+// Shows the remaining time.
 class ReplayTimerWidget : public engine::WithoutFields<ReplayTimerWidget, AReplayProgressWidget> {
 protected:
     void ShowText(int currentTick, int matchEndTick) override;
 };
 
-// Shows a percentage, and has its own quit button.
+// Shows a percentage and a quit button.
 class ReplayConsoleWidget : public AReplayProgressWidget {
 public:
     static void Describe(engine::Description<ReplayConsoleWidget>& d);
@@ -52,7 +52,7 @@ private:
     engine::Ref<ui::BaseButton> quitButton;
 };
 
-// Leaves for the menu, as the back key does.
+// Returns to the menu, like the back key.
 class ReplayQuitButton : public engine::Component {
 public:
     static void Describe(engine::Description<ReplayQuitButton>& d);

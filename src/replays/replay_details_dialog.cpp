@@ -123,7 +123,7 @@ void ReplayDetailsDialog::OnClose() {
     rightPlayer->Clear();
 }
 
-// The result was shown for good, if at all.
+// `forceResultDisplay` isn't stored, because a result that was shown is already marked as seen.
 std::any ReplayDetailsDialog::SerializeState() {
     if (!shown) return {};
     shown->forceResultDisplay = false;

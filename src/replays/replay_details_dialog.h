@@ -23,7 +23,7 @@ class ClanIconWidget;
 
 namespace quintara::replays {
 
-// A player of the match, with the ways to his profile, to his deck and to its spells.
+// Shows a player of the match, and opens his profile, his deck and its spells.
 class ReplayDetailsPlayerWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ReplayDetailsPlayerWidget>& d);
@@ -49,14 +49,14 @@ private:
     engine::Ref<meta::SpellDeckPreviewWidget> deckWidget;
     engine::Ref<engine::SceneObject> localPlayerVisuals;
 
-    engine::Callback<std::string> playCallback;  // with the player's tag
+    engine::Callback<std::string> playCallback;  // called with the player's tag
     std::string playerTag;
-    const player::CharacterDefinition* hero = nullptr;  // null for one that this game doesn't know
+    const player::CharacterDefinition* hero = nullptr;  // null if this game doesn't know it
     std::shared_ptr<const meta::SharedSpellDeck> deck;
 };
 
-// A match that was played. Its result stays hidden until the player has asked for it, and its replay can be watched
-// from either side.
+// Shows the details of a match. The result is hidden until the player asks for it. The replay can be watched from
+// either player's side.
 class ReplayDetailsDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<ReplayDetailsDialog>& d);
@@ -77,10 +77,10 @@ private:
     engine::Ref<ui::LocalizedTextComponent> headerSublineTxt, gameModeTxt;
     engine::Ref<ReplayDetailsPlayerWidget> leftPlayer, rightPlayer;
     engine::Ref<ui::WidgetVisualizer> resultVisualizer;
-    std::vector<engine::Ref<engine::SceneObject>> resultVisuals;  // by EMatchResults, for the left player
+    std::vector<engine::Ref<engine::SceneObject>> resultVisuals;  // indexed by `EMatchResults`, for the left player
     engine::Ref<ui::BaseButton> resultButton, shareButton;
     engine::Ref<meta::ShareWidget> shareWidget;
-    engine::Ref<engine::SceneObject> invalidReplayOverlay;  // for a match of another version
+    engine::Ref<engine::SceneObject> invalidReplayOverlay;  // shown if the match was recorded by another version
 
     std::shared_ptr<ReplayDetailsDialogContext> shown;
 };

@@ -17,14 +17,14 @@ namespace quintara::replays {
 class ReplayDialog;
 
 struct ReplayDialogContext : ui::DialogContext<ReplayDialog> {
-    ui::SharedText contentTitle;  // or none
+    ui::SharedText contentTitle;  // may be null
     ReplayStorageService::Matches matches;
     std::string focusedMatchId;       // the match to scroll to, or empty
-    std::string targetPlayer;         // whose matches they are; he stands on the left
-    bool forceResultDisplay = false;  // nothing is spoilt
+    std::string targetPlayer;         // the player whose matches are listed; he is shown on the left
+    bool forceResultDisplay = false;  // shows all results
 };
 
-// A list of matches that can be watched. Without a context it shows the player's own.
+// A list of matches that can be watched. Without a context, it lists the player's own matches.
 class ReplayDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<ReplayDialog>& d);

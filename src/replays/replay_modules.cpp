@@ -38,7 +38,7 @@ std::shared_ptr<player::MatchData> ReplayRecorderModule::CreateMatchData(const m
     match->matchType = result.gameMode->MatchType();
     match->startTimeUTC = engine::DateTime(match->replay->creationTimestamp);
     for (const ReplayPlayerProfile& recorded : match->replay->participants) {
-        // The replay has a player whom a bot replaced as a bot. The lists show the person.
+        // In the replay, a player who was replaced by a bot counts as a bot. The lists still show the person.
         const match::QuintaraPlayer& player = *GetModel<match::PlayerModel>()->GetPlayer(recorded.matchPlayerId);
         match->players.emplace_back(player.PlayerProfile(), recorded.seed, recorded.result);
     }
@@ -46,7 +46,7 @@ std::shared_ptr<player::MatchData> ReplayRecorderModule::CreateMatchData(const m
     return match;
 }
 
-// The room may finish the match under another id than it began with, as when a bot has taken over.
+// The id may differ from the one at the start, for instance after a bot has taken over.
 void ReplayRecorderModule::FinishMatch(match::MatchResultVO& result, const std::string& matchId) const {
     if (matchId.empty()) return core::Logger<ReplayRecorderModule>().LogError("MatchId is null!");
     if (!result.replayData) return;

@@ -8,28 +8,29 @@
 #include "match/modes/game_module.h"
 #include "replays/replay_source.h"
 
-// The game modules that record a match, and those that take the place of its players when it is played again.
+// Game modules that record a match, and modules that provide the recorded players when it is played again.
 namespace quintara::replays {
 
-// Records a match that is played over a room. At the end the match joins the player's own, and its replay is uploaded.
+// Records an online match. At the end, the match is added to the player's own matches, and its replay is uploaded.
 class ReplayRecorderModule : public engine::WithoutFields<ReplayRecorderModule, match::AGameModuleDefinition> {
 public:
     void Bind(core::ContextBinder& binder) const override;
 
-    // For the result's replayData, in the moment in which the match ends. FinishMatch would be too late: it follows
-    // the room's answer, and by then the player may have left the match scene.
+    // Creates the result's `replayData` at the moment when the match ends. `FinishMatch` would be too late, because it
+    // comes after the room's answer, when the player may have left the match scene.
     std::shared_ptr<player::MatchData> CreateMatchData(const match::MatchResultVO& result) const;
     void FinishMatch(match::MatchResultVO& result, const std::string& matchId) const override;
 };
 
-// The recorded players. The first one with the local tag is seen from the front; without one, the first of all.
+// Creates the recorded players. The first one with the local tag is shown in front; without a tag, it is the first
+// player.
 class ReplayMatchParticipantCreator : public match::IMatchParticipantCreator {
 public:
     ReplayMatchParticipantCreator(std::shared_ptr<const MatchReplay> replay, std::optional<std::string> localPlayerTag);
 
     match::MatchParticipants CreateMatchParticipants(const match::GameMode&, const PlayerData&,
                                                      std::shared_ptr<match::BotConfig>) const override;
-    // Null when the replay has no such player.
+    // These return null if the replay has no such player.
     const ReplayPlayerProfile* LocalPlayer() const { return localPlayer; }
     const ReplayPlayerProfile* Opponent() const;
 
@@ -38,7 +39,7 @@ private:
     const ReplayPlayerProfile* localPlayer = nullptr;
 };
 
-// Bound while a replay plays.
+// Only bound while a replay is played.
 class MatchReplayPlaybackService : public core::IService {
 public:
     explicit MatchReplayPlaybackService(std::shared_ptr<const MatchReplay> replay) : replay(std::move(replay)) {}
@@ -48,7 +49,7 @@ private:
     const std::shared_ptr<const MatchReplay> replay;
 };
 
-// Hands the match everything that was recorded before its first tick, and keeps the viewer's fingers out of it.
+// Schedules all recorded actions before the first tick, and disables the viewer's input.
 class ReplayPlaybackModule : public match::IGameModule, public IReplaySource {
 public:
     explicit ReplayPlaybackModule(std::shared_ptr<const MatchReplay> replay) : replay(std::move(replay)) {}
@@ -65,13 +66,13 @@ private:
     const std::shared_ptr<const MatchReplay> replay;
 };
 
-// Completes a replay, which pays nothing.
+// Completes a replay without rewards.
 class ReplayMatchFinishModule : public match::IMatchFinishModule {
 public:
     void FinishMatch(match::MatchResultVO& result, const std::string& matchId) const override;
 };
 
-// Leaves a replay for the streaming scene, which starts the next one.
+// Returns from a replay to the streaming scene, which starts the next one.
 class StreamingModule : public match::ICustomLeaveModule {
 public:
     void LeaveMatch() const override;

@@ -12,7 +12,7 @@ namespace quintara::replays {
 using ui::LocalizedText;
 using ui::SharedText;
 
-// Null for a hero that this version of the game does not know.
+// Null if this version of the game doesn't know the hero.
 static const player::CharacterDefinition* HeroOf(const player::IPlayerProfile& player) {
     return player::Database().characterDatabase.GetCharacter(player.CharacterDefinitionId());
 }

@@ -9,14 +9,14 @@ namespace quintara::player {
 class IPlayerProfile;
 }
 
-// The texts that describe who took part in a match. A bot of boss strength goes by the name that its hero has as a
-// boss.
+// Texts that describe the players of a match. A strong bot is named like its hero as a boss.
 namespace quintara::replays::ReplayPlayerUtils {
 
 bool IsStrongBot(const player::IPlayerProfile& player);
 ui::SharedText GetPlayerName(const player::IPlayerProfile& player);
 ui::SharedText GetHeroName(const player::IPlayerProfile& player);  // empty for a strong bot
-ui::SharedText GetSubtitle(const player::IPlayerProfile& player, match::EMatchTypes matchType);  // the clan or kind
+// The clan, or the type of bot.
+ui::SharedText GetSubtitle(const player::IPlayerProfile& player, match::EMatchTypes matchType);
 int GetRank(const player::IPlayerProfile& player);
 
 }

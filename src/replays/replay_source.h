@@ -4,7 +4,7 @@
 
 namespace quintara::replays {
 
-// The game module of a replay's mode that holds the recorded match.
+// The game module that holds the replay while it is played.
 class IReplaySource {
 public:
     virtual ~IReplaySource() = default;

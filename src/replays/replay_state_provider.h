@@ -12,7 +12,7 @@ class MatchData;
 
 namespace quintara::replays {
 
-// Says whether a list may show how a match ended, or would spoil its replay by that.
+// Says whether a list may show the result of a match, or whether that would spoil the replay.
 class IReplayStateProvider {
 public:
     virtual ~IReplayStateProvider() = default;
@@ -20,13 +20,13 @@ public:
     virtual bool HasResultBeenShown(const player::MatchData& match) const = 0;
 };
 
-// A result may be shown once the player has seen it, or if he has played the match himself.
+// Allows results that the player has already seen, and those of his own matches.
 class ReplayStateProvider : public IReplayStateProvider {
 public:
     explicit ReplayStateProvider(engine::Callback<const std::string&> onMatchShownCallback)
         : onMatchShownCallback(std::move(onMatchShownCallback)) {}
 
-    void MarkResultAsShown(const std::string& matchId) override;  // calls back for a new id
+    void MarkResultAsShown(const std::string& matchId) override;  // calls back if the id is new
     bool HasResultBeenShown(const player::MatchData& match) const override;
 
     void AddShownResults(const std::vector<std::string>& ids) { shownMatchResults.insert(ids.begin(), ids.end()); }
@@ -41,7 +41,7 @@ private:
     std::string userTag;
 };
 
-// Gives the same answer for every match.
+// Returns the same answer for all matches.
 class SimpleReplayStateProvider : public IReplayStateProvider {
 public:
     static const SimpleReplayStateProvider& Show() {

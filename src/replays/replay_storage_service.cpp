@@ -41,7 +41,7 @@ ReplayStorageService::ReplayStorageService() : stateProvider(Bind<&ReplayStorage
     GetSignal<player::UserLoadedSignal>().AddListenerOnce(Bind<&ReplayStorageService::OnUserLoaded>(this));
 }
 
-// 0 would empty the lists, or ask the backend without a pause.
+// Replaces values below 1, which would empty the lists or cause endless requests.
 void ReplayStorageService::Configure(const ReplayStorageConfig& newConfig) {
     using C = ReplayStorageConfig;
     for (int C::*value : {&C::popularUpdateInterval, &C::recentUpdateThreshold, &C::minRecentCount, &C::maxRecentCount,
@@ -89,7 +89,7 @@ void ReplayStorageService::LoadRecentMatches() {
     SendFromMenu(Bind<&ReplayStorageService::RequestRecentMatches>(this));
 }
 
-// Offline the request fails at once, so each retry waits, twice as long as the one before.
+// Without a connection, requests fail at once. Therefore the delay of each retry is twice as long as the last one.
 void ReplayStorageService::RequestRecentMatches() {
     const auto onLoaded = [this](const Matches& matches) {
         isLoadingRecentMatches = false;
@@ -125,7 +125,8 @@ void ReplayStorageService::AddRecentMatch() {
     requestedRecentMatches = std::max(requestedRecentMatches - 1, 0);
     if (std::ssize(recentMatches) >= config.maxRecentCount) recentMatches.pop_back();
     shownRecentMatchIds.insert(match->id);
-    recentMatches.insert(recentMatches.begin(), match);  // at the back, the next one of a batch would replace it
+    // Added at the front; at the back, the next match of the batch would replace it.
+    recentMatches.insert(recentMatches.begin(), match);
     latestShownMatch = std::max(latestShownMatch, match->startTimeUTC);
 }
 

@@ -22,26 +22,27 @@ namespace quintara::replays {
 class PopularMatchesUpdatedSignal : public engine::Signal<> {};
 class RecentMatchesUpdatedSignal : public engine::Signal<> {};
 class FriendMatchesUpdatedSignal : public engine::Signal<> {};
-class PlayerMatchRegisteredSignal : public engine::Signal<std::shared_ptr<player::MatchData>> {};  // for his friends
-class ReplayResultShownSignal : public engine::Signal<std::string> {};                             // with the match id
+// Informs the player's friends.
+class PlayerMatchRegisteredSignal : public engine::Signal<std::shared_ptr<player::MatchData>> {};
+class ReplayResultShownSignal : public engine::Signal<std::string> {};  // the match id
 class ReplaySpoilerChangedSignal : public engine::Signal<bool> {};
 
-// The matches that can be watched, and which of their results the player has seen. Recent matches arrive in bulk and
-// wait in a queue; only the first few are shown at once. Outside the menu, a load waits until the player is back.
+// The matches that can be watched, and which results the player has seen. Recent matches are loaded in batches and wait
+// in a queue; only the first few are shown at once. Outside the menu, loading waits until the player returns.
 class ReplayStorageService : public core::IService {
 public:
     using Matches = std::vector<std::shared_ptr<player::MatchData>>;
 
     ReplayStorageService();
-    void Configure(const ReplayStorageConfig& newConfig);  // a value below 1 stands for its default
+    void Configure(const ReplayStorageConfig& newConfig);  // values below 1 are replaced by their defaults
     const ReplayStorageConfig& Config() const { return config; }
 
     const Matches& GetPopularMatches() const { return popularMatches; }
-    void UpdatePopularMatches();  // loads them now, and from then on at intervals
+    void UpdatePopularMatches();  // loads them now, and then regularly
     void SetPopularMatches(Matches matches);
 
-    const Matches& GetRecentMatches() const { return recentMatches; }  // newest first, like the following lists
-    void ShowNextRecentMatches(int count);                             // and loads more when the queue runs low
+    const Matches& GetRecentMatches() const { return recentMatches; }  // newest first, as in the lists below
+    void ShowNextRecentMatches(int count);  // also loads more matches when the queue runs low
     void EnqueueRecentMatches(Matches matches);
 
     const Matches& GetFriendMatches() const { return friendMatches; }
@@ -52,7 +53,7 @@ public:
     void RegisterPlayerMatch(const std::shared_ptr<player::MatchData>& match);
 
     IReplayStateProvider& StateProvider() { return stateProvider; }
-    bool ShowSpoiler() const { return showSpoiler; }  // the player wants to see all results
+    bool ShowSpoiler() const { return showSpoiler; }  // whether the player wants to see all results
     void SetSpoilerEnabled(bool isEnabled);
 
 private:
@@ -75,10 +76,10 @@ private:
     std::deque<std::shared_ptr<player::MatchData>> recentMatchQueue;  // oldest first
     std::set<std::string> shownRecentMatchIds;
     engine::DateTime latestShownMatch;
-    int requestedRecentMatches = config.minRecentCount;  // so many more are shown as soon as they arrive
+    int requestedRecentMatches = config.minRecentCount;  // how many matches are shown as soon as they are loaded
 
     ReplayStateProvider stateProvider;
-    std::vector<std::string> shownMatchResults;  // the match ids that are stored, oldest first
+    std::vector<std::string> shownMatchResults;  // the stored match ids, oldest first
     bool showSpoiler = false;
 };
 

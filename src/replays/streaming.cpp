@@ -48,7 +48,7 @@ Promise<> StreamingManager::PlayReplay(const Match& match) {
 
 void StreamingManager::StartReplay(const Match& match) {
     if (!HasSoundReplay(*match)) {
-        refusedMatches.insert(match->id);  // or the next search would find it again
+        refusedMatches.insert(match->id);  // prevents the next search from finding it again
         throw engine::Error("Response has no playable replay!");
     }
     StreamLog().LogInfo("Starting replay: {0} ({1} matches watched)", match->id, watchedMatches.size());
@@ -67,7 +67,7 @@ void StreamingComponent::Describe(engine::Description<StreamingComponent>& d) {
     d.Base<Component>().Fields<&StreamingComponent::config, &StreamingComponent::matchResultConfig>();
 }
 
-// As the first scene of the game, this one has to log in.
+// If this is the first scene of the game, it has to wait for the login.
 void StreamingComponent::OnStarted() {
     The<StreamingManager>().Initialize(config, matchResultConfig);
     if (core::GlobalContext::GetModel<player::IGameState>()->IsProfileLoaded()) return RequestMatches();

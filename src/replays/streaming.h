@@ -14,10 +14,10 @@ namespace quintara::player {
 struct User;
 }
 
-// Shows the replays of other players one after the other, without anybody at the screen: ./run --scene Streaming
+// Shows the replays of other players one after the other, without user input: ./run --scene Streaming
 namespace quintara::replays {
 
-// What outlives the scene changes between two replays.
+// The state that is kept when the scene changes between two replays.
 class StreamingManager {
 public:
     using Match = std::shared_ptr<const player::MatchData>;
@@ -25,11 +25,11 @@ public:
     void Initialize(const StreamingInfoController::Config& config,
                     const match::MatchResultDefinition& resultDefinition);
     bool IsInitialized() const { return infoController.has_value(); }
-    bool CanPlay(const player::MatchData& match) const;  // as far as is known without its replay
+    bool CanPlay(const player::MatchData& match) const;  // checks everything except the replay itself
     bool HasUsedMatch(const std::string& id) const { return watchedMatches.contains(id); }
     int GetWatchedMatchCount() const { return static_cast<int>(watchedMatches.size()); }
 
-    // Rejected when the match cannot be played here. It is fetched if it comes without its replay.
+    // Downloads the match if it has no replay yet. The promise is rejected if the match can't be played.
     engine::Promise<> PlayReplay(const Match& match);
 
 private:
@@ -40,7 +40,8 @@ private:
     std::set<std::string> watchedMatches, refusedMatches;
 };
 
-// Starts the strongest recent match that was not shown yet. The match's end leads back to this component's scene.
+// Starts the strongest recent match that has not been shown yet. Afterwards, the match returns to this component's
+// scene.
 class StreamingComponent : public engine::Component {
 public:
     static void Describe(engine::Description<StreamingComponent>& d);

@@ -19,15 +19,16 @@ class MatchData;
 
 namespace quintara::replays {
 
-// Tells broadcasting software about the match that is shown, by small text and picture files that it lays over the
-// picture. The files of player 0 begin with "player_0_".
+// Writes small text and picture files about the current match, which broadcasting software shows over the picture. The
+// files of player 0 begin with "player_0_".
 class StreamingInfoController {
 public:
     struct Config {
         static void Describe(engine::Description<Config>& d);
 
         std::string infoOutputPath;  // a folder in the game's data
-        // Folders with other pictures than the game's own: "bram_Pose2.png" of a hero, "meltdown.tif" of a spell.
+        // Folders with pictures that replace the game's own, such as "bram_Pose2.png" for a hero or "meltdown.tif" for
+        // a spell.
         std::string heroImageSourcePath, spellImageSourcePath;
     };
 
@@ -45,7 +46,7 @@ private:
     Config config;
 };
 
-// Writes the same files from authored values, for setting up the broadcasting software.
+// Writes the same files from authored values, to set up the broadcasting software.
 class StreamingDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<StreamingDebugger>& d);

@@ -11,7 +11,7 @@
 
 namespace quintara::player::AccountHelper {
 
-// The preferences that belong to the device's current account.
+// Preferences that belong to the current account, and are deleted when another one is restored.
 static constexpr const char* accountKeys[] = {TUTORIAL_LEVEL_INDEX, "HasCreatedSharingLink",
                                               "tutorial_can_pickup_rewards", "qnt-notifications"};
 
@@ -42,7 +42,7 @@ void ShowDefaultAccountRestore(const PlatformProofs& proofs, bool forceQuit) {
     const auto restore = [forceQuit](const CloudData& found) {
         for (const char* key : accountKeys)
             core::GlobalContext::GetService<toolbox::ILocalStorageWriter>()->Delete(key);
-        core::GlobalContext::GetSignal<SavePlayerIdSignal>().Dispatch({found.userId});  // saves the deletions, too
+        core::GlobalContext::GetSignal<SavePlayerIdSignal>().Dispatch({found.userId});  // also saves the deletions
         if (forceQuit) ShowRestartPopup();
     };
     ShowAccountRestore(proofs).Done(

@@ -9,21 +9,21 @@ namespace quintara::player {
 
 enum class ECloudServices { GooglePlay, GameCenter, Facebook };
 
-// The secrets that prove platform accounts to the backend; empty for those that the player does not use.
+// Secrets that prove the player's platform accounts to the backend. Empty for accounts that he doesn't use.
 struct PlatformProofs {
     std::string google, apple, facebook;
 };
 
-// Brings back the game that is linked to a platform account.
+// Restores a game that is linked to a platform account.
 namespace AccountHelper {
 
 ECloudServices GetCloudService(const PlatformProofs& proofs);
 
-// Looks the game up and offers it. The promise is rejected when the look-up fails, finds nobody or only the current
-// player, or when the player declines. Nothing on the device changes.
+// Searches for the linked game and offers it. The promise is rejected if the search fails, if it finds nobody or only
+// the current player, or if the player declines. Nothing on the device changes.
 engine::Promise<CloudData> ShowAccountRestore(const PlatformProofs& proofs);
 
-// For a player who is logged in already. After an accepted offer the next start logs in to that game.
+// Does the same for a player who is already logged in. If he accepts, the next start logs in to that game.
 void ShowDefaultAccountRestore(const PlatformProofs& proofs, bool forceQuit);
 
 void ShowRestartPopup();

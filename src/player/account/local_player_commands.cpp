@@ -28,7 +28,7 @@ static Hero* FirstUnlockedHero(const HeroStorage& storage) {
 
 SetLocalPlayerCharacterCommand::SetLocalPlayerCharacterCommand() {
     GetSignal<app::GameToBackgroundSignal>().AddListener(Bind<&SetLocalPlayerCharacterCommand::ReportActiveHero>(this));
-    // A failure is often the reason for a reload, so another popup would only ask for the next one.
+    // Ignores failures, because a failure is often the reason for the reload, and its popup would ask for another one.
     GetSignal<app::ReloadGameSignal>().AddListener(Bind(this, [this] { SendActiveHero(nullptr); }));
 }
 
@@ -66,7 +66,7 @@ static void ShowNameFailure(const char* message, const char* header = "label_inv
 static void ExplainNameFailure(const std::exception& failure) {
     using enum backend::EBackendErrorCode;
     const auto* const answer = dynamic_cast<const backend::BackendException*>(&failure);
-    if (answer && !answer->HasBackendErrorCode()) {  // it says nothing about the name
+    if (answer && !answer->HasBackendErrorCode()) {  // the error has nothing to do with the name
         using enum backend::EHttpErrorCode;
         const bool isOffline =
             answer->httpErrorCode == NoNetworkConnection || answer->httpErrorCode == ServerNotReachable;
@@ -100,7 +100,7 @@ void SetPlayerNameCommand::Execute(const std::string& newPlayerName, bool isUser
         .Done(onAccepted, onFailure);
 }
 
-// The backend would refuse a name that breaks its rules, and the player would be left without one.
+// The backend would refuse an invalid name, and leave the player without one.
 static void TakeNameOrFallback(const std::string& name) {
     const bool isUsable = meta::PlayerNameHelper::IsPlayerNameValid(name);
     GetSignal<SetPlayerNameSignal>().Dispatch(

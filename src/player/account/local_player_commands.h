@@ -6,16 +6,16 @@
 #include "core/messaging/command.h"
 #include "engine/promise.h"
 
-// What changes the local player outside the login. Each command changes the user at once where it can, and tells the
-// backend.
+// Commands that change the local player after the login. Where possible, each command changes the user at once, and
+// then informs the backend.
 namespace quintara::player {
 
 class GameState;
 class Hero;
 enum class EGameStates;
 
-// Choices in quick succession end in one request, with the last of them. It is sent at once when the game goes to the
-// background, from which it may not come back, and before a reload, which brings the backend's hero.
+// Several choices in quick succession cause only one request, with the last choice. It is sent at once when the game
+// goes to the background, which may end it, and before a reload, which would restore the backend's hero.
 class SetLocalPlayerCharacterCommand : public core::ICommand<Hero*> {
 public:
     static constexpr float SAVE_INTERVAL = 3;  // in seconds
@@ -27,22 +27,22 @@ private:
     void ReportActiveHero();
     void SendActiveHero(engine::FailureHandler onFailure);
 
-    app::TimerHandle reportTimer;  // set while the backend does not know the choice
+    app::TimerHandle reportTimer;  // set until the backend has been informed
 };
 
-// Only a name that the player has typed is checked, and only its failure is shown.
+// Names that the player has typed are checked, and only their errors are shown.
 class SetPlayerNameCommand : public core::ICommand<std::string, bool> {
 public:
     void Execute(const std::string& newPlayerName, bool isUserRequest) override;
 };
 
-// Gives a player who is still called "You" the name of the platform account, or else a made-up one.
+// If the player still has the default name "You", gives him the name of his platform account, or else a generated one.
 class UpdateDefaultPlayerNameCommand : public core::ICommand<> {
 public:
     void Execute() override;
 };
 
-// These link the platform account to a player who has no such link yet. A platform binds one of them.
+// Link the platform account to a player who has no such link yet. Each platform binds one of these commands.
 class UpdateGooglePlayGamesIdCommand : public core::ICommand<> {
 public:
     void Execute() override;
@@ -61,7 +61,7 @@ private:
     const std::shared_ptr<GameState> gameState;
 };
 
-// Listens to the user's area. Neither the area of the first login nor the first area of the world is news.
+// Called when the user's area changes. Ignores the area of the first login, and the first area of the world.
 void CheckAreaUnlock(int previousAreaId, int newAreaId);
 
 }

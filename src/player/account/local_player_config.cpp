@@ -19,7 +19,7 @@ namespace quintara::player {
 
 using core::GlobalContext::GetService;
 
-// Saved at once: a device that loses the id of a new account loses the account.
+// Saves at once, because losing the id of a new account means losing the account.
 static void SavePlayerId(const std::string& key, const match::PlayerId& playerId) {
     GetService<toolbox::ILocalStorageWriter>()->SetBytes(key, engine::ToBytes(playerId));
     engine::The<engine::Preferences>().Save();

@@ -6,7 +6,7 @@
 
 namespace quintara::player {
 
-// Binds the player of this device: the one user, what the game is doing, the login and the commands that change them.
+// Binds the player of this device: the user, the state of the game, the login, and the commands that change them.
 class LocalPlayerConfigDefinition : public core::AConfigDefinition {
 public:
     static void Describe(engine::Description<LocalPlayerConfigDefinition>& d);

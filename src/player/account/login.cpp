@@ -27,7 +27,7 @@ static constexpr float gameServicesTimeout = 15;  // in seconds
 static core::IBrendixLogger& LoginLog() { return core::Logger<LoadLocalPlayerDataCommand>(); }
 static void ReportLoginProgress(int percent) { GetSignal<UpdateLoadingProgressSignal>().Dispatch(percent); }
 
-// Empty when there is none. A damaged record stays until the next login replaces it.
+// Empty if there is none. A damaged record is kept until the next login replaces it.
 static std::string ReadPlayerId(const std::string& key) {
     const auto storage = GetService<toolbox::ILocalStorageReader>();
     if (!storage->HasValue(key)) return "";
@@ -39,7 +39,7 @@ static std::string ReadPlayerId(const std::string& key) {
     }
 }
 
-// The instant app, a trial of the game, leaves a cookie with the number of tutorial levels that were played in it.
+// The instant app, a trial version of the game, stores the number of played tutorial levels in a cookie.
 static void TakeOverInstantAppTutorial() {
     constexpr int levelCount = 5;
     const int apiLevel = platform::AndroidVersionHelper::GetVersion();
@@ -63,7 +63,8 @@ void LoadLocalPlayerDataCommand::Execute() {
 void Login::Start() {
     LoginLog().LogDebug("Loading player");
     const std::string userId = ReadPlayerId(playerIdKey);
-    // The player has restored another account, and services still hold what they know of this one.
+    // The player has restored another account, but services still have the data of the old one, so the game must
+    // restart.
     if (gameState->IsProfileLoaded() && userId != gameState->PlayerId().id) return AccountHelper::ShowRestartPopup();
     LoginLog().LogDebug(userId.empty() ? "No user found in local storage" : "Found existing user id");
     userId.empty() ? SignInToGameServices() : LogIn(userId);
@@ -78,7 +79,7 @@ void Login::SignInToGameServices() {
                                                                  Bind<&Login::OnSignInFailed>(this));
 }
 
-// Only the first outcome of the sign-in counts; false for a later one.
+// Returns false if the sign-in has already ended, so that only its first outcome counts.
 bool Login::EndSignIn() {
     if (!signInTimer) return false;
     GetService<app::TimerService>()->RemoveTimer(std::exchange(signInTimer, {}));
@@ -157,7 +158,7 @@ void Login::OnFailure(const std::exception& failure) {
     GetSignal<backend::BackendRequestFailedSignal>().Dispatch(std::string(backend::routes.login.path), failure);
 }
 
-// An answer that cannot be applied fails like the request itself. Otherwise the loading screen would stay for ever.
+// An answer that can't be applied counts as a failed request. Otherwise the loading screen would never end.
 void Login::OnAnswer(const backend::BackendLoginResponse& answer) {
     try {
         ApplyLoginAnswer(answer, *gameState);

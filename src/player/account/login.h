@@ -17,15 +17,15 @@ struct BackendLoginResponse;
 
 namespace quintara::player {
 
-// The preference that holds the tutorial level reached, and its value after the last level.
+// The preference that stores the reached tutorial level, and its value after the last level.
 constexpr const char* TUTORIAL_LEVEL_INDEX = "tutorial_level_index";
 constexpr int tutorialFinished = std::numeric_limits<int>::max();
 
-// One way from no identity to a loaded user. With a stored player id it logs in at once. Without one it offers the game
-// that is linked to the platform account, and whatever goes wrong on that way leads to a new account. When the backend
-// does not take the device for the player's any more, the linked platform account proves that it is.
+// Logs the player in. With a stored player id it does so at once. Otherwise it offers the game that is linked to the
+// platform account; if that fails, it creates a new account. If the backend no longer accepts the device, the linked
+// platform account proves the player's identity.
 //
-// It ends in UserLoadedSignal or in an error popup.
+// The login ends with `UserLoadedSignal` or an error popup.
 class Login : public engine::Living {
 public:
     Login(std::shared_ptr<GameState> gameState, std::string playerIdKey)
@@ -48,11 +48,12 @@ private:
 
     const std::shared_ptr<GameState> gameState;
     const std::string playerIdKey;
-    app::TimerHandle signInTimer;                      // set while the sign-in has no outcome
-    std::optional<backend::BackendException> refusal;  // of this device, by the account of the stored player id
+    app::TimerHandle signInTimer;  // set until the sign-in has ended
+    // Set if the account of the stored player id has refused this device.
+    std::optional<backend::BackendException> refusal;
 };
 
-// A reload starts a new login, and nothing of the one before it goes on.
+// Starts a new login, for instance after a reload, and cancels the previous one.
 class LoadLocalPlayerDataCommand : public core::ICommand<> {
 public:
     LoadLocalPlayerDataCommand(std::shared_ptr<GameState> gameState, std::string playerIdKey)

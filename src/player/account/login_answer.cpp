@@ -48,7 +48,7 @@ static void ApplyUser(const BackendLoginResponse& answer, User& user) {
                          user.PlayerName(), user.playerTag, answer.user.heroList.size());
     GetSignal<SavePlayerIdSignal>().Dispatch(user.playerId);
     if (answer.clan.tag.empty())
-        user.clan = nullptr;  // the user outlives a reload, and may have been in a clan before it
+        user.clan = nullptr;  // the user object survives a reload, so it may still have an old clan
     else
         Answers::HandleBackendClan(answer.clan, true, true);
     ChooseActiveHero(answer.user.heroList, user);

@@ -5,8 +5,8 @@
 
 namespace quintara::player {
 
-// Fills the user, hands the rest of the answer to the features that it is for, and dispatches UserLoadedSignal.
-// An answer without a user whom this game can show throws, and changes nothing.
+// Updates the user, passes the other parts of the answer to their features, and dispatches `UserLoadedSignal`. If this
+// game can't show the user, it throws and changes nothing.
 void ApplyLoginAnswer(const backend::BackendLoginResponse& answer, GameState& gameState);
 
 }

@@ -23,7 +23,7 @@ static ui::SharedText NameOfService(ECloudServices service) {
     return ui::EmptyText();
 }
 
-// The game may come from a newer version, with an area that this one does not have.
+// Empty if a newer version has saved the game in an area that this one doesn't have.
 static ui::SharedText DescribeArea(int areaId) {
     const auto map = core::GlobalContext::GetService<MapProgressService>();
     const AreaDefinition* const area = map->GetAreaDefinition(areaId);

@@ -22,10 +22,11 @@ struct ProgressionSaveDialogContext : ui::DialogContext<ProgressionSaveDialog> {
 
     CloudData cloudData;
     ECloudServices cloudService;
-    engine::Callback<bool> callback;  // called once; true: the player wants that game back
+    engine::Callback<bool> callback;  // called once; true: restore that game
 };
 
-// Offers the game that is linked to the player's platform account. Closing it without a choice recovers that game.
+// Offers the game that is linked to the player's platform account. Closing the dialog without a choice restores that
+// game.
 class ProgressionSaveDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<ProgressionSaveDialog>& d);

@@ -45,7 +45,7 @@ Popup MakePopup(const char* name, ui::SharedText header, ui::SharedText text, en
     return popup;
 }
 
-// A failure rejects the dialog's promise, so that the dialog closes.
+// If the request fails, the dialog's promise is rejected, so that the dialog closes.
 void CollectMessageReward(const std::string& messageId, EConditionType condition,
                           std::shared_ptr<meta::IRewardIntroFactory> intro) {
     const auto dialog = std::make_shared<meta::RewardsDialogContext>();
@@ -62,7 +62,7 @@ void CollectMessageReward(const std::string& messageId, EConditionType condition
         [](const std::exception& failure) { GetService<app::ErrorService>()->HandleBackendError(failure); });
 }
 
-// Null when a text is missing.
+// Null if a text is missing.
 Popup PopupOfNotice(const UserMessage& message) {
     const std::string header = message.Parameter("headerLocaKey"), text = message.Parameter("messageLocaKey");
     if (header.empty() || text.empty()) return nullptr;
@@ -78,7 +78,7 @@ Popup PopupOfReward(const UserMessage& message) {
                      [id = message.messageId, intro] { CollectMessageReward(id, EConditionType::NONE, intro); });
 }
 
-// The reward of an event that this game does not know is offered as a plain one, so that it is not lost.
+// If this game doesn't know the event, its reward is shown without the event's look, so that it isn't lost.
 Popup PopupOfGameEventReward(const UserMessage& message) {
     const meta::GameEventDatabase* const events = Database().gameEventDatabase;
     const auto definitionId = app::ParseOptionText<int>(message.Parameter("definitionId"));

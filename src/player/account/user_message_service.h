@@ -13,19 +13,19 @@ struct BackendUserMessage;
 
 namespace quintara::player {
 
-// The backend sends them by name.
+// The backend sends these by name.
 enum class EMessageType { Popup, Reward, FriendInvite, ClanInvite, GameEventReward };
 
-// Shows the backend's messages as popups in the menu. Only the popup's button marks a message as read and collects its
-// reward, so one that the player has not confirmed comes again with the next login.
+// Shows messages of the backend as popups in the menu. A message is only marked as read, and its reward collected, when
+// the player taps the popup's button. Otherwise it appears again after the next login.
 class UserMessageService : public core::IService {
 public:
-    void OnReceivedNewMessages(const backend::BackendMessages& messages);  // a broken one is logged and skipped
+    void OnReceivedNewMessages(const backend::BackendMessages& messages);  // an invalid message is logged and skipped
 
 private:
     void HandleMessage(const backend::BackendUserMessage& record);
 
-    // By message. Those of an earlier login may still wait for the menu.
+    // By message id. Popups from an earlier login may still be waiting for the menu.
     std::map<std::string, meta::MenuActionHandle> popups;
 };
 

@@ -9,9 +9,9 @@
 
 namespace quintara::player {
 
-class EventPassChangedSignal : public engine::Signal<bool> {};  // true: the player has the pass now
+class EventPassChangedSignal : public engine::Signal<bool> {};  // true if the player now has the pass
 
-// Switches the features of the event pass on while its lifetime runs, from the first login on.
+// Enables the features of the event pass while the player has one. Starts with the first login.
 class EventPassService : public core::IService {
 public:
     using Features = std::vector<std::shared_ptr<meta::IEventPassFeature>>;
@@ -29,7 +29,7 @@ private:
     Cooldown& eventPassLifeTime;
     const Features features;
     meta::EventPassNotificationHandler notifier{engine::TimeSpan::FromDays(7), engine::TimeSpan::FromDays(7)};
-    bool hasPass = false;  // as last announced
+    bool hasPass = false;  // as announced last
     bool initialized = false;
 };
 

@@ -7,7 +7,7 @@
 
 namespace quintara::player {
 
-// One step of the player's way through the world.
+// A position on the player's way through the world.
 struct MapProgressVO {
     int areaIndex = 0;
     const AreaDefinition* area = nullptr;
@@ -17,16 +17,16 @@ struct MapProgressVO {
     int victoryPoints = 0;
 };
 
-// Tells where areas, stages and map slots lie in the world, and where the player stands. A search for a definition
-// gives null when there is none.
+// Finds the positions of areas, stages and map slots in the world, and the current position of the player. Getters that
+// return a pointer return null if there is no such definition.
 class MapProgressService : public core::IService {
 public:
     std::vector<const AreaDefinition*> GetAreas() const;
     const AreaDefinition* GetAreaDefinition(int areaId) const;
     const StageDefinition* GetStageDefinition(int areaId, int stageId) const;
-    int GetAreaIndex(int areaId) const;                           // from 1; an unknown area comes after the last
-    int GetStageNumber(int areaId, int stageId) const;            // from 1; -1 when the area has no such stage
-    int GetAreaIdOfMapSlot(const MapSlotDefinition& slot) const;  // -1 when no stage has it
+    int GetAreaIndex(int areaId) const;  // starts with 1; an unknown area gets the number after the last one
+    int GetStageNumber(int areaId, int stageId) const;            // starts with 1; -1 if the area has no such stage
+    int GetAreaIdOfMapSlot(const MapSlotDefinition& slot) const;  // -1 if no stage has this slot
 
     int GetCurrentAreaId() const;
     int GetCurrentStageId() const;
@@ -38,7 +38,7 @@ public:
     bool IsAreaUnlocked(int areaId) const;
     bool HasUnlockedArea(int areaId) const { return IsAreaUnlocked(areaId); }
 
-    // What lies in another area is never in the future.
+    // Always false for stages and slots of other areas.
     bool IsFutureStage(int currentAreaId, int currentStageId, int targetStageId) const;
     bool IsFutureSlot(int currentAreaId, int currentStageId, int targetSlotId) const;
 

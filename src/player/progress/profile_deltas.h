@@ -8,7 +8,7 @@
 
 namespace quintara::player {
 
-// An expected change between two snapshots of the player.
+// An expected difference between two snapshots of the player.
 class IPlayerProfileDelta {
 public:
     using Snapshot = meta::PlayerProfileSnapshot;
@@ -17,7 +17,7 @@ public:
     virtual bool Validate(const Snapshot& previousProfile, const Snapshot& newProfile) const = 0;
 };
 
-// Holds when all of its deltas do.
+// Requires all of its deltas.
 class PlayerProfileDelta : public IPlayerProfileDelta {
 public:
     void AddDelta(std::unique_ptr<IPlayerProfileDelta> delta) { deltas.push_back(std::move(delta)); }
@@ -41,7 +41,7 @@ using SoftCurrencyDelta = NumberValueDelta<&meta::PlayerProfileSnapshot::softCur
 using HardCurrencyDelta = NumberValueDelta<&meta::PlayerProfileSnapshot::hardCurrency>;
 using CreditsDelta = NumberValueDelta<&meta::PlayerProfileSnapshot::credits>;
 
-// Fails when either snapshot lacks the statistic.
+// Fails if one of the snapshots doesn't have the statistic.
 class PlayerStatDelta : public IPlayerProfileDelta {
 public:
     static void Describe(engine::Description<PlayerStatDelta>& d);
@@ -57,7 +57,7 @@ private:
     int score, level;
 };
 
-// Lets a developer check changes entered by hand. Test writes the result to the log.
+// A developer tool that checks manually entered changes. `Test` writes the result to the log.
 class PlayerProfileDeltaDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<PlayerProfileDeltaDebugger>& d);

@@ -17,7 +17,7 @@ public:
     static void Describe(engine::Description<HeroLevelConditionDefinition>& d);
     bool IsFullfilled() const override;
 
-    int heroId = 0;  // of its character
+    int heroId = 0;  // the id of a character
     int requiredLevel = 0;
 };
 

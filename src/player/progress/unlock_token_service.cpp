@@ -74,7 +74,7 @@ void UnlockTokenService::UnlockSpell(const std::shared_ptr<SpellVO>& spell) cons
                                                                     SpellUnlockHandler::UnlockSpell(spell, false)));
 }
 
-// The player has just looked at these spells, so they are not new.
+// The player has just seen these spells, so they needn't be marked as new.
 static void RemoveUnlockBadges(const meta::Reward& reward) {
     for (const auto& item : reward.GetRewards<meta::SpellPointsReward>()) {
         if (!item->spell) continue;
@@ -95,7 +95,7 @@ engine::Promise<std::shared_ptr<meta::Reward>> SpellUnlockHandler::UnlockSpell(s
     const auto tokens = GetService<UnlockTokenService>();
     if (!tokens->CanUnlockBePurchased(*spell)) return Unlock::Rejected(engine::Error("Not enough unlock tokens!"));
 
-    // A failure reaches the error service through the request's own handler.
+    // Errors are shown by the request itself.
     const int price = tokens->GetRequiredTokens(*spell);
     return backend::UnlockSpellWithTokensRequest::SendRequest(spell->owner->owner->id, spell->SpellSlotDefinitionId(),
                                                               showIndicator)

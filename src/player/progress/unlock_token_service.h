@@ -20,9 +20,10 @@ namespace quintara::player {
 class Hero;
 class HeroSpellTree;
 
-class SpellUnlockedWithTokensSignal : public engine::Signal<const match::SpellVO&, int> {};  // with the tokens spent
+// The number of spent tokens.
+class SpellUnlockedWithTokensSignal : public engine::Signal<const match::SpellVO&, int> {};
 
-// Unlocks locked spells for unlock tokens. Each unlock makes the next one of the same hero dearer.
+// Unlocks spells for unlock tokens. The price rises with each unlocked spell of the same hero.
 class UnlockTokenService : public core::IService {
 public:
     UnlockTokenService();
@@ -32,15 +33,15 @@ public:
     int GetRequiredTokens(const match::SpellVO& spell) const;
     int GetRequiredTokens(const Hero& hero, const match::SpellCategoryDefinition& category) const;
 
-    bool IsSpellUnlockable(const match::SpellVO* spell) const;          // whatever it costs
-    bool CanUnlockBePurchased(const match::SpellVO& spell) const;       // the tokens suffice
-    bool IsSpellUnlockPurchaseable(const match::SpellVO* spell) const;  // both
+    bool IsSpellUnlockable(const match::SpellVO* spell) const;          // regardless of the price
+    bool CanUnlockBePurchased(const match::SpellVO& spell) const;       // whether the player has enough tokens
+    bool IsSpellUnlockPurchaseable(const match::SpellVO* spell) const;  // both of the above
 
     bool HasPurchaseableUnlock(const Hero& hero) const;
     bool HasUnlockableSpell(const HeroSpellTree& spellTree) const;
     std::vector<std::shared_ptr<match::SpellVO>> GetUnlockableSpells(const Hero& hero) const;
 
-    void UnlockSpell(const std::shared_ptr<match::SpellVO>& spell) const;  // and opens the dialog that shows it
+    void UnlockSpell(const std::shared_ptr<match::SpellVO>& spell) const;  // also opens a dialog that shows the spell
 
 private:
     int minimalUnlockCost;
@@ -48,7 +49,8 @@ private:
 
 namespace SpellUnlockHandler {
 
-// Rejected without a request when the device is offline, the spell cannot be unlocked or the tokens do not suffice.
+// The promise is rejected without a request if the device is offline, the spell can't be unlocked, or the player has
+// too few tokens.
 engine::Promise<std::shared_ptr<meta::Reward>> UnlockSpell(std::shared_ptr<match::SpellVO> spell, bool showIndicator);
 
 }

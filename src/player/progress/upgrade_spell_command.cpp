@@ -12,7 +12,7 @@ namespace quintara::player {
 
 using core::GlobalContext::GetSignal;
 
-// A failure shows its popup through the request's own handler.
+// Errors are shown by the request itself.
 static void ReportUpgrade(const Hero& hero, int slotId) {
     backend::UpgradeSpellBackendRequest::SendRequest(hero.id, slotId, false)
         .Then([spell = hero.SpellTree().GetSpellBySlotId(slotId)] {

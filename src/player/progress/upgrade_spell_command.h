@@ -8,8 +8,8 @@ class SpellVO;
 
 namespace quintara::player {
 
-// Upgrades a spell at once, ahead of the backend's answer, which then replaces the user. The screen has checked the
-// price, and the backend checks it again.
+// Upgrades a spell at once, without waiting for the backend, whose answer then replaces the user. The price is checked
+// by the screen before, and by the backend afterwards.
 class UpgradeSpellCommand : public core::ICommand<match::SpellVO*> {
 public:
     void Execute(match::SpellVO* spell) override;
