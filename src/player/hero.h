@@ -50,7 +50,7 @@ public:
     static std::shared_ptr<Hero> Read(engine::ByteReader& bytes);
     void Write(engine::ByteWriter& bytes) const;
 
-    std::string id;  // the backend's; empty when it was made here
+    std::string id;  // assigned by the backend; empty for local heroes
     int level = 1;
     int xp = 0;
     app::Observable<int> runes;

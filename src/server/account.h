@@ -16,7 +16,7 @@ namespace quintara::server {
 
 using Moment = std::int64_t;  // seconds since 1970 in UTC
 
-// Who the player is.
+// The player's identity, devices and linked accounts.
 struct Identity {
     static void Describe(engine::Description<Identity>& d);
 
@@ -25,19 +25,19 @@ struct Identity {
     Moment createdAt = 0;
     std::string level = "DEFAULT";  // the name of an EAccountLevels
     bool isBanned = false;
-    std::string device;                            // the hash of the secret of the device that logged in last
-    std::string googleId, gameCenterId, socialId;  // of the linked platform accounts
-    std::string email;                             // that of the social network, for the server's owner
+    std::string device;                            // the hash of the secret that the last logged-in device has
+    std::string googleId, gameCenterId, socialId;  // the linked platform accounts
+    std::string email;                             // the address from the social network, for the owner of the server
     std::string language;
-    std::string version;                     // of the game that the player used last
+    std::string version;                     // the game version that the player used last
     std::vector<std::string> socialFriends;  // the ids that the player has named as friends on the social network
     int tutorialProgress = -1;
-    std::vector<int> sideTutorials;  // the finished ones
-    int logLevel = -1;               // a core::EBrendixLogType; below 0 for the game's default
+    std::vector<int> sideTutorials;  // the ids of finished ones
+    int logLevel = -1;               // a `core::EBrendixLogType`; negative: the game's default
     bool isRemoteLogEnabled = false;
 };
 
-// What the player owns, apart from heroes. Only Grant and Spend change the currencies.
+// The player's possessions except for heroes. Only `Grant` and `Spend` change the currencies.
 struct Wallet {
     static void Describe(engine::Description<Wallet>& d);
 
@@ -46,10 +46,11 @@ struct Wallet {
     int premiumScore = 0;
     Moment eventPassEndsAt = 0;
     std::vector<int> emotes;
-    std::map<std::string, int> boughtOffers;  // of the running ones, how often
-    std::vector<int> ownedProducts;           // those that are sold only once
-    std::map<int, int> convertiblePoints;     // by spell slot: what rewards gave that may become unlock tokens
-    bool hasUntoldRefund = false;             // the next login tells the player
+    std::map<std::string, int> boughtOffers;  // how often each running offer was bought
+    std::vector<int> ownedProducts;           // products that are sold only once
+    // By spell slot: points from rewards that may be converted into unlock tokens.
+    std::map<int, int> convertiblePoints;
+    bool hasUntoldRefund = false;  // the next login informs the player
 };
 
 // A quest or a chest on the map.
@@ -58,25 +59,25 @@ struct SlotReward {
 
     int rewardId = 0;
     int areaId = 0;
-    std::vector<int> heroSlots;       // of a quest, as ids of mana definitions; -1 takes any hero
-    std::vector<int> assignedHeroes;  // the main hero first; -1 for an empty slot
-    std::optional<Moment> endsAt;     // once the quest is started
+    std::vector<int> heroSlots;       // the required mana types of a quest's heroes; -1: any
+    std::vector<int> assignedHeroes;  // main hero first; -1: empty slot
+    std::optional<Moment> endsAt;     // empty until the quest is started
     int bonusCounter = 0;
-    std::string seasonId;  // of a season's chest
+    std::string seasonId;  // for a season's chest
 };
 
-// Where the player stands on the map, and what lies on it.
+// The player's position on the map, and the content of the map slots.
 struct Progress {
     static void Describe(engine::Description<Progress>& d);
 
     int areaId = 0, stageId = 0, stagePoints = 0;
     float teamBonus = 0;
     int bossAttacks = 0;
-    float bossDamage = 0;                            // the best, as a share of the boss's health
-    std::map<int, std::optional<SlotReward>> slots;  // all reached ones, by the ids of their definitions
-    std::vector<int> questGroups;                    // what is left of one of the area's quest queues
-    std::vector<int> features;                       // those that were unlocked ahead of their areas
-    int hallOfFameScore = 0;                         // what all seasons have brought
+    float bossDamage = 0;                            // the highest damage in one fight, as a share of the boss's health
+    std::map<int, std::optional<SlotReward>> slots;  // all slots that the player has reached, by definition id
+    std::vector<int> questGroups;                    // the rest of the current quest queue
+    std::vector<int> features;                       // features that were unlocked before their area
+    int hallOfFameScore = 0;                         // the total of all seasons
 };
 
 struct AdOffer {
@@ -86,21 +87,21 @@ struct AdOffer {
     Moment readyAt = 0;
 };
 
-// The rewards that time brings.
+// The state of timed rewards.
 struct Timers {
     static void Describe(engine::Description<Timers>& d);
 
     int idleStacks = 1;
-    std::optional<Moment> nextIdleStackAt;  // none before the first collection, and while the stacks are full
+    std::optional<Moment> nextIdleStackAt;  // empty before the first collection and while all stacks are filled
     Moment dailyChestCollectedAt = 0;
     int dailyChestWins = 0;
-    std::optional<Moment> freeKeysAt;  // none before the first collection
+    std::optional<Moment> freeKeysAt;  // empty before the first collection
     Moment nextAdChestAt = 0;
     std::array<AdOffer, 2> adOffers;
     Moment friendBonusEndsAt = 0;
     int friendBonusScore = 0;
     bool isFriendBonusCollected = false;
-    Moment questBonusAt = 0;  // when an ad may raise the bonus of a quest again
+    Moment questBonusAt = 0;  // when an ad can raise a quest's bonus again
 };
 
 struct Statistic {
@@ -110,14 +111,14 @@ struct Statistic {
     int collectedRewards = 0;
 };
 
-// Waits until the player confirms it.
+// A message that is kept until the player confirms it.
 struct Message {
     static void Describe(engine::Description<Message>& d);
 
     std::string id;
     std::string type;  // the name of a player::EMessageType
     Moment sentAt = 0;
-    std::map<std::string, std::string> parameters;  // what the game reads of such a message
+    std::map<std::string, std::string> parameters;  // the values that the game reads for this type
     std::vector<int> rewards;                       // ids of definitions
 };
 
@@ -126,19 +127,19 @@ struct Modification {
     static void Describe(engine::Description<Modification>& d);
 
     std::string rewardType;  // the name of a player::ERewardType
-    int heroId = -1;         // below 0 for any
+    int heroId = -1;         // negative: any
     int amount = 0;
 };
 
 struct Playing {
     static void Describe(engine::Description<Playing>& d);
 
-    std::string openMatchId;  // empty when the player's last match is settled
+    std::string openMatchId;  // empty if the last match is settled
     Moment lastOfflineMatchAt = 0;
-    int offlineMatches = 0;  // on the day of the last one
+    int offlineMatches = 0;  // on the day of `lastOfflineMatchAt`
 };
 
-// Spell points that the player asks the clan for.
+// A request for spell points from the clan.
 struct PointRequest {
     static void Describe(engine::Description<PointRequest>& d);
 
@@ -150,38 +151,39 @@ struct PointRequest {
 struct ClanMembership {
     static void Describe(engine::Description<ClanMembership>& d);
 
-    std::string tag;  // empty without a clan
+    std::string tag;  // empty if the player is in no clan
     int level = 0;
     std::optional<PointRequest> request;
     Moment nextRequestAt = 0;
-    int sharingIncome = 0;  // since the last reset
+    int sharingIncome = 0;  // since `sharingResetAt` was set
     Moment sharingResetAt = 0;
-    std::string lastTag;  // of the clan that the player left last, and when
+    std::string lastTag;  // the clan that the player left last, at `leftAt`
     Moment leftAt = 0;
 };
 
-// How far the player is in one round of a game event.
+// The player's progress in one round of a game event.
 struct EventProgress {
     static void Describe(engine::Description<EventProgress>& d);
 
     std::string eventId;
-    int tier = 0;  // chooses prices and rewards
+    int tier = 0;  // selects prices and rewards
     int score = 0;
-    int left = 0;                      // lives or tries
-    std::optional<Moment> nextLifeAt;  // none while all lives are there
-    Moment lastLoginAt = 0;            // that has counted for the event
+    int left = 0;                      // remaining lives or tries
+    std::optional<Moment> nextLifeAt;  // empty while all lives are there
+    Moment lastLoginAt = 0;            // the last login that counted for the event
     std::vector<meta::RewardId> collectedRewards;
 };
 
-// All that the server keeps of a player, as one JSON document with a struct for each topic. It holds moments, never
-// time left. A new field needs only a default.
+// Everything that the server stores about a player, as a JSON document with one struct per topic. It stores times when
+// something happens, never remaining durations. New fields only need a default.
 struct Account {
     static void Describe(engine::Description<Account>& d);
 
     std::string id, tag;
     Identity identity;
     Wallet wallet;
-    std::vector<backend::BackendHero> heroes;  // those of which the player has anything, with their unlocked spells
+    // Heroes that the player owns or has parts of, with their unlocked spells.
+    std::vector<backend::BackendHero> heroes;
     Progress progress;
     Timers timers;
     std::map<meta::EPlayerStatTypes, Statistic> statistics;

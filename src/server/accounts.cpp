@@ -34,12 +34,12 @@ constexpr struct Platform {
     {"facebookEmail", &Identity::socialId},
 };
 
-// The key of a platform account in the table of logins. The space keeps it apart from the devices.
+// The key of a platform account in the table `logins`. Keys of devices contain no space, so they can't be equal.
 std::string LoginKey(const Platform& platform, std::string_view secret) {
     return std::string(platform.type) + ' ' + engine::Sha256Hex(secret);
 }
 
-// People read a tag to each other, so it has no 0, 1, I or O.
+// Players read tags to each other, so they contain no 0, 1, I or O.
 std::string NewTag(Call& call) {
     for (;;) {
         std::string tag;
@@ -62,7 +62,7 @@ Account& Register(Call& call) {
     return account;
 }
 
-// An id that is unknown here comes from another server on which the device has played in between.
+// An unknown id comes from another server on which the device has played meanwhile.
 Account& FindOrRegister(Call& call, const std::string& id) {
     if (id.empty()) return Register(call);
     Account* account = call.FindById(id);
@@ -118,7 +118,8 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     return answer;
 }
 
-// Of several games, the one that has come furthest is offered, unless the device is playing it already.
+// If several games are linked, returns the one with the most progress, but prefers any other to the one that this
+// device plays.
 const Account* FindLinkedAccount(Call& call, const std::string& loginKey) {
     return call.FindById(
         call.store.Text("SELECT id FROM logins JOIN accounts ON id = account WHERE hash = ?"
@@ -127,7 +128,7 @@ const Account* FindLinkedAccount(Call& call, const std::string& loginKey) {
                         {loginKey, call.device}));
 }
 
-// Whoever knows the secret of a linked platform account may log in on the calling device from now on.
+// The secret of a linked platform account allows the calling device to log in from now on.
 BackendCloudData GetByAccount(Call& call, const decltype(routes.getByAccount)::Body& body) {
     const std::string secrets[] = {body.valueOne, body.valueTwo, body.valueThree};
     for (std::size_t i = 0; i < std::size(platforms); ++i) {
@@ -140,11 +141,11 @@ BackendCloudData GetByAccount(Call& call, const decltype(routes.getByAccount)::B
     return {};
 }
 
-// An account has one link of each kind. The links of other accounts stay: after a failed look-up the game makes a new
-// account and links it unasked, which must not cut the player off from the old one.
+// An account has at most one link of each type. The links of other accounts remain: after a failed search, the game
+// automatically creates and links a new account, and the player must not lose access to his old one.
 void UpdateAccount(Call& call, const BackendStringPair& body) {
     const auto& [type, secret] = body;
-    if (type == "email") {  // whoever knows an address gets nowhere with it: no login reads it
+    if (type == "email") {  // needs no proof, because no login uses the address
         call.Caller().identity.email = secret;
         return;
     }
@@ -159,7 +160,7 @@ void UpdateAccount(Call& call, const BackendStringPair& body) {
     AddSocialFriends(call, account);
 }
 
-// The name that the game gives a new player is free. The rules for names hold whatever the request says.
+// The name that the game chooses for a new player is free of charge. In any case the name must follow the rules.
 decltype(routes.setName)::Answer SetName(Call& call, const decltype(routes.setName)::Body& body) {
     const auto& [wanted, isChosenByGame] = body;
     const std::string name = CheckName(wanted);
@@ -202,7 +203,7 @@ void BindAccounts(Handlers& handlers) {
     handlers.Bind(routes.setName, SetName);
     handlers.Bind(routes.updateTutorialProgress, UpdateTutorialProgress);
 
-    // The server does no analytics, so it keeps neither advertising ids nor attributes.
+    // The server has no analytics, so it doesn't store advertising ids or attributes.
     handlers.Bind(routes.updateDeviceInfo, [](Call&, const BackendUserDeviceInfo&) {});
     handlers.Bind(routes.updateCorvalAttributes, [](Call&, const BackendString&) {});
 }

@@ -4,8 +4,8 @@
 
 namespace quintara::server {
 
-// No device may log in to the caller's account any more, until the secret of a linked platform account allows it again.
-// Throws when none is linked.
+// Revokes the access of all devices to the caller's account, until one proves a linked platform account. Throws if none
+// is linked.
 void ForgetDevices(Call& call);
 
 }

@@ -19,7 +19,8 @@ namespace quintara::server {
 using backend::EBackendErrorCode;
 using backend::routes;
 
-// Ends the request with this status, and status 400 tells the code. Nothing that the request did is kept.
+// Ends the request with this status. With status 400, the answer also contains the code. All changes of the request are
+// rolled back.
 struct Refusal : std::exception {
     explicit Refusal(EBackendErrorCode code, int status = 400) : code(code), status(status) {}
     const char* what() const noexcept override { return "The request is refused"; }
@@ -32,12 +33,12 @@ inline void Require(bool condition, EBackendErrorCode code = EBackendErrorCode::
     if (!condition) Refuse(code);
 }
 
-// Ends the request with status 440: the device may not act for this account, or no longer.
+// Ends the request with status 440: the device has no access to this account, or has lost it.
 struct UnknownDevice {};
 
-constexpr std::size_t minSecretLength = 32;  // of a device or a platform account
+constexpr std::size_t minSecretLength = 32;  // for devices and platform accounts
 
-// The parts of a server that outlast a request.
+// The objects of a server that requests share.
 struct Services {
     Store& store;
     const player::GameDatabase& database;
@@ -46,17 +47,18 @@ struct Services {
     bool isEveryoneDeveloper = false;
 };
 
-// One request as its handler sees it. The accounts that it loads are brought up to `now`, and saved when it succeeds.
+// A request as its handler sees it. Accounts are brought up to `now` when they are loaded, and saved if the request
+// succeeds.
 class Call : public Services {
 public:
     Call(const Services& services, Moment now) : Services(services), now(now) {}
 
-    Account& Caller() const;  // throws where nobody has logged in yet
+    Account& Caller() const;  // throws if nobody is logged in
     void SetCaller(Account& account) { caller = &account; }
 
-    Account* FindById(std::string_view id);  // null when there is none
+    Account* FindById(std::string_view id);  // this and the next one return null if there is none
     Account* FindByTag(std::string_view tag);
-    Account Peek(const std::string& document);  // for looking at many accounts: such a copy is never saved
+    Account Peek(const std::string& document);  // for reading many accounts: returns a copy that is never saved
     Account& Add(Account account);
     void Save();
 
@@ -66,7 +68,7 @@ public:
 private:
     struct Loaded {
         Account account;
-        std::string document;  // as it is stored
+        std::string document;  // as it is in the database
     };
 
     Account* Load(std::string document);
@@ -75,11 +77,12 @@ private:
     Account* caller = nullptr;
 };
 
-// The handler of each route. A handler has the form `Answer Name(Call& call, const Body& body)`, with the records of
-// its route; it has no body for a GET, and returns void for an answer without a record.
+// The handlers of all routes. A handler has the form `Answer Name(Call& call, const Body& body)`, with the types of its
+// route. Handlers of GET requests have no body; those without an answer return void.
 class Handlers {
 public:
-    using Handler = std::function<std::string(Call& call, const engine::JsonValue* body)>;  // gives the answer's JSON
+    // Returns the answer as JSON.
+    using Handler = std::function<std::string(Call& call, const engine::JsonValue* body)>;
 
     template<class Body, class Answer, class F> void Bind(const backend::Route<Body, Answer>& route, F handle) {
         byPath[route.path] = [handle](Call& call, const engine::JsonValue* json) {

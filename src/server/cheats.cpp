@@ -34,7 +34,7 @@ template<class T> T& Existing(T* found) {
     return *found;
 }
 
-// One use of a cheat. A parameter that is missing, malformed or out of range refuses the request.
+// One call of a cheat. If a parameter is missing or invalid, the request is refused.
 struct Cheating {
     const std::string& Text(std::size_t index) const {
         Require(index < parameters.size());
@@ -57,7 +57,7 @@ struct Cheating {
         return *member;
     }
 
-    // The first parameter names the hero, and the second the skin.
+    // By default, the first parameter is the hero.
     const CharacterDefinition& Character(std::size_t index = 0) const {
         return Existing(call.database.characterDatabase.GetCharacter(Number(index)));
     }
@@ -72,10 +72,10 @@ struct Cheating {
     Account& account;
     const std::vector<std::string>& parameters;
     BackendRewardResult result;
-    std::string answer;  // left empty for the user
+    std::string answer;  // empty: the answer is the user
 };
 
-// A parameter may name another amount, and a negative one is taken away.
+// The first parameter can change the amount; a negative amount is taken away.
 template<ERewardType currency, int usualAmount> void GetCurrency(Cheating& c) {
     const int amount = c.parameters.empty() ? usualAmount : c.Number(0, -std::numeric_limits<int>::max());
     if (amount < 0) Spend(c.call, c.account, currency, -amount);
@@ -161,7 +161,7 @@ void ChangeHeroRank(Cheating& c) {
     SetElo(c.call, c.account, c.Hero(), (found == categories.end() ? categories.back() : *found)->minElo);
 }
 
-// It is the boss who is fought when the player stands in front of one.
+// If the player stands in front of a boss, the match is against the boss.
 template<match::EMatchResults outcome> void PlayMatch(Cheating& c) {
     const BackendMatchPlayer player = ToMatchPlayer(c.call, c.account);
     const auto type = IsReadyForBoss(c.call, c.account) ? match::EMatchTypes::BossMatch : match::EMatchTypes::BotMatch;
@@ -183,7 +183,7 @@ void UnlockBossStage(Cheating& c) {
     c.Pay(ERewardType::STAGE_POINTS, std::numeric_limits<int>::max());
 }
 
-// The active hero is sent on those that are not started.
+// Quests that are not started yet are started with the active hero.
 void FinishQuests(Cheating& c) {
     for (auto& [id, placed] : c.account.progress.slots) {
         if (!placed || placed->heroSlots.empty()) continue;
@@ -242,12 +242,12 @@ void SetPlayerStat(Cheating& c) {
 }
 
 void ClearSeasonRewards(Cheating& c) {
-    const int clearsAll = c.Flag(0);  // or only those that the player has had already
+    const int clearsAll = c.Flag(0);  // if false, only rewards that the player has already received
     c.call.store.Run("DELETE FROM season_places WHERE account = ? AND (? OR is_rewarded = 1)",
                      {c.account.id, clearsAll});
 }
 
-// The parameters of the action are written as "key=value;key=value".
+// The second parameter has the values of the action as "key=value;key=value".
 void CaptureGameAction(Cheating& c) {
     meta::GameAction action{c.Member<meta::EGameActionType>(0), 1};
     std::istringstream pairs(c.Text(1));
@@ -265,7 +265,7 @@ void ResetEventRewards(Cheating& c) {
     c.answer = engine::ToJson(BackendEventList{RunningEvents(c.call)});
 }
 
-// The parameters are a type of reward, a hero or nothing, an amount, and a text that no type needs yet.
+// The parameters are a reward type, an optional hero, an amount, and a text that no type uses yet.
 void AddUserModification(Cheating& c) {
     using enum ERewardType;
     const auto type = c.Member<ERewardType>(0);
@@ -344,7 +344,7 @@ constexpr Cheat cheats[] = {
 
     {"increaseEventScore", developer,
      [](Cheating& c) {
-         c.Flag(2);  // a bought score counts like any other
+         c.Flag(2);  // checks the parameter but ignores it: a bought score counts like any other
          c.answer = engine::ToJson(RaiseEventScore(c.call, c.Text(0), c.Number(1, 1)));
      }},
     {"registerEventScoreFail", developer,
@@ -360,7 +360,8 @@ AnyRecord RunCheat(Call& call, const BackendCheatData& body) {
     const auto level = engine::EnumFromName<EAccountLevels>(account.identity.level).value_or(EAccountLevels::DEFAULT);
     const auto cheat = std::ranges::find(cheats, body.cheat, &Cheat::name);
     Require(cheat != std::end(cheats));
-    Require(level >= (body.parameters.empty() ? cheat->leastLevel : developer));  // testers change everything at once
+    // Testers can only change everything at once, without parameters.
+    Require(level >= (body.parameters.empty() ? cheat->leastLevel : developer));
     Cheating cheating{call, account, body.parameters};
     cheat->run(cheating);
     AdvanceTimers(call, account);

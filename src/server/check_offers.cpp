@@ -23,7 +23,7 @@ struct Good {
     auto operator<=>(const Good&) const = default;
 
     ERewardType type;
-    bool isOfOneSpell = false;  // named spell points are sold apart from those of a book
+    bool isOfOneSpell = false;  // points of a chosen spell have another price than those of a book
 };
 
 constexpr Good gold{ERewardType::SOFT_CURRENCY}, gems{ERewardType::HARD_CURRENCY}, seals{ERewardType::UNLOCK_TOKENS},
@@ -31,7 +31,7 @@ constexpr Good gold{ERewardType::SOFT_CURRENCY}, gems{ERewardType::HARD_CURRENCY
 
 using Amounts = std::map<Good, double>;
 
-// The points of a book in gold or in seals, by what a point of each category is worth.
+// The value of a book's points in gold or unlock tokens, by the value of a point in each category.
 template<class T> double WorthOfBook(const GameDatabase& database, const RewardDefinition& book, double points,
                                      T SpellCategoryDefinition::*worth) {
     const auto* const details = book.spellpointRewardDetails;
@@ -43,10 +43,10 @@ template<class T> double WorthOfBook(const GameDatabase& database, const RewardD
         sum += count * categories[i]->*worth;
         points -= count;
     }
-    return sum + points * categories.at(0)->*worth;  // the lowest category gets the rest
+    return sum + points * categories.at(0)->*worth;  // the lowest category gets all remaining points
 }
 
-// What a reward pays on average. Spell points count as the gold that a full inventory pays for them.
+// The average content of a reward. Spell points also count as the gold that they pay when the inventory is full.
 Amounts ContentsOf(const GameDatabase& database, const RewardDefinition& reward) {
     Amounts contents;
     for (const player::RewardPair& pair : reward.rewardList) {
@@ -70,7 +70,7 @@ Amounts ContentsOf(const GameDatabase& database, const Sale& sale) {
     return ContentsOf(database, reward);
 }
 
-// What one of each costs at the least in the area's packages, in gems.
+// The lowest price in gems at which the packages of an area sell one unit of each good.
 class Prices {
 public:
     Prices(const GameDatabase& database, const player::AreaDefinition& area) {
@@ -86,7 +86,7 @@ public:
         return cost.paymentType == EShopPaymentType::SoftCurrency ? cost.amount * ofOne.at(gold) : cost.amount;
     }
 
-    // Nothing when the area does not sell them all.
+    // Empty if the area doesn't sell all of these goods.
     std::optional<double> Of(const Amounts& goods) const {
         double sum = 0;
         for (const auto& [good, amount] : goods) {
@@ -102,7 +102,7 @@ private:
         if (contents.size() != 1) return;
         const auto& [good, amount] = *contents.begin();
         Lower(good, price / amount);
-        if (good != bookPoints) return;  // which can be burned to seals
+        if (good != bookPoints) return;  // these can be converted into unlock tokens
         const double points = reward.rewardList[0].maxValue;
         Lower(seals, price / WorthOfBook(database, reward, points, &SpellCategoryDefinition::unlockTokenValue));
     }
@@ -114,7 +114,7 @@ private:
     Amounts ofOne;
 };
 
-// Watches the ways from gold to gems and from gems to gold.
+// Finds the best rates between gold and gems, in both directions.
 class Exchange {
 public:
     void Add(const meta::ShopPackageCost& cost, Amounts contents) {

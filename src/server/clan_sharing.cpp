@@ -11,7 +11,7 @@
 #include "server/timers.h"
 #include "server/user.h"
 
-// Members of a clan ask for spell points, and give their own for gold.
+// Clan members can ask for spell points, and get gold for giving theirs.
 namespace quintara::server {
 
 using namespace backend;
@@ -49,7 +49,7 @@ decltype(routes.requestSpellPoints)::Answer RequestSpellPoints(Call& call, const
     return {ToBackendUser(call, account), ToBackendClan(call, account)};
 }
 
-// The body holds the tag of the member who asks, the spell slot and the number of points.
+// The body has the tag of the requesting member, the spell slot and the number of points.
 decltype(routes.shareSpellPoints)::Answer ShareSpellPoints(Call& call,
                                                            const decltype(routes.shareSpellPoints)::Body& body) {
     const auto& [memberTag, slotId, amount] = body;
@@ -84,7 +84,7 @@ decltype(routes.shareSpellPoints)::Answer ShareSpellPoints(Call& call,
     return {ToBackendClan(call, account), reward};
 }
 
-// Once the time is over, or all that was asked for is there.
+// Possible when the time is over, or when all requested points have been given.
 decltype(routes.collectSpellPoints)::Answer CollectSpellPoints(Call& call) {
     Account& account = call.Caller();
     auto& request = account.clan.request;

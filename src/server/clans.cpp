@@ -26,7 +26,7 @@ constexpr std::size_t maxDescriptionLength = 400;
 constexpr int maxFoundClans = 50, maxRankedClans = 100;
 constexpr int goodbyeSeconds = 10;
 
-// A clan and the columns that the database works out from the accounts of its members.
+// A clan with the columns that the database calculates from its members' accounts.
 struct ClanRow {
     explicit ClanRow(const Store::Row& row)
         : memberCount(static_cast<int>(row.Number(1))),
@@ -95,7 +95,7 @@ BackendClanIconStorage EarnedParts(const Call& call, const std::string& clanTag)
 
 // With all members. Only they get the token.
 BackendClan ReadClan(Call& call, const std::string& tag, bool isMember) {
-    call.Save();  // the database counts the members
+    call.Save();  // the database calculates the member count from saved accounts
     const auto rows = call.store.Run("SELECT document, member_count, score FROM clans WHERE tag = ?", {tag});
     Require(!rows.empty(), NotExisting);
     const ClanRow row(rows[0]);
@@ -165,7 +165,7 @@ decltype(routes.createClan)::Answer CreateClan(Call& call, const decltype(routes
     return {ToBackendUser(call, account), ToBackendClan(call, account)};
 }
 
-// The body holds the clan's tag and, for a private clan, its token.
+// The body has the clan's tag, and the token if the clan is private.
 decltype(routes.joinClan)::Answer JoinClan(Call& call, const BackendStringPair& body) {
     Account& account = call.Caller();
     Require(account.clan.tag.empty() && HasFeature(call, account, app::EFeatures::CLANS));
@@ -180,7 +180,7 @@ decltype(routes.joinClan)::Answer JoinClan(Call& call, const BackendStringPair& 
     return {ToBackendUser(call, account), ToBackendClan(call, account)};
 }
 
-// A leader first hands over the lead, unless there is nobody left.
+// A leader must hand over the leadership first, unless he is the last member.
 void LeaveClan(Call& call) {
     Account& account = call.Caller();
     Require(!account.clan.tag.empty(), NoClanMember);
@@ -196,7 +196,7 @@ void ModifyClan(Call& call, const BackendClanModifyData& body) {
     SaveClan(call, *clan);
 }
 
-// The member has seen the clan's token, which must not bring him back.
+// Changes the clan's token, because the member knows the old one and could return with it.
 void Remove(Call& call, Account& member) {
     Clan clan = ClanOf(call, member).value();
     clan.token = NewToken();
@@ -204,7 +204,7 @@ void Remove(Call& call, Account& member) {
     Leave(call, member);
 }
 
-// The body holds the new level, of which -1 removes the member, and the member's tag.
+// The body has the new level and the member's tag. Level -1 removes the member.
 void SetMemberLevel(Call& call, const decltype(routes.setMemberLevel)::Body& body) {
     const auto& [level, tag] = body;
     Account& account = call.Caller();
@@ -217,7 +217,7 @@ void SetMemberLevel(Call& call, const decltype(routes.setMemberLevel)::Body& bod
     CountMemberChange(call, account.clan.tag);
 }
 
-// The game says which list of members it knows, but it always needs the whole one.
+// The body also has the version of the member list that the game knows, but the game needs the whole list in any case.
 BackendClan GetClan(Call& call, const StringIntPair& body) {
     return ReadClan(call, body.valueOne, body.valueOne == call.Caller().clan.tag);
 }
@@ -236,7 +236,7 @@ BackendClanList ToList(const std::vector<Store::Row>& rows) {
     return clans;
 }
 
-// A pattern for LIKE that finds the text anywhere, whatever signs it holds.
+// Creates a LIKE pattern that matches the text anywhere. Wildcards in the text are escaped.
 std::string Containing(const std::string& text) {
     std::string pattern = "%";
     for (const char c : text) {

@@ -11,7 +11,7 @@ inline int DrawBetween(engine::Random& random, int least, int most) {  // both a
     return most > least ? random.Int(least - 1, most) + 1 : least;
 }
 
-// One of the candidates, by their weights. It is null when none weighs anything.
+// Draws a candidate with a probability proportional to its weight. Null if no weight is positive.
 template<class T, class Weight>
 T* DrawByWeight(engine::Random& random, const std::vector<T*>& candidates, Weight weightOf) {
     T* drawn = nullptr;
@@ -25,7 +25,8 @@ T* DrawByWeight(engine::Random& random, const std::vector<T*>& candidates, Weigh
     return drawn;
 }
 
-template<class T> T* DrawEvenly(engine::Random& random, const std::vector<T*>& candidates) {  // null without any
+// Null if the list is empty.
+template<class T> T* DrawEvenly(engine::Random& random, const std::vector<T*>& candidates) {
     return candidates.empty() ? nullptr : candidates[random.Int(0, static_cast<int>(candidates.size()))];
 }
 

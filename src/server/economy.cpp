@@ -52,7 +52,7 @@ bool IsRecord(EPlayerStatTypes statistic) {
 
 void AddTo(int& total, int amount) { total = rules::Sum(total, amount); }
 
-// One reward on its way into an account. What the player has no use for becomes gold.
+// Pays one reward to an account. Things that the player can't use are replaced by gold.
 struct Payment {
     void Pay(const player::RewardPair& pair);
     void Pay(ERewardType type, int amount, const app::ADefinition* named);
@@ -73,7 +73,7 @@ struct Payment {
     BackendRewardResult& result;
     const player::SpellpointRewardDetailsDefinition* spellPointDetails = nullptr;
     QuestParty party;
-    bool isOfEvent = false;  // what an event pays does not score in events
+    bool isOfEvent = false;  // rewards of an event pass don't count for events
 };
 
 void Payment::Pay(const player::RewardPair& pair) {
@@ -86,7 +86,7 @@ void Payment::Pay(const player::RewardPair& pair) {
     else if (pair.maxValue < 0)
         amount = 1;
 
-    // Things that the player lacks come first. Candidates without any weight are equally likely.
+    // Prefers things that the player doesn't own. If all weights are 0, each candidate is equally likely.
     std::vector<const player::DefinedReward*> candidates;
     for (const player::DefinedReward& candidate : pair.definedRewards) candidates.push_back(&candidate);
     const auto isOfNoUse = [&](const auto* candidate) { return IsOwned(candidate->definition); };
@@ -241,7 +241,8 @@ void Grant(Call& call, Account& account, ERewardType type, int amount, BackendRe
 void Spend(Call& call, Account& account, ERewardType type, int amount) {
     const Currency& currency = CurrencyOf(type);
     int& owned = account.wallet.*currency.owned;
-    Require(amount == 0 || (amount > 0 && amount <= owned));  // also a debtor gets what is free
+    // An amount of 0 is allowed even if the balance is negative.
+    Require(amount == 0 || (amount > 0 && amount <= owned));
     owned -= amount;
     if (currency.spent) Count(call, account, *currency.spent, amount);
 }

@@ -3,39 +3,38 @@
 #include "player/reward_definitions.h"
 #include "server/call.h"
 
-// Grant is the only way to pay a reward, Spend the only way to take currency, and Count the only way to raise a
-// statistic.
+// Use `Grant` to pay any reward, `Spend` to take any currency, and `Count` to change any statistic.
 namespace quintara::server {
 
-// What the heroes of a quest add to its reward.
+// The effect of a quest's heroes on its reward.
 struct QuestParty {
-    int mainHeroId = -1;  // gets the spell points
-    float bonus = 0;      // the share by which the amounts grow
+    int mainHeroId = -1;  // receives the spell points
+    float bonus = 0;      // the share by which amounts are increased
 };
 
-// Pays the reward. The result carries the user as it is afterwards.
+// Pays the reward. The result contains the updated user.
 backend::BackendRewardResult Grant(Call& call, Account& account, const player::RewardDefinition& reward,
                                    const QuestParty& party = {});
 
-// These add to a result that is made of several grants. The caller sets its definitionId and its user.
+// These add to a result of several rewards. The caller sets its definitionId and its user.
 void Grant(Call& call, Account& account, const player::RewardDefinition& reward, backend::BackendRewardResult& result,
            const QuestParty& party = {});
 void Grant(Call& call, Account& account, player::ERewardType type, int amount, backend::BackendRewardResult& result,
-           const app::ADefinition* named = nullptr);  // the hero, spell, skin, emote or reward; null lets it be drawn
+           const app::ADefinition* named = nullptr);  // the hero, spell, skin, emote or reward; null: a random one
 
-// Takes one of the four currencies, or refuses the request.
+// Takes an amount of currency. Refuses the request if the balance is too low.
 void Spend(Call& call, Account& account, player::ERewardType currency, int amount);
 
-// Takes the currencies of a refunded reward away again. Only gems can go below zero; the game then sells nothing until
-// the player has topped them up.
+// Takes the currencies of a refunded reward back. Only the balance of gems can become negative; the player can then buy
+// nothing for gems until it is positive again.
 void TakeBack(Account& account, const backend::BackendRewardResult& reward);
 
-// Adds to a statistic. One that holds a record, such as HeroLevelReached, takes the amount if it is higher.
+// Adds to a statistic. Statistics that hold a record, such as HeroLevelReached, are set to the amount if it is higher.
 void Count(Call& call, Account& account, meta::EPlayerStatTypes statistic, int amount = 1);
 
-bool IsOwned(Account& account, const app::ADefinition* thing);  // a hero, a skin or an emote
+bool IsOwned(Account& account, const app::ADefinition* thing);  // for heroes, skins and emotes
 
-// One of the rewards that the player's area has for the condition, by their weights; or null.
+// Draws one of the rewards that the player's area has for the condition, by weight. Null if there is none.
 const player::RewardDefinition* DrawReward(Call& call, const Account& account, player::EConditionType condition);
 
 }

@@ -26,7 +26,7 @@ namespace {
 
 using Entry = ScheduleDefinition::Entry;
 
-// An offer is of no use to a player who lacks its hero, or owns the thing.
+// False if the player lacks the offer's hero, or already owns the content.
 bool IsUseful(Account& account, const Sale& sale) {
     const auto isOwned = [&](const app::ADefinition* thing) { return IsOwned(account, thing); };
     if (sale.hero && !isOwned(sale.hero)) return false;
@@ -34,7 +34,7 @@ bool IsUseful(Account& account, const Sale& sale) {
     return (sale.type != ERewardType::EMOTE && sale.type != ERewardType::SKIN_FRAGMENT) || !isOwned(sale.thing);
 }
 
-int PurchasesLeft(const Call& call, const Round& round) {  // below 0 without a limit
+int PurchasesLeft(const Call& call, const Round& round) {  // negative: no limit
     const int limit = StringPairStorage(round.entry->parameters).Get("maxPurchases", 1);
     const auto& bought = call.Caller().wallet.boughtOffers;
     const auto count = bought.find(round.uid);
@@ -51,8 +51,8 @@ bool IsOpen(const Call& call, const Round& round) {
            IsUseful(account, ReadSale(call.database, ParametersFor(call, *round.entry)));
 }
 
-// The game takes over no other amounts or prices for an offer that it knows. So an offer that differs between areas is
-// another one in the next area.
+// The game doesn't update the amounts or prices of an offer that it already knows. So an offer that differs between
+// areas gets a new uid in each area.
 std::string OfferUid(const Call& call, const Round& round) {
     if (round.entry->areaParameters.empty()) return round.uid;
     return round.uid + "-" + std::to_string(AreaOf(call, call.Caller()).areaIndex);
@@ -107,7 +107,8 @@ BackendEvent GetEvent(Call& call, const BackendStringPair& body) {
 void Charge(Call& call, Account& account, const meta::ShopPackageCost& cost) {
     using enum meta::EShopPaymentType;
     if (cost.paymentType == Free) return;
-    Require(cost.paymentType == SoftCurrency || cost.paymentType == HardCurrency);  // the store sells the others
+    // Other payments go through the store.
+    Require(cost.paymentType == SoftCurrency || cost.paymentType == HardCurrency);
     Spend(call, account, cost.paymentType == SoftCurrency ? ERewardType::SOFT_CURRENCY : ERewardType::HARD_CURRENCY,
           cost.amount);
 }
@@ -145,7 +146,7 @@ std::vector<BackendEvent> RunningEvents(Call& call, const std::vector<std::strin
     return events;
 }
 
-// Only the running rounds are remembered.
+// Only counts for rounds that are running are kept.
 void CountOffer(Call& call, const std::string& eventId) {
     const auto bought = FindRound(eventId, call.now);
     if (!bought) return;

@@ -5,12 +5,12 @@
 
 namespace quintara::server {
 
-// The live events of these types that run now for the caller; without types, all. An offer that the player has used up
-// or has no use for is not among them.
+// The caller's running live events of these types; an empty list means all types. Offers that the player has used up,
+// or can't use, are left out.
 std::vector<backend::BackendEvent> RunningEvents(Call& call, const std::vector<std::string>& types = {});
 
-// The caller has bought a special offer, if it is one that runs. Money that was paid for one that has just ended
-// counts, too, so this refuses nothing.
+// Counts a purchase of a special offer, if the event is one. Never refuses the request, because the offer may have
+// ended after the payment.
 void CountOffer(Call& call, const std::string& eventId);
 
 }

@@ -10,7 +10,7 @@
 
 namespace quintara::server {
 
-// A file system without locks gets none.
+// If the file system doesn't support locks, the folder is not locked.
 FolderLock::FolderLock(const std::filesystem::path& folder) {
     create_directories(folder);
     descriptor = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);

@@ -4,8 +4,8 @@
 
 namespace quintara::server {
 
-// Keeps a second game or server program off a data folder, for as long as it lives. It does not hold up those that only
-// change a player. Throws when another one has the folder.
+// Locks a data folder as long as it exists, so that no second game or server uses it. Tools that only change a player
+// ignore the lock. Throws if the folder is already locked.
 class FolderLock {
 public:
     explicit FolderLock(const std::filesystem::path& folder);

@@ -15,7 +15,7 @@ namespace {
 constexpr std::int64_t maxFriends = 50;
 constexpr std::size_t maxSocialFriends = 200;
 
-// The accounts that have proven to be this one of the social network, by the secret with which they were linked to it.
+// Accounts that have proven this id of the social network, by the secret with which they were linked.
 std::vector<Account*> FindLinkedAccounts(Call& call, const std::string& socialId) {
     std::vector<Account*> accounts;
     for (const Store::Row& row :
@@ -34,7 +34,7 @@ void Befriend(Call& call, const Account& one, const Account& other) {
                    {one.tag, other.tag, call.now});
 }
 
-// Only who knows the other player's token can become a friend, because friends may read each other's feeds.
+// Requires the other player's token, because friends can read each other's feeds.
 decltype(routes.addFriend)::Answer AddFriend(Call& call, const BackendFriendRequest& body) {
     const Account& account = call.Caller();
     const Account* const other = call.FindByTag(body.targetUserTag);
@@ -48,7 +48,7 @@ decltype(routes.addFriend)::Answer AddFriend(Call& call, const BackendFriendRequ
     return {ToBackendFriend(call, *other), ToBackendScore(call, *other)};
 }
 
-// The former friend may still have an invitation, which must not bring him back.
+// Changes the token, because the former friend may still have an invitation with the old one.
 BackendUser RemoveFriend(Call& call, const BackendString& body) {
     Account& account = call.Caller();
     account.identity.friendToken = NewFriendToken();
@@ -57,7 +57,7 @@ BackendUser RemoveFriend(Call& call, const BackendString& body) {
     return ToBackendUser(call, account);
 }
 
-// The game names only those who are no friends yet, so earlier names stay.
+// The game sends only ids that are not friends yet, so earlier ones are kept.
 BackendFriendList NameSocialFriends(Call& call, const BackendStringList& body) {
     Account& account = call.Caller();
     auto& named = account.identity.socialFriends;
@@ -68,7 +68,8 @@ BackendFriendList NameSocialFriends(Call& call, const BackendStringList& body) {
     return FriendsOf(call, account);
 }
 
-// An id counts only for a player who has proven it by linking the account. Signing out of the social network hides it.
+// An id is only accepted from a player who has linked that account. An empty id hides the player after he has signed
+// out of the social network.
 void UpdateSocialId(Call& call, const BackendFriend& body) {
     Account& account = call.Caller();
     if (body.facebookId.empty() || std::ranges::count(FindLinkedAccounts(call, body.facebookId), &account)) {

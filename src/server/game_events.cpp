@@ -29,8 +29,8 @@ namespace {
 
 using Entry = ScheduleDefinition::Entry;
 
-constexpr int maxActionCount = 1000;        // of one kind of spell, between two reports
-constexpr int lateActionSeconds = 10 * 60;  // spells of a match that began before the event has ended
+constexpr int maxActionCount = 1000;        // for each kind of spell, in one report
+constexpr int lateActionSeconds = 10 * 60;  // accepts spells from matches that began before the end of the event
 constexpr std::int64_t listedMembers = 50, keptRounds = 4;
 
 const GameEventDefinition& DefinitionOf(const player::GameDatabase& database, const Entry& entry) {
@@ -42,7 +42,7 @@ const GameEventDefinition& DefinitionOf(const player::GameDatabase& database, co
     return *definition;
 }
 
-// One round of a game event as one player plays it.
+// One player's participation in one round of a game event.
 class PlayedEvent {
 public:
     PlayedEvent(Call& call, Account& account, const Entry& entry, const std::string& uid)
@@ -74,7 +74,7 @@ private:
     void WriteTeam(SerializedGameEventState& state) const;
 };
 
-// The tier stays that of the first look, so that prices and rewards don't change while the event runs.
+// The tier is fixed at the first call, so that prices and rewards don't change during the event.
 EventProgress& PlayedEvent::FindOrAddProgress() {
     const auto [found, isNew] = account.gameEvents.try_emplace(uid);
     if (isNew) {
@@ -122,7 +122,7 @@ SerializedGameEventState PlayedEvent::Progress() const {
     return state;
 }
 
-// All accounts of a server share one country, so a local team is a global one.
+// All accounts of a server have the same country, so local and global teams are equal.
 void PlayedEvent::WriteTeam(SerializedGameEventState& state) const {
     state.score = 0;
     int ownRank = 0;
@@ -150,12 +150,12 @@ std::optional<Round> FindGameEvent(const Call& call, const Account& account, con
     return FindRound(entry, call.now);
 }
 
-// The scores of a team outlive their round, for those who have not collected its rewards.
+// Team scores are kept for some rounds, so that players can still collect their rewards.
 void DropOldScores(Call& call, const Round& round) {
     call.store.Run("DELETE FROM event_scores WHERE event = ?", {RoundUid(*round.entry, round.number - keptRounds)});
 }
 
-// Refuses what has not begun or has gone.
+// Refuses the request unless the event has started and is still visible.
 Round RequireStarted(const Call& call, const std::string& eventId) {
     const Entry* const entry = FindEntry(eventId);
     Require(entry, EBackendErrorCode::NotExisting);
@@ -194,7 +194,7 @@ decltype(routes.collectGameEventReward)::Answer CollectReward(
     return {ToGameEvent(call, account, round), std::move(result)};
 }
 
-// The game sees its spells alone. Everything else is scored where it happens.
+// Only accepts spells, because the server counts all other actions itself.
 BackendEventList CaptureActions(Call& call, const BackendGameActionList& body) {
     for (const BackendGameAction& record : body.value) {
         Require(record.type == engine::EnumName(EGameActionType::CLIENT));
@@ -245,7 +245,7 @@ BackendEvent ToGameEvent(Call& call, Account& account, const Round& round) {
     return record;
 }
 
-// The game reports its spells after the match. By then the event may have ended, and a defeat have taken the last life.
+// The game reports spells after the match, when the event may have ended, or the player may have lost his last life.
 void ScoreAction(Call& call, Account& account, const GameAction& action) {
     const bool mayBeLate = action.type == EGameActionType::CLIENT;
     for (const Entry& entry : Schedule().entries) {

@@ -10,20 +10,20 @@ bool SeesEvent(const Call& call, const Account& account, const ScheduleDefinitio
 
 backend::BackendEvent ToGameEvent(Call& call, Account& account, const Round& round);
 
-// Counts what the player did for all game events that run.
+// Counts a player's action for all running game events.
 void ScoreAction(Call& call, Account& account, const meta::GameAction& action);
 
-// Rewards that were earned in an event that has gone, and not collected, wait as messages. The round is their id.
+// Uncollected rewards of past events are offered as messages. The message id is the round's uid.
 std::vector<backend::BackendUserMessage> EventMessages(Call& call, Account& account);
 bool PayEventMessage(Call& call, Account& account, const std::string& uid, backend::BackendRewardResult& result);
 
-// For developers. Those that name an event refuse one that has not begun or has gone.
+// For developers. Functions that name an event refuse the request unless that event has started and is still visible.
 backend::BackendEvent RaiseEventScore(Call& call, const std::string& eventId, int score);
 backend::BackendEvent LoseInEvent(Call& call, const std::string& eventId);
 void ResetEventRewards(Call& call, const std::string& eventId);
 void ForgetGameEvents(Call& call, Account& account);
 
-// Throws a DataError when the event has no complete definition.
+// Throws a `DataError` if the event's definition is missing or incomplete.
 void CheckGameEvent(const player::GameDatabase& database, const ScheduleDefinition::Entry& entry);
 
 }

@@ -79,7 +79,7 @@ BackendRewardResult UnlockSpellWithTokens(Call& call, const StringIntPair& body)
     return {.user = ToBackendUser(call, account)};
 }
 
-// The first fragment must be found.
+// Only further fragments can be bought; the first one must come from a reward.
 BackendRewardResult BuySkinFragment(Call& call, const BackendBuySkinFragmentRequest& body) {
     Account& account = call.Caller();
     const BackendHero& hero = RequireHero(call, body.heroId);
@@ -96,7 +96,7 @@ BackendRewardResult BuySkinFragment(Call& call, const BackendBuySkinFragmentRequ
     return result;
 }
 
-// Only points that a reward offered for conversion can be converted, and only once.
+// Only points from rewards that allow it can be converted, and only once.
 BackendRewardResult ConvertSpellPoints(Call& call, const decltype(routes.convertSpellPoints)::Body& body) {
     Account& account = call.Caller();
     std::vector<rules::ConvertedPoints> converted;
@@ -144,7 +144,7 @@ std::vector<int> DefaultDeck(const match::SpellTreeDefinition& tree) {
     return deck;
 }
 
-// Keeps the order of the spells within each category. The last default spell of a category fills a new place first.
+// Keeps the order of the spells within each category. New slots are filled with default spells, last ones first.
 std::vector<int> Rearranged(const match::SpellTreeDefinition& tree, std::vector<int> slotIds) {
     const auto defaults = DefaultDeck(tree);
     slotIds.insert(slotIds.end(), defaults.rbegin(), defaults.rend());
@@ -171,7 +171,8 @@ BackendHero* FindUnlockedHero(Account& account, int characterId) {
     return hero != account.heroes.end() && hero->level >= 1 ? &*hero : nullptr;
 }
 
-// The game reads a hero's decks only when it first sees the hero, so a locked one has its default decks already.
+// The game reads a hero's decks only when it sees the hero for the first time, so locked heroes already need their
+// default decks.
 BackendHero& FindOrAddHero(Account& account, const CharacterDefinition& character) {
     const auto found = std::ranges::find(account.heroes, character.Id(), &BackendHero::heroDefinitionId);
     if (found != account.heroes.end()) return *found;
@@ -227,7 +228,7 @@ BackendHero& UnlockHero(Call& call, Account& account, const CharacterDefinition&
     BackendHero& hero = FindOrAddHero(account, character);
     if (hero.level >= 1) return hero;
     hero.level = 1;
-    hero.runes = 0;  // the game tells an unlock by the runes being used up
+    hero.runes = 0;  // the game recognises an unlock by the used-up runes
     hero.keys = character.startKeys;
     hero.highestReachedRank = rules::Rank(call.database, character.startElo);
     SetElo(call, account, hero, character.startElo);

@@ -52,7 +52,7 @@ SslIdentity MakeIdentity(const std::string& host) {
     X509* const certificate = identity.certificate.get();
     CheckSsl(identity.key && certificate);
 
-    // Games trust this very certificate, so dates would only lock out a device with a wrong clock.
+    // Games trust exactly this certificate, so an expiry date would only lock out devices with a wrong clock.
     CheckSsl(X509_set_version(certificate, X509_VERSION_3) &&
              ASN1_INTEGER_set(X509_get_serialNumber(certificate), std::time(nullptr)) &&
              ASN1_TIME_set_string_X509(X509_getm_notBefore(certificate), "19700101000000Z") &&

@@ -9,8 +9,9 @@ struct Certificate {
     std::string certificate, privateKey;  // PEM
 };
 
-// Reads the certificate of a data folder. The first start makes a self-signed one for the host, which is a name or an
-// IP address. Throws when the stored one is damaged or for another host: games trust it, so it is never replaced.
+// Reads the certificate from a data folder. The first start creates a self-signed one for the host, which is a name or
+// an IP address. Throws if the stored one is damaged or belongs to another host. It is never replaced, because games
+// trust it.
 Certificate LoadCertificate(const std::filesystem::path& folder, const std::string& host);
 
 }

@@ -32,9 +32,9 @@ constexpr std::size_t maxBufferedBytes = 64 * 1024;
 constexpr std::ptrdiff_t maxSessionsOfClient = 50;
 
 class HttpsSession;
-using HttpsSessions = std::list<HttpsSession*>;  // the one that was silent the longest stands first
+using HttpsSessions = std::list<HttpsSession*>;  // ordered by their last activity, the longest inactive one first
 
-// What the addresses of one client have in common: an IPv6 network hands out the last 64 bits freely.
+// Identifies a client by the common part of its addresses: an IPv6 client can freely choose the last 64 bits.
 std::string ClientOf(const tcp::socket& socket) {
     error_code gone;
     const auto address = socket.remote_endpoint(gone).address();
@@ -43,7 +43,7 @@ std::string ClientOf(const tcp::socket& socket) {
     return {bytes.begin(), bytes.begin() + 8};
 }
 
-// One client's connection. It lives as long as an operation on it is pending, and stands among the sessions until it is
+// The connection of one client. It exists while an operation on it is pending, and is listed in `sessions` until it is
 // closed or becomes a link.
 class HttpsSession : public std::enable_shared_from_this<HttpsSession> {
 public:
@@ -62,7 +62,7 @@ public:
         stream.async_handshake(asio::ssl::stream_base::server, Then(&HttpsSession::ReadHeader));
     }
 
-    // Its pending operation fails, which ends the session.
+    // Makes the pending operation fail, which ends the session.
     void Abort() {
         Leave();
         stream.next_layer().close();
@@ -71,7 +71,8 @@ public:
     const std::string client;
 
 private:
-    // Goes on with the step after a success. A failure that the client can still be told of gets its status.
+    // Continues with the next step after a success. If the connection still works after a failure, the client gets an
+    // error status.
     struct Step {
         void operator()(error_code error, std::size_t = 0) const {
             if (!error) return session->GoOn(next);
@@ -98,7 +99,8 @@ private:
     void ReadHeader() {
         parser.emplace();
         parser->header_limit(static_cast<std::uint32_t>(settings.maxHeaderBytes));
-        parser->body_limit(std::numeric_limits<std::uint64_t>::max());  // until the path is known
+        // The real limit depends on the path, which is not known yet.
+        parser->body_limit(std::numeric_limits<std::uint64_t>::max());
         stream.next_layer().expires_after(requestTime);
         http::async_read_header(stream, buffer, *parser, Then(&HttpsSession::ReadBody));
     }
@@ -106,7 +108,7 @@ private:
     void ReadBody() {
         const std::size_t limit = settings.maxBodyBytes(parser->get().target());
         if (parser->content_length().value_or(0) > limit) return Refuse(413);
-        parser->body_limit(limit);  // for a body that comes in chunks
+        parser->body_limit(limit);  // for bodies without a Content-Length
         http::async_read(stream, buffer, *parser, Then(&HttpsSession::Answer));
     }
 
@@ -150,7 +152,8 @@ private:
         stream.async_shutdown([session = shared_from_this()](error_code) {});
     }
 
-    // Closing a socket with unread input resets the connection, and the client would never see the refusal.
+    // Reads the rest of the input before closing. Otherwise the connection would be reset, and the client would not
+    // receive the refusal.
     void Linger() {
         stream.next_layer().expires_after(closingTime);
         Discard();
@@ -181,7 +184,7 @@ struct HttpsListener::State {
     void UpdateRegularly();
 
     HttpsSettings settings;
-    HttpsSessions sessions;  // outlives them, because they end with the io_context
+    HttpsSessions sessions;  // declared before the io_context, so that sessions can still use it when that is destroyed
     asio::ssl::context tls{asio::ssl::context::tls_server};
     asio::io_context io{1};
     asio::signal_set stopSignals{io, SIGTERM, SIGINT};
@@ -190,7 +193,7 @@ struct HttpsListener::State {
     bool isUpdatePosted = false;
 };
 
-// An IPv6 address would otherwise take the IPv4 clients, too, and the port would be taken for the IPv4 address.
+// Without `v6_only`, an IPv6 socket would also accept IPv4 clients, and the port would be in use for the IPv4 address.
 tcp::acceptor HttpsListener::State::ListenOn(const asio::ip::address& address) {
     const tcp::endpoint endpoint(address, static_cast<std::uint16_t>(settings.port));
     tcp::acceptor acceptor(io, endpoint.protocol());
@@ -202,7 +205,7 @@ tcp::acceptor HttpsListener::State::ListenOn(const asio::ip::address& address) {
 }
 
 void HttpsListener::State::Listen() {
-    // For an empty name, "passive" gives the addresses that stand for all.
+    // With an empty name, "passive" returns the wildcard addresses.
     const std::string port = std::to_string(settings.port);
     for (const auto& entry : tcp::resolver(io).resolve(settings.listenAddress, port, tcp::resolver::passive)) {
         const auto address = entry.endpoint().address();
@@ -212,7 +215,8 @@ void HttpsListener::State::Listen() {
             acceptors.push_back(ListenOn(address));
             settings.port = acceptors.back().local_endpoint().port();
         } catch (const boost::system::system_error& error) {
-            // A name may have an address that this machine lacks, as "localhost" does without IPv6.
+            // A name may resolve to an address that this machine doesn't have, such as ::1 for "localhost" without
+            // IPv6.
             const bool isForeign = error.code() == boost::system::errc::address_not_available ||
                                    error.code() == asio::error::address_family_not_supported;
             if (!isForeign) throw;
@@ -224,7 +228,7 @@ void HttpsListener::State::Listen() {
 
 void HttpsListener::State::Accept(tcp::acceptor& acceptor) {
     acceptor.async_accept([this, &acceptor](error_code error, tcp::socket socket) {
-        if (error) {  // out of file descriptors, most likely: trying again at once would spin
+        if (error) {  // probably out of file descriptors, so retrying at once would only use up the processor
             const auto timer = std::make_shared<asio::steady_timer>(io, acceptPause);
             return timer->async_wait([this, &acceptor, timer](error_code) { Accept(acceptor); });
         }
@@ -237,7 +241,8 @@ void HttpsListener::State::Accept(tcp::acceptor& acceptor) {
     });
 }
 
-// A stranger can open connections without knowing any key. Honest clients are hardly ever silent.
+// Anyone can open connections without a key, so the longest inactive one is closed. Real clients are hardly ever
+// inactive.
 void HttpsListener::State::MakeRoomFor(const HttpsSession& newcomer) {
     const auto isOfClient = [&](const HttpsSession* session) { return session->client == newcomer.client; };
     if (std::ranges::count_if(sessions, isOfClient) > maxSessionsOfClient)
@@ -245,7 +250,7 @@ void HttpsListener::State::MakeRoomFor(const HttpsSession& newcomer) {
     if (sessions.size() > settings.maxSessions) sessions.front()->Abort();
 }
 
-// One update serves all messages that have come in the meantime.
+// Handles all messages that arrive before the update runs.
 void HttpsListener::State::UpdateSoon() {
     if (std::exchange(isUpdatePosted, true)) return;
     asio::post(io, [this] {
@@ -283,7 +288,7 @@ void HttpsListener::Run() {
     state->UpdateRegularly();
     state->io.run();
 
-    // A second signal must not cut the shutdown short.
+    // Blocks the signals, so that a second one can't interrupt the shutdown.
     sigset_t signals;
     sigemptyset(&signals);
     for (const int signal : {SIGTERM, SIGINT}) sigaddset(&signals, signal);

@@ -31,7 +31,7 @@ backend::Keys LoadKeys(const std::filesystem::path& folder) {
 
 void WritePrivateFile(const std::filesystem::path& file, std::string_view content) {
     std::string draft = file.string() + ".XXXXXX";
-    const int descriptor = mkstemp(draft.data());  // with mode 0600
+    const int descriptor = mkstemp(draft.data());  // creates the file with mode 0600
     const bool isWritten = descriptor >= 0 &&
                            write(descriptor, content.data(), content.size()) == std::ssize(content) &&
                            !fsync(descriptor);

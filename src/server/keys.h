@@ -8,11 +8,11 @@
 
 namespace quintara::server {
 
-// Reads the keys of a data folder. At the first start they are drawn and written to a file that only its owner can
-// read. Without a folder they are only drawn.
+// Reads the keys from a data folder. The first start generates them and stores them in a file that only its owner can
+// read. With an empty path they are not stored.
 backend::Keys LoadKeys(const std::filesystem::path& folder);
 
-// Replaces the file in one step by one that only its owner can read.
+// Replaces the file atomically. Only its owner can read the new one.
 void WritePrivateFile(const std::filesystem::path& file, std::string_view content);
 
 }

@@ -14,7 +14,7 @@
 
 namespace quintara::server {
 
-// What a LinkServer notes of each guest.
+// The state of a guest's link.
 struct LinkClient : Guest {
     double lastHeardAt = 0;
     double countingSince = 0;
@@ -22,8 +22,8 @@ struct LinkClient : Guest {
     bool hasEnded = false;
 };
 
-// Reads the links of a service's clients. It closes a link that sends a broken record, more than 1,000 messages in ten
-// seconds, or nothing for six seconds. When the database fails, the message is lost and its link goes on.
+// Reads the links of a service's clients. A link is closed if it sends an invalid record, more than 1,000 messages in
+// ten seconds, or nothing for six seconds. If the database fails, the message is lost but the link stays open.
 template<class Client> class LinkServer {
 public:
     virtual ~LinkServer() = default;
@@ -37,7 +37,8 @@ public:
     void Update(double secondsPassed) {
         now += secondsPassed;
         for (const auto& client : clients) Read(*client);
-        if (now - lastSweepAt < sweepSeconds) return;  // a busy server is updated for every message
+        // Limits the sweeps, because a busy server calls this for every message.
+        if (now - lastSweepAt < sweepSeconds) return;
         lastSweepAt = now;
         for (const auto& client : clients) {
             if (client->link->HasEnded() || now - client->lastHeardAt >= maxSilenceSeconds) Drop(*client);
@@ -69,13 +70,15 @@ protected:
     virtual void EndWhatIsDue() {}
 
     double now = 0;
-    std::vector<std::unique_ptr<Client>> clients;  // the oldest first
+    std::vector<std::unique_ptr<Client>> clients;  // oldest first
 
 private:
-    static constexpr double maxSilenceSeconds = 6;  // before the opponent's game stops waiting at ten
+    // Less than the ten seconds after which the opponent's game gives up.
+    static constexpr double maxSilenceSeconds = 6;
     static constexpr double countingSeconds = 10, sweepSeconds = 0.01;
     static constexpr int maxCountedMessages = 1000;
-    static constexpr int maxLinksOfAccount = 4;  // one, and some that the game has given up without the server knowing
+    // One in use, and some that the game has abandoned without the server noticing.
+    static constexpr int maxLinksOfAccount = 4;
 
     void Read(Client& client) {
         while (!client.hasEnded) {
@@ -84,7 +87,7 @@ private:
             try {
                 Count(client);
                 Handle(client, *message);
-            } catch (const StoreError& failure) {  // no fault of the client
+            } catch (const StoreError& failure) {  // not the client's fault
                 engine::Log::Exception(failure, "A message of " + client.tag + " is lost");
             } catch (const std::exception& fault) {
                 engine::Log::Warning("The link of {0} is closed: {1}", client.tag, fault.what());

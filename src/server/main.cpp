@@ -37,7 +37,7 @@ quintara-server --data FOLDER, with one of these, changes a player and quits. Th
   --refund TAG TRANSACTION  take back the currencies of a purchase; the store's receipt names the transaction
 )";
 
-// The log of the program: each warning, error and exception as one line on standard error.
+// Writes each warning, error and exception as one line to standard error.
 class ErrorOutput : public engine::ILogHandler {
 public:
     void Log(engine::ELogType type, std::string_view context, std::string_view format,
@@ -50,7 +50,7 @@ public:
     }
 
 private:
-    // A text may quote what a player has sent, which must not pass for a line of its own.
+    // The text may contain input from players, so line breaks are replaced to prevent forged log entries.
     static void Write(engine::ELogType type, std::string_view context, std::string_view text) {
         engine::Clock clock;
         clock.FollowDevice();
@@ -63,7 +63,8 @@ private:
 };
 
 void LogToStandardError() {
-    core::LogManager::Handler();  // at its first use it makes itself the engine's handler
+    // Its first call installs it as the engine's handler, so it must come before `SetHandler`.
+    core::LogManager::Handler();
     engine::Log::SetHandler(std::make_shared<ErrorOutput>());
 }
 
@@ -71,7 +72,7 @@ struct Options {
     std::filesystem::path folder;
     std::string host, listenAddress;
     int port = 8443;
-    std::function<void(Server&)> changePlayer;  // null to serve
+    std::function<void(Server&)> changePlayer;  // null: run the server
     bool isHelpWanted = false;
 };
 
@@ -130,7 +131,7 @@ void ChangePlayer(const Options& options) {
     std::puts("Done.");
 }
 
-// Seasons, waiting times and events follow the clock. A computer without a battery for it starts in 1970.
+// Seasons, timers and events depend on the clock. Computers without a clock battery start in 1970.
 void CheckClock() {
     engine::Clock clock;
     clock.FollowDevice();
@@ -138,7 +139,8 @@ void CheckClock() {
     throw engine::Error(engine::Format("The clock of this machine is wrong: {0:yyyy-MM-dd HH:mm}", clock.LocalNow()));
 }
 
-// Each player in a room holds a socket, and the usual limit is 1,024 open files. Returns the new limit.
+// Each player in a room needs a socket, but the usual limit is 1,024 open files. Raises the limit, and returns the new
+// one.
 std::size_t AllowManySockets() {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
@@ -147,8 +149,8 @@ std::size_t AllowManySockets() {
     return files.rlim_cur;
 }
 
-// An empty address means all. What a name leads to says little: a machine often knows its own name as 127.0.1.1, and a
-// router's address is not the machine's.
+// An empty result means all addresses. The host name isn't resolved, because machines often resolve their own name to
+// 127.0.1.1, and behind a router the address is the router's.
 std::string ListenAddress(const Options& options) {
     if (!options.listenAddress.empty()) return options.listenAddress;
     const bool isLocal = options.host == "localhost" || options.host == "::1" || options.host.starts_with("127.");
@@ -158,7 +160,7 @@ std::string ListenAddress(const Options& options) {
 void Serve(const Options& options) {
     const FolderLock lock(options.folder);
     const std::size_t files = AllowManySockets();
-    std::optional<HttpsListener> listener;  // outlives the server, whose links run on it
+    std::optional<HttpsListener> listener;  // declared before the server, because its links use the listener
     Server server(options.folder);
     server.FollowDeviceClock();
     const auto [certificate, privateKey] = LoadCertificate(options.folder, options.host);
@@ -167,7 +169,7 @@ void Serve(const Options& options) {
                       .port = options.port,
                       .certificate = certificate,
                       .privateKey = privateKey,
-                      .maxSessions = std::min<std::size_t>(1000, files / 2),  // the other half is for links
+                      .maxSessions = std::min<std::size_t>(1000, files / 2),  // the other half is reserved for links
                       .maxHeaderBytes = Server::maxHeaderBytes,
                       .maxBodyBytes = Server::MaxBodyBytes,
                       .handle = std::bind_front(&Server::Handle, &server),
@@ -189,7 +191,7 @@ void Serve(const Options& options) {
 
 int main(int count, char** arguments) {
     using namespace quintara::server;
-    umask(077);  // the database is nobody else's business
+    umask(077);  // only the owner may read the database
     LogToStandardError();
     try {
         const Options options = ReadOptions({arguments + 1, arguments + count});

@@ -53,7 +53,7 @@ const MapSlotDefinition* DrawFreeSlot(Call& call, const Account& account, bool M
     return DrawEvenly(call.random, free);
 }
 
-// A queue of the area names the group of each quest in turn. The next queue is drawn when one is used up.
+// A quest queue lists the group of each quest in turn. When it is used up, a new queue is drawn.
 const RewardDefinition* DrawQuest(Call& call, Account& account) {
     const AreaDefinition& area = AreaOf(call, account);
     std::vector<int>& groups = account.progress.questGroups;
@@ -80,7 +80,7 @@ void CountPlace(Call& call, Account& account) {
     Count(call, account, EPlayerStatTypes::HighestScoreReached, Score(call, account));
 }
 
-// A slot gets its unlockReward only when it is first reached.
+// The `unlockReward` of a slot is only placed when the player reaches the slot for the first time.
 void EnterStage(Call& call, Account& account, const StageDefinition& stage, BackendRewardResult& result) {
     account.progress.stageId = stage.Id();
     account.progress.stagePoints = 0;

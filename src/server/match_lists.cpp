@@ -12,11 +12,12 @@ using namespace backend;
 namespace {
 
 constexpr std::int64_t matchesOnTv = 20;
-constexpr std::int64_t matchesOfPlayers = 30;  // the game keeps as many of its player's and of all friends'
+// The game stores the same number for its player and for all friends together.
+constexpr std::int64_t matchesOfPlayers = 30;
 
 std::string ReplayVersion() { return engine::The<engine::Application>().Version(); }
 
-// A match counts as cancelled unless the reports that it has agree.
+// A match with contradicting reports counts as cancelled.
 std::string ResultName(const Match& match) {
     const auto nameFor = [&](int seat) -> std::string {
         const auto& report = match.seats[seat].report;
@@ -29,7 +30,7 @@ std::string ResultName(const Match& match) {
     return !first.empty() && first == second ? first : "Cancelled";
 }
 
-// The row holds id, version, end, views and document.
+// The columns are id, version, end, views and document.
 BackendMatch ToBackendMatch(const Call& call, const Store::Row& row) {
     Match match;
     engine::FromJson(match, row.Text(4));
@@ -49,7 +50,7 @@ std::vector<BackendMatch> ToBackendMatches(const Call& call, const std::vector<S
     return matches;
 }
 
-// A game of another version gets the record alone, and tells its player that it cannot show the match.
+// Games of another version receive the record without the replay, and tell the player that they can't show it.
 BackendMatch GetMatch(Call& call, const BackendStringPair& body) {
     const auto& [id, version] = body;
     const auto rows = call.store.Run(
@@ -60,7 +61,7 @@ BackendMatch GetMatch(Call& call, const BackendStringPair& body) {
     return match;
 }
 
-// Each viewer counts once.
+// Counts each viewer once.
 void NoteMatchWatched(Call& call, const BackendString& body) {
     const std::string& id = body.value;
     Require(!call.store.Run("SELECT 1 FROM matches WHERE id = ? AND replay IS NOT NULL", {id}).empty(),

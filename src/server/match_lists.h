@@ -4,15 +4,16 @@
 
 #include "server/call.h"
 
-// Matches to watch: those of this version that have a replay. A list leaves the replays out.
+// Lists of matches that can be watched: those of the current version that have a replay. The lists don't contain the
+// replays themselves.
 namespace quintara::server {
 
-std::vector<backend::BackendMatch> RecentMatches(Call& call);                          // the newest first
-std::vector<backend::BackendMatch> PopularMatches(Call& call);                         // the most watched first
+std::vector<backend::BackendMatch> RecentMatches(Call& call);                          // newest first
+std::vector<backend::BackendMatch> PopularMatches(Call& call);                         // most watched first
 std::vector<backend::BackendMatch> FriendMatches(Call& call, const Account& account);  // of the account's friends
 std::vector<backend::BackendMatch> MatchesOf(Call& call, const Account& account);
 
-// Replays of other versions cannot be played any more. Their matches stay, because shared links may lead to them.
+// Other versions' replays can't be played any more. Their matches are kept, because shared links may refer to them.
 void DeleteOutdatedReplays(Store& store);
 
 }

@@ -36,14 +36,14 @@ void CountMatch(Call& call, Account& account, EMatchTypes type, const Seat& oppo
     if (result == EMatchResults::Victory) CountWinForTimedRewards(call, account);
 }
 
-// The Elo formula, for a score of 1 or 0. A bot counts as an equal.
+// The Elo formula, for a score of 1 or 0. Bots count as equally strong.
 int EloAfter(const BackendHero& hero, const Seat& opponent, int score) {
     const double lead = opponent.accountId.empty() ? 0 : static_cast<double>(hero.elo) - opponent.player.heroElo;
     const double expected = 1 / (1 + std::pow(10, -lead / 400));
     return rules::Sum(hero.elo, static_cast<int>(std::lround(Economy().eloStep * (score - expected))));
 }
 
-// Returns false when the area has no reward for the condition.
+// Returns false if the area has no reward for the condition.
 bool GrantDrawn(Call& call, Account& account, EConditionType condition, BackendRewardResult& result) {
     const player::RewardDefinition* const reward = DrawReward(call, account, condition);
     if (!reward) return false;
@@ -52,7 +52,7 @@ bool GrantDrawn(Call& call, Account& account, EConditionType condition, BackendR
     return true;
 }
 
-// A key also puts a quest on the map. The fallback reward makes up for a quest that finds no free slot.
+// Also places a quest on the map. If no slot is free, the player gets the fallback reward instead.
 void OpenMatchChest(Call& call, Account& account, BackendRewardResult& result) {
     Grant(call, account, player::ERewardType::MAP_REWARD, 1, result);
     const bool hasNewQuest = !result.mapSlotIdToMapRewardDefinitionIdList.empty();
@@ -61,7 +61,8 @@ void OpenMatchChest(Call& call, Account& account, BackendRewardResult& result) {
     }
 }
 
-// The rewards are those of the area in which the match was played, so the stage points come last.
+// Stage points are added last, because they can change the area, and the rewards must be those of the area where the
+// match was played.
 BackendMatchReward PayVictory(Call& call, Account& account, BackendHero& hero, const Seat& opponent) {
     BackendMatchReward answer{.opponentRewardDefinitionId = -1};
     const auto* const opponentReward =
@@ -89,7 +90,8 @@ BackendMatchReward PayVictory(Call& call, Account& account, BackendHero& hero, c
     return answer;
 }
 
-// A defeat costs half of what a victory pays, so an even score still leads upwards. The way to the boss stays open.
+// A defeat costs half of the points of a victory, so equal numbers of both still mean progress. No points are lost when
+// the player has reached the boss.
 void ChargeDefeat(Call& call, Account& account, BackendHero& hero, const Seat& opponent) {
     BackendRewardResult untold;
     const int points = IsReadyForBoss(call, account) ? 0 : rules::Rank(call.database, hero.elo) / 2;

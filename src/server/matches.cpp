@@ -28,9 +28,9 @@ namespace {
 
 bool IsShare(float value) { return value >= 0 && value <= 1; }
 
-// A stored match, as one of its players sees it.
+// A stored match from the view of one of its players.
 struct OwnMatch {
-    // Refuses the request when the match is unknown or another player's.
+    // Refuses the request if the match is unknown, or if the account didn't take part.
     OwnMatch(Call& call, std::string id, const Account& account);
 
     Seat& Own() { return match.seats[ownSeat]; }
@@ -77,7 +77,7 @@ void ScoreMatch(Call& call, Account& account, int gameModeId, const Seat& own) {
     ScoreAction(call, account, meta::GameAction::Match(gameModeId, own.report->result, own.player.heroDefinitionId));
 }
 
-// An account has one open match at most, and this closes it, so a match pays once. Without a report it has no outcome.
+// Closes the account's open match, so each match is paid only once. Without a report there is no result.
 BackendMatchReward Settle(Call& call, Account& account, OwnMatch& open) {
     account.playing.openMatchId.clear();
     open.Own().isSettled = true;
@@ -114,7 +114,7 @@ EMatchTypes OfflineMatchType(const Call& call, const BackendOfflineMatchResult& 
     return mode == modes.clanGameMode ? EMatchTypes::ClanTrainingMatch : EMatchTypes::Offline;
 }
 
-// Nobody but the game saw this match, so the day's tickets bound what its word is worth.
+// Only the player's game knows the result, so the number of paid matches per day is limited by tickets.
 BackendMatchReward OfflineMatchReward(Call& call, const BackendOfflineMatchResult& body) {
     Account& account = call.Caller();
     const EMatchTypes type = OfflineMatchType(call, body);
@@ -123,7 +123,7 @@ BackendMatchReward OfflineMatchReward(Call& call, const BackendOfflineMatchResul
     Require(IsShare(body.matchResult.winnerHp) && body.opponentInfo.heroLevel >= 0);
     Require(type != EMatchTypes::BossMatch || IsReadyForBoss(call, account));
 
-    MakeWayForNewMatch(call, account);  // it may be the match that went on offline
+    MakeWayForNewMatch(call, account);  // the open match may be the one that continued offline
     if (!HasRewards(type) || OfflineTicketsLeft(call, account) == 0) return NoMatchReward(call, account);
     Playing& playing = account.playing;
     playing.offlineMatches = DaysSinceOfflineMatch(call, account) > 0 ? 1 : playing.offlineMatches + 1;
@@ -143,13 +143,13 @@ BackendUser LeaveMatch(Call& call) {
     return ToBackendUser(call, account);
 }
 
-// Once a turn is played, aborting would be a way around a defeat.
+// After the first turn, aborting would be a way to avoid a defeat.
 void AbortMatch(Call& call) {
     auto open = FindOpenMatch(call, call.Caller());
     if (open && !open->Own().hasPlayed) Settle(call, call.Caller(), *open);
 }
 
-// The damage counts only after a fight that the server has settled.
+// Damage only counts if the server has settled a fight against the boss.
 void UpdateBossDamage(Call& call, const BackendGenericValue<float>& body) {
     Require(IsShare(body.value) && IsReadyForBoss(call, call.Caller()));
     Progress& progress = call.Caller().progress;
@@ -157,7 +157,7 @@ void UpdateBossDamage(Call& call, const BackendGenericValue<float>& body) {
     progress.bossDamage = std::max(progress.bossDamage, std::min(body.value, rules::maxBossDamage));
 }
 
-// Levels are left out, because some modes change them.
+// Ignores levels, because some modes change them.
 bool IsSamePlayer(const replays::ReplayPlayerProfile& recorded, const BackendMatchPlayer& player) {
     const auto spellOf = [](const auto& card) { return card->SpellDefinition()->Id(); };
     return recorded.playerTag == player.playerTag && recorded.playerName == player.playerName &&
@@ -165,7 +165,7 @@ bool IsSamePlayer(const replays::ReplayPlayerProfile& recorded, const BackendMat
            std::ranges::equal(recorded.deck, player.spellDeck, {}, spellOf, &BackendSpellCard::spellDefinitionId);
 }
 
-// Whether the text can be the match's replay. What the players do in it is the uploader's word.
+// Whether the text can be the replay of this match. The players' actions are not checked.
 bool IsReplayOf(const Match& match, const std::string& text) try {
     const auto replay = replays::MatchReplay::Deserialize(text);
     replays::CheckReplay(replay);
@@ -178,7 +178,8 @@ bool IsReplayOf(const Match& match, const std::string& text) try {
     return false;
 }
 
-// Both players send the replay, and the first one is kept, so a forged one must not take its place.
+// Both players upload the replay, and the first one is kept. It is checked, so that a forged one can't block the real
+// one.
 void UploadReplay(Call& call, const BackendStringPair& body) {
     const OwnMatch played(call, body.valueOne, call.Caller());
     Require(!body.valueTwo.empty(), EBackendErrorCode::Empty);
@@ -231,8 +232,8 @@ BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account, Backe
     return player;
 }
 
-// A game sends the replay right after the match, and nobody can ask for a closed match without one. The lists of
-// matches to watch show the newest ones, so hardly anything still leads to one that is months old.
+// Replays are uploaded right after the match, so a closed match without one is no longer needed. The lists show only
+// the latest matches, so old replays are hardly ever requested.
 static void DeleteOldMatches(Call& call) {
     constexpr int daysToWatch = 90;
     call.store.Run("DELETE FROM matches WHERE replay IS NULL AND closed_at < ?", {call.now - daySeconds});
@@ -299,7 +300,7 @@ void EnterReport(Call& call, const std::string& matchId, const Account& account,
     }
 }
 
-// A broken record is ignored, because it must not stop a login.
+// Ignores invalid records, because they must not prevent the login.
 void EnterLateReport(Call& call, const Account& account, const std::optional<BackendMatchResult>& told) {
     if (!told || told->matchId.empty() || told->matchId != account.playing.openMatchId) return;
     if (IsShare(told->winnerHp)) EnterReport(call, told->matchId, account, ReportFrom(account, *told));

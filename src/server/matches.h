@@ -9,11 +9,11 @@
 #include "match/modes/game_mode.h"
 #include "server/call.h"
 
-// The room server opens a match and enters each player's report. Each player is then paid once, by that player's own
-// report, when the game asks for the reward, leaves the match or logs in again.
+// The room server opens matches and stores the report of each player. Each player is paid once, according to his own
+// report, when he requests the reward, leaves the match or logs in again.
 namespace quintara::server {
 
-// How a match ended for the player who says so.
+// A player's report on the end of his match.
 struct Report {
     static void Describe(engine::Description<Report>& d);
 
@@ -27,8 +27,8 @@ struct Seat {
     std::string accountId;  // empty for a bot
     backend::BackendMatchPlayer player;
     std::optional<Report> report;
-    bool hasPlayed = false;  // at least one turn; from then on leaving is a defeat
-    bool isSettled = false;  // for this player, who has been paid
+    bool hasPlayed = false;  // at least one turn; from then on, leaving counts as a defeat
+    bool isSettled = false;  // whether this player has been paid
 };
 
 struct Match {
@@ -39,13 +39,13 @@ struct Match {
     int gameModeId = -1;
 };
 
-// The account's side of a match, with one of its heroes and one of that hero's decks. The seed is the room's to set.
+// The record of a player in a match, with one of his heroes and one of that hero's decks. The room sets the seed.
 backend::BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account, backend::BackendHero hero,
                                           int deckIndex = 0);
 backend::BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account);  // with the active hero
 
-// Gives the id of the new match. It ends each player's open match without an outcome, unless that has a report. A boss
-// that the player has not reached is refused.
+// Returns the id of the new match. The players' open matches are settled first; without a report, they have no result.
+// Refuses a boss that the player has not reached.
 //
 // A match whose bot has the seed of the opponent in the player's open match is that match: it goes on without the
 // opponent, perhaps in another room. It gets the player's old seed, by which its replay is known, and a related id.
@@ -54,13 +54,13 @@ void EnterDeck(Call& call, const std::string& matchId, const Account& account,
                const std::vector<backend::BackendSpellCard>& deck);
 void NoteTurnPlayed(Call& call, const std::string& matchId, const Account& account);
 
-// Only a player's first report counts.
+// Stores a player's first report; later ones are ignored.
 void EnterReport(Call& call, const std::string& matchId, const Account& account, const Report& report);
 
-// What a game tells when it could not tell the room. It counts for the account's open match, and also only once.
+// Stores a report that the game could not send to the room. Only accepted for the account's open match, and only once.
 void EnterLateReport(Call& call, const Account& account, const std::optional<backend::BackendMatchResult>& told);
 
-// What the main menu tells a player whose match was settled at the login. The numbers are those of lastMatchState.
+// What the main menu tells a player whose match was settled at login. The values are those of `lastMatchState`.
 enum class EMatchNotice { None = 0, Left = 1, Rewarded = 2 };
 EMatchNotice SettleOpenMatch(Call& call, Account& account);
 

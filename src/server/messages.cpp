@@ -11,7 +11,7 @@ namespace quintara::server {
 
 using namespace backend;
 
-// The answer counts as that of one reward, so it has the id of the first.
+// The answer can only contain one reward id, so it has that of the first reward.
 static void PayMessage(Call& call, Account& account, const std::string& id, BackendRewardResult& result) {
     const auto message = std::ranges::find(account.messages, id, &Message::id);
     Require(message != account.messages.end(), EBackendErrorCode::NotExisting);
@@ -19,7 +19,7 @@ static void PayMessage(Call& call, Account& account, const std::string& id, Back
     account.messages.erase(message);
     for (const int rewardId : rewards) {
         const auto* const reward = call.database.GetRewardDefinition(rewardId);
-        if (!reward) continue;  // a newer database may lack it
+        if (!reward) continue;  // may have been removed from the game database
         if (result.definitionId == 0) result.definitionId = rewardId;
         Grant(call, account, *reward, result);
     }

@@ -2,10 +2,10 @@
 
 #include "server/call.h"
 
-// What the server tells a player at the login, with or without a reward. Only reading a message pays the reward.
+// Messages to players, with or without rewards. A reward is only paid when the player reads the message.
 namespace quintara::server {
 
-void SendMessage(const Call& call, Account& receiver, Message message);  // sets its id and its moment
+void SendMessage(const Call& call, Account& receiver, Message message);  // sets the message's id and time
 backend::BackendMessages MessagesOf(Call& call, Account& account);
 
 }

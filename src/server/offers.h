@@ -14,30 +14,30 @@ class GameDatabase;
 class RewardDefinition;
 }
 
-// What the special offers of the schedule sell.
+// The content of special offers in the schedule.
 namespace quintara::server {
 
-// A whole reward, or one thing.
+// Either a whole reward, or an amount of one thing.
 struct Sale {
     meta::ShopPackageCost cost;
     const player::RewardDefinition* reward = nullptr;
-    bool isBook = false;  // the game shows the reward as a spellbook
-    int bonusValue = 0;   // by how many percent the reward claims to be worth more than it costs
+    bool isBook = false;  // shown as a spellbook
+    int bonusValue = 0;   // the claimed extra value compared with the price, in percent
     player::ERewardType type = player::ERewardType::NONE;
     int amount = 0;
     const app::ADefinition* thing = nullptr;
-    const player::CharacterDefinition* hero = nullptr;  // for whom it is
+    const player::CharacterDefinition* hero = nullptr;  // the hero whom the offer is for
 };
 
-// As the players of the area see the offer.
+// The parameters of the offer for players of this area.
 std::map<std::string, std::string> ParametersIn(const player::AreaDefinition& area,
                                                 const ScheduleDefinition::Entry& offer);
 
-// Throws a DataError when the offer sells what does not exist.
+// Throws a `DataError` if the content doesn't exist.
 Sale ReadSale(const player::GameDatabase& database, const std::map<std::string, std::string>& parameters);
 
-// Finds offers that the area cannot have, or that cost more than the area's own packages ask for the same things, and
-// those that let a player change gold into gems and back with a gain.
+// Reports offers that are impossible in the area, offers that are more expensive than the area's own packages, and
+// offers by which a player could exchange gold for gems and back with a profit.
 std::vector<std::string> CheckOffers(const player::GameDatabase& database, const player::AreaDefinition& area,
                                      const std::vector<ScheduleDefinition::Entry>& schedule);
 

@@ -22,7 +22,7 @@ BackendPublicProfileResponse GetPublicProfile(Call& call, const BackendString& t
     return answer;
 }
 
-// Pays the first milestone of the statistic that has not been paid yet.
+// Pays the first unpaid milestone of the statistic.
 BackendRewardResult CollectAchievementReward(Call& call, const BackendString& typeName) {
     const auto type = engine::EnumFromName<meta::EPlayerStatTypes>(typeName.value);
     const auto* const definition = type ? call.database.achievementDatabase.GetDefinition(*type) : nullptr;

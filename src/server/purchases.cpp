@@ -37,16 +37,17 @@ BackendRewardResult GrantProduct(Call& call, const InAppPurchaseDefinition& prod
     return Grant(call, account, *product.reward);
 }
 
-// Development without a store: the payload is only the product's id, and nothing proves that it was bought.
+// For development without a store: the payload is just the product id, and there is no proof of purchase. So this
+// requires a developer account.
 BackendIAPResponse BuyWithoutStore(Call& call, const std::string& productId) {
     const InAppPurchaseDefinition* const product = FindProduct(call.database, productId);
     Require(product && product->reward && call.Caller().identity.level == "DEVELOPER");
     return {true, {{productId, "Editor", product->TrackingPrice(), GrantProduct(call, *product), true}}};
 }
 
-// The store repeats a purchase until the game confirms it, so each transaction pays once and then gives the same
-// answer again. What the game tells of price and currency counts for nothing. The stand-in store takes no money, so
-// each purchase is a test payment.
+// The store repeats a purchase until the game confirms it, so each transaction is paid only once, and repeated requests
+// get the same answer. Price and currency from the game are ignored. The stand-in store takes no money, so all
+// purchases are marked as test payments.
 BackendIAPResponse BuyIap(Call& call, const BackendIAPData& body) {
     if (body.store == "Editor") return BuyWithoutStore(call, body.payload);
     const sdk::Receipt receipt = ReadReceipt(body.payload);
@@ -71,7 +72,7 @@ BackendIAPResponse BuyIap(Call& call, const BackendIAPData& body) {
         engine::FromJson(result.reward, known[0].Text(1));
         result.reward.user = ToBackendUser(call, call.Caller());
     } else {
-        // Without a transaction id the game closes the purchase and shows no goods.
+        // Without a transaction id, the game finishes the purchase and shows no reward.
         result.reward.user = ToBackendUser(call, call.Caller());
         return {true, {result}};
     }
@@ -82,7 +83,7 @@ BackendIAPResponse BuyIap(Call& call, const BackendIAPData& body) {
 
 }
 
-// The row stays with an empty reward, so that neither the transaction nor the refund counts again.
+// Keeps the row with an empty reward, so that neither the purchase nor the refund can be repeated.
 void RefundPurchase(Call& call, std::string_view transactionId) {
     Account& account = call.Caller();
     const auto purchase = call.store.Run("SELECT reward FROM purchases WHERE id = ? AND account = ? AND reward != '{}'",

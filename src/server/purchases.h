@@ -6,8 +6,8 @@
 
 namespace quintara::server {
 
-// For a purchase of the caller that the store has refunded: takes its currencies back, once. The rest stays. Throws
-// when there is no such purchase.
+// Takes back the currencies of a purchase that the store has refunded, but only once. Other rewards are kept. Throws if
+// the caller has no such purchase.
 void RefundPurchase(Call& call, std::string_view transactionId);
 
 }

@@ -27,7 +27,7 @@ std::optional<SlotReward>& FindSlot(Account& account, const std::string& slotId)
 
 SlotReward& FindQuest(Account& account, const std::string& slotId) {
     SlotReward& quest = *FindSlot(account, slotId);
-    Require(!quest.heroSlots.empty());  // only quests have them
+    Require(!quest.heroSlots.empty());  // only quests have hero slots
     return quest;
 }
 
@@ -41,7 +41,7 @@ bool IsRunning(const Call& call, const std::optional<SlotReward>& placed) {
     return placed && placed->endsAt && !IsOver(call, *placed->endsAt);
 }
 
-// The main hero may be any, because the game fills that place without looking at the kind that it asks for.
+// The first slot accepts any hero, because the game doesn't check its mana type either.
 bool FitsPlace(const Call& call, const BackendHero& hero, const SlotReward& quest, std::size_t place) {
     const auto fits = [&](const match::ManaDefinition* mana) { return mana->Id() == quest.heroSlots[place]; };
     return place == 0 || quest.heroSlots[place] < 0 ||
@@ -92,7 +92,7 @@ BackendRewardResult CollectMapReward(Call& call, const BackendString& body) {
     return Collect(call, slot);
 }
 
-// The player pays what the game has shown, if that was the price a few seconds ago or later.
+// Accepts the price that the game has shown, if it was correct a few seconds ago or is correct now.
 BackendRewardResult SpeedUpQuest(Call& call, const StringIntPair& body) {
     const SlotReward& quest = FindQuest(call.Caller(), body.valueOne);
     Require(quest.endsAt.has_value());

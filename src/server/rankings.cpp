@@ -21,13 +21,13 @@ int ParseInt(const std::string& text) {
     return number;
 }
 
-// All accounts of a server share one country, so its local ranking is the global one.
+// All accounts of a server have the same country, so the local and the global ranking are equal.
 BackendPlayerScoreList RankPlayers(Call& call, const std::string& board, int minScore, int maxScore, int limit) {
     const ELeaderboardType type = social::LeaderboardType::EnumOf(board);
     const bool isHallOfFame = type == ELeaderboardType::HallOfFame;
     Require(isHallOfFame || type == ELeaderboardType::Local || type == ELeaderboardType::Global);
     Require(limit > 0);
-    minScore = std::max(minScore, 1);  // who has no score is not ranked
+    minScore = std::max(minScore, 1);  // players without points are not ranked
     limit = std::min(limit, maxRankedPlayers);
 
     const auto rows = isHallOfFame
@@ -47,7 +47,7 @@ BackendPlayerScoreList RankPlayers(Call& call, const std::string& board, int min
     return ranking;
 }
 
-// The body holds the board, the country and the number of players.
+// The body has the leaderboard, the country and the number of players.
 BackendPlayerScoreList GetTopPlayers(Call& call, const BackendStringList& body) {
     Require(body.value.size() == 3);
     return RankPlayers(call, body.value[0], 1, std::numeric_limits<int>::max(), ParseInt(body.value[2]));

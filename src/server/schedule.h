@@ -7,7 +7,7 @@
 
 namespace quintara::server {
 
-// One of the times that an event of the schedule comes round, from its announcement until it has gone.
+// One occurrence of a scheduled event, from its announcement until it disappears.
 struct Round {
     bool IsRunning(Moment now) const { return startsAt <= now && now < endsAt; }
 
@@ -20,7 +20,7 @@ struct Round {
 std::string RoundUid(const ScheduleDefinition::Entry& entry, std::int64_t number);
 const ScheduleDefinition::Entry* FindEntry(const std::string& eventId);  // or null
 
-// None while the event is neither announced nor running nor finished.
+// Empty unless the event is announced, running or recently finished.
 std::optional<Round> FindRound(const ScheduleDefinition::Entry& entry, Moment now);
 std::optional<Round> FindRound(const std::string& eventId, Moment now);
 

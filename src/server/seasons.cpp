@@ -20,8 +20,8 @@ using player::RewardDefinition;
 
 namespace {
 
-constexpr std::string_view idPrefix = "season-";  // before the month, as in "season-2026-03"
-constexpr int maxResults = 12;                    // that the game is told
+constexpr std::string_view idPrefix = "season-";  // followed by the month, as in "season-2026-03"
+constexpr int maxResults = 12;                    // the number of results that are sent to the game
 
 std::chrono::year_month MonthAt(Moment moment) {
     const std::chrono::sys_seconds time{std::chrono::seconds(moment)};
@@ -40,7 +40,7 @@ int MonthOf(std::string_view id) {
     return month;
 }
 
-// Who has not asked for an earlier reward yet has not started again, and sits this season out.
+// Skips players who haven't collected the reward of an earlier season, because they have not started again since.
 void RankPlayers(const Services& services, const std::string& season) {
     const AreaDefinition& area = services.database.Endgame();
     services.store.Run(
@@ -57,7 +57,7 @@ BackendEvent ToRecord(const std::string& id) {
     return record;
 }
 
-// The best chest whose place the player has reached.
+// The best chest for this position.
 const RewardDefinition& ChestFor(const AreaDefinition& area, int place) {
     auto chests = area.GetRewards(player::EConditionType::SEASON_END_REWARD);
     std::erase_if(chests, [&](const RewardDefinition* chest) {
@@ -68,7 +68,7 @@ const RewardDefinition& ChestFor(const AreaDefinition& area, int place) {
         chests, {}, [](const RewardDefinition* chest) { return chest->seasonEndRewardDetails->minPlayerPosition; });
 }
 
-// A chest that still lies there is paid.
+// If there is still an old chest on the slot, its reward is paid.
 void PlaceChest(Call& call, Account& account, const AreaDefinition& area, const RewardDefinition& chest,
                 const std::string& season) {
     const auto& slots = area.stages.at(0)->mapSlots;
@@ -83,7 +83,7 @@ void PlaceChest(Call& call, Account& account, const AreaDefinition& area, const 
 
 BackendUser GenerateReward(Call& call, const BackendString& body) {
     const std::string& season = body.value;
-    if (season == IdOf(MonthAt(call.now))) throw Refusal{EBackendErrorCode::None, 417};  // it is not over yet
+    if (season == IdOf(MonthAt(call.now))) throw Refusal{EBackendErrorCode::None, 417};  // the season is not over yet
     Account& account = call.Caller();
     const auto result =
         call.store.Run("SELECT place, score FROM season_places WHERE account = ? AND season = ? AND is_rewarded = 0",
@@ -93,7 +93,7 @@ BackendUser GenerateReward(Call& call, const BackendString& body) {
 
     const AreaDefinition& area = call.database.Endgame();
     const int place = rules::Saturated(result[0].Number(0)), score = rules::Saturated(result[0].Number(1));
-    const int newPoints = std::max(Score(call, account) - score, 0);  // won since the season has ended
+    const int newPoints = std::max(Score(call, account) - score, 0);  // points since the end of the season
     int& hallOfFameScore = account.progress.hallOfFameScore;
     hallOfFameScore = rules::Sum(hallOfFameScore, std::max(score - call.database.SeasonResetScore(), 0));
     BackendRewardResult untold;
@@ -117,7 +117,7 @@ void CloseSeasons(const Services& services, Moment now) {
     store.Run("INSERT INTO seasons (id) VALUES (?)", {current});
 }
 
-// After its end the game shows the season for a day, unless it has heard of the next one.
+// For a day after its end, the game still shows the season, unless it is told about the next one.
 BackendEvent GetCurrentSeason(const Call& call) {
     const std::chrono::year_month month = MonthAt(call.now);
     const std::chrono::sys_seconds end = std::chrono::sys_days((month + std::chrono::months(1)) / 1);

@@ -35,7 +35,7 @@ namespace {
 
 constexpr std::size_t maxListItems = 200, maxTextLength = 300;
 
-// A jump of the clock, or a pause of the whole process, is no reason to drop every player.
+// Limits the passed time, so that a change of the clock or a suspended process doesn't disconnect all players.
 constexpr double longestUpdateSeconds = 1;
 constexpr double accessCheckSeconds = 1;
 
@@ -43,7 +43,7 @@ bool IsOneOf(std::string_view path, const auto&... candidates) { return ((path =
 
 bool CarriesReplay(std::string_view path) { return IsOneOf(path, routes.uploadReplay, routes.offlineMatchReward); }
 
-// The handlers of these routes keep no text of the body, or check its length themselves.
+// These handlers don't store texts of the body, or they check the lengths themselves.
 bool MayHaveLongTexts(std::string_view path) {
     return CarriesReplay(path) || IsOneOf(path, routes.login, routes.updateCorvalAttributes, routes.buyIap,
                                           routes.createClan, routes.modifyClan);
@@ -69,8 +69,8 @@ void IdentifyCaller(Call& call, const HttpRequest& request) {
     call.SetCaller(*account);
 }
 
-// The keys are written after the first accounts, so a folder that has only keys has lost its accounts. A new database
-// would let every player begin anew without a word.
+// The key file is written after the first accounts. If only the keys exist, the accounts have been lost, and this
+// throws instead of silently creating a new database.
 std::filesystem::path DatabaseFile(const std::filesystem::path& folder) {
     if (folder.empty()) return {};
     create_directories(folder);
@@ -88,7 +88,7 @@ const player::GameDatabase& LoadDatabase(World& world) {
     RegisterClasses();
     auto& database = The<engine::Assets>().Load<player::GameDatabase>("database");
     database.characterDatabase.UpdateCharacterSkinMap();
-    // Replays look up their heroes, spells and emotes here.
+    // Needed to read replays, which refer to heroes, spells and emotes.
     core::GlobalContext::Models().Bind(std::make_shared<player::GameDatabaseModel>(database));
     core::GlobalContext::Services().Bind(std::make_shared<match::SpellDatabaseService>(database.spellDatabase));
     return database;
@@ -194,7 +194,7 @@ void Server::State::CloseRevokedLinks() {
     });
 }
 
-// A transaction has to run, because this may be the first call after the end of a season.
+// Requires a transaction, because `CloseSeasons` may write.
 Call Server::State::NewCall() {
     const auto now = static_cast<Moment>(world.Get<engine::Clock>().UtcNow().UnixSeconds());
     CloseSeasons(services, now);
@@ -225,7 +225,8 @@ std::string Server::State::Answer(const RouteInfo& route, const HttpRequest& req
         return answer;
     }
 
-    // The game repeats an ordered request whose answer was lost, so the account keeps its last one.
+    // The game repeats an ordered request if it didn't receive the answer, so the last answer of each account is
+    // stored.
     const std::string& id = call.Caller().id;
     const std::string_view requestId = request.Header(backend::NetworkTypes::CUSTOMHEADER_REQUEST_ID);
     const std::string hash = engine::Sha256Hex(request.path + std::string(requestId) + request.body);
@@ -243,7 +244,7 @@ std::string Server::State::Run(Call& call, const RouteInfo& route, const HttpReq
         try {
             body.emplace("body", envelope.Open(request.body));
         } catch (const engine::DataError&) {
-            Refuse();  // the same answer for every fault, so that it tells nothing about the cipher text
+            Refuse();  // the answer is the same for all errors, so that it reveals nothing about the decrypted text
         }
         Require(body->Root().IsObject());
         CheckSizes(body->Root(), MayHaveLongTexts(route.path));

@@ -15,48 +15,49 @@ namespace quintara::server {
 
 class Call;
 
-// The backend: it turns a request into an answer. It has no thread and never waits. It has a World of its own, with its
-// own clock and game database, which it enters for the length of each call.
+// The backend: it turns requests into answers. It has no threads and never blocks. Each call enters the server's own
+// World, which has its own clock and game database.
 class Server {
 public:
     static constexpr std::size_t maxHeaderBytes = 8 * 1024;
-    static std::size_t MaxBodyBytes(std::string_view path);  // a replay may be larger than other bodies
+    static std::size_t MaxBodyBytes(std::string_view path);  // replays may be larger than other bodies
 
-    // Keeps backend.db and keys.json in the folder, or everything in memory when the path is empty. Throws when one of
-    // them is missing beside the other, damaged, or newer than this program.
+    // Stores backend.db and keys.json in the folder, or keeps everything in memory if the path is empty. Throws if only
+    // one of the two files exists, or if one is damaged or comes from a newer program.
     explicit Server(const std::filesystem::path& folder = {});
     ~Server();
 
     backend::HttpAnswer Handle(const backend::HttpRequest& request);  // never throws
     const backend::Keys& Keys() const;
-    // From now on requests come under these keys. The other two keys stay, because stored receipts rely on one.
+    // Sets the keys that encrypt requests. The other two keys don't change, because stored receipts depend on one of
+    // them.
     void UseRequestKeys(const backend::Keys& keys);
 
-    // Checks a request for a link as any other, and gives its status. Only with 200 does it take the link from accept.
+    // Checks the request for a link like any other, and returns its status. Only calls `accept` if the status is 200.
     using LinkSource = std::function<std::unique_ptr<sdk::ILink>()>;
     int OpenLink(const backend::HttpRequest& request, const LinkSource& accept);  // never throws
 
-    // Reads the links, and ends what is due in the rooms. Call it when a message has come, and at least every 50 ms.
+    // Reads the links, and closes rooms that have ended. Call it when a message arrives, and at least every 50 ms.
     void Update();  // never throws
 
-    // The server's time stands still until it is set, or told to follow the machine's clock.
+    // The server's time doesn't advance until one of these is called.
     void SetTime(engine::DateTime utc);
     void FollowDeviceClock();
-    void Seed(std::uint32_t seed);  // for the draws of rewards; ids and secrets stay unpredictable
+    void Seed(std::uint32_t seed);  // for random rewards; ids and secrets remain unpredictable
 
-    // A checkpoint of the database waits for the disk, which can take longer than a frame. After this call it is made
-    // only when the server ends, or when the write-ahead log has grown to 100 MB.
+    // A checkpoint of the database waits for the disk, which can take longer than a frame. After this call, checkpoints
+    // only happen when the server ends, or when the write-ahead log reaches 100 MB.
     void PostponeCheckpoints();
 
-    // What the owner of a server does to a player, also while another process serves the same folder. That one then
-    // closes the links of a player who may not play on. These throw when there is no such player, level or purchase.
+    // Administration of players. These also work while another process serves the same folder; that process then
+    // disconnects players who have lost their access. They throw if there is no such player, level or purchase.
     void SetAccountLevel(std::string_view tag, std::string_view level);  // "DEFAULT", "TESTER" or "DEVELOPER"
     void SetBanned(std::string_view tag, bool isBanned);
-    void ForgetDevices(std::string_view tag);  // throws when no linked platform account would let the player in again
+    void ForgetDevices(std::string_view tag);  // throws if the player has no linked platform account to log in with
     void Refund(std::string_view tag, std::string_view transactionId);
-    void MakeEveryoneDeveloper();  // each account becomes one when it logs in
+    void MakeEveryoneDeveloper();  // applies to each account at its next login
 
-    // Runs the function for an account as if it were a handler: in one transaction, with the account saved afterwards.
+    // Calls the function for an account like a handler: in a transaction, and the account is saved afterwards.
     void WithAccount(std::string_view id, const std::function<void(Call&)>& act);
 
 private:

@@ -103,7 +103,7 @@ std::vector<std::string> CheckServerData() {
         expect(!area->areaBoss || has(MATCH_REWARD_AREA_BOSS), *area, "a boss needs a MATCH_REWARD_AREA_BOSS");
         expect(!area->areaBoss || area->nextArea, *area, "a boss needs a nextArea to open");
         for (const std::string& fault : CheckOffers(database, *area, Schedule().entries)) expect(false, *area, fault);
-        if (area != database.firstArea && area->areaIndex <= lastAreaIndex) break;  // a chain that has no end
+        if (area != database.firstArea && area->areaIndex <= lastAreaIndex) break;  // stops at a cycle in the chain
         lastAreaIndex = area->areaIndex;
     }
     const app::FeatureUnlockConfig& features = RemoteConfig().features;

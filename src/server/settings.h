@@ -10,10 +10,10 @@
 #include "replays/replay_config.h"
 #include "social/clan_config.h"
 
-// The authored data that only the server reads, from assets/server/.
+// Authored data that only the server uses, from assets/server/.
 namespace quintara::server {
 
-// Steps and waiting times. The amounts of rewards stand in the game's definitions.
+// Steps and waiting times. Amounts of rewards are in the game's own definitions.
 struct EconomyDefinition : engine::Asset {
     // What a clan earns for its banner when its score, as the game shows it, first gets that high.
     struct BannerPrize {
@@ -25,18 +25,19 @@ struct EconomyDefinition : engine::Asset {
 
     static void Describe(engine::Description<EconomyDefinition>& d);
 
-    int eloStep = 0;            // a win against an equal opponent brings half of it
-    float teamBonusStep = 0;    // used up by a win
-    float seasonTeamBonus = 0;  // the least at the start of a season, so that a lone hero gets off the ground
+    int eloStep = 0;            // a victory against an equal opponent brings half of it
+    float teamBonusStep = 0;    // subtracted after a victory
+    float seasonTeamBonus = 0;  // the minimum at the start of a season, which helps players with only one hero
     int friendBonusPerWin = 0;
-    int goldPerRune = 0, goldPerSkinFragment = 0, goldPerEmote = 0;  // paid in place of those that are of no use
+    // The compensation for things that the player can't use.
+    int goldPerRune = 0, goldPerSkinFragment = 0, goldPerEmote = 0;
     int adOfferSeconds = 0, adChestSeconds = 0, questBonusSeconds = 0, freeKeysSeconds = 0;
     int pointRequestSeconds = 0, pointRequestRestSeconds = 0;  // in a clan; the rest counts from the start
     int sharingResetSeconds = 0;                               // after the first share
     std::vector<BannerPrize> bannerPrizes;
 };
 
-// What each login tells the game. An entry that is missing here leaves the game its defaults.
+// Settings that each login sends to the game. For missing ones, the game uses its defaults.
 struct RemoteConfigDefinition : engine::Asset {
     static void Describe(engine::Description<RemoteConfigDefinition>& d);
 
@@ -49,10 +50,10 @@ struct RemoteConfigDefinition : engine::Asset {
     app::AdsConfig adsConfig;
     app::LogConfig logConfig;
     app::DebugConfig debugConfig;
-    std::vector<backend::BackendDynamicLocalisation> translations;  // add to the game's own texts, or replace them
+    std::vector<backend::BackendDynamicLocalisation> translations;  // override or extend the game's texts
 };
 
-// What comes round again and again: the live events. Which rounds run follows from the time alone.
+// Recurring events. Which rounds are running depends only on the time.
 struct ScheduleDefinition : engine::Asset {
     struct Entry {
         static void Describe(engine::Description<Entry>& d);
@@ -60,11 +61,11 @@ struct ScheduleDefinition : engine::Asset {
         std::string eventId;
         std::string eventType;  // the name of a meta::EEventTypes
         float periodHours = 0, offsetHours = 0, lengthHours = 0;
-        // How long it can be seen before it starts, and after it has ended.
+        // How long the event is visible before its start and after its end.
         float announcedHours = 0, finishedHours = 0;
         int firstArea = 0;  // the index of the first area whose players see it
 
-        // What the game reads of such an event. For a special offer:
+        // The parameters that the game reads. For a special offer:
         //
         //     rewardType          DefinitionReward: the shop package `definitionId` at its own price
         //                         DefinedReward: `type` with amount, bunchSize, hero, spell, skin, emote or duration
@@ -76,7 +77,8 @@ struct ScheduleDefinition : engine::Asset {
         //
         // For a game event: `definitionId` of its rules, and `priority`.
         std::map<std::string, std::string> parameters;
-        // Those of a special offer that differ between areas, with a value for each area from firstArea on.
+        // Parameters of a special offer that differ between areas. Each has one value per area, beginning with
+        // `firstArea`.
         std::map<std::string, std::vector<std::string>> areaParameters;
     };
     static void Describe(engine::Description<ScheduleDefinition>& d);
@@ -88,7 +90,7 @@ const EconomyDefinition& Economy();
 const ScheduleDefinition& Schedule();
 const RemoteConfigDefinition& RemoteConfig();
 
-// What the server expects of these and of the game's database, beyond that each can be read.
+// Checks what the server requires of these settings and the game database, beyond a correct format.
 std::vector<std::string> CheckServerData();
 
 }

@@ -16,11 +16,11 @@ using player::ERewardType;
 static ERewardType CurrencyOf(const meta::ShopPackageCost& cost) {
     if (cost.paymentType == EShopPaymentType::SoftCurrency) return ERewardType::SOFT_CURRENCY;
     if (cost.paymentType == EShopPaymentType::HardCurrency) return ERewardType::HARD_CURRENCY;
-    Refuse();  // the other packages have requests of their own
+    Refuse();  // packages with other payments have their own requests
 }
 
-// The packages of an area are on sale while the player is there. A game that still shows those of the last area tells
-// the player that the offer has ended.
+// Only packages of the player's current area are sold. If the game still shows those of the previous area, it tells the
+// player that the offer has ended.
 static BackendRewardResult BuyPackage(Call& call, const BackendGenericValue<int>& body) {
     Account& account = call.Caller();
     const auto* const package = app::FindById(AreaOf(call, account).shopPackages, body.value);

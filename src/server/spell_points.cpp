@@ -18,7 +18,7 @@ using match::SpellCategoryDefinition;
 
 namespace {
 
-// A spell of one of the player's unlocked heroes.
+// A spell of an unlocked hero.
 struct Candidate {
     const SpellCategoryDefinition& Category() const { return *slot->spell->category; }
     bool IsLocked() const { return !FindSpell(*hero, slot->id); }
@@ -78,7 +78,7 @@ private:
         return found;
     }
 
-    // Keeps only the spells that pass the test, unless none does.
+    // Removes all spells that fail the test, unless that would remove every spell.
     template<class Test> void Prefer(Test test) {
         if (std::ranges::any_of(spells, test)) std::erase_if(spells, std::not_fn(test));
     }
@@ -94,7 +94,7 @@ private:
         return true;
     }
 
-    // Each higher category draws its count, and the lowest gets the rest.
+    // Each higher category draws its count, and the lowest gets all remaining points.
     std::vector<Bunch> DrawBunches() const {
         std::vector<Bunch> bunches;
         const auto& categories = call.database.spellDatabase.spellCategories;
@@ -134,7 +134,8 @@ private:
     }
 
     void Give(const Candidate& candidate, int points) {
-        const bool isConvertible = details.conversionAllowed && !candidate.IsLocked();  // a new spell keeps its points
+        // Points for a new spell can't be converted.
+        const bool isConvertible = details.conversionAllowed && !candidate.IsLocked();
         BackendSpell& spell = UnlockSpell(call, account, *candidate.hero, *candidate.slot);
         const int room = rules::InventorySize(candidate.Category(), spell.level) - spell.spellPoints;
         const int kept = std::clamp(room, 0, points);

@@ -7,13 +7,13 @@ namespace quintara::server {
 
 struct SpellPointGrant {
     int amount;
-    const app::ADefinition* named;                             // a spell, a hero or null
-    const player::SpellpointRewardDetailsDefinition* details;  // or null
-    int mainHeroId;                                            // of a quest, or -1
+    const app::ADefinition* named;                             // a spell or hero, or null
+    const player::SpellpointRewardDetailsDefinition* details;  // may be null
+    int mainHeroId;                                            // the main hero of a quest, or -1
 };
 
-// The part of Grant that decides which spells get the points. Points unlock a locked spell, and those beyond a full
-// inventory become gold.
+// The part of `Grant` that distributes spell points. Points unlock locked spells; those that exceed a full inventory
+// are replaced by gold.
 void PaySpellPoints(Call& call, Account& account, const SpellPointGrant& grant, backend::BackendRewardResult& result);
 
 }

@@ -10,8 +10,8 @@
 
 namespace quintara::server {
 
-// The steps that lead from an empty file to today's tables. The file counts those that it has had in user_version, so
-// a step is never changed once it is released: a change is one more step.
+// The steps from an empty file to the current tables. The file stores the number of executed steps in `user_version`.
+// So a released step must never change; add a new one instead.
 static constexpr const char* migrations[] = {
     R"(
     CREATE TABLE accounts (
@@ -144,8 +144,8 @@ Store::Store(const std::filesystem::path& file) : name(file.empty() ? "The datab
                                        SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
     database.reset(opened);
     Check(result);
-    sqlite3_busy_timeout(opened, 2000);  // a second process may be granting an account level
-    // Without this the server would start, and fail whenever it comes to the damaged pages.
+    sqlite3_busy_timeout(opened, 2000);  // waits for another process, which may be changing an account level
+    // Without this check, the server would start and then fail whenever it reads a damaged page.
     if (Text("PRAGMA quick_check(1)") != "ok") Fail("the database is damaged");
     Migrate();
 }

@@ -16,14 +16,14 @@ struct sqlite3_stmt;
 
 namespace quintara::server {
 
-// The database cannot do it, for instance because the disk is full. Names the file.
+// A failure of the database, for instance because the disk is full. The message contains the file name.
 class StoreError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
-// The server's SQLite database. A row is one JSON document and the columns by which it is found; the tables stand at
-// the top of store.cpp. Every failure throws a StoreError.
+// The server's SQLite database. Most rows have a JSON document, and columns for the search. The tables are defined at
+// the top of store.cpp. All failures throw a `StoreError`.
 class Store {
 public:
     using Value = std::variant<std::int64_t, std::string_view>;
@@ -36,13 +36,13 @@ public:
         std::vector<std::string> columns;
     };
 
-    // A statement must be a literal, so nothing from outside can become SQL. Its values are bound to "?".
+    // A statement must be a literal, so that no input can become part of it. Values are bound to "?".
     struct Sql {
         template<std::size_t size> consteval Sql(const char (&text)[size]) : text(text) {}
         const char* text;
     };
 
-    // Rolls back unless it is committed.
+    // Rolls back when it is destroyed, unless it was committed.
     class Transaction {
     public:
         explicit Transaction(Store& store) : store(&store) { store.Run("BEGIN IMMEDIATE"); }
@@ -54,13 +54,14 @@ public:
         Store* store;
     };
 
-    // Brings an older file up to date. A newer or damaged one is left alone. An empty path means memory.
+    // Migrates an older file. A newer or damaged file is not changed. An empty path creates a database in memory.
     explicit Store(const std::filesystem::path& file);
 
     std::vector<Row> Run(Sql sql, std::initializer_list<Value> values = {});
-    std::string Text(Sql sql, std::initializer_list<Value> values = {});  // the first column of the first row, or ""
+    // The first column of the first row, or an empty text.
+    std::string Text(Sql sql, std::initializer_list<Value> values = {});
 
-    bool HasChangedElsewhere();  // whether another process has written since the last call
+    bool HasChangedElsewhere();  // true if another process has written since the last call
 
 private:
     struct Close {
@@ -74,7 +75,7 @@ private:
 
     const std::string name;
     std::unique_ptr<sqlite3, Close> database;
-    std::map<const char*, std::unique_ptr<sqlite3_stmt, Close>> statements;  // by the address of their literal
+    std::map<const char*, std::unique_ptr<sqlite3_stmt, Close>> statements;  // by the address of the SQL literal
     std::int64_t dataVersion = 0;
 };
 

@@ -15,7 +15,7 @@ using player::EConditionType;
 
 namespace {
 
-// A clock that was ahead for a while has left moments behind that are too far away. No wait is longer than a new one.
+// If the clock was ahead for a while, stored times may be too far in the future. Limits each wait to its full duration.
 void ShortenWaits(const Call& call, Account& account) {
     const auto limit = [&](Moment& end, int seconds) { end = std::min(end, call.now + seconds + earlySeconds); };
     Timers& timers = account.timers;
@@ -58,7 +58,7 @@ void AdvanceAdChest(Call& call, Account& account) {
     PlaceAdChest(call, account);
 }
 
-// A bonus that was earned waits until it is collected.
+// A bonus that was earned is kept until it is collected.
 void AdvanceFriendBonus(const Call& call, Account& account) {
     Timers& timers = account.timers;
     if (!IsOver(call, timers.friendBonusEndsAt)) return;
@@ -119,7 +119,7 @@ BackendRewardResult CollectDailyChest(Call& call) {
     return Grant(call, account, *reward);
 }
 
-// A bonus that is collected after its day makes room for the next one at once.
+// If a bonus is collected after its day, the next one begins at once.
 BackendRewardResult CollectFriendBonus(Call& call) {
     Account& account = call.Caller();
     Timers& timers = account.timers;

@@ -107,7 +107,7 @@ void SetUpAccount(Call& call, Account& account) {
     StartTimers(call, account);
 }
 
-// A newer game database may lack the stage where the player stood, or a reward that lay on a slot and would block it.
+// Also repairs accounts whose stage or map rewards have been removed from the game database.
 void CatchUp(Call& call, Account& account) {
     const player::AreaDefinition* const area = call.database.GetAreaDefinition(account.progress.areaId);
     if (!area || !app::FindById(area->stages, account.progress.stageId)) {
@@ -143,7 +143,7 @@ BackendPlayerScore ToBackendScore(const Call& call, const Account& account) {
     return {.tag = account.tag,
             .clanTag = account.clan.tag,
             .name = account.identity.name,
-            .country = "US",  // one for all accounts of a server
+            .country = "US",  // the same for all accounts of a server
             .skinId = hero.skinDefinitionId,
             .heroId = hero.heroDefinitionId,
             .score = Score(call, account),

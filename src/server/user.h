@@ -7,23 +7,24 @@
 
 namespace quintara::server {
 
-// Gives a new account its start amounts, its hero and its first stage.
+// Gives a new account its initial currencies, hero and stage.
 void SetUpAccount(Call& call, Account& account);
 
-// Works out what time has brought since the account was last saved.
+// Applies everything that has changed over time since the account was last saved.
 void CatchUp(Call& call, Account& account);
 
-// A name that a player has typed, without the spaces around it. Refuses one that breaks the rules for names.
+// Returns a typed name without surrounding spaces. Refuses the request if the name breaks the rules.
 std::string CheckName(const std::string& typed);
 
-int Score(const Call& call, const Account& account);  // the place on the map, by which players are ranked
-bool HasFeature(const Call& call, const Account& account, app::EFeatures feature);  // of those that areas unlock
+int Score(const Call& call, const Account& account);  // the position on the map, by which players are ranked
+bool HasFeature(const Call& call, const Account& account, app::EFeatures feature);  // for features that areas unlock
 
 // What other players may see of an account.
 backend::BackendPlayerScore ToBackendScore(const Call& call, const Account& account);
-backend::BackendPublicProfile ToBackendProfile(const Account& account);  // without the matches
+backend::BackendPublicProfile ToBackendProfile(const Account& account);  // without matches
 
-// Always the whole user, but for the matches, which only the login's answer adds: the game knows each later one.
+// The complete user except for the matches, which only the login's answer contains, because the game records later ones
+// itself.
 backend::BackendUser ToBackendUser(Call& call, const Account& account);
 
 // The entries of assets/server/ that each login carries.

@@ -18,7 +18,7 @@ namespace {
 constexpr double allowanceSeconds = 10;
 constexpr int maxMessagesOfPlayer = 60;
 constexpr std::size_t maxPrivateBytes = 200;
-constexpr std::size_t maxStatusBytes = 500;  // it is sent to every friend, and again whenever one asks
+constexpr std::size_t maxStatusBytes = 500;  // every friend receives it, again and again
 
 struct ChannelKind {
     std::string_view prefix;
@@ -33,7 +33,7 @@ const ChannelKind* KindOf(std::string_view channel) {
     return kind == std::end(channelKinds) ? nullptr : kind;
 }
 
-// The tag of the player or clan whose channel it is, or nothing for a name of no kind.
+// The tag of the player or clan that owns the channel. Empty if the name is invalid.
 std::string_view OwnerOf(std::string_view channel) {
     const ChannelKind* const kind = KindOf(channel);
     return kind ? channel.substr(kind->prefix.size()) : std::string_view();

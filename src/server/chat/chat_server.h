@@ -16,7 +16,7 @@ struct ChatServerClient : LinkClient {
     sdk::chat::SetStatus status;
 };
 
-// Passes on what players write in channels and privately, and what they are doing.
+// Forwards the messages of channels, private messages, and the status of players.
 //
 //     channel           who reads              who writes     history
 //     UserFeed_<tag>    the player, friends    the player     20 messages
@@ -24,10 +24,10 @@ struct ChatServerClient : LinkClient {
 //     Clan_<tag>        members                members        50 messages
 //     ClanUpdate_<tag>  members                members        none
 //
-// The rights are checked at each subscription, publication and delivery. Friends and clan mates see each other's status
-// if their games have the same version. Anybody can send anybody who is online a short private text, which is not
-// stored. What a player sends beyond 60 messages in ten seconds is lost. Each user who is watched counts as a message
-// to the LinkServer, because the database is asked about him.
+// The rights are checked for each subscription, publication and delivery. Friends and clan members can see each other's
+// status if their game versions are equal. Anyone can send a short private message to any player who is online; it is
+// not stored. More than 60 messages of a player in ten seconds are dropped. Each watched user counts as a message for
+// the limit of `LinkServer`, because it causes a query.
 class ChatServer : public LinkServer<ChatServerClient> {
 public:
     explicit ChatServer(Store& store) : store(store) {}
@@ -56,11 +56,11 @@ private:
     bool MayRead(const Client& client, std::string_view channel);
     bool MayWrite(const Client& client, std::string_view channel);
     bool MaySeeStatus(std::string_view tag, std::string_view otherTag);
-    const Client* FindOnline(std::string_view tag) const;  // the newest link of an account, or null
+    const Client* FindOnline(std::string_view tag) const;  // the latest link of the account, or null
     void TellStatus(const Client& of, const sdk::chat::SetStatus& status);
 
     Store& store;
-    std::map<std::string, Allowance> allowances;  // by account, so that a new link brings no new one
+    std::map<std::string, Allowance> allowances;  // by account, so that reconnecting doesn't reset it
 };
 
 }

@@ -115,14 +115,15 @@ private:
         return isWhole ? Operand(whole) : Operand(real);
     }
 
-    std::string_view rest;  // never begins with a blank between two tokens
+    std::string_view rest;  // has no leading blanks between two tokens
 };
 
 Filter::Filter(std::string_view text) : root(Parser(text).ReadAll()) {}
 
 namespace {
 
-using FilterValue = std::variant<std::monostate, std::int64_t, float, std::string_view>;  // the first is "missing"
+// `monostate`: the key is missing.
+using FilterValue = std::variant<std::monostate, std::int64_t, float, std::string_view>;
 
 struct ToFilterValue {
     FilterValue operator()(std::integral auto number) const { return static_cast<std::int64_t>(number); }

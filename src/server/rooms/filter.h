@@ -10,16 +10,17 @@
 
 namespace quintara::server {
 
-// The condition with which a player looks for a room. It looks like SQL, but no database ever sees it:
+// The filter of a player who searches for a room. It resembles SQL, but is never passed to a database:
 //
 //     C0 = 2 AND C1 IN ('ABC', 'O''Neil') AND (4 <= C8 OR C6 >= -1.5)
 //
-// AND binds tighter than OR. The comparisons are =, ==, !=, <=, >= and IN, whose list may be empty. An operand is the
-// key of a property, a number or a text. If one side is a float, both are compared as single floats. A comparison with
-// a missing key, or of a text with a number, is false. An empty filter matches every room.
+// AND binds tighter than OR. The comparisons are =, ==, !=, <=, >= and IN, whose list may be empty. An operand is a
+// property key, a number or a text. If one side is a float, both are compared in single precision. Comparisons with a
+// missing key, or between a text and a number, are false. An empty filter matches every room.
 class Filter {
 public:
-    explicit Filter(std::string_view text);  // throws a DataError for a broken one, or one beyond 2 KB or 16 levels
+    // Throws a `DataError` if the text is invalid, longer than 2 KB, or nested more than 16 levels deep.
+    explicit Filter(std::string_view text);
 
     bool Matches(const sdk::Properties& properties) const { return Holds(root, properties); }
 
@@ -33,8 +34,8 @@ private:
 
     struct Condition {
         enum class EKind { Any, All, In, NotEqual, AtMost, AtLeast } kind = EKind::All;
-        std::vector<Condition> parts;   // of Any and All
-        std::vector<Operand> operands;  // of the others: the left one first; an equality is a list of one
+        std::vector<Condition> parts;   // for Any and All
+        std::vector<Operand> operands;  // for the others: left operand first; an equality is an In with one element
     };
 
     static bool Holds(const Condition& condition, const sdk::Properties& properties);

@@ -12,9 +12,10 @@ using namespace sdk::messages;
 
 constexpr int maxRoomSeats = 4, maxRoomTtl = 60'000;
 constexpr std::size_t maxLobbyKeys = 32, maxKeptCallBytes = 1024 * 1024;
-constexpr std::size_t maxKeptCalls = 4096;  // a quarter of an hour of turns; each rejoin makes the server send them all
+constexpr std::size_t maxKeptCalls = 4096;  // as many as 15 minutes of turns; each rejoin sends all of them
 
-// Broken UTF-8 grows when it is read. Passing on such a message must not close the link of its receiver.
+// Invalid UTF-8 becomes longer when it is decoded, so the encoded size is checked again. An oversized message would
+// close the receivers' links.
 static engine::Bytes EncodeToPassOn(const ToClient& message) {
     engine::Bytes bytes = sdk::Encode(message);
     if (bytes.size() > sdk::maxMessageBytes) throw engine::DataError("The message is too large to pass on");
@@ -101,7 +102,8 @@ void HostedRoom::On(const Guest& guest, const FlagChange& change, double) {
     SendToOthers(MemberOf(guest).actor, EncodeToPassOn(change));
 }
 
-// A table that would grow too large stays as it is. That is no fault of the sender: another member may have filled it.
+// Ignores a change that would make the table too large. The sender's link stays open, because another member may have
+// filled the table.
 void HostedRoom::On(const Guest& guest, const RoomChange& change, double) {
     const engine::Bytes message = EncodeToPassOn(change);
     sdk::Properties merged = sdk::Merged(shared.properties, change.changed);
@@ -135,7 +137,7 @@ void HostedRoom::On(const Guest& guest, const Raise& raise, double now) {
     }
 }
 
-// The oldest calls give way, because who rejoins needs the newest.
+// If there are too many calls, the oldest are dropped, because a rejoining player needs the latest.
 void HostedRoom::On(const Guest& guest, sdk::RoomCall& call, double) {
     const int sender = call.sender = MemberOf(guest).actor;
     engine::Bytes message = EncodeToPassOn(std::move(call));

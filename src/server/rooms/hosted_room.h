@@ -12,18 +12,18 @@
 
 namespace quintara::server {
 
-// A room on the server. Who leaves or drops is inactive, and stays a member for the room's player lifetime; only then
-// are the others told. Times are seconds on the room server's clock.
+// A room on the server. A member who leaves or loses the connection becomes inactive, and keeps his seat for the player
+// lifetime of the room. The others are informed only after that. Times are seconds on the room server's clock.
 class HostedRoom {
 public:
     struct Member {
         int actor;
         std::string accountId;
-        Guest* guest;  // null while inactive
+        Guest* guest;  // null if the member is inactive
         double leftAt = 0;
     };
 
-    static bool Accepts(const sdk::messages::Create& request);  // whether it keeps to the limits
+    static bool Accepts(const sdk::messages::Create& request);  // whether the request respects the limits
 
     HostedRoom(Server& server, const sdk::messages::Create& request, const Guest& creator);
     HostedRoom(const HostedRoom&) = delete;
@@ -34,14 +34,14 @@ public:
     int MaxPlayers() const { return shared.maxPlayers; }
     const std::vector<Member>& Members() const { return members; }
     bool HasActiveMember() const;
-    const Member* FindMember(const std::string& accountId) const;  // null when the account has no seat
+    const Member* FindMember(const std::string& accountId) const;  // null if the account has no seat
 
     bool IsOfferedTo(const Guest& guest, const sdk::messages::JoinRandom& request, const Filter& filter) const;
     void Join(Guest& guest, const sdk::RoomPlayer& player);
-    void Rejoin(Guest& guest);  // of an inactive member
+    void Rejoin(Guest& guest);  // for an inactive member
     void Leave(const Guest& guest, double now);
 
-    // What an active member sends.
+    // Messages from active members.
     void On(const Guest& guest, const sdk::messages::FlagChange& change, double now);
     void On(const Guest& guest, const sdk::messages::RoomChange& change, double now);
     void On(const Guest& guest, sdk::messages::PlayerChange& change, double now);
@@ -49,8 +49,8 @@ public:
     void On(const Guest& guest, sdk::RoomCall& call, double now);
 
     // For the plugin.
-    void SendTo(int actor, const sdk::messages::ToClient& message) const;  // an inactive member misses it
-    void Close();                                                          // no member can open it again
+    void SendTo(int actor, const sdk::messages::ToClient& message) const;  // ignored if the member is inactive
+    void Close();                                                          // members can't open the room again
 
     void Update(double now);
     bool HasEnded(double now) const { return emptySince && now - *emptySince >= emptyRoomTtl; }
@@ -67,7 +67,7 @@ private:
     void SendToOthers(int actor, const engine::Bytes& message) const;
     void SetProperties(sdk::Properties properties);
 
-    sdk::Room shared;  // what each member has a copy of
+    sdk::Room shared;  // every member has a copy of this
     const std::string gameVersion, creatorId, lobby;
     const std::vector<std::string> lobbyKeys;
     sdk::Properties lobbyProperties;

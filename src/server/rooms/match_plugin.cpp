@@ -19,13 +19,14 @@ using match::EMatchTypes;
 
 namespace {
 
-constexpr double deckChoiceSeconds = 12;  // a game waits for 15 after its own choice
+constexpr double deckChoiceSeconds = 12;  // a game waits for 15 seconds after its own choice
 constexpr std::size_t maxBotRecordBytes = 4096;
 
-// A game makes one call when the match starts, and one for each turn.
+// A game sends one call at the start of the match, and one per turn.
 constexpr int callsOfFirstTurn = 2;
 
-// The game makes its bots up. Others see the record on the TV, so it may not pass for a player.
+// Bots are created by games, and shown to other players in lists of matches. The record is changed so that it can't
+// impersonate a player.
 BackendMatchPlayer ReadBot(const std::string* json) {
     Require(json && json->size() <= maxBotRecordBytes);
     BackendMatchPlayer bot;
@@ -50,8 +51,8 @@ MatchPlugin::MatchPlugin(Server& server, HostedRoom& room, std::string_view lobb
     if (const auto* const id = sdk::FindProperty<int>(properties, RoomKeys::gameModeId)) gameModeId = *id;
     if (const auto* const name = sdk::FindProperty<std::string>(properties, RoomKeys::matchType)) namedType = *name;
 
-    // A lobby that names a mode overrules the property. Otherwise a host could lure a player who searches for a ranked
-    // match into one that pays nothing.
+    // A mode in the lobby's name overrides the property. Otherwise a host could lure players who search for a ranked
+    // match into one without rewards.
     constexpr std::string_view prefix = "Lobby_";
     if (lobby.starts_with(prefix))
         std::from_chars(lobby.data() + prefix.size(), lobby.data() + lobby.size(), gameModeId);
@@ -75,7 +76,7 @@ bool MatchPlugin::Takes(const sdk::RoomEvent& event, const std::string& accountI
         {RoomEvents::selectDeck, &MatchPlugin::OnDeck},
         {RoomEvents::replaceWithBot, &MatchPlugin::OnBotTakesOver},
         {RoomEvents::finishMatch, &MatchPlugin::OnResult},
-        {RoomEvents::decks, nullptr},  // only the plugin may send these three
+        {RoomEvents::decks, nullptr},  // only the plugin may send this and the next two
         {RoomEvents::matchId, nullptr},
         {RoomEvents::error, nullptr},
     };
@@ -89,7 +90,7 @@ bool MatchPlugin::Takes(const sdk::RoomEvent& event, const std::string& accountI
     } catch (const Refusal& refusal) {
         fail(refusal.code);
     } catch (const std::exception& failure) {
-        // One answer for every fault, so that it tells nothing about the cipher text.
+        // The answer is the same for all errors, so that it reveals nothing about the decrypted text.
         engine::Log::Warning("Event {0} of a room has failed: {1}", static_cast<int>(event.code), failure.what());
         fail(EBackendErrorCode::Invalid);
     }
@@ -99,7 +100,8 @@ bool MatchPlugin::Takes(const sdk::RoomEvent& event, const std::string& accountI
 void MatchPlugin::OnReady(const Request& request) {
     Require(matchId.empty() && room.MaxPlayers() == 2);
     std::erase_if(ready, [&](const auto& entry) { return !IsMember(entry.first); });
-    // A player who has asked for a friendly match must not end up in a ranked one.
+    // All players must have sent the same kind of request, so that nobody who wanted a friendly match gets a ranked
+    // one.
     Require(ready.empty() || ready.begin()->second.requestCode == request.code);
     ready[request.actor] = PlayerFor(request, MatchRequest::From(request.Content()));
     const bool areAllThere = std::ranges::all_of(room.Members(), &HostedRoom::Member::guest);
@@ -112,7 +114,7 @@ void MatchPlugin::OnBotMatch(const Request& request) {
     Begin({{request.actor, PlayerFor(request, asked)}}, ReadBot(asked.bot ? &*asked.bot : nullptr), request.code);
 }
 
-// If somebody has come after all, the match follows.
+// If somebody has joined meanwhile, the match will begin instead.
 void MatchPlugin::OnNobodyCame(const Request& request) {
     Require(MatchRequest::From(request.Content()).playerId == request.accountId);
     if (!IsSenderAlone()) return;
@@ -139,7 +141,7 @@ void MatchPlugin::OnDeck(const Request& request) {
     Update(request.now);
 }
 
-// Who has not chosen keeps the deck with which the match was opened.
+// Players who don't choose in time keep the deck with which the match was opened.
 void MatchPlugin::Update(double now) {
     if (!decksDueAt) return;
     const auto isAwaited = [&](const auto& entry) { return !entry.second.hasChosenDeck && IsMember(entry.first); };
@@ -170,7 +172,7 @@ void MatchPlugin::OnResult(const Request& request) {
     Answer(request.actor, RoomEvents::finishMatch, matchId);
 }
 
-// A call that could not be stored is not counted, so that the next one tries again.
+// If storing fails, the call isn't counted, so that the next call tries again.
 void MatchPlugin::NoteCall(int actor) {
     const auto entry = players.find(actor);
     if (entry == players.end() || entry->second.calls == callsOfFirstTurn) return;
@@ -203,7 +205,8 @@ MatchPlugin::Player& MatchPlugin::PlayerOfMatch(const Request& request) {
     return players[request.actor];
 }
 
-// The mode decides, not the plugin's name: a match that goes on in a room of its own always has the default plugin.
+// The type depends on the game mode, not on the plugin's name, because matches that continue in a new room always use
+// the default plugin.
 EMatchTypes MatchPlugin::TypeOfMatch(const Call& call, std::uint8_t requestCode) const {
     using enum EMatchTypes;
     if (requestCode == RoomEvents::replaceWithBot) return matchType;
@@ -221,7 +224,7 @@ EMatchTypes MatchPlugin::TypeOfMatch(const Call& call, std::uint8_t requestCode)
     return named == BotMatch && requestCode == RoomEvents::botMatchRequest ? BotMatch : PvPMatch;
 }
 
-// The plugin's state changes only after the store has taken the match.
+// Changes the plugin's state only after the match has been stored successfully.
 void MatchPlugin::Open(Players humans, std::optional<BackendMatchPlayer> bot, std::uint8_t requestCode) {
     Match match{.gameModeId = gameModeId};
     auto seat = match.seats.begin();

@@ -20,17 +20,18 @@ class Call;
 class HostedRoom;
 class Server;
 
-// The server's part in a room's match: it opens the match in the store, fixes the decks and enters each player's
-// report. The events stand in backend/shared/room_events.h. It never passes one of them on, so no player can forge an
-// answer, and it takes every record from the account of the sender's link.
+// The server's part in the match of a room: it stores the match, fixes the decks, and stores each player's report. The
+// events are listed in backend/shared/room_events.h. They are never forwarded to other members, so no player can forge
+// an answer. All player records come from the account of the sender's link.
 class MatchPlugin {
 public:
     static bool Serves(const std::string& pluginName);
 
-    // The lobby and the properties at the room's creation say what is played; later changes do not count.
+    // The lobby and the initial properties decide which mode is played. Later changes are ignored.
     MatchPlugin(Server& server, HostedRoom& room, std::string_view lobby, const sdk::Properties& properties);
 
-    bool Takes(const sdk::RoomEvent& event, const std::string& accountId, double now);  // false: the room passes it on
+    // False: the room forwards the event.
+    bool Takes(const sdk::RoomEvent& event, const std::string& accountId, double now);
     void NoteCall(int actor);
     void Update(double now);
 
@@ -77,11 +78,11 @@ private:
     int gameModeId = -1;
     std::string namedType;
 
-    Players ready;        // who waits for the others
-    std::string matchId;  // empty until a match is open
+    Players ready;        // players who wait for the others
+    std::string matchId;  // empty until the match is stored
     match::EMatchTypes matchType{};
     Players players;
-    std::optional<double> decksDueAt;  // while some have chosen and others have not
+    std::optional<double> decksDueAt;  // set when some, but not all, players have chosen
     bool areDecksFixed = false;
 };
 

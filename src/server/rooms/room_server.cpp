@@ -13,8 +13,8 @@ using sdk::RoomFailure;
 
 namespace {
 
-constexpr int messagesPerEntry = 25;  // who enters a room is sent all its calls, which may be thousands
-constexpr int maxDesertedRooms = 4;   // of one creator
+constexpr int messagesPerEntry = 25;  // a joining player receives all stored calls, which may be thousands
+constexpr int maxDesertedRooms = 4;   // per creator
 
 void SendToGuest(const Guest& guest, const ToClient& message) { guest.link->Send(sdk::Encode(message)); }
 
@@ -61,7 +61,7 @@ void RoomServer::On(Client& client, const Create& request) {
     client.room->Join(client, request.player);
 }
 
-// A room without an active member may last two minutes and hold a megabyte, so one account must not pile them up.
+// An empty room may exist for two minutes and use a megabyte, so their number per account is limited.
 void RoomServer::EndDesertedRooms(const std::string& creatorId) {
     const auto isDeserted = [&](const HostedRoom& room) {
         return room.CreatorId() == creatorId && !room.HasActiveMember();
@@ -86,7 +86,7 @@ void RoomServer::On(Client& client, const JoinRandom& request) {
     room->Join(client, request.player);
 }
 
-// The game often knows before the server that its old link is dead.
+// The account's old link may still be open, because the game often notices a lost connection before the server does.
 void RoomServer::On(Client& client, const Rejoin& request) {
     if (client.room) return FailJoin(client, RoomFailure::invalidRequest, "The player is in a room");
     const auto room = std::ranges::find(rooms, request.roomName, &HostedRoom::Name);

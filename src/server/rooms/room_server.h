@@ -9,10 +9,10 @@
 namespace quintara::server {
 
 struct RoomServerClient : LinkClient {
-    HostedRoom* room = nullptr;  // in which it is active
+    HostedRoom* room = nullptr;  // null if it is not active in a room
 };
 
-// Keeps the rooms, in memory. Entering a room counts as 25 messages.
+// Manages the rooms, which exist only in memory. Joining a room counts as 25 messages.
 class RoomServer : public LinkServer<RoomServerClient> {
 public:
     explicit RoomServer(Server& server) : server(server) {}
@@ -34,7 +34,7 @@ private:
     void EndWhatIsDue() override;
 
     Server& server;
-    std::list<HostedRoom> rooms;  // the oldest first
+    std::list<HostedRoom> rooms;  // oldest first
 };
 
 }
