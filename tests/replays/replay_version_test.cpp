@@ -16,8 +16,13 @@ constexpr struct {
     std::string_view version;
     std::uint64_t fingerprint;
 } releases[] = {
-    {"1.0.0", 0xf8ffccff327a5272}, {"1.1.0", 0xb408db8f40061039}, {"1.2.0", 0x2b3b02b55c8d7448},
-    {"1.3.0", 0x6e4a2905b9c21ecf}, {"1.4.0", 0x844c1cd6cde37ded},
+    // clang-format off
+    {"1.0.0", 0xf8ffccff327a5272},
+    {"1.1.0", 0xb408db8f40061039},
+    {"1.2.0", 0x2b3b02b55c8d7448},
+    {"1.3.0", 0x6e4a2905b9c21ecf},
+    {"1.4.0", 0x844c1cd6cde37ded},
+    // clang-format on
 };
 
 // Links a whole chain at random. Bots do not play here: replays and peers bring their actions, so bots may change.
