@@ -6,7 +6,7 @@
 namespace quintara::meta {
 namespace {
 
-// Flings the whole world down and up again, without drawing: what the busiest frame took, and an average one.
+// Scrolls through the whole world and back without drawing, and reports the busiest and the average frame.
 void AreaWorldScrolling(benchmark::State& state) {
     constexpr int framesEachWay = 400;
     WorldOnScreen screen({1080, 1920});

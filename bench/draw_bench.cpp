@@ -32,7 +32,7 @@ void FrameOf2000Quads(benchmark::State& state) {
     const Picture picture(Bitmap(32, 32, {100, 80, 40, 128}));
     Painter painter;
     for (auto _ : state) {
-        painter.ForgetFrame();  // to draw all of it again
+        painter.ForgetFrame();  // so that everything is drawn again
         painter.Begin(width, height, background);
         for (int i = 0; i < 2000; ++i) {
             const float x = static_cast<float>(i * 37 % (width - 32)), y = static_cast<float>(i * 91 % (height - 32));
@@ -55,7 +55,7 @@ void FrameOfAPageOfText(benchmark::State& state) {
     TextLayout text;
     for (auto _ : state) {
         text.Update(page, {}, {0, 0, width, height}, 1);
-        painter.ForgetFrame();  // to draw all of it again
+        painter.ForgetFrame();  // so that everything is drawn again
         painter.Begin(width, height, background);
         DrawText(painter, text);
         painter.End();
@@ -76,8 +76,8 @@ void LayingOutAPageOfText(benchmark::State& state) {
 }
 BENCHMARK(LayingOutAPageOfText)->Unit(benchmark::kMillisecond);
 
-// A frame of the game in a small window without a graphics card, with the work of all threads. The map is measured
-// while its fireflies are out, which is only at first.
+// A frame of the game in a small window without a graphics card, including the work of all threads. The map is measured
+// while its fireflies are visible, which is only at the beginning.
 void FrameOfGame(benchmark::State& state, bool isInMatch) {
     RegisterGameClasses();
     drive::Playtest playtest({.size = "577x1026"}, 1);

@@ -11,9 +11,9 @@ namespace {
 
 using engine::The;
 
-// What a full screen costs in each frame, as a whole and by its parts, in seconds. On an idle one nothing happens; on a
-// busy one all cards pulse, count and fill, and the list scrolls. Drawing goes into memory here, where each pixel takes
-// time; a graphics card takes that off.
+// The time of a frame with a full screen, in total and by its parts, in seconds. On the idle screen nothing changes. On
+// the busy one, all cards pulse, count and fill, and the list scrolls. This draws into memory, where each pixel takes
+// time; with a graphics card it is faster.
 void Frame(benchmark::State& state) {
     FullScreen screen;
     engine::Painter painter;

@@ -16,7 +16,7 @@
 namespace quintara::drive {
 namespace {
 
-// The whole game without a window, as a player far into it has it.
+// The whole game without a window, for a player with much progress.
 Playtest& RichPlayer() {
     static const auto playtest = [] {
         RegisterGameClasses();
@@ -30,7 +30,8 @@ Playtest& RichPlayer() {
     return *playtest;
 }
 
-// From the first frame until the play button can be tapped. A frame that works longer than it is shown comes late.
+// The time from the first frame until the play button can be tapped. Also reports the busiest frame, because one that
+// takes longer than its display time is late.
 void StartToMap(benchmark::State& state) {
     Playtest& playtest = RichPlayer();
     for (auto _ : state) {
@@ -45,11 +46,11 @@ void StartToMap(benchmark::State& state) {
     }
     rusage used{};
     getrusage(RUSAGE_SELF, &used);
-    state.counters["megabytes"] = static_cast<double>(used.ru_maxrss) / 1024;  // the most so far
+    state.counters["megabytes"] = static_cast<double>(used.ru_maxrss) / 1024;  // the maximum so far
 }
 BENCHMARK(StartToMap)->Iterations(3)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-// A screen, and the taps on the map that lead to it. The back key leads back.
+// A screen, and the taps that open it from the map. The back key closes it.
 struct Way {
     const char* screen;
     std::vector<const char*> taps;
@@ -69,7 +70,7 @@ const std::vector<Way> ways = {
     {"TV", {"Overlay/TV"}},
 };
 
-// The busiest frame while the last tap opens the screen, all of it moves to its place, and it closes.
+// The busiest frame from the last tap that opens the screen, through its animations, until it is closed.
 void OpenAndClose(benchmark::State& state, const Way& way) {
     Playtest& playtest = RichPlayer();
     for (auto _ : state) {

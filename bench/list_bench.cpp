@@ -6,7 +6,7 @@
 namespace quintara::toolbox {
 namespace {
 
-// One frame of a list that is scrolled by some rows: its views, its layout and all per-frame calls.
+// One frame of a list that scrolls by some rows, including its views, its layout and all per-frame calls.
 void ScrollList(benchmark::State& state) {
     TestWorld world;
     auto list = TestList::Make();
@@ -22,7 +22,7 @@ void ScrollList(benchmark::State& state) {
 }
 BENCHMARK(ScrollList)->Arg(100)->Arg(10'000)->Unit(benchmark::kMicrosecond);
 
-// What a change of the model costs: all cells are placed anew.
+// The cost of a change in the model, after which all cells are positioned again.
 void AddAndRemoveCell(benchmark::State& state) {
     TestWorld world;
     auto list = TestList::Make();

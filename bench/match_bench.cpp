@@ -9,13 +9,13 @@
 namespace quintara::match {
 namespace {
 
-// Strong bots in the arena. Each seed is another match.
+// A match of strong bots in the arena, which depends only on the seed.
 Duel::Setup SetupFor(const AuthoredGame& game, int seed) {
     const auto& bots = game.database.botDatabase->arenaBots;
     return {game.database.gameModeDatabase->pvpGameMode, {{{bots[seed % bots.size()], 10}, {bots.back(), 10}}}, seed};
 }
 
-// How much faster than in play a match runs, and what it has allocated at its end.
+// Measures how much faster than real time a match runs, and how much memory it has allocated at the end.
 class Measurement {
 public:
     explicit Measurement(benchmark::State& state) : state(state) {}
@@ -54,7 +54,8 @@ void MatchOfBots(benchmark::State& state) {
 }
 BENCHMARK(MatchOfBots)->Unit(benchmark::kMillisecond);
 
-// Gives the time since the last call to the part that was entered then, and reports each part's share of 100.
+// Measures the time of each part of a match, and reports the shares in percent. The time since the last call is added
+// to the part that was entered then.
 class Stopwatch {
 public:
     enum Part { Turns, Actions, Spells, TickEnd, Bots, Hash, Setup, PartCount };
@@ -80,7 +81,8 @@ private:
     Clock::duration times[PartCount]{};
 };
 
-// The stopwatch listens before a match does, so it hears first of each phase. Bots think after the timers of a frame.
+// The stopwatch is called first in each phase, because it listens before the match does. Bots run after the timers of a
+// frame.
 void WhereTheTimeGoes(benchmark::State& state) {
     using core::GlobalContext::GetSignal;
     const AuthoredGame game;
@@ -106,7 +108,7 @@ BENCHMARK(WhereTheTimeGoes)->Unit(benchmark::kMillisecond);
 
 struct Recording {
     std::vector<MatchAction> actions;
-    std::int64_t hash;  // at the end
+    std::int64_t hash;  // the hash at the end of the match
 };
 
 Recording Record(const Duel::Setup& setup) {
@@ -121,7 +123,7 @@ Recording Record(const Duel::Setup& setup) {
     return recording;
 }
 
-// The rules alone. What a match of bots takes longer, they spend thinking.
+// Measures only the rules. The additional time of a match with bots is that of the bots.
 void ReplayedMatch(benchmark::State& state) {
     const AuthoredGame game;
     std::vector<Recording> recordings;

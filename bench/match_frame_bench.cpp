@@ -26,7 +26,7 @@ using engine::The;
 
 constexpr double frameTime = 1.0 / 60;
 
-// A frame in the order of the engine's own, without drawing.
+// The parts of a frame in the order of the engine, without drawing.
 struct Part {
     const char* name;
     void (*run)();
@@ -36,7 +36,7 @@ constexpr Part parts[] = {
      [] {
          The<engine::Clock>().Advance(frameTime);
          The<SceneSystem>().StartComponents();
-         The<SceneSystem>().CallPerFrame();  // here the match ticks
+         The<SceneSystem>().CallPerFrame();  // this includes the ticks of the match
      }},
     {"routines", [] { The<engine::RoutineRunner>().StepFrame(); }},
     {"tweens", [] { The<engine::Tweens>().Update(frameTime, frameTime); }},
@@ -69,7 +69,7 @@ Times RunFrame() {
     return times;
 }
 
-// Whole matches of two bots on the screen: what the busiest frame of all took, by its parts, and an average one.
+// Plays whole matches of two bots on the screen. Reports the busiest frame with its parts, and the average frame.
 void MatchOnScreen(benchmark::State& state) {
     TestWorld world;
     RegisterGameClasses();

@@ -14,8 +14,8 @@
 #include "sdk/rooms/wire.h"
 #include "server/test_server.h"
 
-// What the real quintara-server needs for so many matches at once, over TLS on loopback. Each player sends what a game
-// does: a handshake every half second and a ping every second.
+// Measures the real quintara-server with many simultaneous matches, over TLS on loopback. Each player sends the same as
+// a game: a handshake every half second and a ping every second.
 namespace quintara::rooms_bench {
 
 using namespace sdk::messages;
@@ -36,7 +36,7 @@ struct Player {
 
     void Send(const ToServer& message) { link->Send(sdk::Encode(message)); }
 
-    // The 24 fixed bytes and two actions.
+    // 24 bytes of fixed fields and two actions
     void SendHandshake() { Send(sdk::RoomCall{124, "TransmitHandshakeRPC", {sdk::CustomValue{4, engine::Bytes(80)}}}); }
 
     template<class Message> void Await() {
@@ -87,7 +87,7 @@ void OpenMatch(const backend::ClientConfig& config, const Account* accounts, std
     players.back().Await<sdk::RoomEvent>();
 }
 
-// The times from sending a handshake until the opponent has it, in milliseconds and sorted.
+// Returns the sorted times from sending a handshake until the opponent has received it, in milliseconds.
 std::vector<double> MeasureDelays(std::vector<Player>& match) {
     std::vector<double> delays;
     for (const auto end = Stopwatch::now() + measuredTime; Stopwatch::now() < end;) {
@@ -115,7 +115,7 @@ double ResidentMegabytesOf(pid_t process) {
     return residentPages * getpagesize() / 1e6;
 }
 
-// One more match measures the delay, on a thread of its own.
+// The delay is measured with an additional match on its own thread.
 void MatchesOnOneServer(benchmark::State& state) {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);

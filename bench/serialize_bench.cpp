@@ -23,7 +23,7 @@ struct Player {
     }
 };
 
-// As large as the record of a match between two players.
+// A record of the same size as that of a match between two players.
 struct Match {
     std::string id, version;
     DateTime start;

@@ -11,7 +11,7 @@
 namespace quintara::server {
 namespace {
 
-// A server on disk with so many accounts. Making them takes a while, so the measurements share it.
+// A server on disk with this many accounts. The measurements share it, because creating the accounts takes a while.
 struct FilledServer {
     explicit FilledServer(std::int64_t accounts) {
         while (std::ssize(clients) < accounts) clients.emplace_back(server).Login();
@@ -31,7 +31,7 @@ struct FilledServer {
     engine::Random random;
 };
 
-// Measures the server alone: envelope, handler, database and answer.
+// Measures only the server: envelope, handler, database and answer.
 template<class MakeRequest> void Serve(benchmark::State& state, MakeRequest make) {
     FilledServer& filled = FilledServer::With(state.range(0));
     std::chrono::duration<double, std::milli> slowest{};
@@ -43,7 +43,7 @@ template<class MakeRequest> void Serve(benchmark::State& state, MakeRequest make
         if (filled.server.Handle(request).status != 200) return state.SkipWithError("refused");
         slowest = std::max<decltype(slowest)>(slowest, std::chrono::steady_clock::now() - start);
     }
-    state.counters["slowest_ms"] = slowest.count();  // the embedded server spends it inside a frame
+    state.counters["slowest_ms"] = slowest.count();  // the embedded server blocks a frame for this time
     state.SetItemsProcessed(state.iterations());
 }
 
@@ -61,7 +61,7 @@ void ServerRanking(benchmark::State& state) {
 }
 BENCHMARK(ServerRanking)->Arg(100)->Arg(100'000)->UseRealTime()->Unit(benchmark::kMicrosecond);
 
-// Fifteen minutes pass between victories, so that nearly every player has a ticket.
+// Fifteen minutes pass between two victories, so that nearly every player has a ticket.
 void ServerMatchReward(benchmark::State& state) {
     static engine::DateTime now = engine::DateTime::FromParts(2027, 1, 1);
     FilledServer& filled = FilledServer::With(state.range(0));
@@ -76,7 +76,7 @@ void ServerMatchReward(benchmark::State& state) {
 }
 BENCHMARK(ServerMatchReward)->Arg(100)->Arg(100'000)->UseRealTime()->Unit(benchmark::kMicrosecond);
 
-// A long evening of one player on the server inside the game.
+// Many requests of one player to the embedded server.
 void ServerEmbedded(benchmark::State& state) {
     FilledServer::With(1).server.PostponeCheckpoints();
     ServerMatchReward(state);

@@ -33,7 +33,7 @@ void BoostSignals2(benchmark::State& state) {
         auto* const listener = listeners.back().get();
         signal.connect(decltype(signal)::slot_type([listener](int value) {
                            listener->OnSignal(value);
-                       }).track_foreign(listeners.back()));  // as ours, safe against listeners that end
+                       }).track_foreign(listeners.back()));  // like our signals, it ignores destroyed listeners
     }
     for (auto _ : state) signal(1);
     benchmark::DoNotOptimize(listeners[0]->heard);

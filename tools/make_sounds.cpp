@@ -1,4 +1,4 @@
-// Makes the sounds of the menus and the match, assets/sounds/*.wav. All are in D major, so that they fit the music.
+// Generates the sounds of the menus and the match, assets/sounds/*.wav. They are all in D major, like the music.
 //
 //     ninja -C build make-sounds && build/make-sounds assets/sounds
 
@@ -21,9 +21,9 @@ using namespace quintara;
 using Samples = std::vector<double>;
 constexpr double pi = std::numbers::pi;
 
-double Frequency(double note) { return 440 * std::exp2((note - 69) / 12); }  // 60 is the middle C
+double Frequency(double note) { return 440 * std::exp2((note - 69) / 12); }  // note 60 is the middle C
 
-// What rings when an instrument is struck: overtones that fade at their own pace.
+// An overtone of an instrument, which fades at its own speed.
 struct Overtone {
     double ratio, gain, fadeTime;
 };
@@ -33,7 +33,7 @@ const Instrument thumbPiano = {{1, 1, 0.55}, {2, 0.12, 0.35}, {5.4, 0.1, 0.07}, 
 const Instrument drum = {{1, 1, 0.16}, {1.6, 0.5, 0.07}, {2.3, 0.2, 0.03}};
 const Instrument glass = {{1, 1, 0.5}, {2.76, 0.3, 0.25}, {5.4, 0.12, 0.12}};
 
-// A sound in the making. One that loops is a circle: what rings on at its end is heard at its beginning.
+// A sound that is being generated. If it loops, whatever continues after its end is added to its beginning.
 class Sound {
 public:
     Sound(double seconds, int rate = 44100, bool loops = false)
@@ -45,7 +45,7 @@ public:
 
     double Seconds() const { return static_cast<double>(count) / rate; }
 
-    // Where the following instruments stand, from -1 (left) to 1 (right).
+    // Sets the stereo position of the following notes, from -1 (left) to 1 (right).
     void StandAt(double newPlace) { place = newPlace; }
 
     template<class F> void Add(double start, double seconds, F value) {
@@ -70,7 +70,7 @@ public:
         }
     }
 
-    // Two soft voices beside each other, which swell and fade.
+    // Adds a soft sustained note of two slightly detuned voices.
     void Hold(double start, double seconds, double note, double gain) {
         constexpr double swell = 1.6, fade = 2.4;
         for (const double detune : {-0.04, 0.05}) {
@@ -84,7 +84,7 @@ public:
         }
     }
 
-    // Air that moves from one pitch to another.
+    // Adds the noise of moving air that glides from one pitch to another.
     void Blow(double start, double seconds, double fromNote, double toNote, double gain) {
         std::mt19937 random(1);
         double low = 0, band = 0;
@@ -98,7 +98,7 @@ public:
         });
     }
 
-    // The walls of a room: echoes that are fed back, then blurred. In a wide room they differ between left and right.
+    // Adds reverb: echoes with feedback, which are then blurred. With a `width`, they differ between left and right.
     void AddRoom(double gain, double width = 0) {
         for (Samples* const side : {&left, &right}) {
             const double size = side == &left ? 1 : 1 + width;
@@ -109,8 +109,8 @@ public:
         }
     }
 
-    // The loudest sample gets this volume. What does not loop fades out over its last third. A sound that is the same
-    // on both sides is stored once.
+    // Writes the file, with `volume` as that of the loudest sample. A sound that doesn't loop fades out in its last
+    // third. If both channels are equal, only one is stored.
     void Save(const std::string& path, double volume) {
         const std::size_t fade = loops ? 0 : count / 3;
         for (std::size_t i = 0; i < fade; ++i) {
@@ -131,9 +131,9 @@ public:
     }
 
 private:
-    static constexpr std::size_t blockBytes = 512, blockSamples = (blockBytes - 4) * 2 + 1;  // of each channel
+    static constexpr std::size_t blockBytes = 512, blockSamples = (blockBytes - 4) * 2 + 1;  // samples of each channel
 
-    // What goes in a circle is heard from its second round on.
+    // A looping effect is calculated twice, so that its beginning contains the echo of its end.
     int Rounds() const { return loops ? 2 : 1; }
 
     void AddEchoes(const Samples& source, Samples& room, double delay) const {
@@ -169,7 +169,7 @@ private:
     Samples left, right;
 };
 
-// The code of the step that comes closest to the value.
+// Returns the code whose step comes closest to the value.
 int Encode(engine::AdpcmState& state, int value) {
     int rest = std::abs(value - state.sample), code = value < state.sample ? 8 : 0;
     for (int bit = 4, part = state.Unit(); bit > 0; bit >>= 1, part >>= 1) {
@@ -211,7 +211,7 @@ void Sound::WriteAdpcm(const std::string& path, const std::vector<std::vector<in
             write(static_cast<std::size_t>(states[c].sample), 2);
             write(static_cast<std::size_t>(states[c].unitIndex), 2);
         }
-        for (std::size_t i = 1; i < blockSamples; i += 8) {  // the channels take turns, with eight samples each
+        for (std::size_t i = 1; i < blockSamples; i += 8) {  // the channels alternate in groups of eight samples
             for (std::size_t c = 0; c < channels.size(); ++c) {
                 for (std::size_t at = block + i; at < block + i + 8; at += 2) {
                     const int first = Encode(states[c], channels[c][at]);
@@ -223,7 +223,7 @@ void Sound::WriteAdpcm(const std::string& path, const std::vector<std::vector<in
     std::ofstream(path, std::ios::binary) << file;
 }
 
-// Four beats: a bass, a chord, and a melody in one of the rhythms.
+// Four beats with a bass note, a chord, and a melody in one of the rhythms.
 struct Bar {
     double bass;
     std::vector<double> chord;
@@ -233,8 +233,8 @@ struct Bar {
 const std::vector<double> lilt = {0, 1.5, 2}, upbeat = {1, 2, 3}, walk = {0, 1, 2}, run = {0, 1, 2, 3}, pair = {0, 2},
                           held = {0};
 
-// All our melodies grow from one figure, 78 76 74 in the rhythm `lilt`. This is the quiet way to play them: held
-// chords, a bass, and a thumb piano whose notes come back softly from the other side.
+// All melodies are based on one motif, 78 76 74 in the rhythm `lilt`. This plays them quietly: with sustained chords, a
+// bass, and a thumb piano whose notes are softly repeated on the other side.
 void PlayQuietly(Sound& music, double start, double beat, double gain, const std::vector<Bar>& bars) {
     double side = 0.5;
     for (const Bar& bar : bars) {
@@ -252,7 +252,7 @@ void PlayQuietly(Sound& music, double start, double beat, double gain, const std
     }
 }
 
-// A song, a second one that climbs higher, and the first again, which then comes to rest.
+// The first theme, a second one with higher notes, and the first theme again with a calm ending.
 Sound MakeMenuMusic() {
     Sound music(81, 22050, true);
     const std::vector<Bar> bars = {{38, {57, 61, 64, 66}, lilt, {78, 76, 74}},
@@ -283,7 +283,7 @@ Sound MakeMenuMusic() {
                                    {45, {57, 62, 64, 67}, held, {}}};
     const double beat = music.Seconds() / 4 / static_cast<double>(bars.size());
     PlayQuietly(music, 0, beat, 1, bars);
-    for (std::size_t bar = 8; bar < bars.size(); ++bar) {  // a harp joins in
+    for (std::size_t bar = 8; bar < bars.size(); ++bar) {  // adds a harp
         for (std::size_t i = 1; i < 8; ++i) {
             music.StandAt(i % 2 ? -0.6 : 0.6);
             music.Strike(thumbPiano, (4 * static_cast<double>(bar) + static_cast<double>(i) / 2) * beat,
@@ -294,8 +294,8 @@ Sound MakeMenuMusic() {
     return music;
 }
 
-// The match has a piece for each level of the player. They have the same length, harmonies and melody, so that one can
-// take over from the other anywhere, and each has one voice more than the last.
+// There is one piece for each level of the player. All have the same length, harmonies and melody, so that the game can
+// switch between them at any time. Each has one voice more than the previous one.
 Sound MakeMatchMusic(int level) {
     Sound music(32, 22050, true);
     const std::vector<Bar> bars = {{47, {59, 62, 66}, lilt, {78, 76, 74}},    {47, {59, 62, 66}, lilt, {71, 73, 74}},
@@ -311,7 +311,7 @@ Sound MakeMatchMusic(int level) {
     double start = 0;
     for (const Bar& bar : bars) {
         for (const double at : {0.0, 0.75, 1.5, 2.5, 3.0, 3.5}) {
-            for (const double octave : {0.0, 12.0, 24.0})  // a phone plays only the upper ones
+            for (const double octave : {0.0, 12.0, 24.0})  // phones only reproduce the higher octaves
                 music.Strike(thumbPiano, start + at * beat, bar.bass + octave, 0.15 - octave / 400);
         }
         for (const double at : {0.0, 1.5, 2.0}) music.Strike(drum, start + at * beat, 38, 0.32);
@@ -342,8 +342,8 @@ Sound MakeMatchMusic(int level) {
     return music;
 }
 
-// The game fades the end of a match in, so both pieces play their run of notes twice. What follows is for the pages of
-// the result, whose own sounds are louder.
+// The game fades in the music at the end of a match, so both pieces play their opening run twice. The rest is quieter,
+// because the result pages have their own sounds.
 Sound MakeVictory() {
     Sound victory(30, 22050);
     const double cheer[] = {62, 66, 69, 74, 69, 74, 78, 81, 86};
@@ -382,7 +382,7 @@ void MakeMatchSounds(const std::string& folder) {
         MakeMatchMusic(level).Save(folder + "music_" + std::to_string(level) + ".wav", 0.5);
     }
 
-    const double scale[] = {74, 78, 81};  // one is chosen at random
+    const double scale[] = {74, 78, 81};  // the game plays one of them at random
     for (int i = 0; i < 3; ++i) {
         Sound linked(0.4);
         linked.Strike(glass, 0, scale[i], 0.8);
@@ -439,7 +439,7 @@ void MakeMatchSounds(const std::string& folder) {
     MakeDefeat().Save(folder + "defeat.wav", 0.4);
 }
 
-// The way into a match: a heartbeat during the search, a fanfare when it is over, and the clash of the two players.
+// The sounds of matchmaking: a heartbeat during the search, a fanfare at its end, and the clash of the two players.
 void MakeMatchmakingSounds(const std::string& folder) {
     Sound start(1.2);
     start.Blow(0, 0.6, 62, 96, 0.6);
@@ -479,11 +479,11 @@ void MakeMatchmakingSounds(const std::string& folder) {
     versus.Save(folder + "versus.wav", 0.75);
 }
 
-// What becomes of spells: a sound for each mana type when it flies and when it hits, and one for each kind of effect.
+// The sounds of spells: for each mana type one for the flight and one for the hit, and one for each kind of effect.
 void MakeSpellSounds(const std::string& folder) {
     const struct {
         std::string name;
-        double from, to;  // of the air
+        double from, to;  // the range of the air noise
         const Instrument& body;
         double note, crack;
     } types[] = {{"fire", 50, 84, drum, 45, 78},
@@ -526,7 +526,8 @@ void MakeSpellSounds(const std::string& folder) {
     }
 }
 
-// What a hit does to each hero: Bram is iron, Maren water, Odalys wood, Quill cloth and coins. And what tokens do.
+// The sound of hits on each hero (Bram is iron, Maren water, Odalys wood, Quill cloth and coins), and the sounds of
+// tokens.
 void MakeHeroSounds(const std::string& folder) {
     const struct {
         std::string name;
@@ -563,7 +564,7 @@ void MakeTokenSounds(const std::string& folder) {
     }
 }
 
-// A crowd is many voices that don't care for each other.
+// A crowd consists of many independent voices.
 Sound MakeCrowd(double seconds, int voices, double lowest, double bend, bool loops = false) {
     Sound crowd(seconds, 22050, loops);
     std::mt19937 random(7);
@@ -578,7 +579,7 @@ Sound MakeCrowd(double seconds, int voices, double lowest, double bend, bool loo
     return crowd;
 }
 
-// The map, and what is won on it.
+// The sounds of the map and its rewards.
 void MakeMapSounds(const std::string& folder) {
     Sound fight(0.7);
     fight.Strike(drum, 0, 38, 1);

@@ -13,8 +13,8 @@
 #include "replays/match_log_printer.h"
 #include "replays/match_logger.h"
 
-// Plays matches between bots, without a screen, and tells how they end. A match depends on nothing but its seed, the
-// other options and the game's data: to look into the one with seed 812, simulate it alone, with --seed 812 --trace.
+// Simulates matches between bots without a screen, and prints statistics. Each match only depends on its seed, the
+// other options and the game's data. To examine the match with seed 812, simulate only that one: --seed 812 --trace.
 
 namespace quintara::match {
 namespace {
@@ -52,7 +52,7 @@ int ToNumber(const std::string& text) {
     return number;
 }
 
-// Leaves open what the options don't say. Each seed fills that in its own way.
+// Chooses randomly, by the seed of the match, what the options don't specify.
 class Matchmaker {
 public:
     Matchmaker(const player::GameDatabase& database, const Options& options)
@@ -146,18 +146,18 @@ public:
 private:
     struct Pairing {
         int matches = 0;
-        double wins = 0;  // a draw is half of one
+        double wins = 0;  // a draw counts as half a win
     };
 
     const std::chrono::steady_clock::time_point began = std::chrono::steady_clock::now();
-    std::vector<double> lengths;  // in seconds, as they would be played
+    std::vector<double> lengths;  // in seconds of a normal match
     int suddenDeaths = 0, draws = 0, firstWins = 0;
     std::map<std::string, std::map<std::string, Pairing>> pairings;
 };
 
 void Play(const Duel::Setup& setup, bool doesTrace, Summary& summary) {
     Duel duel(setup);
-    std::uint64_t hash = 0;  // of all turns
+    std::uint64_t hash = 0;  // of all turns together
     while (!duel.HasEnded()) {
         duel.PassTurn();
         hash = hash * 31 + static_cast<std::uint64_t>(duel.Hash());

@@ -32,7 +32,7 @@ Cheat ResetAccountCheat() {
             }};
 }
 
-// One that has to be answered.
+// A popup that can't be closed without an answer.
 static std::shared_ptr<ui::PopUpDialogContext> FirmPopup(std::string debugName, std::string header,
                                                          std::string message) {
     auto popup = CheatPopup(std::move(debugName), std::move(header), std::move(message));
@@ -42,12 +42,12 @@ static std::shared_ptr<ui::PopUpDialogContext> FirmPopup(std::string debugName, 
 
 namespace {
 
-// Each step waits for the one before it, and may outlive the menu.
+// Each step starts when the previous one has finished. The import continues even if the menu is closed.
 struct UserImport : std::enable_shared_from_this<UserImport>, engine::Living {
     void OnTextEntered(bool isConfirmed, const std::string& text) {
         if (!isConfirmed || text.empty()) return;
         playerId = text;
-        // The server decides whether this device may play the account. Nothing has changed yet when it refuses.
+        // The server decides whether this device may use the account. If it refuses, nothing has changed yet.
         const std::string& language = GetService<ui::LocalizationService>()->GetCurrentLanguage()->backendCode;
         const auto self = shared_from_this();
         const auto onAnswer = [self](const backend::BackendLoginResponse& answer) {

@@ -7,7 +7,7 @@ namespace quintara::cheats {
 
 using meta::AchievementDebugger;
 
-// All of them share the statistic that "Set Stat" chooses.
+// All of these cheats use the statistic that "Set Stat" selects.
 void RegisterAchievementCheats(GameCheater& cheater) {
     const auto debugger = std::make_shared<AchievementDebugger>(meta::EPlayerStatTypes::MatchWon);
     const auto run = [debugger](std::string name, void (AchievementDebugger::*operation)() const) {

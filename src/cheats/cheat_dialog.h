@@ -12,7 +12,7 @@ class LabelButton;
 
 namespace quintara::cheats {
 
-// For developers: the cheats of their account, a category at a time.
+// A developer tool that lists the cheats of the account, one category at a time.
 class CheatDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<CheatDialog>& d);

@@ -21,7 +21,7 @@ private:
     engine::Ref<engine::Button> button;
 };
 
-// Shows the list of a CheatSelectionWrapper.
+// Shows the list of a cheat that `CheatSelectionWrapper` has created.
 class CheatSelectionWidget : public ui::DynamicListWidget<std::shared_ptr<CheatSelectionData>> {
 public:
     static void Describe(engine::Description<CheatSelectionWidget>& d);

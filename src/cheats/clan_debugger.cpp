@@ -29,7 +29,7 @@ template<class Dialog> void OpenClanDialog(const std::shared_ptr<social::Clan>& 
     ui::OpenDialog(context);
 }
 
-// Null, with a line in the log, when the player has none.
+// Returns null and logs it if the player is in no clan.
 std::shared_ptr<social::Clan> PlayerClan() {
     const auto clan = GetService<social::ClanService>()->GetPlayerClan();
     if (!clan) ClanLog().LogInfo("User has no clan!");
@@ -40,7 +40,7 @@ auto LogClanFailure(const char* format) {
     return [format](const std::exception& failure) { ClanLog().LogWarning(format, failure.what()); };
 }
 
-// Logs the clan with its name, and shows it.
+// Returns a callback that logs the clan's name and opens its dialog.
 auto ShowReceivedClan(const char* format) {
     return [format](const std::shared_ptr<social::Clan>& clan) {
         ClanLog().LogInfo(format, clan->name);
@@ -56,7 +56,7 @@ void LogClans(const std::vector<std::shared_ptr<social::Clan>>& clans) {
 
 void PostToClan(social::ClanLogContent entry) { GetService<social::ClanChatService>()->SendMessage(std::move(entry)); }
 
-// About the player himself.
+// Creates an event of the local player.
 social::EventClanLogMessage OwnClanEvent(social::EClanLogEvents type) {
     return {type, player::LocalUser().playerTag, player::LocalUser().PlayerName(), {}};
 }

@@ -8,14 +8,15 @@
 
 namespace quintara::cheats {
 
-// For developers: uses the clans without their screens, and posts every kind of entry to the log of the player's clan.
+// A developer tool that tests clans without their screens, and can post any kind of entry to the log of the player's
+// clan.
 class ClanDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<ClanDebugger>& d);
 
     void UpdateClan();
     void ShowPlayerClan();
-    void ShowPlayerProfile();  // of the target user
+    void ShowPlayerProfile();  // that of `TargetUser`
     void CreateClan();
     void ModifyClan();
     void JoinClan();
@@ -25,7 +26,7 @@ public:
     void IsUnlocked();
     void FindClan();
     void GetTopClans();
-    void FakeNameUpdate();  // of another member, on this device only
+    void FakeNameUpdate();  // simulates a new name of another member, only on this device
 
     void FakeNewRequest();
     void SendTextMessage();
@@ -37,20 +38,20 @@ public:
     void SendEmote();
 
 private:
-    std::string ClanTag;  // to join or to get
+    std::string ClanTag;  // for joining a clan or requesting its data
 
-    // To found a clan.
+    // The values for a new clan.
     std::string ClanName, Description, Region = "INT";
     social::EClanStatus Status = social::EClanStatus::Public;
     int RequiredScore = 0;
 
-    // To search for clans.
+    // The filter for searches.
     std::string FilterName, FilterRegion;
     int MinScore = 0, MinMemberCount = 0, MaxMemberCount = social::ClanConstants::DefaultMaxMemberCount;
     bool IsJoinable = false;
 
     std::string ChatMessage = "Hello";
-    std::string TargetUser;  // a player's tag
+    std::string TargetUser;  // the tag of a player
     social::EClanLogEvents EventType = social::EClanLogEvents::Join;
 };
 

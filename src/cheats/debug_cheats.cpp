@@ -83,7 +83,7 @@ static void ShowTimeoutError() {
                                                std::vector<ui::PopUpDialogButtonVO>());
 }
 
-// The device's own motor, whatever the player's settings say.
+// Uses the device's motor even if the player has disabled vibrations.
 static void VibratePlainly() {
     struct Motor {
         std::unique_ptr<engine::Haptics> haptics = engine::OpenHaptics();

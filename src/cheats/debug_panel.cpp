@@ -15,7 +15,7 @@ namespace quintara::cheats {
 
 using engine::Bind;
 
-// The latest lines, which may come from any thread.
+// The latest lines of the log. They may be added by any thread.
 struct DebugPanel::Log {
     static constexpr std::size_t maxLines = 12;
 
@@ -65,7 +65,7 @@ void DebugPanel::OnOpen() {
         if (matters && target) target->Add(line);
     };
     log->listener = engine::Log::AddMessageListener(add);
-    core::LogManager::SetLogLevel(core::EBrendixLogType::Debug);  // at which most debuggers write
+    core::LogManager::SetLogLevel(core::EBrendixLogType::Debug);  // most debuggers log at this level
 }
 
 void DebugPanel::OnClose() {
@@ -122,7 +122,7 @@ void DebugPanel::Show(const engine::Class& type) {
 
 engine::Component* DebugPanel::MakeComponent(const engine::Class& type) {
     engine::SceneObject& holder = engine::NewObject(std::string(type.name), &Object());
-    holder.SetActive(false);  // until its references lead somewhere
+    holder.SetActive(false);  // activated after its references are set
     engine::Component& made = holder.Add(type);
     void* const object = dynamic_cast<void*>(&made);
     for (const auto& field : type.fields) {
@@ -132,7 +132,7 @@ engine::Component* DebugPanel::MakeComponent(const engine::Class& type) {
     return &made;
 }
 
-// What a component refers to is found in the running game, if that has it.
+// Sets a reference to a matching object in the running game, if there is one.
 void DebugPanel::FindView(const engine::Class::Field& field, void* reference) const {
     for (const auto* each : engine::The<engine::SceneSystem>().FindAllActive<engine::Transform>()) {
         if (!each->Object().IsBelow(Object()) && field.type->refer(reference, each->Object())) return;
@@ -175,7 +175,8 @@ std::string DebugPanel::Input::Text() const {
 void DebugPanel::Input::Enter(const std::string& text) const {
     engine::JsonWriter quoted;
     quoted.Text(text);
-    const std::string behindZero = text.substr(std::min(text.find_first_not_of('0'), text.size()));  // 3, typed into 0
+    // Ignores leading zeros, because a digit may be typed after the initial 0.
+    const std::string behindZero = text.substr(std::min(text.find_first_not_of('0'), text.size()));
     std::string mistake;
     for (const std::string& json : {quoted.Take(), text, behindZero}) {
         try {

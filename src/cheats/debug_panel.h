@@ -18,15 +18,15 @@ class DebugPanel;
 struct DebugPanelContext : ui::DialogContext<DebugPanel> {
     static void Describe(engine::Description<DebugPanelContext>& d);
 
-    std::string component;  // a class that data can name
+    std::string component;  // the name of a registered class
 };
 
-// For developers: runs a component that has no view of its own. There is an input for each field that it describes,
-// with the value as data writes it, and a button for each of its operations. Below them stands what it logs.
+// A developer tool that runs a component without a view of its own. It shows an input for each described field, with
+// the value in JSON, a button for each operation, and the log below.
 //
 //     ./run --developer --open DebugPanel --context '{"component": "ClanDebugger"}'
 //
-// Without a context the panel lists the debuggers. From the cheat menu it works on the game behind it.
+// Without a context, the panel lists all debuggers. If it is opened from the cheat menu, it affects the running game.
 class DebugPanel : public ui::ADialog, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<DebugPanel>& d);
@@ -63,7 +63,7 @@ private:
 
     engine::Ref<engine::Component> component;
     std::vector<Input> inputs;
-    std::shared_ptr<Log> log;  // while it is open
+    std::shared_ptr<Log> log;  // only while the dialog is open
 };
 
 }

@@ -16,7 +16,7 @@ class AudioClip;
 
 namespace quintara::cheats {
 
-// Tries the curtain over a change of scenes.
+// Tests the curtain that covers a change of scenes.
 class SceneLoadingDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<SceneLoadingDebugger>& d);
@@ -27,7 +27,7 @@ private:
     float HideDelay = 0;
 };
 
-// Loads an empty scene with the loader of matches, and shows how far it has come.
+// Loads an empty scene with the match loader, and shows the progress.
 class LoaderTester : public engine::Component {
 public:
     static void Describe(engine::Description<LoaderTester>& d);
@@ -48,7 +48,7 @@ public:
     void OnFrame() override;
 };
 
-// Writes what authored events tell it.
+// Lets authored events write to the log.
 class LogComponent : public engine::Component {
 public:
     static void Describe(engine::Description<LogComponent>& d);
@@ -60,7 +60,7 @@ private:
     void Write(engine::ELogType type, const std::string& text) const;
 };
 
-// Leads to another scene, without a curtain.
+// Loads another scene at once, without a curtain.
 class ImmediateSceneLoader : public engine::Component {
 public:
     static void Describe(engine::Description<ImmediateSceneLoader>& d);
@@ -72,7 +72,7 @@ private:
     std::string sceneName;
 };
 
-// Puts a copy of a template below each component of a kind that it finds.
+// Creates an instance of a template below each component of a given class.
 class EditorSpawnPrefabAtComponent : public engine::Component {
 public:
     static void Describe(engine::Description<EditorSpawnPrefabAtComponent>& d);
@@ -82,12 +82,12 @@ private:
     struct ComponentPrefabLinker {
         static void Describe(engine::Description<ComponentPrefabLinker>& d);
         engine::Ref<engine::SceneObject> prefab;
-        std::string script;  // the component's class; empty: none
+        std::string script;  // the component's class name; empty: none
     };
     std::vector<ComponentPrefabLinker> spawnRules;
 };
 
-// Plays a sound each time it is asked. Several may be heard at once.
+// Plays a sound with each call. Several sounds can overlap.
 class OneShotSoundDispatcher : public engine::Component {
 public:
     static void Describe(engine::Description<OneShotSoundDispatcher>& d);
@@ -98,7 +98,7 @@ private:
     float volumeScale = 1;
 };
 
-// Moves the trail beside it to another layer.
+// Moves the trail on its object to another layer.
 class TrailLayer : public engine::Component {
 public:
     static void Describe(engine::Description<TrailLayer>& d);

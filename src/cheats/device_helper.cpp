@@ -15,7 +15,7 @@ static utsname SystemNames() {
     return names;
 }
 
-// The device reports whole megabytes.
+// Rounded down to whole megabytes, like the values of real devices.
 std::int64_t DeviceHelper::GetDeviceMemoryKB() {
     const std::int64_t bytes = static_cast<std::int64_t>(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE);
     return bytes / 1024 / 1024 * 1024;

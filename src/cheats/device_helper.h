@@ -17,6 +17,6 @@ std::string GetDevicePlatform();
 std::string GetDevicePlatformVersion();
 int GetCPUCores();
 
-std::vector<std::pair<std::string, engine::FormatArgument>> CollectDeviceInformation();  // all of them, with their keys
+std::vector<std::pair<std::string, engine::FormatArgument>> CollectDeviceInformation();  // all of the above, by key
 
 }

@@ -52,7 +52,7 @@ void RewardConfig::Describe(engine::Description<RewardConfig>& d) {
 
 namespace {
 
-// The first element that passes the test, taken out of the list; null when there is none.
+// Removes the first element that passes the test from the list, and returns it. Null if there is none.
 template<class T, class Test> T Take(std::vector<T>& pool, const Test& test) {
     const auto found = std::ranges::find_if(pool, test);
     if (found == pool.end()) return nullptr;
@@ -125,7 +125,7 @@ struct Creator {
 
     void AddFragments(HeroSkin& skin, bool isUnlocked, int fragments, int received) {
         skin.isUnlocked = isUnlocked;
-        skin.fragments = std::max(fragments, 0);  // one fragment may be all that the skin needs
+        skin.fragments = std::max(fragments, 0);  // at least 0, because a skin may need only one fragment
         auto& item = Add<SkinFragmentReward>();
         item.skin = &skin;
         item.amount = std::max(received, 0);

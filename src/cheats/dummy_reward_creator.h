@@ -15,8 +15,8 @@ class CharacterDefinition;
 struct User;
 }
 
-// Makes up a reward, to try the screens that present it. The user's heroes, skins and spells are changed to fit it,
-// until the backend's next record of the user.
+// Creates a sample reward to test the screens that show rewards. The user's heroes, skins and spells are changed
+// accordingly, until the next update from the backend.
 namespace quintara::cheats::DummyRewardCreator {
 
 struct CurrencyConfig {
@@ -24,10 +24,10 @@ struct CurrencyConfig {
     int softCurrency = 0, hardCurrency = 0, stagePoints = 0, credits = 0, unlockTokens = 0;
 };
 
-struct UnlockingHero {  // he gets runes, but not all
+struct UnlockingHero {  // a locked hero who receives some of his runes
     static void Describe(engine::Description<UnlockingHero>& d);
     const player::CharacterDefinition* hero = nullptr;  // null: any
-    float previousProgress = 0, newProgress = 0.9f;     // as shares of the runes that unlock him
+    float previousProgress = 0, newProgress = 0.9f;     // as shares of the required runes
 };
 
 struct HeroConfig {
@@ -36,7 +36,7 @@ struct HeroConfig {
     int unlockedHeroes = 0;
 };
 
-// How many skins get fragments: some more, the last ones or the first ones.
+// The number of skins that get further fragments, their last one, or their first one.
 struct SkinConfig {
     static void Describe(engine::Description<SkinConfig>& d);
     int skinFragments = 0, unlockedSkins = 0, discoveredSkins = 0;
@@ -44,7 +44,7 @@ struct SkinConfig {
 
 struct SpellConfig {
     static void Describe(engine::Description<SpellConfig>& d);
-    int spells = 0, spellPoints = 0;  // the points of each
+    int spells = 0, spellPoints = 0;  // `spellPoints` is the amount for each spell
     int newSpells = 0, newSpellPoints = 0;
     bool allowSpellConversion = false;
 };
@@ -54,7 +54,7 @@ struct RewardConfig {
 
     int rewardDefinitionId = -1;
     player::EConditionType conditionType = player::EConditionType::NONE;
-    int heroKeys = 0;  // as many heroes get some
+    int heroKeys = 0;  // the number of heroes who get keys
     CurrencyConfig currency;
     HeroConfig heroes;
     SkinConfig skins;

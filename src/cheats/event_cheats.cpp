@@ -32,7 +32,7 @@ static void GenerateEndgameRewards() {
     for (const auto& season : GetService<meta::EventService>()->GetEvents(EEventTypes::SeasonEvent)) {
         backend::GenerateEndgameRewardRequest::SendRequest(season->uid, true)
             .Done([] { core::Logger<GameCheater>().LogInfo("Season reward generated."); },
-                  [](const std::exception&) {});  // the request has logged it
+                  [](const std::exception&) {});  // the request has already logged the error
     }
 }
 

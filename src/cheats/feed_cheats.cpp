@@ -22,12 +22,13 @@ using core::GlobalContext::GetSignal;
 
 namespace {
 
-using MadeFeedEvent = std::optional<social::PlayerFeedEvent>;  // none when the player lacks what it tells of
+// Empty if the player lacks something that the event needs.
+using MadeFeedEvent = std::optional<social::PlayerFeedEvent>;
 
 constexpr const char* foreignNames[] = {"Aldous",  "Brunhild",   "Corvin", "Dorothea", "Emmerich", "Fenella",
                                         "Gundula", "Hieronymus", "Isolde", "Jorinde",  "Kasimir",  "Ludmilla"};
 
-// Who sends the made-up events: the player, or else a friend, or without friends an invented player.
+// The sender of sample events: the player, a friend, or an invented player if there are no friends.
 struct FeedSender {
     FeedSender() { RandomizeForeign(); }
     void RandomizeForeign() {
@@ -50,7 +51,7 @@ void PostToFeed(social::PlayerFeedEvent event) {
     GetService<social::SocialFeedService>()->Post(std::move(message));
 }
 
-// Both players have the local player's hero and decks.
+// Both players get the local player's hero and decks.
 player::MatchData MakeUpMatch(match::EMatchTypes type, match::EMatchResults result, std::string opponentTag,
                               std::string opponentName) {
     using enum match::EMatchResults;
@@ -112,7 +113,7 @@ template<class Event> MadeFeedEvent ClanEvent(const player::Hero&) { return Even
 
 constexpr struct {
     const char* name;
-    MadeFeedEvent (*make)(const player::Hero& hero);  // one of the player's, at random
+    MadeFeedEvent (*make)(const player::Hero& hero);  // called with a random hero of the player
 } feedEvents[] = {
     {"Namechange",
      [](const player::Hero&) -> MadeFeedEvent {
@@ -167,7 +168,7 @@ void PostMadeUpEvent(MadeFeedEvent (*make)(const player::Hero& hero)) {
     if (auto event = make(*core::SelectRandomEntry(heroes))) PostToFeed(std::move(*event));
 }
 
-// Runs the action with the player's first friend.
+// Calls the action with the player's first friend.
 Cheat FriendCheat(std::string name, void (*action)(const social::Friend& other)) {
     return DelegatedCheat(std::move(name), [action] {
         const auto& friends = player::LocalUser().friends.Value();

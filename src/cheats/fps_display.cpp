@@ -75,7 +75,7 @@ void FpsDisplay::SetOpenDetailsAllowed(bool isAllowed) {
     const auto toggle = engine::Bind<&FpsDisplay::ToggleDetails>(this);
     button->OnClick.Remove(toggle);
     if (isAllowed) button->OnClick.Add(toggle);
-    colorField->SetTouchTarget(isAllowed);  // or the game behind it gets the touches
+    colorField->SetTouchTarget(isAllowed);  // otherwise touches reach the game behind it
 }
 
 void FpsDisplay::ToggleDetails() {

@@ -10,8 +10,8 @@
 
 namespace quintara::cheats {
 
-// Shows the frame rate, and after a tap what memory the game uses. It measures in real time, so a paused game counts
-// like any other.
+// Shows the frame rate, and the used memory after a tap. It measures real time, so it also works while the game is
+// paused.
 class FpsDisplay : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<FpsDisplay>& d);
@@ -37,11 +37,11 @@ private:
     engine::Ref<engine::SceneObject> details;
     engine::Ref<engine::Label> heapSizeTxt, heapUsedTxt, totalTxt, unusedTxt;
     engine::Ref<engine::Image> colorField;
-    std::vector<engine::Color> colors;  // from the lowest rates to the target
+    std::vector<engine::Color> colors;  // from low frame rates to the target
     float targetFrameRate = 60;
     float updateInterval = 0.1f, detailsUpdateInterval = 1;  // in seconds
 
-    float accum = 0;  // the rates of the frames since the last measurement
+    float accum = 0;  // the sum of frame rates since the last measurement
     int frames = 0;
     float timeleft = 0, timeLeftDetails = 0;
     bool showDetails = false;

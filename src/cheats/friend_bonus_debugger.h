@@ -4,7 +4,7 @@
 
 namespace quintara::cheats {
 
-// For developers: changes the friend bonus on this device only, and tells what follows from it.
+// A developer tool that changes the friend bonus on this device only, and logs the resulting state.
 class FriendBonusDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<FriendBonusDebugger>& d);

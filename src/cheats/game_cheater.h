@@ -12,11 +12,11 @@ namespace quintara::cheats {
 
 struct Cheat {
     std::string name;
-    // May outlive the menu, as its requests do: it captures values only, never an object of the menu.
+    // May be called after the menu is destroyed, so it must only capture values.
     std::function<void()> execute;
 };
 
-// Paths of categories. The empty one is the root.
+// Paths of categories. The root has an empty path.
 namespace CheatCategories {
 constexpr const char* Root = "";
 constexpr const char* Heroes = "Heroes";
@@ -46,11 +46,11 @@ constexpr const char* Notifications = "Features/Notifications";
 constexpr const char* Addressables = "Debug/Addressables";
 }
 
-// The cheats that an account may use, as a tree of categories. An ordinary account has none.
+// The tree of cheats that an account may use. Ordinary accounts have none.
 class GameCheater {
 public:
     struct Category {
-        Category& GetCategory(std::string_view childName);  // makes a child that is missing
+        Category& GetCategory(std::string_view childName);  // creates a missing child
 
         std::string name;
         Category* parent = nullptr;
@@ -62,10 +62,10 @@ public:
     GameCheater(const GameCheater&) = delete;
     GameCheater& operator=(const GameCheater&) = delete;
 
-    // Adds the cheats to the category "A/B/C", unless the account is below the level.
+    // Adds the cheats to the category with this path, such as "A/B/C". Ignored if the account's level is too low.
     void RegisterCheats(std::string_view path, player::EAccountLevels requiredLevel, std::vector<Cheat> cheats);
 
-    // The cheats whose names hold every word of the filter.
+    // Returns the cheats whose names contain all words of the filter.
     std::vector<const Cheat*> FindCheats(std::string_view filter) const;
 
     Category& Root() { return root; }

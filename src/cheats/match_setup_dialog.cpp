@@ -121,7 +121,7 @@ void MatchSetupDialog::RecoverState(const std::any& state) {
     arenaList->Select(data->selectedArena);
 }
 
-// Opened alone from the command line, the dialog has to log in first.
+// Logs in first, if the dialog was opened from the command line.
 void MatchSetupDialog::StartMatchmaking() {
     using namespace core::GlobalContext;
     if (GetModel<player::IGameState>()->IsProfileLoaded()) return OpenMatchmaking();

@@ -44,7 +44,7 @@ private:
     engine::Ref<engine::SceneObject> selectedOverlay;
 };
 
-// A list of names, of which one is selected: at first the first.
+// A list of names with one selected entry, initially the first.
 class MatchSetupList : public ui::DynamicListWidget<std::shared_ptr<MatchSetupCellData>> {
 public:
     static void Describe(engine::Description<MatchSetupList>& d);
@@ -57,8 +57,8 @@ private:
     int selectedIndex = 0;
 };
 
-// For developers: searches for a match of any mode, in any way and in any arena. Unless it is switched to a real match,
-// the match pays nothing and leaves no replay.
+// A developer tool that searches for a match with any mode, matchmaking and arena. Unless the toggle for a real match
+// is on, the match has no rewards and no replay.
 class MatchSetupDialog : public ui::ADialog {
 public:
     struct Data {  // the selected index of each list

@@ -21,7 +21,7 @@ namespace quintara::cheats {
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
-// Whether the fonts have the currency signs of all shops.
+// To check whether the fonts have the currency symbols of all stores.
 static constexpr const char* currencySymbols =
     "A1:₦₦ A2:łł A3:₽₽ A4:ДинДин A5:฿฿ A6:₴₴ A7:í A8:₫₫ A9:﷼﷼\n"
     "B1:££ B2:€€ B3:¢¢ B4:₪₪ B5:₩₩ B6:₭₭ B7:денден B8:₨₨ B9:₮₮\n"
@@ -64,7 +64,7 @@ void RegisterMiscCheats(GameCheater& cheater) {
     cheater.RegisterCheats(
         CheatCategories::Misc, player::EAccountLevels::DEVELOPER,
         {
-            // Logs go to others, too, so they have the tag instead of the id.
+            // Prints the tag instead of the id, because logs are shared.
             DelegatedCheat("Print player id",
                            [] { core::Logger<GameCheater>().LogInfo(player::LocalUser().playerTag); }),
             UserImportCheat(),
@@ -79,14 +79,14 @@ void RegisterMiscCheats(GameCheater& cheater) {
             DelegatedCheat("Show Currencies", &ShowCurrencies),
             DelegatedCheat("Show UI Toggler", [] { ui::OpenDialog<UIToggleDialog>(); }),
             DelegatedCheat("Get Old FB Account", &GetOldSocialAccount),
-            // The button that runs it reports the exception, and the game goes on.
+            // The exception is caught and logged by the button, so the game continues.
             DelegatedCheat("Force crash", [] { throw engine::Error("Crashlytics Test Exception"); }),
             DelegatedCheat(
                 "Force exception",
                 [] { core::Logger<GameCheater>().LogException("TestException", "This is a test exception!"); }),
             DelegatedCheat("Request Game Rating", [] { GetSignal<meta::RateGameSignal>().Dispatch(); }),
             ForgetCheat("Reset game rating", meta::RateGameCommand::playerPrefsKey),
-            ForgetCheat("Reset user agreement", "userAgreement"),  // an earlier one, not that of today
+            ForgetCheat("Reset user agreement", "userAgreement"),  // the key of an earlier version of the agreement
             DelegatedCheat("Mock Offline", &ShowMockOffline),
         });
 }

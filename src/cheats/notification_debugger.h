@@ -5,7 +5,7 @@
 
 namespace quintara::cheats {
 
-// For developers: looks at the badges of new content, and changes them. The content itself stays as it is.
+// A developer tool that logs and changes the badges of new content. The content itself is not changed.
 class NotificationDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<NotificationDebugger>& d);
@@ -18,7 +18,7 @@ public:
     void ClearAllNotifications();
     void CleanUp();
 
-    // Mark all content of the heroes that the player has; of the skins also the locked ones.
+    // Mark all content of the player's heroes as new; for skins also the locked ones.
     void UnlockHeroes();
     void UnlockSpells();
     void UnlockSkins();

@@ -9,7 +9,7 @@
 
 namespace quintara::cheats {
 
-// The latest values as columns, the highest of which fills the height.
+// A bar chart of the latest values, scaled to the highest one.
 class HistoryGraph : public engine::Graphic {
 public:
     static void Describe(engine::Description<HistoryGraph>& d) { d.Base<Graphic>(); }
@@ -24,7 +24,7 @@ private:
     std::deque<float> values;
 };
 
-// Shows frame rate, memory, sounds and device, each as far as the configuration wants it.
+// Shows frame rate, memory, sounds and device. The configuration sets how much of each is shown.
 class PerformanceMonitor : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<PerformanceMonitor>& d);
@@ -35,7 +35,7 @@ private:
     struct Module {
         static void Describe(engine::Description<Module>& d) { d.Fields<&Module::text, &Module::graph>(); }
         engine::Ref<engine::Label> text;
-        engine::Ref<HistoryGraph> graph;  // null: it has none
+        engine::Ref<HistoryGraph> graph;  // may be null
     };
     static void Prepare(const Module& module, EModuleState state);
     static void Show(const Module& module, EModuleState state, float value, const std::string& brief,

@@ -14,13 +14,13 @@ namespace quintara::cheats {
 
 enum class EPerformanceVisualizer { None, Basic, Advanced };
 
-// How much a part of the advanced view shows.
+// How much the advanced view shows of one module.
 enum class EModuleState { Full, Text, Basic, Background, Off };
 
 struct PerformanceVisualizerConfig {
-    // As it is stored: "2;4;4;4;0.3;False", in the order of the fields.
+    // The stored form is "2;4;4;4;0.3;False", in the order of the fields.
     std::string ToText() const;
-    static PerformanceVisualizerConfig FromText(std::string_view text);  // the default one if it cannot be read
+    static PerformanceVisualizerConfig FromText(std::string_view text);  // returns the defaults if the text is invalid
 
     EModuleState Fps = EModuleState::Basic;
     EModuleState Memory = EModuleState::Off;
@@ -32,8 +32,8 @@ struct PerformanceVisualizerConfig {
 
 class SetPerformanceVisualizerSignal : public engine::Signal<EPerformanceVisualizer, PerformanceVisualizerConfig> {};
 
-// Shows the frame rate and more over every scene. A developer's choice is stored with the account and restored at the
-// login; for other accounts nothing is shown.
+// Shows the frame rate and other values on top of all scenes. A developer's settings are stored with the account and
+// restored at login. For other accounts, nothing is shown.
 class PerformanceVisualizer : public toolbox::SingletonComponent<PerformanceVisualizer> {
 public:
     static void Describe(engine::Description<PerformanceVisualizer>& d);
@@ -47,7 +47,7 @@ protected:
 
 private:
     void OnUserLoaded(const player::User& user);
-    template<class View> View* Show(const std::string& path);  // null when there is no such template
+    template<class View> View* Show(const std::string& path);  // null if the template doesn't exist
 
     std::string basicVisualizer = "cheats/fps_display", advancedVisualizer = "cheats/performance_monitor";
 

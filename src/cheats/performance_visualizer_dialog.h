@@ -28,7 +28,7 @@ private:
     engine::Ref<engine::Slider> opacitySlider;
     engine::Ref<engine::Button> confirmButton, abortButton;
     engine::Ref<engine::Image> opacitySample;
-    std::vector<engine::Ref<engine::SceneObject>> basicOptions, advancedOptions;  // shown in these modes only
+    std::vector<engine::Ref<engine::SceneObject>> basicOptions, advancedOptions;  // only shown in the respective mode
 
     EPerformanceVisualizer visualizerMode = EPerformanceVisualizer::Advanced;
     PerformanceVisualizerConfig config;

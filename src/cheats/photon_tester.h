@@ -10,7 +10,7 @@
 
 namespace quintara::cheats {
 
-// For developers: a chat connection of its own, beside that of the game.
+// A developer tool with its own chat connection, separate from that of the game.
 //
 //     ./run --developer --open PhotonTester
 class PhotonTester : public ui::ADialog, public engine::IPerFrame {
@@ -20,12 +20,13 @@ public:
 
     void Connect();
     void Disconnect() { chat.Disconnect(); }
-    void Subscribe();  // to the channel that the target names
+    void Subscribe();  // `target` is the name of the channel
     void Unsubscribe();
     void SendMessageToChannel();
-    void SendPrivateToUser() { chat.GetUser(target->Text()).SendMessage(message->Text()); }  // the target is his tag
+    // `target` is the player's tag.
+    void SendPrivateToUser() { chat.GetUser(target->Text()).SendMessage(message->Text()); }
     void AddFriend() { chat.AddFriends({target->Text()}); }
-    void SetStatus();  // the message is its code
+    void SetStatus();  // `message` is the code of the status
 
     void OnFrame() override;
 
@@ -35,7 +36,7 @@ private:
 
     engine::Ref<engine::InputField> target, message;
     engine::Ref<engine::Label> stateText, log;
-    std::deque<std::string> lines;  // the latest
+    std::deque<std::string> lines;  // the latest ones
     social::PhotonChatClient chat;
     social::IChatChannel* channel = nullptr;
 };

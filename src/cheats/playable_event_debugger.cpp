@@ -97,7 +97,7 @@ void PlayableEventDebugger::ShowEvent() {
     }
 }
 
-// The answer is the changed event, or the list of all.
+// The answer is either the changed event or the list of all events.
 template<class Answer> void PlayableEventDebugger::SendEventCheat(const std::string& code,
                                                                   const std::vector<engine::FormatArgument>& parameters,
                                                                   const char* success) const {

@@ -11,14 +11,14 @@
 
 namespace quintara::cheats {
 
-// For developers: changes a running game event by cheats, or shows a made-up one, also on its way from empty to
-// complete. Each new state of an event is logged.
+// A developer tool that changes a running game event by cheats, or shows a simulated event, also with increasing
+// progress. Each new state of an event is logged.
 class PlayableEventDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<PlayableEventDebugger>& d);
 
-    // The event of this id, which the backend knows.
-    void SelectVisibleEvent();  // or else the first that runs
+    // These use the event with the id `EventId`, which the backend must know.
+    void SelectVisibleEvent();  // the event that was viewed last, or else the first running one
     void RequestEvents();
     void ShowEvent();
     void IncreaseScore();
@@ -30,12 +30,13 @@ public:
     void OverrideStatus();
     void TriggerScoreSignal();
 
-    // A made-up event.
+    // These use a simulated event.
     void ShowMockedEvent();
     void ShowMockedEventInstantly();
-    void MultiMock();  // plays it through a series of states
+    void MultiMock();  // shows a series of states
 
-    // Evenly spread from no progress to all, with old ones in between, which the event's screens have to bear.
+    // Returns states from no progress to complete, in equal steps, with some outdated states in between, which the
+    // screens must tolerate.
     std::vector<meta::SerializedGameEventState> GenerateStates(const meta::GameEvent& gameEvent) const;
 
 protected:
@@ -43,7 +44,7 @@ protected:
     void OnStarted() override;
 
 private:
-    meta::SharedEvent FindEvent() const;  // null, with a line in the log, when it is none that runs
+    meta::SharedEvent FindEvent() const;  // returns null and logs it if no such event is running
     template<class Answer> void SendEventCheat(const std::string& code,
                                                const std::vector<engine::FormatArgument>& parameters,
                                                const char* success) const;
@@ -56,14 +57,14 @@ private:
     std::string EventId;
     int Score = 10;
     bool IsPurchasedScore = false;
-    int RewardLevel = 0, RewardIndex = 0;  // to collect; both count from 0
+    int RewardLevel = 0, RewardIndex = 0;  // for collecting; both start with 0
     meta::EGameActionType ScoringType = meta::EGameActionType::MATCH;
     std::string ScoringParams;  // "key=value;key=value"
 
-    const meta::GameEventDefinition* EventDefinition = nullptr;  // of the made-up event; at first that of any
+    const meta::GameEventDefinition* EventDefinition = nullptr;  // for the simulated event; initially that of any event
     int Tier = 0;
     std::string State;  // the JSON of a SerializedGameEventState; empty: no progress
-    int ScheduleTime = 0, RunningTime = 3600, FinishedTime = 7200;  // until it starts, ends and is gone, in seconds
+    int ScheduleTime = 0, RunningTime = 3600, FinishedTime = 7200;  // seconds until it starts, ends and disappears
     bool OpenOnStart = false, DisableTransition = false;
     float MultiUpdateDelay = 4;  // in seconds
     int MultiUpdateCompletionSteps = 4, AddedRandomOldStates = 0;

@@ -57,7 +57,7 @@ constexpr struct {
 
 }
 
-// Friends see these as the player's status until the real one changes.
+// Friends see this status until the player's real status changes.
 void RegisterPlayerStatusCheats(GameCheater& cheater) {
     std::vector<Cheat> cheats;
     for (const auto& [name, make] : statuses) {

@@ -29,7 +29,7 @@ Cheat SetTutorialProgressCheat(std::string name, int tutorialProgress) {
                     ShowCheatToast("Executed: " + name);
                 };
                 backend::SetTutorialProgressBackendRequest::SendRequest(tutorialProgress, -1, true)
-                    .Done(confirm, [](const std::exception&) {});  // the request has logged it
+                    .Done(confirm, [](const std::exception&) {});  // the request has already logged the error
             }};
 }
 
@@ -89,7 +89,7 @@ Cheat UpdateAchievementsCheat(std::string name, int counter, int collectedReward
             }};
 }
 
-// Remembers other ranks than the entries have, so that the boards show changes.
+// Changes the remembered ranks, so that the leaderboards show differences.
 static void ScrambleRanks() {
     using enum social::ELeaderboardType;
     const auto boards = GetModel<social::LeaderboardModel>();

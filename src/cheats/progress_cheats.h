@@ -2,7 +2,7 @@
 
 #include "cheats/game_cheater.h"
 
-// Cheats that move the player on, or back.
+// Cheats that change the player's progress.
 namespace quintara::cheats {
 
 constexpr int tutorialFinished = 2147483647, tutorialReset = -1;
@@ -10,7 +10,7 @@ constexpr int tutorialFinished = 2147483647, tutorialReset = -1;
 Cheat SetTutorialProgressCheat(std::string name, int tutorialProgress);
 Cheat ReloadMenuCheat();
 Cheat UnlockEverythingCheat();
-Cheat UnlockWorldCheat();  // until the next answer that holds the user
+Cheat UnlockWorldCheat();  // until the next update of the user from the backend
 Cheat WinMatchCheat();
 Cheat LoseMatchCheat();
 Cheat PremiumizeCheat(std::string name, int premiumScore);

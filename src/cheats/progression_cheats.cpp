@@ -8,7 +8,7 @@
 namespace quintara::cheats {
 
 static void AnnounceMapSlots() {
-    const auto slots = player::LocalUser().mapSlots;  // a listener may change the list
+    const auto slots = player::LocalUser().mapSlots;  // a copy, because a listener may change the list
     for (const auto& slot : slots) core::GlobalContext::GetSignal<meta::MapSlotUpdatedSignal>().Dispatch(*slot);
 }
 

@@ -4,7 +4,7 @@
 
 namespace quintara::cheats {
 
-// For developers: posts samples of the reminders. They are due in half a minute.
+// A developer tool that posts sample reminders. They appear after half a minute.
 class PushNotificationTestDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<PushNotificationTestDialog>& d);
@@ -13,7 +13,7 @@ public:
     void SendQuestStartedNotification();
     void SendDWCReadyNotification();
     void SendSpellRequestNotification();
-    void ClearNotifications();  // those that are shown, after posting another one
+    void ClearNotifications();  // posts a notification, and then removes all that are shown
     void PromptForNotifications();
 };
 

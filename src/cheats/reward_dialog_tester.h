@@ -15,19 +15,20 @@ class IRewardIntroFactory;
 
 namespace quintara::cheats {
 
-// For developers: opens the rewards dialog with any intro and a reward of any kind, made up or granted by the backend.
+// A developer tool that opens the rewards dialog with any intro and any kind of reward, which is simulated or comes
+// from the backend.
 //
 //     ./run --developer --open RewardDialogTester
 class RewardDialogTester : public ui::ADialog {
 public:
     static void Describe(engine::Description<RewardDialogTester>& d);
 
-    void ShowDialog();      // whose reward is still to come
-    void ReceiveRewards();  // for the dialog that was opened last
-    void ShowAndReceive();  // a little later
+    void ShowDialog();      // the reward isn't available yet
+    void ReceiveRewards();  // for the last opened dialog
+    void ShowAndReceive();  // the reward arrives after `answerDelay`
     void ShowWithPredefined();
     void GetRewardFromServer();
-    void FailReceive();  // of the dialog that was opened last, or of one whose reward has failed already
+    void FailReceive();  // for the last opened dialog; without one, opens a dialog whose reward has failed already
     void ShowAndFail();
 
 protected:

@@ -61,7 +61,8 @@ Cheat SeasonResetCheat() {
 
 namespace {
 
-// One per world: every menu makes new cheats, and the next one must find the log that an earlier one has switched on.
+// There is one per world, because each menu creates new cheats, and they must find the log that an earlier one has
+// enabled.
 class SeasonLog : public engine::Living {
 public:
     void Toggle() {

@@ -5,7 +5,7 @@
 namespace quintara::cheats {
 
 Cheat ClearSeasonRewardsCheat();
-Cheat SeasonResetCheat();     // shows the end of a made-up season
-Cheat ToggleEventLogCheat();  // logs what happens to the current season, until it is used again
+Cheat SeasonResetCheat();     // shows the end of a simulated season
+Cheat ToggleEventLogCheat();  // logs changes of the current season until it is used again
 
 }

@@ -44,8 +44,8 @@ static void RemoveFriends(const std::vector<std::string>& tags) {
     for (const std::string& tag : tags) backend::RemoveFriendRequest::SendRequest(tag, true);
 }
 
-// Unless the game has left the social network before, it makes the removed ones friends again. The listener comes first
-// because Logout raises the signal.
+// Removed friends would be added again while the game is connected to the social network, so it logs out first. The
+// listener is added before `Logout`, which raises the signal.
 static void RemoveFacebookFriends() {
     const auto remove = [tags = FriendTags(true)] { RemoveFriends(tags); };
     GetSignal<social::FacebookIdUpdatedSignal>().AddListenerOnce([remove](const std::string&) {

@@ -25,7 +25,7 @@ void UserModificationDialog::OnSend() {
                                      intField->Text(), stringField->Text()};
     backend::CheatBackendRequest::SendRequest<backend::BackendUser>("addUserModification", parameters)
         .Done([](const backend::BackendUser&) { ShowCheatToast("User modification scheduled"); },
-              [](const std::exception&) {});  // the request has logged it
+              [](const std::exception&) {});  // the request has already logged the error
 }
 
 }

@@ -6,7 +6,7 @@
 
 namespace quintara::cheats {
 
-// For developers: asks the server to give the account something at its next login.
+// A developer tool that requests a reward, which the server pays at the account's next login.
 class UserModificationDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<UserModificationDialog>& d);

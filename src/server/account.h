@@ -122,7 +122,7 @@ struct Message {
     std::vector<int> rewards;                       // ids of definitions
 };
 
-// What a developer has asked for: a reward that the next login pays.
+// A reward that a developer has requested, and that the next login pays.
 struct Modification {
     static void Describe(engine::Description<Modification>& d);
 

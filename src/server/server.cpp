@@ -182,7 +182,7 @@ void Server::State::CloseLinks(const std::function<bool(const Guest&)>& isUnwelc
     chat.CloseLinks(isUnwelcome);
 }
 
-// The owner may have banned a player, or taken the access of his devices back.
+// Disconnects players who have been banned, or whose devices have lost their access.
 void Server::State::CloseRevokedLinks() {
     CloseLinks([this](const Guest& guest) {
         return store

@@ -27,7 +27,7 @@ backend::BackendPublicProfile ToBackendProfile(const Account& account);  // with
 // itself.
 backend::BackendUser ToBackendUser(Call& call, const Account& account);
 
-// The entries of assets/server/ that each login carries.
+// The settings from assets/server/ that each login sends.
 std::vector<backend::BackendConfig> ClientConfigs();
 
 }

@@ -12,7 +12,7 @@ namespace {
 
 namespace Attributes = TrackingAttributes;
 
-// An event of the service is sent for each record of the name, or only for those with the value.
+// An event is sent for each record with this name. If an attribute is given, it must have this value.
 constexpr struct {
     std::string_view trackingName, event, attribute, value;
 } milestones[] = {

@@ -8,7 +8,8 @@ struct User;
 
 namespace quintara::tracking {
 
-// Reports to the product analytics, from the first login on: most records as they are, and verified purchases.
+// Reports most records to the product analytics without changes, and also verified purchases. Starts with the first
+// login.
 class AmplitudePlugin : public core::IService {
 public:
     void Init();

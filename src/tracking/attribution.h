@@ -8,15 +8,15 @@
 
 namespace quintara::tracking {
 
-// The stand-in for the service that attributes installations to advertisements: The<Attribution>().
-// Appends events to its file as lines of JSON.
+// The stand-in for the service that attributes installations to advertisements. Use it as `The<Attribution>()`. It
+// appends events to its file as lines of JSON.
 struct Attribution {
     static constexpr const char* file = "attribution.jsonl";
 
     void Start() { settings = platform::SdkSettings::Read(); }
     std::string DeviceId() const { return app::GetInstallationId("attribution"); }
 
-    // The callback may come inside the call, late or never.
+    // `callback` may be called before this returns, later, or never.
     void RequestAdvertisingId(engine::Callback<std::string> callback) {
         if (isSilent)
             unanswered = std::move(callback);
@@ -24,7 +24,7 @@ struct Attribution {
             callback(app::GetInstallationId("advertising"));
     }
 
-    void TrackEvent(const std::string& event) const;  // by its token, if the settings have one
+    void TrackEvent(const std::string& event) const;  // does nothing if the settings have no token for the event
 
     bool isSilent = false;
     engine::Callback<std::string> unanswered;

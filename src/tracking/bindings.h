@@ -4,11 +4,11 @@
 
 namespace quintara::tracking {
 
-// Attach all events of the game: to signals, and to the values of the user.
+// Bind all tracking events: to signals, and to the observable values of the user.
 void BindSignalEvents(TrackingEventBinder& events);
 void BindUserEvents(TrackingEventBinder& events, player::User& user);
 
-// Each family of events lies in a file of its own, below events/, which ends with what it listens to.
+// Each family of events has a file in events/, which ends with its bindings.
 void BindMatchEvents(TrackingEventBinder& events);
 void BindShopEvents(TrackingEventBinder& events);
 void BindAdEvents(TrackingEventBinder& events);

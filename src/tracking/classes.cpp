@@ -22,7 +22,7 @@ struct TrackingConfig : core::IConfigEntry {
     void Bind(core::ContextBinder& binder) override { BindStarted<TrackingService>(binder); }
 };
 
-// The order counts: in it the trackers get the records of a name that several have registered for.
+// If several trackers are registered for a name, they receive its records in this order.
 struct TrackerConfig : core::IConfigEntry {
     static void Describe(engine::Description<TrackerConfig>&) {}
     void Bind(core::ContextBinder& binder) override {

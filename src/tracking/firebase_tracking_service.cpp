@@ -36,7 +36,7 @@ void ForwardRecord(const TrackingData& record) {
     LogEvent(record.TrackingName(), parameters);
 }
 
-// Logs the event, without parameters, for the records in which the attribute has this value.
+// Logs the event without parameters if the attribute has this value.
 Tracker EventWhen(std::string_view attribute, std::string_view value, const char* event) {
     return [=](const TrackingData& record) {
         if (record.Attributes().At(attribute) == value) LogEvent(event);
@@ -75,7 +75,7 @@ void LogRevenue(const TrackingData& record) {
                                     {"TrackingCurrency", attributes.At(Attributes::TrackingCurrency)}});
 }
 
-// The currency's records and their metric have the same name.
+// The metric has the same name as the record.
 void LogVirtualCurrency(const TrackingData& record) {
     const double change = record.Metrics().At(record.TrackingName());
     LogEvent(change < 0 ? "spend_virtual_currency" : "earn_virtual_currency",

@@ -8,8 +8,8 @@ struct User;
 
 namespace quintara::tracking {
 
-// Reports to the general analytics: the steps of a new player's start as they are, and of other records only what
-// its own events are made for.
+// Reports to the general analytics: the first steps of a new player as they are, and selected events that are made from
+// other records.
 class FirebaseTrackingService : public core::IService {
 public:
     void Init();

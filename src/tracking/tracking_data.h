@@ -39,7 +39,7 @@ private:
 using TextList = std::vector<std::string>;
 using ObjectAttribute = std::variant<TextList, bool, float>;
 
-std::string ToText(const ObjectAttribute& value);  // a list as "a, b"
+std::string ToText(const ObjectAttribute& value);  // a list becomes "a, b"
 
 // One record for the analytics services.
 //
@@ -47,12 +47,12 @@ std::string ToText(const ObjectAttribute& value);  // a list as "a, b"
 //              .Attribute(TrackingAttributes::Action, "finished")
 //              .Metric(TrackingAttributes::GemsSpent, gems));
 //
-// A key may stand once in each of the three maps; adding it again throws.
+// Each key can occur once in each of the three maps; adding it again throws.
 class TrackingData {
 public:
     explicit TrackingData(std::string_view trackingName) : trackingName(trackingName) {}
 
-    // Numbers in decimal, enums by member name, bools as "True" or "False".
+    // Numbers are written in decimal, enums as their member names, bools as "True" or "False".
     TrackingData& Attribute(std::string_view key, const engine::FormatArgument& value) {
         attributes.Add(key, value.ToString());
         return *this;
@@ -70,7 +70,7 @@ public:
     const TrackingMap<std::string>& Attributes() const { return attributes; }
     const TrackingMap<float>& Metrics() const { return metrics; }
     const TrackingMap<ObjectAttribute>& ObjectAttributes() const { return objectAttributes; }
-    std::string ToString() const;  // for diagnostics
+    std::string ToString() const;  // for debugging
 
 private:
     std::string trackingName;
@@ -79,9 +79,9 @@ private:
     TrackingMap<ObjectAttribute> objectAttributes;
 };
 
-// Two values of a list's entry: "1203_3".
+// Joins two values of a list entry: "1203_3".
 std::string Pair(const engine::FormatArgument& first, const engine::FormatArgument& second);
 
-void Send(const TrackingData& record);  // to the trackers of the TrackingService
+void Send(const TrackingData& record);  // sends it to the trackers of the `TrackingService`
 
 }

@@ -14,12 +14,13 @@ struct User;
 
 namespace quintara::tracking {
 
-// Attaches tracking events, which are plain functions, to what they listen to, until the binder is destroyed:
+// Binds tracking events, which are plain functions, to signals and observable values. The bindings end when the binder
+// is destroyed.
 //
 //     events.Bind<social::ClanLeftSignal>(ClanLeftTrackingEvent);
 //     events.Bind(user.tutorialProgress, TutorialProgressChangedTrackingEvent);  // (old value, new value)
 //
-// An event that throws is logged. The game that raised the signal and its other listeners never notice.
+// Exceptions of an event are logged, so they don't affect the game or other listeners.
 class TrackingEventBinder : public virtual engine::Living {
 public:
     template<class Signal, class Event> void Bind(Event event) {

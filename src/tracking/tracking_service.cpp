@@ -20,7 +20,7 @@ void TrackingService::Dispose() {
     userEvents.reset();
 }
 
-// What the first answer of the backend sets is no news, so the user's values are watched only from then on.
+// The user's values are only observed after the first login, because its changes are not events.
 void TrackingService::PostPlayerLoaded(const player::User&) {
     if (userEvents) return;
     userEvents = std::make_unique<TrackingEventBinder>();
@@ -34,7 +34,8 @@ void TrackingService::RegisterTrackingService(std::string_view trackingName, Tra
 void TrackingService::SendTrackingData(const TrackingData& record) const {
     const auto found = trackers.find(record.TrackingName());
     if (found == trackers.end()) return;
-    for (std::size_t i = 0; i < found->second.size(); ++i) {  // a tracker may register another one
+    // Loops by index, because a tracker may register another one.
+    for (std::size_t i = 0; i < found->second.size(); ++i) {
         const Tracker tracker = found->second[i];
         try {
             tracker(record);

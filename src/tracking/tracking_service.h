@@ -16,12 +16,11 @@ namespace quintara::tracking {
 
 using Tracker = engine::Callback<const TrackingData&>;
 
-// Delivers each record to the trackers that are registered for its name, in their order; nobody else hears of it.
-// A tracker that throws is logged and does not disturb the others.
-// The service also keeps the events, which make records of what happens in the game.
+// Passes each record to the trackers that are registered for its name, in the order of registration. Exceptions of a
+// tracker are logged and don't affect the others. The service also owns the bindings of all tracking events.
 class TrackingService : public core::IService, public engine::IDisposable {
 public:
-    void Init();  // begins to listen to the game
+    void Init();  // starts to listen to the game
     void Dispose() override;
 
     void RegisterTrackingService(std::string_view trackingName, Tracker tracker);
@@ -32,7 +31,7 @@ private:
 
     std::map<std::string, std::vector<Tracker>, std::less<>> trackers;
     std::unique_ptr<TrackingEventBinder> signalEvents;
-    std::unique_ptr<TrackingEventBinder> userEvents;  // from the first update of the user on
+    std::unique_ptr<TrackingEventBinder> userEvents;  // created at the first login
 };
 
 }

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-// The names and keys that the analytics services know. They are written exactly so.
+// Names and keys that the analytics services expect in exactly this spelling.
 namespace quintara::tracking {
 
 namespace TrackingTypes {
@@ -81,7 +81,7 @@ constexpr std::string_view SOURCE = "source";
 constexpr std::string_view ItemId = "item_id";
 constexpr std::string_view SourceId = "source_id";
 constexpr std::string_view ItemCategory = "item_category";
-constexpr std::string_view SourceCategory = "source_category ";  // with a blank at the end
+constexpr std::string_view SourceCategory = "source_category ";  // the trailing blank is expected
 constexpr std::string_view NewItemLevel = "new_item_level";
 constexpr std::string_view Quantity = "quantity";
 constexpr std::string_view Location = "location";
@@ -177,7 +177,7 @@ constexpr std::string_view KeysEarned = "keys_earned";
 constexpr std::string_view HeroKeysReceived = "hero_keys_received";
 constexpr std::string_view HeroKeysClosingBalance = "hero_keys_closing_balance";
 constexpr std::string_view TimeSpent = "time_spent";
-constexpr std::string_view RewardQuantity = "reward_quantity_{0}";  // for Format
+constexpr std::string_view RewardQuantity = "reward_quantity_{0}";  // a template for Format
 constexpr std::string_view RewardCombination = "reward_type_combination";
 constexpr std::string_view ClanName = "clan_name";
 constexpr std::string_view ClanId = "clan_id";

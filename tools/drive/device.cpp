@@ -37,7 +37,7 @@ void Device::Disturb(RequestTroubles newTroubles) {
     DisturbRequests();
 }
 
-// Half of the lost answers break the connection at once. For the others the game waits until the request times out.
+// Half of the lost answers break the connection at once. The others make the game wait for the timeout.
 void Device::DisturbRequests() {
     using Result = backend::TransferResult;
     constexpr double usualTimeout = 10;
@@ -85,7 +85,7 @@ void Device::End() {
 void Device::RunFrame() {
     if (hasQuit) return;
     const World::Use inside(*world);
-    // The game reads its device's language from the environment, which all devices share.
+    // The game reads the language from an environment variable, which all devices share.
     const char* const language = std::getenv("LC_ALL");
     if (!language || language != options.language) setenv("LC_ALL", options.language.c_str(), true);
     const double began = ThreadSeconds();
@@ -97,8 +97,8 @@ void Device::RunFrame() {
     if (std::ranges::any_of(Sight().Controls(), &Sight::Control::isEnabled)) framesWithoutControl = 0;
 }
 
-// Game time stands still meanwhile, as it does while a phone sleeps. Otherwise a running match would have hours of
-// ticks to catch up on, and every open request would time out.
+// Stops the game time meanwhile, as if the phone was asleep. Otherwise a running match would have to catch up on hours
+// of ticks, and all open requests would time out.
 void Device::Skip(engine::TimeSpan time) {
     auto& clock = world->Get<engine::Clock>();
     const float scale = clock.TimeScale();

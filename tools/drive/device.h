@@ -25,32 +25,33 @@ class Server;
 
 namespace quintara::drive {
 
-// One phone: a screen, a data folder, and the game in a world of its own.
+// A simulated phone with a screen, a data folder, and the game in its own world.
 class Device {
 public:
-    // Without a server the device plays on the one that the options name, and follows the real clock.
+    // If `server` is null, the device uses the server that the options name, and the real time.
     Device(std::string name, engine::ProgramOptions options, std::shared_ptr<server::Server> server);
     ~Device();
 
     const std::string& Name() const { return name; }
     engine::World& GetWorld() { return *world; }
-    app::TutorialSkipping skipped{true, true};  // from the next start on
-    sdk::LocalNetwork& Links();                 // to the rooms; a restart mends them
+    app::TutorialSkipping skipped{true, true};  // applies from the next start on
+    sdk::LocalNetwork& Links();                 // the connections to the rooms; restored by a restart
 
-    // What happens to the device's requests, also after a restart. The server acts on a request whose answer is lost.
+    // Simulated network problems, which persist after a restart. If an answer is lost, the server has still processed
+    // the request.
     struct RequestTroubles {
         double lostPercent = 0, longestDelay = 0;
     };
     void Disturb(RequestTroubles newTroubles);
 
-    // Ends the game, if it runs, and starts it from its first scene with what it has stored.
+    // Starts the game from its first scene, with its stored data. A running game is ended first.
     void Start(engine::DateTime now, std::uint64_t seed);
-    bool HasQuit() const { return hasQuit; }  // by itself; then its frames do nothing
+    bool HasQuit() const { return hasQuit; }  // the game has ended by itself; further frames do nothing
 
     void RunFrame();
-    double busiestFrame = 0;  // the longest so far, in seconds of this thread; whoever measures sets it back
+    double busiestFrame = 0;  // the longest one so far, in seconds of processor time; can be reset for a measurement
     void Skip(engine::TimeSpan time);
-    bool IsStuck() const;  // its screen has had no enabled control for a minute
+    bool IsStuck() const;  // true if there was no enabled control on the screen for a minute
 
 private:
     void End();

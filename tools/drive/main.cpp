@@ -12,7 +12,7 @@
 #include "engine/error.h"
 #include "game_classes.h"
 
-// Plays the real game from a script, without a window and only as a player can. See docs/drive.md.
+// Plays the real game by a script, without a window, and only with the input of a player. See docs/drive.md.
 
 namespace quintara::drive {
 namespace {
@@ -83,7 +83,7 @@ DriveOptions ReadDriveOptions(int count, char** arguments) {
     return options;
 }
 
-// A failed step ends a script. Whoever types the steps can go on, unless the game itself is at fault.
+// A failed step ends a script. In interactive use, further steps are possible unless the game itself has failed.
 bool Play(std::istream& script, const DriveOptions& options) {
     Playtest playtest(options.settings, options.seed, options.surroundings);
     bool hasFailed = false;
@@ -95,7 +95,7 @@ bool Play(std::istream& script, const DriveOptions& options) {
             std::fprintf(stderr, "%s\nFAILED: %s\n", place.c_str(), error.what());
             if (playtest.HasDevice()) std::fputs(Look(playtest).c_str(), stderr);
         }
-        std::fflush(stdout);  // for whoever types the steps, or reads them through a pipe
+        std::fflush(stdout);  // for interactive use and pipes
     };
     std::string line;
     const auto goesOn = [&] { return !hasFailed || (options.script == "-" && !playtest.HasFaults()); };

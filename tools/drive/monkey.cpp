@@ -37,7 +37,8 @@ public:
             Note("back");
             playtest.PressKey("Escape");
         }
-        playtest.Pass(random.Int(0, 4) == 0 ? 0 : random.Float(0, 0.3f));  // often before a transition has ended
+        // Often 0, so that the next action comes during a transition.
+        playtest.Pass(random.Int(0, 4) == 0 ? 0 : random.Float(0, 0.3f));
     }
 
     std::string LastSteps() const {
@@ -61,13 +62,13 @@ private:
         return ViewOf(object).ToScreen(transform.LocalToWorld().Point(PointIn(transform.LocalRect())));
     }
 
-    // Mostly a place on a control, each control as often as the others, and sometimes any place at all. Now and then
-    // the monkey stays with something that takes drags; otherwise it would leave every match after a few seconds.
+    // Returns a point on a random control, and sometimes any point of the screen. For a while it may keep to a control
+    // that takes drags, because otherwise it would leave every match after a few seconds.
     Vector2 ChoosePoint() {
         const auto controls = Sight().Controls();
         if (stepsWithFavourite > 0 && favourite && favourite->IsActiveInHierarchy()) {
             const bool isCovered = std::ranges::count(controls, favourite.Get(), &Sight::Control::object) == 0;
-            stepsWithFavourite -= isCovered ? 20 : 1;  // a tooltip goes away, but a popup may stay
+            stepsWithFavourite -= isCovered ? 20 : 1;  // a tooltip disappears soon, but a popup may stay
             return PointOn(*favourite);
         }
         stepsWithFavourite = 0;

@@ -4,7 +4,7 @@ namespace quintara::drive {
 
 class Playtest;
 
-// Random taps, drags, texts and back keys on the current device. When the game quits, it is started again.
+// Performs random taps, drags, text input and back keys on the current device. If the game quits, it is restarted.
 void RunMonkey(Playtest& playtest, int steps, int seed);
 
 }

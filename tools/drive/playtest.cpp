@@ -35,7 +35,8 @@ Playtest::Playtest(DeviceSettings settings, int seed, Surroundings surroundings)
     : settings(std::move(settings)),
       seed(seed),
       surroundings(surroundings),
-      skipped(TimeSpan::FromSeconds(seed)),  // the seeds of matches come from the time of day
+      // Makes the time of day depend on the seed, because matches are seeded by it.
+      skipped(TimeSpan::FromSeconds(seed)),
       folder(surroundings.dataFolder.empty() ? MakeTemporaryFolder() : surroundings.dataFolder) {
     if (!surroundings.clientJson.empty()) return;
     server = std::make_shared<server::Server>();
@@ -80,7 +81,7 @@ void Playtest::PutDown() {
 
 void Playtest::Restart() {
     PutDown();
-    Device& device = *std::exchange(current, nullptr);  // there is nothing to look at when the start fails
+    Device& device = *std::exchange(current, nullptr);  // if the start fails, there is no current device
     device.Start(Now(), seed * 1000ull + ++starts);
     SwitchTo(device.Name());
     CheckFaults();
@@ -98,7 +99,7 @@ void Playtest::RunFrame() {
     }
 }
 
-// Late frames catch up, but not after a long pause, such as the wait for a step to be typed.
+// Delayed frames are caught up, but not after a long pause, such as waiting for input.
 void Playtest::WaitForRealTime() {
     using namespace std::chrono;
     frameDueAt += duration_cast<nanoseconds>(duration<double>(engine::headlessFrameTime));

@@ -14,19 +14,19 @@
 
 namespace quintara::drive {
 
-// What the devices that start from now on are like, mostly in the words of the game's command line.
+// The settings for devices that are started from now on. Most correspond to the game's command line options.
 struct DeviceSettings {
     std::string size = "1080x1920", notch = "0x0", language = "en";
     app::TutorialSkipping skippedTutorial{true, true};
 };
 
 struct Surroundings {
-    std::filesystem::path clientJson;  // of a server in another process; empty: the playtest has its own
-    std::filesystem::path dataFolder;  // of all devices; empty: a temporary one
+    std::filesystem::path clientJson;  // of an external server; empty: the playtest runs its own
+    std::filesystem::path dataFolder;  // for all devices; empty: a temporary folder
 };
 
-// The devices of one script and their server, on one clock. One device is in the player's hand: its world is the
-// current one, and it gets the touches. What goes wrong is thrown as an engine::Error.
+// The devices of a script and their server, which share a clock. One device is the current one: its world is entered,
+// and it receives the input. Failures throw an `engine::Error`.
 class Playtest {
 public:
     Playtest(DeviceSettings settings, int seed, Surroundings surroundings = {});
@@ -34,29 +34,30 @@ public:
 
     DeviceSettings settings;
 
-    void SwitchTo(const std::string& name);  // starts the device when it is new
+    void SwitchTo(const std::string& name);  // starts the device if it is new
     void Restart();
     bool HasDevice() const { return current != nullptr; }
     Device& Current() const { return *current; }
     const std::vector<std::unique_ptr<Device>>& Devices() const { return devices; }
-    server::Server* OwnServer() const { return server.get(); }  // null with a server in another process
+    server::Server* OwnServer() const { return server.get(); }  // null if the server is external
 
-    // Time passes on all devices. These throw when an exception was logged or a device is stuck.
+    // Runs all devices for this time. Throws if an exception was logged or a device is stuck.
     void Pass(double seconds);
-    bool PassUntil(const std::function<bool()>& isDone, double mostSeconds = 30);  // false when the time is up
+    bool PassUntil(const std::function<bool()>& isDone, double mostSeconds = 30);  // false if the time runs out
     void Skip(engine::TimeSpan time);
     bool HasFaults() const { return faults.HasExceptions(); }
     double SecondsPlayed() const { return frames * engine::headlessFrameTime; }
 
     void Press(engine::Vector2 point, double seconds);
-    // The finger rests at the end of its way, so that a list stops there. Without a rest the list coasts on.
+    // The finger rests at the end of the drag, so that a list stops there. If the rest is 0, the list continues to
+    // scroll.
     void Drag(std::span<const engine::Vector2> way, double secondsPerLeg, double secondsOfRest);
     void PressKey(const std::string& name, bool withControl = false);
 
-    void Finish();  // ends all games, which may fail, too
+    void Finish();  // ends all games; throws if one fails while it ends
 
 private:
-    void PutDown();  // the current device
+    void PutDown();  // leaves the world of the current device
     void RunFrame();
     void WaitForRealTime();
     void CheckFaults() const;
@@ -68,13 +69,13 @@ private:
     long frames = 0;
     std::chrono::steady_clock::time_point frameDueAt;
     engine::TimeSpan skipped;
-    std::filesystem::path folder;  // of all devices' data
+    std::filesystem::path folder;  // for the data of all devices
     app::RunFaults faults;
     std::shared_ptr<server::Server> server;
     std::vector<std::unique_ptr<Device>> devices;
     Device* current = nullptr;
     std::unique_ptr<engine::World::Use> inside;
-    std::string copied;  // the devices share one clipboard, as if their players sent each other its text
+    std::string copied;  // the clipboard is shared by all devices, as if the players had sent each other the text
 };
 
 }

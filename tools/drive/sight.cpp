@@ -29,10 +29,10 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float leastAlpha = 0.1f;  // what is fainter counts as not shown
-constexpr float leastLight = 0.5f;  // a thing is covered when less than this share of it shines through
+constexpr float leastAlpha = 0.1f;  // fainter things count as invisible
+constexpr float leastLight = 0.5f;  // a thing counts as covered if less than this share of it is visible
 
-// The text as it is read: without tags, on one line.
+// The displayed text without tags, on one line.
 std::string PlainText(const Label& label) {
     std::string text;
     const engine::TextFlow flow(label.Text(), label.Style());
@@ -48,7 +48,7 @@ std::string PlainText(const Label& label) {
 
 std::string ClassName(const ui::ADialog& dialog) { return engine::SimpleName(typeid(dialog)); }
 
-// Short enough to read, and usable as a pattern: the dialog, if there is one, the parent and the object.
+// A short path that can also be used as a pattern: the dialog, if there is one, the parent, and the object.
 std::string ShortPath(const SceneObject& object) {
     const auto* const dialog = object.GetAbove<ui::ADialog>();
     const SceneObject* const top = dialog ? &dialog->Object() : nullptr;
@@ -73,7 +73,7 @@ bool IsNamed(const SceneObject& object, std::string_view pattern) {
     return dialog && IsLike(ClassName(*dialog), pattern);
 }
 
-// Whether the names of the path occur in this order on the way down to the object, itself included.
+// Whether the names of the path occur in this order among the parents of the object, including itself.
 bool LiesAlong(const SceneObject* object, std::string_view path) {
     for (; object; object = object->Parent()) {
         const auto slash = path.rfind('/');
@@ -84,7 +84,7 @@ bool LiesAlong(const SceneObject* object, std::string_view path) {
     return false;
 }
 
-// A text may hold slashes itself, so each slash of the pattern is tried as the end of the path.
+// The last part of the pattern may be a text that contains slashes, so each slash is tried as the end of the path.
 template<class F> bool Matches(std::string_view pattern, const SceneObject* owner, const F& matchesEnd) {
     if (matchesEnd(pattern)) return true;
     for (auto slash = pattern.find('/'); slash != pattern.npos; slash = pattern.find('/', slash + 1)) {
@@ -93,7 +93,7 @@ template<class F> bool Matches(std::string_view pattern, const SceneObject* owne
     return false;
 }
 
-// "Buy #2" gives "Buy" and 2. Without a number it is 0.
+// Splits "Buy #2" into "Buy" and 2. Without a number, it is 0.
 std::pair<std::string_view, std::size_t> SplitNumber(std::string_view pattern) {
     const auto mark = pattern.rfind(" #");
     if (mark == pattern.npos) return {pattern, 0};
@@ -103,7 +103,7 @@ std::pair<std::string_view, std::size_t> SplitNumber(std::string_view pattern) {
     return isNumber ? std::pair(pattern.substr(0, mark), number) : std::pair(pattern, std::size_t{0});
 }
 
-// A label takes up the room of its letters, any other graphic that of its rectangle.
+// The area of a label is that of its letters. The area of other graphics is their rectangle.
 Rect AreaOf(engine::Graphic& graphic) {
     const Rect rect = graphic.GetTransform().LocalRect();
     const bool fillsRect = !dynamic_cast<Label*>(&graphic) && rect.width > 0 && rect.height > 0;
@@ -124,7 +124,7 @@ float AlphaOf(const engine::Picture* picture, Vector2 uv) {
     return picture->Pixels().At(pixel(uv.x, picture->Width()), pixel(uv.y, picture->Height())).a / 255.0f;
 }
 
-// How much of what lies behind it a graphic hides at this point. Letters and additive light hide nothing.
+// The opacity of a graphic at this point. Letters and additive graphics hide nothing.
 float OpacityAt(const PlacedGraphic& layer, Vector2 screenPoint) {
     engine::Graphic& graphic = *layer.graphic;
     const engine::Material& material = graphic.GetMaterial();
@@ -146,7 +146,7 @@ float OpacityAt(const PlacedGraphic& layer, Vector2 screenPoint) {
         if (whole == 0) continue;
         const float ofB = cross(point - a.position, c.position - a.position) / whole;
         const float ofC = cross(b.position - a.position, point - a.position) / whole, ofA = 1 - ofB - ofC;
-        constexpr float edge = -1e-4f;  // a point on the edge of two triangles must not slip between them
+        constexpr float edge = -1e-4f;  // tolerance for points on the common edge of two triangles
         if (!(ofA >= edge && ofB >= edge && ofC >= edge)) continue;
         const float alpha = a.color.a * ofA + b.color.a * ofB + c.color.a * ofC;
         opacity = std::max(opacity, alpha * AlphaOf(picture, a.uv * ofA + b.uv * ofB + c.uv * ofC));
@@ -154,7 +154,8 @@ float OpacityAt(const PlacedGraphic& layer, Vector2 screenPoint) {
     return opacity * layer.alpha * material.color.a;
 }
 
-// The nearest object at or above this one with an enabled component of one of these kinds, as Input looks for it.
+// The nearest object at or above this one with an enabled component of one of these types. This is the same search as
+// in `engine::Input`.
 template<class... I> const SceneObject* Receiver(const SceneObject* object) {
     const auto listens = [](const auto& component) {
         return component->IsActiveAndEnabled() && (dynamic_cast<I*>(component.get()) || ...);
@@ -209,7 +210,7 @@ std::vector<Sight::Thing> Sight::ObjectsLike(std::string_view pattern) const {
             auto thing = std::ranges::find(things, object, &Thing::object);
             if (thing == things.end()) thing = things.insert(thing, {object});
             thing->layers.push_back(&layer);
-            constexpr std::size_t mostSampled = 8;  // enough for a button, and keeps a whole dialog cheap
+            constexpr std::size_t mostSampled = 8;  // enough for a button, and limits the cost for whole dialogs
             if (thing->points.size() < mostSampled * 25) AddPoints(thing->points, layer, AreaOf(*layer.graphic));
         }
     }
@@ -218,7 +219,8 @@ std::vector<Sight::Thing> Sight::ObjectsLike(std::string_view pattern) const {
 
 std::string Sight::WhyUnseen(const Layer& layer, const SceneObject& whole, Vector2 point) const {
     const auto& screen = The<engine::Screen>();
-    const bool isTouchArea = layer.graphic->IsTouchTarget() && !dynamic_cast<Label*>(layer.graphic);  // may be clear
+    // Touch areas may be transparent.
+    const bool isTouchArea = layer.graphic->IsTouchTarget() && !dynamic_cast<Label*>(layer.graphic);
     if (layer.alpha * (isTouchArea ? 1 : layer.graphic->GetColor().a) < leastAlpha) return "is transparent";
     if (layer.ToScreen({0, 0}) == layer.ToScreen({1, 1})) return "is scaled to nothing";
     if (!Rect{0, 0, screen.Size().x, screen.Size().y}.Contains(point)) return "is off screen, at " + PlaceText(point);
@@ -258,7 +260,7 @@ std::vector<Sight::Seen> Sight::VisibleOf(std::vector<Thing> things, std::string
     return visible;
 }
 
-// Visible texts go before names, because a button is often named like its caption.
+// Visible texts have priority over names, because a button often has the same name as its caption.
 std::vector<Sight::Seen> Sight::Find(std::string_view numbered, std::string& problem) const {
     const auto [pattern, number] = SplitNumber(numbered);
     std::string reason;
@@ -288,8 +290,8 @@ const SceneObject* Sight::HitAt(Vector2 point) const {
     return hit == layers.rend() ? nullptr : &hit->graphic->Object();
 }
 
-// What is part of a control has to be tapped on that control. Anything else, such as a card of the grid, belongs to
-// whichever control takes the touch at its place.
+// If the object is part of a control, the touch must reach that control. Other objects, such as cards on the grid, may
+// be covered by any control that takes the touch.
 std::string Sight::WhyUntappable(const SceneObject& object, Vector2 point) const {
     const SceneObject* const hit = HitAt(point);
     const SceneObject *const receiver = TapReceiver(hit), *const own = TapReceiver(&object);

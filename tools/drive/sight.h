@@ -9,46 +9,46 @@
 
 namespace quintara::drive {
 
-// What a player sees of the current world and can touch in it, worked out without drawing. It is valid until the next
-// frame. Points are in pixels from the lower left corner, as everywhere in the engine.
+// Calculates what a player can see and touch in the current world, without drawing it. The result is valid until the
+// next frame. Points are in pixels from the lower left corner, as in the engine.
 //
-// A pattern names things. It is a whole text, or the name of an object, or the class of a dialog, and "*" stands for
-// any characters. "Shop/Buy" is a "Buy" somewhere below a "Shop", and "Buy #2" the second visible one in reading order.
+// Things are found by a pattern: a whole text, the name of an object, or the class of a dialog. "*" matches any
+// characters. "Shop/Buy" finds a "Buy" somewhere below a "Shop", and "Buy #2" the second visible one in reading order.
 class Sight {
 public:
-    // Where the thing is, or else a sentence that says what is wrong.
+    // The position of a thing, or the reason why there is none.
     struct Found {
         std::optional<engine::Vector2> point;
         std::string problem;
     };
-    // An object that reacts to a finger, and a point at which a finger reaches it.
+    // An object that reacts to touches, with a point where it can be touched.
     struct Control {
         const engine::SceneObject* object;
         engine::Vector2 point;
-        bool takesTaps;  // otherwise it only takes drags
+        bool takesTaps;  // false: it only takes drags
         bool isEnabled;
     };
 
     Sight();
 
     Found See(std::string_view pattern) const;
-    Found Reach(std::string_view pattern) const;         // for a tap, which has to arrive at one enabled control
+    Found Reach(std::string_view pattern) const;         // for a tap, which must reach an enabled control
     std::vector<Control> Controls() const;               // in reading order
-    std::string Places(std::string_view pattern) const;  // of all that can be seen, one on each line
+    std::string Places(std::string_view pattern) const;  // the position of each visible match, one per line
     std::string Describe() const;                        // the scene, the dialogs, the texts and the controls
 
 private:
     using Layer = engine::PlacedGraphic;
 
-    // A label, or an object with all the graphics below it.
+    // Either a label, or an object with all graphics below it.
     struct Thing {
         const engine::SceneObject* object;
         std::vector<const Layer*> layers;
-        std::vector<engine::Vector2> points;  // spread over it, the middle first
+        std::vector<engine::Vector2> points;  // distributed over the thing, the center first
     };
     struct Seen {
         Thing thing;
-        std::vector<engine::Vector2> points;  // those of the thing's that are visible
+        std::vector<engine::Vector2> points;  // the visible ones
     };
 
     std::vector<Thing> TextsLike(std::string_view pattern) const;
@@ -56,7 +56,7 @@ private:
     std::vector<Seen> VisibleOf(std::vector<Thing> things, std::string& problem) const;
     std::vector<Seen> Find(std::string_view pattern, std::string& problem) const;
 
-    std::string WhyUnseen(const Thing& thing, engine::Vector2 point) const;  // empty when it is seen
+    std::string WhyUnseen(const Thing& thing, engine::Vector2 point) const;  // empty if it is visible
     std::string WhyUnseen(const Layer& layer, const engine::SceneObject& whole, engine::Vector2 point) const;
     std::string WhyUntappable(const engine::SceneObject& object, engine::Vector2 point) const;
     const engine::SceneObject* HitAt(engine::Vector2 point) const;
@@ -64,7 +64,8 @@ private:
     std::vector<Layer> layers;  // from back to front
 };
 
-// Scripts and pictures count from the upper left corner. This turns their points into the engine's, and back.
+// Converts between the coordinates of scripts and pictures, which start in the upper left corner, and those of the
+// engine.
 engine::Vector2 Flipped(engine::Vector2 point);
 
 }

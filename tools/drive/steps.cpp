@@ -40,10 +40,10 @@ using engine::Vector2;
 namespace {
 
 // In seconds of game time.
-constexpr double settlingTime = 0.5;  // after a step, so that the next one finds the screen at rest
+constexpr double settlingTime = 0.5;  // the pause after a step, in which animations can finish
 constexpr double longestMatch = 20 * 60;
 
-// With a count of 0 any number of them will do.
+// With a `count` of 0, any number of numbers is accepted.
 std::vector<double> Numbers(const std::string& text, std::size_t count) {
     std::istringstream words(text);
     std::vector<double> numbers;
@@ -63,13 +63,13 @@ Vector2 ScreenPoint(double x, double y) {
     return Flipped({static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f});
 }
 
-// Quotes are needed only around a pattern that begins with "no " or "at ".
+// Removes quotes, which a pattern only needs if it begins with "no " or "at ".
 std::string Unquoted(const std::string& text) {
     const bool isQuoted = text.size() >= 2 && text.front() == '"' && text.back() == '"';
     return isQuoted ? text.substr(1, text.size() - 2) : text;
 }
 
-// Waits until the target can be tapped, and a little longer while it still moves into its place.
+// Waits until the target can be tapped and has stopped moving.
 Vector2 Aim(Playtest& playtest, const std::string& target) {
     if (target.starts_with("at ")) {
         const auto numbers = Numbers(target.substr(3), 2);
@@ -103,7 +103,7 @@ void Type(Playtest&, const std::string& text) {
     The<engine::Input>().Add(engine::TextEvent{Unquoted(text)});
 }
 
-// Without a text, what was copied or shared last, on whichever device.
+// Without a text, pastes what was last copied or shared on any device.
 void Paste(Playtest& playtest, const std::string& text) {
     if (!text.empty()) The<engine::Clipboard>().SetText(Unquoted(text));
     playtest.PressKey("V", true);
@@ -121,7 +121,7 @@ void Expect(Playtest& playtest, const std::string& text) {
     if (playtest.SecondsPlayed() > start) playtest.Pass(settlingTime);
 }
 
-// Taps on as a player does who has seen enough. Some pages are left only by their button.
+// Taps until the reward dialog closes. Some pages can only be closed by their button.
 void Collect(Playtest& playtest, const std::string&) {
     const auto isOpen = [] { return Sight().See("RewardsDialog").point.has_value(); };
     if (!playtest.PassUntil(isOpen)) throw Error("there is no reward");
@@ -133,7 +133,7 @@ void Collect(Playtest& playtest, const std::string&) {
     }
 }
 
-// The first tap on a line only shows all of it.
+// The first tap on a line only completes its text.
 void Listen(Playtest& playtest, const std::string&) {
     const auto isTalking = [] { return Sight().Reach("Dialogue/Shade").point.has_value(); };
     if (!playtest.PassUntil(isTalking)) throw Error("nobody says anything");
@@ -147,7 +147,7 @@ void Wait(Playtest& playtest, const std::string& text) { playtest.Pass(Numbers(t
 
 void Skip(Playtest& playtest, const std::string& text) {
     playtest.Skip(engine::TimeSpan::FromHours(Numbers(text, 1)[0]));
-    playtest.Pass(1.1);  // countdowns look at the clock once a second
+    playtest.Pass(1.1);  // countdowns are updated once a second
 }
 
 const match::MatchStateModel* MatchState() {
@@ -162,7 +162,8 @@ bool IsAgainstPerson() {
            GetService<pvp::MatchService>()->IsPvPMatch();
 }
 
-// A bot's moves stay on its own device, so between two people a finger plays on each device.
+// In a match between two devices, the moves of a bot would not be sent to the other one, so simulated fingers play on
+// each device.
 void PlayWithFingers(Playtest& playtest, const std::string& outcome) {
     match::Finger finger(1);
     for (const double end = playtest.SecondsPlayed() + longestMatch; IsMatchRunning(); playtest.Pass(0.2)) {
@@ -175,7 +176,7 @@ void PlayWithFingers(Playtest& playtest, const std::string& outcome) {
     }
 }
 
-// A finger taps away what a tutorial explains, and links cards at random while the tutorial holds the bots.
+// Taps on the tutorial's explanations, and links random cards while the tutorial has stopped the bots.
 void PlayThroughTutorial(Playtest& playtest, match::Finger& finger) {
     const auto* const tutorial = tutorial::TutorialController::Instance();
     if (!tutorial || !tutorial->IsRunning()) return;
@@ -216,7 +217,7 @@ void Picture(Playtest& playtest, const std::string& file) {
     auto& stage = The<engine::Stage>();
     stage.SetPainter(&painter);
     stage.Draw();
-    stage.Draw();  // texts become sharp when they are drawn at the same place for the second time
+    stage.Draw();  // texts are only sharp when they are drawn twice at the same position
     stage.SetPainter(nullptr);
     std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
     painter.Pixels().SavePng(file);
@@ -258,9 +259,9 @@ void MakeDevelopers(Playtest& playtest, const std::string&) {
 }
 
 enum class EStepKind {
-    Acts,      // in the running game, and the screen gets time to settle afterwards
-    Watches,   // the running game
-    Handles,   // the device, on which the game may have quit
+    Acts,      // uses the running game; the screen then gets time to settle
+    Watches,   // only reads the running game
+    Handles,   // changes the device; works even if the game has quit
     Arranges,  // needs no device
 };
 

@@ -7,7 +7,7 @@ namespace quintara::drive {
 
 class Playtest;
 
-// Runs one line of a script. A step that fails throws.
+// Executes one line of a script. Throws if the step fails.
 void RunStep(Playtest& playtest, std::string_view line);
 
 std::string Look(Playtest& playtest);  // what the step "look" prints

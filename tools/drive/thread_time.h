@@ -4,7 +4,8 @@
 
 namespace quintara::drive {
 
-// How long this thread has worked, in seconds, however busy the machine is. Pictures are read on another thread.
+// The processor time of this thread in seconds, which doesn't depend on the load of the machine. Pictures are loaded by
+// another thread.
 inline double ThreadSeconds() {
     timespec now;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);

@@ -26,7 +26,7 @@
 
 namespace quintara::match {
 
-// The authored game in a world of its own, ready for matches without a screen.
+// Loads the authored game into its own world, ready for matches without a screen.
 class AuthoredGame {
 public:
     AuthoredGame() {
@@ -40,12 +40,12 @@ public:
     const player::GameDatabase& database = LoadAuthoredGame();
 };
 
-// The file without its folders.
+// The file name without folders.
 inline std::string NameOf(const engine::Asset& asset) { return asset.Path().substr(asset.Path().rfind('/') + 1); }
 
 using Deck = std::vector<const SpellDefinition*>;
 
-// A deck that a player of this hero might choose.
+// A random valid deck for this hero.
 inline Deck MakeAnyDeck(const player::CharacterDefinition& hero, engine::Random& random) {
     auto spells = hero.spellTree->spells;
     random.Shuffle(spells);
@@ -59,14 +59,14 @@ inline Deck MakeAnyDeck(const player::CharacterDefinition& hero, engine::Random&
     return deck;
 }
 
-// A match between two players. Everything random in it comes from the seed, so it is the same each time, whatever the
-// world has seen before.
+// A match between two players. All random numbers come from the seed, so the result is reproducible, whatever has
+// happened in the world before.
 class Duel {
 public:
     struct Player {
         const BotDefinition* bot;
         int level;
-        Deck deck;  // empty: that of the bot
+        Deck deck;  // empty: the bot's own deck
         bool isBotPlaying = true;
     };
     struct Setup {
@@ -76,7 +76,7 @@ public:
         int localPlayer = 0;
     };
 
-    // Makes it the next match, wherever that is played.
+    // Configures the next match, with or without a screen.
     static void Configure(const Setup& setup) {
         engine::The<engine::Random>().Seed(static_cast<std::uint64_t>(setup.seed));
         const auto configuration = core::GlobalContext::GetModel<MatchConfigurationModel>();
@@ -84,7 +84,7 @@ public:
                                       .With(*setup.mode)
                                       .ReplaceModule<IMatchFinishModule>(std::make_shared<DefaultMatchFinishModule>())
                                       .RemoveAll<replays::ReplayRecorderModule>()
-                                      .Build();  // there is no backend to ask for a reward, or to take a replay
+                                      .Build();  // without a backend there are no rewards and no uploads of replays
         const auto* creator = configuration->gameMode->GetGameModule<AMatchParticipantCreatorModuleDefinition>();
         configuration->matchParticipants.clear();
         for (int i = 0; i < 2; ++i) {
@@ -127,7 +127,7 @@ public:
     std::vector<QuintaraPlayer*> players;
 
 private:
-    // Bots of a higher level react faster, too.
+    // The profile's rating rises with the level, so that bots of higher levels also react faster.
     static std::shared_ptr<player::BotPlayerProfile> MakeProfile(const Player& player) {
         const auto& database = core::GlobalContext::GetModel<player::GameDatabaseModel>()->Database();
         const auto* category =

@@ -13,8 +13,8 @@
 
 namespace quintara::match {
 
-// Plays as a hand does: it touches a spell, drags over cards that fit, sometimes goes back, and lets go. Unlike a
-// bot's moves, these reach the other device of a match.
+// Simulates a player's finger: it touches a spell, drags over matching cards, sometimes goes back, and lets go. Unlike
+// the moves of a bot, these are sent to the other device of a match.
 class Finger {
 public:
     explicit Finger(std::uint64_t seed) { random.Seed(seed); }

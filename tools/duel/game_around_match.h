@@ -15,13 +15,13 @@
 
 namespace quintara::match {
 
-// The game as it is authored.
+// Loads the authored game data.
 inline const player::GameDatabase& LoadAuthoredGame() {
     RegisterGameClasses();
     return engine::The<engine::Assets>().Load<player::GameDatabase>("database");
 }
 
-// What the rules of a match ask for in the game around it.
+// Binds the services of the game that the rules of a match need.
 inline void BindGameAroundMatch(const player::GameDatabase& database) {
     core::GlobalContext::Models().Bind(std::make_shared<player::GameDatabaseModel>(database));
     core::GlobalContext::Services().Bind(std::make_shared<SpellDatabaseService>(database.spellDatabase));
@@ -30,7 +30,7 @@ inline void BindGameAroundMatch(const player::GameDatabase& database) {
     core::GlobalContext::Services().Bind(std::make_shared<player::EmoteService>());
 }
 
-// A frame as long as a tick, without scenes.
+// Runs a frame that is as long as a tick, without scenes.
 inline void PassTick() {
     engine::The<engine::Clock>().Advance(MatchTypes::TICK_TIME);
     core::GlobalContext::GetSignal<app::UnityUpdateSignal>().Dispatch(MatchTypes::TICK_TIME);

@@ -5,7 +5,7 @@
 
 namespace quintara::cheats {
 
-// The game stands still until this is called again, which a developer's Pause key does.
+// Pauses the game until it is called again. Developers use the Pause key.
 inline void DebugBreak() {
     auto& clock = engine::The<engine::Clock>();
     clock.SetTimeScale(clock.TimeScale() == 0 ? 1.0f : 0.0f);

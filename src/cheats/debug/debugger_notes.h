@@ -4,12 +4,12 @@
 
 namespace quintara::cheats {
 
-// Marks a component as a tool for developers, and says what it is for. The debug panel lists those that have one.
+// Marks a component as a developer tool, and describes it. The debug panel lists all components with a note.
 struct DebuggerNote {
     std::string_view text;
     std::string_view viewTemplate = {};  // for one that has a view, and works on in it when the panel is closed
 };
 
-void RegisterDebuggerNotes();  // of all classes that are registered by then
+void RegisterDebuggerNotes();  // adds the notes to the classes that are already registered
 
 }

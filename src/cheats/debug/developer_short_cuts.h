@@ -4,7 +4,8 @@
 
 namespace quintara::cheats {
 
-// What developers reach from every screen of the menu: dialogs, and things that are hard to wait for.
+// Short cuts for developers that work on every screen of the menu. They open dialogs, and trigger events that are hard
+// to wait for.
 class DeveloperShortCuts : public ShortCutController {
 public:
     static void Describe(engine::Description<DeveloperShortCuts>& d) { d.Base<ShortCutController>(); }

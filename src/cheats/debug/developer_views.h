@@ -6,9 +6,9 @@
 
 namespace quintara::cheats {
 
-bool IsDeveloper();  // whether the account has all cheats
+bool IsDeveloper();  // true if the account has access to all cheats
 
-// Makes a template below its object, for developers only. Nobody else's game loads it.
+// Creates a template below its object, but only for developers.
 class DeveloperViews : public engine::Component {
 public:
     static void Describe(engine::Description<DeveloperViews>& d);

@@ -9,7 +9,7 @@ class SpellCategoryDefinition;
 
 namespace quintara::cheats {
 
-// Logs the damage of the running match: all of it, or what the fields leave.
+// Logs the damage of the running match. The fields can filter it.
 class MatchDamageDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<MatchDamageDebugger>& d);
@@ -19,9 +19,9 @@ public:
 private:
     bool Accepts(const match::DamageResult& result) const;
 
-    int matchPlayerId = -1;                                       // the target; below 0: any
-    int requiredDamage = 0;                                       // that the target received at least
-    const match::SpellCategoryDefinition* minCategory = nullptr;  // of the spell; null: any source
+    int matchPlayerId = -1;                                       // the target; negative: any
+    int requiredDamage = 0;                                       // the least received damage
+    const match::SpellCategoryDefinition* minCategory = nullptr;  // the least category of the spell; null: any source
 };
 
 }

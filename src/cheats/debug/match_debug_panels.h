@@ -4,10 +4,10 @@
 #include "pvp/match/handshake_model.h"
 #include "ui/localization/localized_text_component.h"
 
-// Small views with which developers watch and steer a running match.
+// Small views for developers to observe and control a running match.
 namespace quintara::cheats {
 
-// Pauses the match, in a mode that can be paused. Whoever else holds a pause keeps it.
+// Pauses or continues the match, if its mode allows pauses. Pauses that were requested elsewhere are not changed.
 class MatchPauseButton : public engine::Component {
 public:
     static void Describe(engine::Description<MatchPauseButton>& d);
@@ -29,14 +29,14 @@ private:
     engine::Ref<engine::SceneObject> pausedState, unpausedState;
 };
 
-// Leaves the match for the menu, without a result.
+// Returns to the menu without a result.
 class DebugMatchCloseButton : public engine::Component {
 public:
     static void Describe(engine::Description<DebugMatchCloseButton>& d);
     void UserActionLeave();
 };
 
-// Tells when the two devices of a match have drifted apart, and offers the match log.
+// Appears when the hashes of the two devices differ, and offers the match log.
 class HashcodemismatchPanel : public engine::Component {
 public:
     static void Describe(engine::Description<HashcodemismatchPanel>& d);
@@ -52,7 +52,7 @@ private:
     engine::Ref<engine::Button> closeButton, saveLogButton, printLogButton, printSerializedLogButton;
 };
 
-// Counts ticks and turns.
+// Shows the current tick and turn.
 class MatchDebugPanel : public engine::Component {
 public:
     static void Describe(engine::Description<MatchDebugPanel>& d);
@@ -64,7 +64,7 @@ private:
     engine::Ref<ui::LocalizedTextComponent> tickCountTxt, turnCountTxt;
 };
 
-// Lets a match that only this device plays run faster until it comes to a tick.
+// Speeds up a match until it reaches a tick. Only works if no other device takes part.
 class MatchFastForward : public engine::Component {
 public:
     static void Describe(engine::Description<MatchFastForward>& d);
@@ -75,7 +75,7 @@ private:
 
     int targetTick = 0;
     float timeScale = 1;
-    bool breakOnReached = false;  // the game stands still there
+    bool breakOnReached = false;  // pauses the game at the target tick
 };
 
 // Shows and hides a part of the screen.

@@ -104,7 +104,7 @@ void MatchDestructionDebugger::CastSpell() {
     if (castSpell && CanChangeMatch()) ActivateSpell(LocalPlayer(), *castSpell, chainLength, level);
 }
 
-// The cards lie on no grid. They only let the calculation of the power see a chain of that length.
+// Creates a chain of cards that are on no grid, only to calculate its power.
 static match::SpellChain BuildSpellChain(QuintaraPlayer* target, const match::ISpellCard& card, int chainLength) {
     match::SpellChain chain(target);
     const auto add = [&](match::AGridEntryAttachment* attachment) {

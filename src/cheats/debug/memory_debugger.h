@@ -4,7 +4,7 @@
 
 namespace quintara::cheats {
 
-// Frees memory, and changes scenes to see what they leave behind.
+// Frees memory, and changes scenes to find out what they leave in memory.
 class MemoryDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<MemoryDebugger>& d);

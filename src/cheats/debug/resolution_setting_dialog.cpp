@@ -33,7 +33,7 @@ void ResolutionSettingDialog::Confirm() {
     const auto width = app::ParseOptionText<int>(sizeXInput->Text()),
                height = app::ParseOptionText<int>(sizeYInput->Text());
     if (!width || !height) return;
-    // The least size counts also on a display that is smaller.
+    // The minimum also applies if the display is smaller.
     engine::SetScreenSize({std::max(minRes.x, std::min(static_cast<float>(*width), maxRes.x)),
                            std::max(minRes.y, std::min(static_cast<float>(*height), maxRes.y))});
 }

@@ -6,7 +6,7 @@
 
 namespace quintara::cheats {
 
-// Lets a developer try the game on screens of other sizes.
+// A developer tool that changes the size of the screen.
 //
 //     ./run --open ResolutionSettingDialog
 class ResolutionSettingDialog : public ui::ADialog {

@@ -14,7 +14,7 @@ struct SpellChainRuleVO {
     std::shared_ptr<match::SpellChainRuleSet> ruleSet;
 };
 
-// Switches one rule on and off.
+// Enables or disables one rule.
 class SpellChainRuleEntry : public toolbox::ARendererComponent<SpellChainRuleVO> {
 public:
     static void Describe(engine::Description<SpellChainRuleEntry>& d);
@@ -33,7 +33,7 @@ private:
     SpellChainRuleVO ruleVo;
 };
 
-// Lists the rules by which the running match judges chains. From then on the match goes by what the list says.
+// Lists the chain rules of the running match. From then on, the match uses the rules that are enabled in the list.
 class RuleSetPanel : public toolbox::ACollectionRendererComponent<SpellChainRuleVO> {
 public:
     static void Describe(engine::Description<RuleSetPanel>& d);

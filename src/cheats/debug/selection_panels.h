@@ -10,7 +10,7 @@
 #include "match/spells/token_definition.h"
 #include "toolbox/layout/collection_renderer.h"
 
-// Pickers of the things that can be put on a grid.
+// Lists to select cards that can be put on a grid.
 namespace quintara::cheats {
 
 struct SpawnableData {
@@ -22,7 +22,7 @@ inline const engine::Sprite& IconOf(const match::ManaDefinition* mana) { return 
 inline const engine::Sprite& IconOf(const match::TokenDefinition* token) { return token->icon; }
 inline const engine::Sprite& IconOf(const SpawnableData& data) { return data.icon; }
 
-// Shows one thing by its icon. A tap tells the signal of the panel that shows it.
+// Shows one item by its icon. A tap dispatches the signal of its panel.
 template<class T> class SelectionEntry : public toolbox::ARendererComponent<T> {
 public:
     static void Describe(engine::Description<SelectionEntry>& d) {
@@ -37,7 +37,7 @@ public:
         if (selectionSignal) selectionSignal->Dispatch(item);
     }
 
-    engine::Signal<T>* selectionSignal = nullptr;  // null while it waits in the pool
+    engine::Signal<T>* selectionSignal = nullptr;  // null while the entry is pooled
 
 protected:
     void OnCreated() override {

@@ -33,7 +33,7 @@ void ShopPackBuilderDebugger::OnCreated() {
     if (!builder) builder = &assets.Load<meta::ShopPackElementBuilder>("shop/pack_elements");
     auto& transform = GetTransform();
     if (transform.Size() != engine::Vector2()) return;
-    transform.SetSize({312, 416});  // as a slot of the shop, below the buttons of the debug panel
+    transform.SetSize({312, 416});  // the size of a slot in the shop; positioned below the buttons of the debug panel
     transform.SetAnchoredPosition({0, -290});
 }
 

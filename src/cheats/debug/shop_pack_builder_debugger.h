@@ -10,7 +10,8 @@ class ShopPackElementBuilder;
 
 namespace quintara::cheats {
 
-// Packages that no shop sells: one price, description and state, with contents of each kind.
+// Sample packages that no shop sells. They share price, description and state, and there is one for each kind of
+// content.
 class SampleShopPackages : public engine::Asset {
 public:
     static void Describe(engine::Description<SampleShopPackages>& d);
@@ -18,7 +19,7 @@ public:
     meta::ShopPackageCost cost;
     meta::ShopPackageDescription description;
     int stackSize = meta::ShopPackageState::unlimited;
-    int cooldown = 0, lifeTime = 0;  // in seconds; without a lifetime it stays
+    int cooldown = 0, lifeTime = 0;  // in seconds; a lifetime of 0 means forever
     bool isLocked = false;
     const meta::CurrencyShopPackageContext* currency = nullptr;
     const meta::KeyShopPackageContext* keys = nullptr;
@@ -27,7 +28,7 @@ public:
     const meta::SpellpointShopPackageContext* spellPoints = nullptr;
 };
 
-// Shows below its object how the shop would present a package.
+// Shows a package below its object, as the shop would show it.
 class ShopPackBuilderDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<ShopPackBuilderDebugger>& d);
@@ -48,8 +49,8 @@ private:
                const meta::AShopPackageContext* contents) const;
 
     const player::ShopPackageDefinition* definition = nullptr;
-    const SampleShopPackages* samples = nullptr;            // those of cheats/shop_packages.json unless it names others
-    const meta::ShopPackElementBuilder* builder = nullptr;  // that of the shop, too
+    const SampleShopPackages* samples = nullptr;            // by default those of cheats/shop_packages.json
+    const meta::ShopPackElementBuilder* builder = nullptr;  // the same as in the shop
 };
 
 }

@@ -25,7 +25,7 @@ void ShortCutController::LogShortCuts() {
     for (const ShortCut& each : shortCuts) engine::Log::Message("{0} - {1}", each.key, each.name);
 }
 
-// A callback may add others.
+// Loops by index, because a callback may add short cuts.
 void ShortCutController::OnFrame() {
     const auto& input = engine::The<engine::Input>();
     if (input.TextField()) return;

@@ -8,12 +8,13 @@
 
 namespace quintara::cheats {
 
-// Keys with which developers call something, while no text is entered. Each has one meaning.
+// Calls functions when developers press keys, except while a text is entered. Each key can only be used once.
 class ShortCutController : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<ShortCutController>& d);
 
-    void AddShortcut(std::string name, std::string key, engine::Callback<> callback);  // "F1", "Ctrl+R"
+    // The key is written as "F1" or "Ctrl+R".
+    void AddShortcut(std::string name, std::string key, engine::Callback<> callback);
     void LogShortCuts();
     void OnFrame() override;
 

@@ -72,7 +72,7 @@ void SpellSpawnerPanel::OnStarted() {
     OnManaSelected(database.manaDefinitions.front());
 }
 
-// Offers a card of the mana, and its spells.
+// Offers a mana card of this type, and the spells that need it.
 void SpellSpawnerPanel::OnManaSelected(const match::ManaDefinition* mana) {
     chosenPanel->SetUp(mana->Path(), mana->coloredIcon);
     std::vector<SpawnableData> spawnables{{mana->coloredIcon, [this, mana] {

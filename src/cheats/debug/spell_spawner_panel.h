@@ -12,7 +12,7 @@ class SpellTooltipIconNamePanel;
 
 namespace quintara::cheats {
 
-// Moves its target with the finger.
+// Lets the player drag the target with a finger.
 class DragableUIPanel : public engine::Component, public engine::IPointerDrag {
 public:
     static void Describe(engine::Description<DragableUIPanel>& d);
@@ -22,11 +22,11 @@ public:
 
 private:
     engine::Ref<engine::Transform> target;
-    bool shouldReturn = false;  // when the finger lets go
+    bool shouldReturn = false;  // whether it returns to its place afterwards
     engine::Vector2 startPosition;
 };
 
-// Puts cards on the local player's grid and casts spells, in a match that no other device plays.
+// Puts cards on the local player's grid and casts spells. Only works if no other device takes part in the match.
 class SpellSpawnerPanel : public engine::Component {
 public:
     enum class EActionMode { Cast, Spawn };
@@ -47,7 +47,7 @@ private:
     engine::Ref<engine::Button> spawnButton, castButton;
     engine::Ref<engine::Slider> columnSlider, chainLengthSlider, spellLevelSlider;
     engine::Ref<ui::LocalizedTextComponent> columnTxt, chainLengthTxt, spellLevelTxt;
-    engine::Ref<match::SpellTooltipIconNamePanel> chosenPanel;  // what was chosen last
+    engine::Ref<match::SpellTooltipIconNamePanel> chosenPanel;  // the last selection
     EActionMode mode = EActionMode::Spawn;
 };
 

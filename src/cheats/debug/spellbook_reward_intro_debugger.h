@@ -5,14 +5,14 @@
 
 namespace quintara::cheats {
 
-// Shows below its object how a spellbook of any look is opened, without a reward.
+// Shows the opening of a spellbook with any look below its object, without a reward.
 class SpellbookRewardIntroDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<SpellbookRewardIntroDebugger>& d);
 
     void Show();
     void Tap();   // opens the book
-    void Hide();  // as when the reward has come
+    void Hide();  // as if the reward had arrived
 
 private:
     std::string spellbookName = "Test spellbook!";

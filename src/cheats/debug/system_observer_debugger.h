@@ -6,8 +6,7 @@
 
 namespace quintara::cheats {
 
-// Finds what outlives its end: listeners that were never removed from the game's signals, and destroyed components that
-// somebody still refers to.
+// Finds leaks: listeners that were never removed from signals, and destroyed components that are still referenced.
 class SystemObserverDebugger : public engine::Component {
 public:
     SystemObserverDebugger();
@@ -21,7 +20,7 @@ private:
     void ValidateComponents();
 
     bool includeListeners = false;
-    float maximalOvertime = 10;  // in seconds, for which a destroyed component may still be referred to
+    float maximalOvertime = 10;  // how many seconds after its destruction a component may still be referenced
 
     app::SystemObserverService signals;
     core::ComponentLifeObserver components;

@@ -6,7 +6,7 @@
 
 namespace quintara::cheats {
 
-// Lets a developer hide and show groups of what is on the screen.
+// A developer tool that hides and shows parts of the screen by their tags.
 class UIToggleDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<UIToggleDialog>& d);

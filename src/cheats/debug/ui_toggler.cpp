@@ -28,7 +28,7 @@ void UIToggleComponent::SetVisible(bool isVisible) {
     group->SetAlpha(isVisible ? 1 : 0);
 }
 
-// The last of its tags decides.
+// If the component has several tags, the last one determines its visibility.
 void UIToggler::Register(UIToggleComponent& component) {
     for (const auto& [value, name] : engine::EnumMembers<UITag>()) {
         const auto tag = static_cast<UITag>(value);

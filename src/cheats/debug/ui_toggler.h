@@ -32,13 +32,13 @@ template<> struct EnumRange<cheats::UITag> {
 
 namespace quintara::cheats {
 
-// Lets developers hide the object beside it, for pictures and videos. In the games of others it removes itself.
+// Lets developers hide this object for pictures and videos. Removes itself in the games of other players.
 class UIToggleComponent : public engine::Component {
 public:
     static void Describe(engine::Description<UIToggleComponent>& d);
 
     bool HasUITag(UITag tag) const;
-    void SetVisible(bool isVisible);  // fades it, and disables nothing
+    void SetVisible(bool isVisible);  // changes the opacity; the object stays active
 
 protected:
     void OnCreated() override;
@@ -46,14 +46,14 @@ protected:
 
 private:
     std::vector<UITag> uiTags;
-    bool hadCanvasGroup = false;  // the object has a group of its own, which stays
+    bool hadCanvasGroup = false;  // the object already had a group, which must not be removed
     engine::Ref<engine::CanvasGroup> group;
 };
 
-// Shows and hides the parts of the screen by their tags. There is one per world.
+// Shows and hides parts of the screen by their tags. Each world has one.
 class UIToggler {
 public:
-    void Register(UIToggleComponent& component);  // it takes over what was chosen before it came
+    void Register(UIToggleComponent& component);  // applies the current visibility of its tags
     void ToggleUi(UITag tag, bool isVisible);
 
 private:

@@ -10,8 +10,8 @@ struct Reward;
 
 namespace quintara::cheats {
 
-// Gets a reward from the backend and turns its spell points into unlock tokens. The log tells whether as many came as
-// the game had expected.
+// Requests a reward from the backend and converts its spell points into unlock tokens. Logs whether the number of
+// tokens was as predicted.
 class UnlockFeatureDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<UnlockFeatureDebugger>& d);
@@ -21,7 +21,7 @@ private:
     static void BurnSpells(const std::shared_ptr<meta::Reward>& reward);
 
     int rewardDefinitionId = -1;
-    bool showRewards = false;  // in the rewards dialog, before they are converted
+    bool showRewards = false;  // shows the reward before the conversion
 };
 
 }

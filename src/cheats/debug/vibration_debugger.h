@@ -4,11 +4,11 @@
 
 namespace quintara::cheats {
 
-// Shows what the motor of a phone would do, on a device that has none.
+// Visualises vibrations on devices without a motor.
 class VibrationDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<VibrationDebugger>& d);
-    void ShowVibrations();  // from now on, until the game ends
+    void ShowVibrations();  // until the game ends
 };
 
 }

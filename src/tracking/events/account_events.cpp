@@ -39,7 +39,7 @@ void TutorialProgressChangedTrackingEvent(int before, int after) {
     Send(TrackingData(TrackingTypes::TUTORIAL_PROGRESS).Attribute(Attributes::TutorialProgress, after));
 }
 
-// A lesson that has no place in the order of the others is told by its id.
+// Lessons of the menu that have no fixed order are reported by their ids.
 void AsyncTutorialProgressChangedTrackingEvent(int, int lessonId) {
     if (lessonId < 1) return;
     Send(TrackingData(TrackingTypes::TUTORIAL_PROGRESS).Attribute(Attributes::ItemId, lessonId));
@@ -59,7 +59,7 @@ void KTplayClosedTrackingEvent(engine::TimeSpan timeSpent) {
              .Metric(Attributes::TimeSpent, timeSpent.TotalSeconds()));
 }
 
-// For a step of which there is nothing more to say than that the player has come there.
+// For steps without further details.
 template<class Signal> void BindStep(TrackingEventBinder& events, std::string_view trackingName) {
     events.Bind<Signal>([trackingName] { Send(TrackingData(trackingName)); });
 }

@@ -25,7 +25,7 @@ TrackingData AdRecord(AdPlacementId placement, AdViewAction action) {
         .Attribute(Attributes::Location, placement);
 }
 
-// How much of each thing the ad has brought; all names together tell the kind of the reward.
+// Adds the amount of each thing that the ad has given. The joined names describe the kind of reward.
 void AddQuantities(TrackingData& record, const std::map<std::string, double>& quantities) {
     std::string combination;
     for (const auto& [name, quantity] : quantities) {

@@ -83,7 +83,7 @@ void ClanRequestSpellpointsTrackingEvent(const std::shared_ptr<Clan>& clan, cons
     Send(SpellRecord(clan, "training_spell_request_send", *spell));
 }
 
-// The services know the sharing by the same action as the request; only this one names a target.
+// The services expect the same action for requests and donations. Only donations have a target.
 void ClanDonatedSpellsTrackingEvent(const meta::SpellSharingData& data, const std::shared_ptr<Reward>& reward) {
     const std::string& target = data.targetMember->tag;
     const int spellId = data.requestedSpell->SpellDefinition()->Id();

@@ -129,7 +129,8 @@ void SendFollowUps(const std::string& matchId, const MatchReward& matchReward) {
     TrackQuestEvent(*slot->mapReward, false, "received", Required(slot->mapReward->rewardDefinition).durationInSeconds);
 }
 
-// The tutorial has events of its own, a replay is no new battle, and the result of a mere preview has no mode.
+// False for the tutorial, which has its own events, for replays, and for results without a mode, which are only
+// previews.
 bool IsBattle(const match::GameMode* mode) {
     return mode && mode->MatchType() != EMatchTypes::TutorialMatch && mode->MatchType() != EMatchTypes::Replay &&
            !mode->GetGameModule<replays::IReplaySource>();

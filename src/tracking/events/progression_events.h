@@ -2,7 +2,7 @@
 
 namespace quintara::tracking {
 
-// Sends the new level of a hero, or 1 for a skin that was unlocked, as "user_progress".
+// Sends the new level of a hero as "user_progress". For an unlocked skin, the level is 1.
 void SendItemLevel(int definitionId, int level);
 
 }

@@ -81,7 +81,8 @@ void QuestRewardCollected(const meta::MapSlotCollectionResult& result, int rewar
              .Attribute(Attributes::QuestId, rewardId)
              .Metric(TrackingMetrics::HardCurrency, result.hardCurrencySpent));
     CurrencyEarnedTrackingEvent(rewardId, "quest", result.receivedReward.get());
-    if (!result.premiumCollect) TrackQuestEvent(*result.mapReward, false, "finished", 0);  // else the speed-up tells it
+    // Otherwise the speed-up has already sent it.
+    if (!result.premiumCollect) TrackQuestEvent(*result.mapReward, false, "finished", 0);
     if (!result.receivedReward) return;
     const auto fragments =
         result.receivedReward->GetReward<meta::SkinFragmentReward>(player::ERewardType::SKIN_FRAGMENT);

@@ -7,7 +7,7 @@
 
 namespace quintara::tracking {
 
-// What an event cannot do without. The exception ends the event and is logged.
+// Returns the object, or throws if the pointer is null. The exception ends the tracking event and is logged.
 template<class P> auto& Required(const P& pointer) {
     if (pointer) return *pointer;
     throw engine::NullReferenceError(engine::SimpleName<std::remove_cvref_t<decltype(*pointer)>>());

@@ -16,14 +16,14 @@ namespace Attributes = TrackingAttributes;
 namespace DailyChest = meta::WinCountRewardHelper;
 using SharedReward = std::shared_ptr<meta::Reward>;
 
-// Tells by how much a balance has changed, under one name for the record and its only metric.
+// Sends the change of a balance. The record and its only metric have the same name.
 auto BalanceChanged(std::string_view name) {
     return [name](int before, int after) {
         if (before != after) Send(TrackingData(name).Metric(name, static_cast<double>(after) - before));
     };
 }
 
-// The chest of daily wins fills, or is empty and rests.
+// Sends the progress of the chest for daily wins, and when it has been emptied.
 void DWCRValueChangedTrackingEvent(int before, int after) {
     const bool wasFull = before >= DailyChest::RequiredWinCount;
     if (before == after || (wasFull && after != 0)) return;
@@ -49,7 +49,7 @@ void SeasonEndedTrackingEvent(const std::shared_ptr<meta::Event>& season, const 
     CurrencyEarnedTrackingEvent(Required(season).eventId, "season_end", reward.get());
 }
 
-// For rewards of which there is nothing more to say than where they come from.
+// For rewards without further details than their source.
 template<class Signal> void BindReward(TrackingEventBinder& events, std::string_view source) {
     events.Bind<Signal>(
         [source](const SharedReward& reward) { CurrencyEarnedTrackingEvent(source, source, reward.get()); });

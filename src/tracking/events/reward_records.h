@@ -5,14 +5,14 @@
 #include "engine/text.h"
 #include "meta/rewards/reward.h"
 
-// Records that events of several families send.
+// Records that are sent by several families of events.
 namespace quintara::tracking {
 
-// Sends what a reward has brought as "currency_earned"; nothing for a null reward.
+// Sends the content of a reward as "currency_earned". Ignores null.
 void CurrencyEarnedTrackingEvent(const engine::FormatArgument& sourceId, std::string_view sourceCategory,
                                  const meta::Reward* reward);
 
-// Sends the hero keys of a reward as "keys_earned", if it has any.
+// Sends the hero keys of a reward as "keys_earned". Ignores rewards without keys.
 void SendHeroKeyEarnedEvent(std::string_view location, const meta::Reward& reward);
 
 }

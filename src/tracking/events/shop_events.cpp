@@ -29,7 +29,8 @@ using meta::ShopPackage;
 using player::ERewardType;
 using SharedReward = std::shared_ptr<meta::Reward>;
 
-// The analytics services expect the prefix of the first two as it is here, although it says the opposite.
+// For the first two items, the prefix means the opposite of what it says, but the analytics services expect it like
+// this.
 TextList FreeItems(const player::AreaDefinition& area, const player::User& user) {
     TextList items;
     const auto add = [&](int id, bool isClaimed) {
@@ -46,10 +47,11 @@ TextList FreeItems(const player::AreaDefinition& area, const player::User& user)
 void OpenShopTrackingEvent() {
     const player::User& user = player::LocalUser();
     const player::AreaDefinition* const area = player::Database().GetAreaDefinition(user.areaDefinitionId.Value());
-    if (!area) return;  // before the first login
+    if (!area) return;  // null before the first login
     TrackingData record(TrackingTypes::OPEN_SHOP);
     std::map<std::string_view, int> counts;
-    const auto add = [&](std::string_view kind, const engine::FormatArgument& id) {  // "shop_gold_1", "shop_gold_2"
+    // Numbers the entries of a kind: "shop_gold_1", "shop_gold_2".
+    const auto add = [&](std::string_view kind, const engine::FormatArgument& id) {
         record.Attribute(engine::Format("{0}_{1}", kind, ++counts[kind]), id);
     };
     for (const player::ShopPackageDefinition* package : area->shopPackages) {
@@ -67,8 +69,7 @@ void OpenShopTrackingEvent() {
     Send(record.Object(Attributes::FreeItems, FreeItems(*area, user)));
 }
 
-// A purchase for money, step by step. The receipt in the purchase's payload proves it to the backend, so no record
-// holds that.
+// A step of a purchase for money. The payload isn't sent, because it contains the receipt that proves the purchase.
 TrackingData PurchaseStep(const ShopPackage& package, std::string_view action) {
     return TrackingData(TrackingTypes::SHOP_PURCHASE)
         .Attribute(Attributes::ItemId, Required(package.product).ProductId())
@@ -79,7 +80,7 @@ void InitiateInAppPurchaseTrackingEvent(const SharedPackage& package) {
     if (package) Send(PurchaseStep(*package, "initiate"));
 }
 
-// The store sells at the authored price.
+// Uses the authored price, which is that of the store.
 TrackingData PurchaseRecord(std::string_view trackingName, const ShopPackage& package,
                             const std::string& transactionId) {
     const player::InAppPurchaseDefinition& product = Required(package.product);
@@ -144,7 +145,7 @@ std::string_view FetchSourceCategory(const ShopPackage& package, const meta::Rew
     if (reward.HasReward(ERewardType::SOFT_CURRENCY) || reward.HasReward(ERewardType::HARD_CURRENCY)) {
         return "gold_package";
     }
-    return "unkown";  // the analytics services know it by this spelling
+    return "unkown";  // the analytics services expect this spelling
 }
 
 std::string_view GetItemCategory(const ShopPackage& package) {
@@ -177,7 +178,7 @@ void BoughtShopPackageTrackingEvent(const SharedPackage& package, meta::EShopPur
     Send(record);
 }
 
-// Free keys have an event of their own, which tells where they were collected.
+// Free keys are excluded, because they have their own event with the location.
 void KeysEarnedTrackingEvent(const SharedPackage& package, meta::EShopPurchaseLocation, const SharedReward& reward) {
     if (Required(package).identity.type != EShopPackageType::KeyPack) SendHeroKeyEarnedEvent("", Required(reward));
 }
