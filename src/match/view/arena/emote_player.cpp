@@ -37,7 +37,7 @@ void EmotePlayer::PlayLoops(int count, engine::Callback<> onFinished) {
     Unpause();
     ClearCallbacks();
     animator->SetInteger("Loops", count);
-    Enter("Idle");  // may finish an earlier playback, which calls its callback
+    Enter("Idle");  // may finish an earlier playback, so the new callback is set afterwards
     playbackFinishedCallback = std::move(onFinished);
     if (showStill) return;
     animator->Play("Hidden");
