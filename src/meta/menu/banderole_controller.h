@@ -40,7 +40,7 @@ private:
     engine::Ref<ui::LocalizedTextComponent> areaNameTxt, areaNumberTxt;
 };
 
-// Shows the banner that the screen in front asks for: that with a title, that with an area, or none.
+// Shows the banner that the screen in front asks for: the one with a title, the one with an area's name, or none.
 class BanderoleController : public engine::Component {
 public:
     static void Describe(engine::Description<BanderoleController>& d);

@@ -17,7 +17,7 @@ namespace quintara::meta {
 
 namespace {
 
-// A part of the core context.
+// Binds these services in the core context, because they outlive the menu's scene.
 struct MenuServicesConfig : engine::WithoutFields<MenuServicesConfig, core::AConfigDefinition> {
     void Bind(core::ContextBinder& binder) override {
         binder.BindService(std::make_shared<MenuActionService>());

@@ -12,12 +12,13 @@ namespace quintara::meta {
 
 struct CurrencyAnimationData;
 
-// What features tell the currency bar. How it looks is told by the signals of ui/dialogs/top_hud.h.
+// Features send these signals to the currency bar. Its look and visibility have signals in ui/dialogs/top_hud.h.
 class UpdateCurrienciesSignal : public engine::Signal<const player::User&> {};  // all four amounts
 class UpdateCurrencySignal : public engine::Signal<player::ERewardType, int> {};
 class AnimateCurrencyCollectionSignal : public engine::Signal<const CurrencyAnimationData&> {};
 
-// False adds a hold of the anchor, and true lifts it: on the bar's clicks, and on its following the user.
+// The first signal blocks clicks on the bar, the second its automatic updates: false adds the anchor as a blocker, and
+// true removes it.
 class SetCurrencyBarInteractableSignal : public engine::Signal<const engine::Living&, bool> {};
 class ToggleCurrencyAutoUpdateSignal : public engine::Signal<const engine::Living&, bool> {};
 

@@ -25,18 +25,18 @@ public:
 
     static void Describe(engine::Description<CurrencyBarWidget>& d);
 
-    // A type that the bar does not show has no widget, and is ignored.
+    // Null for a type that the bar does not show. The operations below ignore such a type.
     CurrencyWidget* GetCurrencyWidget(player::ERewardType type) const;
     void SetAmount(player::ERewardType type, int amount);
     void SetCurrencyEnabled(player::ERewardType type, bool isEnabled);
     bool IsInTransition(player::ERewardType type) const;
     CurrencyCollectAnimator& CollectAnimator() const;
 
-    void UpdateVisuals(const std::optional<ui::CurrencyBarContext>& context, bool instant);  // none hides it
+    void UpdateVisuals(const std::optional<ui::CurrencyBarContext>& context, bool instant);  // null hides it
     bool IsVisible() const { return visible; }
     bool IsInteractable() const { return isInteractable; }
 
-    engine::Callback<const CurrencyDefinition*> OnCurrencyClicked;  // soft or hard; the others explain themselves
+    engine::Callback<const CurrencyDefinition*> OnCurrencyClicked;  // for soft and hard; the others show a tooltip
 
 protected:
     void InitializeWidget() override;

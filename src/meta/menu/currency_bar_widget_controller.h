@@ -8,8 +8,8 @@
 
 namespace quintara::meta {
 
-// Shows the user's currencies on the bar, and leads from the bar to the shop. The amounts follow the user only while
-// nobody holds them (ToggleCurrencyAutoUpdateSignal); whoever does, animates them.
+// Shows the user's currencies on the bar, and opens the shop when one is tapped. A feature that animates the amounts
+// itself stops their automatic updates meanwhile, with ToggleCurrencyAutoUpdateSignal.
 class CurrencyBarWidgetController : public ui::AWidgetController<CurrencyBarWidget> {
 public:
     static void Describe(engine::Description<CurrencyBarWidgetController>& d);

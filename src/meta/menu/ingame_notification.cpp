@@ -74,7 +74,7 @@ engine::Routine IngameNotification::Hide() {
 void IngameNotification::OnSelect() {
     if (dismissed) return;
     Dismiss();
-    const auto callback = acceptCallback;  // which may give this banner another one
+    const auto callback = acceptCallback;  // a copy, as the call may replace `acceptCallback`
     callback(*this);
 }
 

@@ -27,13 +27,13 @@ public:
     static void Describe(engine::Description<IngameNotification>& d);
 
     void Setup(const NotificationSetupPreset& preset, const ui::IngameNotificationContext& context);
-    void UpdatePendingStack(int count);  // of the banners that wait behind it
+    void UpdatePendingStack(int count);  // the number of banners that wait to be shown
 
     engine::Routine Show();  // ends when its time is over, or it is dismissed
     engine::Routine Hide();
     void Dismiss();
     void Dismiss(engine::Callback<IngameNotification&> callback);           // calls back when the banner has slid out
-    void OverrideCallback(engine::Callback<IngameNotification&> callback);  // of its button; null hides the button
+    void OverrideCallback(engine::Callback<IngameNotification&> callback);  // for the accept button; null hides it
     const std::vector<std::any>& Data() const { return data; }
 
 protected:

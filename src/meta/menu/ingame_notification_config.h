@@ -10,7 +10,7 @@
 
 namespace quintara::meta {
 
-// What a banner of one type shows, unless its context says otherwise.
+// The defaults for banners of one type. The context of a banner can override them.
 struct NotificationSetupPreset {
     static void Describe(engine::Description<NotificationSetupPreset>& d);
 
@@ -40,7 +40,7 @@ private:
     void OnLoaded() override;  // throws for an entry that is not valid
 
     std::vector<BlacklistEntry> blacklist;
-    BlacklistEntry otherDialogs;  // serves those without an entry
+    BlacklistEntry otherDialogs;  // for dialogs without an entry
 };
 
 }

@@ -41,7 +41,7 @@ void IngameNotificationController::OnEnabled() {
     GetSignal<ui::HideIngameNotificationsSignal>().AddListener(Bind<&D::HideNotificationsOfType>(this));
 }
 
-// The other two signals find nothing to do from here on.
+// The other two listeners can stay: without notifications they do nothing.
 void IngameNotificationController::OnDisabled() {
     GetSignal<ui::ShowIngameNotificationSignal>().RemoveListener(
         Bind<&IngameNotificationController::ShowNotification>(this));
@@ -81,7 +81,7 @@ void IngameNotificationController::DisplayNext() {
     notification.routine = StartRoutine(Display(notification.id, notification.widget));
 }
 
-// Takes the callback from a banner that appears over a dialog which allows no button.
+// Also clears the context's callback if the dialog in front allows no button on banners.
 bool IngameNotificationController::MayShow(ui::IngameNotificationContext& context) const {
     const bool isGuided = core::GlobalContext::Services().HasBinding<ui::IGuidedTutorial>() &&
                           GetService<ui::IGuidedTutorial>()->IsGuidedTutorialActive();
@@ -112,7 +112,7 @@ void IngameNotificationController::CancelNotification(int id) {
     const auto active = std::ranges::find(activeNotifications, id, &ActiveNotification::id);
     if (active == activeNotifications.end()) return Remove(id);
     LogBanner("Cancelling", active->context);
-    active->widget->Dismiss();  // its routine slides it out
+    active->widget->Dismiss();  // `Display` then slides it out and removes it
 }
 
 void IngameNotificationController::HideNotificationsOfType(ui::ENotificationType type, bool includeScheduled) {
@@ -126,7 +126,7 @@ void IngameNotificationController::HideNotificationsOfType(ui::ENotificationType
     UpdatePendingStacks();
 }
 
-// At once, without an animation.
+// Removes the banner at once, without its animation.
 void IngameNotificationController::Remove(int id) {
     std::erase_if(scheduledNotifications, [id](const ActiveNotification& each) { return each.id == id; });
     const auto active = std::ranges::find(activeNotifications, id, &ActiveNotification::id);

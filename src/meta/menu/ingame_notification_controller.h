@@ -10,13 +10,13 @@ namespace quintara::meta {
 
 enum class ENotificationSpawn { First, Last };  // where a new banner goes among the others
 
-// Shows the banners that features ask for with the signals of ui/dialogs/notification_signals.h. A banner waits until
-// there is room, the one before it has had a moment to itself, and the dialog in front allows its type.
+// Shows the banners that features request with the signals of ui/dialogs/notification_signals.h. A banner waits until a
+// place is free, `delayBetweenNotifications` has passed since the last one, and the dialog in front allows its type.
 class IngameNotificationController : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<IngameNotificationController>& d);
 
-    void ShowNotification(const ui::IngameNotificationContext& context);  // in place of one with the same message
+    void ShowNotification(const ui::IngameNotificationContext& context);  // replaces one with the same message
     void CancelNotification(int id);
     void HideNotificationsOfType(ui::ENotificationType type, bool includeScheduled);
 
@@ -43,7 +43,7 @@ private:
     void Remove(int id);
     void UpdatePendingStacks();
 
-    std::vector<NotificationSetupPreset> notificationPresets;  // the first one serves types that have none
+    std::vector<NotificationSetupPreset> notificationPresets;  // the first is the default for types without a preset
     engine::Ref<IngameNotification> notificationTemplate;
     int maxSimultaneousNotifications = 3;
     float delayBetweenNotifications = 0.6f;  // in seconds
@@ -53,7 +53,7 @@ private:
 
     std::optional<toolbox::ComponentPool<IngameNotification>> pool;
     Notifications activeNotifications, scheduledNotifications;
-    double nextNotificationTime = 0;  // of the game's clock, which is never set back
+    double nextNotificationTime = 0;  // compared with Clock::GameTime()
 };
 
 }

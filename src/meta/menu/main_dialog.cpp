@@ -45,7 +45,7 @@ void MainDialog::InitializeView() {
     tabInstances = {InstantiateTab(*tabTemplates.shopTab), InstantiateTab(*tabTemplates.heroSelectionTab),
                     InstantiateTab(*tabTemplates.mapTab), InstantiateTab(*tabTemplates.worldMap),
                     InstantiateTab(*tabTemplates.clanTab)};
-    tabInstances.shopTab->SetFocused(false);  // as the first tab it has it at once, but the dialog is not in front yet
+    tabInstances.shopTab->SetFocused(false);  // the first tab is focused when added, but the dialog is not in front yet
     if (auto* const shop = dynamic_cast<ShopTabPanel*>(tabInstances.shopTab.Get())) {
         shop->heroTabAttractionPivot = &tabInstances.heroSelectionTab->GetTabBarButton().GetTransform();
     }
@@ -79,7 +79,8 @@ void MainDialog::OnBecomeInvisible() {
     if (!IsDestroyed()) tabView->SetVisible(false);
 }
 
-// The tab gets the focus first: a map transition that it starts must hold the menu actions before they are let go.
+// Focuses the tab before adding `menuState`, which lets menu actions start: a map transition that the tab starts must
+// block them first.
 void MainDialog::OnBecomeForeground() {
     tabView->SetFocus(true);
     if (!IsForeground()) return;  // the tab has opened a dialog
@@ -88,7 +89,8 @@ void MainDialog::OnBecomeForeground() {
     GetSignal<MainDialogFocusedSignal>().Dispatch();
 }
 
-// The state goes first: a map transition that ends with the focus must not start menu actions over another dialog.
+// Removes `menuState` before the tab loses the focus: this can end a map transition, which must not start menu actions
+// over another dialog.
 void MainDialog::OnBecomeBackground() {
     GetService<MenuStateService>()->RemoveState(menuState);
     GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, true);
@@ -99,7 +101,7 @@ void MainDialog::TakeTopHudOfFocusedTab() {
     const auto* const tab = dynamic_cast<MainDialogTabPanel*>(tabView->FocusedTabPanel());
     if (!tab) return;
     banderole = tab->Banderole();
-    if (!banderole->HasValue()) banderole.reset();  // hides that of the previous tab
+    if (!banderole->HasValue()) banderole.reset();  // an empty context would keep the banner of the previous tab
     currencyBar = tab->CurrencyBar();
 }
 

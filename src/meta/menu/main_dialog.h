@@ -34,14 +34,14 @@ public:
     void ShowTab(EMainDialogTabs tab, bool playSound);  // does nothing while swiping is locked
     bool IsTabOpened(EMainDialogTabs tab) const { return tabView->FocusedTabIndex() == static_cast<int>(tab); }
 
-    void SetDragable(bool isDragable);      // swiping, and the tab bar
-    void SetScrollable(bool isScrollable);  // and what scrolls inside of the tabs
+    void SetDragable(bool isDragable);      // switches swiping and the tab bar
+    void SetScrollable(bool isScrollable);  // SetDragable, and scrolling inside the tabs
 
     bool NotificationAllowed(ui::ENotificationType type) const override;
     std::any SerializeState() override;
     void RecoverState(const std::any& serializedState) override;
 
-    void TakeTopHudOfFocusedTab();  // for a tab that has changed its wishes
+    void TakeTopHudOfFocusedTab();  // a tab calls it when its banderole has changed
 
 protected:
     void InitializeView() override;

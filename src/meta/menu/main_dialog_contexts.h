@@ -43,7 +43,7 @@ struct ShowShopMainDialogContext : ui::DialogContext<MainDialog> {
     std::optional<EShopPackageCategory> category;
 };
 
-// With these the dialog shows its start tab.
+// For these contexts the dialog shows its start tab.
 struct FriendMatchMainDialogContext : ui::DialogContext<MainDialog> {
     std::string friendTag;
 };
@@ -55,7 +55,7 @@ struct ReplayMainDialogContext : ui::DialogContext<MainDialog> {
 };
 struct WorldMapTabContext : ui::DialogContext<MainDialog> {};
 
-class MainDialogFocusedSignal : public engine::Signal<> {};  // it has come to the front
+class MainDialogFocusedSignal : public engine::Signal<> {};  // the main dialog has come to the front
 class MainDialogTabFocusedSignal : public engine::Signal<EMainDialogTabs> {};
 
 }

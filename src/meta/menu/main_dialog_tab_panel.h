@@ -9,16 +9,16 @@
 
 namespace quintara::meta {
 
-// The base of the main dialog's five tabs. A tab that overrides a hook calls that of this class, too.
+// The base of the main dialog's five tabs. An override of a hook must also call the hook of this class.
 //
 // A tab is initialized, and may get the focus, in the frame in which the dialog opens: before any component of its
-// template has started. A controller that is to hear of this is attached from InitializeWidget.
+// template has started. A controller that needs these events must therefore be attached in InitializeWidget.
 class MainDialogTabPanel : public LocalizedTabPanel {
 public:
     static void Describe(engine::Description<MainDialogTabPanel>& d);
 
     virtual EMainDialogTabs TabType() const = 0;
-    virtual void Setup(MainDialog& dialog);  // after it was initialized
+    virtual void Setup(MainDialog& dialog);  // called once the tab is initialized
     MainDialog& GetMainDialog() const;
     ui::TabPanelEvents& TabEvents() { return tabEvents; }
 
@@ -27,7 +27,7 @@ public:
     void SetBanderole(ui::BanderoleContext context);  // an empty one hides the banner
     const ui::CurrencyBarContext& CurrencyBar() const { return currencyBar; }
 
-    virtual bool IsReady() const { return true; }  // the scene's curtain waits for the map tab
+    virtual bool IsReady() const { return true; }  // the scene's curtain opens when the map tab is ready
     virtual void SetScrollable(bool) {}
     virtual bool GoBack() { return false; }  // closes what is open on the tab; false when nothing was
 

@@ -5,7 +5,7 @@
 
 namespace quintara::meta {
 
-// The strip behind the currency bar. It leaves its place to the world map, which shows no currencies.
+// The strip behind the currency bar. It is hidden on the world map, which shows no currencies.
 class MainDialogTopBar : public engine::Component {
 public:
     static void Describe(engine::Description<MainDialogTopBar>& d);

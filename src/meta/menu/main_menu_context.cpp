@@ -68,7 +68,7 @@ public:
 
     void Bind(core::ContextBinder& binder) override {
         binder.BindService(
-            std::shared_ptr<ui::MenuAudioService>(std::shared_ptr<void>(), &*audio));  // the scene owns it
+            std::shared_ptr<ui::MenuAudioService>(std::shared_ptr<void>(), &*audio));  // owned by the scene
     }
 
 private:
@@ -109,7 +109,8 @@ void MainMenuContextComponent::OnBeforeInstallContext() {
 
 void MainMenuContextComponent::OnContextInstalled() { platform::DisplayManager::SetKeepScreenOn(false); }
 
-// This listener comes before that of the dialog controller, which closes the popup of a running action.
+// This listener must run before the dialog controller's, which closes the popup of a running action and so would start
+// the next action.
 void MainMenuContextComponent::OnStarted() {
     GetSignal<app::BeforeChangingSceneSignal>().AddListener(
         engine::Bind(this, [] { GetService<MenuActionService>()->AbandonExecution(); }));
@@ -146,7 +147,7 @@ void MainMenuContextComponent::LeaveMenu() {
     const auto actions = GetService<MenuActionService>();
     actions->AbandonExecution();
     GetService<MenuStateService>()->RemoveState(menuState);
-    actions->EnableExecution(*this);  // it is still held when the scene ends within its first frames
+    actions->EnableExecution(*this);  // still disabled if the scene ends before DelayCall does
 }
 
 }

@@ -26,7 +26,7 @@ protected:
     void OnContextInstalled() override;
     void OnBeforeUninstallContext() override { LeaveMenu(); }
     void OnStarted() override;
-    void OnDestroyed() override { LeaveMenu(); }  // before the dialogs go, whose closing would start the next action
+    void OnDestroyed() override { LeaveMenu(); }  // before the dialogs close, which would start the next action
 
 private:
     engine::Routine DelayCall();

@@ -60,7 +60,7 @@ void MenuActionService::EnableExecution(const engine::Living& anchor) {
 void MenuActionService::AbandonExecution() {
     if (!isRunning) return;
     if (IsExecuting()) RetireAction();
-    isExecutionEnabled.AddAnchor(menuState);  // removing the state would start the next run
+    isExecutionEnabled.AddAnchor(menuState);  // or removing `menuState` would start the next run
     FinishExecution();
     isExecutionEnabled.RemoveAnchor(menuState);
 }
@@ -72,7 +72,7 @@ void MenuActionService::ExecuteActions() {
     if (!GetService<app::MenuAuthorityService>()->Authorize("MenuActionService", *this)) {
         return authorityChanged.AddListener(Bind<&MenuActionService::ExecuteActions>(this));
     }
-    if (std::exchange(isRunning, true)) return;  // a listener of the authority has started the run
+    if (std::exchange(isRunning, true)) return;  // a listener to the authority change has started the run
     core::Logger<MenuActionService>().LogDebug("Executing menu actions.");
     GetService<MenuStateService>()->AddState(menuState);
     ContinueExecution();
@@ -91,7 +91,7 @@ void MenuActionService::ExecuteNextAction() {
     isInsideExecute = true;
     try {
         executing.action->Execute(Bind(this, [this, handle] { OnActionFinished(handle); }));
-    } catch (const std::exception& exception) {  // which must not stop the queue
+    } catch (const std::exception& exception) {  // a failed action must not stop the queue
         core::Logger<MenuActionService>().LogException("MenuAction", exception);
         OnActionFinished(handle);
     }
@@ -99,7 +99,7 @@ void MenuActionService::ExecuteNextAction() {
 }
 
 void MenuActionService::OnActionFinished(int handle) {
-    if (handle != executing.handle.handle) return;  // it was abandoned, or has called back before
+    if (handle != executing.handle.handle) return;  // the action was abandoned, or has already called back
     RetireAction();
     ContinueExecution();
 }
@@ -114,7 +114,7 @@ void MenuActionService::FinishExecution() {
     core::Logger<MenuActionService>().LogDebug("Menu actions finished.");
     isRunning = false;
     GetService<MenuStateService>()->RemoveState(menuState);
-    // A listener of the states may have started the next run under the same authority.
+    // A listener to the state change may have started the next run under the same authority.
     if (!isRunning) GetService<app::MenuAuthorityService>()->ReleaseAuthority(*this);
 }
 

@@ -27,16 +27,16 @@ public:
 
     MenuActionHandle ScheduleAction(std::shared_ptr<IMenuAction> action);
     EMenuActionState GetActionState(MenuActionHandle handle) const;
-    bool CancelAction(MenuActionHandle handle);  // false when it is not waiting any more
+    bool CancelAction(MenuActionHandle handle);  // false if the action is no longer waiting
 
     bool CanExecuteActions() const;  // the menu is idle
     bool IsExecuting() const { return executing.handle.IsValid(); }
 
-    // No run starts until every anchor has let go. One that is under way goes on.
+    // No run starts until each anchor that disabled execution has enabled it again. A run that has started continues.
     void DisableExecution(const engine::Living& anchor);
     void EnableExecution(const engine::Living& anchor);
 
-    // The menu is going: the running action counts as finished, and the others wait for the next run.
+    // Called when the menu's scene ends: the running action counts as finished, and the others wait for the next run.
     void AbandonExecution();
 
 private:
@@ -58,8 +58,8 @@ private:
     core::AnchoredBool isExecutionEnabled{true};
     MenuStateQuery menuStateQuery;
     int nextHandleId = 1, lastExecutedHandleId = 0;
-    bool isRunning = false;        // between taking the authority and finding the queue empty
-    bool isInsideExecute = false;  // an action that finishes now leaves the next one to the loop
+    bool isRunning = false;        // from taking the authority until the queue is empty
+    bool isInsideExecute = false;  // a ContinueExecution inside of Execute leaves the next action to the outer one
 };
 
 }

@@ -38,7 +38,7 @@ ShowSpellDeckMenuAction::ShowSpellDeckMenuAction(std::shared_ptr<const SharedSpe
 
 void OpenDialogMenuAction::Execute(engine::Callback<> finishedCallback) {
     GetSignal<ui::OpenDialogSignal>().Dispatch(request);
-    // A dialog that could not be opened, or has closed itself at once, would be waited for in vain.
+    // A dialog that could not be opened, or has already closed, will not dispatch DialogClosedSignal.
     const ui::DialogController* const dialogs = GetService<ui::DialogControllerService>()->Controller();
     const bool isOpen = dialogs && dialogs->IsDialogOpen(request.dialogType);
     if (!waitForClosedDialog || !isOpen) return finishedCallback();

@@ -16,7 +16,7 @@ namespace quintara::meta {
 // Work that waits for an idle menu; see MenuActionService.
 class IMenuAction : public engine::Living {
 public:
-    virtual void Execute(engine::Callback<> finishedCallback) = 0;  // calls back once, perhaps inside the call
+    virtual void Execute(engine::Callback<> finishedCallback) = 0;  // called exactly once, perhaps at once
 };
 
 class DelegatedMenuAction : public IMenuAction {

@@ -14,7 +14,7 @@ namespace quintara::meta {
 class MenuStateDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<MenuStateDebugger>& d);
-    void DebugQuery();  // logs the result of a query over states that it adds for the moment
+    void DebugQuery();  // logs the result of a query on temporary test states
 
     std::vector<std::string> entries;
 
@@ -25,7 +25,7 @@ private:
     void Refresh();
 };
 
-// Gives the main dialog each kind of context.
+// Opens the main dialog with each kind of context.
 class MainDialogContextDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<MainDialogContextDebugger>& d);
@@ -59,14 +59,14 @@ public:
 
 private:
     std::vector<Entry> entries;
-    engine::Ref<engine::Transform> spawnAnchor;  // none: the origin
+    engine::Ref<engine::Transform> spawnAnchor;  // null: the world's origin
 };
 
 // Shows a random picture, so that each load of its scene looks different.
 class TestScene : public engine::Component {
 public:
     static void Describe(engine::Description<TestScene>& d);
-    void LoadOtherScene();  // the curtain's
+    void LoadOtherScene();  // loads the scene of the loading curtain
 
 protected:
     void OnCreated() override;

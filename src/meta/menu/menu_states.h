@@ -17,7 +17,7 @@ public:
     virtual std::string Name() const = 0;  // for the log
 };
 
-// A feature has the menu to itself, and menu actions wait.
+// While such a state is present, one feature controls the menu, and menu actions wait.
 class IAuthorityState : public IMenuState {};
 
 struct MainMenuState : IMenuState {
@@ -71,10 +71,10 @@ private:
 
 class MenuStatesChangedSignal : public engine::Signal<> {};  // its listeners may add and remove states
 
-// The states that hold now. It outlives the menu's scene, so each owner removes its own.
+// Holds the current states. The service outlives the menu's scene, so each owner must remove its own state.
 class MenuStateService : public core::IService {
 public:
-    void AddState(IMenuState& state);  // nothing happens when that object is there already
+    void AddState(IMenuState& state);  // ignored if this object was already added
     void RemoveState(IMenuState& state);
 
     std::vector<IMenuState*> GetStates() const;  // in the order of adding

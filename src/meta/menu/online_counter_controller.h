@@ -15,7 +15,7 @@ public:
     static void Describe(engine::Description<BaseOnlineCounterController>& d);
 
 protected:
-    virtual social::EPlayerStatus ChallengeStatus() const = 0;  // the kind of challenge that counts
+    virtual social::EPlayerStatus ChallengeStatus() const = 0;  // the status of players who search for an opponent
     virtual void RegisterAtSignals() = 0;
     virtual std::vector<social::FriendOnlineStatus> GetPlayers() const = 0;
 

@@ -9,15 +9,15 @@ struct User;
 
 namespace quintara::meta {
 
-// Passes changes of the user on to a screen, unless a caller holds them back until its animation has ended. A new one
-// passes nothing on before the first EnableAutomaticUpdate.
+// Forwards changes of the user to a screen. Callers can pause this while they animate, and it is paused until the first
+// EnableAutomaticUpdate.
 class PlayerProfileUpdateNotifier : public virtual engine::Living {
 public:
-    void EnableAutomaticUpdate(const engine::Living& caller);  // lifts that caller's hold
+    void EnableAutomaticUpdate(const engine::Living& caller);  // removes this caller's pause
     void DisableAutomaticUpdate(const engine::Living& caller);
     bool AutomaticUpdate() const { return automaticUpdate; }
 
-    void ForceUpdate();  // with the local user, unless updates are off
+    void ForceUpdate();  // calls UpdateEvent now, unless updates are paused
     void Dispose();
 
     engine::CallbackList<const player::User&> UpdateEvent;

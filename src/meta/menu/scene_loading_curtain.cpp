@@ -26,7 +26,7 @@ engine::Until Done(Operation operation) {
     return engine::Until([operation = std::move(operation)] { return operation->IsDone(); });
 }
 
-// The scene waits for its activation. Null when it is broken; then the old one stays.
+// Loads the scene without activating it. Null if the scene is broken: then the old one stays.
 Operation Prepare(const std::string& sceneName) {
     try {
         auto operation = The<SceneSystem>().Load(sceneName, engine::ESceneMode::Additive);
@@ -41,7 +41,7 @@ Operation Prepare(const std::string& sceneName) {
 void AnnounceChange() {
     try {
         core::GlobalContext::GetSignal<app::BeforeChangingSceneSignal>().Dispatch();
-    } catch (const std::exception& exception) {  // which must not leave the curtain closed
+    } catch (const std::exception& exception) {  // a failing listener must not leave the curtain closed
         CurtainLog().LogException("BeforeChangingScene", exception);
     }
 }

@@ -23,7 +23,7 @@ private:
 
     engine::Ref<engine::Animator> animator;
     float maxConditionWaitTime = 3;  // in seconds
-    float extraTimeout = 1;          // after which an outro that has not ended counts as over
+    float extraTimeout = 1;          // seconds after which an outro that has not ended is cut off
 };
 
 }

@@ -17,7 +17,7 @@ void TopHudSorter::OnBarUpdated(const std::optional<ui::CurrencyBarContext>& con
     const auto* const dialogs = core::GlobalContext::GetService<ui::DialogControllerService>()->Controller();
     const ui::ADialog* const dialog = dialogs ? dialogs->GetForegroundDialog() : nullptr;
     if (!dialog) return;
-    const bool wantsDimmedBar = dialog->IsFullscreen() && context->isVisible == true;  // it would hide the bar
+    const bool wantsDimmedBar = dialog->IsFullscreen() && context->isVisible == true;  // or it would hide the bar
     if (context->isDimmed && !wantsDimmedBar) return;
     Object().Get<engine::Canvas>()->SetSorting({engine::ESortingLayer::UI, dialog->GetSorting().order + aboveDialog});
 }
