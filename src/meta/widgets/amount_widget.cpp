@@ -37,7 +37,7 @@ void AmountWidget::OnDisabled() {
     if (IsInTransition() && !IsLeaving()) FinishCounting();
 }
 
-// The sum of the steps has rounding errors, so the end is set and not counted.
+// Sets the exact amount, because the added steps have rounding errors.
 void AmountWidget::FinishCounting() {
     amountInterpolator.Stop();
     currentAmount = static_cast<float>(currentTargetAmount);

@@ -5,8 +5,8 @@
 
 namespace quintara::meta {
 
-// A number that counts to each new value. It always ends exactly on the last value it was given; while the widget is
-// disabled it goes there at once.
+// A number that counts to each new value. It always ends on exactly the last value. While the widget is disabled, it
+// shows that value without counting.
 class AmountWidget : public ui::AWidget, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<AmountWidget>& d);
@@ -15,10 +15,10 @@ public:
     int TargetAmount() const { return currentTargetAmount; }
 
     void SetAmount(int amount);
-    void AnimateAmount(int targetAmount, float duration);  // overlaps with counts that still run
+    void AnimateAmount(int targetAmount, float duration);  // its change is added to counts that still run
 
-    // For an amount that is known now but counted later, when its particles arrive. The count is skipped if a newer
-    // amount was shown in between.
+    // For an amount that is known now but counted later, when its particles arrive: AnnounceAmount returns its version.
+    // AnimateAnnouncedAmount does nothing if a newer version was shown in between.
     int AnnounceAmount() { return ++announcedVersion; }
     void AnimateAnnouncedAmount(int version, int targetAmount, float duration);
 

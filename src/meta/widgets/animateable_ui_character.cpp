@@ -40,7 +40,7 @@ void AnimateableUICharacter::UpdateMaterial() {
         materialInstance->color =
             material->color * (isAlpha ? engine::Color{1, 1, 1, value} : engine::Color{value, value, value, 1});
     }
-    // The modification shares the material, because it may wait for the hero longer than this component lives.
+    // The lambda shares the material, because it may wait for the hero longer than this component lives.
     heroAnchor->AddModification([instance = materialInstance](HeroView& hero) { hero.SetMaterial(instance.get()); });
 }
 

@@ -139,7 +139,7 @@ void AsyncHeroAnchor::AddModification(engine::Callback<HeroView&> modification) 
     ApplyModifications();
 }
 
-// A modification may clear the anchor, or add another modification.
+// Takes each modification out of the queue before the call, which may clear the anchor or add another one.
 void AsyncHeroAnchor::ApplyModifications() {
     while (mainHandle && !modificationQueue.empty()) {
         const engine::Callback<HeroView&> modification = modificationQueue.front();

@@ -30,7 +30,7 @@ public:
 
     static void Describe(engine::Description<AsyncHeroAnchor>& d);
 
-    // Setting the skin that it has already changes nothing. A null skin clears the anchor.
+    // Does nothing if this skin is already set. A null skin clears the anchor.
     void SetSkinUI(const std::string& name, Skin skin, Skin fallbackSkin = nullptr);
     void SetSkin2D(const std::string& name, Skin skin, Skin fallbackSkin = nullptr);
     void SetPrefab(const std::string& name, const app::AssetReference& main, const app::AssetReference& fallback = {},
@@ -74,7 +74,7 @@ private:
     float instanceScale = 1;
     std::string assetName;
     app::AssetReference mainAsset, fallbackAsset;
-    std::unique_ptr<engine::Living> sizeCheckHandle;  // the answer to the size request is dropped with it
+    std::unique_ptr<engine::Living> sizeCheckHandle;  // destroying it cancels the size request
     Handle mainHandle, fallbackHandle;
     std::vector<engine::Callback<HeroView&>> modificationQueue;
 };

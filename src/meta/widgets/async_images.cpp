@@ -39,7 +39,7 @@ void AsyncTransform::SetMainAsset(const app::AssetReference& reference, const st
 }
 
 void AsyncTransform::OnLoaded(engine::SceneObject&) {
-    const engine::Callback<> callback = loadCallback;  // it may ask for the next asset
+    const engine::Callback<> callback = loadCallback;  // a copy, as the call may set the next asset
     callback();
     if (mainAsset && mainAsset->IsLoaded()) FadeIn();
 }

@@ -50,7 +50,7 @@ class AsyncTransform : public app::AAsyncFader {
 public:
     static void Describe(engine::Description<AsyncTransform>& d);
 
-    // Asking for what it already loads or shows only replaces the callback.
+    // If this asset is already loading or shown, only the callback is replaced.
     void SetMainAsset(const app::AssetReference& reference, const std::string& customName = "",
                       engine::Callback<> newLoadCallback = nullptr) override;
 

@@ -69,7 +69,7 @@ private:
     engine::Ref<engine::Image> iconContainer;
 };
 
-// Switches between expanded and collapsed with each click, and shows what the next click will do.
+// Toggles between expanded and collapsed with each click. Its picture shows what the next click will do.
 class ExpandButton : public ui::BaseButton {
 public:
     static void Describe(engine::Description<ExpandButton>& d);

@@ -7,7 +7,7 @@ void ContinueOverlay::Describe(engine::Description<ContinueOverlay>& d) {
 }
 
 void ContinueOverlay::SetText(ui::SharedText text) {
-    Initialize();  // or the default text would replace this one later
+    Initialize();  // otherwise a later initialization would set the default text
     txt->SetText(std::move(text));
 }
 

@@ -35,7 +35,7 @@ void CooldownWidget::SetNoCooldownText(ui::SharedText text) {
     UpdateText();
 }
 
-// The cooldown may have run on, or out, while the widget did not listen.
+// The cooldown may have changed or finished while the widget did not listen.
 void CooldownWidget::OnEnabled() {
     if (!cooldown) return;
     Register();

@@ -17,8 +17,9 @@ namespace quintara::meta {
 
 class CurrencyWidget;
 
-// Lets a currency fly into its counter, or out of it. A gain is counted when its first particle arrives, spending at
-// once. Several flows may run side by side. Flows that are cut short still leave the counter on their amount.
+// Lets particles of a currency fly into its counter, or out of it. The counter starts to count a gain when the first
+// particle arrives, and an expense at once. Several flows can run side by side. A flow that is stopped early still sets
+// the counter to its amount.
 class CurrencyFlowAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<CurrencyFlowAnimator>& d);
@@ -52,7 +53,7 @@ private:
     };
 
     struct Flow {
-        int version;  // of the amount, as the widget has numbered it
+        int version;  // from CurrencyWidget::AnnounceAmount
         int newAmount;
         float lerpDuration;
         engine::Ref<ParticleAttractorAnimator> animator;
@@ -62,7 +63,7 @@ private:
     Flow& BeginFlow(int newAmount, float lerpDuration);
     void EndFlow(int version);
 
-    engine::Curve particleCountCurve = engine::Curve::Linear({{0, 10}, {25000, 100}});  // over the amount gained
+    engine::Curve particleCountCurve = engine::Curve::Linear({{0, 10}, {25000, 100}});  // by the amount gained
     int sortingOffset = 250;
     engine::Ref<CurrencyWidget> currencyWidget;
     engine::Ref<ParticleAttractorAnimator> particleAnimatorPrefab;

@@ -31,12 +31,12 @@ void CurrencyWidget::SetDimmed(bool value) {
 void CurrencyWidget::Bump() { animator->SetTrigger("Bump"); }
 
 void CurrencyWidget::OnClicked() {
-    const ClickDelegate callback = clickCallback;  // it may set another one
+    const ClickDelegate callback = clickCallback;  // a copy, as the call may replace `clickCallback`
     callback(currency);
 }
 
 void CurrencyWidget::UpdateText(float amount) {
-    // A float holds whole numbers exactly only up to 16 million, so the resting amount comes from the integer.
+    // A float is exact only up to 16 million, so the final amount comes from the integer.
     amountTxt->SetText(ui::LocalizedNumber(IsInTransition() ? static_cast<int>(std::llrint(amount)) : TargetAmount()));
 }
 

@@ -25,7 +25,7 @@ public:
     // These change only the look. SetEnabled hides Component::SetEnabled, which would stop the counting.
     void SetEnabled(bool value);
     void SetDimmed(bool value);
-    void Bump();  // a particle has arrived
+    void Bump();  // plays the animation for an arriving particle
 
 protected:
     void InitializeWidget() override;

@@ -7,15 +7,15 @@
 
 namespace quintara::meta {
 
-// Loads an emote and shows it at its place. Requests wait for an emote that is loading, and are dropped when the anchor
-// has none.
+// Loads an emote and shows it on this object. Calls such as Play wait until the emote is loaded. Without an emote they
+// do nothing.
 class EmoteAnchor : public engine::Component {
 public:
     using Handle = app::AsyncWrapper<match::EmotePlayer>;
 
     static void Describe(engine::Description<EmoteAnchor>& d);
 
-    // Setting the emote that it has already changes nothing.
+    // Does nothing if this emote is already set.
     void SetEmote(const std::string& name, const app::AssetReference& reference, bool isStill);
     void SetEmote(std::unique_ptr<Handle> newHandle, bool isStill);
     bool HasHandle() const { return handle != nullptr; }

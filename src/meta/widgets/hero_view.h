@@ -5,10 +5,10 @@
 
 namespace quintara::meta {
 
-// The point of a hero that an anchor holds.
+// Which point of a hero lies on the anchor's position.
 enum class EHeroAnchors { Foot, Head, Center };
 
-// The figure of a hero, in the arena as in the menu.
+// The figure of a hero, both in the arena and in the menu.
 class HeroView : public engine::Component {
 public:
     static void Describe(engine::Description<HeroView>& d);
@@ -26,7 +26,7 @@ public:
     virtual void SetMaterial(const engine::Material* material) = 0;  // null: the default one
     virtual void SetAnimated(bool isAnimated) = 0;                   // false freezes the current pose
 
-    // In other colours: the opponent when both players have the same figure.
+    // Shows the figure in other colours, to tell the opponent apart when both players have the same one.
     void ShowMirrored();
     const std::string& MirroredPicture() const { return mirroredPicture; }
 
@@ -37,7 +37,7 @@ private:
     std::string mirroredPicture;
 };
 
-// Holds a hero who is loaded already. AsyncHeroAnchor loads one.
+// Holds a hero who is already loaded. AsyncHeroAnchor loads the hero itself.
 class HeroAnchor : public engine::Component {
 public:
     using EAnchors = EHeroAnchors;
@@ -47,12 +47,12 @@ public:
     bool HasHero() const { return static_cast<bool>(heroView); }
     float HeroScale() const { return heroScale; }
 
-    // Destroys the previous hero. A scale of 0 or less means the anchor's own.
+    // Destroys the previous hero. A scale of 0 or less stands for `heroScale`.
     void SetHero(HeroView* view, float scale = -1) { SetHero(view, anchor, scale); }
     void SetHero(HeroView* view, EAnchors heldAt, float scale);
     void SetVisible(bool isVisible);
     void DestroyHero(bool pool);
-    void ClearView() { heroView = nullptr; }  // the hero's owner destroys it
+    void ClearView() { heroView = nullptr; }  // for a hero whom his owner destroys
 
 private:
     float heroScale = 1;

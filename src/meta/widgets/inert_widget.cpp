@@ -133,7 +133,7 @@ void InertWidgetManager::ResetPositions() {
 }
 
 void InertWidgetManager::Update(float deltaTime) {
-    // The height is tracked also while inactive, so that the way moved meanwhile is no sudden push afterwards.
+    // Also tracks the height while inactive, or the next active update would push the widgets by the whole difference.
     const float height = GetTransform().Position().y;
     const float movement = std::exchange(lastHeight, height) - height;
     if (!isActive) return;

@@ -69,7 +69,7 @@ protected:
     void DestroyWidget() override;
 
 private:
-    // One timer for all managers, which runs while there is one.
+    // One timer for all managers. It runs while there is at least one.
     class UpdateRegister : public engine::Living {
     public:
         void AddListener(engine::Callback<float> listener);
@@ -91,7 +91,7 @@ private:
     float gravity = 10;
     std::vector<engine::Ref<InertWidget>> widgets;
 
-    float lastHeight = 0;  // in the world
+    float lastHeight = 0;  // in world coordinates
     bool isActive = true;
 };
 

@@ -23,7 +23,7 @@ void KeyboardInputDialog::Answer(bool isConfirmed) {
     const auto answer = std::exchange(callback, nullptr);
     const std::string text = isConfirmed ? inputField->Text() : "";
     const bool hasContext = GetContext<KeyboardInputDialogContext>() != nullptr;
-    ADialog::RequestClose();  // first, as the callback may ask for the next text
+    ADialog::RequestClose();  // before the callback, which may open the dialog again
     if (hasContext) answer(isConfirmed, text);
 }
 

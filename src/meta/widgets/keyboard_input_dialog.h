@@ -16,7 +16,7 @@ struct KeyboardInputDialogContext : ui::DialogContext<KeyboardInputDialog> {
     int charLimit = 30;
 };
 
-// Asks for a line of text. However the player closes it, the callback gets an answer.
+// Asks for a line of text. The callback is called however the player closes the dialog.
 class KeyboardInputDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<KeyboardInputDialog>& d);
@@ -25,7 +25,7 @@ public:
 protected:
     void InitializeView() override;
     void OnContextChanged() override;
-    void OnBecomeForeground() override { inputField->Select(); }  // in OnOpen the field is still locked
+    void OnBecomeForeground() override { inputField->Select(); }  // in OnOpen the field is not interactable yet
     void OnClose() override { inputField->SetText(""); }
 
 private:

@@ -5,7 +5,7 @@
 
 namespace quintara::meta {
 
-// Marks a ListOriginButton when the number of entries has changed, until it is cleared.
+// Shows a mark on a ListOriginButton when the number of entries has changed, until ClearNotification.
 class ListOriginButtonNotifier : public ui::AWidget {
 public:
     static void Describe(engine::Description<ListOriginButtonNotifier>& d);

@@ -4,7 +4,7 @@
 
 namespace quintara::meta {
 
-// Switches the spinner of an anchor, which may have none, and keeps it in front of what was loaded beside it.
+// Shows or hides the loading spinner of an anchor, which may be null, in front of what was loaded beside it.
 inline void ShowLoadingVisuals(const engine::Ref<engine::SceneObject>& visuals, bool isShown) {
     if (!visuals || visuals->IsLeaving()) return;
     visuals->SetActive(isShown);

@@ -7,7 +7,7 @@ namespace quintara::meta {
 // The numbers from a minimum up to a maximum, in steps.
 class NumberRangeDataProvider : public IMultiOptionDataProvider {
 public:
-    void SetRange(int first, int last, int step);  // in either order; a step below 1 throws
+    void SetRange(int first, int last, int step);  // also takes `first` above `last`; throws for a step below 1
 
     int Minimum() const { return minimum; }
     int Maximum() const { return maximum; }
@@ -38,7 +38,7 @@ protected:
     void InitializeWidget() override;
 
 private:
-    // For trying the widget in a scene, where data calls them by name.
+    // To try the widget in a developers' scene, whose data calls this by name.
     void Debugme() { SetRange(debugMin, debugMax, debugStepSize); }
     void SelectIt() { SelectNumber(debugSelection); }
     void LogNumber();

@@ -23,7 +23,7 @@ private:
     void Place(float distance);
 
     engine::Ref<PageSelectorWidget> pageSelector;
-    engine::Ref<engine::CanvasGroup> page;  // no layout may place it
+    engine::Ref<engine::CanvasGroup> page;  // moved by the swipe, so it must not be in a layout group
 
     int finger = -1;
     float dragStart = 0, moved = 0;

@@ -52,7 +52,8 @@ engine::Routine ParticleAttractorAnimator::Attract() {
     Aim();
     co_await engine::Seconds(attractionDelay);
 
-    // The lower limit keeps the attraction from being 0, and so switched off, when a particle lies on the target.
+    // A particle may lie on the target. The lower limit keeps the attraction distance above 0, which would switch the
+    // attraction off.
     Aim();
     const float minDistance = std::max(GetMinAndMaxParticleDistance().first, attractorModule->KillDistance() * 4);
     attractorModule->SetAttractionDistance(minDistance);

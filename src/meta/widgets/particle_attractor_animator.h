@@ -14,7 +14,7 @@ public:
     struct Parameters {
         engine::Vector3 spawnPosition, targetPosition;  // in the world
         int particleCount = 0;
-        engine::Callback<> reachedTargetCallback;     // for the first particle, or for each
+        engine::Callback<> reachedTargetCallback;     // for the first particle, or each (`fireEventForEachParticle`)
         engine::Callback<> finishedCallback;          // after the last particle
         engine::Ref<engine::Transform> movingTarget;  // if set, it is followed in place of targetPosition
     };
@@ -51,12 +51,12 @@ private:
     engine::Curve attractionDistanceCurve = engine::Curve::Linear({{0, 0}, {1, 1}});
     float attractionIncreaseDuration = 1;  // seconds until the attraction reaches the farthest particle
     float attractionForce = 1;
-    bool scaleForceByDistance = true;  // then short and long ways take equally long
+    bool scaleForceByDistance = true;  // makes short and long ways take equally long
     bool fireEventForEachParticle = false;
     float maxDistanceCorrection = 0.025f;
 
     Parameters run;
-    int runNumber = 0;  // grows when a run ends, so that callbacks may start the next one
+    int runNumber = 0;  // changes when a run ends: a callback may start the next one
     bool isAnimating = false;
     int emittedParticleCount = 0, finishedParticleCount = 0;
     engine::RoutineHandle attraction;

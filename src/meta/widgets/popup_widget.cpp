@@ -14,7 +14,7 @@ void PopupWidget::Show(const engine::Living* newAnchor) {
 }
 
 void PopupWidget::Show(const engine::Living* newAnchor, engine::Vector2 anchorPosition) {
-    Initialize();  // or it would hide the popup again before the next frame
+    Initialize();  // otherwise the later initialization would hide the popup again
     const engine::LifeToken life = newAnchor ? newAnchor->GetLife() : nullptr;
     if (isVisible && anchor == life) return;
     isVisible = true;

@@ -11,19 +11,19 @@ class PopupWidget : public ui::AWidget, public ui::IPopup {
 public:
     static void Describe(engine::Description<PopupWidget>& d);
 
-    // The anchor is whatever the popup is opened for; showing it for the same one again changes nothing.
+    // `newAnchor` is what the popup is opened for, such as a button. Does nothing if the popup is already shown for it.
     void Show(const engine::Living* newAnchor);
-    void Show(const engine::Living* newAnchor, engine::Vector2 anchorPosition);  // in the world
+    void Show(const engine::Living* newAnchor, engine::Vector2 anchorPosition);  // in world coordinates
     void Hide(bool instant) override;
     bool IsVisible() const override { return isVisible; }
 
 protected:
-    void InitializeWidget() override { Hide(true); }  // a class that overrides it calls it, too
+    void InitializeWidget() override { Hide(true); }  // an override must call it
 
 private:
     void OnInput(const ui::InputEvent& event);
 
-    bool checkBoundaries = false;  // touches on the popup itself leave it open
+    bool checkBoundaries = false;  // if set, touches on the popup itself leave it open
 
     engine::LifeToken anchor;
     int showInputVersion = 0;

@@ -11,8 +11,8 @@ namespace quintara::meta {
 class IRadioButton {
 public:
     virtual ~IRadioButton() = default;
-    virtual void SetActive(bool isActive) = 0;                            // whether it looks selected
-    virtual void SetActivationCallback(engine::Callback<> callback) = 0;  // callbacks accumulate
+    virtual void SetActive(bool isActive) = 0;                            // only changes the look
+    virtual void SetActivationCallback(engine::Callback<> callback) = 0;  // adds to earlier callbacks
 };
 
 class RadioButton : public engine::Component, public IRadioButton {
@@ -44,7 +44,7 @@ private:
 // Keeps at most one of its buttons selected.
 class RadioButtonGroupController : public engine::Living {
 public:
-    int AddButton(IRadioButton& button);  // returns its index, also when it was added before
+    int AddButton(IRadioButton& button);  // returns its index, even if it was added before
     int OptionCount() const { return static_cast<int>(buttons.size()); }
 
     void SelectOption(int index);  // an index without a button, such as -1, clears the selection

@@ -19,7 +19,7 @@ void RegionCellRenderer::OnDataUpdated() {
 }
 
 void RegionCellRenderer::OnClicked() {
-    const auto callback = clickCallback;  // it may release this cell
+    const auto callback = clickCallback;  // a copy, as the call may release this cell
     if (Data()) callback(*Data());
 }
 

@@ -35,7 +35,8 @@ private:
     engine::Ref<engine::Button> button;
 };
 
-// A popup list of clan regions. It reports a tapped region and closes; the owner moves the mark with SelectRegion.
+// A popup list of clan regions. A tap on a region calls OnOptionChanged and closes the list; the owner then marks the
+// region with SelectRegion.
 class RegionPopupListWidget : public ui::DynamicListWidget<std::shared_ptr<RegionCellData>, RegionCellRenderer>,
                               public ui::IPopup {
 public:
@@ -43,7 +44,7 @@ public:
 
     void SetRegions(const std::vector<const social::ClanRegion*>& regions, const social::ClanRegion* selectedRegion);
     void SelectRegion(const social::ClanRegion* region);
-    int SelectedIndex() const;  // of the marked region, or -1
+    int SelectedIndex() const;  // the index of the marked region, or -1
 
     void Show(bool instant);
     void Hide(bool instant) override;

@@ -13,7 +13,7 @@ void RewardIntro::PlayIntro(engine::Callback<> callback) {
 
 void RewardIntro::OnFinished() {
     GetTransform().SetLocalScale({});
-    const engine::Callback<> callback = finishedCallback;  // it may play the intro again
+    const engine::Callback<> callback = finishedCallback;  // a copy, as the call may play the intro again
     callback();
 }
 

@@ -11,11 +11,11 @@ public:
 
     void PlayIntro(engine::Callback<> callback);
     virtual void Hide() {}
-    virtual void Step() {}  // a tap, or the back key
+    virtual void Step() {}  // called for a tap or the back key
 
 protected:
     virtual void Play() = 0;
-    void OnFinished();  // a subclass calls it when its animation has ended; the intro collapses
+    void OnFinished();  // subclasses call it at the end of the animation; hides the intro
 
 private:
     engine::Callback<> finishedCallback;

@@ -2,7 +2,7 @@
 
 #include "engine/ui/input/page_scroller.h"
 
-// An index for which there is no page changes nothing.
+// These functions ignore an index without a page.
 namespace quintara::meta::ScrollSnapExtensions {
 
 inline void GoImmediatelyToScreen(engine::PageScroller& scrollSnap, int index) { scrollSnap.JumpTo(index); }

@@ -7,7 +7,7 @@
 
 namespace quintara::meta {
 
-// The card in a slot of a deck, with the spell's level and its way to the next one.
+// The card in a slot of a deck, with the spell's level and its progress to the next one.
 class SpellDeckSlotCardWidget : public ASpellWidget {
 public:
     static void Describe(engine::Description<SpellDeckSlotCardWidget>& d);

@@ -16,7 +16,7 @@ void TimerWidget::StartTimer() {
     if (IsActiveAndEnabled()) counting = StartRoutine(Count());
 }
 
-// Each wait is measured from the start, so that the frames' overshoot does not add up.
+// Computes each wait from the start time, so that the delays of single frames don't add up.
 engine::Routine TimerWidget::Count() {
     const double start = engine::The<engine::Clock>().GameTime();
     while (true) {

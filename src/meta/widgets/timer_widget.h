@@ -10,7 +10,7 @@ class TimerWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<TimerWidget>& d);
 
-    void StartTimer();  // from the beginning
+    void StartTimer();  // starts from the beginning
     void StopTimer() { StopRoutine(counting); }
     bool IsRunning() const { return counting.IsRunning(); }
     int CurrentDuration() const { return currentDuration; }

@@ -41,7 +41,7 @@ void DynamicTooltipWidget::Describe(engine::Description<DynamicTooltipWidget>& d
 }
 
 void DynamicTooltipWidget::SetContent(engine::Transform& content) {
-    content.Object().SetParent(&Object(), false);  // it may be a child of the container already
+    content.Object().SetParent(&Object(), false);  // keeps it alive if it is already in the container
     toolbox::DestroyChildren(container->Object());
     content.Object().SetParent(&container->Object(), false);
     content.SetPivot({0.5f, 0.5f});

@@ -5,13 +5,13 @@
 
 namespace quintara::meta {
 
-// A hint that points at a place of the screen, and closes with the next touch. It keeps its own x, so that it never
-// leaves the screen at a side; only its pointer goes to the place.
+// A hint that points at a position of the screen and closes with the next touch. It only moves vertically, so that it
+// never leaves the screen at a side; its pointer moves to the exact position.
 class TooltipWidget : public engine::Component {
 public:
     static void Describe(engine::Description<TooltipWidget>& d);
 
-    void Show(engine::Vector2 anchorPosition);  // in the world
+    void Show(engine::Vector2 anchorPosition);  // in world coordinates
     void Hide(bool instant);
     bool IsVisible() const { return isVisible; }
 

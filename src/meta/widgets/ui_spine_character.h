@@ -61,7 +61,7 @@ class TapableCharacterWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<TapableCharacterWidget>& d);
 
-    void SetCharacter(UISpineCharacter* value) { character = value; }  // without one, the hero below it is meant
+    void SetCharacter(UISpineCharacter* value) { character = value; }  // null: uses the hero below this object
     void PlayRandomAnimation();
 
 private:

@@ -6,7 +6,7 @@
 
 namespace quintara::meta {
 
-// Lets code dress an icon without knowing whether it is an image on a screen or a sprite in the world.
+// Sets the sprite, colour and material of an icon, whether it is an image on a screen or a sprite in the world.
 class UnifiedRenderer : public engine::Component {
 public:
     static void Describe(engine::Description<UnifiedRenderer>& d) { d.Base<Component>(); }
@@ -23,7 +23,7 @@ protected:
     virtual engine::Graphic& Target() const = 0;
 };
 
-// Works on the graphic of class G beside it.
+// Uses the graphic of class G on the same object.
 template<class G> class AUnifiedRenderer : public UnifiedRenderer {
 public:
     static void Describe(engine::Description<AUnifiedRenderer>& d) { d.template Base<UnifiedRenderer>(); }

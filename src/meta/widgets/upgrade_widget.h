@@ -6,14 +6,14 @@
 
 namespace quintara::meta {
 
-// A badge with the number of upgrades that wait.
+// A badge with the number of available upgrades.
 class UpgradeWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<UpgradeWidget>& d);
 
     void SetVisible(bool value);
     void SetAnimated(bool value);
-    void SetUpgradeAmount(int amount, bool updateVisibility);  // 0 then hides it
+    void SetUpgradeAmount(int amount, bool updateVisibility);  // `updateVisibility`: 0 hides the badge
 
 protected:
     void OnEnabled() override;
