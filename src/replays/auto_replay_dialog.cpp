@@ -32,6 +32,7 @@ void AutoReplayDialog::ShowNextReplay() {
     }
     const Match match = core::SelectRandomEntry(matches);
     storage->StateProvider().MarkResultAsShown(match->id);
+    core::Logger<AutoReplayDialog>().LogDebug("Starting replay.");
     PlayReplay(match);
 }
 

@@ -39,8 +39,11 @@ bool StreamingManager::CanPlay(const player::MatchData& match) const {
 }
 
 Promise<> StreamingManager::PlayReplay(const Match& match) {
-    if (!IsInitialized()) return Promise<>::Rejected(engine::Error("Not initialized"));
-    if (!match->IsVersionSupported()) return Promise<>::Rejected(engine::Error("Invalid version"));
+    if (!IsInitialized()) return Promise<>::Rejected(engine::Error("Not initialized! Aborting!"));
+    if (!match->IsVersionSupported()) {
+        return Promise<>::Rejected(
+            engine::Error(engine::Format("Replay {0} has invalid version: {1}!", match->id, match->version)));
+    }
     if (match->HasPlayableReplay()) return Promise<>::Resolved().Then([this, match] { StartReplay(match); });
     return backend::GetMatchBackendRequest::SendRequest(match->id, match->version, false)
         .Then([this](const Match& fetched) { StartReplay(fetched); });
@@ -99,7 +102,7 @@ void StreamingComponent::OnMatchReceived(Matches matches) {
     const auto& manager = The<StreamingManager>();
     std::erase_if(matches, [&](const auto& match) { return !manager.CanPlay(*match); });
     if (matches.empty()) {
-        StreamLog().LogWarning("No matches received! Requesting again...");
+        StreamLog().LogWarning("NO MATCHES RECEIVED! NONE! Requesting again...");
         StartRoutine(TryAgain());
         return;
     }
@@ -115,7 +118,7 @@ void StreamingComponent::OnMatchReceived(Matches matches) {
 
 void StreamingComponent::StartReplay(const std::shared_ptr<player::MatchData>& match) {
     The<StreamingManager>().PlayReplay(match).Catch(Bind(this, [this](const std::exception& why) {
-        StreamLog().LogWarning("Failed to replay: {0} Finding new one.", why.what());
+        StreamLog().LogWarning("Failed to replay replay. Finding new one. {0}", why.what());
         StartRoutine(TryAgain());
     }));
 }

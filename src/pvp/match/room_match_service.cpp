@@ -111,8 +111,10 @@ void RoomMatchService::WaitForOtherPlayer(bool isWaiting) {
 
 void RoomMatchService::OnMatchStarted() {
     if (!isObserving) return;
+    ServiceLogger().LogDebug("Creating Synchronization Observer");
     syncObserver = std::make_unique<SynchronizationObserver>();
     syncObserver->OnTresholdReached.AddListener(Bind<&Service::OnTresholdReached>(this));
+    ServiceLogger().LogDebug("Listening to Hashcode Mismatch!");
     GetSignal<HandshakeHashMismatchOccuredSignal>().AddListener(
         Bind(this, [this](const HashcodeMismatch&) { OnHashCodeMismatch(); }));
     if (isPvPMatch) firstHandshakeTimer.Start(firstHandshakeTimeout, Bind<&Service::OnFirstHandshakeOverdue>(this));
@@ -123,10 +125,12 @@ void RoomMatchService::OnMatchStarted() {
         ServiceLogger().LogWarning("Unfortunately lost connection to game server! Trying to reconnect!");
         return Recover(&Service::Rejoin);
     }
+    ServiceLogger().LogDebug("Connected! Continue Match Start!");
     if (!GetRoomClient().IsInRoom()) {
         ServiceLogger().LogWarning("Unfortunately lost connection to room during match start! Creating own room!");
         return Recover(&Service::CreateRoom);
     }
+    ServiceLogger().LogDebug("In Room! Continue Match Start!");
     if (isPvPMatch && GetRoomClient().CurrentRoom()->PlayerCount() == 1) {
         ServiceLogger().LogWarning("Other Player left before Match started! Replacing Player with bot");
         return OnPlayerLeft();
@@ -224,6 +228,7 @@ Promise<> RoomMatchService::CreateRoom() {
     return Connect()
         .Then(Bind(this,
                    [this] {
+                       ServiceLogger().LogDebug("Connected! Creating Room now!");
                        return Run(
                            std::make_shared<Match_GetOwnRoomTask>(ConfiguredMode(), Opponent(), BotFor(Opponent())));
                    }))
@@ -249,7 +254,9 @@ Promise<> RoomMatchService::ReplacePlayerWithBot() {
         return Promise<>::Resolved();
     }
     ServiceLogger().LogInfo("Replacing Player with Bot!");
-    return Run(std::make_shared<Match_ReplacePlayerWithBotTask>(opponent, BotFor(opponent)));
+    return Run(std::make_shared<Match_ReplacePlayerWithBotTask>(opponent, BotFor(opponent))).Then([] {
+        ServiceLogger().LogDebug("Replaced Player! Playing against Bot now!");
+    });
 }
 
 void RoomMatchService::EndPvP() {

@@ -187,7 +187,7 @@ Matchmaking_RequestBotMatch::Matchmaking_RequestBotMatch(int requiredPlayerCount
       lobby(std::move(lobby)) {}
 
 void Matchmaking_RequestBotMatch::Execute() {
-    if (AbortIfRequested()) return;
+    if (AbortIfRequested()) return RequestLog().LogDebug("PvE Request: RequestedAbort");
     if (!GetRoomClient().IsConnectedAndReady()) return OnFailed(EFailure::NotConnected);
     if (GetRoomClient().IsInRoom()) {
         SetRoomPublic(false);
