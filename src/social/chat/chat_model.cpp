@@ -3,6 +3,7 @@
 #include "app/context/definition.h"
 #include "backend/links.h"
 #include "backend/shared/http.h"
+#include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -39,6 +40,7 @@ void ChatModel::SetFriendStatus(const std::string& tag, SharedStatus status) {
 
 void ChatModel::SetClientStatus(SharedStatus status) {
     currentStatus = std::move(status);
+    core::Logger<ChatModel>().LogDebug("Client status updated to {0}", currentStatus->Type());
     UpdateOnlineStatus();
 }
 

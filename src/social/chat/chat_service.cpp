@@ -72,6 +72,7 @@ void ChatService::ReloadFriendLists() {
 }
 
 void ChatService::OnConnected() {
+    ChatLog().LogDebug("Update chat state");
     model->UpdateOnlineStatus();
     UpdateFriends();
     for (const Notice& notice : std::exchange(queuedNotices, {})) SendNotice(notice);
@@ -122,7 +123,9 @@ void ChatService::SendNotice(const Notice& notice) {
 void ChatService::OnPrivateMessage(const std::string& sender, const std::string& text, const std::string& channelName) {
     ChatLog().LogInfo("OnPrivateMessage: {0} > {1} in {2}", sender, text, channelName);
     const bool isNews = text == friendAddedNotice && !player::LocalUser().GetFriend(sender);
-    if (isNews || text == friendRemovedNotice) isReloadWanted = true;
+    if (!isNews && text != friendRemovedNotice) return;
+    ChatLog().LogDebug("Poll server by user request: {0}", sender);
+    isReloadWanted = true;
 }
 
 void ChatService::OnStatusUpdate(const std::string& userId, int code, const sdk::AnyValue& message) {

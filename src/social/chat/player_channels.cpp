@@ -1,5 +1,6 @@
 #include "social/chat/player_channels.h"
 
+#include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "player/game_state.h"
 
@@ -23,6 +24,7 @@ void PlayerChannels::Read(const std::string& tag) {
     IChatChannel& channel = GetModel<IChatModel>()->SubscribeToChannel(GetChannelName(tag), *this, historyLength);
     channel.onMessage.Add(Bind<&PlayerChannels::OnMessage>(this));
     channels.emplace(tag, &channel);
+    core::Logger<PlayerChannels>().LogDebug("Subscribed to channel: {0}", channel.Name());
 }
 
 void PlayerChannels::OnFriendRemoved(const std::shared_ptr<Friend>& removed) {
@@ -31,6 +33,7 @@ void PlayerChannels::OnFriendRemoved(const std::shared_ptr<Friend>& removed) {
     found->second->onMessage.Remove(Bind<&PlayerChannels::OnMessage>(this));
     channels.erase(found);
     GetModel<IChatModel>()->UnsubscribeFromChannel(GetChannelName(removed->Tag()), *this);
+    core::Logger<PlayerChannels>().LogDebug("Unsubscribed from channel: {0}", GetChannelName(removed->Tag()));
 }
 
 // Nobody speaks in the name of somebody else.

@@ -31,6 +31,8 @@ static Promise<> ConfirmMemberLevel(int level) {
     const Promise<> confirmed;
     const auto popup = std::make_shared<ui::PopUpDialogContext>("ClanMemberLevelHandler-Permission");
     const bool isKick = level < 0;
+    core::Logger<ClanMemberLevelHandler>().LogDebug(isKick ? "Ask for permission to kick"
+                                                           : "Ask for permission to promote to leader");
     popup->headerText =
         ui::LocalizedText(isKick ? "label_kickClanMember_popUpHeader" : "label_promoteToLeader_popUpHeader");
     popup->messageText =
@@ -123,6 +125,7 @@ void ClanMemberLevelHandler::OnMemberUpdated(const std::string& memberTag, int l
     const auto clan = clanService.GetPlayerClan();
     const auto member = clanService.GetMemberOfPlayerClan(memberTag);
     if (!member || member->level == level) return;  // an update of the clan was faster
+    core::Logger<ClanMemberLevelHandler>().LogDebug("Level updated.");
     if (level < 0) {
         clan->memberStorage.RemoveMember(memberTag);
         member->score.clanTag.clear();

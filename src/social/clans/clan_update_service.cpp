@@ -156,7 +156,9 @@ void ClanUpdateService::OnClanReceived(const Clan& clan) {
 void ClanUpdateService::OnGameFromBackground(engine::TimeSpan) {
     const auto elapsed = engine::The<engine::Clock>().UtcNow() - lastUpdate;
     const bool isLoaded = core::GlobalContext::GetModel<player::IGameState>()->IsProfileLoaded();
-    if (isLoaded && elapsed >= backgroundUpdateDuration) UpdatePlayerClan(true);
+    if (!isLoaded || !clanService.IsClanMember() || elapsed < backgroundUpdateDuration) return;
+    core::Logger<ClanUpdateService>().LogDebug("Updating clan after game in background.");
+    UpdatePlayerClan(true);
 }
 
 }

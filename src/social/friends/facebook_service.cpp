@@ -42,6 +42,7 @@ void FacebookLoginCommand() {
 
 // The backend takes an id only from an account that was linked by the secret behind it.
 void UpdateFacebookIdCommand(const std::string& id) {
+    FacebookLog().LogDebug("Checking Facebook ID! {0}", id);
     GetSignal<FacebookIdUpdatedSignal>().Dispatch(id);
     Friend& own = *player::LocalUser().friendObject;
     if (own.facebookId == id) return;
@@ -74,7 +75,7 @@ void UpdateFacebookFriendsCommand(const std::vector<FacebookFriend>& list) {
         if (!std::ranges::count(friends, each.id, &Friend::facebookId)) newIds.push_back(each.id);
     }
     FacebookLog().LogDebug("Checking for facebook friends who play the same game. FB-Friends: {0}", list.size());
-    if (newIds.empty()) return;
+    if (newIds.empty()) return FacebookLog().LogDebug("No new Facebook friends!");
     AnnounceBatch(false);
     backend::AddFacebookFriendsBackendRequest::SendRequest(newIds, false)
         .Then([list](const backend::BackendFriendList& answer) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/routine.h"
 #include "meta/profile/show_player_profile.h"
@@ -20,6 +21,8 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::Bind;
 using player::LocalUser;
+
+static core::IBrendixLogger& FriendListLog() { return core::Logger<FriendListWidgetController>(); }
 
 static SharedStatus StatusOf(const Friend& player) {
     return GetModel<IChatModel>()->GetOnlineStatus(player.Tag()).status;
@@ -243,6 +246,7 @@ void FriendListWidgetController::UpdateFriendList(const Friends& updated) {
 }
 
 void FriendListWidgetController::SortFriendList(bool isReopen) {
+    FriendListLog().LogDebug("Sorting friend list and updating rank delta");
     isDirty = false;
     std::ranges::stable_sort(entries, std::greater(), [](const auto& entry) { return entry->Score(); });
     const int filterScore = GetModel<LeaderboardModel>()->filterScore;
@@ -254,10 +258,15 @@ void FriendListWidgetController::SortFriendList(bool isReopen) {
 }
 
 void FriendListWidgetController::OnFriendAdded(const std::shared_ptr<Friend>& added) {
-    if (!isBatchAddingFriends) UpdateFriendList({added});
+    if (isBatchAddingFriends) {
+        return FriendListLog().LogDebug("Add-Friend skipped because friends are being batch-added.");
+    }
+    FriendListLog().LogDebug("Updating friend list because friend added: {0}", added->Tag());
+    UpdateFriendList({added});
 }
 
 void FriendListWidgetController::OnFriendRemoved(const std::shared_ptr<Friend>& removed) {
+    FriendListLog().LogDebug("Updating friend list because friend removed: {0}", removed->Tag());
     Widget().HideSelection();
     UpdateFriendList({removed});
 }
@@ -278,6 +287,7 @@ void FriendListWidgetController::OnUserUpdated(const player::User& user) {
 void FriendListWidgetController::OnBatchFriends(bool isFinished) {
     isBatchAddingFriends = !isFinished;
     if (!isFinished) return;
+    FriendListLog().LogDebug("Finished batch adding friends. Updating friend list!");
     Friends updated = LocalUser().friends.Value();
     updated.push_back(LocalUser().friendObject);
     UpdateFriendList(updated);

@@ -37,7 +37,7 @@ void HandleLink(const std::string& url) {
     if (!boost::istarts_with(url, "quintara:")) throw engine::Error("Unknown protocol");
     const Query query(url);
     const auto* const handler = std::ranges::find(queryHandlers, query.Path(), &QueryHandler::action);
-    if (handler == std::end(queryHandlers)) throw engine::Error("Unknown action");
+    if (handler == std::end(queryHandlers)) throw engine::Error("Unknown path");
     handler->handle(query);
 }
 
@@ -76,11 +76,11 @@ void UrlManager::FinishLoading() { std::exchange(loadingFinishedCallback, nullpt
 void UrlManager::OnOpenUrl(const std::string& url) {
     auto& logger = core::Logger<UrlManager>();
     const std::string place = url.substr(0, url.find_first_of("?#&="));
-    logger.LogInfo("Opened the link {0}", place);
+    logger.LogInfo("Callback from native code with url {0}", place);
     try {
         HandleLink(url);
     } catch (const std::exception& error) {
-        logger.LogWarning("Cannot follow the link {0}: {1}", place, error.what());
+        logger.LogWarning("Exception occured while parsing url '{0}': {1}", place, error.what());
         ShowError();
     }
     FinishLoading();

@@ -5,6 +5,7 @@
 
 #include "app/services/error_service.h"
 #include "backend/network_service.h"
+#include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
 #include "engine/routine.h"
@@ -19,6 +20,8 @@ namespace quintara::social {
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using engine::Bind;
+
+static core::IBrendixLogger& BoardLog() { return core::Logger<ALeaderboardWidgetController>(); }
 
 void RankedCellRendererConfig::Describe(engine::Description<RankedCellRendererConfig>& d) {
     using D = RankedCellRendererConfig;
@@ -214,12 +217,16 @@ void ALeaderboardWidgetController::OnReceived(ELeaderboardType boardType, Leader
     // The map asks for the first few players only, which must not replace a longer list.
     Scoring& scoring = GetModel<LeaderboardModel>()->GetOrAddScoring(boardType);
     const bool showsLess = boardType == wanted && Widget().EntryCount() < std::ssize(rows);
-    if (rows.size() >= scoring.rows.size()) scoring.rows = std::move(rows);
+    if (rows.size() >= scoring.rows.size())
+        scoring.rows = std::move(rows);
+    else
+        BoardLog().LogDebug("Skipped scoring update for {0} as old scoring had more entries.", boardType);
     if (EndRequest(boardType) || showsLess) Widget().SetScores(scoring);
 }
 
 void ALeaderboardWidgetController::OnFailed(ELeaderboardType boardType, bool hasTimedOut) {
     if (!EndRequest(boardType)) return;
+    BoardLog().LogWarning("Setting up {0} leaderboard with empty list due to request failure.", boardType);
     Widget().ShowFailure();
     if (!hasTimedOut) return;
     ui::ShowNotice("LeaderboardWidgetController-Exception", ui::LocalizedText(app::ErrorCodes::BackendTimeout.header),
