@@ -242,7 +242,7 @@ void GameEventService::OnMenuStatesChanged() {
 void GameEventService::SendGameActions() {
     if (gameActionQueue.empty()) return;
     isWaitingForMenu = !GetService<backend::NetworkService>()->CanSendMenuRequests();
-    if (isWaitingForMenu) return;
+    if (isWaitingForMenu) return EventLog().LogDebug("Cant send actions because not in menu. Scheduled!");
     EventLog().LogDebug("Sending {0} actions.", gameActionQueue.size());
     const auto actions = std::exchange(gameActionQueue, {});
     const auto onSent = [this] {
@@ -278,7 +278,7 @@ void GameEventService::LogInfo() const {
     std::string text = "Detailed GameEvent info:\n";
     int number = 0;
     for (const auto& event : GameEvents()) {
-        text += engine::Format("{0} ---> {1} with {2}\n", ++number, event->eventId,
+        text += engine::Format("{0:00} ---> {1} with {2}\n", ++number, event->eventId,
                                engine::ToJson(GameEventOf(*event)->State().Progress()));
     }
     if (number == 0) text += "- no events received -";

@@ -4,6 +4,7 @@
 
 #include "app/context/application_signals.h"
 #include "backend/network_service.h"
+#include "core/logging/log_manager.h"
 #include "meta/events/event_service.h"
 #include "meta/events/game_event.h"
 #include "social/clans/clan_signals.h"
@@ -57,6 +58,7 @@ void GameEventUpdater::RestartRegularUpdate() {
     const bool hasTeam = std::ranges::any_of(
         events, [](const auto& event) { return GameEventOf(*event)->definition.teamType != ETeamType::PLAYER; });
     if (!hasTeam) return;
+    core::Logger<GameEventUpdater>().LogDebug("Starting regular update.");
     regularTimer =
         GetService<app::TimerService>()->AddTimer(Bind<&GameEventUpdater::RequestNow>(this), regularInterval, true);
 }

@@ -112,7 +112,8 @@ WorldMapWidget::Slot* WorldMapWidget::ChooseSlot(const Event& event, const std::
         Slot* const slot = choose(
             [&](const Slot& one) { return one.areaIndex == before->areaIndex && one.slotIndex == before->slotIndex; });
         if (slot) return slot;
-        MapLog().LogWarning("The slot of the event {0} is taken or gone.", event.uid);
+        MapLog().LogWarning("Found serialized slot but it's already in use: UID={0}, Area={1}, Slot={2}", event.uid,
+                            before->areaIndex, before->slotIndex);
     }
     const player::AreaDefinition* const area = GameEventOf(event)->definition.appearance->area;
     return choose([&](const Slot& one) { return area && one.areaIndex == area->areaIndex; });

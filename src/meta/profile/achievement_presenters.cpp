@@ -20,7 +20,7 @@ static void SendAfter(const engine::Promise<>& login, const std::string& id, Rea
                 PresentOffline(reached, isInitial);
             },
             [=](const std::exception& failure) {
-                PresenterLog().LogDebug("Failed to update achievement {0}: {1}", id, failure.what());
+                PresenterLog().LogDebug("Failed to update achievement: {0}", failure.what());
                 PresentOffline(reached, isInitial);
             });
 }

@@ -182,7 +182,7 @@ RewardWidget* RewardsDialog::AddSequence(const std::shared_ptr<Reward>& reward, 
     const auto assets = core::GlobalContext::GetService<app::AssetLoadingService>();
     const auto* const original = assets->LoadAsset<RewardWidget>(path);
     if (!original) {
-        core::Logger<RewardsDialog>().LogError("Missing reward widget at path '{0}'!", path);
+        core::Logger<RewardsDialog>().LogError("Missing Prefab of type '{0}' at path '{1}'!", "RewardWidget", path);
         return nullptr;
     }
     RewardWidget& widget = engine::Instantiate(*original, rewardWidgetContainer.Get());

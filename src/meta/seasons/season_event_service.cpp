@@ -57,6 +57,7 @@ void SeasonEventService::SelectHighestPriorityEvent() {
 
 // The last season has ended, and the backend has not told of the next one yet.
 void SeasonEventService::RequestMissingSeason() {
+    SeasonLog().LogDebug("GameEvents automatic recovery timer finished. Resetting timer.");
     recoveryDelay = std::min(recoveryDelay + maxRecoveryDelay / 10, maxRecoveryDelay);
     GetService<EventService>()->RequestEvents();
 }
@@ -95,6 +96,9 @@ void SeasonEventService::StartRewardGenerationProcess(std::shared_ptr<Event> sea
 }
 
 void SeasonEventService::ScheduleRewardGeneration(const std::shared_ptr<Event>& season) {
+    SeasonLog().LogDebug(
+        "({0}) Collection request is being scheduled to be sent out in background as soon as user is in menu scene.",
+        season->eventId);
     GetService<MenuActionService>()->ScheduleAction(
         std::make_shared<DelegatedMenuAction>(Bind(this, [this, season] { RequestRewardGeneration(season); })));
 }
@@ -124,6 +128,10 @@ void SeasonEventService::OnRewardGenerationFailed(const std::exception& failure,
         return GetService<EventService>()->EndEvent(season);
     }
     const bool isEarly = kind == backend::EHttpErrorCode::NotYetReady;
+    if (!isEarly) {
+        SeasonLog().LogWarning("({0}) Season Reward generation failed while parsing server response:\n{1}",
+                               season->eventId, failure.what());
+    }
     const float delay = isEarly ? notYetReadyRetryTime : unknownErrorRetryTime;
     SeasonLog().LogInfo(isEarly
                             ? "Server reports that event evaluation is not done yet. Scheduling new generation in {0}s."

@@ -154,8 +154,9 @@ void SpellPointRewardSummaryWidget::OnConfirmed() {
     touches->SetBlocksTouches(false);
     UpdateButtons();
     if (const SpellConversionRequest request = GetSelection(); !request.GetEntries().empty()) {
-        core::Logger<SpellPointRewardSummaryWidget>().LogDebug("Selected {0} spells for conversion.",
-                                                               static_cast<int>(request.GetEntries().size()));
+        core::Logger<SpellPointRewardSummaryWidget>().LogDebug(
+            "Selected {0} spells for conversion, which should yield {1} unlock tokens.", request.GetEntries().size(),
+            GetService<SpellConversionService>()->GetUnlockTokens(request));
         conditionalRewardCallback(request);
     }
     StartRoutine(HideCells());
