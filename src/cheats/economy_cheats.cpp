@@ -14,7 +14,7 @@ static void ShowReward(const std::shared_ptr<meta::Reward>& reward) {
     const auto context = std::make_shared<meta::RewardsDialogContext>();
     context->rewardPromise.Resolve(reward);
     context->introFactory = std::make_shared<meta::SimpleRewardIntroFactory>(meta::ERewardIntroType::Default);
-    context->presentationFinishedCallback = [] { engine::Log::Message("Presentation finished"); };
+    context->presentationFinishedCallback = [] { engine::Log::Message("PResentation finished"); };
     ui::OpenDialog(context);
 }
 

@@ -57,7 +57,7 @@ void RewardDialogTester::OpenWith(const RewardPromise& promise,
     const auto context = std::make_shared<meta::RewardsDialogContext>();
     context->introFactory = std::move(intro);
     context->rewardPromise = promise;
-    context->presentationFinishedCallback = [] { engine::Log::Message("Presentation finished"); };
+    context->presentationFinishedCallback = [] { engine::Log::Message("PResentation finished"); };
     ui::OpenDialog(context);
 }
 

@@ -89,7 +89,7 @@ void EditorKTplayController::Show() {
     OverlayLog().LogInfo("Opened KT dummy.");
     const auto popup = std::make_shared<ui::PopUpDialogContext>("KTplay-Dummy");
     popup->headerText = ui::FixedLocalizedText("KT Play Dummy");
-    popup->messageText = ui::FixedLocalizedText("This is the KT play dummy dialog");
+    popup->messageText = ui::FixedLocalizedText("THis is the KT play dummy dialog");
     popup->AddButton(ui::DefaultPopUpButtonLabels::Ok, engine::Bind<&EditorKTplayController::OnDialogClosed>(this));
     ui::OpenDialog(popup);
     OnViewAppeared();
