@@ -140,6 +140,7 @@ void StoreShopService::StartStore(std::vector<Store::Product> products) {
 void StoreShopService::OnStoreOpened(const std::vector<Store::Product>& products) {
     isInitializing = false;
     GetService<backend::ActivityIndicatorService>()->StopIndicator(*this);
+    Log().LogInfo("Finished Shop Initialization! Updating {0} packages ...", products.size());
     availablePackages.clear();
     for (const Store::Product& product : products) {
         const auto hasId = [&](const SharedPackage& package) { return package->product->ProductId() == product.id; };
@@ -150,9 +151,9 @@ void StoreShopService::OnStoreOpened(const std::vector<Store::Product>& products
         }
         const int amount = backend::rules::Saturated(std::llrint((*package)->product->TrackingPrice() * 1000.0));
         (*package)->cost = {EShopPaymentType::IAP, amount, product.price};
+        Log().LogDebug("Set cost of IAP {0} to {1}", product.id, product.price);
         availablePackages.push_back(*package);
     }
-    Log().LogInfo("Finished Shop Initialization! {0} packages", availablePackages.size());
     GetSignal<LoadedIAPPackages>().Dispatch(availablePackages);
     isInitialized = true;
     GetSignal<ShopServiceInitialized>().Dispatch();
@@ -162,6 +163,7 @@ void StoreShopService::OnStoreFailed(Store::EStartFailure reason) {
     isInitializing = false;
     GetService<backend::ActivityIndicatorService>()->StopIndicator(*this);
     const bool hasNoAccount = reason == Store::EStartFailure::PurchasingUnavailable;
+    Log().LogWarning("ShopInitFailure: {0}!", reason);
     const engine::Error failure(engine::EnumName(reason));
     GetService<app::ErrorService>()->ShowError(hasNoAccount ? NoBillingaccount : app::ErrorCodes::Default, failure,
                                                !hasNoAccount, false);
@@ -169,8 +171,12 @@ void StoreShopService::OnStoreFailed(Store::EStartFailure reason) {
 
 void StoreShopService::PurchaseProduct(const ShopPurchaseRequest& request) {
     if (isInitializing) return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::ShopNotInitialized, false);
-    if (!isInitialized) return ReInit();
+    if (!isInitialized) {
+        Log().LogWarning("StoreController not available! Attempting re-initialization ...");
+        return ReInit();
+    }
     const std::string& productId = request.package->product->ProductId();
+    Log().LogDebug("PurchaseProduct {0}", productId);
     currentRequest = request;
     GetService<backend::ActivityIndicatorService>()->StartIndicator(*this);
     // The player has already paid for an unconfirmed purchase.
@@ -190,7 +196,7 @@ void StoreShopService::Charge(const SharedPackage& package) {
 void StoreShopService::OnPurchaseFailed(const std::string& productId, Store::EPurchaseFailure reason) {
     currentRequest.reset();
     GetService<backend::ActivityIndicatorService>()->StopIndicator(*this);
-    Log().LogError("Purchase of {0} failed: {1}", productId, reason);
+    Log().LogError("Purchase Failed! Reason: {0} ({1})", reason, productId);
     std::pair texts{"label_ex_iap_cancelled_header", "label_ex_iap_cancelled_description"};
     if (reason == Store::EPurchaseFailure::PaymentDeclined)
         texts = {"label_purchase_declined_header", "label_purchase_declined_description"};

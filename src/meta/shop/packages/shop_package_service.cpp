@@ -136,6 +136,7 @@ void ShopPackageService::BuildAdOffers() {
         package->state.isLocked.SetValue(IsLocked(EFeatures::SHOP_AD_OFFER));
         package->state.cooldownTimer.OnFinished.AddListener(announce);
         adOffers.push_back(package);
+        core::Logger<ShopPackageService>().LogDebug("AdOffer added: {0}", package->identity.id);
     }
     announce();
 }
