@@ -3,6 +3,7 @@
 namespace quintara::meta {
 
 void RegisterClasses() {
+    RegisterAchievementClasses();
     RegisterAreaWorldClasses();
     RegisterEventClasses();
     RegisterEventViewClasses();
@@ -12,6 +13,8 @@ void RegisterClasses() {
     RegisterProfileClasses();
     RegisterProgressionClasses();
     RegisterRewardClasses();
+    RegisterSeasonClasses();
+    RegisterSettingsClasses();
     RegisterShopClasses();
     RegisterWidgetClasses();
 }

@@ -5,6 +5,7 @@ namespace quintara::meta {
 void RegisterClasses();  // of all topics
 
 // Each stands in the classes.cpp of its topic's folder.
+void RegisterAchievementClasses();
 void RegisterAreaWorldClasses();
 void RegisterEventClasses();
 void RegisterEventViewClasses();
@@ -14,6 +15,8 @@ void RegisterMenuClasses();
 void RegisterProfileClasses();
 void RegisterProgressionClasses();
 void RegisterRewardClasses();
+void RegisterSeasonClasses();
+void RegisterSettingsClasses();
 void RegisterShopClasses();
 void RegisterWidgetClasses();
 

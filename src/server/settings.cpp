@@ -4,7 +4,7 @@
 
 #include "app/context/find_by_id.h"
 #include "engine/text.h"
-#include "meta/events/event.h"
+#include "meta/events/live_event.h"
 #include "player/game_database.h"
 #include "player/reward_definitions.h"
 #include "server/game_events.h"

@@ -2,7 +2,7 @@
 
 #include "backend/exceptions.h"
 #include "match/spells/owned_spell.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/progression/quests/quest_signals.h"
 #include "meta/rewards/reward.h"
 #include "meta/shop/ads/ad_signals.h"

@@ -2,7 +2,7 @@
 
 #include "app/startup/funnel_signals.h"
 #include "core/logging/log_manager.h"
-#include "meta/profile/user_agreement_dialog.h"
+#include "meta/settings/user_agreement_dialog.h"
 #include "toolbox/storage/preference_store.h"
 
 namespace quintara::app::UserAgreementController {

@@ -6,8 +6,8 @@
 
 #include "backend/shared/event_records.h"
 #include "engine/promise.h"
-#include "meta/events/event.h"
 #include "meta/events/game_action.h"
+#include "meta/events/live_event.h"
 #include "meta/rewards/reward.h"
 
 // The requests of the live events.

@@ -1,7 +1,7 @@
 #include "cheats/debug/dialog_controller_debugger.h"
 
 #include "meta/menu/main_dialog.h"
-#include "meta/profile/set_player_name_dialog.h"
+#include "meta/settings/set_player_name_dialog.h"
 #include "social/friends/add_friend_dialog.h"
 #include "ui/dialogs/dialog_controller.h"
 #include "ui/dialogs/dialog_stack_snapshot.h"

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "backend/shared/event_records.h"
-#include "meta/events/event.h"
+#include "meta/events/live_event.h"
 
 namespace quintara::meta {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "meta/events/event.h"
 #include "meta/events/game_event_definition.h"
 #include "meta/events/game_event_state.h"
+#include "meta/events/live_event.h"
 
 namespace quintara::meta {
 

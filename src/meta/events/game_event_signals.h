@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "engine/signal.h"
-#include "meta/events/event.h"
 #include "meta/events/game_action.h"
+#include "meta/events/live_event.h"
 #include "ui/localization/localized_text.h"
 
 namespace quintara::meta {

@@ -1,6 +1,6 @@
 #include "meta/menu/currency_bar_widget.h"
 
-#include "meta/world/currency_collect_animator.h"
+#include "meta/menu/currency_collect_animator.h"
 #include "ui/dialogs/widget_visualizer.h"
 
 namespace quintara::meta {

@@ -1,8 +1,8 @@
 #include "meta/menu/currency_bar_widget_controller.h"
 
+#include "meta/menu/currency_collect_animator.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/shop/shop_content_service.h"
-#include "meta/world/currency_collect_animator.h"
 #include "meta/world/map_transition.h"
 #include "player/game_state.h"
 #include "ui/dialogs/dialog_controller.h"

@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "meta/menu/ingame_notification.h"
+#include "meta/menu/ingame_notification_widget.h"
 #include "toolbox/layout/component_pool.h"
 
 namespace quintara::meta {

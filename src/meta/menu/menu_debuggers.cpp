@@ -4,8 +4,8 @@
 #include "core/collections/list_tools.h"
 #include "engine/log.h"
 #include "meta/menu/currency_bar_signals.h"
+#include "meta/menu/currency_collect_animator.h"
 #include "meta/menu/menu_states.h"
-#include "meta/world/currency_collect_animator.h"
 
 namespace quintara::meta {
 

@@ -2,7 +2,7 @@
 
 #include "backend/answers/response_handler.h"
 #include "backend/requests/settings_requests.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/profile/player_stat.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"

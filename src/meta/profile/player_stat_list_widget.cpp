@@ -2,11 +2,11 @@
 
 #include "backend/network_service.h"
 #include "backend/requests/reward_requests.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/menu/currency_bar_signals.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/menu/currency_collect_animator.h"
 #include "meta/profile/text_tooltip_widget.h"
 #include "meta/rewards/reward_helper.h"
-#include "meta/world/currency_collect_animator.h"
 #include "player/game_state.h"
 
 namespace quintara::meta {

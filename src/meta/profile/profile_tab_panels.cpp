@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/profile/player_profile_overview_widget.h"
 #include "meta/profile/player_stat_list_widget.h"
 #include "meta/profile/replay_list_widget.h"

@@ -2,9 +2,9 @@
 
 #include "backend/network_service.h"
 #include "backend/requests/social_requests.h"
+#include "meta/achievements/achievements_dialog.h"
 #include "meta/profile/player_profile_dialog.h"
-#include "meta/profile/player_settings_dialog.h"
-#include "meta/progression/achievements_dialog.h"
+#include "meta/settings/player_settings_dialog.h"
 #include "player/game_state.h"
 #include "replays/quintara_tv_dialog.h"
 #include "ui/dialogs/toast.h"

@@ -1,6 +1,6 @@
 #include "meta/progression/area_unlock_dialog.h"
 
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/widgets/async_images.h"
 #include "meta/widgets/continue_overlay.h"
 #include "meta/world/widgets/unlocked_hero_cell.h"

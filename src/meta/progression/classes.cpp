@@ -3,7 +3,6 @@
 #include "core/messaging/bind_signal.h"
 #include "core/messaging/scene_context.h"
 #include "meta/progression/achievement_test_dialog.h"
-#include "meta/progression/achievements_dialog.h"
 #include "meta/progression/area_unlock_dialog.h"
 #include "meta/progression/chest_keys_widget.h"
 #include "meta/progression/deck_selection_widget.h"
@@ -69,7 +68,7 @@ struct MapRewardConfig : engine::WithoutFields<MapRewardConfig, core::AConfigDef
 }
 
 void RegisterProgressionClasses() {
-    engine::Classes::Register<AchievementsDialog, AchievementTestDialog, AreaUnlockDialog, FeatureUnlockCell>();
+    engine::Classes::Register<AchievementTestDialog, AreaUnlockDialog, FeatureUnlockCell>();
     engine::Classes::Register<EmoteDialog, EmoteCollectionWidget, EmoteCollectionCell, EmoteDeckWidget,
                               EmoteDeckSlotWidget, EmoteSelectionAnimator>();
     engine::Classes::Register<HeroLevelUpDialog, HeroLevelUpDebugger>();

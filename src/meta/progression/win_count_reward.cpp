@@ -2,9 +2,9 @@
 
 #include "backend/requests/reward_requests.h"
 #include "core/logging/log_manager.h"
-#include "meta/profile/game_rating.h"
 #include "meta/rewards/reward_service.h"
 #include "meta/rewards/rewards_dialog.h"
+#include "meta/settings/game_rating.h"
 #include "platform/notifications/local_notifications.h"
 #include "player/user.h"
 

@@ -26,20 +26,11 @@
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/rewards/rewards_dialog_animator.h"
 #include "meta/rewards/sequence_steps.h"
-#include "meta/seasons/endgame_rules_dialog.h"
-#include "meta/seasons/season_event_service.h"
-#include "meta/seasons/season_reward_intro.h"
 #include "meta/world/map_transition.h"
 
 namespace quintara::meta {
 
 namespace {
-
-class SeasonEventConfig : public core::IConfigEntry {
-public:
-    static void Describe(engine::Description<SeasonEventConfig>&) {}
-    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<SeasonEventService>()); }
-};
 
 struct MapTransitionConfig : core::IConfigEntry {
     static void Describe(engine::Description<MapTransitionConfig>&) {}
@@ -63,8 +54,8 @@ struct RewardConfig : core::IConfigEntry {
 
 void RegisterRewardClasses() {
     using engine::Classes::Register;
-    Register<MapTransitionConfig, RewardConfig, SeasonEventConfig>();
-    Register<RewardsDialog, RewardsDialogAnimator, MatchResultDialog, EndgameRulesDialog>();
+    Register<MapTransitionConfig, RewardConfig>();
+    Register<RewardsDialog, RewardsDialogAnimator, MatchResultDialog>();
     Register<RewardIntroDatabase, SerializedRewardWidgets, RewardIntro, SimpleRewardIntro, InstantRewardIntro>();
     Register<RewardCell, CurrencyRewardCell, HeroKeyRewardCell, RewardCellFactory, CurrenciesRewardWidget>();
     Register<HeroKeysRewardWidget, EmoteRewardWidget, EmoteRewardRow, EmoteRewardCell, EventPassRewardWidget>();
@@ -76,7 +67,7 @@ void RegisterRewardClasses() {
     Register<SkinFragmentRewardWidget, SkinDiscoveredRewardWidget, SkinUnlockedRewardWidget, SkinFragmentWidget>();
     Register<SpellPointsRewardWidget, SpellPointRewardWidget, SpellPointRewardVisualizer, UnlockTokenRewardWidget>();
     Register<SpellPointRewardSummaryWidget, SpellPointRewardSummaryCell>();
-    Register<SpellbookRewardIntro, SpellbookAnimator, EmoteRewardIntro, SeasonRewardIntro, ShopRewardIntro>();
+    Register<SpellbookRewardIntro, SpellbookAnimator, EmoteRewardIntro, ShopRewardIntro>();
     Register<SequencerController, SequenceStepComponent>();
 }
 

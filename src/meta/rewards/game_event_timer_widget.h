@@ -4,7 +4,7 @@
 
 #include "engine/ui/image.h"
 #include "engine/ui/input/button.h"
-#include "meta/events/event.h"
+#include "meta/events/live_event.h"
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/awidget.h"
 

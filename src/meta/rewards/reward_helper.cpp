@@ -4,10 +4,10 @@
 #include <cmath>
 
 #include "backend/shared/rules.h"
+#include "meta/menu/currency_collect_animator.h"
 #include "meta/rewards/reward.h"
 #include "meta/shop/packages/shop_package_contexts.h"
 #include "meta/shop/packages/shop_packages.h"
-#include "meta/world/currency_collect_animator.h"
 #include "player/area_definitions.h"
 #include "player/game_database.h"
 #include "player/game_state.h"

@@ -1,6 +1,7 @@
 #include "meta/shop/shop_tab_panel.h"
 
 #include "meta/menu/currency_bar_signals.h"
+#include "meta/menu/currency_collect_animator.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/rewards/reward.h"
 #include "meta/rewards/reward_helper.h"
@@ -10,7 +11,6 @@
 #include "meta/shop/shop_content_service.h"
 #include "meta/shop/shop_header_widget.h"
 #include "meta/shop/shop_signals.h"
-#include "meta/world/currency_collect_animator.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
 #include "toolbox/views/ui_layouter.h"

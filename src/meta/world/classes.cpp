@@ -1,6 +1,6 @@
 #include "meta/classes.h"
 
-#include "meta/world/currency_collect_animator.h"
+#include "meta/menu/currency_collect_animator.h"
 #include "meta/world/tab/area_boss_widget.h"
 #include "meta/world/tab/descaler.h"
 #include "meta/world/tab/map_tab_buttons.h"

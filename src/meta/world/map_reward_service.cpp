@@ -4,7 +4,7 @@
 #include "backend/requests/progression_requests.h"
 #include "backend/requests/reward_requests.h"
 #include "backend/shared/rules.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/progression/quests/quest_signals.h"
 #include "meta/rewards/reward_service.h"
 #include "player/game_state.h"

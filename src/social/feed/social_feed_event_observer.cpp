@@ -4,7 +4,7 @@
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
 #include "match/spells/owned_spell.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/profile/player_stat.h"
 #include "meta/rewards/reward.h"
 #include "player/account/account_signals.h"

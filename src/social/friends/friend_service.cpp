@@ -6,7 +6,7 @@
 #include "backend/exceptions.h"
 #include "backend/requests/social_requests.h"
 #include "match/modes/game_mode.h"
-#include "meta/menu/ingame_notification.h"
+#include "meta/menu/ingame_notification_widget.h"
 #include "meta/menu/menu_action_service.h"
 #include "player/game_database.h"
 #include "player/game_state.h"

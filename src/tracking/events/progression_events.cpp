@@ -2,7 +2,7 @@
 
 #include "core/messaging/global_context.h"
 #include "match/spells/owned_spell.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/profile/player_stat.h"
 #include "meta/progression/skins/skin_dialog.h"
 #include "meta/progression/spell_conversion_service.h"

@@ -1,7 +1,7 @@
 #include "tutorial/lessons/main_menu_async_tutorial_stages.h"
 
 #include "meta/menu/main_dialog.h"
-#include "meta/profile/player_settings_dialog.h"
+#include "meta/settings/player_settings_dialog.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"

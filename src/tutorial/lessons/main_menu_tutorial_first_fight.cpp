@@ -1,6 +1,6 @@
 #include "tutorial/lessons/main_menu_tutorial_first_fight.h"
 
-#include "meta/profile/player_settings_dialog.h"
+#include "meta/settings/player_settings_dialog.h"
 #include "player/game_state.h"
 #include "pvp/matchmaking/default_matchmaking_dialog.h"
 #include "tutorial/dialogue_tutorial_step.h"

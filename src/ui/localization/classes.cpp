@@ -1,8 +1,8 @@
 #include "ui/classes.h"
 
-#include "ui/localization/developer_tools.h"
 #include "ui/localization/fonts.h"
 #include "ui/localization/languages.h"
+#include "ui/localization/localization_debugger.h"
 #include "ui/localization/localization_service.h"
 #include "ui/localization/localized_text_component.h"
 

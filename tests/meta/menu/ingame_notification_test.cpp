@@ -1,6 +1,6 @@
 #include "meta/menu/ingame_notification_controller.h"
 #include "meta/menu/menu_test.h"
-#include "meta/profile/language_selection_dialog.h"
+#include "meta/settings/language_selection_dialog.h"
 #include "social/friends/social_dialog.h"
 #include "ui/dialogs/notification_signals.h"
 

@@ -2,8 +2,8 @@
 
 #include "app/services/menu_authority_service.h"
 #include "meta/menu/menu_test.h"
-#include "meta/profile/player_settings_dialog.h"
 #include "meta/progression/win_count_reward.h"
+#include "meta/settings/player_settings_dialog.h"
 #include "ui/dialogs/popup_dialog.h"
 
 namespace quintara::meta {

@@ -1,7 +1,7 @@
 #include "meta/menu/banderole_controller.h"
 #include "meta/menu/currency_bar_widget_controller.h"
 #include "meta/menu/menu_test.h"
-#include "meta/profile/player_settings_dialog.h"
+#include "meta/settings/player_settings_dialog.h"
 
 namespace quintara::meta {
 namespace {

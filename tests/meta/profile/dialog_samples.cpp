@@ -1,12 +1,12 @@
 #include "ui/dialog_samples.h"
 
-#include "meta/profile/game_rating_dialog.h"
-#include "meta/profile/language_selection_dialog.h"
 #include "meta/profile/player_profile_dialog.h"
-#include "meta/profile/player_settings_dialog.h"
 #include "meta/profile/sample_profile.h"
-#include "meta/profile/set_player_name_dialog.h"
-#include "meta/profile/user_agreement_dialog.h"
+#include "meta/settings/game_rating_dialog.h"
+#include "meta/settings/language_selection_dialog.h"
+#include "meta/settings/player_settings_dialog.h"
+#include "meta/settings/set_player_name_dialog.h"
+#include "meta/settings/user_agreement_dialog.h"
 
 namespace quintara::meta {
 namespace {

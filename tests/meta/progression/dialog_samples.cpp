@@ -2,9 +2,9 @@
 
 #include "match/spells/owned_spell.h"
 #include "match/spells/token_definition.h"
+#include "meta/achievements/achievements_dialog.h"
 #include "meta/profile/sample_profile.h"
 #include "meta/progression/achievement_test_dialog.h"
-#include "meta/progression/achievements_dialog.h"
 #include "meta/progression/area_unlock_dialog.h"
 #include "meta/progression/decks/spell_deck_dialog.h"
 #include "meta/progression/emotes/emote_dialog.h"

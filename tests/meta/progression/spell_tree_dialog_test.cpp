@@ -1,8 +1,8 @@
 #include "meta/progression/spells/spell_tree_dialog.h"
 
 #include "meta/profile/dialog_devices.h"
-#include "meta/profile/language_selection_dialog.h"
 #include "meta/progression/spells/spell_notifications.h"
+#include "meta/settings/language_selection_dialog.h"
 #include "platform/notifications/notification_service.h"
 #include "player/game_state.h"
 

@@ -1,13 +1,13 @@
 #include "meta/shop/shop_tab_panel.h"
 
 #include "meta/menu/currency_bar_signals.h"
+#include "meta/menu/currency_collect_animator.h"
 #include "meta/menu/menu_test.h"
 #include "meta/rewards/reward.h"
 #include "meta/shop/packages/package_details_dialog.h"
 #include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/packs/pack_widgets.h"
 #include "meta/shop/shop_signals.h"
-#include "meta/world/currency_collect_animator.h"
 #include "player/game_state.h"
 #include "ui/dialogs/popup_dialog.h"
 

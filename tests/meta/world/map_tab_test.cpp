@@ -1,10 +1,10 @@
 #include <set>
 
 #include "match/engine/match_signals.h"
+#include "meta/achievements/achievements_dialog.h"
 #include "meta/menu/banderole_controller.h"
 #include "meta/menu/currency_bar_widget_controller.h"
 #include "meta/menu/menu_test.h"
-#include "meta/progression/achievements_dialog.h"
 #include "meta/progression/win_count_reward_widget.h"
 #include "meta/rewards/reward_service.h"
 #include "meta/rewards/rewards_dialog.h"

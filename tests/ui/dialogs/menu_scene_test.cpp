@@ -5,7 +5,7 @@
 #include "engine/ui/finger.h"
 #include "engine/ui/stage.h"
 #include "game_classes.h"
-#include "meta/profile/language_selection_dialog.h"
+#include "meta/settings/language_selection_dialog.h"
 #include "ui/dialogs/dialog_test.h"
 #include "ui/dialogs/popup.h"
 #include "ui/dialogs/toast.h"

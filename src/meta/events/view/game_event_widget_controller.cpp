@@ -10,6 +10,7 @@
 #include "meta/events/score_resolvers.h"
 #include "meta/events/view/event_level_dialog.h"
 #include "meta/menu/currency_bar_signals.h"
+#include "meta/menu/currency_collect_animator.h"
 #include "meta/profile/show_player_profile.h"
 #include "meta/progression/spellbook_definition.h"
 #include "meta/rewards/intros/reward_intros.h"
@@ -17,7 +18,6 @@
 #include "meta/rewards/reward_helper.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/shop/event_pass_shop_dialog.h"
-#include "meta/world/currency_collect_animator.h"
 #include "player/progress/event_pass_service.h"
 #include "player/user_storage_service.h"
 

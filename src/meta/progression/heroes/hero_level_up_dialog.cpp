@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "core/logging/log_manager.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "player/game_state.h"
 #include "player/hero.h"

@@ -4,7 +4,7 @@
 
 #include "backend/shared/rules.h"
 #include "core/messaging/global_context.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "player/hero.h"
 #include "player/map_slots.h"

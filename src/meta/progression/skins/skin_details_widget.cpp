@@ -1,11 +1,11 @@
 #include "meta/progression/skins/skin_details_widget.h"
 
 #include "meta/menu/currency_bar_signals.h"
+#include "meta/menu/currency_collect_animator.h"
 #include "meta/rewards/pages/skin_fragment_widget.h"
 #include "meta/shop/currency_service.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/widgets/buttons.h"
-#include "meta/world/currency_collect_animator.h"
 #include "player/hero.h"
 
 namespace quintara::meta {

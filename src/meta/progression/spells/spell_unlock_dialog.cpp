@@ -3,7 +3,7 @@
 #include "match/spells/spell_category_definition.h"
 #include "match/spells/spell_definition.h"
 #include "match/spells/spell_details.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/rewards/pages/spell_card_visualizer.h"
 #include "meta/widgets/continue_overlay.h"
 #include "toolbox/animation/animation_events.h"

@@ -7,7 +7,7 @@
 #include "core/logging/log_manager.h"
 #include "match/spells/spell_definition.h"
 #include "match/spells/spell_details.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/progression/spells/spell_value_upgrade_widget.h"
 #include "meta/rewards/pages/spell_card_visualizer.h"
 #include "meta/widgets/async_hero_anchor.h"

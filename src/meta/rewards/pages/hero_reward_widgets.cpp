@@ -1,7 +1,7 @@
 #include "meta/rewards/pages/hero_reward_widgets.h"
 
 #include "core/messaging/global_context.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/rewards/pages/hero_progress_presentation_widget.h"
 #include "meta/rewards/pages/hero_unlock_widget.h"
 #include "toolbox/animation/animation_events.h"

@@ -2,7 +2,7 @@
 
 #include "core/messaging/global_context.h"
 #include "match/spells/owned_spell.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/widgets/continue_overlay.h"
 #include "toolbox/animation/animation_events.h"
 #include "ui/dialogs/widget_visualizer.h"

@@ -1,7 +1,7 @@
 #include "meta/rewards/results/map_progress_result_widget.h"
 
 #include "core/messaging/global_context.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "player/game_database.h"
 #include "player/hero.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "match/engine/input_signals.h"
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/rewards/results/banner_result_widget.h"
 #include "meta/rewards/results/chest_result_widget.h"
 #include "meta/rewards/results/map_progress_result_widget.h"

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/signal.h"
-#include "meta/events/event.h"
+#include "meta/events/live_event.h"
 #include "meta/shop/packages/shop_packages.h"
 
 namespace quintara::meta {

@@ -2,7 +2,6 @@
 
 #include "meta/world/area/area_world_debugger.h"
 #include "meta/world/area/asset_providers.h"
-#include "meta/world/widgets/achievement_button.h"
 #include "meta/world/widgets/area_unlock_widget.h"
 #include "meta/world/widgets/ktplay_button.h"
 #include "meta/world/widgets/new_area_map_widget.h"
@@ -16,7 +15,7 @@ void RegisterAreaWorldClasses() {
     Register<MapStageComponent, MapSlotComponent, MapBossComponent, MapRankedHeroComponent, DecorationGroup>();
     Register<MapStageWidget, MapSlotWidget, MapBossWidget, MapBossVisuals, MapRankedHeroWidget>();
     Register<InstantSlotRewardWidget, AdChestSlotRewardWidget, SeasonEndSlotRewardWidget, QuestSlotRewardWidget>();
-    Register<AchievementButton, KtPlayButton, AreaUnlockWidget, UnlockedHeroCell, NewAreaMapWidget>();
+    Register<KtPlayButton, AreaUnlockWidget, UnlockedHeroCell, NewAreaMapWidget>();
 }
 
 }

@@ -1,8 +1,8 @@
 #include "meta/world/tab/map_tab_interaction_controller.h"
 
-#include "meta/profile/player_settings_dialog.h"
-#include "meta/progression/achievements_dialog.h"
+#include "meta/achievements/achievements_dialog.h"
 #include "meta/progression/details_dialogs.h"
+#include "meta/settings/player_settings_dialog.h"
 #include "meta/world/area/area_world_widget.h"
 #include "meta/world/tab/area_boss_widget.h"
 #include "player/game_state.h"

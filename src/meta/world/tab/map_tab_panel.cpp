@@ -1,6 +1,7 @@
 #include "meta/world/tab/map_tab_panel.h"
 
 #include "app/assets/asset_loading_service.h"
+#include "meta/achievements/achievement_button.h"
 #include "meta/progression/chest_keys_widget.h"
 #include "meta/progression/hero_rank_widget.h"
 #include "meta/progression/quests/quest_signals.h"
@@ -11,7 +12,6 @@
 #include "meta/world/tab/area_boss_widget.h"
 #include "meta/world/tab/map_tab_buttons.h"
 #include "meta/world/tab/map_tab_panel_controller.h"
-#include "meta/world/widgets/achievement_button.h"
 #include "meta/world/widgets/map_stage_widget.h"
 #include "platform/support/support_service.h"
 #include "player/game_database.h"

@@ -1,8 +1,8 @@
 #include "meta/world/tab/map_tab_visuals_controller.h"
 
 #include "meta/menu/currency_bar_widget_controller.h"
+#include "meta/menu/currency_collect_animator.h"
 #include "meta/progression/win_count_reward_widget.h"
-#include "meta/world/currency_collect_animator.h"
 #include "meta/world/tab/map_tab_panel.h"
 #include "player/game_state.h"
 #include "player/progress/quest_service.h"

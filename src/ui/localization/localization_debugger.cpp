@@ -1,4 +1,4 @@
-#include "ui/localization/developer_tools.h"
+#include "ui/localization/localization_debugger.h"
 
 #include "core/messaging/global_context.h"
 #include "engine/log.h"

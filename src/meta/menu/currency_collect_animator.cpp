@@ -1,4 +1,4 @@
-#include "meta/world/currency_collect_animator.h"
+#include "meta/menu/currency_collect_animator.h"
 
 #include <algorithm>
 

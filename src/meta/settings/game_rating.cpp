@@ -1,10 +1,10 @@
-#include "meta/profile/game_rating.h"
+#include "meta/settings/game_rating.h"
 
 #include <optional>
 
 #include "core/logging/log_manager.h"
 #include "engine/application.h"
-#include "meta/profile/game_rating_dialog.h"
+#include "meta/settings/game_rating_dialog.h"
 #include "toolbox/storage/preference_store.h"
 
 namespace quintara::meta {

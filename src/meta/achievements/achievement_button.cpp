@@ -1,4 +1,4 @@
-#include "meta/world/widgets/achievement_button.h"
+#include "meta/achievements/achievement_button.h"
 
 namespace quintara::meta {
 

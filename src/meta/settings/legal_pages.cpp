@@ -1,4 +1,4 @@
-#include "meta/profile/legal_pages.h"
+#include "meta/settings/legal_pages.h"
 
 #include <filesystem>
 

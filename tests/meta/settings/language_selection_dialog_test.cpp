@@ -1,11 +1,11 @@
-#include "meta/profile/language_selection_dialog.h"
+#include "meta/settings/language_selection_dialog.h"
 
 #include <gmock/gmock.h>
 
 #include "app/assets/asset_loading_service.h"
 #include "engine/ui/finger.h"
 #include "meta/classes.h"
-#include "meta/profile/language_list_widget.h"
+#include "meta/settings/language_list_widget.h"
 #include "toolbox/classes.h"
 #include "ui/classes.h"
 #include "ui/dialogs/dialog_controller.h"

@@ -1,4 +1,4 @@
-#include "meta/profile/sounds_option_widget.h"
+#include "meta/settings/sounds_option_widget.h"
 
 #include "core/messaging/global_context.h"
 #include "ui/sound/audio_player_service.h"

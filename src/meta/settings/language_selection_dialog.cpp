@@ -1,8 +1,8 @@
-#include "meta/profile/language_selection_dialog.h"
+#include "meta/settings/language_selection_dialog.h"
 
 #include "core/messaging/global_context.h"
-#include "meta/profile/language_list_widget.h"
 #include "meta/profile/popup_placement.h"
+#include "meta/settings/language_list_widget.h"
 #include "ui/localization/localization_service.h"
 
 namespace quintara::meta {

@@ -1,7 +1,7 @@
-#include "meta/profile/user_agreement_dialog.h"
+#include "meta/settings/user_agreement_dialog.h"
 
 #include "app/startup/funnel_signals.h"
-#include "meta/profile/legal_pages.h"
+#include "meta/settings/legal_pages.h"
 #include "meta/widgets/buttons.h"
 
 namespace quintara::meta {

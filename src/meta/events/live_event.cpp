@@ -1,4 +1,4 @@
-#include "meta/events/event.h"
+#include "meta/events/live_event.h"
 
 #include "engine/error.h"
 

@@ -1,8 +1,8 @@
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "meta/profile/achievement_presenters.h"
+#include "meta/achievements/achievement_presenters.h"
 #include "meta/profile/player_stat.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"

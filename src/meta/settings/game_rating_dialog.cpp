@@ -1,4 +1,4 @@
-#include "meta/profile/game_rating_dialog.h"
+#include "meta/settings/game_rating_dialog.h"
 
 #include "app/services/url_constants.h"
 #include "core/logging/log_manager.h"

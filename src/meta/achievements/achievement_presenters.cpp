@@ -1,4 +1,4 @@
-#include "meta/profile/achievement_presenters.h"
+#include "meta/achievements/achievement_presenters.h"
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"

@@ -1,7 +1,7 @@
-#include "meta/profile/game_rating.h"
+#include "meta/settings/game_rating.h"
 
 #include "meta/profile/dialog_devices.h"
-#include "meta/profile/game_rating_dialog.h"
+#include "meta/settings/game_rating_dialog.h"
 #include "sdk/sheet.h"
 #include "toolbox/storage/preference_store.h"
 

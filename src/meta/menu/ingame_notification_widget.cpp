@@ -1,4 +1,4 @@
-#include "meta/menu/ingame_notification.h"
+#include "meta/menu/ingame_notification_widget.h"
 
 #include "core/messaging/global_context.h"
 #include "engine/scene_object.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "meta/profile/global_achievement_service.h"
+#include "meta/achievements/global_achievement_service.h"
 
 // The ways to tell the player of a milestone. An initial one was reached before this run of the game: the platform is
 // told of it again, but it gets no banner.

@@ -1,8 +1,8 @@
-#include "meta/profile/player_settings_dialog.h"
+#include "meta/settings/player_settings_dialog.h"
 
 #include "app/services/game_options_service.h"
-#include "meta/profile/game_settings_tab_panel.h"
 #include "meta/profile/profile_tab_panels.h"
+#include "meta/settings/game_settings_tab_panel.h"
 #include "meta/widgets/buttons.h"
 #include "player/game_database.h"
 #include "player/game_state.h"

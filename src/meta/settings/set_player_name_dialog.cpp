@@ -1,4 +1,4 @@
-#include "meta/profile/set_player_name_dialog.h"
+#include "meta/settings/set_player_name_dialog.h"
 
 #include "meta/profile/player_name_helper.h"
 #include "meta/profile/popup_placement.h"

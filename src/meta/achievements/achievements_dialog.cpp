@@ -1,4 +1,4 @@
-#include "meta/progression/achievements_dialog.h"
+#include "meta/achievements/achievements_dialog.h"
 
 #include "meta/profile/player_stat_list_widget.h"
 #include "player/game_state.h"

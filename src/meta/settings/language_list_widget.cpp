@@ -1,4 +1,4 @@
-#include "meta/profile/language_list_widget.h"
+#include "meta/settings/language_list_widget.h"
 
 #include <algorithm>
 
