@@ -6,7 +6,7 @@
 
 namespace quintara::meta {
 
-// Leads to the achievements, and tells how many can be collected.
+// Opens the achievements, and shows how many can be collected.
 class AchievementButton : public ui::BaseButton {
 public:
     static void Describe(engine::Description<AchievementButton>& d);

@@ -10,10 +10,10 @@ namespace quintara::meta {
 
 class CurrencyBarWidget;
 
-// Gains for the currency bar to animate. Features send it with AnimateCurrencyCollectionSignal.
+// Gains that the currency bar animates. Features send them with AnimateCurrencyCollectionSignal.
 struct CurrencyAnimationData {
     static CurrencyAnimationData CreateFlow(engine::Vector2 spawnPosition) { return {spawnPosition, true}; }
-    static CurrencyAnimationData CreateStatic() { return {}; }  // the bar only counts
+    static CurrencyAnimationData CreateStatic() { return {}; }  // only counts, without particles
     CurrencyAnimationData& Add(player::ERewardType rewardType, int newAmount, int deltaAmount);
 
     engine::Vector2 pivotPosition;  // the world position where the particles start
@@ -26,14 +26,14 @@ class CurrencyCollectAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<CurrencyCollectAnimator>& d);
     void AnimateCollecting(const CurrencyAnimationData& data);
-    void Stop() { StopAllRoutines(); }  // drops the gains that still wait for their turn
+    void Stop() { StopAllRoutines(); }  // drops the gains that have not started yet
 
 private:
     engine::Routine Collect(CurrencyAnimationData data);
 
     float delayBetweenCurrencies = 0.25f, countUpDuration = 0.5f;
     engine::Ref<CurrencyBarWidget> currencyBar;
-    std::vector<player::ERewardType> currencyOrder;  // types that it lacks come last
+    std::vector<player::ERewardType> currencyOrder;  // types that are not listed come last
 };
 
 }

@@ -17,7 +17,7 @@ using core::GlobalContext::GetSignal;
 
 namespace {
 
-// A reward that is on its way from the map to the player. An answer may replace the user's slots meanwhile.
+// A reward whose request is under way. It keeps the slot, because an answer may replace the user's slots meanwhile.
 struct PendingCollection {
     void Announce(const std::shared_ptr<Reward>& received, bool isPremium) const {
         GetSignal<MapSlotUpdatedSignal>().Dispatch(*slot);
@@ -29,7 +29,8 @@ struct PendingCollection {
         GetSignal<ScheduleRewardMapTransitionSignal>().Dispatch(received);
     }
 
-    // A user record that has arrived since is right as it is.
+    // Undoes the collection after a failed request. A newer user record already has the right values, and is left
+    // alone.
     void TakeBack() const {
         player::User& user = player::LocalUser();
         if (user.recordAppliedAt != recordAppliedAt) return;
@@ -45,7 +46,7 @@ struct PendingCollection {
     double recordAppliedAt = player::LocalUser().recordAppliedAt;
 };
 
-// Null when the reward is not on the user's map, or not any more.
+// Null if the reward is not, or no longer, on the user's map.
 std::shared_ptr<player::MapSlot> FindSlotHolding(const std::shared_ptr<player::MapReward>& reward) {
     for (const auto& slot : player::LocalUser().mapSlots) {
         if (reward && slot->activeMapReward == reward) return slot;

@@ -8,8 +8,8 @@
 
 namespace quintara::meta {
 
-// Collects what lies on the map's slots. The slot is emptied before the backend answers. If the request fails, the
-// player is told, and gets back what was taken.
+// Collects the rewards in the map's slots. A slot is emptied before the backend answers. If the request fails, the
+// player sees an error, and the reward and its price are restored.
 class MapRewardService : public core::IService {
 public:
     using RewardPromise = engine::Promise<std::shared_ptr<Reward>>;
@@ -17,7 +17,7 @@ public:
     RewardPromise CollectMapReward(std::shared_ptr<player::MapReward> reward, bool showIndicator);
     RewardPromise SpeedUpQuest(std::shared_ptr<player::MapReward> quest, int hardCurrencyCost);
 
-    static float GetQuestSupportBonus(const player::MapReward& quest);  // of the heroes after the first, and of an ad
+    static float GetQuestSupportBonus(const player::MapReward& quest);  // from the supporting heroes and a watched ad
 };
 
 }

@@ -18,12 +18,12 @@ struct MapTransition {
     float startDelay = 0;  // in seconds
 };
 
-// Transitions wait here until the map tab has the focus, also through changes of scenes.
+// Transitions wait here until the map tab has the focus. They survive a change of scenes.
 struct MapTabRuntimeState : app::IRuntimeState {
     std::deque<MapTransition> scheduledTransitions;
 };
 
-// The currency bar keeps its amounts here, and starts with them while transitions wait.
+// The last amounts that the currency bar has shown. The bar starts with them if transitions are waiting.
 struct PlayerProfileRuntimeState : app::IRuntimeState {
     void ApplyValuesFromProfile(const player::User& user) { snapshot = PlayerProfileSnapshot(user); }
     void ApplyCurrenciesFromProfile(const player::User& user) { snapshot.TakeCurrencies(user); }
@@ -32,6 +32,6 @@ struct PlayerProfileRuntimeState : app::IRuntimeState {
 };
 
 class ScheduleMapTransitionSignal : public engine::Signal<const MapTransition&> {};
-class MapTransitionScheduledSignal : public engine::Signal<const MapTransition&> {};  // it is in MapTabRuntimeState
+class MapTransitionScheduledSignal : public engine::Signal<const MapTransition&> {};  // it is now in MapTabRuntimeState
 
 }

@@ -14,8 +14,8 @@ namespace quintara::meta {
 class AreaWorldWidget;
 struct Reward;
 
-// A position getter names the place on the map tab that a gain comes from. It holds an id, because the map may be
-// built only after the transition was scheduled.
+// A position getter says where on the map tab a gain comes from. It holds an id and no object, because the map may not
+// exist yet when the transition is scheduled.
 struct MapStagePositionGetter {
     int stageId = 0;
 };
@@ -37,11 +37,11 @@ struct WinCountWidgetPositionGetter {};
 using PositionGetter = std::variant<MapStagePositionGetter, BossPositionGetter, MapSlotPositionGetter,
                                     FixedPositionGetter, WinCountWidgetPositionGetter>;
 
-PositionGetter RewardPositionGetter(const Reward& reward);  // of the place where the reward was earned
+PositionGetter RewardPositionGetter(const Reward& reward);  // where the reward was earned
 
-// A position getter together with the parts of the map tab that it can name.
+// Resolves a position getter on the current map tab.
 struct MapRewardStepPositionGetter {
-    engine::Vector2 GetPosition() const;  // in the world, as it is scrolled now; (0, 0) for what the map lacks
+    engine::Vector2 GetPosition() const;  // the current world position; (0, 0) for an unknown id
 
     PositionGetter getter;
     engine::Ref<AreaWorldWidget> worldWidget;

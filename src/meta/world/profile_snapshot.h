@@ -63,7 +63,8 @@ struct HeroSnapshot {
     int definitionId = 0, skinId = 0, rank = 0, level = 0, keys = 0;
 };
 
-// A copy of the user's progress. Screens show an older state from it, and animate from one snapshot to the next.
+// A copy of the user's progress at one time. Screens can still show an older snapshot, and animate from one to the
+// next.
 struct PlayerProfileSnapshot {
     static void Describe(engine::Description<PlayerProfileSnapshot>& d);
 
@@ -74,13 +75,13 @@ struct PlayerProfileSnapshot {
     PlayerProfileSnapshot() = default;
     explicit PlayerProfileSnapshot(const player::User& user);
 
-    int GetCurrencyAmount(player::ERewardType type) const;  // 0 for what is no currency
+    int GetCurrencyAmount(player::ERewardType type) const;  // 0 for other reward types
     void TakeCurrencies(const player::User& user);
     std::string ToString() const;  // for the log
 
     AreaWorldState worldState;
     PublicProfileSnapshot publicProfile;
-    std::optional<HeroSnapshot> hero;  // the active one
+    std::optional<HeroSnapshot> hero;  // the active hero
     int softCurrency = 0, hardCurrency = 0, credits = 0, unlockTokens = 0;
     int winCountTimePassed = 0;  // in seconds
     int winCountPoints = 0;

@@ -67,7 +67,7 @@ engine::Rect AreaMap::GetRect() const {
 }
 
 AreaMapSlice* AreaMap::GetSlice(engine::Vector2 position) const {
-    // Rounding can open a gap between two slices, and a marker on their shared edge would be in neither.
+    // Rounding can open a gap between two slices, so a second pass also finds markers on a shared edge.
     for (const float shift : {0.0f, 0.5f}) {
         for (const auto& slice : slices) {
             if (slice->IsInsideSlice({position.x, position.y + shift})) return slice.Get();
@@ -114,7 +114,7 @@ void AreaMap::UpdateTopRankedPlayers(const std::vector<std::shared_ptr<social::P
     for (const auto& hero : rankedHeroes) {
         if (hero->rank < 1 || hero->rank > std::ssize(scores)) continue;
         hero->score = scores[hero->rank - 1];
-        if (!hero->widgetAccessor.GetAccess(*this)) {  // taking the widget shows the new score on it
+        if (!hero->widgetAccessor.GetAccess(*this)) {  // GetAccess also shows the new score on the widget
             core::Logger<AreaMap>().LogError(
                 "WidgetAccessor is NULL! Please make sure the MapTabPanel has the correct anchors!");
             break;

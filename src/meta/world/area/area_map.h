@@ -13,18 +13,19 @@ namespace quintara::meta {
 
 class AreaWorld;
 
-// The map of one area: slices that abut, and the markers that lie on them. Its place is the middle of its bottom edge.
+// The map of one area: slices on top of each other, and the markers on them. Its position is the middle of its bottom
+// edge.
 class AreaMap : public engine::Component {
 public:
     template<class T> using Parts = std::vector<engine::Ref<T>>;
 
     static void Describe(engine::Description<AreaMap>& d);
 
-    void Initialize(AreaWorld& owner);  // it begins hidden
+    void Initialize(AreaWorld& owner);  // the map is hidden at first
     AreaWorld& World() const;
     const player::AreaDefinition& Area() const;
-    bool CullSlices() const { return cullSlices; }  // or else a visible map shows all its slices
-    // How far up the player can scroll while he is in this area; may be null.
+    bool CullSlices() const { return cullSlices; }  // false: a visible map shows all its slices
+    // The upper end of the scroll range while the player is in this area; may be null.
     const engine::Transform* ScrollMaximum() const { return scrollMaximum.Get(); }
 
     const Parts<AreaMapSlice>& Slices() const { return slices; }       // from the bottom up
@@ -33,16 +34,16 @@ public:
     const Parts<MapRankedHeroComponent>& RankedHeroes() const { return rankedHeroes; }
     MapBossComponent* Boss() const { return boss.Get(); }  // or null
 
-    // What a marker stands for; null when the area has no such stage or slot.
+    // The definition that a marker refers to by id; null if the area has no such stage or slot.
     const player::StageDefinition* GetDefinition(const MapStageComponent& stage) const;
     const player::MapSlotDefinition* GetDefinition(const MapSlotComponent& slot) const;
 
-    engine::Rect GetRect() const;                            // in the world
+    engine::Rect GetRect() const;                            // in world coordinates
     AreaMapSlice* GetSlice(engine::Vector2 position) const;  // or null
 
     void SetVisible(bool value, bool updateSlices);
     bool IsVisible() const { return isVisible; }
-    bool IsReady() const;  // all that is visible is loaded
+    bool IsReady() const;  // everything visible is loaded
     void SetVeiled(bool isVeiled);
 
     engine::CallbackList<bool> OnVisibilityChanged;
@@ -60,7 +61,7 @@ private:
     engine::Ref<engine::Transform> scrollMaximum;
     app::AssetReference decoPrefab;
     engine::Ref<engine::SceneObject> decoContainer;
-    engine::Ref<engine::SceneObject> veil;  // hides the way in until the area is unlocked; may be missing
+    engine::Ref<engine::SceneObject> veil;  // covers the map while the area is locked; may be null
     engine::Vector2 size;
 
     engine::Ref<AreaWorld> world;
@@ -73,7 +74,7 @@ private:
     bool isVisible = false;
 };
 
-// The components of a kind below an object, inactive ones included, from the lowest up.
+// All components of class T below an object, inactive ones included, sorted by height from the lowest.
 template<class T> std::vector<T*> FindFromBottomUp(const engine::SceneObject& object) {
     std::vector<T*> found = object.GetAllBelow<T>();
     std::ranges::stable_sort(found, {}, [](const T* each) { return each->GetTransform().LocalPosition().y; });

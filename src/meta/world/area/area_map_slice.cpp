@@ -52,7 +52,7 @@ void AreaMapSlice::Load() {
 
 void AreaMapSlice::Unload() {
     background->SetSprite(unloadedSprite);
-    background->GetMesh();  // the old mesh would keep the picture in memory for as long as nothing draws the renderer
+    background->GetMesh();  // the old mesh holds the picture, and is otherwise only replaced when drawn
     if (backgroundHandle) backgroundHandle->Release();
     if (decoHandle) decoHandle->Release();
 }

@@ -15,17 +15,17 @@ class AreaMapSlice : public engine::Component {
 public:
     static void Describe(engine::Description<AreaMapSlice>& d);
 
-    void Initialize(AreaMap& owner);  // it begins hidden
+    void Initialize(AreaMap& owner);  // the slice is hidden at first
     AreaMap& Map() const;
 
-    engine::Rect GetRect() const;  // in the world, around its place
+    engine::Rect GetRect() const;  // in world coordinates
     bool IsInsideSlice(engine::Vector2 position) const { return GetRect().Contains(position); }
 
-    bool HasPicture() const { return backgroundSprite.IsSet(); }  // without one it never gets ready
+    bool HasPicture() const { return backgroundSprite.IsSet(); }  // a slice without a picture never gets ready
 
     void SetVisible(bool value);
     bool IsVisible() const { return isVisible; }
-    bool IsLoaded() const;  // its picture and its decoration are there
+    bool IsLoaded() const;  // the picture and the decoration are loaded
     bool IsReady() const { return !isVisible || IsLoaded(); }
 
     engine::CallbackList<bool> OnVisibilityChanged;
@@ -35,7 +35,7 @@ private:
     void Unload();
     void OnBackgroundLoaded(const engine::Sprite& sprite) { background->SetSprite(sprite); }
 
-    engine::Sprite unloadedSprite;  // shown until the picture is there
+    engine::Sprite unloadedSprite;  // shown until the picture is loaded
     app::AssetReference backgroundSprite, decoPrefab;
     engine::Ref<engine::SceneObject> decoContainer;
     engine::Ref<engine::SpriteRenderer> background;

@@ -12,7 +12,7 @@ public:
     explicit AreaMapSlotUpdater(const AreaMap& map) : map(&map) {}
 
     void UpdateSlot(const AreaWorldState& worldState, MapSlotWidget& slotWidget) const;
-    // For a player at this stage of this area.
+    // Whether the slot belongs to a stage that a player in this area and stage has not reached yet.
     bool IsFutureMapSlot(int areaId, int stageId, const player::MapSlotDefinition& slot) const;
 
 private:

@@ -11,8 +11,8 @@ namespace quintara::meta {
 
 namespace {
 
-// Fetches the widget of a marker when it is first needed, and gives it back when neither the slice nor an anchor of
-// the marker's accessor needs it any more.
+// Takes a widget for the marker from the factory when it is first needed, and returns it when the slice is hidden and
+// no anchor of `widgetAccessor` holds it.
 template<class Marker> class AMarkerController : public ISliceContentController {
 public:
     using Widget = typename Marker::Widget;
@@ -40,8 +40,8 @@ public:
     }
 
 protected:
-    virtual void SetUp() {}        // a widget that was just fetched
-    virtual void UpdateState() {}  // there are a widget and a state
+    virtual void SetUp() {}        // called for a new widget
+    virtual void UpdateState() {}  // called when both `widget` and `state` are set
 
     virtual Widget& Show() {
         if (widget) return *widget;
@@ -96,7 +96,7 @@ public:
 
 private:
     MapSlotWidget& Show() override {
-        if (widget && state) UpdateState();  // the player's slot may hold something else by now
+        if (widget && state) UpdateState();  // the content of the player's slot may have changed
         return AMarkerController::Show();
     }
     void SetUp() override {
@@ -108,8 +108,7 @@ private:
 
 class BossUIController : public AMarkerController<MapBossComponent> {
 public:
-    // A template draws its pictures when it is first loaded. For a hero that takes longer than a frame, so it happens
-    // now, and not in the middle of a scroll.
+    // Loads the boss's template now: drawing its pictures takes longer than a frame, and would interrupt scrolling.
     BossUIController(MapBossComponent& boss, const AreaMap& ownMap, AreaWorldWidgetFactory& widgetFactory)
         : AMarkerController(boss, ownMap, widgetFactory) {
         const player::SkinDefinition* const skin = GetBossSkin(*ownMap.Area().areaBoss);
@@ -119,7 +118,7 @@ public:
 private:
     void SetUp() override { widget->SetBoss(*map->Area().areaBoss); }
     void UpdateState() override {
-        // The damage of the state is that of the player's own area.
+        // `bossDamage` belongs to the boss of the player's current area.
         widget->SetBossDamage(state->areaId == map->Area().Id() ? state->bossDamage : 0);
         widget->SetState(GetBossState(), true);
     }

@@ -10,11 +10,11 @@ namespace quintara::meta {
 
 class AreaWorldWidgetFactory;
 
-// Looks after the widget of one marker.
+// Controls the widget of one marker.
 class ISliceContentController {
 public:
     virtual ~ISliceContentController() = default;
-    virtual void SetState(const AreaWorldState& state) = 0;  // which must stay where it is until the next call
+    virtual void SetState(const AreaWorldState& state) = 0;  // `state` must stay valid until the next call
     virtual void SetVisible(bool isVisible) = 0;
 };
 

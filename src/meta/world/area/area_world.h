@@ -15,15 +15,15 @@ public:
     static void Describe(engine::Description<AreaWorld>& d);
 
     void Initialize();
-    const AreaWorldLookUp& LookUp() const { return lookUp.value(); }  // once it is initialized
+    const AreaWorldLookUp& LookUp() const { return lookUp.value(); }  // requires Initialize
     engine::SceneObject& UiContainer() const { return *uiContainer; }
     const std::vector<engine::Ref<AreaMap>>& Maps() const { return maps; }
     AreaMap* GetMap(int areaId) const;  // or null
 
-    // A hidden world stands still, far out of view, and keeps all that it has loaded.
+    // Hiding moves the world far out of view and pauses its animations. Everything loaded stays loaded.
     void SetVisible(bool value);
     bool IsVisible() const { return isVisible; }
-    bool IsReady() const;  // all that is visible is loaded
+    bool IsReady() const;  // everything visible is loaded
 
     void VeilAreaAfter(int areaId);
 
@@ -37,7 +37,7 @@ private:
 
     std::optional<AreaWorldLookUp> lookUp;
     bool isVisible = false;
-    std::vector<engine::Ref<Component>> paused;  // only these run again: a hero who stood still stays so
+    std::vector<engine::Ref<Component>> paused;  // components that were enabled before the world was hidden
 };
 
 }

@@ -6,7 +6,7 @@ namespace quintara::meta {
 
 namespace {
 
-// Walks over things that lie above each other. Once the visible ones have ended, no more rectangles are computed.
+// Finds the visible parts among parts sorted by height. After the last visible one it computes no more rectangles.
 class VisibleRun {
 public:
     explicit VisibleRun(const engine::Rect& view) : view(view) {}
@@ -26,7 +26,7 @@ private:
 
 void ShowWholeMap(AreaMap& map, bool isVisible) {
     map.SetVisible(isVisible, true);
-    for (const auto& slice : map.Slices()) slice->SetVisible(isVisible);  // also when the map itself did not change
+    for (const auto& slice : map.Slices()) slice->SetVisible(isVisible);  // the map may have skipped them as unchanged
 }
 
 }

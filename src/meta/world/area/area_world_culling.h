@@ -6,7 +6,7 @@
 
 namespace quintara::meta {
 
-// Shows the maps and slices that lie in or near the viewport, and hides all others. It keeps nothing between calls.
+// Shows the maps and slices that lie in or near the viewport, and hides all others.
 class AreaWorldCulling {
 public:
     enum class ECullingMode { Cull, ForcedShow, ForcedHide };
@@ -19,8 +19,8 @@ public:
     static engine::Rect GetWorldRect(const engine::Transform& transform);
     static engine::Rect GetPreloadRect(const engine::Rect& cullingRect, float preloadSize);
 
-    float preloadSize = 0;  // how much wider and higher than the view the part is that stays loaded
-    std::function<ECullingMode(const player::AreaDefinition&)> areaCullPredicate;  // none: all by their rectangles
+    float preloadSize = 0;  // added to the viewport's width and height
+    std::function<ECullingMode(const player::AreaDefinition&)> areaCullPredicate;  // null: culls every area
 
 private:
     engine::Ref<AreaWorld> world;

@@ -4,17 +4,17 @@
 
 namespace quintara::meta {
 
-// Lets a developer's scene show the world in any state. Events in data call its operations.
+// Shows the world in any state, for developers' scenes. Events in their data call its operations.
 class AreaWorldDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<AreaWorldDebugger>& d);
 
-    void ApplyProfile();    // the player's own progress
-    void UnlockWholeMap();  // the last stage of the last area
-    void SetArea();         // what the fields say
+    void ApplyProfile();    // shows the player's own progress
+    void UnlockWholeMap();  // shows the last stage of the last area
+    void SetArea();         // shows the state that the fields below describe
 
 private:
-    int GetAreaId() const;  // -1 when no area has the stage
+    int GetAreaId() const;  // the area of `stageId`, or -1
 
     engine::Ref<AreaWorldWidget> widget;
     int stageId = 0;

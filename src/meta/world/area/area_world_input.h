@@ -6,7 +6,7 @@
 
 namespace quintara::meta {
 
-// Who is told what the player has tapped on the world.
+// Receives the player's taps on the world.
 class IAreaWorldInputAdapter : public virtual engine::Living {
 public:
     virtual void OnBossClicked(const player::AreaDefinition& area) = 0;
@@ -15,7 +15,7 @@ public:
     virtual void OnRankedHeroClicked(const MapRankedHeroComponent& hero) = 0;
 };
 
-// An invisible rectangle over the world that turns taps into places of the world.
+// An invisible rectangle over the world that reports taps as world positions.
 class AreaWorldInputComponent : public engine::Component, public engine::IPointerClick {
 public:
     static void Describe(engine::Description<AreaWorldInputComponent>& d);
@@ -23,9 +23,9 @@ public:
     engine::ISignal<engine::Vector2>& ClickSignal() { return clickSignal; }
     void OnPointerClick(const engine::Pointer& pointer) override;
 
-    // How far from a marker a tap still means it, in units of the world.
+    // The distance, in world units, within which a tap counts for a marker.
     float StageInputArea() const { return stageInputArea * aspectRatioScaling; }
-    float SlotInputArea() const { return slotInputArea * aspectRatioScaling; }  // of ranked heroes, too
+    float SlotInputArea() const { return slotInputArea * aspectRatioScaling; }  // also for ranked heroes
     float BossInputArea() const { return bossInputArea * aspectRatioScaling; }
     void SetAspectRatioScaling(float scaling) { aspectRatioScaling = scaling; }
 
@@ -38,12 +38,12 @@ private:
     engine::Signal<engine::Vector2> clickSignal{"AreaWorldInputComponent"};
 };
 
-// Finds the marker that a tap means: the boss before a stage, a stage before a slot, a slot before a ranked hero.
+// Finds the marker for a tap. If several are in reach, a boss comes before a stage, then a slot, then a ranked hero.
 class AreaWorldInputController : public virtual engine::Living {
 public:
     AreaWorldInputController(AreaWorld& world, AreaWorldInputComponent& inputComponent);
 
-    void SetAdapter(IAreaWorldInputAdapter* value) { adapter = value; }  // it is not owned, and may end at any time
+    void SetAdapter(IAreaWorldInputAdapter* value) { adapter = value; }  // not owned; may be destroyed at any time
     void SetInteractable(bool value) { isInteractable = value; }
     bool IsInteractable() const { return isInteractable; }
 

@@ -7,17 +7,17 @@
 
 namespace quintara::meta {
 
-// Finds the parts of a world by the ids of their definitions. An id that the world lacks gives null, or the index -1.
+// Finds the parts of a world by the ids of their definitions. An unknown id gives null, or the index -1.
 class AreaWorldLookUp {
 public:
-    explicit AreaWorldLookUp(const AreaWorld& world);  // throws a DataError for an id that is there twice
+    explicit AreaWorldLookUp(const AreaWorld& world);  // throws a DataError for a duplicate id
 
     AreaMap* GetArea(int areaId) const { return GetElementyById(areas, areaId); }
     MapStageComponent* GetStage(int stageId) const { return GetElementyById(stages, stageId); }
     MapSlotComponent* GetSlot(int slotId) const { return GetElementyById(slots, slotId); }
     MapBossComponent* GetBoss(int areaId) const;
 
-    // Counted from the bottom of the world; stages across all areas.
+    // Indices count from the bottom of the world, those of stages across all areas.
     int GetAreaIndex(int areaId) const;
     int GetStageIndex(int stageId) const;
 

@@ -42,7 +42,8 @@ void AreaWorldScroller::ScrollToBoss(int areaId, const ui::ScrollParams& params)
 
 void AreaWorldScroller::ScrollToMarker(const engine::Component* marker, const ui::ScrollParams& params) {
     if (!marker) return;
-    // A hidden world lies far away; the view goes to where the marker is when the world comes back.
+    // A hidden world lies far out of view. Subtracting that offset gives the position that the marker has once the
+    // world is visible.
     const engine::Vector3 hiddenBy =
         world->GetTransform().Position() - world->Object().Parent()->GetTransform().Position();
     ScrollToWorldPosition(marker->GetTransform().Position() - hiddenBy, params);

@@ -11,11 +11,11 @@ public:
     AreaWorldScroller(ui::ScrollRectScroller& scroller, AreaWorld& world) : scroller(&scroller), world(&world) {}
 
     void SetScrollable(bool isScrollable) { scroller->SetScrollable(isScrollable, false); }
-    // Lets the player scroll up to the end of this area, where the next one lies veiled.
+    // Lets the player scroll up to the end of this area, and veils the next one.
     void UpdateScrollArea(int areaId);
 
-    // These bring something to the middle of the view. For an id that the world lacks nothing happens, and the
-    // finished callback is not called.
+    // These scroll a position to the middle of the view. For an unknown id they do nothing, and don't call the finished
+    // callback.
     void ScrollToWorldPosition(engine::Vector3 worldPosition, const ui::ScrollParams& params);
     void ScrollToStage(int stageId, const ui::ScrollParams& params);
     void ScrollToSlot(int slotId, const ui::ScrollParams& params);
@@ -25,7 +25,7 @@ public:
     engine::Vector2 GetPositionInUISpace(const engine::Transform& target) const;
 
 private:
-    AreaWorld* World();  // null when there is none in any scene
+    AreaWorld* World();  // null if no scene has a world
     void ScrollToMarker(const engine::Component* marker, const ui::ScrollParams& params);
 
     engine::Ref<ui::ScrollRectScroller> scroller;

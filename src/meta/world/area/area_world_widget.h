@@ -20,13 +20,13 @@ class AreaWorldWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<AreaWorldWidget>& d);
 
-    // All of these need the widget to be initialized.
+    // All of these require an initialized widget.
     void SetState(const AreaWorldState& value);
-    const AreaWorldState* WorldState() const { return worldState ? &*worldState : nullptr; }  // null before the first
+    const AreaWorldState* WorldState() const { return worldState ? &*worldState : nullptr; }  // null before SetState
     void SetMapVisible(bool isVisible);
-    void Cull();  // scrolling and a new state do it by themselves
+    void Cull();  // called automatically after scrolling and SetState
     bool IsMapVisible() const { return isMapVisible; }
-    bool IsReady() const { return worldInstance && worldInstance->IsReady(); }  // all that is visible is loaded
+    bool IsReady() const { return worldInstance && worldInstance->IsReady(); }  // everything visible is loaded
 
     AreaWorld& World() const { return *worldInstance; }
     const AreaWorldLookUp& WorldLookUp() const { return worldInstance->LookUp(); }
@@ -47,10 +47,10 @@ private:
     AreaWorldWidgetFactory::Prefabs prefabs;
     engine::Ref<engine::Canvas> canvas;
     engine::Ref<engine::Transform> viewport;
-    // The world shrinks by as much as the second point lies nearer to the middle than the first.
+    // Scales the world down on narrow screens, by how much the second point is nearer to the middle than the first.
     engine::Ref<engine::Transform> aspectRatioIndependentPoint, aspectRatioDependentPoint;
     engine::Ref<ui::ScrollRectScroller> scroller;
-    engine::Ref<engine::SceneObject> uiContainer;  // moves with the scroll view's content, and carries the world
+    engine::Ref<engine::SceneObject> uiContainer;  // the world's parent; moves with the scroll view's content
     engine::Ref<AreaWorldInputComponent> inputComponent;
     float worldZOffset = 10;
 

@@ -16,7 +16,8 @@ AreaWorldWidgetFactory::AreaWorldWidgetFactory(const Prefabs& prefabs, engine::S
                {{prefabs.slotWidget, 30}, prefabs.slotScaling},
                {{prefabs.bossWidget, 3}, prefabs.bossScaling},
                {{prefabs.rankedHeroWidget, 3}, prefabs.slotScaling}} {
-    // Idle widgets are inactive. Left where they were, they would show through when the player scrolls back there.
+    // Idle widgets must be inactive in the container: at their old positions they would appear when the player scrolls
+    // back.
     std::apply([&](auto&... supply) { ((supply.pool.parent = &container), ...); }, supplies);
     for (const auto& prefab : prefabs.slotRewardWidgets) rewardWidgetLookUp[prefab->RewardConditionType()] = prefab;
 }

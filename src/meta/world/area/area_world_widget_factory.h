@@ -12,7 +12,7 @@
 
 namespace quintara::meta {
 
-// Hands out the widgets that stand on the world, from a pool for each kind.
+// Creates the widgets on the world, with a pool for each kind.
 class AreaWorldWidgetFactory : public ISlotRewardWidgetFactory {
 public:
     struct Prefabs {
@@ -22,7 +22,7 @@ public:
         engine::Ref<MapSlotWidget> slotWidget;
         engine::Ref<MapBossWidget> bossWidget;
         engine::Ref<MapRankedHeroWidget> rankedHeroWidget;
-        float stageScaling = 1, slotScaling = 1, bossScaling = 1;      // ranked heroes have that of slots
+        float stageScaling = 1, slotScaling = 1, bossScaling = 1;      // ranked heroes use `slotScaling`
         std::vector<engine::Ref<SlotRewardWidget>> slotRewardWidgets;  // one for each condition type
     };
 

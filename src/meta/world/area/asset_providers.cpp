@@ -7,7 +7,7 @@
 
 namespace quintara::meta {
 
-// Pictures are named with their ending, all other assets without.
+// Paths of pictures have a file extension, those of all other assets have none.
 static bool IsPicturePath(const std::string& path) { return path.find('.') != path.npos; }
 
 ProvidedAsset ProvidedAsset::Load(const std::string& path) {
@@ -42,7 +42,7 @@ void AssetProvider::ReleaseAsset(const std::string& path) {
 void AsyncAssetProvider::Provide(const std::string& path, Request request) {
     AssetEntry& entry = loadedAssets[path];
     ++entry.referenceCount;
-    if (entry.isLoaded) return request.deliver(ProvidedAsset(entry.asset));  // a copy: the callback may release it
+    if (entry.isLoaded) return request.deliver(ProvidedAsset(entry.asset));  // a copy: the call may release the entry
     entry.requests.push_back(std::move(request));
     if (entry.referenceCount == 1) Load(path, engine::Bind<&AssetEntry::OnAssetLoaded>(&entry));
 }
@@ -60,7 +60,7 @@ void AsyncAssetProvider::Load(const std::string& path, Answer answer) {
 void AsyncAssetProvider::AssetEntry::OnAssetLoaded(const ProvidedAsset& loaded) {
     isLoaded = true;
     asset = loaded;
-    for (const Request& request : std::exchange(requests, {})) request.deliver(loaded);  // each may end this entry
+    for (const Request& request : std::exchange(requests, {})) request.deliver(loaded);  // a call may release the entry
 }
 
 void AsyncAssetProvider::ReleaseAsset(const std::string& path, const engine::AnyCallback& callbackToRemove) {

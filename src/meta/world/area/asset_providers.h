@@ -13,15 +13,15 @@
 #include "engine/draw/picture.h"
 #include "engine/scene_object.h"
 
-// The providers count who uses an asset, and let go of it when the last user has released it. T is an engine::Sprite,
-// a const engine::SceneObject* for a template, or a const pointer to an authored object.
+// The providers count the users of each asset, and release it after the last of them. T is an engine::Sprite, a const
+// engine::SceneObject* for a template, or a const pointer to an authored object.
 namespace quintara::meta {
 
-// What a path leads to; nothing when it could not be loaded.
+// The asset at a path; empty if it could not be loaded.
 struct ProvidedAsset {
     static ProvidedAsset Load(const std::string& path);
 
-    template<class T> T As() const {  // null or empty when it is something else
+    template<class T> T As() const {  // null or empty if it has another type
         if constexpr (std::same_as<T, engine::Sprite>)
             return sprite;
         else
@@ -36,7 +36,7 @@ struct ProvidedAsset {
     template<class T> static constexpr std::string_view NameOf() {
         return engine::SimpleName<std::remove_cv_t<std::remove_pointer_t<T>>>();
     }
-    void LogWrongType(const std::string& path, std::string_view expected) const;  // unless there is nothing
+    void LogWrongType(const std::string& path, std::string_view expected) const;  // no log for an empty asset
 
     engine::Sprite sprite;
     const engine::Living* object = nullptr;
@@ -44,7 +44,7 @@ struct ProvidedAsset {
 
 class AssetProvider {
 public:
-    template<class T> T ProvideAsset(const std::string& path) {  // throws when there is no T
+    template<class T> T ProvideAsset(const std::string& path) {  // throws if there is no such asset of type T
         const auto known = loadedAssets.find(path);
         const ProvidedAsset asset = known == loadedAssets.end() ? ProvidedAsset::Load(path) : known->second.asset;
         if (!asset.Is<T>()) FailToLoad(ProvidedAsset::NameOf<T>(), path);
@@ -66,8 +66,8 @@ private:
     std::map<std::string, AssetEntry> loadedAssets;
 };
 
-// Answers at once for an asset that it holds, and else in a later frame; with null or an empty sprite on failure.
-// Requests end with the provider.
+// Calls back at once if the asset is loaded, otherwise in a later frame. After a failure it passes null or an empty
+// sprite. Destroying the provider drops all requests.
 class AsyncAssetProvider : public virtual engine::Living {
 public:
     template<class T> void ProvideAsset(const std::string& path, engine::Callback<T> callback) {
@@ -76,7 +76,7 @@ public:
                            callback(asset.As<T>());
                        }});
     }
-    // A request with an equal callback that still waits is not answered.
+    // Also drops waiting requests whose callback equals `callbackToRemove`.
     void ReleaseAsset(const std::string& path, const engine::AnyCallback& callbackToRemove = {});
     bool IsEmpty() const { return loadedAssets.empty(); }
 
@@ -91,7 +91,8 @@ private:
         engine::AnyCallback callback;
         std::function<void(const ProvidedAsset&)> deliver;
     };
-    // A load answers its own entry: one that was released meanwhile is gone, even if its path was asked for again.
+    // `OnAssetLoaded` is bound to the entry that started the load. If that entry is released meanwhile, the result is
+    // dropped, even if the path has a new entry.
     struct AssetEntry : engine::Living {
         void OnAssetLoaded(const ProvidedAsset& loaded);
 
@@ -113,7 +114,7 @@ struct AssetBundle : engine::Asset {
     std::map<std::string, std::string> assets;
 };
 
-// Provides assets by their names in a bundle, which it holds for as long as any of them is in use.
+// Provides assets by their names in a bundle. The bundle stays loaded while any of them is in use.
 class AssetBundleAssetProvider : public AsyncAssetProvider {
 public:
     explicit AssetBundleAssetProvider(std::string bundleName) : bundleName(std::move(bundleName)) {}

@@ -6,7 +6,7 @@
 
 namespace quintara::meta {
 
-// Puts a copy of a template below a parent in a later frame, and takes it away again.
+// Instantiates a template below a parent in a later frame, and destroys the instance again.
 class AsyncPrefabInstantiator {
 public:
     AsyncPrefabInstantiator(const std::string& prefabPath, engine::SceneObject& parent)
@@ -14,7 +14,7 @@ public:
           parent(&parent) {}
 
     void Load() { handle.Instantiate({.parent = parent}); }
-    void Unload() { handle.Release(); }  // a load that is under way leaves nothing behind
+    void Unload() { handle.Release(); }  // also cancels a load that has not finished
     engine::SceneObject* Instance() const { return handle.Instance(); }
 
 private:

@@ -7,7 +7,7 @@ namespace quintara::meta {
 
 namespace {
 
-// Looks at a map as it is authored, before it is initialized.
+// Checks a map as authored, before Initialize.
 class MapCheck {
 public:
     MapCheck(const AreaMap& map, std::vector<std::string>& faults)

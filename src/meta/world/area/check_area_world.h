@@ -11,7 +11,8 @@ namespace quintara::meta {
 
 class AreaWorld;
 
-// What the map demands of its data: every area, stage, slot and boss has exactly one place, on a slice with a picture.
+// Returns the errors in the map's data: every area, stage, slot and boss needs exactly one marker, on a slice with a
+// picture.
 std::vector<std::string> CheckAreaWorld();
 std::vector<std::string> CheckMapsOfAreas(const AreaWorld& world, const player::AreaDefinition* firstArea);
 

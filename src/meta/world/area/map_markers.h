@@ -16,7 +16,8 @@ class MapRankedHeroWidget;
 class MapSlotWidget;
 class MapStageWidget;
 
-// Markers say where on an area's map something stands. They have no looks; a widget is put over them while needed.
+// A marker says where on an area's map something stands. It draws nothing itself; a widget is placed on it while it is
+// in view.
 template<class W> class AMapMarker : public engine::Component {
 public:
     using Widget = W;
@@ -27,13 +28,14 @@ public:
     ReferenceAccessor<W> widgetAccessor;
 };
 
-// Stages and slots are written inside the file of their area, so their markers name them by id.
+// Stages and slots are authored inside the file of their area and so can't be referenced; their markers name them by
+// id.
 class MapStageComponent : public AMapMarker<MapStageWidget> {
 public:
     static void Describe(engine::Description<MapStageComponent>& d);
 
     int stageId = 0;
-    int stageNumber = 0;  // from 1, by its height on the map
+    int stageNumber = 0;  // from 1, counted from the bottom of the map
 };
 
 class MapSlotComponent : public AMapMarker<MapSlotWidget> {
@@ -54,7 +56,7 @@ public:
     static void Describe(engine::Description<MapRankedHeroComponent>& d);
 
     int rank = 1;
-    std::shared_ptr<const social::PlayerScore> score;  // null until the leaderboard has somebody for it
+    std::shared_ptr<const social::PlayerScore> score;  // null until the leaderboard has a player at this rank
 };
 
 // Only groups decorations in a template.

@@ -9,19 +9,19 @@
 
 namespace quintara::meta {
 
-// Reaches the widget of a marker, also while the marker is out of view: the widget is made for the first anchor that
-// asks, and may go back to its pool when the last one has let go. An anchor that has ended holds nothing.
+// Gives access to the widget of a marker, even while the marker is out of view. The first GetAccess creates the widget,
+// and it can return to its pool when the last anchor has released it. A destroyed anchor counts as released.
 //
 //     if (MapStageWidget* widget = stage->widgetAccessor.GetAccess(*this)) widget->PlayUnlockAnimation();
 //     stage->widgetAccessor.ReleaseAccess(*this);
 template<class T> class ReferenceAccessor {
 public:
-    ReferenceAccessor() = default;  // of a marker that has no widget: GetAccess gives null
+    ReferenceAccessor() = default;  // for a marker without a widget: GetAccess returns null
     ReferenceAccessor(std::function<T*()> widgetGetter, std::function<void()> releaseDelegate)
         : widgetGetter(std::move(widgetGetter)),
           releaseDelegate(std::move(releaseDelegate)) {}
 
-    // Each anchor counts once.
+    // Repeated calls with the same anchor need only one ReleaseAccess.
     T* GetAccess(const engine::Living& anchor) {
         if (!widgetGetter) return nullptr;
         if (std::ranges::find(anchors, anchor.GetLife()) == anchors.end()) anchors.push_back(anchor.GetLife());

@@ -4,8 +4,8 @@
 
 namespace quintara::meta {
 
-// Holds the widget of a marker for as long as it exists, also across the waits of a routine. It is false for a null
-// marker, and when there is no widget.
+// Holds access to the widget of a marker as long as this object exists, for instance in a routine. It converts to false
+// if the marker is null or has no widget.
 template<class Marker> class WidgetAccess : public engine::Living {
 public:
     using Widget = typename Marker::Widget;

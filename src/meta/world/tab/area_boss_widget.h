@@ -10,7 +10,7 @@ class BotDefinition;
 
 namespace quintara::meta {
 
-// Lets a player who has reached the area's boss choose between him and a normal match.
+// Lets a player who has reached the area's boss choose between the boss fight and a normal match.
 class AreaBossWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<AreaBossWidget>& d);

@@ -101,7 +101,7 @@ void AreaWorldInteractionController::OnFilledSlotClicked(const player::MapSlot& 
     CollectMapReward(slot.mapSlotDefinition->Id(), IntroOf(*reward));
 }
 
-// Without a video to its end nothing is requested.
+// Requests the reward only after the player has watched the whole ad.
 void AreaWorldInteractionController::CollectAdChest(const player::MapSlot& slot) {
     const auto collect = [this, life = GetLife(), slotId = slot.mapSlotDefinition->Id()] {
         if (!life->IsAlive())
@@ -133,7 +133,7 @@ void AreaWorldInteractionController::CollectSeasonEndReward(const player::MapSlo
         .Done(engine::Bind(this, collect), engine::Bind(this, giveUp));
 }
 
-// Slot and widget are looked up by the id, because either may have been replaced since the tap.
+// Looks up slot and widget by id, because both may have been replaced since the tap.
 engine::Promise<std::shared_ptr<Reward>> AreaWorldInteractionController::RequestMapReward(int slotId) {
     ClickLog().LogDebug("Quest reward requested");
     updateNotifier.DisableAutomaticUpdate(updateAnchor);
@@ -154,7 +154,7 @@ engine::Promise<std::shared_ptr<Reward>> AreaWorldInteractionController::Collect
     return context->rewardPromise;
 }
 
-// A transition that plays meanwhile holds the same anchor, and lets it go at its end.
+// A running transition uses the same anchor, and enables the updates itself when it ends.
 void AreaWorldInteractionController::ReleaseUpdates() {
     if (widget->isInTransition) return;
     updateNotifier.EnableAutomaticUpdate(updateAnchor);

@@ -17,8 +17,8 @@ class MapTabPanel;
 class PlayerProfileUpdateNotifier;
 struct Reward;
 
-// What a tap on the world does. While a reward is collected it holds the tab's updates, so that the tab keeps its old
-// values until the reward's transition has played.
+// Handles taps on the world. While a reward is collected, it disables the tab's automatic updates, so that the tab
+// shows the old values until the reward's transition has played.
 class AreaWorldInteractionController : public IAreaWorldInputAdapter {
 public:
     AreaWorldInteractionController(PlayerProfileUpdateNotifier& updateNotifier, const engine::Living& updateAnchor,

@@ -4,7 +4,7 @@
 
 namespace quintara::meta {
 
-// A tool for authors: moves a common scale of the objects below it into its own object.
+// A tool for authors: moves the scale that the objects below it share to its own object.
 class Descaler : public engine::Component {
 public:
     static void Describe(engine::Description<Descaler>& d);

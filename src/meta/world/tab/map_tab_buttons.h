@@ -7,7 +7,7 @@
 
 namespace quintara::meta {
 
-// Counts the finished quests, or else the running ones.
+// Shows the number of finished quests, or of running ones if none is finished.
 class QuestCollectButton : public ui::BaseButton {
 public:
     static void Describe(engine::Description<QuestCollectButton>& d);
@@ -23,7 +23,7 @@ public:
     static void Describe(engine::Description<SocialButton>& d);
 
     void SetNotification(int notificationCount);
-    void ShowActivity();  // wiggles, unless it has just done so
+    void ShowActivity();  // wiggles, at most once per `minDelayBetweenActivity`
 
 protected:
     void InitializeWidget() override;

@@ -7,7 +7,7 @@ namespace quintara::meta {
 class AreaBossWidget;
 class AreaWorldWidget;
 
-// What the buttons of the map tab do.
+// Handles the buttons of the map tab.
 class MapTabInteractionController : public engine::Living {
 public:
     MapTabInteractionController(AreaWorldWidget& areaWorldWidget, AreaBossWidget& areaBossWidget);
@@ -19,7 +19,7 @@ public:
     void OnAchievementsClicked();
     void OnRankingClicked();
     void OnHeroClicked();
-    void OnQuestCollectButtonClicked();  // scrolls to one quest after the other
+    void OnQuestCollectButtonClicked();  // scrolls to the next quest with each click
     void OnBecomeVisible() { questSelectionCounter = 0; }
 
 private:

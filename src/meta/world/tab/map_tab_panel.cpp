@@ -33,7 +33,7 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::Bind;
 
-// Ad chests are not advertised in the first area.
+// In the first area ad chests don't count.
 static int CountCollectableMapRewards(const player::User& user) {
     const bool isInFirstArea = user.areaDefinitionId == player::Database().firstArea->Id();
     return static_cast<int>(std::ranges::count_if(user.mapSlots, [&](const auto& slot) {
@@ -43,7 +43,7 @@ static int CountCollectableMapRewards(const player::User& user) {
     }));
 }
 
-// False, and nothing changes, when there is no such template.
+// Returns false and changes nothing if the template does not exist.
 static bool ReplaceChildren(engine::SceneObject& parent, const std::string& templatePath) {
     const auto* const original = GetService<app::AssetLoadingService>()->LoadAsset<engine::SceneObject>(templatePath);
     if (!original) return false;
@@ -216,7 +216,8 @@ bool MapTabPanel::GoBack() {
     return true;
 }
 
-// With the last stage in the middle of the screen, a boss who waits above it would stand behind the area's banner.
+// If the boss can be fought, scrolls to the middle between him and the stage: otherwise the area's banner would cover
+// him.
 void MapTabPanel::ScrollToPlayer(const AreaWorldState& worldState, const ui::ScrollParams& params) {
     const MapStageComponent* const stage = worldWidget->WorldLookUp().GetStage(worldState.stageId);
     const MapBossComponent* const boss = worldWidget->WorldLookUp().GetBoss(worldState.areaId);

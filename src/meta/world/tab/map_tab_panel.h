@@ -36,8 +36,8 @@ class StartMatchWidget;
 class WinCountRewardWidget;
 struct AreaWorldState;
 
-// The home screen: the world, the active hero, the daily chest and the play button. It shows what it is told, which
-// during a transition is older than the user's record; see MapTabPanelController for who tells it.
+// The home screen: the world, the active hero, the daily chest and the play button. During a transition
+// MapTabPanelController makes it show an older state than the user's record.
 class MapTabPanel : public MainDialogTabPanel {
 public:
     static void Describe(engine::Description<MapTabPanel>& d);
@@ -49,10 +49,10 @@ public:
     WinCountRewardWidget& WinCountWidget() const;
 
     void SetState(const AreaWorldState& worldState);
-    void SetCharacter(const player::Hero* hero, bool updateVisuals);  // without them only level, keys and rank
+    void SetCharacter(const player::Hero* hero, bool updateVisuals);  // updateVisuals: also name and figure
     void SetCollectableQuestCount(int count, int finishedCount);
     void UpdateAreaNameBanderole(const player::AreaDefinition& area);
-    void UpdateBadge();  // of the tab, and of its buttons
+    void UpdateBadge();  // of the tab and its buttons
     void SetupHud(bool isEndgame);
     void SetTheme(const ui::IMenuTheme& theme);
 
@@ -87,8 +87,8 @@ private:
         static void Describe(engine::Description<EndgameHudReplacement>& d);
 
         engine::Ref<GameEventTimerWidget> eventTimerWidget;
-        engine::Ref<engine::SceneObject> heroBackgroundAnchor;  // carries the theme's footer
-        engine::Ref<engine::SceneObject> buttonContainer;       // carries the play button's decoration
+        engine::Ref<engine::SceneObject> heroBackgroundAnchor;  // parent of the theme's footer
+        engine::Ref<engine::SceneObject> buttonContainer;       // parent of the play button's decoration
         std::string endgameButtonPath;
     };
 
@@ -110,7 +110,7 @@ private:
     EndgameHudReplacement endgameHud;
     engine::Ref<engine::CanvasGroup> overlayGroup;
     const ui::AAudioProvider* fightButtonAudio = nullptr;
-    const ui::AAudioProvider* openFightDialogButtonAudio = nullptr;  // while the boss can be fought
+    const ui::AAudioProvider* openFightDialogButtonAudio = nullptr;  // used while the boss can be fought
     engine::Ref<ui::AudioControllerComponent_Button> fightButtonAudioComponent;
 
     std::optional<MapTabInteractionController> interactionController;

@@ -32,7 +32,7 @@ void MapTabPanelController::Describe(engine::Description<MapTabPanelController>&
 }
 
 void MapTabPanelController::RegisterAtWidget(MapTabPanel& panel) {
-    if (animationController) return;  // the panel has attached this controller while it was being initialized for it
+    if (animationController) return;  // already registered: the panel's initialization attaches this controller, too
     animationController.emplace(panel, *transitionController, *visualsController, updateNotifier, *this);
     worldInteractionController.emplace(updateNotifier, *this, panel, worldClickAudio);
     panel.WorldWidget().InputController().SetAdapter(&*worldInteractionController);

@@ -10,14 +10,14 @@
 
 namespace quintara::meta {
 
-// Connects the map tab with the user. It keeps the hero up to date itself, and leaves progress to the animation
-// controller and taps on the world to the interaction controller. Those two hold the notifier under one anchor, so the
-// hold that a tap on a chest takes ends with the transition of that chest.
+// Connects the map tab with the user. It updates the hero itself; the animation controller updates the progress, and
+// the interaction controller handles taps on the world. Those two disable the notifier with the same anchor, so the end
+// of a chest's transition also ends the pause that the tap on the chest began.
 class MapTabPanelController : public ui::AWidgetController<MapTabPanel> {
 public:
     static void Describe(engine::Description<MapTabPanelController>& d);
 
-    void UpdateHeroVisuals();  // nothing while the tab is not visible
+    void UpdateHeroVisuals();  // does nothing while the tab is hidden
     const PlayerProfileUpdateNotifier& UpdateNotifier() const { return updateNotifier; }
 
 protected:
@@ -32,7 +32,7 @@ private:
     PlayerProfileUpdateNotifier updateNotifier;
     std::optional<MapTabRewardAnimationController> animationController;
     std::optional<AreaWorldInteractionController> worldInteractionController;
-    int currentHeroSkinId = -1;  // the one that is drawn
+    int currentHeroSkinId = -1;  // the skin that is shown
 };
 
 }

@@ -27,7 +27,7 @@ void MapTabVisualsController::ShowSnapshot(const PlayerProfileSnapshot& snapshot
 void MapTabVisualsController::UpdateCurrencies(const PlayerProfileSnapshot& snapshot) {
     const CurrencyBarWidgetController* const bar = CurrencyBarWidgetController::Instance();
     if (!bar) return;
-    bar->Widget().CollectAnimator().Stop();  // or a gain of a skipped transition would bring an older amount back
+    bar->Widget().CollectAnimator().Stop();  // or gains of a skipped transition would still set older amounts
     for (const player::ERewardType type : PlayerProfileSnapshot::currencyTypes) {
         bar->Widget().SetAmount(type, snapshot.GetCurrencyAmount(type));
     }

@@ -13,7 +13,7 @@ namespace quintara::meta {
 class MapSnapshotTransitionController;
 class MapTabVisualsController;
 
-// What the MapRewardDebugger can show: assets/world/scenarios.json.
+// The scenarios for MapRewardDebugger, from assets/world/scenarios.json.
 struct MapRewardScenarios : engine::Asset {
     struct Entry {
         static void Describe(engine::Description<Entry>& d);
@@ -22,12 +22,12 @@ struct MapRewardScenarios : engine::Asset {
         PlayerProfileSnapshot start, end;
         bool handleAsReward = true;
 
-        // As a reward.
+        // Used if `handleAsReward` is set.
         player::EConditionType rewardType = player::EConditionType::MATCH_REWARD;
         int slotId = -1;
         match::EMatchTypes matchType = match::EMatchTypes::PvPMatch;
 
-        // Otherwise.
+        // Used if `handleAsReward` is not set.
         engine::Vector2 position;
         bool scrollToSource = true;
     };
@@ -44,7 +44,7 @@ public:
 
     void ShowRealProfile();
     void ShowTestSnapshot();
-    void PlayScenario();  // that of the field; logs all names when it has none of them
+    void PlayScenario();  // plays `scenario`; logs all names if it is unknown
     void Stop();
 
 private:

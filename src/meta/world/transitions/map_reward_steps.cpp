@@ -47,7 +47,7 @@ EWinCountRewardStates WinCountStateOf(const PlayerProfileSnapshot& snapshot) {
     return WinCountRewardHelper::GetState(snapshot.winCountTimePassed, snapshot.winCountPoints);
 }
 
-// How the player's place has changed within an area. All points count from the start of their own stage.
+// How the player's stage has changed within an area. All points count from the start of their own stage.
 struct StageChange {
     StageChange(const PlayerProfileSnapshot& before, const PlayerProfileSnapshot& after) {
         const player::StageDefinition *const from = StageOf(before), *const to = StageOf(after);
@@ -81,7 +81,7 @@ void ShowActiveBoss(MapBossComponent* marker, float damage) {
     boss->SetBossDamage(damage);
 }
 
-// Sets the damage that belongs to a moment of the animation; false when the animation is over.
+// Shows the interpolated damage for the current time. Returns false at the end of the animation.
 bool LerpBossDamage(const WidgetAccess<MapBossComponent>& boss, float from, float to, double start, float duration) {
     const float share = std::min(1.0f, core::Fraction(static_cast<float>(GameNow() - start), duration));
     boss->SetBossDamage(std::lerp(from, to, share));
@@ -171,7 +171,7 @@ engine::Vector2 AMapRewardStep::SourcePosition() const {
         .GetPosition();
 }
 
-// Waits for the time and not for the scroller, which does not call back when the player takes over.
+// Waits for the duration and not for the scroller's callback, which is not called if the player scrolls himself.
 Routine ScrollToSourceMapRewardStep::Play() {
     Scroll(ScrollOver(config.scrolling.duration));
     co_await Seconds(config.scrolling.duration);
@@ -199,7 +199,7 @@ void WinCountRewardCollectMapRewardStep::ShowEnd() {
     Panel().WinCountWidget().SetCooldown(WinCountRewardHelper::CooldownDuration - after.winCountTimePassed);
 }
 
-// The particles gather in the middle of the screen, where the widget's trophy then appears.
+// The particles fly to the middle of the screen, where the widget's trophy then appears.
 Routine WinCountIncreaseMapRewardStep::Play() {
     const engine::Ref<WinCountRewardWidget> widget = &Panel().WinCountWidget();
     widget->SetCurrentPoints(before.winCountPoints);
@@ -316,7 +316,7 @@ void StageUnlockedMapRewardStep::UpdateTagesInBetween(EMapStageStates state) con
     }
 }
 
-// The tab was set up for the area that the user is in now, and must not give it away.
+// The tab is already set up for the new area. Hides its endgame HUD again until the area is unlocked.
 AreaUnlockedMapRewardStep::AreaUnlockedMapRewardStep(std::shared_ptr<const MapRewardStepData> shared)
     : AMapRewardStep(std::move(shared)),
       newAreaDefinition(AreaOf(after)) {

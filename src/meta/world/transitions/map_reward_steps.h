@@ -32,7 +32,7 @@ struct MapRewardStepConfig {
     struct Scrolling {
         static void Describe(engine::Description<Scrolling>& d);
         float duration = 1;
-        engine::Ease scrollEase = engine::Ease::Linear;  // of the other steps' scrolling, too
+        engine::Ease scrollEase = engine::Ease::Linear;  // also for the scrolling of the other steps
     };
     struct Countdown {
         static void Describe(engine::Description<Countdown>& d);
@@ -71,14 +71,14 @@ struct MapRewardStepConfig {
     Scrolling scrolling;
     Countdown currency, winCountCollect;
     Particles winCount, stagePoints;
-    engine::Ref<engine::ParticleSystem> loseParticle;  // of stage points
+    engine::Ref<engine::ParticleSystem> loseParticle;  // for lost stage points
     StageUnlock stageUnlock;
     Boss bossUnlock, bossDamage;
     AreaUnlock areaUnlock;
     MapSlots mapSlots;
 };
 
-// What the steps of one transition work on.
+// The data that the steps of one transition share.
 struct MapRewardStepData {
     engine::Ref<MapTabPanel> panel;
     engine::Ref<MapTabVisualsController> visuals;
@@ -86,9 +86,9 @@ struct MapRewardStepData {
     MapTransition transition;
 };
 
-// A step that is one routine, and is finished when that ends, also by an exception. It passes over a stage, slot or
-// boss that the world lacks, and stops waiting for a particle or an animation after some seconds: the menu is held
-// while a transition plays, so no step may hang.
+// A step that runs one routine, and is finished when the routine ends, even by an exception. The menu is blocked while
+// a transition plays, so no step may hang: a missing stage, slot or boss is skipped, and waits for particles and
+// animations have a timeout.
 class AMapRewardStep : public ISequenceStep, public virtual engine::Living {
 public:
     explicit AMapRewardStep(std::shared_ptr<const MapRewardStepData> data);
@@ -99,9 +99,9 @@ public:
 
 protected:
     virtual engine::Routine Play() = 0;
-    virtual void ShowEnd() {}  // for a skip
+    virtual void ShowEnd() {}  // shows the final state after a skip
 
-    // Hand ExpectCall() to what calls back, then `co_await Called()`.
+    // To wait for a callback, pass ExpectCall() as the callback, then `co_await Called()`.
     engine::Callback<> ExpectCall();
     engine::Until Called() const;
 
@@ -149,14 +149,14 @@ class CurrencyMapRewardStep : public AMapRewardStep {
     engine::Routine Play() override;
 };
 
-// Counts the points of the stage on which the player stood: to its end, or to 0, if he has left it.
+// Animates the points of the player's old stage. If he has left that stage, they go to its maximum or to 0.
 class StagePointMapRewardStep : public AMapRewardStep {
     using AMapRewardStep::AMapRewardStep;
     engine::Routine Play() override;
     void ShowEnd() override;
 };
 
-// Moves the hero to another stage of the area, ahead or back.
+// Moves the hero to a later or earlier stage of the area.
 class StageUnlockedMapRewardStep : public AMapRewardStep {
     using AMapRewardStep::AMapRewardStep;
     engine::Routine Play() override;
@@ -164,8 +164,8 @@ class StageUnlockedMapRewardStep : public AMapRewardStep {
     void UpdateTagesInBetween(EMapStageStates state) const;
 };
 
-// Defeats the boss, and changes to the next area behind the dialog that announces it. That dialog takes the focus from
-// the map, so this step refuses to skip.
+// Defeats the boss, and switches to the next area behind the AreaUnlockDialog. That dialog takes the focus from the
+// map, which would skip this step, so Skip refuses.
 class AreaUnlockedMapRewardStep : public AMapRewardStep, public AreaUnlockDialog::IListener {
 public:
     explicit AreaUnlockedMapRewardStep(std::shared_ptr<const MapRewardStepData> data);
@@ -202,9 +202,9 @@ public:
 private:
     engine::Routine Play() override;
     void ShowEnd() override;
-    bool Spawn(int slotId) const;  // false when there is nothing to see
+    bool Spawn(int slotId) const;  // false if the slot has no data or no widget
 
-    std::vector<int> updatedSlots;  // ids of definitions
+    std::vector<int> updatedSlots;  // ids of slot definitions
 };
 
 }

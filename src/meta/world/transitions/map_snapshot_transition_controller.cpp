@@ -110,7 +110,7 @@ std::shared_ptr<ISequenceStep> MapSnapshotTransitionController::SetInteractionMa
     return std::make_shared<DelegatedSequenceStep>(set, nullptr, set);
 }
 
-// Names the area in which the transition begins.
+// Shows the name of the area in which the transition begins.
 std::shared_ptr<ISequenceStep> MapSnapshotTransitionController::SetDefaultStateStep(const AreaWorldState& state) {
     return std::make_shared<DelegatedSequenceStep>([this, areaId = state.areaId] {
         const auto* const area =

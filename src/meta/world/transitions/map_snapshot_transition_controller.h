@@ -12,14 +12,14 @@ class MapSnapshotTransitionController : public engine::Component, public engine:
 public:
     static void Describe(engine::Description<MapSnapshotTransitionController>& d);
 
-    void ShowTransition(const MapTransition& transition);  // waits for those before it, and goes on from their end
-    void StopTransition();  // drops those that wait, and skips the running one as far as its steps agree
+    void ShowTransition(const MapTransition& transition);  // queued while another one plays
+    void StopTransition();                                 // clears the queue, and skips the steps that allow it
     bool IsInTransition() const { return activeSequencer && activeSequencer->IsRunning(); }
     void OnFrame() override;
 
-    engine::CallbackList<> OnTransitionFinished;  // after the last one
+    engine::CallbackList<> OnTransitionFinished;  // when the queue is empty
 
-    // A reward that is gone is no change: it has played its own collect animation.
+    // A removed reward does not count as a change, because its collect animation has already played.
     static bool HasMapSlotChanged(const MapSlotSnapshot* oldState, const MapSlotSnapshot& newState);
 
 protected:

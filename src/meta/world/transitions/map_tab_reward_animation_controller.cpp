@@ -44,11 +44,12 @@ MapTabRewardAnimationController::~MapTabRewardAnimationController() {
 }
 
 void MapTabRewardAnimationController::OnTabBecomeVisible() {
-    // A sequence that refused to skip has played on out of sight. The current state would run ahead of it.
+    // A step that can't be skipped has gone on playing while the tab was hidden. Showing the current state would
+    // anticipate its result.
     if (transitionController->IsInTransition()) return widget->WorldWidget().Cull();
     const MapTransition* const next = ScheduledTransitions().empty() ? nullptr : &ScheduledTransitions().front();
     const PlayerProfileSnapshot shown = next ? next->previousState : PlayerProfileSnapshot(player::LocalUser());
-    const bool keepsView = next && !next->scrollToSource;  // the player is looking at its source
+    const bool keepsView = next && !next->scrollToSource;  // the player is already looking at the source
     visualsController->ShowSnapshot(shown, false);
     if (!keepsView) widget->ScrollToPlayer(shown.worldState, {});
 }
@@ -82,7 +83,7 @@ void MapTabRewardAnimationController::ShowScheduledTransitions() {
 void MapTabRewardAnimationController::OnTransitionFinished() {
     updateNotifier.EnableAutomaticUpdate(updateAnchor);
     visualsController->ShowCurrentState(true);
-    // A transition to another area may have been dropped from the queue, and with it the change of the banner.
+    // A skipped transition to another area has not changed the banner.
     if (widget->IsFocused()) GetSignal<ui::ShowBanderoleSignal>().Dispatch(widget->Banderole());
     widget->isInTransition = false;
     menuStates->RemoveState(menuState);

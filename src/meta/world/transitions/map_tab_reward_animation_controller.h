@@ -10,9 +10,9 @@ class MapTabPanel;
 class MapTabVisualsController;
 class PlayerProfileUpdateNotifier;
 
-// Decides when the map tab shows which state of the player. Scheduled transitions play while the tab has the focus, and
-// hold back the tab's updates and the menu's actions meanwhile. Losing the focus skips them. However they end, the tab
-// then shows the user as he is.
+// Decides which state of the player the map tab shows. Scheduled transitions play while the tab has the focus;
+// meanwhile the tab's automatic updates and the menu actions are paused. Losing the focus skips the transitions. In the
+// end the tab always shows the user's current state.
 class MapTabRewardAnimationController : public engine::Living {
 public:
     MapTabRewardAnimationController(MapTabPanel& widget, MapSnapshotTransitionController& transitionController,

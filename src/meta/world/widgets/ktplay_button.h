@@ -8,7 +8,7 @@
 
 namespace quintara::meta {
 
-// Opens the window of the players' community, or says why it cannot.
+// Opens the window of the players' community, or shows why it is not available.
 class KtPlayButton : public ui::AWidget {
 public:
     static void Describe(engine::Description<KtPlayButton>& d);

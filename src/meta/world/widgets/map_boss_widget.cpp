@@ -64,7 +64,7 @@ void MapBossWidget::SetState(EMapBossStates value, bool instant) {
     bossState = value;
     animator->SetInteger("State", static_cast<int>(value));
     if (bossVisuals) bossVisuals->SetState(value, instant);
-    // Only a boss who waits for his fight moves, so that the map can otherwise rest without drawing.
+    // Only a boss who can be fought is animated, so that the map otherwise needs no redrawing.
     heroAnchor->SetAnimated(value == EMapBossStates::Active);
     if (!instant) return;
     animator->Play(engine::EnumName(value));

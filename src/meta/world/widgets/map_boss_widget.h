@@ -38,7 +38,7 @@ private:
     bool isInstant = false;
 };
 
-// The boss at the end of an area, with his level and the hit points that he has left.
+// The boss at the end of an area, with his level and remaining hit points.
 class MapBossWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<MapBossWidget>& d);
@@ -46,7 +46,7 @@ public:
     void SetBoss(const match::BotDefinition& boss);
     void SetBossDamage(float bossDamage);  // as a share of his hit points
     void SetState(EMapBossStates value, bool instant);
-    void Clear();  // for its next use
+    void Clear();  // called before the widget returns to its pool
 
 private:
     engine::Ref<AsyncHeroAnchor2D> heroAnchor;

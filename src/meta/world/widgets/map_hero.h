@@ -8,8 +8,8 @@
 
 namespace quintara::meta {
 
-// Puts a hero on the map. He is drawn in his place among the map's widgets, and stands still, so that a map at rest
-// needs no drawing.
+// Shows a hero on the map, in the same sorting layer as the map's widgets. He is not animated, so that an idle map
+// needs no redrawing.
 inline void ShowMapHero(AsyncHeroAnchor2D& anchor, const std::string& requester, const player::SkinDefinition* skin,
                         const player::SkinDefinition* fallbackSkin = nullptr) {
     anchor.SetSkin2D(requester, skin, fallbackSkin);
@@ -18,7 +18,7 @@ inline void ShowMapHero(AsyncHeroAnchor2D& anchor, const std::string& requester,
     anchor.SetEffectsEnabled(false);
 }
 
-// The skin that the boss wears in his duel, too.
+// The boss wears the same skin in his match.
 inline const player::SkinDefinition* GetBossSkin(const match::BotDefinition& boss) {
     return boss.skin ? boss.skin : boss.botCharacter->defaultSkin;
 }

@@ -16,16 +16,15 @@ namespace quintara::meta {
 
 class AsyncHeroAnchor2D;
 
-// One of the best players of the world, who stands on the map of the last area. Taps reach it through the world's
-// input controller.
+// One of the world's best players, on the map of the last area. AreaWorldInputController handles the taps on it.
 class MapRankedHeroWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<MapRankedHeroWidget>& d);
 
     void SetHeroScore(std::shared_ptr<const social::PlayerScore> newScore, int newRank);
-    void Show();  // without a score it hides
+    void Show();  // hides the widget if there is no score
     void Hide(bool instant);
-    void Clear();  // for its next use
+    void Clear();  // called before the widget returns to its pool
 
     static std::string GetShortenedName(const std::string& name);
 

@@ -31,7 +31,7 @@ void MapSlotWidget::SetVisible(bool isVisible, bool instant) {
 
 void MapSlotWidget::SetSlotReward(const std::shared_ptr<player::MapReward>& reward) {
     const player::EConditionType type = reward->rewardDefinition->conditionType;
-    // A widget that has played the going of its reward has nothing left to show another one with.
+    // After its collect animation a reward widget is empty and can't show another reward.
     const bool isNew = !rewardWidget || rewardWidget->RewardConditionType() != type || isCollected;
     if (isNew) {
         ReleaseRewardWidget();

@@ -9,12 +9,12 @@ namespace quintara::meta {
 
 class ISlotRewardWidgetFactory : public virtual engine::Living {
 public:
-    // A new, initialized widget for this kind of reward; null when there is none.
+    // Returns a new, initialized widget for this type of reward, or null if there is none.
     virtual SlotRewardWidget* InstantiateWidget(const player::MapReward& reward, engine::SceneObject& parent) = 0;
 };
 
-// A place on the map where rewards appear. It is "visible" while it is empty and waits for a quest; a reward in it is
-// shown by a widget of the reward's kind.
+// A place on the map where rewards appear. The slot itself is only visible while it is empty and can receive a quest; a
+// SlotRewardWidget shows its reward.
 class MapSlotWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<MapSlotWidget>& d);
@@ -24,14 +24,14 @@ public:
     const player::MapSlotDefinition* SlotDefinition() const { return slotDefinition; }
     int SlotId() const { return slotDefinition ? slotDefinition->Id() : -1; }
 
-    void SetSlotData(std::shared_ptr<player::MapSlot> slotData);  // null: nothing is shown
+    void SetSlotData(std::shared_ptr<player::MapSlot> slotData);  // null: shows nothing
     const std::shared_ptr<player::MapSlot>& Slot() const { return slot; }
     SlotRewardWidget* RewardWidget() const { return rewardWidget.Get(); }  // or null
     void ClearSlot() { SetSlotData(nullptr); }
-    void Clear() { ClearSlot(); }  // for its next use
+    void Clear() { ClearSlot(); }  // called before the widget returns to its pool
 
-    void Spawn();    // plays the arrival of what it holds
-    void Collect();  // plays the going of its reward
+    void Spawn();    // plays the animation of a new reward or empty slot
+    void Collect();  // plays the animation of a collected reward
     void Hide() { SetVisible(false, true); }
     void SetVisible(bool isVisible, bool instant);
     bool ShouldBeVisible() const;
@@ -47,7 +47,7 @@ private:
     const player::MapSlotDefinition* slotDefinition = nullptr;
     std::shared_ptr<player::MapSlot> slot;
     engine::Ref<SlotRewardWidget> rewardWidget;
-    bool isCollected = false;  // what rewardWidget shows
+    bool isCollected = false;  // the collect animation of `rewardWidget` has been played
     engine::Ref<ISlotRewardWidgetFactory> widgetFactory;
 };
 

@@ -28,7 +28,7 @@ void MapStageWidget::SetStage(const player::StageDefinition& definition, int sta
 void MapStageWidget::Clear() {
     const engine::Callback<> waiter = onPointsArrived;
     StopPointAnimation();
-    stageState = EMapStageStates::Unknown;  // or the next stage in the same state would get no hero
+    stageState = EMapStageStates::Unknown;  // or SetState would ignore the same state for the next stage
     heroAnchor->Clear();
     waiter();
 }

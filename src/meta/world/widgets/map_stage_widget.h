@@ -24,19 +24,19 @@ class MapStageWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<MapStageWidget>& d);
 
-    // "boss": its area has one.
+    // `boss`: whether the stage's area has a boss.
     void SetStage(const player::StageDefinition& definition, int stageNumber, bool lastStage, bool boss);
     const player::StageDefinition* Stage() const { return stage; }
-    void Clear();  // for its next use; who waits for its points is told that they have arrived
+    void Clear();  // called before the widget returns to its pool; calls a waiting finishedCallback
 
-    void SetState(EMapStageStates value, bool forceState = true);  // forced: without a transition
+    void SetState(EMapStageStates value, bool forceState = true);  // forceState: without an animation
     EMapStageStates StageState() const { return stageState; }
     void PlayUnlockAnimation() { PlayChange(EMapStageStates::Locked, EMapStageStates::Active); }
     void PlayLockAnimation() { PlayChange(EMapStageStates::Active, EMapStageStates::Locked); }
     void PlayFinishAnimation() { PlayChange(EMapStageStates::Active, EMapStageStates::Finished); }
-    void UpdateHero(const player::Hero& hero);  // nothing on a stage that is not active
+    void UpdateHero(const player::Hero& hero);  // only has an effect on the active stage
 
-    // Both end a running animation of the points without its callback.
+    // Both stop a running animation of the points, without calling its callback.
     void SetCurrentStagePoints(int stagePoints);
     void AnimateStagePoints(bool isLoss, int previousAmount, int newAmount, engine::Callback<> finishedCallback);
 
@@ -52,11 +52,11 @@ private:
     engine::Ref<ui::LocalizedTextComponent> stageNumberTxt, stageNameTxt, stageProgressTxt;
     ui::TMP_MaterialColor unmaxedMaterial, maxedMaterial;
     engine::Ref<toolbox::MeshCircle> stageProgressBar;
-    engine::Ref<toolbox::MeshCircle> stageProgressBarPreload;  // behind the bar: where it is heading
+    engine::Ref<toolbox::MeshCircle> stageProgressBarPreload;  // behind the bar; shows the final value
     engine::Color lossColor{1, 0.5f, 0.5f, 1}, gainColor{0.65f, 0.9f, 1, 1}, maxedColor{1, 0.9f, 0.4f, 1};
     engine::Ref<engine::Animator> animator;
     engine::Ref<AsyncHeroAnchor2D> heroAnchor;
-    int maxFillPercent = 60;  // of the circle, for a complete stage
+    int maxFillPercent = 60;  // the part of the circle that a complete stage fills
 
     const player::StageDefinition* stage = nullptr;
     EMapStageStates stageState = EMapStageStates::Unknown;

@@ -83,7 +83,7 @@ void QuestSlotRewardWidget::DestroyWidget() {
 }
 
 void QuestSlotRewardWidget::SetReward(std::shared_ptr<player::MapReward> value, bool forceUpdate) {
-    if (value == reward && !forceUpdate) return UpdateState(false);  // a record of the backend may have changed it
+    if (value == reward && !forceUpdate) return UpdateState(false);  // the backend may have updated the same object
     reward = std::move(value);
     const player::RewardDefinition& definition = *reward->rewardDefinition;
     if (const auto* const description = definition.GetDescription(*reward)) {
@@ -98,7 +98,7 @@ void QuestSlotRewardWidget::SetReward(std::shared_ptr<player::MapReward> value, 
 }
 
 void QuestSlotRewardWidget::UpdateState(bool instant) {
-    // The preview of a quest that is still locked has no time yet, which would read as finished.
+    // A locked quest is only a preview with a `timeLeft` of 0, for which State() would return Finished.
     const ERewardStates state = reward->isLocked ? ERewardStates::NotStarted : reward->State();
     animator->SetInteger("State", static_cast<int>(state));
     if (instant) {

@@ -17,13 +17,13 @@ namespace quintara::meta {
 
 class AsyncHeroAnchor2D;
 
-// What lies in a map slot. There is a class for each condition type of the rewards.
+// The reward in a map slot. There is a subclass for each condition type of the rewards.
 class SlotRewardWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<SlotRewardWidget>& d);
 
     virtual player::EConditionType RewardConditionType() const = 0;
-    // With forceUpdate its look is right at once, without a transition.
+    // forceUpdate: shows the reward at once, without an animation.
     virtual void SetReward(std::shared_ptr<player::MapReward> value, bool forceUpdate) = 0;
     virtual void Spawn() = 0;
     virtual void Collect() = 0;
@@ -51,16 +51,16 @@ private:
 
     const ui::AAudioProvider* collectAudio = nullptr;
     engine::Ref<engine::Image> chest, openChest;
-    std::map<std::string, Pictures> chestsByTitle;  // a reward with another title keeps the pictures that are there
+    std::map<std::string, Pictures> chestsByTitle;  // for other titles the pictures don't change
 };
 
-// A chest that opens after an advertisement.
+// A chest that opens after the player has watched an ad.
 class AdChestSlotRewardWidget : public engine::WithoutFields<AdChestSlotRewardWidget, InstantSlotRewardWidget> {
 public:
     player::EConditionType RewardConditionType() const override { return player::EConditionType::AD_REWARD_CHEST; }
 };
 
-// The chest that rewards a season. Each kind has a template of its own.
+// The reward chest at the end of a season. Each kind of chest has its own template.
 class SeasonEndSlotRewardWidget : public SlotRewardWidget {
 public:
     static void Describe(engine::Description<SeasonEndSlotRewardWidget>& d);
@@ -76,7 +76,7 @@ private:
     engine::Ref<engine::SceneObject> chestInstance;
 };
 
-// A quest: what it is about until it starts, then its first hero and the time that is left.
+// A quest: its description until it starts, then its first hero and the time left.
 class QuestSlotRewardWidget : public SlotRewardWidget {
 public:
     static void Describe(engine::Description<QuestSlotRewardWidget>& d);
