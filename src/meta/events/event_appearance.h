@@ -25,7 +25,7 @@ public:
     virtual void Build(const EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const = 0;
 };
 
-// A component of such a picture that takes on the colours or the icon of its event.
+// A component of such a picture that shows the colours or the icon of its event.
 class IEventVisual {
 public:
     virtual ~IEventVisual() = default;
@@ -34,7 +34,7 @@ public:
 
 enum class EEventConditionType { Default, Extra };
 
-// How a game event looks, and what it tells of itself.
+// How a game event looks, and the texts that describe it.
 struct EventAppearanceDefinition : engine::Asset {
     struct Condition {
         static void Describe(engine::Description<Condition>& d);
@@ -46,12 +46,12 @@ struct EventAppearanceDefinition : engine::Asset {
     static void Describe(engine::Description<EventAppearanceDefinition>& d);
     ui::SharedText GetEventTitle() const { return title.Create(); }
 
-    int seed = 0;                                  // of a generated character
-    bool useSegments = false;                      // the score bars are divided
-    const player::AreaDefinition* area = nullptr;  // where it stands on the world map, and in which its matches are
+    int seed = 0;                                  // for CharacterGeneratorWidget
+    bool useSegments = false;                      // divides the score bars into segments
+    const player::AreaDefinition* area = nullptr;  // where the event appears on the world map and takes place
     engine::Sprite icon;
     engine::Color primaryColor{1, 1, 1, 1}, secondaryColor{0, 0, 0, 1};
-    int maxShownLifeTimeInSeconds = 0;  // from then on the world map tells that the event is ending
+    int maxShownLifeTimeInSeconds = 0;  // with this time left the world map shows the event as ending
     ui::LocalizedTextDefinition title, subtitle, mode, conditionTitle;
     std::vector<Condition> conditions;
     const AEventVisualFactoryDefinition* headerFactory = nullptr;

@@ -55,7 +55,7 @@ std::shared_ptr<Event> EventFactory::BuildEvent(const backend::BackendEvent& rec
     }
 }
 
-// One unreadable record must not keep the rest of its list from being applied.
+// Catches all exceptions, so that one unreadable record doesn't keep the others in its list from being applied.
 void EventFactory::UpdateEvent(Event& event, const backend::BackendEvent& record) const {
     try {
         if (const IEventParser* const parser = ParserOf(record)) parser->UpdateEvent(event, record);

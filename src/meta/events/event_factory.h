@@ -9,7 +9,7 @@
 
 namespace quintara::meta {
 
-// Reads the backend's records of one type of event. It throws when a record cannot be read.
+// Reads the backend's records of one type of event. Throws if a record cannot be read.
 class IEventParser {
 public:
     virtual ~IEventParser() = default;
@@ -23,13 +23,13 @@ public:
     void UpdateEvent(Event& event, const backend::BackendEvent& record) const override;
 };
 
-// Chooses the parser by the type that a record names.
+// Reads records with the parser registered for their type.
 class EventFactory {
 public:
     static EEventTypes GetEventType(std::string_view name);
 
     void RegisterParser(EEventTypes type, std::unique_ptr<IEventParser> parser);
-    std::shared_ptr<Event> BuildEvent(const backend::BackendEvent& record) const;  // null when it cannot be read
+    std::shared_ptr<Event> BuildEvent(const backend::BackendEvent& record) const;  // null if it cannot be read
     void UpdateEvent(Event& event, const backend::BackendEvent& record) const;
 
 private:

@@ -7,7 +7,8 @@ namespace quintara::meta {
 
 using enum EEventLimitationType;
 
-// The keys under which the count and the seconds of each limitation are stored and sent; null for what it lacks.
+// The keys of `count` and `secondsLeft` in the stored and sent parameters, and of the text for an unfulfilled
+// limitation. Null where a type has none.
 struct LimitationKeys {
     const char *count, *secondsLeft, *toast;
 };

@@ -10,15 +10,15 @@ namespace quintara::meta {
 
 enum class EEventLimitationType { NONE, LIVES, TRIES, DAILY };
 
-// How much of a limited event the player has left.
+// How often the player can still play a limited event.
 struct EventLimitationState {
     friend bool operator==(const EventLimitationState&, const EventLimitationState&) = default;
-    bool IsNewer(const EventLimitationState& other) const;  // whether the other one, from the backend, replaces it
+    bool IsNewer(const EventLimitationState& other) const;  // whether `other` is newer than this state
     std::vector<backend::BackendStringPair> CollectParameters() const;
 
     EEventLimitationType type = EEventLimitationType::NONE;
-    int count = 0;        // of lives or tries
-    int secondsLeft = 0;  // until the next life, or until the next day's play
+    int count = 0;        // the remaining lives or tries
+    int secondsLeft = 0;  // until the next life, or until the event can be played the next day
 };
 
 // What limits how often an event can be played.
@@ -26,12 +26,12 @@ struct EventLimitationDefinition : engine::Asset {
     static void Describe(engine::Description<EventLimitationDefinition>& d);
 
     EventLimitationState BuildState(const std::vector<backend::BackendStringPair>& parameters) const;
-    EventLimitationState GetReducedState(EventLimitationState state) const;  // after a play that used some of it up
+    EventLimitationState GetReducedState(EventLimitationState state) const;  // the state after one more play
     bool IsCounted() const {
         return limitationType == EEventLimitationType::LIVES || limitationType == EEventLimitationType::TRIES;
     }
 
-    // A player without lives may press the play button, and is then told why it does nothing.
+    // False for lives: the button stays active, and a tap on it without lives shows the reason.
     bool DisablePlayButton() const {
         return limitationType == EEventLimitationType::NONE || limitationType == EEventLimitationType::TRIES;
     }
@@ -39,10 +39,10 @@ struct EventLimitationDefinition : engine::Asset {
 
     EEventLimitationType limitationType = EEventLimitationType::NONE;
     int maxCount = 0;                // of lives or tries
-    int regenDurationInSeconds = 0;  // of one life
+    int regenDurationInSeconds = 0;  // for each life
 };
 
-// Knows whether the player may play now. Between the backend's answers it counts lives up by itself.
+// Knows whether the player can play now. It regenerates lives by itself between the backend's answers.
 class LimitationHandler : public engine::Living {
 public:
     explicit LimitationHandler(const EventLimitationDefinition& definition);
@@ -52,7 +52,7 @@ public:
     void Dispose() { left.Dispose(); }
 
     const EventLimitationDefinition& definition;
-    player::StackingCooldown left;  // lives or tries; only lives come back
+    player::StackingCooldown left;  // the remaining lives or tries; only lives regenerate
 };
 
 }

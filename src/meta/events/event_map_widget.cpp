@@ -58,7 +58,7 @@ void EventMapWidget::ShowLimitation(const GameEvent& gameEvent, bool isRunning) 
     const LimitationHandler& handler = gameEvent.limitationHandler;
     const bool hasRunOut = isRunning && handler.definition.IsCounted() && !handler.IsFulfilled();
     limitationBadge->SetActive(hasRunOut);
-    cooldownTxt->Object().SetActive(handler.left.cooldown.HasCooldown());  // tries don't come back
+    cooldownTxt->Object().SetActive(handler.left.cooldown.HasCooldown());  // hidden for tries, which don't regenerate
     cooldown->SetDuration(handler.left.cooldown.TimeLeft());
     cooldownTxt->UpdateText();
 }

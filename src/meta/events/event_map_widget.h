@@ -12,9 +12,8 @@ namespace quintara::meta {
 
 class GameEvent;
 
-// The marker of a game event on the world map. Its animator shows how the event stands by the bools "Running",
-// "Joined", "Finished", "Collectable", "Playable", "Ending", "Ended" and "New". A badge tells a player who has run out
-// of lives when the next one comes.
+// The marker of a game event on the world map. Its animator has the bools "Running", "Joined", "Finished",
+// "Collectable", "Playable", "Ending", "Ended" and "New". Without lives, a badge shows when the next one comes.
 class EventMapWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<EventMapWidget>& d);
@@ -28,7 +27,7 @@ protected:
     void OnEnabled() override { StartRoutine(FollowEvent()); }
 
 private:
-    engine::Routine FollowEvent();  // what it shows also changes with time
+    engine::Routine FollowEvent();  // updates the marker regularly, as it depends on the time
     void ShowState();
     void ShowLimitation(const GameEvent& gameEvent, bool isRunning);
 

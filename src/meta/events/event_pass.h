@@ -8,7 +8,7 @@
 
 namespace quintara::meta {
 
-// Something that the owner of the event pass gets.
+// An advantage for the owners of the event pass.
 class IEventPassFeature : public engine::Living {
 public:
     virtual std::string_view Name() const = 0;  // for the log
@@ -16,7 +16,7 @@ public:
     virtual void Deactivate() = 0;
 };
 
-// Quests run side by side.
+// Several quests can run at the same time.
 class QuestEventPassFeature : public IEventPassFeature {
 public:
     std::string_view Name() const override { return "QuestEventPassFeature"; }
@@ -24,7 +24,7 @@ public:
     void Deactivate() override;
 };
 
-// Raises the limits of spell sharing to those that the backend allows with a pass.
+// Raises the limits of spell sharing to the backend's limits for owners of a pass.
 class SpellsharingEventPassFeature : public IEventPassFeature, public ISpellSharingModifier {
 public:
     std::string_view Name() const override { return "SpellsharingEventPassFeature"; }
@@ -35,7 +35,8 @@ public:
     int AddRequestSize(int requestSize) const override;
 };
 
-// Tells the player in the menu that the pass ends soon, that it has ended, and at a later start that it ended recently.
+// Notifies the player in the menu when the pass is about to end and when it has ended. If it ended while the game was
+// closed, it does so at the next start, unless that is too long ago.
 class EventPassNotificationHandler {
 public:
     EventPassNotificationHandler(engine::TimeSpan reminderTimeBeforeExpiration,

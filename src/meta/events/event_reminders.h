@@ -6,7 +6,7 @@ namespace quintara::platform {
 class INotificationService;
 }
 
-// The local notifications of live events, for when the game goes to the background.
+// The local notifications about live events, scheduled when the game goes to the background.
 namespace quintara::meta {
 
 void AddPushNotification_GameEvents(platform::INotificationService& service);

@@ -16,7 +16,7 @@ class CharacterDefinition;
 
 namespace quintara::meta {
 
-// Says which of the player's actions count for a game event: those of a type that have all of these parameters.
+// Decides which of the player's actions count for a game event: those with this type and at least these parameters.
 class GameActionCondition : public engine::Asset {
 public:
     static void Describe(engine::Description<GameActionCondition>& d) { d.Base<Asset>(); }
@@ -26,7 +26,7 @@ public:
     virtual GameAction::Parameters GetParameters() const = 0;
 };
 
-// What earns score. An action that counts as several, such as gold, earns it for each.
+// An action that earns score: `scoreIncrease` for each unit of its `actionCount`, for instance for each coin earned.
 struct GameEventScorerDefinition : GameActionCondition {
     static void Describe(engine::Description<GameEventScorerDefinition>& d);
 
@@ -50,13 +50,13 @@ struct CurrencyEarnedEventScorerDefinition : GameEventScorerDefinition {
     ECurrency currency = ECurrency::SOFT;
 };
 
-// Only the server sees logins, and counts one a day.
+// Only the server scores logins, at most one a day.
 struct LoginEventScorerDefinition : engine::WithoutFields<LoginEventScorerDefinition, GameEventScorerDefinition> {
     EGameActionType GetActionType() const override { return EGameActionType::LOGIN; }
     GameAction::Parameters GetParameters() const override { return {}; }
 };
 
-// Without a mode or a hero, any will do.
+// A null `gameMode` or `hero` matches any.
 struct MatchEventScorerDefinition : GameEventScorerDefinition {
     static void Describe(engine::Description<MatchEventScorerDefinition>& d);
     EGameActionType GetActionType() const override { return EGameActionType::MATCH; }
@@ -87,7 +87,7 @@ struct SpellDamageDealtEventScorerDefinition : GameEventScorerDefinition {
     const match::GameModeDefinition* gameMode = nullptr;
 };
 
-// What uses up a life or a try.
+// An action that uses up a life or a try.
 struct LimitationDecreaseDefinition : engine::WithoutFields<LimitationDecreaseDefinition, GameActionCondition> {};
 
 struct DailyLoginLimitationDecreaseDefinition

@@ -128,7 +128,7 @@ void EventService::EndEvent(std::shared_ptr<Event> event) {
         if (IEventHandler* const handler = HandlerOf(*event)) handler->ExecuteEnd(event);
     }
     event->state.Dispose();
-    engine::The<engine::Leftovers>().Keep(std::move(event));  // its own countdown may have ended it
+    engine::The<engine::Leftovers>().Keep(std::move(event));  // the event's own timer may have called this
 }
 
 bool EventService::TryUpdateEvent(const std::shared_ptr<Event>& event, const IEventData& data) {
@@ -151,7 +151,7 @@ void EventService::RequestEvents(std::vector<EEventTypes> types) {
         UpdateEventList(handle, answer.value, types);
     };
     backend::GetActiveEventsRequest::SendRequest(false, types)
-        .Done(engine::Bind(this, apply), [](const std::exception&) {});  // the request has logged it
+        .Done(engine::Bind(this, apply), [](const std::exception&) {});  // already logged by the request
 }
 
 void EventService::RegisterRequestHandler(const player::User&) {

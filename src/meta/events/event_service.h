@@ -20,13 +20,13 @@ struct EventUpdateHandle {
     engine::DateTime timestamp;
 };
 
-class EventsUpdatedSignal : public engine::Signal<> {};  // a list of events was applied
+class EventsUpdatedSignal : public engine::Signal<> {};  // after a list of events was applied
 
-// The shop's special offers; their packages come and go with them.
+// Only for special offers, whose packages the shop adds and removes.
 class EventStartedSignal : public engine::Signal<std::shared_ptr<Event>> {};
 class EventEndedSignal : public engine::Signal<std::shared_ptr<Event>> {};
 
-// What a type of event needs at the start, the updates and the end of its events.
+// Reacts to the start, the updates and the end of one type of event.
 class IEventHandler {
 public:
     virtual ~IEventHandler() = default;
@@ -34,15 +34,15 @@ public:
     virtual void ExecuteUpdate(const std::shared_ptr<Event>& event) = 0;
     virtual void ExecuteEnd(const std::shared_ptr<Event>& event) = 0;
 
-    // Takes what is newer in data that does not come from the backend. Returns whether that changed the event.
+    // Merges data from another source than the backend, as far as it is newer. Returns whether the event has changed.
     virtual bool TryExecuteUpdate(const std::shared_ptr<Event>& event, const IEventData&) {
         ExecuteUpdate(event);
         return true;
     }
 };
 
-// Knows which live events exist. A request registers an update for the events that it asks about, and its answer is
-// ignored for each event that has been registered again since.
+// Holds the live events. Each request calls RegisterUpdate for the events that it asks about. If one of them is
+// registered again before the answer arrives, the answer is outdated and ignored for this event.
 class EventService : public core::IService {
 public:
     explicit EventService(EventFactory factory);
@@ -52,23 +52,24 @@ public:
     const std::vector<std::shared_ptr<Event>>& GetEvents() const { return activeEvents; }
     std::vector<std::shared_ptr<Event>> GetEvents(EEventTypes type) const;
     std::shared_ptr<Event> GetEventByUid(const std::string& uid) const;          // or null
-    std::shared_ptr<Event> GetEventByEventId(const std::string& eventId) const;  // the first, or null
+    std::shared_ptr<Event> GetEventByEventId(const std::string& eventId) const;  // the first match, or null
 
     EventUpdateHandle RegisterUpdate(const std::string& eventUid);
     EventUpdateHandle RegisterUpdate(const std::vector<EEventTypes>& types);
     EventUpdateHandle RegisterCompleteUpdate();
     bool IgnoreUpdate(const std::string& eventUid, EventUpdateHandle handle) const;
 
-    void AddEvent(std::shared_ptr<Event> event);  // one that is there already stays
-    // Gives null for a record that cannot be read.
+    void AddEvent(std::shared_ptr<Event> event);  // ignored if it exists already
+    // Returns null if the record cannot be read.
     std::shared_ptr<Event> CreateOrUpdateEvent(EventUpdateHandle handle, const backend::BackendEvent& record);
-    // Ends the events of the requested types that the list lacks. No types stand for all.
+    // Also ends the events of the requested types that are not in the list. An empty `requestedTypes` means all types.
     void UpdateEventList(EventUpdateHandle handle, const std::vector<backend::BackendEvent>& records,
                          const std::vector<EEventTypes>& requestedTypes = {});
     void EndEvent(std::shared_ptr<Event> event);
     bool TryUpdateEvent(const std::shared_ptr<Event>& event, const IEventData& data);  // see IEventHandler
 
-    // Asks the backend for the events of the types, or for all. Special offers have to wait for the store's prices.
+    // Requests the events of these types from the backend; an empty list means all. A request that names special offers
+    // is dropped until the shop is initialized.
     void RequestEvents(std::vector<EEventTypes> types = {});
 
     void LogInfo() const;  // lists the active events
@@ -77,7 +78,7 @@ private:
     template<class Filter> EventUpdateHandle RegisterUpdateOf(const Filter& filter);
     IEventHandler* HandlerOf(const Event& event) const;  // or null
 
-    // What the player has done may have changed the events.
+    // Progress and purchases can change the events, so they are requested again afterwards.
     void RegisterRequestHandler(const player::User& user);
     void OnAreaChanged(int before, int now);
     void OnShopOpened();

@@ -24,7 +24,7 @@ void EventState::SetStatus(EEventStatus newStatus, float remainingTime) {
     const bool hasChanged = std::exchange(status, newStatus) != newStatus;
     timer.SetSecondsLeft(remainingTime);
     if (remainingTime > 0) timer.OnFinished.AddListener(onFinished);
-    if (hasChanged) OnStatusChanged.Dispatch(newStatus);  // a listener may read the time left, or end the event
+    if (hasChanged) OnStatusChanged.Dispatch(newStatus);  // last, as a listener may read the time left or end the event
 }
 
 void EventState::OnTimerFinished() {

@@ -7,16 +7,16 @@ namespace quintara::meta {
 
 enum class EEventStatus { Unknown = -1, Scheduled, Running, Finished, Dead };
 
-// Where a live event stands in its life. It moves on by its own countdown between the backend's answers.
+// The status of a live event. Between the backend's answers a countdown switches to the next status.
 class EventState : public engine::Living {
 public:
     explicit EventState(bool hasLifeTime);  // without a lifetime the event runs until the backend ends it
 
     EEventStatus Status() const { return status; }
     bool HasLifeTime() const { return hasLifeTime; }
-    const player::Cooldown& Timer() const { return timer; }  // counts down the current status
+    const player::Cooldown& Timer() const { return timer; }  // time left in the current status
     engine::Signal<engine::TimeSpan>& OnTimerUpdated() { return timer.OnUpdated; }
-    engine::TimeSpan GetRemainingTime(EEventStatus ofStatus) const;  // 0 for any but the current one
+    engine::TimeSpan GetRemainingTime(EEventStatus ofStatus) const;  // 0 for all but the current status
 
     // The seconds from now until the event starts, until it stops running, and until it is dead.
     void SetData(float remainingScheduleTime, float remainingRunningTime, float remainingFinishedTime);

@@ -15,8 +15,8 @@ namespace quintara::social {
 class ClanIconWidget;
 }
 
-// The layers of which the pictures of game events are made, and the factories that put them below an anchor. Each
-// factory copies a template whose component it then sets up.
+// The layers that make up the pictures of game events, and the factories that create them below an anchor. Each factory
+// instantiates a template and sets up its component.
 namespace quintara::meta {
 
 class AsyncHeroAnchorUI;
@@ -60,7 +60,7 @@ private:
     const match::SpellDefinition* spell = nullptr;
 };
 
-// A picture that fills the layer. What is left over at its sides is cut off.
+// A picture that fills the layer. It keeps its aspect ratio, and its sides are cut off.
 class AsyncImageLayerWidget : public ui::AWidget, public engine::IRectListener {
 public:
     static void Describe(engine::Description<AsyncImageLayerWidget>& d);
@@ -102,7 +102,7 @@ private:
     bool animated = false;
 };
 
-// The banner of the player's clan; nothing without one.
+// The banner of the player's clan. Empty if he has no clan.
 class ClanBannerEventVisualWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ClanBannerEventVisualWidget>& d);

@@ -18,8 +18,8 @@ enum class EGameActionType { LOGIN, MATCH, CLIENT, CURRENCY_EARNED, COLLECT_MAP_
 enum class EEventClientScoringType { SpellCast, DamageDealt };
 enum class ECurrency { HARD, SOFT };
 
-// Something the player did that scores in game events. The game and the server make it with the same functions, so
-// that both count alike. Its parameters are the text that authored conditions compare.
+// An action of the player that can score in game events. The game and the server create it with the same functions, so
+// that both count alike. The conditions of the events compare its parameters as text.
 struct GameAction {
     using Parameters = std::map<std::string, std::string>;
 
@@ -28,7 +28,7 @@ struct GameAction {
     static GameAction MapReward(player::EConditionType type);
     static GameAction Client(EEventClientScoringType type, int gameModeId, int spellId);
 
-    // Takes over the count of an action that differs in nothing else. Returns false for any other.
+    // Adds the other action's count if type and parameters are equal; otherwise returns false.
     bool TryMerge(const GameAction& other);
 
     EGameActionType type = EGameActionType::CLIENT;
@@ -36,7 +36,7 @@ struct GameAction {
     Parameters parameters;
 };
 
-// The place of a reward in a game event. Both indices count from 0.
+// Identifies a reward of a game event. Both indices start at 0.
 struct RewardId {
     static void Describe(engine::Description<RewardId>& d) {
         d.Field<&RewardId::levelIndex>("levelIndex").Field<&RewardId::rewardIndex>("rewardIndex");

@@ -7,7 +7,7 @@
 
 namespace quintara::meta {
 
-// For developers: reports these actions to the backend as if the player had done them. It takes only those of spells.
+// For developers: reports the authored actions to the backend. It only accepts actions of the type CLIENT.
 class GameActionDebugger : public engine::Component {
 public:
     struct Entry {

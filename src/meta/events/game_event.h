@@ -6,10 +6,10 @@
 
 namespace quintara::meta {
 
-// The data of an event of the type GameEvent: its authored rules, and how far the player has come.
+// The data of an event of the type GameEvent: its authored rules and the player's progress.
 class GameEvent : public IEventData {
 public:
-    GameEvent(const GameEventDefinition& definition, int tier);  // throws for a definition that lacks something
+    GameEvent(const GameEventDefinition& definition, int tier);  // throws if the definition is incomplete
 
     std::string GetLocalizedName() const override;
     const GameEventState& State() const { return *state; }
@@ -21,7 +21,7 @@ public:
     const GameEventDefinition& definition;
     const std::shared_ptr<const RewardJourney> journey;
     LimitationHandler limitationHandler;
-    bool userJoined = false;  // he has, but the backend may not know of a score yet
+    bool userJoined = false;  // set as soon as he scores, before the backend confirms it
 
 private:
     std::shared_ptr<const GameEventState> state;
@@ -29,7 +29,7 @@ private:
 
 GameEvent* GameEventOf(const Event& event);  // null for an event of another type
 
-bool CanPurchaseLevel(const Event& event);  // the next one, now
-bool IsOpenForPlay(const Event& event);     // it runs, and a match that begins now ends in time
+bool CanPurchaseLevel(const Event& event);  // whether the next level can be bought now
+bool IsOpenForPlay(const Event& event);     // running, with enough time left for a match
 
 }

@@ -13,7 +13,7 @@ struct LimitationDecreaseDefinition;
 class RewardJourneyDefinition;
 class ScoreResolverDefinition;
 
-enum class ETeamType { PLAYER, FRIENDS, CLAN, GLOBAL, LOCAL };  // who scores together
+enum class ETeamType { PLAYER, FRIENDS, CLAN, GLOBAL, LOCAL };  // whose scores are added up
 
 // The authored rules of a game event.
 struct GameEventDefinition : app::ADefinition {
@@ -23,9 +23,9 @@ struct GameEventDefinition : app::ADefinition {
     const EventAppearanceDefinition* appearance = nullptr;
     const RewardJourneyDefinition* rewardJourney = nullptr;
     const EventLimitationDefinition* limitation = nullptr;
-    const ScoreResolverDefinition* scoreResolver = nullptr;  // null: there is no play button
+    const ScoreResolverDefinition* scoreResolver = nullptr;  // null: no play button
     std::vector<const GameEventScorerDefinition*> scorers;
-    const LimitationDecreaseDefinition* limitationDecrease = nullptr;  // null: nothing uses the limitation up
+    const LimitationDecreaseDefinition* limitationDecrease = nullptr;  // null: plays are not limited
 };
 
 struct GameEventDatabase : engine::Asset {

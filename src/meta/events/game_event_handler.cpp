@@ -30,7 +30,8 @@ std::shared_ptr<Event> GameEventParser::Parse(const backend::BackendEvent& recor
     return event;
 }
 
-// The progress comes first: who hears of a new status may look at it, and one that cannot be read changes nothing.
+// Reads everything before it changes anything, so that an unreadable record has no effect. The progress is set before
+// the status, because listeners to the status may read it.
 void GameEventParser::UpdateEvent(Event& event, const backend::BackendEvent& record) const {
     const StringPairStorage parameters(record.customParams);
     const int priority = parameters.Get("priority", 0);
@@ -59,7 +60,7 @@ void GameEventHandler::ExecuteUpdate(const std::shared_ptr<Event>& event) {
     GetSignal<GameEventUpdatedSignal>().Dispatch(event);
 }
 
-// The score never falls, and lives come only from a newer state. What was collected follows the levels.
+// Takes the higher score, with the rewards collected for it, and the limitation if it is newer.
 bool GameEventHandler::TryExecuteUpdate(const std::shared_ptr<Event>& event, const IEventData& newData) {
     GameEvent& gameEvent = *GameEventOf(*event);
     const GameEventState& local = gameEvent.State();

@@ -18,7 +18,7 @@ private:
     const GameEventDatabase* const definitions;  // null: no game event can be read
 };
 
-// Announces what becomes of game events, and ends one as soon as it is dead.
+// Dispatches the signals of game events, and ends an event when its status becomes Dead.
 class GameEventHandler : public IEventHandler, public engine::Living {
 public:
     void ExecuteStart(const std::shared_ptr<Event>& event) override;

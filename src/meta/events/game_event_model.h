@@ -5,7 +5,7 @@
 namespace quintara::meta {
 
 struct GameEventModel : core::IModel {
-    int focusedEventUpdateInterval = 30;  // in seconds; how often the screen of a team's event asks for its score
+    int focusedEventUpdateInterval = 30;  // in seconds, while the view of a team event is open
 };
 
 }

@@ -5,15 +5,15 @@
 #include "engine/promise.h"
 #include "meta/events/game_action.h"
 
-// What the screens of game events ask the backend for. A request that it would refuse is rejected here, without a word;
-// when the backend itself fails, the player is told.
+// The backend requests of the game event screens. A request that the backend would refuse is rejected here without a
+// popup. If the backend fails, the player sees an error.
 namespace quintara::meta {
 
 struct Event;
 struct Reward;
 struct RewardJourneyLevel;
 
-// The level is the one whose price the player has seen. If another one comes next by now, nothing is sent.
+// `shownLevel` is the level whose price the player has seen. If it is no longer the next one, the purchase is rejected.
 engine::Promise<> BuyUpcomingLevel(const Event& event, const RewardJourneyLevel& shownLevel, bool withIndicator);
 
 engine::Promise<std::shared_ptr<Reward>> CollectGameEventReward(const Event& event, RewardId id, bool showIndicator);

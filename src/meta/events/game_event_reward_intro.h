@@ -5,7 +5,7 @@
 
 namespace quintara::meta {
 
-// Names the game event from which a reward comes.
+// Shows the name of the game event that a reward comes from.
 class GameEventRewardIntro : public SimpleRewardIntro {
 public:
     static void Describe(engine::Description<GameEventRewardIntro>& d);

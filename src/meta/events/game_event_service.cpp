@@ -47,7 +47,7 @@ GameEventService::GameEventService() : updater(Bind<&GameEventService::ExecuteEv
     GetSignal<MenuStatesChangedSignal>().AddListener(Bind<&GameEventService::OnMenuStatesChanged>(this));
 }
 
-// The login's events are there by now.
+// Forgets what was stored for events that no longer exist. The events of the login answer are already applied here.
 void GameEventService::OnUserLoaded(const player::User&) {
     const auto storage = GetService<player::UserStorageService>();
     seenGameEvents = storage->GetValueList<std::string>(storageKey);
@@ -86,7 +86,7 @@ int GameEventService::GetCollectableRewardCount() const {
     return count;
 }
 
-// A replay and the tutorial are no play of this player's.
+// Null for replays and the tutorial, which don't count for events.
 static const match::GameMode* CountedMode(const match::GameMode* mode) {
     using enum match::EMatchTypes;
     return mode && mode->MatchType() != Replay && mode->MatchType() != TutorialMatch ? mode : nullptr;
@@ -117,7 +117,7 @@ void GameEventService::OnDamageReceived(const match::DamageResult& damage) {
                                          damage.source.spell->SpellDefinition()->Id()));
 }
 
-// What an event pays does not score in events.
+// Rewards of events don't score in events.
 void GameEventService::OnRewardsReceived(const std::shared_ptr<Reward>& reward) {
     using enum player::EConditionType;
     if (reward->conditionType == GAME_EVENT || reward->conditionType == MESSAGE) return;
@@ -179,7 +179,7 @@ bool GameEventService::Capture(const SharedEvent& event, const GameAction& actio
     return counts || reducesLimitation;
 }
 
-// Answers that were asked for before this change would undo it, so they are ignored for this event.
+// RegisterUpdate makes the event ignore answers to earlier requests, which would undo this change.
 void GameEventService::UpdateEventState(const SharedEvent& event, int scoreIncrease, bool reducesLimitation) {
     GameEvent& gameEvent = *GameEventOf(*event);
     SerializedGameEventState progress = gameEvent.State().Progress();
@@ -210,7 +210,8 @@ void GameEventService::EnqueueClientAction(const GameAction& action) {
 
 static std::string UnsentActionsKey() { return "unsentGameActions_" + player::LocalUser().playerTag; }
 
-// The frame loop saves this within a second. A hit in a match must not wait for the disk.
+// Only changes the preferences in memory. The frame loop writes them within a second, so that a match never waits for
+// the disk.
 void GameEventService::StoreGameActions() const {
     engine::The<engine::Preferences>().SetString(UnsentActionsKey(),
                                                  engine::ToJson(backend::ToBackendGameActions(gameActionQueue)));
@@ -237,8 +238,8 @@ void GameEventService::OnMenuStatesChanged() {
     if (isWaitingForMenu) SendGameActions();
 }
 
-// The actions stay stored until the answer. A game that is killed before it reports them again, even if the backend has
-// counted them: points too many do less harm than lost ones.
+// The actions stay stored until the answer arrives. If the game is killed before that, they are sent again at the next
+// start, perhaps twice: counting them twice does less harm than losing them.
 void GameEventService::SendGameActions() {
     if (gameActionQueue.empty()) return;
     isWaitingForMenu = !GetService<backend::NetworkService>()->CanSendMenuRequests();
@@ -254,7 +255,8 @@ void GameEventService::SendGameActions() {
               Bind(this, [this, actions](const std::exception& failure) { OnSendingFailed(actions, failure); }));
 }
 
-// Only actions that the backend has surely not seen may be sent again. Of a request without an answer nobody knows.
+// Sends the actions again only if the request surely did not reach the backend. After other failures it may have
+// counted them.
 void GameEventService::OnSendingFailed(std::vector<GameAction> actions, const std::exception& failure) {
     using enum backend::EHttpErrorCode;
     EventLog().LogException("GameActionCapturing", failure);
@@ -267,7 +269,8 @@ void GameEventService::OnSendingFailed(std::vector<GameAction> actions, const st
     updater.RequestUpdate(false);
 }
 
-// The answer to game actions lists all game events. Asking without them would take back what they have scored.
+// Sends waiting actions instead, whose answer lists all game events, too. A plain request would reset the score of
+// these actions.
 void GameEventService::ExecuteEventUpdate() {
     EventLog().LogDebug("Updating game events!");
     if (!gameActionQueue.empty()) return SendGameActions();

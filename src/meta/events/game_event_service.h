@@ -22,26 +22,27 @@ namespace quintara::meta {
 struct MapSlotCollectionResult;
 struct Reward;
 
-// Counts what the player does for the running game events at once, and has the backend count it, too. The backend sees
-// matches and rewards by itself; spells are reported to it when the menu is back, or when the game is started again.
+// Adds score for the player's actions to the running game events at once, and lets the backend count it, too. The
+// backend sees matches and rewards by itself. Spells are reported to it when the player is back in the menu, or at the
+// next start.
 class GameEventService : public core::IService {
 public:
     GameEventService();
 
-    // Where the user's storage has the SerializedGameEventState that the player saw last.
+    // The key in the user's storage for the SerializedGameEventState that the player has last seen.
     static std::string SeenStateKey(const std::string& eventUid) { return "eventState" + eventUid; }
 
     bool WasEventSeen(const Event& event) const;
     void MarkEventAsSeen(const SharedEvent& event);
     int GetUnseenEventCount() const;
-    int GetCollectableRewardCount() const;  // of all game events, with what the event pass allows
+    int GetCollectableRewardCount() const;  // of all game events; without a pass, those that need one don't count
 
     void CaptureGameAction(const GameAction& action);
-    // Scores for one event, whatever its conditions say. The backend's next answer puts that right.
+    // Scores for one event without checking its conditions. The backend's next answer corrects the score.
     void CaptureGameAction(const SharedEvent& event, const GameAction& action, int scorePerAction,
                            const ui::SharedText& description);
     void RequestUpdate(bool force) { updater.RequestUpdate(force); }
-    void SendGameActions();  // a request that relies on the shown score comes after this
+    void SendGameActions();  // call it before requests that depend on the current score
 
     void LogInfo() const;  // lists the game events
 
@@ -55,7 +56,7 @@ private:
     void OnRewardsReceived(const std::shared_ptr<Reward>& reward);
     void OnMapRewardCollected(const MapSlotCollectionResult& result);
 
-    bool Capture(const SharedEvent& event, const GameAction& action);  // false when it does not count
+    bool Capture(const SharedEvent& event, const GameAction& action);  // returns whether the action counts
     void UpdateEventState(const SharedEvent& event, int scoreIncrease, bool reducesLimitation);
 
     void Report(const GameAction& action);

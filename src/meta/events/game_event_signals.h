@@ -12,10 +12,10 @@ namespace quintara::meta {
 using SharedEvent = std::shared_ptr<Event>;
 
 class GameEventStartedSignal : public engine::Signal<SharedEvent> {};
-class GameEventUpdatedSignal : public engine::Signal<SharedEvent> {};  // by the backend, or by what the player did
+class GameEventUpdatedSignal : public engine::Signal<SharedEvent> {};  // after a backend answer or a player's action
 class GameEventStatusChangedSignal : public engine::Signal<SharedEvent, EEventStatus> {};
 class GameEventEndedSignal : public engine::Signal<SharedEvent> {};
-class GameEventSeenSignal : public engine::Signal<SharedEvent> {};  // null: the list of the seen ones was loaded
+class GameEventSeenSignal : public engine::Signal<SharedEvent> {};  // null: all events, after the login
 
 struct GameEventScoring {
     GameAction action;

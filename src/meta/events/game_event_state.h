@@ -13,33 +13,33 @@ namespace quintara::meta {
 enum class ERewardJourneyLevelState { Locked, Upcoming, Finished };
 enum class EEventRewardState { Locked, Collectable, Collected };
 
-// The progress of a game event as the backend sends it, and as the game stores what the player saw last.
+// The progress of a game event, as the backend sends it and as the game stores the last state that the player has seen.
 struct SerializedGameEventState {
     struct Member {
         static void Describe(engine::Description<Member>& d);
         std::string tag, name;
         int score = 0;
-        int rank = 0;  // only of the player, who may stand far below the best, who are listed
+        int rank = 0;  // only set for the local player, who may rank below the listed members
     };
     static void Describe(engine::Description<SerializedGameEventState>& d);
 
     int score = 0;
     std::vector<backend::BackendStringPair> limitation;
-    std::vector<Member> members;  // of the team; the player is one of them once he has scored
+    std::vector<Member> members;  // the best of the team, and the player once he has scored
     std::vector<RewardId> collectedRewards;
-    std::vector<std::string> memberTags;  // all who belong to the team
+    std::vector<std::string> memberTags;  // the whole team
 };
 
 struct EventLevelState {
     const RewardJourneyLevel* definition = nullptr;
     ERewardJourneyLevelState state = ERewardJourneyLevelState::Locked;
-    int reachedScore = 0;  // of the score that this level requires; the last level takes what is left over
+    int reachedScore = 0;  // the part of the score that counts for this level; the last level also gets any excess
     std::vector<EEventRewardState> rewards;
 };
 bool HasCollectableReward(const EventLevelState& level);
 
-// One snapshot of a game event's progress. It never changes; each change makes a new one. What the levels and rewards
-// are follows from the score and from the collected rewards.
+// An immutable snapshot of a game event's progress. The states of levels and rewards are computed from the score and
+// the collected rewards.
 class GameEventState {
 public:
     GameEventState(std::shared_ptr<const RewardJourney> journey, const EventLimitationDefinition& limitation,
@@ -55,7 +55,7 @@ public:
     const EventLevelState* GetUpcomingLevel(bool returnLastLevelIfFinished) const;  // or null
     const EventLevelState* GetReachedLevel() const;                                 // the last finished one, or null
     int GetPlayerScore(const std::string& tag) const;
-    EEventRewardState GetRewardState(RewardId id) const;  // Locked for one that does not exist
+    EEventRewardState GetRewardState(RewardId id) const;  // Locked for an unknown id
     int GetCollectableRewardCount(bool hasPass) const;
 
 private:

@@ -16,7 +16,7 @@ using core::GlobalContext::GetSignal;
 using engine::Bind;
 
 static constexpr float minimalInterval = 60, regularInterval = 180;  // in seconds
-static constexpr float retryInterval = 5;                            // while the menu cannot be reached
+static constexpr float retryInterval = 5;                            // while the game is not in the menu
 
 GameEventUpdater::GameEventUpdater(engine::Callback<> request) : request(std::move(request)) {
     GetSignal<EventsUpdatedSignal>().AddListener(Bind<&GameEventUpdater::RestartRegularUpdate>(this));

@@ -6,14 +6,14 @@
 
 namespace quintara::meta {
 
-// Decides when the game asks for its game events anew: at most once a minute, unless it is forced, and only in the
-// menu. While a team plays an event, that is every three minutes; and at once after a minute in the background and when
-// the player joins or leaves a clan.
+// Decides when the game requests its game events again: only in the menu, and at most once a minute unless forced. It
+// requests them every three minutes while there is a team event, and at once when the game returns after a minute in
+// the background or the player joins or leaves a clan.
 class GameEventUpdater : public engine::Living {
 public:
     explicit GameEventUpdater(engine::Callback<> request);
 
-    void RequestUpdate(bool force);  // one that has to wait is made up for
+    void RequestUpdate(bool force);  // delayed if it is not possible now
 
 private:
     void PerformUpdate();

@@ -9,7 +9,7 @@ namespace quintara::meta {
 
 enum class EEventTypes { Unknown, SeasonEvent, SpecialOffer, GameEvent };
 
-// What an event has beside its timeline; each type of event has its own class.
+// The data of an event besides its timeline. Each type of event has its own subclass.
 class IEventData {
 public:
     virtual ~IEventData() = default;
@@ -28,10 +28,10 @@ struct Event {
 
     friend bool operator==(const Event& a, const Event& b) { return a.uid == b.uid; }
 
-    int GetPriority() const;  // that of a season follows its state
+    int GetPriority() const;  // for a season it depends on the state
     void SetPriority(int newPriority);
 
-    const std::string uid;  // of this round of the event
+    const std::string uid;  // unique; `eventId` is the same whenever the event recurs
     const std::string eventId;
     const EEventTypes type;
     EventState state;

@@ -31,7 +31,7 @@ void RewardJourneyDefinition::Describe(Description<RewardJourneyDefinition>& d) 
     d.Base<ADefinition>().Fields<&D::purchaseWhileRunning, &D::purchaseWhileFinished, &D::levels>();
 }
 
-// The highest tier that is not above the player's, or else the lowest one.
+// The highest tier up to the player's tier; if all are above it, the lowest one.
 template<class T> static const T& ChooseTier(const std::vector<T>& tiers, int tier) {
     if (tiers.empty()) throw engine::DataError("A level of a reward journey has no tier");
     const auto above = std::ranges::find_if(tiers, [tier](const T& one) { return one.tier > tier; });

@@ -13,11 +13,11 @@ class RewardDefinition;
 
 namespace quintara::meta {
 
-// What the screens show for a reward. The server pays the reward definition.
+// How the screens show a reward. The server grants the RewardDefinition.
 struct RewardVisualsDefinition {
     static void Describe(engine::Description<RewardVisualsDefinition>& d);
 
-    player::ERewardType rewardType = player::ERewardType::NONE;  // NONE: as the first pair of the reward definition
+    player::ERewardType rewardType = player::ERewardType::NONE;  // NONE: taken from the RewardDefinition
     const engine::Asset* data = nullptr;                         // the hero, skin, emote or spell book, or null
     int amount = 0;
 };
@@ -36,19 +36,19 @@ struct RewardJourneyLevel {
     std::vector<EventReward> rewards;
 };
 
-// The ladder of levels of one game event, for one tier of players.
+// The levels of one game event, with the prices and rewards for one tier of players.
 struct RewardJourney {
     const RewardJourneyLevel* GetLevel(int index) const;  // or null
     const EventReward* GetReward(RewardId id) const;      // or null
     bool IsLastLevel(int index) const { return index + 1 == std::ssize(levels); }
     int GetTotalScore() const { return levels.empty() ? 0 : levels.back().totalRequiredScore; }
-    const RewardJourneyLevel* GetLevelByScore(int totalScore) const;  // the last one when all are reached; or null
+    const RewardJourneyLevel* GetLevelByScore(int totalScore) const;  // the last if all are reached; or null
 
     bool purchasableWhileRunning = false, purchasableWhileFinished = false;
     std::vector<RewardJourneyLevel> levels;
 };
 
-// The tiers of prices and rewards are in ascending order, and never none.
+// Every list of tiers has at least one entry, and is sorted in ascending order.
 class RewardJourneyDefinition : public app::ADefinition {
 public:
     struct PurchaseTier {
@@ -68,7 +68,7 @@ public:
     };
     struct Level {
         static void Describe(engine::Description<Level>& d);
-        int requiredScore = 0;  // beyond that of the levels before it
+        int requiredScore = 0;  // in addition to the previous levels
         std::vector<Reward> rewards;
         std::vector<PurchaseTier> purchaseCost;
     };

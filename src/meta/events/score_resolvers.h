@@ -19,10 +19,10 @@ public:
     virtual void Resolve(const Event& event) const = 0;
 
     ui::LocalizedTextDefinition buttonText;
-    int preFinishDisableDuration = 0;  // in seconds; so long before the event ends, no match begins any more
+    int preFinishDisableDuration = 0;  // seconds before the event's end from which no match can start
 };
 
-// The player scores in the usual game, and is led to a tab of the main dialog.
+// The player scores in normal play: the button opens a tab of the main dialog.
 class MainDialogTabEventScoreResolverDefinition : public ScoreResolverDefinition {
 public:
     static void Describe(engine::Description<MainDialogTabEventScoreResolverDefinition>& d);
@@ -32,7 +32,7 @@ private:
     EMainDialogTabs tab = EMainDialogTabs::Map;
 };
 
-// The event has a mode of its own, for which it looks for an opponent.
+// The event has its own game mode: the button searches for an opponent.
 class MatchmakingEventScoreResolverDefinition : public ScoreResolverDefinition {
 public:
     static void Describe(engine::Description<MatchmakingEventScoreResolverDefinition>& d);

@@ -23,7 +23,7 @@ const player::EndgameSeasonDefinition& SeasonOf(const Event& event) {
     return player::Database().endgameDatabase->GetSeason(MonthOf(event));
 }
 
-// A season whose time has passed stays until a list of the backend lacks it.
+// A season that is over is only removed when the backend's list no longer contains it.
 void SeasonEventHandler::ExecuteStart(const std::shared_ptr<Event>& event) {
     const auto announce = [weak = std::weak_ptr(event)](EEventStatus) {
         if (const auto season = weak.lock()) GetSignal<SeasonEventUpdatedSignal>().Dispatch(season);

@@ -23,16 +23,16 @@ struct SeasonEventData : IEventData {
 
     int month;  // from 1 to 12
     SeasonEventResult result;
-    bool isMock;  // made on this device, for developers; the backend does not know of it
+    bool isMock;  // created on this device for developers; unknown to the backend
 };
 
-const player::EndgameSeasonDefinition& SeasonOf(const Event& event);  // January's for an event that is no season
+const player::EndgameSeasonDefinition& SeasonOf(const Event& event);  // January's if the event is no season
 
 class SeasonEventAddedSignal : public engine::Signal<std::shared_ptr<Event>> {};
 class SeasonEventUpdatedSignal : public engine::Signal<std::shared_ptr<Event>> {};
 class SeasonEventEndedSignal : public engine::Signal<std::shared_ptr<Event>> {};
 
-// Announces seasons and the changes of their status.
+// Dispatches the signals of seasons, also when their status changes.
 class SeasonEventHandler : public IEventHandler, public engine::Living {
 public:
     void ExecuteStart(const std::shared_ptr<Event>& event) override;

@@ -14,8 +14,8 @@
 
 namespace quintara::meta {
 
-// What the backend tells of an event besides its timeline: texts by their keys. A value that is missing has the
-// caller's default; one that cannot be read throws a DataError.
+// The custom parameters of an event record: texts by key. A missing key gives the default value; an unreadable value
+// throws a DataError.
 class StringPairStorage {
 public:
     explicit StringPairStorage(std::map<std::string, std::string> values) : values(std::move(values)) {}
@@ -25,13 +25,13 @@ public:
 
     bool HasValue(const std::string& key) const { return values.contains(key); }
 
-    // A text, a flag, a number, or an enumerator by its name or number. Names may be in any case.
+    // T is a string, a bool, a number, or an enum given by name or number. Names are not case-sensitive.
     template<class T = std::string> T Get(const std::string& key, T missing = {}) const {
         const auto found = values.find(key);
         return found == values.end() ? missing : Parse<T>(key, found->second);
     }
 
-    std::vector<int> GetNumbers(const std::string& key) const {  // between commas
+    std::vector<int> GetNumbers(const std::string& key) const {  // separated by commas
         std::vector<int> numbers;
         if (!HasValue(key)) return numbers;
         const std::string& text = values.at(key);

@@ -28,7 +28,7 @@ void WorldMapTabPanel::Describe(engine::Description<WorldMapTabPanel>& d) {
 void WorldMapTabPanel::InitializeWidget() {
     using D = WorldMapTabPanel;
     MainDialogTabPanel::InitializeWidget();
-    SetBanderole({});  // the map and the view of an event use the whole height
+    SetBanderole({});  // no banderole: the map and the view of an event use the whole height
     currencyBar = {.isVisible = false};
     auto* const world = worldWidget->Object().Get<engine::Image>();
     engine::LoadSpriteLater(worldPicture, Bind(world, [world](const engine::Sprite& sprite) {
@@ -79,7 +79,7 @@ void WorldMapTabPanel::UpdateEvents() {
 void WorldMapTabPanel::OnBecomeVisible() {
     MainDialogTabPanel::OnBecomeVisible();
     UpdateEvents();
-    GetService<GameEventService>()->RequestUpdate(false);  // others may have been announced meanwhile
+    GetService<GameEventService>()->RequestUpdate(false);  // there may be new events
     if (!focusedEvent) ScrollTo(worldWidget->SelectMarker(selectionCondition));
 }
 
@@ -87,7 +87,7 @@ void WorldMapTabPanel::ScrollTo(const EventMapWidget* marker) {
     if (marker) scrollRectScroller->JumpTo(marker->GetTransform());
 }
 
-// An event that was dead when it came has ended before this is told.
+// An event that was already dead when the backend sent it has ended before this signal arrives.
 void WorldMapTabPanel::OnEventUpdated(const SharedEvent& event) {
     worldWidget->UpdateEvent(event);
     emptyVisuals->SetActive(!worldWidget->SelectMarker(ESlotSelection::First));

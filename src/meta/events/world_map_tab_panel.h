@@ -39,13 +39,13 @@ private:
     void OnEventPassChanged(bool hasPass);
     void UpdateEvents();
     void UpdateBadge();
-    void ScrollTo(const EventMapWidget* marker);  // null: stays
+    void ScrollTo(const EventMapWidget* marker);  // null: does not scroll
 
     engine::Ref<ui::ScrollRectScroller> scrollRectScroller;
     engine::Ref<WorldMapWidget> worldWidget;
-    std::string worldPicture;  // so large that it is loaded on another thread
+    std::string worldPicture;  // loaded on another thread because of its size
     engine::Ref<GameEventWidgetController> eventWidgetController;
-    engine::Ref<engine::SceneObject> emptyVisuals;  // shown while there is no event
+    engine::Ref<engine::SceneObject> emptyVisuals;  // shown if there is no event
     ESlotSelection selectionCondition = ESlotSelection::Priority;
 
     engine::Ref<ui::BadgeTabBarButton> badgeButton;

@@ -101,7 +101,7 @@ bool WorldMapWidget::ShowEvent(const SharedEvent& event, const std::vector<Store
     return true;
 }
 
-// The slot that the event had before comes first, then those of its area.
+// Prefers the event's stored slot; otherwise takes a free one in its area.
 WorldMapWidget::Slot* WorldMapWidget::ChooseSlot(const Event& event, const std::vector<StoredSlot>& stored) {
     const auto choose = [this](const auto& fits) -> Slot* {
         const auto slot = std::ranges::find_if(slots, [&](const Slot& one) { return !one.marker && fits(one); });

@@ -13,8 +13,8 @@ namespace quintara::meta {
 
 enum class ESlotSelection { First, Priority, Ending };
 
-// The world with a marker for each game event. Each area has fixed slots. An event keeps its slot for as long as it
-// lasts, also when the game starts anew.
+// The world map with a marker for each game event. Each area has fixed slots for them. An event keeps its slot until it
+// ends, even after a restart of the game.
 class WorldMapWidget : public ui::AWidget {
 public:
     struct EventArea {
@@ -27,8 +27,8 @@ public:
     static void Describe(engine::Description<WorldMapWidget>& d);
 
     void SetClickCallback(engine::Callback<SharedEvent> callback) { clickCallback = std::move(callback); }
-    void SetEvents(const std::vector<SharedEvent>& events);  // removes the markers of all others
-    void UpdateEvent(const SharedEvent& event);              // adds its marker, if it has none
+    void SetEvents(const std::vector<SharedEvent>& events);  // removes all other markers
+    void UpdateEvent(const SharedEvent& event);              // adds a missing marker
     void RemoveEvent(const Event& event);
 
     EventMapWidget* GetMarker(const Event& event) const;           // or null
@@ -49,8 +49,8 @@ private:
     };
 
     void InitializeWidget() override;
-    bool ShowEvent(const SharedEvent& event, const std::vector<StoredSlot>& stored);  // returns whether it is new
-    bool HideEvent(const Event& event);                                               // false when it was not shown
+    bool ShowEvent(const SharedEvent& event, const std::vector<StoredSlot>& stored);  // whether it has a new marker
+    bool HideEvent(const Event& event);                                               // whether it had a marker
     Slot* ChooseSlot(const Event& event, const std::vector<StoredSlot>& stored);
     void StoreSlots() const;
 

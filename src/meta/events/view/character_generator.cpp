@@ -34,7 +34,7 @@ void CharacterGeneratorWidget::GenerateCharacter(int seed) {
     const auto choose = [&random](const auto& list) -> const auto& {
         return list[static_cast<std::size_t>(random.Next(static_cast<int>(list.size())))];
     };
-    // The order of the draws decides which character a seed gives.
+    // The order of these random choices must not change, or a seed would give another character.
     const app::AssetReference& torso = choose(database->torsos);
     const auto& scarfs = choose(database->scarfs);
     const auto& hands = choose(database->hands);

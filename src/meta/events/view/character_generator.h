@@ -11,7 +11,7 @@
 
 namespace quintara::meta {
 
-// The parts of which random characters are put together. There is at least one of each kind.
+// The parts for random characters. There is at least one of each kind.
 struct CharacterGeneratorDatabase : engine::Asset {
     struct PairDefinition {
         static void Describe(engine::Description<PairDefinition>& d);
@@ -25,7 +25,7 @@ struct CharacterGeneratorDatabase : engine::Asset {
     std::vector<app::AssetReference> torsos, shirts, belts, hips;
 };
 
-// Shows a character of random parts, when all of them are loaded. The same seed always gives the same one.
+// Shows a character made of random parts, once all of them are loaded. The same seed always gives the same character.
 class CharacterGeneratorWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<CharacterGeneratorWidget>& d);
@@ -48,7 +48,7 @@ private:
     engine::Tween tweener;
 };
 
-// The event's own character; its appearance has the seed.
+// Shows the event's own random character, with the seed of its appearance.
 class CelestialEventVisualFactoryDefinition : public AEventVisualFactoryDefinition {
 public:
     static void Describe(engine::Description<CelestialEventVisualFactoryDefinition>& d);

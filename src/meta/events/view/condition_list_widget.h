@@ -8,7 +8,7 @@
 
 namespace quintara::meta {
 
-// What an event tells of its rules, a line for each.
+// The rules of an event, one line for each.
 class ConditionListWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ConditionListWidget>& d);

@@ -70,7 +70,7 @@ void EventLevelDialog::ShowUpcomingLevel() {
     unlockLevelButton->SetPurchaseable(currencies->GetPlayerHardCurrency() >= level.purchasePrice);
 }
 
-// Only books have a description: what they hold.
+// Only spell books have a description: their content.
 static bool HasDescription(const EventReward& reward) {
     return dynamic_cast<const SpellbookDefinition*>(reward.visuals.data) && reward.reward &&
            reward.reward->spellpointRewardDetails;
@@ -99,7 +99,7 @@ void EventLevelDialog::OnUnlockLevelClicked() {
         const CurrencyDefinition& gems = *currencies->GetCurrencyDefinition(player::ERewardType::HARD_CURRENCY);
         return ui::OpenDialog(VisitShopContext::ForCurrency(gems, missing));
     }
-    // A refusal may mean that the event has moved on since the dialog was opened.
+    // If the purchase is rejected, the event may have changed since the dialog was opened.
     const auto onRefused = [this](const std::exception&) {
         if (event) SetData(event, targetLevel->definition->index);
     };

@@ -24,7 +24,7 @@ struct EventLevelDialogContext : ui::DialogContext<EventLevelDialog> {
     const int level;          // from 0
 };
 
-// Shows the rewards of one level of a game event. The level that the player is working on can be bought here.
+// Shows the rewards of one level of a game event. The player can buy the level here if it is the next one.
 class EventLevelDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<EventLevelDialog>& d);
@@ -44,7 +44,7 @@ private:
     void OnInfoClicked(const EventReward& reward, engine::Vector2 position);
     void OnEventPassChanged(bool hasPass);
 
-    float heightPerReward = 150, maxHeight = 600;  // of the list of rewards, which scrolls when it is higher
+    float heightPerReward = 150, maxHeight = 600;  // of the list of rewards; it scrolls above `maxHeight`
     engine::Ref<ui::LocalizedTextComponent> levelTxt;
     engine::Ref<toolbox::DynamicListLayout> rewardList;
     engine::Ref<engine::LayoutElement> rewardListSize;
@@ -55,7 +55,7 @@ private:
     engine::Ref<SpellbookInfoWidget> infoWidget;
 
     SharedEvent event;
-    std::shared_ptr<const GameEventState> shownState;  // owns the target level
+    std::shared_ptr<const GameEventState> shownState;  // keeps `targetLevel` alive
     const EventLevelState* targetLevel = nullptr;
 };
 

@@ -108,7 +108,7 @@ void TriesEventLimitationWidget::UpdateUI(LimitationHandler& tries) {
     for (int i = list->Model().CellCount() - 1; i >= 0; --i) ModifyCell(i, i < consumed);
 }
 
-// Tries are used up from the first on, and given back from the last on.
+// Marks tries as used from the first to the last, and as available again from the last to the first.
 engine::Routine TriesEventLimitationWidget::Transit(int oldCount, int newCount) {
     ShowTries(oldCount);
     co_await engine::Seconds(transitPostInitDelay);

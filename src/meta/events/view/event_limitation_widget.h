@@ -11,17 +11,17 @@
 
 namespace quintara::meta {
 
-// Shows one type of limitation. This class serves those without a counter: what they show is authored.
+// Shows one type of limitation. The base class is for types without a counter, and only shows authored content.
 class BaseEventLimitationWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<BaseEventLimitationWidget>& d);
 
     EEventLimitationType LimitationType() const { return limitationType; }
-    void RegisterHandler(LimitationHandler* newHandler);  // one of another type, or null, leaves it without
+    void RegisterHandler(LimitationHandler* newHandler);  // a handler of another type counts as null
     void DeregisterHandler() { RegisterHandler(nullptr); }
 
     void SetState(const EventLimitationState& newState);
-    float TransitionToState(const EventLimitationState& newState);  // returns how long it takes, in seconds
+    float TransitionToState(const EventLimitationState& newState);  // returns its duration in seconds
     void UpdateInterface();
 
 protected:
@@ -33,7 +33,7 @@ protected:
     virtual engine::Routine Transit(int oldCount, int newCount);
     virtual float TransitionDuration(int /*change*/) const { return 0; }
 
-    engine::Ref<LimitationHandler> handler;  // ends with its event
+    engine::Ref<LimitationHandler> handler;  // destroyed with its event
 
 private:
     EEventLimitationType limitationType = EEventLimitationType::NONE;
@@ -41,7 +41,7 @@ private:
     engine::RoutineHandle activeTransition;
 };
 
-// The lives that the player has, and when he gets the next one.
+// Shows the player's lives, and when the next one comes.
 class LifeEventLimitationWidget : public BaseEventLimitationWidget {
 public:
     static void Describe(engine::Description<LifeEventLimitationWidget>& d);
@@ -61,7 +61,7 @@ private:
 
 struct EventPlayTryData {
     bool isConsumed = false;
-    bool hasChanged = false;  // the change is still to be animated
+    bool hasChanged = false;  // the next update animates the change
 };
 
 class EventPlayTryCellRenderer : public toolbox::DynamicCellRenderer<EventPlayTryData> {
@@ -92,13 +92,13 @@ protected:
 private:
     int CountConsumed(int remaining) const { return handler->definition.maxCount - remaining; }
     void ShowTries(int remaining);
-    bool ModifyCell(int index, bool isConsumed);  // returns whether that changes it
+    bool ModifyCell(int index, bool isConsumed);  // returns whether the cell has changed
 
     engine::Ref<toolbox::DynamicLayout> list;
     float transitPostInitDelay = 0.2f, transitPostTryModifyDelay = 0.15f;  // in seconds
 };
 
-// Shows how often the player can play a game event: of its widgets the one for the type of the limitation.
+// Shows how often the player can play a game event, with the widget for the event's type of limitation.
 class EventLimitationWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<EventLimitationWidget>& d);

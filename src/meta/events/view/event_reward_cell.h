@@ -15,7 +15,7 @@ struct EventRewardCellData {
     const EventReward* reward = nullptr;
     bool hasEventPass = false;
     engine::Callback<const EventReward&> clickCallback;
-    engine::Callback<const EventReward&, engine::Vector2> infoCallback;  // with the place of the button; may be empty
+    engine::Callback<const EventReward&, engine::Vector2> infoCallback;  // with its position; null: no info button
 };
 
 // A reward of a level, with its amount and name.
@@ -38,8 +38,8 @@ private:
     const RewardVisualFactory* factory = nullptr;
     engine::Ref<engine::SceneObject> rewardAnchor;
     engine::Ref<ui::LocalizedTextComponent> titleTxt, subtitleTxt;
-    Visuals premiumVisuals, nonPremiumVisuals;  // whether the reward needs an event pass
-    Visuals premimumRequiredVisuals;            // it does, and the player has none
+    Visuals premiumVisuals, nonPremiumVisuals;  // for rewards that need an event pass, or don't
+    Visuals premimumRequiredVisuals;            // only if the player lacks the pass
     engine::Ref<ui::BaseButton> clickArea, infoButton;
     engine::Ref<engine::SceneObject> rewardVisuals;
 };

@@ -21,11 +21,11 @@ class SpellbookVisualsBuilder;
 class SpellCardVisualizer;
 struct SpellbookDefinition;
 
-// Part of a reward's picture. Shows which hero, skin, emote, spell or book the reward gives.
+// The part of a reward's picture that shows which hero, skin, emote, spell or book the player gets.
 class BaseEventRewardWidget : public engine::Component {
 public:
     static void Describe(engine::Description<BaseEventRewardWidget>& d) { d.Base<Component>(); }
-    virtual void SetDefinition(const engine::Asset& data) = 0;  // one of another kind changes nothing
+    virtual void SetDefinition(const engine::Asset& data) = 0;  // ignores other types of assets
 };
 
 template<class T> class EventRewardWidgetOf : public BaseEventRewardWidget {

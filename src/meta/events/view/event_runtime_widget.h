@@ -10,12 +10,12 @@
 
 namespace quintara::meta {
 
-// How long an event stays in its current status: until it starts, until it ends, or until its rewards are gone.
+// Shows how long an event stays in its current status: until it starts, until it ends, or until its rewards expire.
 class EventRuntimeWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<EventRuntimeWidget>& d);
 
-    void SetState(const EventState* state);  // null leaves what is shown
+    void SetState(const EventState* state);  // null: stops updating
     void ClearState() { SetState(nullptr); }
 
 protected:

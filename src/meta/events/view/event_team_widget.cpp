@@ -43,7 +43,7 @@ void EventTeamWidget::SetProgress(int level, int score, int requiredScore, bool 
     scoreWidget->Set(level, score, requiredScore, eventFinished);
 }
 
-// All who could be in a team of this type.
+// The friends or clan members who could join a team of this type.
 static std::vector<RankData> GetCandidates(ETeamType type) {
     const player::User& user = player::LocalUser();
     std::vector<RankData> candidates;
@@ -65,7 +65,7 @@ void EventTeamWidget::SetMembers(const std::string& localPlayerTag, const Serial
         if (std::ranges::count(progress.memberTags, candidate.tag) > 0) members.try_emplace(candidate.tag, candidate);
         const auto member = members.find(candidate.tag);
         if (member != members.end())
-            member->second.name = candidate.name;  // the current one
+            member->second.name = candidate.name;  // the stored name may be outdated
         else
             outsiders.push_back(std::make_shared<RankData>(candidate));
     }
@@ -74,7 +74,7 @@ void EventTeamWidget::SetMembers(const std::string& localPlayerTag, const Serial
     for (auto& [tag, member] : members) ranking.push_back(std::make_shared<RankData>(std::move(member)));
     std::ranges::stable_sort(ranking, std::greater(), [](const auto& member) { return member->score; });
     for (int place = 1; const auto& member : ranking) {
-        const bool isLast = member == ranking.back();  // others may stand between him and the rest of the list
+        const bool isLast = member == ranking.back();  // the list may leave out players above the last one
         member->rank = isLast ? std::max(place, member->rank) : place;
         member->isLocalPlayer = member->tag == localPlayerTag;
         ++place;

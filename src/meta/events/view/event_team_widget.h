@@ -16,8 +16,7 @@ namespace quintara::meta {
 
 class ScoreWidget;
 
-// Shows who scores together in a game event: the members of the team by their score, and then the friends or clan
-// members who could be in it.
+// Shows the team of a game event: the members sorted by score, then the friends or clan members who have not joined.
 class EventTeamWidget : public PopupWidget {
 public:
     static void Describe(engine::Description<EventTeamWidget>& d);

@@ -54,7 +54,7 @@ bool EventTransitionController::IsSeen() const {
 
 static int LevelIndex(const GameEventState& state) { return state.GetUpcomingLevel(true)->definition->index; }
 
-// The rewards of a level that take on the state.
+// The indices of the level's rewards that change to `state`.
 static std::vector<int> FindChanges(const GameEventState& prev, const GameEventState& next, int level,
                                     EEventRewardState state) {
     std::vector<int> rewards;
@@ -89,7 +89,7 @@ engine::Routine EventTransitionController::Play(SharedState prev, SharedState ne
     }
 
     co_await Seconds(delayBetweenMultiUpdates);
-    SetState(*next, false);  // also what has no animation
+    SetState(*next, false);  // also sets what was not animated
     transition = nullptr;
     TransitionFinishedCallback();
 }

@@ -14,17 +14,17 @@ class JourneyLevelProgressWidget;
 class RewardJourneyWidget;
 class ScoreWidget;
 
-// Shows the progress of a game event on its widgets. It can walk them, change by change, from what the player has seen
-// to how things are now. The walk begins when he looks at them.
+// Shows the progress of a game event on its widgets. PlayTransition animates, step by step, the changes since the state
+// that the player has last seen, and waits until the view is in front.
 class EventTransitionController : public engine::Component {
 public:
     using SharedState = std::shared_ptr<const GameEventState>;
 
     static void Describe(engine::Description<EventTransitionController>& d);
 
-    void ShowState(const GameEventState& state, bool scrollToLevel);  // at once
+    void ShowState(const GameEventState& state, bool scrollToLevel);  // without animation
     void PlayTransition(SharedState prevState, SharedState newState, bool scrollToLevel);
-    void StopTransition() { StopAllRoutines(); }  // leaves the widgets as they are, and tells nobody
+    void StopTransition() { StopAllRoutines(); }  // keeps the widgets as they are, without a callback
     bool IsInTransition() const { return transition.IsRunning(); }
 
     engine::CallbackList<> TransitionFinishedCallback;

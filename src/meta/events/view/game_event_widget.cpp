@@ -72,7 +72,7 @@ void GameEventWidget::Clear() {
 void GameEventWidget::Bind(SharedEvent event) {
     const auto onStatusChanged = engine::Bind<&GameEventWidget::OnStatusChanged>(this);
     const auto onTimerUpdated = engine::Bind<&GameEventWidget::OnTimerUpdated>(this);
-    if (activeEvent) {  // it may be ending right now
+    if (activeEvent) {  // forced, as one of these signals may be calling this
         activeEvent->state.OnStatusChanged.ForceRemoveListener(onStatusChanged);
         activeEvent->state.OnTimerUpdated().ForceRemoveListener(onTimerUpdated);
     }
@@ -87,7 +87,7 @@ void GameEventWidget::OnStatusChanged(EEventStatus) {
     UpdatePlayButton();
 }
 
-// An update of the shown event may come as a new object with the same uid.
+// An update of the shown event may be a new object with the same uid.
 void GameEventWidget::SetEvent(SharedEvent event, std::shared_ptr<const GameEventState> lastSeen) {
     GameEvent& gameEvent = *GameEventOf(*event);
     const bool isNew = !activeEvent || *activeEvent != *event;
@@ -140,7 +140,7 @@ void GameEventWidget::UpdateTeam(const GameEventState& state) {
     teamWidget->SetMembers(player::LocalUser().playerTag, state.Progress());
 }
 
-// Without lives the button still works, so that the player is told why he cannot play.
+// Without lives the button stays active, so that a tap can show the reason.
 void GameEventWidget::UpdatePlayButton() {
     const GameEvent& gameEvent = *GameEventOf(*activeEvent);
     const ScoreResolverDefinition* const resolver = gameEvent.definition.scoreResolver;
@@ -160,7 +160,7 @@ void GameEventWidget::OnRewardClicked(const EventReward& reward) {
     controller->OnRewardClicked(activeEvent, reward, rewardJourneyWidget->GetRewardPosition(reward.id));
 }
 
-// The buttons can still be touched while the view of an event that has ended fades out.
+// `activeEvent` is null while the view of an ended event fades out, but its buttons still react.
 void GameEventWidget::OnPlayClicked() {
     if (activeEvent) controller->OnPlayClicked(activeEvent);
 }

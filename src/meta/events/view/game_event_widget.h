@@ -24,8 +24,8 @@ class LabelButton;
 class RewardJourneyWidget;
 class ScoreWidget;
 
-// The whole view of one game event. What the player does with it is up to its controller. Menu actions wait while it is
-// shown.
+// The complete view of one game event. Its controller handles the player's input. Menu actions wait while the view is
+// open.
 class GameEventWidget : public ui::AWidget {
 public:
     class IController {
@@ -43,7 +43,7 @@ public:
     void SetController(IController* value) { controller = value; }
     void SetCloseCallback(engine::Callback<> callback) { closeCallback = std::move(callback); }
 
-    // Animates what has changed since the state that the player saw last, if there is one.
+    // Animates the changes since `lastSeen`, the state that the player has last seen; null: no animation.
     void SetEvent(SharedEvent event, std::shared_ptr<const GameEventState> lastSeen);
     void SetEventPass(bool hasPass);
     void UpdatePlayButton();
@@ -91,7 +91,7 @@ private:
     engine::Ref<engine::SceneObject> purchaseLevelArea, scoreButtonArea;
     std::vector<engine::Ref<ui::BaseButton>> closeButtons;
 
-    IController* controller = nullptr;  // on an object above, which lives as long
+    IController* controller = nullptr;  // on a parent object, so it lives long enough
     engine::Callback<> closeCallback;
     SharedEvent activeEvent;
     GameEventWidgetState menuState;

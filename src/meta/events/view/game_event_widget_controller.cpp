@@ -83,12 +83,13 @@ void GameEventWidgetController::Hide(bool instant) {
     Clear();
 }
 
-// The others of a team score, too. Their score comes as an update of the event.
+// Other members of a team score, too, so this requests the event regularly. The answer arrives as an update of the
+// event.
 engine::Routine GameEventWidgetController::FollowTeam(SharedEvent event) {
     while (event->state.Status() != EEventStatus::Dead) {
         if (event->state.Status() == EEventStatus::Running) {
             backend::GetEventInfoRequest::SendRequest(event->uid, event->type, false).Catch([](const std::exception&) {
-            });  // is logged already
+            });  // already logged
         }
         co_await engine::Seconds(static_cast<float>(GetModel<GameEventModel>()->focusedEventUpdateInterval));
     }

@@ -10,8 +10,8 @@ namespace quintara::meta {
 
 struct Reward;
 
-// Drives the view of a game event for the world map and for EventDialog. It remembers what the player has seen of each
-// event, so that the view can animate what has changed since then.
+// Controls the view of a game event on the world map and in EventDialog. It stores which state of each event the player
+// has seen, so that the view can animate the changes since then.
 class GameEventWidgetController : public ui::AWidgetController<GameEventWidget>, public GameEventWidget::IController {
 public:
     static void Describe(engine::Description<GameEventWidgetController>& d);
@@ -20,7 +20,7 @@ public:
     void SetEventPass(bool hasPass) { Widget().SetEventPass(hasPass); }
 
     void SetEvent(const SharedEvent& event, bool disableTransition);
-    void UpdateGameEvent(const SharedEvent& event);  // does nothing for another one than is shown
+    void UpdateGameEvent(const SharedEvent& event);  // ignores events that are not shown
     void Clear();
 
     void Show(bool instant) { Widget().Show(instant); }
@@ -45,7 +45,7 @@ private:
     void ShowCurrencyFlow(const Reward& reward, engine::Vector2 position);
     void HoldCurrencyBar(bool isHeld);
 
-    SharedEvent waitingEvent;  // came while the view was in a transition
+    SharedEvent waitingEvent;  // an update that waits for the end of a transition
     engine::RoutineHandle followingTeam;
 };
 

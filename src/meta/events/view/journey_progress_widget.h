@@ -9,7 +9,7 @@ namespace quintara::meta {
 
 struct JourneyLevelProgressData {
     ERewardJourneyLevelState state = ERewardJourneyLevelState::Locked;
-    bool isUpdate = false;  // the change is still to be animated
+    bool isUpdate = false;  // the next update animates the change
 };
 
 class JourneyLevelProgressCellRenderer : public toolbox::DynamicCellRenderer<JourneyLevelProgressData> {
@@ -24,13 +24,13 @@ private:
     engine::Ref<engine::Animator> animator;
 };
 
-// A mark for each level of a game event, to see at a glance how far the player has come.
+// Shows a mark for each level of a game event, to give an overview of the progress.
 class JourneyLevelProgressWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<JourneyLevelProgressWidget>& d);
 
     void Build(int totalLevels);
-    void SetState(int level, ERewardJourneyLevelState state, bool transit);  // `transit`: the change is animated
+    void SetState(int level, ERewardJourneyLevelState state, bool transit);  // transit: animated
 
 private:
     engine::Ref<toolbox::DynamicLayout> list;

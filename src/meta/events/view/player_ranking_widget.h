@@ -12,7 +12,7 @@ namespace quintara::meta {
 struct RankData {
     std::string tag, name;
     int score = 0;
-    int rank = 0;  // from 1; 0: the player takes no part in the ranking
+    int rank = 0;  // from 1; 0: not ranked
     bool isLocalPlayer = false;
 };
 
@@ -28,13 +28,13 @@ protected:
     void OnDataApplied(const RankData& data) override;
 
 private:
-    engine::Ref<ui::LocalizedTextComponent> nameTxt, rankTxt, scoreTxt;  // the last two only in a ranked cell
-    engine::Ref<engine::SceneObject> localPlayerVisuals;                 // likewise
+    engine::Ref<ui::LocalizedTextComponent> nameTxt, rankTxt, scoreTxt;  // the last two are null in an unranked cell
+    engine::Ref<engine::SceneObject> localPlayerVisuals;                 // null in an unranked cell
     engine::Ref<ui::BaseButton> clickArea;
     ClickCallback clickCallback;
 };
 
-// The best three have cells of their own, and all others one of two by turns.
+// The first three places have their own cells. All others alternate between two cells.
 class RankingCellFactory : public toolbox::ConditionalCellFactory<const RankData> {
 public:
     static void Describe(engine::Description<RankingCellFactory>& d);

@@ -105,7 +105,7 @@ void RewardJourneyWidget::BuildJourney(std::shared_ptr<const RewardJourney> newJ
     rewardList->Model().AddCells(rewardCells);
 }
 
-// The cells point into the journey.
+// The cells are cleared first, because they point into the journey.
 void RewardJourneyWidget::Clear() {
     rewardList->Model().ClearCells();
     levelList->Model().ClearCells();

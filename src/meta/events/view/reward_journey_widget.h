@@ -21,10 +21,10 @@ struct RewardJourneyLevelData {
     EventLevelCallback clickCallback;
     ERewardJourneyLevelState state = ERewardJourneyLevelState::Locked;
     bool collectable = false;
-    bool isUpdate = false;  // the change is still to be animated
+    bool isUpdate = false;  // the next update animates the change
 };
 
-// The head of a level. It is as wide as the rewards below it.
+// The header of a level, as wide as the level's rewards below it.
 class RewardJourneyLevelCell : public toolbox::DynamicCellRenderer<RewardJourneyLevelData>,
                                public toolbox::ICellSizeProvider {
 public:
@@ -50,7 +50,7 @@ struct RewardJourneyRewardData {
     EventRewardCallback clickCallback;
     bool hasEventPass = false;
     EEventRewardState state = EEventRewardState::Locked;
-    bool stateChanged = false;  // the change is still to be animated
+    bool stateChanged = false;  // the next update animates the change
 };
 
 class RewardJourneyRewardCell : public toolbox::DynamicCellRenderer<RewardJourneyRewardData> {
@@ -70,13 +70,13 @@ private:
     engine::Ref<ui::BaseButton> clickArea;
     engine::Ref<engine::SceneObject> rewardAnchor;
     engine::Ref<ui::LocalizedTextComponent> titleTxt;
-    engine::Ref<engine::SceneObject> eventPassLock;  // only in the cell for rewards that need an event pass
+    engine::Ref<engine::SceneObject> eventPassLock;  // null in cells for rewards without a pass
     engine::Ref<engine::SceneObject> rewardVisuals;
 };
 
 class RewardJourneySpaceCell : public engine::WithoutFields<RewardJourneySpaceCell, toolbox::DynamicCellRenderer<>> {};
 
-// The list of rewards has a cell without data behind the rewards of each level, which leaves a gap.
+// The rewards of each level are followed by a cell without data, for which this creates a gap.
 class RewardJourneyCellFactory : public toolbox::ConditionalCellFactory<RewardJourneyRewardData> {
 public:
     static void Describe(engine::Description<RewardJourneyCellFactory>& d);
@@ -88,8 +88,7 @@ private:
     engine::Ref<toolbox::DynamicCellRenderer<>> spaceCell, premiumCell;
 };
 
-// Shows the levels and rewards of a game event in two rows that scroll together. It only shows the states that it is
-// given. With `transit` the change of a state is animated.
+// Shows the levels and rewards of a game event in two rows that scroll together. With `transit` a change is animated.
 class RewardJourneyWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<RewardJourneyWidget>& d);
@@ -102,10 +101,10 @@ public:
     void SetEventPass(bool hasPass);
     void SetLevelState(int level, bool collectable, ERewardJourneyLevelState state, bool transit);
     void SetRewardState(RewardId id, EEventRewardState state, bool transit);
-    void SetState(const GameEventState& state);  // of all levels and rewards, at once
+    void SetState(const GameEventState& state);  // all levels and rewards, without animation
 
-    int GetRewardCellIndex(RewardId id) const;             // -1 when there is no such level
-    engine::Vector2 GetRewardPosition(RewardId id) const;  // in the world
+    int GetRewardCellIndex(RewardId id) const;             // -1 for an unknown level
+    engine::Vector2 GetRewardPosition(RewardId id) const;  // in world coordinates
     void ScrollToReward(RewardId id, const ui::ScrollParams& params);
     void ScrollToLevel(int level, const ui::ScrollParams& params) { ScrollToReward({level, 0}, params); }
 

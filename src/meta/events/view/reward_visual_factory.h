@@ -9,7 +9,8 @@ class SceneObject;
 
 namespace quintara::meta {
 
-// Makes the pictures of an event's rewards. The template depends on the type of the reward and on what it names.
+// Creates the pictures of an event's rewards. The template depends on the reward's type, and on whether it names a
+// certain asset.
 class RewardVisualFactory : public engine::Asset {
 public:
     static void Describe(engine::Description<RewardVisualFactory>& d);
@@ -18,7 +19,7 @@ public:
 private:
     const app::AssetReference& ChooseTemplate(const RewardVisualsDefinition& reward) const;
 
-    app::AssetReference fallback;  // for every other reward
+    app::AssetReference fallback;  // for all other types of rewards
     app::AssetReference softCurrency, hardCurrency, credits, unlockTokens;
     app::AssetReference definedSkin, definedSkinRarity, undefinedSkin;
     app::AssetReference definedEmote, undefinedEmote;

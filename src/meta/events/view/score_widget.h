@@ -24,13 +24,13 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> segments;
 };
 
-// The level that the player has reached in a game event, and the score within it. Levels count from 0. The two
-// animations are routines that the caller starts on this widget.
+// Shows the player's level in a game event, counted from 0, and the score within that level. The caller starts the two
+// routines on this widget.
 class ScoreWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ScoreWidget>& d);
 
-    void SetSegmentsEnabled(bool value) { useSegments = value; }  // a part of the bar for each point, and no numbers
+    void SetSegmentsEnabled(bool value) { useSegments = value; }  // shows a segment for each point, not numbers
     void SetLevel(int level);
     void Set(int level, int score, int requiredScore, bool isMaxed);
     void SetScore(int score, int requiredScore, bool isMaxed);

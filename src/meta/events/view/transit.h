@@ -6,7 +6,8 @@
 
 namespace quintara::meta {
 
-// The graphs of the event screens go to a new state at once, or with an animation when "Transit" is set.
+// Sets the trigger "Transit", with which the animators of the event screens animate a change of state. Without it they
+// switch at once.
 inline void Transit(engine::Animator& animator, bool& isPending) {
     if (std::exchange(isPending, false))
         animator.SetTrigger("Transit");
