@@ -10,7 +10,7 @@
 
 namespace quintara::meta {
 
-// For developers: writes an achievement id and a progress to the log. It sends nothing.
+// For developers: only logs an achievement id and a progress.
 class AchievementTestDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<AchievementTestDialog>& d);

@@ -64,7 +64,7 @@ void AreaUnlockDialog::OnClose() {
     animator->Rebind();
     toolbox::DestroyChildren(*heroList);
     ui::Hide(*continueOverlay, true);
-    TellClosed();  // the map waits for this, also when something else has closed the dialog
+    TellClosed();  // the map waits for this call, however the dialog is closed
 }
 
 void AreaUnlockDialog::ShowFeatures(const player::AreaDefinition& area) {

@@ -29,10 +29,10 @@ private:
     engine::Ref<ui::LocalizedTextComponent> descriptionTxt;
 };
 
-// Announces a new area with what it unlocks, and waits for a tap. Without a context it shows the player's area.
+// Announces a new area and what it unlocks, and waits for a tap. Without a context it shows the player's area.
 class AreaUnlockDialog : public ui::ADialog {
 public:
-    // OnClosed comes exactly once for each opening, however the dialog is closed.
+    // OnClosed is called exactly once for each opening, however the dialog is closed.
     class IListener : public virtual engine::Living {
     public:
         virtual void OnFullyShown() = 0;
@@ -76,7 +76,7 @@ struct AreaUnlockDialogContext : ui::DialogContext<AreaUnlockDialog> {
           listener(listener) {}
 
     int unlockedAreaId;
-    engine::Ref<AreaUnlockDialog::IListener> listener;  // may be null, and may end while the dialog is open
+    engine::Ref<AreaUnlockDialog::IListener> listener;  // may be null, or be destroyed while the dialog is open
 };
 
 }

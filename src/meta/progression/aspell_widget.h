@@ -10,7 +10,7 @@ class SpellVO;
 
 namespace quintara::meta {
 
-// The base of widgets that draw one spell of the player. With `forceUpdate`, bars jump to their new value.
+// The base of widgets that show one spell of the player. With `forceUpdate` progress bars are not animated.
 class ASpellWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ASpellWidget>& d) { d.Base<AWidget>(); }

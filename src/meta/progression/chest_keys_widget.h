@@ -4,7 +4,7 @@
 
 namespace quintara::meta {
 
-// How many keys a hero has (template widgets/chest_keys).
+// Shows how many keys a hero has (template widgets/chest_keys).
 class ChestKeysWidget : public engine::Component {
 public:
     static void Describe(engine::Description<ChestKeysWidget>& d);

@@ -47,7 +47,7 @@ namespace quintara::meta {
 
 namespace {
 
-// A part of the core context.
+// Each of these configs binds one service in the core context.
 struct SpellSharingConfig : engine::WithoutFields<SpellSharingConfig, core::AConfigDefinition> {
     void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<SpellSharingService>()); }
 };

@@ -19,7 +19,7 @@ public:
 
 protected:
     void InitializeWidget() override;
-    void OnEnabled() override { SetActive(isActive, true); }  // a deactivated animator forgets its state
+    void OnEnabled() override { SetActive(isActive, true); }  // an inactive animator forgets its state
 
 private:
     engine::Ref<ui::BaseButton> button;
@@ -29,8 +29,8 @@ private:
     bool isActive = false;
 };
 
-// One button for each of a hero's decks (template widgets/deck_selection). A tap only reports the deck; the owner
-// decides which one is active.
+// One button for each of a hero's decks (template widgets/deck_selection). A tap only calls back; the owner of the
+// widget then sets the active deck.
 class DeckSelectionWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<DeckSelectionWidget>& d);

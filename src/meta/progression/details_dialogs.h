@@ -25,10 +25,10 @@ class SpellDetailsDialog;
 class SpellTreeDialog;
 class TokenDetailsDialog;
 
-// What the player may do with the spell; these are flags.
+// Flags for what the player can do with the spell.
 enum class ESpellDetailsInteraction { None = 0, Select = 1, Upgrade = 2, Request = 4, Unlock = 8, All = 15 };
 
-// A spell of a hero at a level, only to be read unless there are interactions.
+// Shows a spell of a hero at a level. Without `interactions` it is read-only.
 struct SpellDetailsDialogContext : ui::DialogContext<SpellDetailsDialog> {
     SpellDetailsDialogContext(const player::CharacterDefinition& hero, const match::SpellDefinition& spell, int level,
                               std::optional<float> underlayOpacity = {})
@@ -66,12 +66,12 @@ struct SpellTreeDialogContext : ui::DialogContext<SpellTreeDialog> {
     explicit SpellTreeDialogContext(player::Hero& hero) : hero(&hero) {}
 
     player::Hero* hero;
-    std::optional<int> deckIndex;  // this deck becomes the active one
+    std::optional<int> deckIndex;  // if set, becomes the active deck
     EModes mode = EModes::Assigning;
-    std::shared_ptr<match::SpellVO> targetSpell;  // to put into the deck, or to scroll to
+    std::shared_ptr<match::SpellVO> targetSpell;  // Assigning: the spell for the deck; Focus: scrolls to it
 };
 
-// The dialog focuses the skin, if there is one.
+// The dialog selects the skin with this id, if it exists.
 struct SkinDialogContext : ui::DialogContext<SkinDialog> {
     explicit SkinDialogContext(player::Hero& hero, int skinId = -1) : hero(&hero), skinId(skinId) {}
 

@@ -5,7 +5,7 @@
 
 namespace quintara::meta {
 
-// The rank of a hero (template widgets/hero_rank).
+// Shows the rank of a hero (template widgets/hero_rank).
 class HeroRankWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<HeroRankWidget>& d);

@@ -11,7 +11,7 @@ namespace quintara::meta {
 
 using platform::NotificationStorage;
 
-// A player who has only looked in is not reminded of what was just on the screen.
+// After a very short session the player needs no reminder of what he has just seen.
 static bool HasPlayedFor(double seconds) { return engine::The<engine::Clock>().SecondsSinceStart() >= seconds; }
 
 void AddPushNotification_DWCRReadyToCollect(platform::INotificationService& service, const player::User& user) {

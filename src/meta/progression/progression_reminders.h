@@ -8,7 +8,7 @@ struct MapReward;
 struct User;
 }
 
-// The local notifications of the daily win reward and of quests, for when the game goes to the background.
+// The local notifications about the daily chest and quests, scheduled when the game goes to the background.
 namespace quintara::meta {
 
 struct MapSlotCollectionResult;

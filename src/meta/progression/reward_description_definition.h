@@ -6,7 +6,7 @@
 
 namespace quintara::meta {
 
-// How a reward is called, as text keys.
+// The names of a reward, as text keys.
 struct RewardDescriptionDefinition : engine::Asset {
     static void Describe(engine::Description<RewardDescriptionDefinition>& d) {
         d.Base<Asset>().Fields<&RewardDescriptionDefinition::title, &RewardDescriptionDefinition::mapDescription>();

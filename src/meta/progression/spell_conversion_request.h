@@ -11,13 +11,13 @@ class SpellVO;
 
 namespace quintara::meta {
 
-// The spell points of a reward that the player wants to turn into unlock tokens.
+// The spell points of a reward that the player wants to convert into unlock tokens.
 class SpellConversionRequest {
 public:
     struct Entry {
         std::shared_ptr<match::SpellVO> spell;
         int spellPoints = 0;
-        bool wasUpgradeable = false;  // when the spell was first added
+        bool wasUpgradeable = false;  // when the spell was added
     };
 
     explicit SpellConversionRequest(int sourceId) : sourceId(sourceId) {}
@@ -25,9 +25,9 @@ public:
     void AddSpell(const std::shared_ptr<match::SpellVO>& spell, int spellPoints);
     const std::vector<Entry>& GetEntries() const { return entries; }  // one per spell
     int GetTotalPoints() const;
-    std::vector<backend::BackendSpellConversionData> GetBackendEntries() const;  // of those that have points
+    std::vector<backend::BackendSpellConversionData> GetBackendEntries() const;  // without empty entries
 
-    const int sourceId;  // the reward's definition id
+    const int sourceId;  // the id of the RewardDefinition
 
 private:
     std::vector<Entry> entries;

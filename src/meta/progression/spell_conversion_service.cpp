@@ -10,7 +10,7 @@
 
 namespace quintara::meta {
 
-// An upgrade that the player could buy before, and cannot any more, is no news.
+// Removes the badges of spells that can no longer be upgraded, because their points were converted.
 static void RemoveStaleBadges(const SpellConversionRequest& request) {
     const auto notifications = core::GlobalContext::GetService<platform::NotificationService>();
     for (const SpellConversionRequest::Entry& entry : request.GetEntries()) {

@@ -10,19 +10,20 @@
 namespace quintara::meta {
 
 struct SpellConversionResult {
-    int rewardDefinitionId = 0;  // of the reward that gave the points
+    int rewardDefinitionId = 0;  // the reward that contained the points
     int convertedPoints = 0;
     int earnedUnlockTokens = 0;
 };
 class SpellPointsConvertedSignal : public engine::Signal<SpellConversionResult> {};
 
-// Turns spell points that the player has just received into unlock tokens.
+// Converts spell points that the player has just received into unlock tokens.
 class SpellConversionService : public core::IService {
 public:
-    // Resolves with the tokens that the backend paid. The player is told of a failure before the promise is rejected.
+    // Resolves with the tokens from the backend. After a failure the player sees an error before the promise is
+    // rejected.
     engine::Promise<std::shared_ptr<Reward>> ConvertSpells(const SpellConversionRequest& request,
                                                            bool withIndicator) const;
-    int GetUnlockTokens(const SpellConversionRequest& request) const;  // that it will bring
+    int GetUnlockTokens(const SpellConversionRequest& request) const;  // how many the conversion gives
 
     bool IsConvertible(const IReward* item) const;
     bool HasConvertibleReward(const Reward& reward) const;

@@ -9,7 +9,8 @@
 
 namespace quintara::meta {
 
-// The cards as screens show them: the common ones first, and none that this game doesn't know.
+// The cards in the order in which screens show them: the most common first. Spells that this version doesn't know are
+// left out.
 std::vector<std::shared_ptr<match::ISpellCard>> SortedCards(const match::SpellCardDeck& deck);
 
 using SpellCardCallback = engine::Callback<std::shared_ptr<match::ISpellCard>>;
@@ -18,7 +19,7 @@ class SpellDeckPreviewSlot : public engine::Component {
 public:
     static void Describe(engine::Description<SpellDeckPreviewSlot>& d);
 
-    void SetSpell(std::shared_ptr<match::ISpellCard> card);  // null hides the slot
+    void SetSpell(std::shared_ptr<match::ISpellCard> card);  // null: hides the slot
     void SetClickCallback(SpellCardCallback callback) { clickCallback = std::move(callback); }
 
 protected:
@@ -31,7 +32,7 @@ private:
     SpellCardCallback clickCallback;
 };
 
-// The spells of a deck as icons (template widgets/deck_preview).
+// Shows the spells of a deck as icons (template widgets/deck_preview).
 class SpellDeckPreviewWidget : public engine::Component {
 public:
     static void Describe(engine::Description<SpellDeckPreviewWidget>& d);

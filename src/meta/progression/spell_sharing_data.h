@@ -13,9 +13,9 @@ namespace quintara::meta {
 
 // Spell points that the player gives to a member of the clan.
 struct SpellSharingData {
-    std::shared_ptr<match::SpellVO> requestedSpell;  // the player's own copy of it
+    std::shared_ptr<match::SpellVO> requestedSpell;  // the player's own spell, which loses the points
     std::shared_ptr<social::ClanMember> targetMember;
-    int income = 0;  // the soft currency that the player earns
+    int income = 0;  // in soft currency
     int incomePerPoint = 0;
     int amount = 0;
 };

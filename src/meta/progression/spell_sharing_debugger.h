@@ -13,8 +13,7 @@ class CharacterDefinition;
 
 namespace quintara::meta {
 
-// For developers: asks for spell points, gives and collects them without the screens that offer it, and resets the
-// limits.
+// For developers: requests, shares and collects spell points without the usual screens, and resets the limits.
 class SpellSharingDebugger : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<SpellSharingDebugger>& d);
@@ -22,7 +21,7 @@ public:
 
 private:
     void StartRequest();
-    void Share();  // with the first member who asks
+    void Share();  // with the first member who has a request
     void Collect();
     void ResetSharing();
     void ResetRequest();
@@ -32,7 +31,7 @@ private:
     const player::CharacterDefinition* hero = nullptr;
     const match::SpellDefinition* spell = nullptr;
     int amount = 1, cheatAmount = 100;
-    std::string requestCooldown, resetCooldown;  // these and the next only show what is
+    std::string requestCooldown, resetCooldown;  // these and the next field are only shown
     int receivedIncome = 0;
 };
 

@@ -10,7 +10,7 @@ class SpellCategoryDefinition;
 
 namespace quintara::meta {
 
-// How many spell points the members of a clan may ask for and give in an area, and what giving earns.
+// How many spell points clan members can request and share in an area, and how much sharing earns.
 class SpellSharingDefinition : public engine::Asset {
 public:
     struct CategoryEntry {
@@ -18,17 +18,17 @@ public:
 
         const match::SpellCategoryDefinition* category = nullptr;
         int requestSize = 0;
-        int pointsPerSpending = 0;  // the most that one share gives
+        int pointsPerSpending = 0;  // the maximum for each time a player shares
         int incomePerPoint = 0;     // in soft currency
     };
     static void Describe(engine::Description<SpellSharingDefinition>& d);
 
-    // Each is 0 for a category without an entry.
+    // These return 0 for a category without an entry.
     int GetRequestSize(const match::SpellCategoryDefinition& category) const;
     int GetPointsPerSpending(const match::SpellCategoryDefinition& category) const;
     int GetIncomePerPoint(const match::SpellCategoryDefinition& category) const;
 
-    int softCurrencyCap = 0;  // the most that a player earns by sharing until the next reset
+    int softCurrencyCap = 0;  // the maximum income from sharing until the next reset
     std::vector<CategoryEntry> categories;
 
 private:

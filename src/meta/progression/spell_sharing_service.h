@@ -21,7 +21,7 @@ namespace quintara::meta {
 struct Reward;
 class SpellSharingDefinition;
 
-// Each operation gives what it adds to an authored limit.
+// Raises limits of spell sharing. Each function returns the amount to add to the authored limit.
 class ISpellSharingModifier {
 public:
     virtual ~ISpellSharingModifier() = default;
@@ -29,13 +29,13 @@ public:
     virtual int AddRequestSize(int requestSize) const = 0;
 };
 
-// Whether the player may ask the clan for points of a spell, and if not, why.
+// Whether the player can request points for a spell from the clan, or the reason why not.
 enum class ESpellSharingRequestState {
     CanBeRequested,
     NotRequestable,
     Cooldown,
-    LevelDifference,      // the spell is too far ahead of its hero
-    OtherRequestRunning,  // the points for another spell wait to be collected
+    LevelDifference,      // the spell's level is too high for its hero
+    OtherRequestRunning,  // the points for another spell must be collected first
     Collectable,
 };
 
@@ -44,27 +44,28 @@ public:
     ShareIncomeCapReachedException() : std::runtime_error("The income of sharing has reached its cap.") {}
 };
 
-// Members of a clan ask each other for spell points, and earn soft currency by giving theirs.
+// Clan members can request spell points from each other, and earn soft currency by sharing theirs.
 class SpellSharingService : public core::IService {
 public:
     ESpellSharingRequestState GetSharingState(const match::SpellVO& spell) const;
     bool CanCollectRequest() const;
     std::shared_ptr<social::SpellPointRequest> GetPlayerRequest() const;  // or null
 
-    // A refused operation is rejected with a text for the log. What the player must know is shown here.
+    // If an operation is refused, its promise is rejected with a text for the log. The service itself shows the player
+    // what he must know.
     engine::Promise<> RequestSpellPoints(const std::shared_ptr<match::SpellVO>& spell, bool withIndicator);
     engine::Promise<std::shared_ptr<Reward>> ShareSpellPoints(const std::string& targetMemberTag, int amount,
                                                               bool withIndicator);
-    engine::Promise<> Collect();  // until the reward was shown
+    engine::Promise<> Collect();  // resolves after the reward was shown
 
-    // Those of the player's area. The modifiers change the first two.
+    // The limits in the player's current area. Modifiers apply to the first two.
     int GetSoftCurrencyCap() const;
     int GetRequestSize(const match::SpellCategoryDefinition& category) const;
     int GetIncomePerPoint(const match::SpellCategoryDefinition& category) const;
     int GetPointsPerSpending(const match::SpellCategoryDefinition& category) const;
     bool CanCategoryBeShared(const match::SpellCategoryDefinition& category) const;
 
-    // A modifier must stay until it is removed.
+    // The modifier is not owned, and must be removed before it is destroyed.
     void AddValueModifier(const ISpellSharingModifier& modifier);
     void RemoveValueModifier(const ISpellSharingModifier& modifier) { std::erase(valueModifiers, &modifier); }
 

@@ -16,13 +16,13 @@ namespace quintara::meta {
 enum class ESpellbookType { Free, Small, Magical, Giant, Special, Event_Small, Event_Magical, Event_Giant };
 enum class ESpellbookTheme { Default, Astronomical, Event };
 
-// What a spellbook looks like.
+// The looks of a spellbook.
 struct SpellbookDefinition : app::ADefinition {
     static void Describe(engine::Description<SpellbookDefinition>& d);
 
     ESpellbookType type = ESpellbookType::Free;
     ESpellbookTheme theme = ESpellbookTheme::Default;
-    const player::CharacterDefinition* hero = nullptr;  // whose book it is; or null
+    const player::CharacterDefinition* hero = nullptr;  // the hero whose spells it contains, or null
     const match::ManaDefinition* mana = nullptr;        // or null
     std::string description;                            // a text key
 };

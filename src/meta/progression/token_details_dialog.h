@@ -7,7 +7,7 @@
 
 namespace quintara::meta {
 
-// Tells what a token on a grid does.
+// Explains what a token on the grid does.
 class TokenDetailsDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<TokenDetailsDialog>& d);

@@ -10,7 +10,7 @@ namespace quintara::player {
 struct User;
 }
 
-// The daily chest: five wins fill it, and once it is collected it rests for a day. The backend counts both.
+// The daily chest: five wins fill it, and after it is collected there is a cooldown of a day. The backend counts both.
 namespace quintara::meta {
 
 struct Reward;
@@ -23,14 +23,14 @@ constexpr int RequiredWinCount = backend::rules::dailyChestWins;
 constexpr int CooldownDuration = backend::rules::dailyChestRestSeconds;
 
 EWinCountRewardStates GetState(int timePassed, int winCount);
-EWinCountRewardStates GetState(const player::User& user);  // at this moment
+EWinCountRewardStates GetState(const player::User& user);  // the current state
 
 }
 
-class CollectWinCountRewardSignal : public engine::Signal<> {};                           // the player asks for it
-class WinCountRewardCollectedSignal : public engine::Signal<std::shared_ptr<Reward>> {};  // the backend has paid it
+class CollectWinCountRewardSignal : public engine::Signal<> {};                           // a request by the player
+class WinCountRewardCollectedSignal : public engine::Signal<std::shared_ptr<Reward>> {};  // after the backend's answer
 
-// Opens the rewards dialog at once, and afterwards asks the player for notifications or for a rating.
+// Opens the rewards dialog at once. Afterwards asks the player to allow notifications or to rate the game.
 class CollectWinCountRewardCommand : public core::ICommand<> {
 public:
     void Execute() override;

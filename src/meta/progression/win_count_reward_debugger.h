@@ -4,7 +4,7 @@
 
 namespace quintara::meta {
 
-// For developers: put on a WinCountRewardWidget, it drives the widget with its own values in place of the player's.
+// For developers: controls the WinCountRewardWidget on the same object with its own values instead of the player's.
 class WinCountRewardDebugger : public engine::Component, public WinCountRewardWidget::IController {
 public:
     static void Describe(engine::Description<WinCountRewardDebugger>& d);
@@ -22,7 +22,7 @@ protected:
 private:
     EWinCountRewardStates StateOfValues() const;
 
-    engine::Ref<WinCountRewardWidget> widget;  // by default that of its own object
+    engine::Ref<WinCountRewardWidget> widget;  // null: the one on the same object
     int requiredCount = WinCountRewardHelper::RequiredWinCount;
     int currentCount = 1;
     int remainingCooldown = 0;  // in seconds

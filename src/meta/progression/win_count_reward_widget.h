@@ -18,8 +18,8 @@ class AAudioProvider;
 
 namespace quintara::meta {
 
-// The daily chest on the map tab (template widgets/win_count_reward). It shows only what it is told, because the map's
-// transitions animate each change. Its cooldown counts down by itself.
+// The daily chest on the map tab (template widgets/win_count_reward). It only shows the values that it is given,
+// because the map's transitions animate each change. It counts its cooldown down by itself.
 class WinCountRewardWidget : public ui::AWidget {
 public:
     class IController : public virtual engine::Living {
@@ -36,8 +36,8 @@ public:
     void SetCooldown(int remainingSeconds);
     void SetState(EWinCountRewardStates state, bool instant);
 
-    void Victory(int newAmount);    // a trophy appears and flies into the chest, which then gains its point
-    void GainPoint(int newAmount);  // without the trophy
+    void Victory(int newAmount);    // a trophy flies into the chest, which then gains a point
+    void GainPoint(int newAmount);  // adds a point without a trophy
     void CollectReward();           // animates from Collectable to Cooldown
     void SetAttractionAnchor();
 

@@ -12,8 +12,8 @@ class IPlayerProfile;
 
 namespace quintara::meta {
 
-// A hero's deck as one player shows it to others. It may come from anybody, so the hero, the spells and their levels
-// may be anything.
+// A hero's deck that one player shows to others. It can come from any client, so the hero, the spells and their levels
+// must be validated.
 struct SharedSpellDeck {
     static SharedSpellDeck FromHero(
         const player::Hero& hero);  // the active deck, like the next one of the local player
@@ -27,10 +27,10 @@ struct SharedSpellDeck {
 
     std::string playerName;
     int heroDefinitionId = -1;
-    int heroLevel = 0;  // below 1 when it is not known
+    int heroLevel = 0;  // below 1: unknown
     int skinDefinitionId = -1;
     bool isBossBot = false;
-    match::SpellCardDeck cards;  // by slot
+    match::SpellCardDeck cards;  // one for each slot
 };
 
 }

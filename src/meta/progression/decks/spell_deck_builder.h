@@ -9,18 +9,18 @@ class HeroSpellDeck;
 class HeroSpellTree;
 }
 
-// Takes the deck of another player over into one of the local player's.
+// Copies the deck of another player into one of the local player's.
 namespace quintara::meta::SpellDeckBuilder {
 
-constexpr int MinRequiredSpells = 5;  // so many of a deck's spells must be unlocked to copy it
+constexpr int MinRequiredSpells = 5;  // to copy a deck, the player needs this many of its spells
 
-// The deck has a card for each slot, and all of them are spells of the tree.
+// Whether the deck has a card for each slot, and all of them are spells of the tree.
 bool IsValidHeroDeck(const match::SpellTreeDefinition& spellTree, const match::SpellCardDeck& deck);
 int GetAvailableSpellCount(const player::HeroSpellTree& spellTree, const match::SpellCardDeck& deck);  // unlocked ones
 bool IsDeckCopyable(const player::HeroSpellTree& spellTree, const match::SpellCardDeck& deck);
 
-// Slots whose spell is locked keep what they have. False, with nothing changed, when the deck is not valid. The caller
-// tells the game and the backend.
+// Slots whose spell is locked keep their content. Returns false and changes nothing if the deck is invalid. The caller
+// must report the change to the game and the backend.
 bool BuildDeck(player::HeroSpellDeck& target, const match::SpellCardDeck& source);
 
 }

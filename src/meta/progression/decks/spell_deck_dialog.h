@@ -23,17 +23,17 @@ class ShareWidget;
 class SpellCardVisualizer;
 class SpellDeckDialog;
 
-// The game must know the deck's hero. ShowSpellDeckCommand makes sure of that.
+// The deck's hero must exist in this version of the game. ShowSpellDeckCommand checks this.
 struct SpellDeckDialogContext : ui::DialogContext<SpellDeckDialog> {
     explicit SpellDeckDialogContext(std::shared_ptr<const SharedSpellDeck> deck) : deck(std::move(deck)) {}
 
     std::shared_ptr<const SharedSpellDeck> deck;
 };
 
-// Opens the dialog, or a popup when this is no deck of any hero.
+// Opens the dialog, or a popup if the deck is invalid.
 void ShowSpellDeckCommand(const std::shared_ptr<const SharedSpellDeck>& deck);
 
-// A card of the deck, which has a lock if the local player lacks the spell (template progression/spells/shared_card).
+// A card of the deck, with a lock if the local player doesn't have the spell (template progression/spells/shared_card).
 class SpellDeckSpellWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<SpellDeckSpellWidget>& d);
@@ -57,7 +57,8 @@ private:
     int level = 0;
 };
 
-// The deck of another player. Who has its hero and enough of its spells can copy it into a deck of his own.
+// Shows the deck of another player. A player who has the hero and enough of the spells can copy it into one of his own
+// decks.
 class SpellDeckDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<SpellDeckDialog>& d);
@@ -68,7 +69,7 @@ protected:
     void OnClose() override;
 
 private:
-    player::Hero* OwnHero() const;  // null when there is nothing to copy the deck to
+    player::Hero* OwnHero() const;  // the hero to copy the deck to, or null
     void ShowOwner();
     void ShowCards();
     void SetupInteractionUI();

@@ -13,7 +13,7 @@ class CharacterDefinition;
 
 namespace quintara::meta {
 
-// For developers: shows a deck that nobody has shared.
+// For developers: opens the dialog with an authored deck.
 class SpellDeckDialogTester : public engine::Component {
 public:
     static void Describe(engine::Description<SpellDeckDialogTester>& d);
@@ -26,7 +26,7 @@ public:
 private:
     using Spells = std::vector<const match::SpellDefinition*>;
 
-    Spells DefaultSpells() const;  // of a new hero
+    Spells DefaultSpells() const;  // those of a new hero
     void Show(const Spells& shown, int level) const;
 
     const player::CharacterDefinition* hero = nullptr;

@@ -8,7 +8,7 @@ namespace quintara::meta {
 
 class ShareWidget;
 
-// Lets the popup share a deck with the clan, with the friends or by a link. The deck is made for each tap.
+// Lets the popup share a deck with the clan, with friends or by a link. Each tap calls `getDeck`.
 void ShareDecksWith(ShareWidget& popup, std::function<SharedSpellDeck()> getDeck);
 
 }

@@ -113,7 +113,7 @@ void EmoteCollectionWidget::ClearSelection() {
     if (EmoteCollectionCell* const cell = GetCell(*selectedEmote)) cell->StopAnimation();
     selectedEmote = nullptr;
     selectionOverlay->SetActive(false);
-    selectionOverlay->SetParent(&Object(), false);  // the cell may go back to its pool
+    selectionOverlay->SetParent(&Object(), false);  // the cell may return to its pool
 }
 
 }

@@ -23,7 +23,7 @@ struct EmoteCollectionCellData {
     bool isPurchasable = false;
 };
 
-// A place of the collection, with an emote or empty.
+// A cell of the collection, with an emote or empty.
 class EmoteCollectionCell : public engine::Component {
 public:
     static void Describe(engine::Description<EmoteCollectionCell>& d);
@@ -54,19 +54,19 @@ private:
     EmoteCollectionCellData* data = nullptr;
 };
 
-// The emotes of a hero in rows. One of them may be selected.
+// Shows the emotes of a hero in rows. At most one is selected.
 class EmoteCollectionWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<EmoteCollectionWidget>& d);
 
-    void SetCollection(std::vector<EmoteCollectionCellData>& collection);  // which stays the caller's
+    void SetCollection(std::vector<EmoteCollectionCellData>& collection);  // keeps a reference
     void UpdateData();
     void Clear();
 
     const player::Emote* SelectedEmote() const { return selectedEmote; }  // or null
     void SelectEmote(const player::Emote& emote);
     void ClearSelection();
-    engine::Vector3 GetCellPosition(const player::Emote& emote) const;  // zero without such a cell
+    engine::Vector3 GetCellPosition(const player::Emote& emote) const;  // zero if it has no cell
 
     engine::Callback<EmoteCollectionCellData&> clickCallback;
 

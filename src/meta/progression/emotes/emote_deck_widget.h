@@ -19,7 +19,7 @@ class EmoteDeckSlotWidget : public engine::Component {
 public:
     static void Describe(engine::Description<EmoteDeckSlotWidget>& d);
 
-    bool SetEmote(const player::EmoteDefinition* newEmote);  // null: empty; false when it shows that already
+    bool SetEmote(const player::EmoteDefinition* newEmote);  // null: empty; returns whether it has changed
     void PlayAssignAnimation();
     void PlayEmoteAnimation();
     void StopEmoteAnimation();
@@ -40,14 +40,14 @@ private:
     const player::EmoteDefinition* emote = nullptr;
 };
 
-// The emotes that a hero takes into a match. One of the slots may be selected.
+// Shows the emotes that a hero takes into a match. At most one slot is selected.
 class EmoteDeckWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<EmoteDeckWidget>& d);
 
-    void SetDeck(const player::EmoteDeck& newDeck);  // which stays the hero's
-    void UpdateData();                               // shows what the deck holds now
-    void AnimateUpdate();                            // the same, and the slots that change play their new emote
+    void SetDeck(const player::EmoteDeck& newDeck);  // keeps a reference
+    void UpdateData();                               // shows the current content of the deck
+    void AnimateUpdate();                            // also plays the emotes of changed slots
     void Clear();
 
     int SelectedSlotIndex() const { return selectedSlot; }  // or -1

@@ -82,7 +82,7 @@ void EmoteDialog::InitializeView() {
 
 std::any EmoteDialog::SerializeState() { return hero ? std::any(hero->Definition().Id()) : std::any(); }
 
-// By id, because a reload may have replaced the heroes.
+// The state is the hero's id, because a reload may have replaced the hero objects.
 void EmoteDialog::RecoverState(const std::any& state) {
     const int* const heroId = std::any_cast<int>(&state);
     player::Hero* const saved = heroId ? player::LocalUser().heroStorage.GetHero(*heroId) : nullptr;
@@ -197,7 +197,7 @@ void EmoteDialog::OnDeckEmoteSelected(int slot) {
     }
     const int selected = deckWidget->SelectedSlotIndex();
     if (selected == slot) return deckWidget->ClearSelection(false);
-    const player::EmoteDefinition* const moved = deck.Get(selected);  // null when nothing or an empty slot is selected
+    const player::EmoteDefinition* const moved = deck.Get(selected);  // null if no slot or an empty one is selected
     if (moved) return SwitchEmotes(*moved, slot, deckWidget->GetSlotPosition(selected));
     deckWidget->Select(slot);
 }

@@ -17,7 +17,7 @@ namespace quintara::meta {
 
 class AsyncImage;
 
-// Reports a new place of an emote to the backend. The game keeps it also when that fails, until the next login.
+// Sends a changed emote slot to the backend. If that fails, the change only lasts until the next login.
 class EmoteDeckUpdater : public engine::Living {
 public:
     void SelectEmote(int heroDefinitionId, int emoteId, int slot);
@@ -25,10 +25,10 @@ public:
 private:
     void OnFailed(const std::exception& failure);
 
-    MenuActionHandle notice;  // one for all failures that the player has not heard of yet
+    MenuActionHandle notice;  // several failures share one notice until it is shown
 };
 
-// A light that flies from an emote to its new slot. The deck shows the emote when it arrives.
+// A light that flies from an emote to its new slot. The deck only shows the emote when the light arrives.
 class EmoteSelectionAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<EmoteSelectionAnimator>& d);
@@ -51,7 +51,8 @@ private:
     engine::Tween tweener;
 };
 
-// All emotes of a hero, and the five that he takes into a match. Two taps bring an emote to a slot, or swap two slots.
+// All emotes of a hero, and the five that he takes into a match. With two taps the player puts an emote into a slot, or
+// swaps two slots.
 class EmoteDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<EmoteDialog>& d);
@@ -86,8 +87,8 @@ private:
     engine::Ref<AsyncImage> heroImage, heroEmblem;
     engine::Ref<ui::LocalizedTextComponent> heroNameTxt;
 
-    player::Hero* hero = nullptr;                // while it is open
-    const player::Emote* lockedEmote = nullptr;  // the one that was tapped last, for the developers' button
+    player::Hero* hero = nullptr;                // null while the dialog is closed
+    const player::Emote* lockedEmote = nullptr;  // tapped last; developers can unlock it
     std::vector<EmoteCollectionCellData> cells;
     EmoteDeckUpdater deckUpdater;
 };

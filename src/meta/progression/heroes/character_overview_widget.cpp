@@ -87,7 +87,7 @@ void HeroUnlockProgressWidget::Describe(engine::Description<HeroUnlockProgressWi
 
 void HeroUnlockProgressWidget::SetCharacter(const player::Hero& hero) {
     if (!hero.IsLocked()) return;
-    const float progress = std::floor(hero.UnlockProgress() * 100) / 100;  // 2 of 3 runes are not 67 %
+    const float progress = std::floor(hero.UnlockProgress() * 100) / 100;  // rounded down: 2 of 3 runes are 66 %
     progressBar->SetProgress(progress);
     progressTxt->SetText(ui::LocalizedPercentage(progress));
 }

@@ -16,7 +16,8 @@ namespace quintara::meta {
 
 class AsyncHeroAnchorUI;
 
-// A hero's level and experience. The animator has the bool "Upgradeable", which celebrates a new level.
+// Shows a hero's level and experience. The animator has the bool "Upgradeable", which plays the animation of a new
+// level.
 class CharacterLevelWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<CharacterLevelWidget>& d);
@@ -24,7 +25,7 @@ public:
     void SetCharacter(player::Hero* hero);
     void UpdateUI();
     void SetUpgradeable(bool isUpgradeable) { animator->SetBool("Upgradeable", isUpgradeable); }
-    engine::Transform& CurrencyTarget() const { return *currencyTarget; }  // experience flies here
+    engine::Transform& CurrencyTarget() const { return *currencyTarget; }  // where experience particles fly to
 
     engine::Routine AnimateProgress(float duration, int oldXp, int newXp, int requiredXp);
     engine::Routine AnimateMaxLevelProgress(float duration, int oldXp, int newXp);
@@ -49,18 +50,18 @@ private:
     engine::Ref<ui::LocalizedTextComponent> healthTxt;
 };
 
-// How many of the runes that unlock a hero the player has.
+// Shows how many of the runes that unlock a hero the player has.
 class HeroUnlockProgressWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<HeroUnlockProgressWidget>& d);
-    void SetCharacter(const player::Hero& hero);  // does nothing for an unlocked one
+    void SetCharacter(const player::Hero& hero);  // ignores an unlocked hero
 
 private:
     engine::Ref<ui::LocalizedTextComponent> progressTxt;
     engine::Ref<toolbox::ProgressBar> progressBar;
 };
 
-// Who a hero is, and how far he has come.
+// Shows a hero's name, figure and progress.
 class CharacterOverviewWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<CharacterOverviewWidget>& d);

@@ -11,18 +11,18 @@ class AAudioProvider;
 
 namespace quintara::meta {
 
-// Lets currencies fly from an origin to a target. The events of a clip can call its operations.
+// Lets currency particles fly from an origin to a target. Events of an animation clip can call its operations.
 class CurrencyParticleAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<CurrencyParticleAnimator>& d);
 
-    void SpawnParticles(int amount);  // as many as the limits allow
+    void SpawnParticles(int amount);  // clamped to the authored limits
     void AttractParticles();
-    void PlayAnimation(float attractionDelay);  // the default number of particles, which stay so many seconds
+    void PlayAnimation(float attractionDelay);  // spawns the default number, and attracts them after the delay
     void StopParticles();
 
     float GetAttractionDistance() const;    // from the origin to the target
-    float GetAttractionDistance2D() const;  // without the depth
+    float GetAttractionDistance2D() const;  // ignores the z axis
     void SetParticleMaterial(const engine::Material* material);
 
 private:

@@ -21,8 +21,8 @@ struct HeroLevelUpDialogContext : ui::DialogContext<HeroLevelUpDialog> {
         : character(&character),
           closedCallback(std::move(closedCallback)) {}
 
-    const player::Hero* character;      // at its new level already
-    engine::Callback<> closedCallback;  // comes once, however the dialog is closed
+    const player::Hero* character;      // already has the new level
+    engine::Callback<> closedCallback;  // called once, however the dialog is closed
 };
 
 // Celebrates the new level of a hero, and waits for a tap.
@@ -38,7 +38,7 @@ protected:
 
 private:
     void Setup(const player::Hero& hero);
-    void ShowProgress(float progress);  // from 1 to 0
+    void ShowProgress(float progress);  // runs from 1 to 0
 
     void OnProgressBarAnimation();
     void OnFinished() { isAnimating = false; }

@@ -66,7 +66,7 @@ void HeroListCellRenderer::SetHero(player::Hero& newHero, const HeroListCallback
 }
 
 void HeroListCellRenderer::OnEnabled() {
-    if (hero) Refresh();  // an animator forgets its state with its object
+    if (hero) Refresh();  // an inactive animator forgets its state
 }
 
 void HeroListCellRenderer::Refresh() {

@@ -26,20 +26,20 @@ class AsyncImage;
 class HeroUnlockProgressWidget;
 class UpgradeWidget;
 
-// What the player can do with a hero.
+// Called by the buttons of a hero in the list.
 struct HeroListCallbacks {
     engine::Callback<player::Hero&> activate, showSpellTree, showSkins, showEmotes;
 };
 
-// A hero in the list. The animator has a state for each of EStates; that of a hero in the shop shows his portrait.
+// A hero in the list. The animator has a state for each of EStates. In the state Shop the cell shows his portrait.
 class HeroListCellRenderer : public ui::AWidget {
 public:
     enum class EStates {
-        Unavailable,  // locked, and not to be had in the player's area
+        Unavailable,  // locked, and can't be unlocked in the player's area
         Locked,
         Inactive,
         Active,
-        Shop,  // locked, and sold by the shop
+        Shop,  // locked, and for sale in the shop
     };
 
     static void Describe(engine::Description<HeroListCellRenderer>& d);
@@ -74,13 +74,14 @@ private:
     EStates state = EStates::Unavailable;
 };
 
-// All heroes of the game, also those that the player does not have yet. What is authored in the list follows them.
+// Shows all heroes of the game, even those that the player doesn't have yet. Authored children of the list come after
+// them.
 class HeroListWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<HeroListWidget>& d);
 
     void SetCallbacks(HeroListCallbacks value) { callbacks = std::move(value); }
-    void SetHeroes(std::vector<std::shared_ptr<player::Hero>> heroes);  // makes new cells only for other heroes
+    void SetHeroes(std::vector<std::shared_ptr<player::Hero>> heroes);  // keeps the cells if the heroes are the same
     void UpdateList();
     void ScrollToHero(const player::Hero& hero, float duration);
     void ScrollToActiveHero(float duration);

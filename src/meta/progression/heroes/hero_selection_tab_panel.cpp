@@ -60,7 +60,7 @@ void HeroSelectionTabPanel::SetupTabBarButton(ui::TabBarButton& button) {
 void HeroSelectionTabPanel::OnBecomeVisible() {
     MainDialogTabPanel::OnBecomeVisible();
     heroList->UpdateList();
-    if (!std::exchange(showsActiveHero, true)) heroList->ScrollToActiveHero(0);  // earlier the list has no size
+    if (!std::exchange(showsActiveHero, true)) heroList->ScrollToActiveHero(0);  // before, the list has no size yet
 }
 
 void HeroSelectionTabPanel::OnBecomeFocused() {
@@ -74,7 +74,7 @@ void HeroSelectionTabPanel::OnUserUpdated(const player::User& user) {
     UpdateBadge();
 }
 
-// A locked hero leads to the package with his runes.
+// For a locked hero this opens the shop at the package with his runes.
 void HeroSelectionTabPanel::OnActivateHero(player::Hero& hero) {
     if (!hero.IsLocked()) return GetSignal<player::SetLocalPlayerCharacterSignal>().Dispatch(&hero);
     const auto package =
@@ -82,7 +82,7 @@ void HeroSelectionTabPanel::OnActivateHero(player::Hero& hero) {
     if (package) ShowMainDialog(std::make_shared<ShowShopMainDialogContext>(package, EShopPackageCategory::AreaPack));
 }
 
-// The whole part multiplies victory points, and the rest fills the bar to the next one.
+// The text shows the whole part of the multiplier, and the bar its fraction.
 void HeroSelectionTabPanel::SetTeamBonus(float multiplier) {
     const float whole = std::trunc(multiplier);
     teamBonusTxt->SetKey("label_teamBonusMultiplier", static_cast<int>(whole));

@@ -14,7 +14,7 @@ namespace quintara::meta {
 
 class TextTooltipWidget;
 
-// The tab with all heroes: the player chooses the one he plays with, and goes on to his spells, skins and emotes.
+// The tab with all heroes. The player selects the active one here, and opens a hero's spells, skins and emotes.
 class HeroSelectionTabPanel : public MainDialogTabPanel {
 public:
     static void Describe(engine::Description<HeroSelectionTabPanel>& d);
@@ -42,7 +42,7 @@ private:
     engine::Ref<TextTooltipWidget> teamBonusTooltip;
 
     engine::Ref<ui::BadgeTabBarButton> tabButton;
-    bool showsActiveHero = false;  // the list has been scrolled to him
+    bool showsActiveHero = false;  // the list was scrolled to the active hero once
 };
 
 }

@@ -13,8 +13,8 @@ namespace quintara::meta {
 class CharacterLevelWidget;
 class ParticleAttractorAnimator;
 
-// Lets the experience that a spell's upgrade earned fly to its hero's level bar, fills the bar, and shows the new level
-// if there is one.
+// Animates the experience that a hero gains from a spell upgrade: particles fly to his level bar, the bar fills, and a
+// new level opens its dialog.
 class HeroXpAnimator : public engine::Component {
 public:
     struct Config {
@@ -25,14 +25,14 @@ public:
     };
     struct Data {
         match::SpellUpgradeResult upgrade;
-        engine::Vector2 spawnPosition;        // in the world
-        engine::Callback<> finishedCallback;  // after a new level, when its dialog is closed
+        engine::Vector2 spawnPosition;        // in world coordinates
+        engine::Callback<> finishedCallback;  // if there is a new level, after its dialog is closed
     };
 
     static void Describe(engine::Description<HeroXpAnimator>& d);
 
     void Play(const Data& data);
-    void Stop();  // the callback is not called
+    void Stop();  // does not call finishedCallback
     void OnXpReachedTarget(const Data& data) { StartRoutine(AnimateXp(data)); }
 
 private:

@@ -19,7 +19,7 @@ static auto& BonusLog() { return core::Logger<QuestAdBonusPresenter>(); }
 void QuestAdBonusPresenter::Start() {
     const auto ad = std::make_shared<AdPresenter>(AdPlacementId::quest_boost);
     ad->animatedHide = true;
-    const std::weak_ptr<AdPresenter> shown = ad;  // which keeps its listeners, and so this object
+    const std::weak_ptr<AdPresenter> shown = ad;  // weak, because the ad owns these callbacks
     ad->OnPlaybackFinished.Add([self = shared_from_this(), shown](EAdResults result) {
         if (const auto presenter = shown.lock()) self->OnPlaybackFinished(presenter, result);
     });
@@ -37,7 +37,7 @@ void QuestAdBonusPresenter::OnPlaybackFinished(const std::shared_ptr<AdPresenter
         BonusLog().LogWarning("Request failed!");
         ad->RequestHide();
     };
-    // An answer of the backend may have taken the quest off the map meanwhile.
+    // An answer of the backend may have removed the quest from the map meanwhile.
     const auto& slots = player::LocalUser().mapSlots;
     const auto slot = std::ranges::find(slots, quest, &player::MapSlot::activeMapReward);
     if (slot == slots.end()) return fail();
@@ -92,7 +92,7 @@ void QuestAdBonusWidget::SetState(EStates state, bool isInstant) {
     animator->Advance(std::numeric_limits<float>::min());
 }
 
-// The animator plays the way out of the cooldown.
+// Sets OnCooldown first, so that the animator plays the transition from it.
 void QuestAdBonusWidget::OnCooldownFinished() {
     if (!quest) return;
     SetState(EStates::OnCooldown, true);

@@ -19,8 +19,8 @@ class CooldownWidget;
 class QuestSupportBonusWidget;
 enum class EAdResults;
 
-// Shows an ad, and has the backend raise the bonus of the quest when the player has seen it to the end. The ad keeps
-// the presenter until OnFinished.
+// Shows an ad. If the player watches it to the end, the backend raises the bonus of the quest. The callbacks of the ad
+// keep this object alive until OnFinished.
 class QuestAdBonusPresenter : public virtual engine::Living,
                               public std::enable_shared_from_this<QuestAdBonusPresenter> {
 public:
@@ -28,7 +28,7 @@ public:
 
     void Start();
 
-    engine::CallbackList<bool> OnFinished;  // whether the quest has got its bonus
+    engine::CallbackList<bool> OnFinished;  // whether the quest has received its bonus
 
 private:
     void OnPlaybackFinished(const std::shared_ptr<AdPresenter>& ad, EAdResults result);
@@ -39,7 +39,7 @@ private:
 };
 
 // Offers a higher bonus for the quest if the player watches an ad. The animator has the int "State" and a state for
-// each of EStates; "Applied" calls Event_ApplyBonus when the bonus is to count up.
+// each of EStates. The clip of "Applied" calls Event_ApplyBonus to start counting the bonus up.
 class QuestAdBonusWidget : public ui::AWidget {
 public:
     enum class EStates { Applyable, OnCooldown, Applied };

@@ -63,7 +63,7 @@ void UpdateMapSlotsCommand::Update() {
     const int passed = lastUpdateTime ? static_cast<int>(std::floor(now - *lastUpdateTime)) : 1;
     if (passed < 1) return;
     lastUpdateTime = lastUpdateTime ? *lastUpdateTime + passed : now;
-    for (const auto& slot : std::vector(player::LocalUser().mapSlots)) {  // a listener may change the list
+    for (const auto& slot : std::vector(player::LocalUser().mapSlots)) {  // a copy, as a listener may change the list
         player::MapReward* const reward = slot->activeMapReward.get();
         if (!reward || reward->timeLeft < 1) continue;
         reward->timeLeft = std::max(reward->timeLeft - passed, 0);

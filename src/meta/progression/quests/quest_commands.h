@@ -8,12 +8,12 @@
 
 namespace quintara::meta {
 
-// Sends heroes on a quest: the main hero first, and null for an empty place. The quest runs at once; the backend is
-// told of it, and its next record decides.
+// Starts a quest with these heroes: the main hero first, and null for an empty slot. The quest starts locally at once.
+// If the backend refuses it, its next record corrects this.
 void StartQuestCommand(std::shared_ptr<player::MapReward> quest, const std::vector<player::Hero*>& heroes);
 
-// Counts down the time that is left of what runs on the map, in whole seconds. It catches up on the time that the game
-// spent in the background.
+// Counts down the `timeLeft` of the rewards on the map, in whole seconds, including the time that the game spent in the
+// background.
 class UpdateMapSlotsCommand : public core::IService {
 public:
     UpdateMapSlotsCommand();
@@ -22,7 +22,7 @@ private:
     void Update();
     void OnFocusChanged(bool hasFocus);
 
-    std::optional<double> lastUpdateTime;  // in seconds since the start; a part of a second is left for the next time
+    std::optional<double> lastUpdateTime;  // in seconds since the start; keeps the fraction for the next update
 };
 
 }

@@ -19,7 +19,7 @@ class LabelWithCurrencyButton;
 class QuestAdBonusWidget;
 struct Reward;
 
-// By how much the party raises what the quest pays.
+// Shows by how much the selected heroes raise the reward of a quest.
 class QuestSupportBonusWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<QuestSupportBonusWidget>& d);
@@ -40,8 +40,8 @@ private:
     engine::Tween bonusAnimation;
 };
 
-// One quest of the map: the player sends heroes on it, waits or pays to end it, and collects its reward. The animator
-// has the states "Startable", "NotStartable", "Running" and "Finished".
+// Shows one quest of the map. The player assigns heroes and starts it, waits or pays to finish it at once, and collects
+// its reward. The animator has the states "Startable", "NotStartable", "Running" and "Finished".
 class QuestDetailsDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<QuestDetailsDialog>& d);

@@ -12,7 +12,7 @@ class CharacterDefinition;
 
 namespace quintara::meta {
 
-// For developers: shows a quest that the player has not got.
+// For developers: opens the dialog with an authored quest.
 class QuestDetailsDialogDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<QuestDetailsDialogDebugger>& d);
@@ -23,7 +23,7 @@ private:
     player::MapReward::ERewardStates questState = player::MapReward::ERewardStates::NotStarted;
     const player::AreaDefinition* area = nullptr;
     std::vector<const match::ManaDefinition*> manaSlots;
-    std::vector<const player::CharacterDefinition*> assignedHeroes;  // unless the quest is new
+    std::vector<const player::CharacterDefinition*> assignedHeroes;  // not used for a new quest
 
     player::MapSlot slot;
 };

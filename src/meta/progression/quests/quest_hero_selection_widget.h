@@ -19,7 +19,7 @@ namespace quintara::meta {
 
 class AsyncHeroAnchorUI;
 
-// A hero who may go on a quest. The animator has the bools "IsOnQuest", "IsMainSlot", "Selected" and "Selectable".
+// A hero who can be sent on a quest. The animator has the bools "IsOnQuest", "IsMainSlot", "Selected" and "Selectable".
 class QuestHeroCellRenderer : public ui::AWidget {
 public:
     static void Describe(engine::Description<QuestHeroCellRenderer>& d);
@@ -50,15 +50,15 @@ private:
     app::TimerHandle questTimer;
 };
 
-// The player's unlocked heroes, from whom he fills the slots of a quest.
+// The list of unlocked heroes from which the player fills the slots of a quest.
 class QuestHeroSelectionWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<QuestHeroSelectionWidget>& d);
 
     void SetHeroes(std::vector<std::shared_ptr<player::Hero>> heroes);
-    // Only heroes who fit the selected slot can be tapped. The main hero cannot support himself.
+    // Only heroes who fit the selected slot can be tapped. The main hero can't also be a supporter.
     void UpdateSelection(const match::ManaDefinition* requiredManaType, bool isMainSlot, const player::Hero* mainHero);
-    void Select(const player::Hero* hero);  // and scrolls to him; null selects nobody
+    void Select(const player::Hero* hero);  // also scrolls to the hero; null: clears the selection
     void Clear();
 
     engine::CallbackList<player::Hero&> OnHeroClicked;

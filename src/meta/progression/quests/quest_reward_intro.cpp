@@ -11,7 +11,7 @@
 
 namespace quintara::meta {
 
-// Until now the milestones would have told that the quest is over.
+// Achievements for quests are held back until now, so that they don't give away the result.
 static void PresentQuestAchievements() {
     core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(
         EPlayerStatTypes::QuestFinished);

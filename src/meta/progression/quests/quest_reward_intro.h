@@ -24,8 +24,8 @@ private:
     engine::Ref<AsyncHeroAnchorUI> heroAnchor;
 };
 
-// Celebrates the heroes who come back from a quest: the main hero first, then his supporters one by one, and at last
-// the bonus for a video. The clips of its animator call the two events.
+// Shows the heroes who return from a quest: first the main hero, then his supporters one by one, and finally the bonus
+// for a watched ad. The clips of its animator call the two events.
 class QuestRewardIntro : public SimpleRewardIntro {
 public:
     static void Describe(engine::Description<QuestRewardIntro>& d);
@@ -50,7 +50,7 @@ private:
 
 class QuestRewardIntroFactory : public RewardIntroFactoryOf<QuestRewardIntro> {
 public:
-    explicit QuestRewardIntroFactory(const player::MapReward& quest);  // whose heroes are assigned
+    explicit QuestRewardIntroFactory(const player::MapReward& quest);  // needs its assigned heroes
     QuestRewardIntroFactory(player::Hero& mainHero, std::vector<player::Hero*> supportHeroes, bool hasAdBonus)
         : mainHero(&mainHero),
           supportHeroes(std::move(supportHeroes)),

@@ -5,7 +5,7 @@
 
 namespace quintara::meta {
 
-// The reward in the slot has come, gone, started or finished.
+// A reward was added to the slot or removed from it, or its quest has started or finished.
 class MapSlotUpdatedSignal : public engine::Signal<const player::MapSlot&> {};
 
 struct Reward;
@@ -18,11 +18,11 @@ struct MapSlotCollectionResult {
 };
 
 class StartQuestSignal : public engine::Signal<std::shared_ptr<player::MapReward>, std::vector<player::Hero*>> {
-};                                                                                    // a request
-class QuestStartedSignal : public engine::Signal<const player::MapReward&, bool> {};  // the flag: beside another one
+};                                                                                    // requests the start of a quest
+class QuestStartedSignal : public engine::Signal<const player::MapReward&, bool> {};  // bool: another quest is running
 class MapRewardRequestedSignal : public engine::Signal<const player::MapReward&> {};
 class MapSlotRewardCollectedSignal : public engine::Signal<MapSlotCollectionResult> {};
-// With the price, and the seconds that the quest had left.
+// The ints are the price, and the seconds that the quest had left.
 class QuestSpeededUpSignal : public engine::Signal<const player::MapReward&, int, int> {};
 
 }

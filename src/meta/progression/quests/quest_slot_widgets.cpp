@@ -35,7 +35,7 @@ void QuestHeroSlotWidget::SetHero(player::Hero* hero) {
     slot.assignedHero = hero;
     if (backgroundIcon) backgroundIcon->Object().SetActive(slot.manaType && !hero);
     animator->SetBool("IsFilled", hero != nullptr);
-    if (!hero) return heroAnchor->Clear();  // the texts are hidden with the figure
+    if (!hero) return heroAnchor->Clear();  // the animator also hides the texts
     if (heroNameTxt) heroNameTxt->SetKey(hero->Definition().details.characterName);
     if (heroLevelTxt) heroLevelTxt->SetKey("label_heroLevel_questSlot", hero->level);
     if (supportBonusTxt) {
@@ -128,7 +128,7 @@ void QuestSlotListWidget::SetInteractable(bool value) {
     UpdateSupportSlots();
 }
 
-// Without a main hero nobody needs support.
+// Support slots can only be selected when there is a main hero.
 void QuestSlotListWidget::UpdateSupportSlots() {
     for (std::size_t i = 1; i < slots.size(); ++i) {
         slots[i]->SetSelectable(isInteractable && GetMainHero() && slots[i]->IsSlotActive());

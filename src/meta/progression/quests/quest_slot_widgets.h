@@ -23,7 +23,7 @@ public:
     static void Describe(engine::Description<QuestHeroSlotWidget>& d);
 
     void SetSlot(const QuestSlot& slot);
-    void SetHero(player::Hero* hero);   // null empties it
+    void SetHero(player::Hero* hero);   // null: empty
     void SetSlotActive(bool isActive);  // whether the quest has this slot
     void SetSelectable(bool isSelectable);
     void SetSelected(bool isSelected);
@@ -40,15 +40,15 @@ private:
     engine::Ref<toolbox::AdvancedAnimator> animator;
     engine::Ref<AsyncHeroAnchorUI> heroAnchor;
     engine::Ref<ui::BaseButton> button;
-    engine::Ref<engine::Image> manaTypeIcon, backgroundIcon;            // the latter only of support slots
-    engine::Ref<ui::LocalizedTextComponent> heroNameTxt, heroLevelTxt;  // only of the main slot
-    engine::Ref<ui::LocalizedTextComponent> supportBonusTxt;            // only of support slots
+    engine::Ref<engine::Image> manaTypeIcon, backgroundIcon;            // `backgroundIcon` is only set in support slots
+    engine::Ref<ui::LocalizedTextComponent> heroNameTxt, heroLevelTxt;  // only set in the main slot
+    engine::Ref<ui::LocalizedTextComponent> supportBonusTxt;            // only set in support slots
 
     QuestSlot slot;
     bool isSlotActive = false;
 };
 
-// The slots of a quest, of which one is selected. It holds the party until the quest begins.
+// The slots of a quest, one of which is selected. Holds the assigned heroes until the quest starts.
 class QuestSlotListWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<QuestSlotListWidget>& d);
@@ -62,8 +62,8 @@ public:
     const QuestSlot& SelectedSlot() const { return selectedSlot->Slot(); }
     bool IsMainSlotSelected() const { return selectedSlot == slots.front(); }
     void SelectMainSlot() { SelectSlot(0); }
-    // Puts the hero into the selected slot, or out of it if he is there already and it is no main slot. Gives whether
-    // he is in it now.
+    // Assigns the hero to the selected slot. If he is already there, removes him, except from the main slot. Returns
+    // whether he is assigned now.
     bool UpdateSelectedSlot(player::Hero& hero);
 
     void SetInteractable(bool value);
@@ -78,7 +78,7 @@ private:
     void SelectSlot(std::size_t index);
     void UpdateSupportSlots();
 
-    std::vector<engine::Ref<QuestHeroSlotWidget>> slots;  // the main one first
+    std::vector<engine::Ref<QuestHeroSlotWidget>> slots;  // starts with the main slot
 
     engine::Ref<QuestHeroSlotWidget> selectedSlot;
     bool isInteractable = true;

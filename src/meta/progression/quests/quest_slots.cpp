@@ -17,7 +17,7 @@ bool IsAssignable(const Hero& hero, const match::ManaDefinition* manaType) {
 
 bool IsFreeForQuest(const Hero& hero) { return !hero.IsLocked() && !player::LocalUser().GetRunningQuest(hero); }
 
-// Filled support slots of one mana type are those that lie farthest back.
+// Among support slots of the same mana type, the last ones are filled.
 static void MoveHeroesBack(std::span<QuestSlot> supportSlots) {
     for (std::size_t i = supportSlots.size(); i-- > 0;) {
         if (supportSlots[i].assignedHero) continue;
@@ -39,7 +39,7 @@ void AutoFill(const std::vector<std::shared_ptr<Hero>>& heroes, std::vector<Ques
     for (const auto& hero : heroes) {
         if (IsFreeForQuest(*hero) && hero.get() != mainSlot.assignedHero) available.push_back(hero.get());
     }
-    random.Shuffle(available);  // heroes of one level take turns
+    random.Shuffle(available);  // varies the choice among heroes of the same level
     if (available.empty()) return;
     if (!mainSlot.assignedHero) {
         mainSlot.assignedHero = available.back();

@@ -42,7 +42,7 @@ void HeroSkinCell::SetSkin(HeroSkin& newSkin) {
 void HeroSkinCell::UpdateUI() {
     const int required = skin->Definition()->requiredFragments;
     fragmentsTxt->SetKey("label_fragments_skinCell", skin->fragments, required);
-    fragmentsTxt->Object().SetActive(required > 0);  // a hero's first skin comes with him
+    fragmentsTxt->Object().SetActive(required > 0);  // a hero's default skin needs none
     animator->SetInteger("State", static_cast<int>(skin->GetState()));
     UpdateNotifications();
 }

@@ -48,14 +48,14 @@ private:
     bool isSelected = false;
 };
 
-// The skins of a hero, the rarest first.
+// Shows the skins of a hero, sorted by rarity from the rarest.
 class HeroSkinListWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<HeroSkinListWidget>& d);
 
     void SetHero(player::Hero& hero);  // selects the active skin
     void Clear();
-    void SelectSkin(player::HeroSkin& skin);  // calls nobody back
+    void SelectSkin(player::HeroSkin& skin);  // without a callback
     void SetSkinSelectedCallback(engine::Callback<player::HeroSkin&> callback) { selected = std::move(callback); }
     player::HeroSkin* SelectedSkin() const { return selectedCell ? &selectedCell->Skin() : nullptr; }
 
@@ -66,7 +66,7 @@ public:
 private:
     void BuildList(const player::Hero& hero);
     void OnCellClicked(HeroSkinCell& cell);
-    bool Select(HeroSkinCell& cell);  // false when it is selected already
+    bool Select(HeroSkinCell& cell);  // false if it was already selected
 
     engine::Ref<HeroSkinCell> cellTemplate;
     engine::Ref<engine::SceneObject> listContainer;

@@ -6,7 +6,7 @@ namespace quintara::meta {
 
 class SkinDetailsWidget;
 
-// For developers, whose accounts alone see its button: gives them a fragment of the shown skin.
+// A button that gives developers a fragment of the shown skin. Only their accounts see it.
 class SkinCheatWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<SkinCheatWidget>& d);

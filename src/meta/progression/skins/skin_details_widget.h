@@ -26,7 +26,7 @@ class LabelButton;
 class LabelWithCurrencyButton;
 class SkinFragmentWidget;
 
-void ShowRarity(ui::LocalizedTextComponent& text, const player::RarityDefinition& rarity);  // by the text's looks
+void ShowRarity(ui::LocalizedTextComponent& text, const player::RarityDefinition& rarity);  // sets the text's material
 
 class SkinCreatorWidget : public ui::AWidget {
 public:
@@ -37,14 +37,14 @@ private:
     engine::Ref<ui::LocalizedTextComponent> creatorNameTxt, creationCategoryTxt;
 };
 
-// Shows one skin large: who wears it, how rare it is, what the player has of it, and what he can do with it. The
-// animator has the integer "State", an ESkinStates.
+// Shows one skin large, with its hero, rarity, the player's fragments, and buttons to activate or buy it. The animator
+// has the integer "State", an ESkinStates.
 class SkinDetailsWidget : public ui::AWidget {
 public:
     class IDelegate {
     public:
         virtual ~IDelegate() = default;
-        virtual bool OnActivateSkin() = 0;  // false when the skin stays as it is
+        virtual bool OnActivateSkin() = 0;  // returns whether the skin was activated
         virtual void OnBuyFragments(int amount) = 0;
     };
 
@@ -52,7 +52,7 @@ public:
 
     player::HeroSkin* Skin() const { return skin; }
     void SetSkin(player::HeroSkin& newSkin);
-    void ApplySkinValues();  // what the player has of it now
+    void ApplySkinValues();  // shows the player's current fragments and state
     void SetState(player::ESkinStates state);
     void SetFragments(int count);
     void Clear();
@@ -82,14 +82,14 @@ private:
     player::HeroSkin* skin = nullptr;
 };
 
-// Shows a purchase: the fragments fly in one by one, and the currency bar counts the price down.
+// Animates a purchase: the fragments fly in one by one, and the currency bar counts the price down.
 class SkinDetailsAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<SkinDetailsAnimator>& d);
 
     void Animate(int previousFragments, int receivedFragments, int previousCredits, int newCredits,
                  engine::Callback<> callback);
-    void StopAnimations();  // without the callback
+    void StopAnimations();  // without calling the callback
 
 protected:
     void OnCreated() override;

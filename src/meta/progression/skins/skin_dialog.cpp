@@ -107,7 +107,7 @@ void SkinDialog::OnClose() {
     ReleaseCurrencyBar();
 }
 
-// After a reload the user has new heroes, so the snapshot names the character.
+// The state is the hero's id, because a reload replaces the hero objects.
 std::any SkinDialog::SerializeState() { return hero->Definition().Id(); }
 
 void SkinDialog::RecoverState(const std::any& state) {
@@ -141,7 +141,7 @@ void SkinDialog::OnBuyFragments(int amount) {
     ui::OpenDialog(popup);
 }
 
-// The next purchase waits until this one has been shown, so that a double tap pays once.
+// Blocks further purchases until this one has been shown, so that a double tap pays only once.
 void SkinDialog::Buy(HeroSkin& skin, int amount) {
     if (std::exchange(isBuying, true)) return;
     userUpdates.DisableAutomaticUpdate(*this);
@@ -162,7 +162,7 @@ void SkinDialog::OnFragmentsBought(const std::shared_ptr<Reward>& reward) {
         rewards->rewardPromise = engine::Promise<std::shared_ptr<Reward>>::Resolved(reward);
         rewards->dialogClosedCallback = Bind<&SkinDialog::FinishPurchase>(this);
         ui::OpenDialog(rewards);
-    } else if (detailsWidget->Skin() != &skin) {  // the player has gone on to another one
+    } else if (detailsWidget->Skin() != &skin) {  // the player has selected another one
         FinishPurchase();
     } else {
         detailsAnimator->Animate(skin.fragments - amount, amount,
@@ -188,7 +188,7 @@ void SkinDialog::FinishPurchase() {
     Refresh();
 }
 
-// The bar has missed the changes of the time in which it was held.
+// Also shows the current amounts, because the bar has ignored updates while they were disabled.
 void SkinDialog::ReleaseCurrencyBar() {
     GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, true);
     GetSignal<UpdateCurrienciesSignal>().Dispatch(player::LocalUser());

@@ -21,7 +21,7 @@ struct Reward;
 struct SkinFragmentReward;
 class UpgradeWidget;
 
-// The wardrobe of a hero: the player tries skins on, chooses one, and buys the fragments that he lacks.
+// The skins of a hero. The player can preview and activate them, and buy missing fragments.
 class SkinDialog : public ui::ADialog, public SkinDetailsWidget::IDelegate {
 public:
     static void Describe(engine::Description<SkinDialog>& d);
@@ -62,7 +62,7 @@ private:
     engine::Ref<ui::NotificationBadge> emotesBadge;
 
     player::Hero* hero = nullptr;
-    PlayerProfileUpdateNotifier userUpdates;  // held while a purchase is shown
+    PlayerProfileUpdateNotifier userUpdates;  // disabled while a purchase is animated
     bool isBuying = false;
 };
 

@@ -35,7 +35,7 @@ void SpellAssignmentWidget::AssignToSlot(engine::Vector3 slotPosition, engine::C
                {.ease = moveEase, .onCompleted = engine::Bind(this, [this, whenThere] { OnArrived(whenThere); })});
 }
 
-// The slot shows the spell from now on.
+// Hides the flying spell, as `whenThere` shows it in the slot.
 void SpellAssignmentWidget::OnArrived(const engine::Callback<>& whenThere) {
     spellWidget->Object().SetActive(false);
     whenThere();

@@ -16,14 +16,14 @@ namespace quintara::meta {
 
 class SpellWidget;
 
-// Holds up the spell that the player is putting into the deck, and lets it fly to the slot that he chooses. The
-// animator has the bools "IsAssigning" and "AssignAnimationRunning".
+// Shows the spell that the player is putting into the deck, and lets it fly to the slot that he selects. The animator
+// has the bools "IsAssigning" and "AssignAnimationRunning".
 class SpellAssignmentWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<SpellAssignmentWidget>& d);
 
     void StartAssigning(std::shared_ptr<match::SpellVO> spell);
-    void AssignToSlot(engine::Vector3 slotPosition, engine::Callback<> whenThere);  // in the world
+    void AssignToSlot(engine::Vector3 slotPosition, engine::Callback<> whenThere);  // in world coordinates
     void EndAssigning(bool instant);
 
 protected:
@@ -39,7 +39,7 @@ private:
     engine::Ease moveEase = engine::Ease::InOutCubic;
     engine::Ref<SpellWidget> spellWidget;
 
-    engine::Ref<engine::SceneObject> animatedSpellParent;  // where the spell waits
+    engine::Ref<engine::SceneObject> animatedSpellParent;  // the parent until a slot is selected
     engine::Tween move;
 };
 

@@ -28,7 +28,7 @@ protected:
     void InitializeWidget() override;
 
 private:
-    engine::Ref<engine::SceneObject> activeUnderlay;  // of the spells in the active deck
+    engine::Ref<engine::SceneObject> activeUnderlay;  // shown for spells in the active deck
     engine::Ref<meta::SpellWidget> spellWidget;
     engine::Ref<ui::BaseButton> button;
     engine::Ref<ShopOfferNotificationWidget> shopWidget;
@@ -58,15 +58,15 @@ private:
     SpellCallback spellSelectedCallback;
 };
 
-// All spells of a hero, by category.
+// Shows all spells of a hero, grouped by category.
 class SpellTreeSpellCollectionWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<SpellTreeSpellCollectionWidget>& d);
 
-    void SetSpellTree(const player::HeroSpellTree& tree);  // what is still in development stays hidden
+    void SetSpellTree(const player::HeroSpellTree& tree);  // hides spells still in development
     void UpdateUI();
     void UpdateSpell(const match::SpellVO& spell);
-    SpellCollectionEntryWidget* GetSpellWidget(const match::SpellVO& spell) const;  // these may find null
+    SpellCollectionEntryWidget* GetSpellWidget(const match::SpellVO& spell) const;  // this and the next may return null
     SpellTreeCategoryWidget* GetCategoryWidget(const match::SpellCategoryDefinition& category) const;
     void SetSpellClickCallback(SpellCallback callback) { spellClickCallback = std::move(callback); }
 

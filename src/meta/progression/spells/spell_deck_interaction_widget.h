@@ -14,7 +14,7 @@ namespace quintara::meta {
 class LabelButton;
 class ShareWidget;
 
-// The bar above the deck: chooses one of the hero's decks, copies it over another one, shares it, and explains the
+// The bar above the deck. It selects one of the hero's decks, copies it to another one, shares it, and explains the
 // slots.
 class SpellDeckInteractionWidget : public ui::AWidget {
 public:
@@ -41,7 +41,7 @@ private:
     engine::Ref<DeckSelectionWidget> deckSelectionWidget;
     std::vector<engine::Ref<LabelButton>> equipDeckButtons;  // one for each deck
 
-    engine::Callback<int, int> copyDeckCallback;  // the source, the target
+    engine::Callback<int, int> copyDeckCallback;  // the indices of the source and the target
     const player::Hero* hero = nullptr;
     int currentDeckIndex = -1;
 };

@@ -81,7 +81,7 @@ void SpellDeckWidget::SetDeck(player::HeroSpellDeck& newDeck) {
 }
 
 void SpellDeckWidget::ShowSlots(EShowTypes type) {
-    animator->Advance(0);  // a new animator enters "Idle" first, which does not end this showing
+    animator->Advance(0);  // a new animator first enters "Idle", which must not end this animation
     animator->SetBool("SlotsVisible", true);
     animator->SetInteger("ShowType", static_cast<int>(type));
     animator->SetTrigger("ShowSlots");

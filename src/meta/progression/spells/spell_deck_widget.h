@@ -24,7 +24,7 @@ class SpellDeckSlotCardWidget;
 
 using SpellCallback = engine::Callback<std::shared_ptr<match::SpellVO>>;
 
-// While a spell is being put into the deck, a slot shows whether it takes it.
+// A slot of the deck. While the player is assigning a spell, it shows whether the spell fits here.
 class SpellDeckSlotWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<SpellDeckSlotWidget>& d);
@@ -49,8 +49,8 @@ private:
     std::shared_ptr<match::SpellVO> spell;
 };
 
-// The cards of a deck. The animator has the bool "SlotsVisible", the trigger "ShowSlots", the integer "ShowType" and
-// the state "Idle", which ends the showing.
+// Shows the cards of a deck. The animator has the bool "SlotsVisible", the trigger "ShowSlots", the integer "ShowType",
+// and the state "Idle", in which the animation of ShowSlots ends.
 class SpellDeckWidget : public ui::AWidget {
 public:
     enum class EShowTypes { FromBottom = -1, Centered, FromTop };
@@ -62,9 +62,9 @@ public:
     void ShowSlots(EShowTypes type);
     void HideSlots();
     void UpdateUI();
-    void UpdateSlot(const match::SpellVO& spell);  // if it is in the deck
+    void UpdateSlot(const match::SpellVO& spell);  // ignores a spell outside of the deck
 
-    SpellDeckSlotWidget* GetSlot(int index) const;  // these may find null
+    SpellDeckSlotWidget* GetSlot(int index) const;  // this and the next may return null
     SpellDeckSlotWidget* GetSlotWidget(const match::SpellVO& spell) const;
 
     void HighlightSlots(const match::SpellCategoryDefinition& category);

@@ -75,7 +75,7 @@ void SpellDetailsDialog::InitializeView() {
     shopOfferNotification->SetClickCallback(Bind<&D::OnShopOffer>(this));
 }
 
-// The local player's own spell, if he has the hero.
+// The local player's own spell; null if he doesn't have the hero.
 static std::shared_ptr<match::SpellVO> FindOwnSpell(const player::CharacterDefinition& hero,
                                                     const match::SpellDefinition& spell) {
     const player::Hero* const owner = player::LocalUser().heroStorage.GetHero(hero.Id());
@@ -99,7 +99,7 @@ void SpellDetailsDialog::OnContextChanged() {
 }
 
 void SpellDetailsDialog::OnOpen() {
-    engine::RebuildNow(*dialogContentContainer);  // popups open at the places of its lines
+    engine::RebuildNow(*dialogContentContainer);  // popups need the positions of the lines
     UpdateProgress();                             // the bar's length depends on the layout
     detailsPopup->Hide(true);
     categoryTooltip->Hide(true);
@@ -136,7 +136,7 @@ void SpellDetailsDialog::ShowSpell() {
     manaTypeTxt->SetKey(spell->manaType->name);
 }
 
-// None for an entry that only has a name.
+// Null for entries that only have a name.
 static ui::SharedText ValueText(const match::SpellDetailsEntry& entry, int level, bool upgradeAvailable) {
     if (entry.category->valueType == ECategoryValueTypes::CategoryOnly) return {};
     if (entry.category->valueType == ECategoryValueTypes::Text) return LocalizedText(entry.value);
@@ -263,8 +263,8 @@ void SpellDetailsDialog::OnSelect() {
     RequestClose();
 }
 
-// An upgrade or unlock that has begun shows its own dialog in front of this one, so a second tap of the same moment
-// pays nothing.
+// A successful upgrade or unlock opens its own dialog in front of this one. Checking IsForeground keeps a double tap
+// from paying twice.
 void SpellDetailsDialog::OnUpgrade() {
     const match::SpellUpgradeCost* const cost = IsForeground() && ownSpell ? ownSpell->GetUpgradeCost() : nullptr;
     if (!cost) return;

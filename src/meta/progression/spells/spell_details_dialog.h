@@ -70,7 +70,7 @@ private:
     void UpdateUI();
     void UpdateProgress();
     void UpdateFooter();
-    bool UpdateUpgrading();  // this and the next return whether there is something to show
+    bool UpdateUpgrading();  // this and the next return whether they show anything
     bool UpdateUnlocking();
     void UpdateShopAvailability();
 
@@ -92,7 +92,7 @@ private:
     engine::Ref<engine::SceneObject> dialogContentContainer, detailsEntryContainer, secondaryEntryContainer;
     engine::Ref<engine::SceneObject> eventPoolVisuals;
     engine::Ref<PopupWidget> detailsPopup;
-    engine::Ref<DetailedInformationWidget> detailedInformationWidget;  // in the popup
+    engine::Ref<DetailedInformationWidget> detailedInformationWidget;  // inside `detailsPopup`
     engine::Ref<TextTooltipWidget> categoryTooltip;
     engine::Ref<ShopOfferNotificationWidget> shopOfferNotification;
     engine::Ref<SpellSharingRequestWidget> requestWidget;
@@ -100,10 +100,10 @@ private:
 
     float authoredUnderlayOpacity = 1;
     const match::SpellDefinition* spell = nullptr;
-    std::shared_ptr<match::SpellVO> ownSpell;  // null when the spell is only to be read
+    std::shared_ptr<match::SpellVO> ownSpell;  // null: read-only
     int givenLevel = 1;
     ESpellDetailsInteraction interactions = ESpellDetailsInteraction::None;
-    std::optional<std::pair<int, bool>> shownEntries;  // their level, and whether they tell what the next one adds
+    std::optional<std::pair<int, bool>> shownEntries;  // level, and whether upgrade values are shown
 };
 
 }

@@ -31,7 +31,7 @@ void SpellDetailsEntryWidget::Setup(const match::SpellDetailsCategoryDefinition&
 void SpellDetailsEntryWidget::SetUpgradeable(bool value) {
     isUpgradeable = value;
     animator->SetBool("IsUpgradeable", value);
-    // Several lines do not pulse in step.
+    // A random start time keeps several lines from pulsing in step.
     if (value) animator->Play("Upgradeable", 0, engine::The<engine::Random>().Float(0, 1));
 }
 

@@ -13,8 +13,8 @@ class SpellDetailsCategoryDefinition;
 
 namespace quintara::meta {
 
-// One line of a spell's details: a number, or what else the spell does. A tap explains the kind of line, and the info
-// button opens a page about the value. Its animator has the bool "IsUpgradeable" and the state "Upgradeable".
+// One line of a spell's details: a number or another property of the spell. A tap explains the category, and the info
+// button opens a page about the value. The animator has the bool "IsUpgradeable" and the state "Upgradeable".
 class SpellDetailsEntryWidget : public ui::AWidget, public engine::IPointerClick {
 public:
     class IDelegate {
@@ -26,8 +26,8 @@ public:
 
     static void Describe(engine::Description<SpellDetailsEntryWidget>& d);
 
-    void Setup(const match::SpellDetailsCategoryDefinition& category, ui::SharedText value);  // without one: its name
-    void SetDetails(const match::ASpellDetailsDefinition* value);  // null: there is no page, and no info button
+    void Setup(const match::SpellDetailsCategoryDefinition& category, ui::SharedText value);  // null: shows the name
+    void SetDetails(const match::ASpellDetailsDefinition* value);  // null: hides the info button
     void SetUpgradeable(bool value);                               // the next level changes the value
     void OnPointerClick(const engine::Pointer&) override;
 
@@ -35,7 +35,7 @@ public:
 
 protected:
     void InitializeWidget() override;
-    void OnEnabled() override { SetUpgradeable(isUpgradeable); }  // a deactivated animator forgets its parameters
+    void OnEnabled() override { SetUpgradeable(isUpgradeable); }  // an inactive animator forgets its parameters
 
 private:
     engine::Ref<engine::Transform> tooltipAnchor;

@@ -16,7 +16,7 @@ namespace quintara::meta {
 
 struct Reward;
 
-// For developers: celebrates an upgrade that the player has not bought.
+// For developers: opens the upgrade dialog without an upgrade.
 class SpellUpgradeDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<SpellUpgradeDebugger>& d);
@@ -25,8 +25,8 @@ public:
 private:
     const match::SpellDefinition* WithRandomEntries(const match::SpellDefinition& original) const;
 
-    std::vector<const match::SpellDefinition*> spells;                       // one of them is drawn
-    std::vector<const match::SpellDetailsCategoryDefinition*> categoryPool;  // if any, of new detail entries
+    std::vector<const match::SpellDefinition*> spells;                       // one is chosen at random
+    std::vector<const match::SpellDetailsCategoryDefinition*> categoryPool;  // if not empty, for random detail entries
     int detailEntries = 3;
     int previousLevel = 1, newLevel = 2;
     const match::SpellTreeDefinition* spellTree = nullptr;
@@ -36,7 +36,7 @@ private:
     std::unique_ptr<match::SpellVO> shownSpell;
 };
 
-// For developers: celebrates an unlock whose request is answered by ResolvePromise.
+// For developers: opens the unlock dialog. ResolvePromise simulates the backend's answer.
 class SpellUnlockDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<SpellUnlockDebugger>& d);

@@ -18,7 +18,7 @@ namespace quintara::meta {
 
 class UpgradeWidget;
 
-// Lies over the card of a spell and says what is new about it.
+// An overlay on the card of a spell that shows what is new about the spell.
 class SpellNotificationOverlay : public engine::Component {
 public:
     static void Describe(engine::Description<SpellNotificationOverlay>& d);
@@ -34,7 +34,7 @@ class SpellNotificationOverlayPool
     : public engine::WithoutFields<SpellNotificationOverlayPool,
                                    toolbox::ComponentPoolComponent<SpellNotificationOverlay>> {};
 
-// Puts an overlay over each spell that has a badge in the notification service.
+// Shows an overlay on each spell that has a badge in the notification service.
 class SpellsNotificationController {
 public:
     using SpellList = std::vector<std::shared_ptr<match::SpellVO>>;
@@ -51,7 +51,7 @@ private:
     bool showNewSpellNotification;
     engine::Ref<SpellNotificationOverlayPool> pool;
     ContainerGetter containerGetter;
-    std::map<int, engine::Ref<SpellNotificationOverlay>> cells;  // by the slot of the spell
+    std::map<int, engine::Ref<SpellNotificationOverlay>> cells;  // by SpellSlotDefinitionId
 };
 
 }

@@ -66,7 +66,7 @@ void SpellSharingRequestWidget::SetSpell(std::shared_ptr<match::SpellVO> newSpel
 
 void SpellSharingRequestWidget::UpdateUI() {
     const auto state = spell ? GetService<SpellSharingService>()->GetSharingState(*spell) : NotRequestable;
-    requestButton->SetVisible(state == CanBeRequested || state == LevelDifference);  // a tap explains the latter
+    requestButton->SetVisible(state == CanBeRequested || state == LevelDifference);  // a tap then shows the reason
     collectButton->SetVisible(state == Collectable);
     otherRequestButton->SetVisible(state == OtherRequestRunning);
     cooldownButton->SetVisible(state == Cooldown);

@@ -14,13 +14,13 @@ class BaseButton;
 
 namespace quintara::meta {
 
-// Lets a member ask the clan for points of a spell and collect them, or tells why that is not possible now. Each button
-// stands for some of the states of the SpellSharingService.
+// Lets the player request points for a spell from the clan and collect them, or shows why this is not possible now.
+// Each button is shown in certain states of the SpellSharingService.
 class SpellSharingRequestWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<SpellSharingRequestWidget>& d);
 
-    void SetSpell(std::shared_ptr<match::SpellVO> newSpell);  // null hides all buttons
+    void SetSpell(std::shared_ptr<match::SpellVO> newSpell);  // null: hides all buttons
 
 protected:
     void InitializeWidget() override;
@@ -32,7 +32,7 @@ private:
     void OnCollect();
 
     engine::Ref<ui::BaseButton> requestButton, collectButton, otherRequestButton, cooldownButton;
-    engine::Ref<ui::LocalizedTextComponent> timerTxt;  // on the button of the cooldown
+    engine::Ref<ui::LocalizedTextComponent> timerTxt;  // part of `cooldownButton`
     std::shared_ptr<match::SpellVO> spell;
 };
 

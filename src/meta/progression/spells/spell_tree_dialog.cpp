@@ -74,7 +74,7 @@ void SpellTreeDialog::OnOpen() {
     const auto* const context = GetContext<SpellTreeDialogContext>();
     if (!context || !context->targetSpell) scroller->ScrollToTop({.duration = 0.05f, .ease = engine::Ease::Linear});
     deck->ShowSlots(SpellDeckWidget::EShowTypes::Centered);
-    deckNotifications->Clear();  // they return when the slots have been shown
+    deckNotifications->Clear();  // shown again after the animation of the slots
     GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::DeckbuildingPlayerStatus::Instance());
     GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, false);
 }
@@ -94,7 +94,7 @@ void SpellTreeDialog::OnClose() {
     GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, true);
 }
 
-// A lesson that leads through this screen needs it open.
+// A tutorial that explains this screen needs it to stay open.
 void SpellTreeDialog::OnBackButtonPressed() {
     const bool hasTutorial = core::GlobalContext::Services().HasBinding<tutorial::TutorialService>();
     if (hasTutorial && GetService<tutorial::TutorialService>()->IsMenuTutorialActive()) return;
@@ -113,7 +113,7 @@ void SpellTreeDialog::ListenToSignals(bool isListening) {
     listen(GetSignal<player::SpellDeckUpdatedSignal>(), Bind<&SpellTreeDialog::OnSpellDeckUpdated>(this));
 }
 
-// The heroes may be others after a reload.
+// The state is the hero's id, because a reload replaces the hero objects.
 std::any SpellTreeDialog::SerializeState() { return hero->Definition().Id(); }
 
 void SpellTreeDialog::RecoverState(const std::any& state) {
@@ -210,7 +210,7 @@ void SpellTreeDialog::OnSpellOfDeckSelected(const std::shared_ptr<SpellVO>& spel
     if (!IsInAssignmentMode() || isAssigning) return SelectSpell(spell, ESelectionTypes::Deck);
     SpellDeckSlotWidget* const slot = spell ? deck->GetSlotWidget(*spell) : nullptr;
     if (!slot || !hero->ActiveDeck().ReplaceSpell(*spell, *assigningSpell)) return;
-    isAssigning = true;  // before saving, which tells this dialog, too, that the deck has changed
+    isAssigning = true;  // before SaveDeck, whose signal this dialog receives, too
     assignment->AssignToSlot(slot->GetTransform().Position(), Bind<&SpellTreeDialog::OnAssigningCompleted>(this));
     GetSignal<player::SaveLocalPlayerDataSignal>().Dispatch();
     SaveDeck(hero->ActiveDeck());
@@ -264,7 +264,7 @@ void SpellTreeDialog::OnBecomeForeground() {
                           .spawnPosition = {spawnPosition.x, spawnPosition.y},
                           .finishedCallback = Bind(this, [this] {
                               InteractionController().SetInteractable(levelUpAnchor, true);
-                              if (!spellUpgradeResult) UpdateUI();  // else the next animation shows it
+                              if (!spellUpgradeResult) UpdateUI();  // otherwise the next animation updates it
                           })});
 }
 

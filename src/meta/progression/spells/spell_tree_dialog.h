@@ -30,8 +30,8 @@ class SpellDeckInteractionWidget;
 class SpellDeckWidget;
 class SpellTreeSpellCollectionWidget;
 
-// A hero with his decks and all his spells. Tapping a spell tells about it. To put one into the deck, the dialog gets a
-// context for it and is then in assignment mode until the player taps the card that the spell replaces.
+// Shows a hero with his decks and all his spells. A tap on a spell opens its details. To put a spell into the deck, the
+// dialog is opened with a context for it. It is then in assignment mode until the player taps the card to replace.
 class SpellTreeDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<SpellTreeDialog>& d);
@@ -42,9 +42,9 @@ public:
     SpellDeckWidget& DeckWidget() const { return *deck; }
     SpellTreeSpellCollectionWidget& CollectionWidget() const { return *collection; }
 
-    // For tutorials, which lead the player through the screen.
+    // For tutorials that guide the player through this screen.
     void SetScrollable(bool isScrollable, const engine::Living& anchor);
-    void SetNewSpellFlagLocked(bool isLocked) { isNewSpellFlagLocked = isLocked; }  // then a tap leaves a spell new
+    void SetNewSpellFlagLocked(bool isLocked) { isNewSpellFlagLocked = isLocked; }  // taps then keep the new flag
     void SetSkinButtonEnabled(bool isEnabled) { skinsButton->SetInteractable(isEnabled); }
     std::vector<SpellCollectionEntryWidget*> GetSpellWidgets(
         const std::function<bool(const match::SpellVO&)>& test) const;
@@ -107,10 +107,10 @@ private:
     std::shared_ptr<match::SpellVO> assigningSpell;
     bool isAssigning = false;  // the spell is flying to its slot
     ESelectionTypes activeSelectionType = ESelectionTypes::Collection;
-    std::optional<match::SpellUpgradeResult> spellUpgradeResult;  // shown when the dialog is in front again
+    std::optional<match::SpellUpgradeResult> spellUpgradeResult;  // animated when the dialog is in front again
     bool isNewSpellFlagLocked = false;
     core::AnchoredBool scrollableAnchor{true};
-    engine::Living levelUpAnchor;  // locks the dialog while a new level is shown
+    engine::Living levelUpAnchor;  // blocks input while a new level is shown
     std::optional<SpellsNotificationController> deckNotifications, collectionNotifications;
 };
 

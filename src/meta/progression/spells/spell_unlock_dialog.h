@@ -20,7 +20,7 @@ struct Reward;
 class SpellCardVisualizer;
 class SpellUnlockDialog;
 
-// The dialog opens at once and waits for the promise.
+// The dialog opens at once, and waits for the promise.
 struct SpellUnlockDialogContext : ui::DialogContext<SpellUnlockDialog> {
     SpellUnlockDialogContext(const match::SpellDefinition& spell, engine::Promise<std::shared_ptr<Reward>> promise)
         : spell(&spell),
@@ -28,7 +28,7 @@ struct SpellUnlockDialogContext : ui::DialogContext<SpellUnlockDialog> {
 
     const match::SpellDefinition* spell;
     engine::Promise<std::shared_ptr<Reward>> promise;
-    engine::Callback<> finishedCallback;  // the dialog has hidden
+    engine::Callback<> finishedCallback;  // called when the dialog is hidden
 };
 
 // Celebrates a spell that is being unlocked. A tap closes it when both its entrance and the request are done; a request
@@ -62,7 +62,7 @@ private:
     EPresentationStates presentationState = EPresentationStates::Hidden;
     bool promiseResolved = false;
     engine::Callback<> finishedCallback;
-    std::unique_ptr<engine::Living> activeListener;  // the promise's answer is dropped with it
+    std::unique_ptr<engine::Living> activeListener;  // destroying it ignores the promise's result
 };
 
 }

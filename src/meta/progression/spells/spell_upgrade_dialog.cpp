@@ -99,7 +99,7 @@ void SpellUpgradeDialog::SetupValueWidgets(const match::SpellUpgradeResult& resu
     auto entries =
         CollectValues(*result.spell->SpellDefinition()->description, result.previousSpellLevel, result.newSpellLevel);
     const std::size_t perRow = valueWidgetsPerRow;
-    entries.resize(std::min(entries.size(), perRow * valueLists.size()));  // there is room for no more
+    entries.resize(std::min(entries.size(), perRow * valueLists.size()));  // drops entries that don't fit
 
     valuesToShow.clear();
     for (std::size_t row = 0; row < valueLists.size(); ++row) {
@@ -211,7 +211,7 @@ void SpellUpgradeDialog::PlayNow(const char* state) {
     animator->Advance(0);
 }
 
-// Achievements for upgrades are held back until the player has seen what he is praised for.
+// Achievements for upgrades are held back until the player has seen the upgrade.
 void SpellUpgradeDialog::Event_TriggerAchievement() {
     core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(
         {EPlayerStatTypes::SpellLevelReached, EPlayerStatTypes::SpellUpgraded});

@@ -49,7 +49,7 @@ public:
     };
 
     static void Describe(engine::Description<SpellUpgradeDialog>& d);
-    // The numbers that the upgrade has changed, in the order of the spell's details.
+    // The values that the upgrade has changed, in the order of the spell's details.
     static std::vector<DetailEntry> CollectValues(const match::SpellDescriptionDefinition& description,
                                                   int previousLevel, int newLevel);
 

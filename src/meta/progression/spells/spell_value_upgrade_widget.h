@@ -8,15 +8,15 @@
 
 namespace quintara::meta {
 
-// A number that has grown with the level of a spell. Its animator has the bool "IsVisible" and the states "Show" and,
-// in which the growth is counted, "ShowUpgrade".
+// A value that has increased with the level of a spell. The animator has the bool "IsVisible" and the states "Show" and
+// "ShowUpgrade". In the latter the value counts up.
 class SpellValueUpgradeWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<SpellValueUpgradeWidget>& d);
 
     void Setup(const engine::Sprite& icon, const std::string& titleKey, int oldValue, int newValue);
     void Show(engine::Callback<> finishedCallback);
-    void ShowInstant();  // without the callback
+    void ShowInstant();  // without a callback
 
 protected:
     void InitializeWidget() override;

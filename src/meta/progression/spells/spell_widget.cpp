@@ -38,7 +38,7 @@ void SpellWidget::UpdateUI(bool forceUpdate) {
 void SpellWidget::UpdateState() {
     using enum match::ESpellUnlockStates;
     const match::ESpellUnlockStates state = spell->GetUnlockState();
-    // Data counts the areas from 0, and players from 1.
+    // `spellUnlockLevel` counts areas from 0, but players see them counted from 1.
     if (state == NotUnlockable) {
         notUnlockableTxt->SetKey("label_notUnlockable_spellTree", spell->SpellSlotDefinition().spellUnlockLevel + 1);
     }
@@ -50,7 +50,7 @@ void SpellWidget::UpdateState() {
     unlockPurchaseableVisuals->SetActive(
         state == Unlockable && GetService<player::UnlockTokenService>()->IsSpellUnlockPurchaseable(spell.get()));
     animator->SetInteger("State", static_cast<int>(state) + spell->IsInActiveDeck());
-    // Shows the looks of the state at once, and lets the cards bob out of step.
+    // Skips the transition to the state. The random time keeps the cards from moving in step.
     animator->Advance(engine::The<engine::Random>().Float(5, 6));
 }
 

@@ -21,7 +21,7 @@ public:
     void UpdateUI(bool forceUpdate) override;
 
 protected:
-    void OnEnabled() override { UpdateUI(false); }  // a deactivated animator forgets its parameters
+    void OnEnabled() override { UpdateUI(false); }  // an inactive animator forgets its parameters
 
 private:
     void UpdateState();
