@@ -2,15 +2,16 @@
 
 #include "meta/achievements/global_achievement_service.h"
 
-// The ways to tell the player of a milestone. An initial one was reached before this run of the game: the platform is
-// told of it again, but it gets no banner.
+// The ways to present a milestone to the player. `isInitial` means that it was reached before this start of the game:
+// it is reported to the platform again, but without a banner.
 namespace quintara::meta::AchievementPresenters {
 
 using ReachedMilestone = GlobalAchievementService::ReachedMilestone;
 
 void PresentOffline(ReachedMilestone reached, bool isInitial);  // as a banner
 
-// Through the game services, with the banner as the fallback. A milestone without an id there is not presented at all.
+// These use the platform's game services, and fall back to the banner. A milestone without an id for the platform is
+// not presented at all.
 void PresentOnAndroid(ReachedMilestone reached, bool isInitial);
 void PresentOniOS(ReachedMilestone reached, bool isInitial);
 

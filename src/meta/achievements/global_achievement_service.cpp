@@ -57,7 +57,7 @@ void GlobalAchievementService::InitializeAchievements(const player::User&) {
 }
 
 void GlobalAchievementService::UpdateAchievements() {
-    if (!isInitialized) return;  // the login updates the user before it says that the user is loaded
+    if (!isInitialized) return;  // during the login UserUpdatedSignal comes before UserLoadedSignal
     auto& log = core::Logger<GlobalAchievementService>();
     std::vector<ReachedMilestone> toPresent;
     for (const ReachedMilestone& reached : CheckMilestones()) {

@@ -20,11 +20,11 @@ class PlayerStat;
 
 class AchievementCompletedSignal
     : public engine::Signal<const PlayerStat&, const player::PlayerStatMilestoneDefinition&> {};
-class AchievementCollectedSignal : public engine::Signal<EPlayerStatTypes, int> {};  // with the hard currency paid
+class AchievementCollectedSignal : public engine::Signal<EPlayerStatTypes, int> {};  // with the hard currency received
 
-// Watches the local player's statistics, and presents each milestone that is reached: through the platform's game
-// services, or else as a banner. Milestones of a blocked type wait until the screen that shows their cause forces them
-// out, so that a banner does not give away what an animation is about to reveal.
+// Watches the local player's statistics, and presents each milestone that he reaches through the platform's game
+// services, or as a banner. Milestones of a blocked type wait for ForceAchievementUpdate. A screen calls it after its
+// animation, so that a banner does not give away the result.
 class GlobalAchievementService : public core::IService {
 public:
     GlobalAchievementService();
@@ -34,7 +34,7 @@ public:
     void UnblockAchievementTypeCompletely(EPlayerStatTypes type);
     bool IsAchievementTypeBlocked(EPlayerStatTypes type) const;
 
-    // Presents what these types have held back. They stay blocked.
+    // Presents the waiting milestones of these types. The types stay blocked.
     void ForceAchievementUpdate(std::initializer_list<EPlayerStatTypes> types);
     void ForceAchievementUpdate(EPlayerStatTypes type) { ForceAchievementUpdate({type}); }
 
@@ -50,7 +50,7 @@ private:
     std::vector<ReachedMilestone> CheckMilestones();
 
     bool isInitialized = false;
-    std::map<EPlayerStatTypes, int> progressLookUp;  // the scores as they were last seen
+    std::map<EPlayerStatTypes, int> progressLookUp;  // the last known scores
     std::map<EPlayerStatTypes, std::vector<ReachedMilestone>> scheduledMilestones;
     std::map<EPlayerStatTypes, core::AnchoredBool> achievementBlockers;
 };

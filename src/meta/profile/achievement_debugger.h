@@ -5,7 +5,7 @@
 
 namespace quintara::meta {
 
-// Lets a developer change one statistic of the local player, and hold its milestones back.
+// For developers: changes one statistic of the local player, and blocks or releases its milestones.
 class AchievementDebugger : public engine::Living {
 public:
     explicit AchievementDebugger(EPlayerStatTypes statType) : statType(statType) {}
@@ -16,7 +16,8 @@ public:
     void ForceUnblock() const;
     void ForceUpdate() const;
 
-    // Unless localOnly, these send a cheat, which the backend refuses for an ordinary account.
+    // With `localOnly` these only change the game. Otherwise they send a cheat request, which the backend refuses for
+    // ordinary accounts.
     void Change(bool localOnly, int deltaScore, int deltaCollectedRewards) const;
     void Set(bool localOnly, int counter, int collectedRewards) const;
 

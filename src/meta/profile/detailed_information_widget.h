@@ -6,7 +6,7 @@
 
 namespace quintara::meta {
 
-// A heading and a message, with or without an icon (template widgets/detailed_information).
+// Shows a heading and a message, with an optional icon (template widgets/detailed_information).
 class DetailedInformationWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<DetailedInformationWidget>& d);

@@ -10,7 +10,7 @@ class ManaDefinition;
 
 namespace quintara::meta {
 
-// The icon of one mana type, which pops in and out (template widgets/mana_icon).
+// The icon of one mana type, with animations to show and hide it (template widgets/mana_icon).
 class ManaIconWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ManaIconWidget>& d);

@@ -4,7 +4,7 @@
 
 namespace quintara::meta {
 
-// A dot that says whether a player is online (template widgets/online_status).
+// A dot that shows whether a player is online (template widgets/online_status).
 class OnlineStatusWidget : public engine::Component {
 public:
     enum class States { None, Online, Offline };

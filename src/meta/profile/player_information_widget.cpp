@@ -14,7 +14,7 @@ void PlayerInformationWidget::Describe(engine::Description<PlayerInformationWidg
 }
 
 void PlayerInformationWidget::SetPlayer(const player::IPlayerProfile& player) {
-    // Another player may have a hero that this version of the game does not know.
+    // Null if this version of the game doesn't know the other player's hero.
     const auto* const hero = player::Database().characterDatabase.GetCharacter(player.CharacterDefinitionId());
     playerNameTxt->SetText(ui::PlayerText(player.PlayerName()));
     activeCharacterNameTxt->SetText(hero ? ui::SharedText(ui::LocalizedText(hero->details.characterName))

@@ -11,7 +11,7 @@ namespace quintara::meta {
 
 class AsyncHeroAnchorUI;
 
-// A player's name with the active hero and its level (template widgets/player_information).
+// Shows a player's name, his active hero and its level (template widgets/player_information).
 class PlayerInformationWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<PlayerInformationWidget>& d);
@@ -22,7 +22,7 @@ public:
 private:
     engine::Ref<ui::LocalizedTextComponent> playerNameTxt, activeCharacterNameTxt, activeCharacterLevelTxt;
     engine::Ref<AsyncHeroAnchorUI> heroAnchor;
-    std::string levelKey;  // with the level as its parameter
+    std::string levelKey;  // the text key for the level
 };
 
 }

@@ -8,6 +8,6 @@ namespace quintara::meta::PlayerNameHelper {
 constexpr int MinPlayerNameLength = 3;
 constexpr int MaxPlayerNameLength = 30;
 
-bool IsPlayerNameValid(std::string_view name);  // its length is allowed, and the fonts can draw it
+bool IsPlayerNameValid(std::string_view name);  // checks the length, and whether the fonts have all characters
 
 }

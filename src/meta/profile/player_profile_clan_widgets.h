@@ -37,7 +37,7 @@ private:
     std::string clanTag;
 };
 
-// Lets the local player promote, demote or remove the clan mate whose profile is shown.
+// Lets the local player promote, demote or remove the clan member whose profile is shown.
 class PlayerProfileClanPromotionWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<PlayerProfileClanPromotionWidget>& d);

@@ -15,7 +15,7 @@ class PlayerProfileDialog;
 class PlayerProfileOverviewTabPanel;
 class ReplayTabPanel;
 
-// Also the dialog's saved state, so that it comes back after a replay without asking the backend again.
+// Also the dialog's saved state. After a replay the dialog reopens with it, without another request to the backend.
 struct PlayerProfileDialogContext : ui::DialogContext<PlayerProfileDialog> {
     PlayerProfileDialogContext(player::PublicPlayerProfile profile, EPlayerProfileTabs tab)
         : profile(std::move(profile)),

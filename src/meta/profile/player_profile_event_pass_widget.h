@@ -10,7 +10,7 @@ class PublicProfile;
 
 namespace quintara::meta {
 
-// How long the event pass still runs. It is shown only on the local player's own profile.
+// Shows how long the event pass is still valid, only on the local player's own profile.
 class PlayerProfileEventPassWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<PlayerProfileEventPassWidget>& d);

@@ -13,7 +13,7 @@ class PlayerProfileClanInfoWidget;
 class PlayerProfileClanPromotionWidget;
 class PlayerProfileEventPassWidget;
 
-// The first page of a profile, the local player's or another's: name, hero, score, six statistics, clan and event pass.
+// The first page of any player's profile: name, hero, score, six statistics, clan and event pass.
 class PlayerProfileOverviewWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<PlayerProfileOverviewWidget>& d);
@@ -39,13 +39,13 @@ private:
     engine::Ref<PlayerProfileClanInfoWidget> clanInfoWidget;
     engine::Ref<PlayerProfileClanPromotionWidget> promotionWidget;
     engine::Ref<PlayerProfileEventPassWidget> eventPassWidget;
-    engine::Ref<engine::SceneObject> achievementsContainer;  // of the platform's game services
+    engine::Ref<engine::SceneObject> achievementsContainer;  // for the platform's game services
     engine::Ref<ui::LocalizedTextComponent> achievementsHeadlineTxt;
     engine::Ref<LabeledIconButton> showAchievementsButton;
 
     player::PublicPlayerProfile profile;
 };
 
-player::PublicPlayerProfile LocalPlayerProfile();  // its records are the user's own, and follow their changes
+player::PublicPlayerProfile LocalPlayerProfile();  // shares the user's objects, so it stays up to date
 
 }

@@ -7,8 +7,8 @@
 
 namespace quintara::meta {
 
-// A statistic of a player, and how many rewards of its milestones have been collected. With milestones it is an
-// achievement.
+// A statistic of a player, and the number of milestone rewards that he has collected for it. A statistic with
+// milestones is shown as an achievement.
 class PlayerStat {
 public:
     using Milestone = player::PlayerStatMilestoneDefinition;
@@ -17,7 +17,7 @@ public:
 
     void Update(int counter, int newCollectedRewards);
     void OverrideCounter(int counter) { Update(counter, collectedRewards); }
-    void CollectReward();  // does nothing unless the reward is collectable
+    void CollectReward();  // ignored if no reward is collectable
 
     EPlayerStatTypes Type() const { return definition.type; }
     const std::vector<Milestone>& Milestones() const { return definition.playerMileStones; }
@@ -28,18 +28,18 @@ public:
     int Level() const { return Completed() ? MaxLevel() : collectedRewards + 1; }
     bool Completed() const { return collectedRewards >= MaxLevel(); }
 
-    // Of the next milestone to collect.
-    int RequiredScore() const;    // 0 when there is none
-    float LevelProgress() const;  // 1 when there is none
+    // These describe the next milestone whose reward was not collected yet.
+    int RequiredScore() const;    // 0 if all are collected
+    float LevelProgress() const;  // 1 if all are collected
     bool IsRewardCollectable() const;
     const player::RewardDefinition* Reward() const;  // or null
-    int GemReward() const;                           // that of the last milestone once all are collected
+    int GemReward() const;                           // of the last milestone if all are collected
 
     ui::LocalizedText Name() const { return ui::LocalizedText(definition.statName); }
     ui::LocalizedText Description() const { return ui::LocalizedText(definition.statInfo, RequiredScore()); }
-    ui::LocalizedText Task() const;  // that of the last milestone once all are collected
+    ui::LocalizedText Task() const;  // of the last milestone if all are collected
     static ui::LocalizedText GetAchievementText(const Milestone& milestone);
-    int GetMilestoneLevel(const Milestone& milestone) const;  // from 1; 0 for one of another statistic
+    int GetMilestoneLevel(const Milestone& milestone) const;  // from 1; 0 for other statistics
 
     const bool isLocalPlayer;
 

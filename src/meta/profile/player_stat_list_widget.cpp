@@ -75,7 +75,7 @@ void PlayerStatListWidget::OnCollect(PlayerStat& stat, engine::Vector2 position)
     OnCollectReward(stat, position);
 }
 
-// The player gets the gems at once, ahead of the backend's answer.
+// Adds the gems at once, before the backend's answer.
 void PlayerStatListWidget::OnCollectReward(PlayerStat& stat, engine::Vector2 position) {
     if (!stat.isLocalPlayer || !stat.IsRewardCollectable()) return;
     if (!core::GlobalContext::GetService<backend::NetworkService>()->InternetReachable(true, false)) return;
@@ -98,7 +98,7 @@ void PlayerStatListWidget::OnCollectReward(PlayerStat& stat, engine::Vector2 pos
         settled();
     };
     const auto onFailed = [=, &stat, &user, recordAppliedAt = user.recordAppliedAt](const std::exception&) {
-        if (user.recordAppliedAt == recordAppliedAt) {  // else the backend's record has undone the change already
+        if (user.recordAppliedAt == recordAppliedAt) {  // otherwise a new record has already undone it
             stat.Update(stat.Score(), stat.CollectedRewards() - 1);
             user.hardCurrency.Substract(amount);
             GetSignal<player::UserUpdatedSignal>().Dispatch(user);
@@ -109,7 +109,8 @@ void PlayerStatListWidget::OnCollectReward(PlayerStat& stat, engine::Vector2 pos
 }
 
 void PlayerStatListWidget::OnCollectSettled() {
-    // The record in an answer lacks the collects that were sent after it, and would offer their rewards again.
+    // Updates the list only after the last answer. Records in earlier answers don't contain the later requests yet, and
+    // would show their rewards as collectable again.
     if (--openCollectCount > 0) return;
     UpdateList();
     GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, true);

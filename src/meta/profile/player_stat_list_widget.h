@@ -18,7 +18,7 @@ class TextTooltipWidget;
 
 class PlayerStatCell : public toolbox::DynamicCellRenderer<PlayerStat> {
 public:
-    // The positions are points of the world.
+    // All positions are in world coordinates.
     class IDelegate {
     public:
         virtual ~IDelegate() = default;
@@ -39,7 +39,7 @@ private:
 
     engine::Ref<ui::LocalizedTextComponent> nameTxt, descriptionTxt, progressTxt, rewardAmount;
     engine::Ref<toolbox::ProgressBar> progressBar;
-    std::vector<engine::Ref<engine::SceneObject>> levelShards;  // one per milestone; its parent is its empty place
+    std::vector<engine::Ref<engine::SceneObject>> levelShards;  // one per milestone, each in its empty frame
     engine::Ref<ui::BaseButton> collectButton, tooltipInfoButton;
     engine::Ref<engine::Animator> animator;
     engine::Ref<engine::Transform> rewardDropAnchor;
@@ -48,8 +48,8 @@ private:
     engine::Ref<IDelegate> delegate;
 };
 
-// A list of achievements, in which the local player collects their rewards. Whoever sets the entries keeps their
-// profile alive.
+// A list of achievements, where the local player collects the rewards. The caller of SetEntries must keep the profile
+// that owns the entries alive.
 class PlayerStatListWidget : public ui::DynamicListWidget<PlayerStat*, PlayerStatCell>,
                              public PlayerStatCell::IDelegate {
 public:

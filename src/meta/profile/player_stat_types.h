@@ -2,7 +2,7 @@
 
 namespace quintara::meta {
 
-// What the backend counts for each player. It knows them by name.
+// The statistics that the backend counts for each player. It refers to them by name.
 enum class EPlayerStatTypes {
     AreaUnlocked,
     BossfightsWon,

@@ -9,7 +9,7 @@
 
 namespace quintara::meta {
 
-// The middle when there is too little room.
+// Clamps `value` to the range; if the range is empty, returns its middle.
 static float FitBetween(float value, float low, float high) {
     return low <= high ? std::clamp(value, low, high) : (low + high) / 2;
 }

@@ -30,13 +30,13 @@ private:
     engine::Ref<PlayerProfileOverviewWidget> overviewWidget;
 };
 
-// The three tabs of PlayerProfileDialog follow.
+// This and the next two classes are the tabs of PlayerProfileDialog.
 class PlayerProfileOverviewTabPanel : public LocalizedTabPanel {
 public:
     static void Describe(engine::Description<PlayerProfileOverviewTabPanel>& d);
 
     void SetData(const player::PublicPlayerProfile& profile);
-    void SetFacebookName(const std::string& name);  // an empty one is hidden
+    void SetFacebookName(const std::string& name);  // empty: hidden
     void Clear();
 
 private:
@@ -64,7 +64,7 @@ private:
     void OnAchievementUpdated(EPlayerStatTypes, int) { UpdateBadge(); }
 
     engine::Ref<PlayerStatListWidget> listWidget;
-    std::shared_ptr<player::PublicProfile> publicProfile;  // owns the entries of the list
+    std::shared_ptr<player::PublicProfile> publicProfile;  // keeps the entries of the list alive
 };
 
 class ReplayTabPanel : public LocalizedTabPanel {

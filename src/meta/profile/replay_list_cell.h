@@ -20,10 +20,10 @@ class HeroRankWidget;
 class PlayerInformationWidget;
 
 struct ReplayCellData {
-    enum class EState { Hidden, Visible, Show, Shifted };  // the last two play an animation, once
+    enum class EState { Hidden, Visible, Show, Shifted };  // the last two play an animation once
 
     std::shared_ptr<player::MatchData> match;
-    std::string targetPlayer;  // the tag of the player who stands on the left
+    std::string targetPlayer;  // the tag of the player shown on the left
     EState state = EState::Visible;
     bool showResult = false;
     bool allowLocalPlayerOverlay = false;
@@ -44,7 +44,7 @@ private:
     engine::Ref<social::ClanIconWidget> clanIconWidget;
 };
 
-// One match of a list: its two players, its age, and how it ended for the left one.
+// One match of a list: its two players, its age, and its result for the player on the left.
 class ReplayListCellRenderer : public toolbox::DynamicCellRenderer<ReplayCellData>, public engine::IPointerClick {
 public:
     static void Describe(engine::Description<ReplayListCellRenderer>& d);
@@ -62,7 +62,7 @@ private:
     engine::Ref<ui::LocalizedTextComponent> gameModeTxt, detailsTxt;
     engine::Ref<ReplayListCellPlayerWidget> left, right;
     engine::Ref<engine::SceneObject> noResultVisuals, victoryVisuals, drawVisuals, defeatVisuals;
-    engine::Ref<engine::SceneObject> localPlayerVisuals;  // when the local player took part
+    engine::Ref<engine::SceneObject> localPlayerVisuals;  // shown if the local player took part
     engine::Callback<ReplayCellData&> clickCallback;
     match::EMatchResults result = match::EMatchResults::Draw;
 };

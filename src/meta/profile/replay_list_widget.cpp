@@ -34,7 +34,7 @@ void ReplayListWidget::ShowDifference(const Matches& matches, const std::string&
         }
     }
     for (int i = 0; i < std::ssize(matches); ++i) {
-        const int place = std::min(i, static_cast<int>(Entries().size()));  // less only if a match is listed twice
+        const int place = std::min(i, static_cast<int>(Entries().size()));  // smaller only if a match is listed twice
         if (!FindCell(matches[i]->id)) InsertCell(place, MakeCell(matches[i], targetPlayer));
     }
 }

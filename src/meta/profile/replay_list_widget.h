@@ -10,20 +10,20 @@
 
 namespace quintara::meta {
 
-// A list of matches that were played (template widgets/replay_list).
+// A list of past matches (template widgets/replay_list).
 class ReplayListWidget : public ui::DynamicListWidget<std::shared_ptr<ReplayCellData>, ReplayListCellRenderer> {
 public:
     using Matches = std::vector<std::shared_ptr<player::MatchData>>;
 
     static void Describe(engine::Description<ReplayListWidget>& d);
 
-    // The provider says whose results may be shown, and must outlive the list. Without one, all are hidden.
+    // The provider decides which results are shown, and must outlive the list. Without one, all are hidden.
     void SetReplayStateProvider(const replays::IReplayStateProvider& provider);
     void SetLocalPlayerOverlayEnabled(bool isEnabled) { showLocalPlayerOverlay = isEnabled; }
     void SetClickCallback(engine::Callback<ReplayCellData&> callback) { clickCallback = std::move(callback); }
 
-    // The target player stands on the left. With showAll every cell appears anew; otherwise only the difference from
-    // the last call is animated.
+    // The target player is shown on the left. With `showAll` all cells are created anew; otherwise only the changes
+    // since the last call are animated.
     void SetMatches(const Matches& matches, const std::string& targetPlayer, bool showAll);
     void UpdateMatch(const std::string& matchId);  // asks the provider again
     std::string GetFocusedMatchId() const;         // empty when no cell is focused

@@ -8,7 +8,7 @@ namespace quintara::meta {
 
 class LabelButton;
 
-// A popup with the ways to share something (template widgets/share). Its owner's callbacks do the sharing.
+// A popup with several ways to share something (template widgets/share). The callbacks of its owner do the sharing.
 class ShareWidget : public PopupWidget {
 public:
     static void Describe(engine::Description<ShareWidget>& d);

@@ -24,9 +24,9 @@ struct ShowPlayerProfileData {
 };
 
 class ShowPlayerProfileSignal : public engine::Signal<ShowPlayerProfileData> {};
-void ShowPlayerProfile(const std::string& tag);  // dispatches it for the player's statistics
+void ShowPlayerProfile(const std::string& tag);  // opens the tab PlayerStats
 
-// Fetches the profile of another player and shows it. The local player has screens of their own.
+// Requests the profile of another player and shows it. For the local player it opens his own dialogs.
 class ShowPlayerProfileCommand : public core::ICommand<ShowPlayerProfileData> {
 public:
     void Execute(const ShowPlayerProfileData& data) override;

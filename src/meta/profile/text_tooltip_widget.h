@@ -18,14 +18,14 @@ private:
     engine::Ref<ui::LocalizedTextComponent> nameTxt, descriptionTxt;
 };
 
-// Shows authored texts in a tooltip when its object is tapped.
+// Shows a tooltip with authored texts when its object is tapped.
 class TooltipClickArea : public engine::Component, public engine::IPointerClick {
 public:
     static void Describe(engine::Description<TooltipClickArea>& d);
     void OnPointerClick(const engine::Pointer&) override;
 
 private:
-    engine::Ref<engine::Transform> anchor;  // where the tooltip points
+    engine::Ref<engine::Transform> anchor;  // what the tooltip points at
     std::string headerLocaKey, descriptionLocaKey;
     engine::Ref<TextTooltipWidget> tooltipWidget;
 };

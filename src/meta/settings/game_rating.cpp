@@ -26,7 +26,7 @@ struct RateData {
     std::string version;
 };
 
-// A damaged record counts as none.
+// Empty if there is no valid record.
 std::optional<RateData> ReadRateData() try {
     RateData data;
     engine::FromJson(data, GetService<toolbox::ILocalStorageReader>()->GetString(RateGameCommand::playerPrefsKey, ""));

@@ -6,8 +6,8 @@
 
 namespace quintara::meta {
 
-class RateGameSignal : public engine::Signal<> {};                // a good moment to ask for a rating
-class GameRatingResponseSignal : public engine::Signal<bool> {};  // true: the player went to rate the game
+class RateGameSignal : public engine::Signal<> {};                // dispatched at good moments to ask for a rating
+class GameRatingResponseSignal : public engine::Signal<bool> {};  // true: the player opened the store
 
 // Asks for a rating, unless the player has given one or has declined within the last week.
 class RateGameCommand : public core::ICommand<> {

@@ -11,10 +11,10 @@ class LabelButton;
 struct GameRatingDialogContext : ui::DialogContext<GameRatingDialog> {
     explicit GameRatingDialogContext(engine::Callback<bool> callback = nullptr) : callback(std::move(callback)) {}
 
-    engine::Callback<bool> callback;  // called once, with whether the player went to rate the game
+    engine::Callback<bool> callback;  // called once; true if the player opened the store
 };
 
-// Asks the player to rate the game in the store. Every other way to close it means "later".
+// Asks the player to rate the game in the store. Closing it in any other way means "later".
 class GameRatingDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<GameRatingDialog>& d);
@@ -29,7 +29,7 @@ private:
     void ReportRating(bool hasRated) { std::exchange(callback, nullptr)(hasRated); }
 
     engine::Ref<LabelButton> rateButton, rateLaterButton;
-    engine::Callback<bool> callback;  // the context is gone by the time of OnClose
+    engine::Callback<bool> callback;  // a copy, as OnClose has no context any more
 };
 
 }

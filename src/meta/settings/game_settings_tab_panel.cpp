@@ -28,7 +28,7 @@ namespace {
 
 struct LoginChange {
     const char* providerKey;
-    const char* toastKey;  // with "_error" behind it for a failure
+    const char* toastKey;  // failures use this key with the suffix "_error"
     const char* warning;
 };
 
@@ -38,7 +38,7 @@ constexpr LoginChange gameServicesSignIn{"label_gameService_android", "label_opt
 constexpr LoginChange gameServicesSignOut{"label_gameService_android", "label_options_toast_signout",
                                           "Failed to logout of Game Services."};
 
-// Tells the player how a sign-in or sign-out ends, and calls back after a success.
+// Shows a toast with the result of a sign-in or sign-out, and calls `onSuccess` after a success.
 void ReportOutcome(const engine::Promise<>& outcome, const LoginChange& change, engine::Callback<> onSuccess) {
     const auto toast = [change](const char* suffix) {
         GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(
@@ -55,8 +55,8 @@ void ReportOutcome(const engine::Promise<>& outcome, const LoginChange& change, 
         });
 }
 
-// Blocks the screen until the outcome is there. The hold has an anchor of its own, because the panel may be gone by
-// then.
+// Blocks the screen until the promise is settled. It uses its own anchor, because the panel may be destroyed before
+// that.
 engine::Promise<> WithIndicator(const engine::Promise<>& outcome) {
     const auto anchor = std::make_shared<engine::Living>();
     GetService<backend::ActivityIndicatorService>()->StartIndicator(*anchor);

@@ -14,13 +14,13 @@ namespace quintara::meta {
 class LabelButton;
 class LabeledIconButton;
 
-// The settings of device and account. The switches for sound belong to a SoundsOptionWidget below it.
+// The settings of the device and the account. A SoundsOptionWidget below it has the sound settings.
 class GameSettingsTabPanel : public LocalizedTabPanel {
 public:
     static void Describe(engine::Description<GameSettingsTabPanel>& d);
 
     ui::ScrollRectScroller& Scroller() const { return *scroller; }
-    void OnBecomeForeground();  // of its dialog
+    void OnBecomeForeground();  // called by the dialog
 
 protected:
     void InitializeWidget() override;

@@ -38,7 +38,7 @@ private:
     engine::Callback<const ui::LanguageDefinition*> selectCallback;
 };
 
-// The languages to choose from, and after them those to come.
+// Lists the available languages, and after them those that are planned.
 class LanguageListWidget : public ui::DynamicListWidget<std::shared_ptr<LanguageCellData>, LanguageCellRenderer> {
 public:
     static void Describe(engine::Description<LanguageListWidget>& d);

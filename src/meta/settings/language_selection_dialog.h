@@ -15,10 +15,10 @@ class LanguageSelectionDialog;
 struct LanguageSelectionDialogContext : ui::DialogContext<LanguageSelectionDialog> {
     explicit LanguageSelectionDialogContext(engine::Vector2 pivotPosition = {}) : pivotPosition(pivotPosition) {}
 
-    engine::Vector2 pivotPosition;  // the point of the world at which the list opens
+    engine::Vector2 pivotPosition;  // the world position of the list
 };
 
-// Lets the player choose the language from a list at the button that opened it.
+// Lets the player choose the language from a list next to the button that opened it.
 class LanguageSelectionDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<LanguageSelectionDialog>& d);

@@ -1,6 +1,6 @@
 #pragma once
 
-// They come with the game, and open in the device's browser.
+// The pages are part of the game, and open in the device's browser.
 namespace quintara::meta {
 
 void ShowPrivacyPolicy();

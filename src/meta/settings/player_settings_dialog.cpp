@@ -80,7 +80,8 @@ void PlayerSettingsDialog::OnEventPassChanged(bool) { profileTab->UpdateUser(); 
 
 void PlayerSettingsDialog::OnTabChanged(int index) {
     const bool isProfile = index == static_cast<int>(EPlayerSettingTabs::Profile);
-    // A tab counts as visible while its neighbour is shown, so the profile would miss a change of name.
+    // The tab becomes visible before it is selected, when its neighbour is shown. So it must be updated here to show a
+    // new name.
     if (isProfile && IsOpen()) profileTab->UpdateUser();
     headerTxt->SetKey(isProfile ? profileTab->TitleKey() : settingsTab->TitleKey());
 }

@@ -20,7 +20,7 @@ struct PlayerSettingsDialogContext : ui::DialogContext<PlayerSettingsDialog> {
     EPlayerSettingTabs tab;
 };
 
-// The local player's own profile, and the settings.
+// Shows the local player's own profile and the settings.
 class PlayerSettingsDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<PlayerSettingsDialog>& d);

@@ -34,7 +34,7 @@ void SetPlayerNameDialog::OnClose() {
 }
 
 void SetPlayerNameDialog::UserActionApplyName() {
-    // Sending the name that the player has already would use up a renaming token for nothing.
+    // Sending the unchanged name would waste a renaming token.
     if (playerNameInput->Text() == player::LocalUser().PlayerName()) return RequestClose();
     GetSignal<player::SetPlayerNameSignal>().Dispatch(playerNameInput->Text(), true);
 }

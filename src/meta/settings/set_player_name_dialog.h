@@ -7,14 +7,14 @@
 
 namespace quintara::meta {
 
-// Lets the player type a new name. SetPlayerNameCommand checks it and reports failures; the settings close this dialog
-// once the name has changed.
+// Lets the player enter a new name. SetPlayerNameCommand checks it and reports failures. GameSettingsTabPanel closes
+// this dialog when the name has changed.
 class SetPlayerNameDialog : public ui::ADialog {
 public:
     struct Context : ui::DialogContext<SetPlayerNameDialog> {
         explicit Context(engine::Vector2 pivotPosition = {}) : pivotPosition(pivotPosition) {}
 
-        engine::Vector2 pivotPosition;  // the point of the world at which it opens
+        engine::Vector2 pivotPosition;  // the world position of the panel
     };
 
     static void Describe(engine::Description<SetPlayerNameDialog>& d);

@@ -15,7 +15,7 @@ public:
     void SetSettingChangedCallback(engine::Callback<ui::EAudioCategory, bool> callback) {
         settingChangedCallback = std::move(callback);
     }
-    void SetCategoryState(ui::EAudioCategory category, bool isActivated);  // All has no switch
+    void SetCategoryState(ui::EAudioCategory category, bool isActivated);  // ignores the category All
 
 protected:
     void InitializeWidget() override;

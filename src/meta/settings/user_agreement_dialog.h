@@ -12,10 +12,10 @@ class UserAgreementDialog;
 struct UserAgreementDialogContext : ui::DialogContext<UserAgreementDialog> {
     explicit UserAgreementDialogContext(engine::Callback<> callback = nullptr) : callback(std::move(callback)) {}
 
-    engine::Callback<> callback;  // the player has accepted
+    engine::Callback<> callback;  // called when the player has accepted
 };
 
-// Shown before the first login. The only way to leave it is to accept.
+// Shown before the first login. The player can only leave it by accepting.
 class UserAgreementDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<UserAgreementDialog>& d);
