@@ -78,7 +78,7 @@ private:
 void CheckMatchLeft() {
     const int state = std::exchange(player::LocalUser().lastMatchState, 0);
     if (state == 0) return;
-    const bool hasLeft = state == 1;  // otherwise the match was decided for the player while he was away
+    const bool hasLeft = state == 1;  // otherwise the server has settled a won match while he was away
     GetService<MenuActionService>()->ScheduleAction(CreateNoticeAction(
         "MainMenuContext-MatchLeft", hasLeft ? "label_left_match_header" : "label_match_login_reward_header",
         hasLeft ? "label_left_match_description" : "label_match_login_reward_description"));

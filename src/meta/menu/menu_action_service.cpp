@@ -72,7 +72,7 @@ void MenuActionService::ExecuteActions() {
     if (!GetService<app::MenuAuthorityService>()->Authorize("MenuActionService", *this)) {
         return authorityChanged.AddListener(Bind<&MenuActionService::ExecuteActions>(this));
     }
-    if (std::exchange(isRunning, true)) return;  // a listener to the authority change has started the run
+    if (std::exchange(isRunning, true)) return;  // a listener of the authority change has started the run
     core::Logger<MenuActionService>().LogDebug("Executing menu actions.");
     GetService<MenuStateService>()->AddState(menuState);
     ContinueExecution();
@@ -114,7 +114,7 @@ void MenuActionService::FinishExecution() {
     core::Logger<MenuActionService>().LogDebug("Menu actions finished.");
     isRunning = false;
     GetService<MenuStateService>()->RemoveState(menuState);
-    // A listener to the state change may have started the next run under the same authority.
+    // A listener of the state change may have started the next run under the same authority.
     if (!isRunning) GetService<app::MenuAuthorityService>()->ReleaseAuthority(*this);
 }
 

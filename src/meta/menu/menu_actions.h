@@ -16,7 +16,7 @@ namespace quintara::meta {
 // Work that waits for an idle menu; see MenuActionService.
 class IMenuAction : public engine::Living {
 public:
-    virtual void Execute(engine::Callback<> finishedCallback) = 0;  // called exactly once, perhaps at once
+    virtual void Execute(engine::Callback<> finishedCallback) = 0;  // calls back exactly once, maybe before it returns
 };
 
 class DelegatedMenuAction : public IMenuAction {

@@ -41,7 +41,7 @@ struct GameEventWidgetState : IAuthorityState {
 
 template<class T> using MenuStatePredicate = std::function<bool(const T&)>;
 
-// A condition on the states. A type stands for all classes that derive from it:
+// A condition on the current states. Each type also matches its subclasses:
 //
 //     MenuStateQuery().With<MainMenuState>().Without<IAuthorityState>()
 class MenuStateQuery {

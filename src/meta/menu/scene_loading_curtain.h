@@ -5,9 +5,8 @@
 
 namespace quintara::meta {
 
-// Hides a change of scenes. It stands in a scene of its own, "SceneLoading": closes over what is shown, changes the
-// scenes behind, and opens again when the new one is ready. Its animator has the bool "IsVisible" and the states "Loop"
-// and "Outro".
+// Hides a change of scenes. It has its own scene, "SceneLoading": it closes, changes the scenes behind it, and opens
+// again when the new one is ready. Its animator has the bool "IsVisible" and the states "Loop" and "Outro".
 class SceneLoadingCurtain : public engine::Component {
 public:
     static void Describe(engine::Description<SceneLoadingCurtain>& d);

@@ -7,7 +7,7 @@
 
 namespace quintara::meta {
 
-// Gives the hero of an anchor a copy of a material, one number of which an animator can move:
+// Gives the hero of an anchor its own copy of a material. An animator can change one parameter of this copy:
 //
 //     "curves": {"Hero:AnimateableUICharacter.materialParameterValue": [[0, 0], [0.5, 1]]}
 //

@@ -18,8 +18,8 @@ namespace quintara::meta {
 // Loads the figure of a hero and holds it at its pivot. While a skin has to be downloaded, the hero's default skin
 // stands in for it.
 //
-// Changes that are asked for while the hero loads reach him when he is there, in their order. A new skin drops the
-// changes that still wait, so set the skin first:
+// Changes made while the hero is loading are queued, and applied once he is loaded. A new skin clears this queue, so
+// set the skin first:
 //
 //     heroAnchor->SetSkinUI("Profile", skin);
 //     heroAnchor->SetAnimated(false);
@@ -79,7 +79,7 @@ private:
     std::vector<engine::Callback<HeroView&>> modificationQueue;
 };
 
-// For a hero in the world: a MatchCharacter, which has its own place in the drawing order.
+// For a hero in the world: a MatchCharacter, which has its own sorting layer and order.
 class AsyncHeroAnchor2D : public engine::WithoutFields<AsyncHeroAnchor2D, AsyncHeroAnchor> {
 public:
     void SetEffectsEnabled(bool areEnabled);

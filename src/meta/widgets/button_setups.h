@@ -10,7 +10,8 @@
 
 namespace quintara::meta {
 
-// Stands beside a TemplateLink and configures the T on the root of what the link has made:
+// Belongs on the same object as a TemplateLink. It configures the component of class T on the root of the instantiated
+// template:
 //
 //     {"type": "TemplateLink", "template": "widgets/label_button"},
 //     {"type": "LabelButtonSetup", "locaKey": "button_ok", "onClick": [{"target": "@Dialog", "call": "Confirm"}]}

@@ -88,7 +88,8 @@ private:
     bool expanded = false;
 };
 
-// Tells buttons that share one callback apart. The callback ends with the listener:
+// Lets several buttons share one callback, which gets the `data` of the tapped one. Destroying the listener removes its
+// callback:
 //
 //     button.AddListener(engine::Bind<&ButtonListener<int>::OnClick>(&listener));
 template<class T> class ButtonListener : public engine::Living {

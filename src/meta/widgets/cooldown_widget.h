@@ -18,7 +18,7 @@ public:
         virtual ui::SharedText Build(engine::TimeSpan timeLeft) = 0;
     };
 
-    // "2h 5m".
+    // Shows the time as in "2h 5m".
     class DefaultBuilder : public ITextBuilder {
     public:
         explicit DefaultBuilder(int maxUnitCount = 2);
@@ -28,7 +28,7 @@ public:
         std::shared_ptr<ui::LocalizedTimerWithUnits> timer;
     };
 
-    // The time as the parameter of a text.
+    // Inserts the time into a localized text.
     class LabeledCooldownBuilder : public DefaultBuilder {
     public:
         explicit LabeledCooldownBuilder(std::string key, int maxUnitCount = 2);

@@ -7,8 +7,9 @@ namespace quintara::meta {
 
 // Emits a burst of particles, lets them spread, and then pulls them to a target, the nearest ones first.
 //
-// Screens wait for its callbacks, so every run that is not stopped comes to its end: particles that expire on the way,
-// or whose object is deactivated, count as arrived, and a run without particles ends within the call.
+// Screens wait for its callbacks, so every run ends with `finishedCallback` unless it is stopped: particles that expire
+// on the way, or whose object is deactivated, count as arrived, and a run without particles ends before
+// AnimateParticles returns.
 class ParticleAttractorAnimator : public engine::Component {
 public:
     struct Parameters {

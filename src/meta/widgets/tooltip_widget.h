@@ -16,7 +16,7 @@ public:
     bool IsVisible() const { return isVisible; }
 
 protected:
-    void OnDisabled() override { StopListening(); }  // its animator goes back to the hidden state
+    void OnDisabled() override { StopListening(); }  // the inactive animator returns to its hidden state
 
 private:
     void OnInput(const ui::InputEvent& event);

@@ -16,7 +16,7 @@ namespace quintara::meta {
 // must be validated.
 struct SharedSpellDeck {
     static SharedSpellDeck FromHero(
-        const player::Hero& hero);  // the active deck, like the next one of the local player
+        const player::Hero& hero);  // the active deck; this and the next only take the local player's heroes
     static SharedSpellDeck FromHeroDeck(const player::HeroSpellDeck& deck);
     static SharedSpellDeck FromProfile(const player::IPlayerProfile& profile);
 

@@ -30,12 +30,11 @@ class SpellCardVisualizer;
 class SpellSharingRequestWidget;
 class TextTooltipWidget;
 
-// Tells what a spell does at a level. For a spell of the local player it also shows the way to the next level, and
-// offers what the context allows: to put it into the deck, to upgrade it, to unlock it or to ask the
-// clan for points.
+// Shows what a spell does at a level. For a spell of the local player it also shows the progress to the next level, and
+// the actions that the context allows: put it into the deck, upgrade it, unlock it, or request points from the clan.
 //
-// Its animator shows how near an upgrade is, by the bools "HasNextLevel", "HasUpgrade" (it is unlocked, too),
-// "IsUpgradeable" (the spell points suffice) and "IsPurchasable" (the gold does, too).
+// The animator has the bools "HasNextLevel", "HasUpgrade" (also unlocked), "IsUpgradeable" (also enough spell points)
+// and "IsPurchasable" (also enough gold).
 class SpellDetailsDialog : public ui::ADialog, public SpellDetailsEntryWidget::IDelegate {
 public:
     struct Footer {

@@ -82,7 +82,7 @@ void SpellTreeDialog::OnOpen() {
 void SpellTreeDialog::OnClose() {
     LeaveAssignmentMode(true);
     heroXpAnimator->Stop();
-    InteractionController().SetInteractable(levelUpAnchor, true);  // the animation will not do it any more
+    InteractionController().SetInteractable(levelUpAnchor, true);  // Stop drops the callback that would do this
     spellUpgradeResult.reset();
     ListenToSignals(false);
     for (const auto& spell : hero->SpellTree().SpellList()) {

@@ -31,8 +31,8 @@ struct SpellUnlockDialogContext : ui::DialogContext<SpellUnlockDialog> {
     engine::Callback<> finishedCallback;  // called when the dialog is hidden
 };
 
-// Celebrates a spell that is being unlocked. A tap closes it when both its entrance and the request are done; a request
-// that fails closes it at once.
+// Shows the animation of a spell that is being unlocked. A tap closes the dialog once both the intro and the request
+// have finished. A failed request closes it at once.
 //
 // Its animator has the bool "IsVisible" and the states "Hidden", "Idle" and "Hide".
 class SpellUnlockDialog : public ui::ADialog, public engine::IPointerClick {

@@ -34,12 +34,13 @@ struct SpellUpgradeDialogContext : ui::DialogContext<SpellUpgradeDialog> {
     match::SpellUpgradeResult upgradeResult;
 };
 
-// Celebrates an upgrade that the player has just paid: the spell points flow into the card, it reaches the next level,
-// its numbers grow, and the hero gains experience. A tap skips ahead, first to the new level and then to the result.
+// Shows the animations of an upgrade that the player has just bought: the spell points fly into the card, it reaches
+// the next level, its values increase, and the hero gains experience. A tap skips ahead, first to the new level and
+// then to the result.
 //
-// The animator leads through the states "ProgressBarAnimation", "LevelUp", "ValuePresentation", "HeroXpPresentation",
-// "WaitForClick" and "Hide". It waits for the trigger "NextStep" before the first one, after the values, and for the
-// tap that closes the dialog. The float "OutroSpeed" hurries a player who skips.
+// The animator passes through the states "ProgressBarAnimation", "LevelUp", "ValuePresentation", "HeroXpPresentation",
+// "WaitForClick" and "Hide". It waits for the trigger "NextStep" before the first state, after the values, and for the
+// tap that closes the dialog. The float "OutroSpeed" speeds it up after a skip.
 class SpellUpgradeDialog : public ui::ADialog {
 public:
     struct DetailEntry {

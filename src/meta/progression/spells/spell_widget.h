@@ -8,7 +8,7 @@
 
 namespace quintara::meta {
 
-// A spell of the collection, with its level and its way to the next one, or what it takes to unlock it.
+// A spell of the collection, with its level and its progress to the next one, or with what is needed to unlock it.
 //
 // The animator has the integer "State": -1 not released, 0 locked, 1 to be unlocked, 2 unlocked, 3 in the active deck;
 // and the bools "IsUpgradeable", "IsPurchaseable" and "IsMaxLevel".

@@ -12,10 +12,10 @@
 
 namespace quintara::meta {
 
-// Hosts the world in a scroll view, and makes it show the player's progress. Its template is world/area_world_widget.
+// Contains the world in a scroll view, and shows the player's progress on it. Its template is world/area_world_widget.
 //
-// The world is drawn in the sorting layer Default, which is behind every dialog: what holds this widget must not paint
-// a background where the world is to be seen.
+// The world is drawn in the sorting layer Default, behind every dialog. The parents of this widget must therefore not
+// draw a background over it.
 class AreaWorldWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<AreaWorldWidget>& d);

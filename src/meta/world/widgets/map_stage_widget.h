@@ -19,7 +19,7 @@ enum class EMapStageStates { Unknown = -1, Locked, Active, Finished };
 
 // A stage on the map: its number and name, and on the active one the player's hero and his points.
 //
-// Callers count points from the start of the stage. The player reads them with those of all earlier stages added.
+// All functions take points counted from the start of the stage. The text adds those of all earlier stages.
 class MapStageWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<MapStageWidget>& d);
