@@ -49,7 +49,8 @@ static std::shared_ptr<match::SpellVO> FindRequestedSpell(const backend::Backend
 bool ClanMember::IsLocalPlayer() const { return tag == player::LocalUser().playerTag; }
 
 void ClanMember::Update(const backend::BackendClanMember& record) {
-    // The chat tells only changes, and a friend who becomes a clan mate does not change.
+    // The chat reports only changes of a status. A friend who becomes a clan mate has a known status, so it is looked
+    // up.
     if (tag != record.tag) status = core::GlobalContext::GetModel<IChatModel>()->GetOnlineStatus(record.tag);
     tag = record.tag;
     level = record.level;

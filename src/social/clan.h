@@ -36,7 +36,7 @@ constexpr int ClanDescriptionCharLimit = 400;
 // Who may join: anybody, those who know the token, nobody.
 enum class EClanStatus { Public, Private, Closed };
 
-// The scores per member that a clan can demand, and a search can ask for.
+// The values that a clan's `requiredScore` and the search's minimum can have. They are scores per member.
 const std::vector<int>& ClanScoreSteps();
 
 // A member's open request for spell points.
@@ -58,13 +58,14 @@ public:
     bool IsLocalPlayer() const;
 
     void Update(const backend::BackendClanMember& record);
-    void UpdateRequest(const std::optional<backend::BackendSpellPointRequest>& record);  // none removes it
+    void UpdateRequest(
+        const std::optional<backend::BackendSpellPointRequest>& record);  // without a record, removes the request
     backend::BackendClanMember ToBackend() const;
 
     std::string tag;
     PlayerScore score{"ClanMember"};
     int level = -1;                                        // from 0 for a plain member to 3 for the leader
-    std::shared_ptr<SpellPointRequest> spellPointRequest;  // null also when the local player lacks that spell
+    std::shared_ptr<SpellPointRequest> spellPointRequest;  // null also if the local player does not have that spell
     FriendOnlineStatus status;
 };
 
@@ -74,11 +75,11 @@ public:
     std::shared_ptr<ClanMember> GetClanMember(std::string_view tag) const;  // or null
     bool IsFull() const { return memberCount >= maxMemberCount; }
 
-    void AddMember(const backend::BackendClanMember& record);  // unless he is there
+    void AddMember(const backend::BackendClanMember& record);  // ignores a known member
     void RemoveMember(std::string_view tag);
-    void UpdateMembers(const std::vector<backend::BackendClanMember>& records);  // members keep their identity
+    void UpdateMembers(const std::vector<backend::BackendClanMember>& records);  // reuses the objects of known members
 
-    int memberCount = 0;  // also of a clan whose record did not list its members
+    int memberCount = 0;  // also set for a clan whose record does not list its members
     int maxMemberCount = 0;
 
 private:
@@ -97,13 +98,13 @@ public:
     std::string description;
     EClanStatus status = EClanStatus::Closed;
     engine::DateTime creationDate;
-    int score = 0;  // per member
+    int score = 0;  // average per member
     std::string regionCode;
     ClanIcon icon;
     int requiredScore = 0;
     ClanMemberStorage memberStorage;
-    ClanIconStorage iconStorage;  // the parts that its banner may have
-    int memberVersion = 0;        // of the member list that was received last
+    ClanIconStorage iconStorage;  // the parts that its banner can have
+    int memberVersion = 0;        // version of the member list that was received last
 };
 
 // The settings of a clan that its leaders can edit.
@@ -117,7 +118,7 @@ struct ClanModificationData {
     int requiredScore = 0;
 };
 
-// A search for clans. With its defaults it finds all.
+// The criteria of a clan search. The defaults match every clan.
 struct ClanFilter {
     backend::BackendClanFilter ToBackend() const;
 

@@ -42,26 +42,27 @@ struct ClanIconStorage {
 struct ClanIconDatabase : engine::Asset {
     static void Describe(engine::Description<ClanIconDatabase>& d);
 
-    ClanIconStorage Collect(const backend::BackendClanIconStorage& earned) const;  // and those that are for all
+    ClanIconStorage Collect(
+        const backend::BackendClanIconStorage& earned) const;  // the earned parts and those that all clans have
 
-    // The part of that id, or else the first one.
+    // Each returns the part with this id, or the first part if there is none.
     const ColorGradientDefinition& GetGradient(int id) const;
     const IconLayerDefinition& GetEmblem(int id) const;
     const IconLayerDefinition& GetGem(int id) const;
     const IconLayerDefinition& GetIcon(int id) const;
 
     ClanIconStorage defaultIconStorage;  // for all clans
-    ClanIconStorage earnedIconStorage;   // for those to which the backend gives them
+    ClanIconStorage earnedIconStorage;   // only for clans to which the backend gives them
 };
 
 struct ClanRegionDatabase : engine::Asset {
     static void Describe(engine::Description<ClanRegionDatabase>& d);
 
-    const ClanRegion& GetRegionByCode(std::string_view regionCode) const;  // the undefined one for an unknown code
+    const ClanRegion& GetRegionByCode(std::string_view regionCode) const;  // `undefinedRegion` for an unknown code
     std::vector<const ClanRegion*> GetRegions(bool includeUndefined) const;
 
-    ClanRegion undefinedRegion;      // any, in a search
-    ClanRegion internationalRegion;  // of a new clan
+    ClanRegion undefinedRegion;      // in a search: any region
+    ClanRegion internationalRegion;  // the default of a new clan
     std::vector<ClanRegion> regions;
 };
 

@@ -10,7 +10,7 @@ public:
     UserCanceledException() : std::runtime_error("Canceled by user!") {}
 };
 
-// The player who was meant is not in the local player's clan.
+// The given player is not in the local player's clan.
 class NoClanMemberException : public std::runtime_error {
 public:
     NoClanMemberException() : std::runtime_error("Not a member of the clan.") {}

@@ -7,7 +7,7 @@
 
 namespace quintara::social {
 
-// A friend, and the player too as friends see him.
+// A friend. The local player has such an object, too, with the data that his friends see.
 class Friend {
 public:
     explicit Friend(const std::string& tag)
@@ -19,10 +19,10 @@ public:
     const std::string& Tag() const { return score.tag; }
     const std::string& Name() const { return score.name.Value(); }
 
-    std::string userVersion;  // of the game that the player used last
+    std::string userVersion;  // version of the game that the player used last
     PlayerScore score;
     std::string facebookId;
-    std::string facebookName;                  // empty unless the two are friends there, too
+    std::string facebookName;                  // empty unless he is a friend on the social network, too
     app::Observable<int> friendBonusTimeLeft;  // in seconds
     app::Observable<int> friendBonusScore;
     app::Observable<bool> friendBonusCollected;

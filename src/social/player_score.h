@@ -16,13 +16,13 @@ namespace quintara::social {
 
 enum class ELeaderboardType { None = -1, Local, Global, HallOfFame, Clan, Friends };
 
-// The names of the boards on the wire. None has the empty name, and stands for every unknown one.
+// The names of the boards on the wire. `None` has the empty name, and unknown names are read as `None`.
 namespace LeaderboardType {
 std::string NameOf(ELeaderboardType type);
 ELeaderboardType EnumOf(std::string_view name);
 }
 
-// Asks for the players whose scores lie in a range.
+// A request for the players whose scores lie in a range.
 struct LeaderboardSettings {
     backend::BackendLeaderboardSettings ToBackend() const;
 
@@ -41,13 +41,13 @@ struct SeasonResult {
     int month = 0;
 };
 
-// How a player stands on the leaderboards.
+// A player's scores and ranks, with the data that leaderboards show of him.
 class PlayerScore {
 public:
-    explicit PlayerScore(const std::string& label);  // the label only names the observables
+    explicit PlayerScore(const std::string& label);  // names the observables in the log
     explicit PlayerScore(const backend::BackendPlayerScore& record);
 
-    // The players that have a score on that board.
+    // Skips players without a score on that board.
     static std::vector<std::shared_ptr<PlayerScore>> ParseList(const std::vector<backend::BackendPlayerScore>& records,
                                                                ELeaderboardType board);
 

@@ -15,7 +15,8 @@ using ui::SharedText;
 
 namespace {
 
-// Players of different versions don't see each other's status, so "offline" may mean that one of them has to update.
+// Players with different versions of the game can't see each other's status. The text for "offline" then says who has
+// to update.
 const char* OfflineKey(std::string_view friendTag) {
     const Friend* const other = player::LocalUser().GetFriend(friendTag);
     if (!other) return "label_friend_status_incompatibleVersion";
@@ -25,9 +26,9 @@ const char* OfflineKey(std::string_view friendTag) {
     return isOlder ? "label_friend_status_updateRequired" : "label_friend_status_newerVersion";
 }
 
-using ResultKeys = std::array<const char*, 3>;  // for a victory, a draw and a defeat
+using ResultKeys = std::array<const char*, 3>;  // texts for victory, draw and defeat
 
-// The result comes from another player's game, which may send any number.
+// `result` comes from another player's game and can have any value.
 SharedText ResultText(const ResultKeys& keys, match::EMatchResults result, const SharedText& parameter) {
     const auto index = static_cast<std::size_t>(result);
     if (index >= keys.size()) return ui::EmptyText();

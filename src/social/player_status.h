@@ -12,7 +12,7 @@ namespace quintara::match {
 enum class EMatchTypes;
 }
 
-// What a player is doing, as friends and clan mates see it.
+// What a player is doing, as his friends and clan mates see it.
 namespace quintara::social {
 
 enum class EPlayerStatus {
@@ -43,7 +43,7 @@ using SharedStatus = std::shared_ptr<const IPlayerStatus>;
 
 ui::SharedText PlainStatusText(EPlayerStatus type, std::string_view friendTag);
 
-// A status without data. Each has one instance, which stands for it everywhere.
+// A status without data. All players with this status share one instance.
 template<EPlayerStatus type> class PlainPlayerStatus : public IPlayerStatus {
 public:
     static SharedStatus Instance() {
@@ -53,7 +53,8 @@ public:
     EPlayerStatus Type() const override { return type; }
     ui::SharedText GetText(std::string_view friendTag) const override { return PlainStatusText(type, friendTag); }
 };
-using OfflinePlayerStatus = PlainPlayerStatus<EPlayerStatus::OFFLINE>;  // also tells why a friend can't be seen
+using OfflinePlayerStatus =
+    PlainPlayerStatus<EPlayerStatus::OFFLINE>;  // its text can also say that a version is too old
 using MenuPlayerStatus = PlainPlayerStatus<EPlayerStatus::MENU>;
 using DeckbuildingPlayerStatus = PlainPlayerStatus<EPlayerStatus::DECKBUILDING>;
 using ReplayPlayerStatus = PlainPlayerStatus<EPlayerStatus::WATCHING_REPLAY>;

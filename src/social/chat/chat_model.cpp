@@ -12,7 +12,7 @@
 
 namespace quintara::social {
 
-// Who is reported as online right after the start has not just come online.
+// During the first seconds after the start, a first status counts as unchanged: the friend was online before us.
 constexpr double startSeconds = 5;
 
 ChatModel::ChatModel() : chatClient(backend::MakeDialer(std::string(backend::NetworkTypes::PATH_CHAT))) {}

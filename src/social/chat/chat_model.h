@@ -21,7 +21,7 @@ public:
     virtual void UnsubscribeFromChannel(const std::string& name, const engine::Living& anchor) = 0;
 };
 
-// What ChatService keeps up to date.
+// The writable model, which `ChatService` keeps up to date.
 class ChatModel : public IChatModel, public engine::IDisposable {
 public:
     ChatModel();
@@ -36,12 +36,13 @@ public:
         chatClient.UnSubscribeFromChannel(name, anchor);
     }
 
-    void Connect(sdk::IChatListener& listener);  // forgets what everybody is doing, unless it is connected already
+    void Connect(sdk::IChatListener& listener);  // unless connected already; clears the friends' statuses
     void Dispose() override { chatClient.Disconnect(); }
 
-    void SetFriendStatus(const std::string& tag, SharedStatus status);  // tells of it also when nothing has changed
-    void SetClientStatus(SharedStatus status);                          // of the local player
-    void UpdateOnlineStatus();                                          // publishes it, when the chat is ready
+    void SetFriendStatus(const std::string& tag,
+                         SharedStatus status);  // dispatches the signal even if nothing has changed
+    void SetClientStatus(SharedStatus status);  // of the local player
+    void UpdateOnlineStatus();                  // publishes the local status if the chat is connected
 
 private:
     PhotonChatClient chatClient;

@@ -28,7 +28,7 @@ namespace {
 constexpr char friendAddedNotice[] = "friendAddedNotification", friendRemovedNotice[] = "friendRemovedNotification";
 constexpr float firstUpdateDelay = 1, updateInterval = 0.25f;
 
-// Anybody may send notices, as many as he likes.
+// Any player can send notices in any number, so the reloads that they cause are limited.
 constexpr double secondsBetweenReloads = 3;
 
 auto& ChatLog() { return core::Logger<ChatService>(); }
@@ -119,7 +119,8 @@ void ChatService::SendNotice(const Notice& notice) {
     chat.GetUser(notice.targetUser).SendMessage(notice.message);
 }
 
-// Both games send a notice when they learn of a change. An added friend who is known ends that exchange.
+// Each game that learns of a change sends the other a notice. To end that exchange, a notice about a friend who is in
+// the list already is ignored.
 void ChatService::OnPrivateMessage(const std::string& sender, const std::string& text, const std::string& channelName) {
     ChatLog().LogInfo("OnPrivateMessage: {0} > {1} in {2}", sender, text, channelName);
     const bool isNews = text == friendAddedNotice && !player::LocalUser().GetFriend(sender);

@@ -91,7 +91,7 @@ public:
     }
 
     bool isFriend = false;
-    bool isWatched = false;  // on the current connection
+    bool isWatched = false;  // on the current connection, the server reports this user's status
 
 private:
     sdk::IChatClient& client;

@@ -21,11 +21,11 @@ struct ChatMessage {
 struct ChatUserStatus {
     bool IsOnline() const { return code > 0; }
 
-    int code = -1;  // an EPlayerStatus, or -1 as long as nothing is known
+    int code = -1;  // an EPlayerStatus, or -1 for "unknown"
     sdk::AnyValue message;
 };
 
-// Callbacks that cannot keep each other from being called: an exception is logged.
+// A list of callbacks. If one throws, that is logged and the others still run.
 template<class... A> class ChatEvent {
 public:
     void Add(engine::Callback<A...> callback) { callbacks.push_back(std::move(callback)); }
@@ -50,9 +50,9 @@ public:
     virtual ~IChatChannel() = default;
     virtual const std::string& Name() const = 0;
     virtual bool IsConnected() const = 0;
-    virtual void PublishMessage(sdk::AnyValue message) = 0;  // waits until the channel is subscribed
+    virtual void PublishMessage(sdk::AnyValue message) = 0;  // queued until the channel is subscribed
 
-    ChatEvent<const ChatMessage&> onMessage;  // also the player's own messages, and those of the history
+    ChatEvent<const ChatMessage&> onMessage;  // also called for the player's own messages and for the history
 };
 
 class IChatUser {
@@ -61,14 +61,15 @@ public:
     virtual const std::string& Id() const = 0;
     virtual const ChatUserStatus& Status() const = 0;
     virtual bool IsFriend() const = 0;
-    virtual void SendMessage(std::string text) = 0;  // waits until the user is online, which is known only of friends
+    virtual void SendMessage(
+        std::string text) = 0;  // queued until the user is online; only friends' statuses are known
 
     ChatEvent<const ChatMessage&> onMessage;
     ChatEvent<const ChatUserStatus&> onStatus;
 };
 
-// The game's chat. Beyond what the bare client does, it counts the subscribers of a channel, keeps what cannot be sent
-// yet, and subscribes and watches again after each connection. "Friends" are the users whose status is wanted.
+// The game's chat. On top of `sdk::IChatClient` it counts the subscribers of a channel, queues what cannot be sent yet,
+// and restores the subscriptions after a reconnect. "Friends" are the users whose status the server reports.
 class PhotonChatClient : private sdk::IChatListener {
 public:
     explicit PhotonChatClient(sdk::Dialer dial);
@@ -76,28 +77,28 @@ public:
 
     void Connect(const std::string& gameVersion) { client->Connect(gameVersion); }
     void Disconnect() { client->Disconnect(); }
-    void Update() { client->Service(); }  // everything below is told from here
+    void Update() { client->Service(); }  // calls the listeners and callbacks below
     sdk::EChatState State() const { return client->State(); }
     bool IsConnected() const { return client->IsConnected(); }
     bool IsConnectedAndReady() const { return client->IsConnectedAndReady(); }
 
     void SetUserStatus(int code, const sdk::AnyValue& message) { client->SetStatus(code, message); }
 
-    // The anchor stands for the subscriber. A channel stays subscribed until its last anchor has unsubscribed or ended.
-    // The reference is good as long as this client.
+    // `anchor` identifies the subscriber. A channel stays subscribed until its last anchor has unsubscribed or is gone.
+    // The returned reference is valid as long as this client.
     IChatChannel& SubscribeToChannel(const std::string& name, const engine::Living& anchor, int historyLength);
     void UnSubscribeFromChannel(const std::string& name, const engine::Living& anchor);
 
     IChatUser& GetUser(const std::string& id);
     void AddFriends(const std::vector<std::string>& ids);
     void RemoveFriends(const std::vector<std::string>& ids);
-    void SetFriends(const std::vector<std::string>& ids);  // exactly these
+    void SetFriends(const std::vector<std::string>& ids);  // replaces the whole list
 
-    void AddChatListener(sdk::IChatListener& listener);  // once, however often it is added
+    void AddChatListener(sdk::IChatListener& listener);  // has no effect on one that is registered already
     void RemoveChatListener(sdk::IChatListener& listener);
 
     ChatEvent<const IChatUser&, const ChatMessage&> onPrivateMessage;
-    ChatEvent<const IChatUser&, const ChatUserStatus&> onUserStatus;  // with the status before
+    ChatEvent<const IChatUser&, const ChatUserStatus&> onUserStatus;  // the second argument is the previous status
     ChatEvent<> onConnected, onDisconnected;
 
 private:

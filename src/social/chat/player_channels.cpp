@@ -36,7 +36,7 @@ void PlayerChannels::OnFriendRemoved(const std::shared_ptr<Friend>& removed) {
     core::Logger<PlayerChannels>().LogDebug("Unsubscribed from channel: {0}", GetChannelName(removed->Tag()));
 }
 
-// Nobody speaks in the name of somebody else.
+// Each channel belongs to one player: messages of other senders are dropped.
 void PlayerChannels::OnMessage(const ChatMessage& message) {
     if (message.channelName == GetChannelName(message.sender)) listener(message);
 }

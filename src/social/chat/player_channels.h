@@ -23,7 +23,7 @@ public:
 
     std::string GetChannelName(const std::string& tag) const { return prefix + tag; }
 
-    void Open();  // for the local user and his friends; follows the friend list from then on
+    void Open();  // subscribes to the channels of the local user and his friends, and follows the friend list
     bool IsOpen() const { return sendChannel != nullptr; }
     void Read(const std::string& tag);
     void Publish(sdk::AnyValue message) { sendChannel->PublishMessage(std::move(message)); }
@@ -37,7 +37,7 @@ private:
     const int historyLength;
     const Listener listener;
     IChatChannel* sendChannel = nullptr;
-    std::map<std::string, IChatChannel*> channels;  // that are read, by the player's tag
+    std::map<std::string, IChatChannel*> channels;  // the channels that are read, by their players' tags
 };
 
 }

@@ -19,9 +19,9 @@ class ClanIconWidget;
 class ClanIconWidgetAnimator;
 
 struct ClanBannerDialogContext : ui::DialogContext<ClanBannerDialog> {
-    ClanIconStorage iconStorage;                 // the parts on offer
-    std::optional<ClanIcon> icon;                // to start from; none for a random one
-    engine::Callback<const ClanIcon&> callback;  // gets the banner when the player saves it
+    ClanIconStorage iconStorage;                 // the parts to choose from
+    std::optional<ClanIcon> icon;                // the banner to start with; if not set, a random one
+    engine::Callback<const ClanIcon&> callback;  // called with the banner when the player saves it
 };
 
 // The player puts a clan's banner together.

@@ -233,7 +233,7 @@ void ClanDetailsDialog::OnJoinClan() {
               app::ShowErrorUnless<backend::NoInternetException, backend::BackendException>(app::ErrorCodes::Default));
 }
 
-// The dialog closes by ClanLeftSignal.
+// `ClanLeftSignal` closes the dialog.
 void ClanDetailsDialog::OnLeaveClan() {
     Clans().leaveHandler.LeaveClan(true).Done(
         [](bool) {}, app::ShowErrorUnless<backend::NoInternetException>(app::ErrorCodes::Exception));

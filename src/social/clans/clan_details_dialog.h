@@ -66,7 +66,7 @@ private:
     engine::Callback<const ClanMember&> clickCallback;
 };
 
-// The members by their score. The first ones stand in cells of their own, above the list.
+// The members, sorted by score. The first ones are shown in cells of their own above the list.
 class ClanMemberListWidget : public ui::DynamicListWidget<std::shared_ptr<ClanMemberCellData>, ClanMemberCellRenderer> {
 public:
     static void Describe(engine::Description<ClanMemberListWidget>& d);
@@ -79,7 +79,7 @@ protected:
 
 private:
     std::vector<engine::Ref<ClanMemberCellRenderer>> topRanks;
-    engine::Ref<engine::SceneObject> emptyVisuals;  // seen while the list below them is empty
+    engine::Ref<engine::SceneObject> emptyVisuals;  // shown while the list below the first ones is empty
     engine::Callback<const ClanMember&> selectCallback;
 };
 

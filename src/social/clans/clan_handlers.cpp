@@ -120,7 +120,7 @@ void JoinClanHandler::OnJoiningFailed(const std::exception& exception) const {
     GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Default, exception, true);
 }
 
-// A leader hands over the lead first, unless there is nobody else.
+// A leader must hand over the lead first, unless he is the only member.
 Promise<bool> LeaveClanHandler::LeaveClan(bool withIndicator) {
     if (!IsOnline()) return Promise<bool>::Rejected(backend::NoInternetException());
     const auto clan = clanService.GetPlayerClan();
@@ -149,7 +149,7 @@ Promise<bool> LeaveClanHandler::LeaveClan(bool withIndicator) {
     });
 }
 
-// The goodbye goes out while the channels of the clan are still open.
+// Sends the farewell messages before `ForgetClan` closes the clan's channels.
 void LeaveClanHandler::OnLeft() {
     core::Logger<LeaveClanHandler>().LogDebug("User left clan.");
     const player::User& user = LocalUser();
@@ -166,7 +166,7 @@ void LeaveClanHandler::ForgetClan() {
     if (!clan) return;
     if (user.Score()) user.Score()->clanTag.clear();
     GetSignal<ClanLeftSignal>().Dispatch(clan);
-    // A dialog that was closed may still hold the clan, whose requests would finish hours later.
+    // A closed dialog may still hold the clan. Without this, the timers of its requests would finish hours later.
     for (const auto& member : clan->memberStorage.GetMembers()) member->UpdateRequest({});
 }
 

@@ -7,8 +7,9 @@
 
 #include "engine/promise.h"
 
-// The operations on clans. Each checks what it can, sends a request, applies the answer and announces it by a signal. A
-// refused operation is rejected with a text for the log; what the player must know of a failure is shown here.
+// The operations on clans. Each checks its preconditions, sends a request, applies the answer and dispatches a signal.
+// If a precondition fails, the promise is rejected with a text for the log. Failures that concern the player are shown
+// here.
 namespace quintara::social {
 
 class Clan;
@@ -26,7 +27,8 @@ public:
                                                       bool withIndicator);
 
 private:
-    std::string Refusal(const std::string& clanName) const;  // empty when the player may found a clan of that name
+    std::string Refusal(
+        const std::string& clanName) const;  // why the player can't found a clan of that name; empty if he can
 
     ClanService& clanService;
     bool isCreating = false;
@@ -49,8 +51,8 @@ private:
 class LeaveClanHandler : public virtual engine::Living {
 public:
     explicit LeaveClanHandler(ClanService& clanService) : clanService(clanService) {}
-    engine::Promise<bool> LeaveClan(bool withIndicator);  // false when the player stays after all
-    static void ForgetClan();                             // the player is no member any more
+    engine::Promise<bool> LeaveClan(bool withIndicator);  // resolves to false if the player stays
+    static void ForgetClan();                             // removes the clan from the local user
 
 private:
     static void OnLeft();
@@ -62,8 +64,8 @@ class GetClanHandler : public virtual engine::Living {
 public:
     explicit GetClanHandler(ClanService& clanService) : clanService(clanService) {}
 
-    // The member version is that of the list of members that is known already, or -1. Whoever asks for a clan that is
-    // on its way gets the same promise.
+    // `memberVersion` is the version of the member list that the caller has, or -1. While a clan is being fetched, all
+    // callers get the same promise.
     engine::Promise<std::shared_ptr<Clan>> GetClan(const std::string& clanTag, int memberVersion, bool withIndicator,
                                                    bool showNoInternetPopup, bool showError);
 

@@ -27,7 +27,7 @@ private:
     engine::Ref<ui::RectangularUIGradient> gradient;
 };
 
-// Lets a part of the banner jump when it has changed.
+// Plays the animation of each part of the banner that has changed.
 class ClanIconWidgetAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<ClanIconWidgetAnimator>& d) {
@@ -43,7 +43,7 @@ private:
     engine::Ref<engine::Animator> animator;
 };
 
-// Changes one of its banners now and then, to show what a clan's could look like. A tap changes the banner at once.
+// Gives one of its banners a new random look every few seconds, as examples. A tapped banner changes at once.
 class RandomClanBannerIconAnimator : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<RandomClanBannerIconAnimator>& d);

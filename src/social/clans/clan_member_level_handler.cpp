@@ -136,7 +136,7 @@ void ClanMemberLevelHandler::OnMemberUpdated(const std::string& memberTag, int l
         return GetSignal<ClanMemberRemovedSignal>().Dispatch(clan, member);
     }
     const auto self = clanService.GetPlayerClanMember();
-    if (level == clanLeaderLevel && self) TellOfLevel(*self, clanLeaderLevel - 1);  // there is one leader
+    if (level == clanLeaderLevel && self) TellOfLevel(*self, clanLeaderLevel - 1);  // a clan has only one leader
     const bool isPromotion = level > member->level;
     TellOfLevel(*member, level);
     GetSignal<ClanMemberLevelChangedSignal>().Dispatch(

@@ -34,7 +34,7 @@ private:
     void OnMemberUpdated(const std::string& memberTag, int level) const;
 
     ClanService& clanService;
-    std::string changingMember;  // whose change is under way
+    std::string changingMember;  // tag of the member whose request is running
 };
 
 }

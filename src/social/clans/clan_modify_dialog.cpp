@@ -94,8 +94,8 @@ void ClanModifyDialog::EditClan(const Clan& clan) {
     regionSelector->SelectRegion(player::Database().clanRegionDatabase->GetRegionByCode(clan.regionCode));
     statusToggle->SelectOption(static_cast<int>(clan.status));
     clanNameTxt->SetText(ui::PlayerText(clan.name));
-    requiredScoreToggle->SelectOption(
-        static_cast<int>(std::ranges::find(steps, clan.requiredScore) - steps.begin()));  // an unknown one is ignored
+    requiredScoreToggle->SelectOption(static_cast<int>(std::ranges::find(steps, clan.requiredScore) -
+                                                       steps.begin()));  // an unknown score selects nothing
     descriptionInputField->SetText(clan.description);
     iconStorage = clan.iconStorage;
     SetIcon(clan.icon);

@@ -7,7 +7,7 @@
 
 namespace quintara::social {
 
-// Where a clan is at home. Regions are compared by identity.
+// The home region of a clan. Regions are compared by address.
 struct ClanRegion {
     static void Describe(engine::Description<ClanRegion>& d) {
         d.Fields<&ClanRegion::locaKey, &ClanRegion::regionCode>();
@@ -16,7 +16,7 @@ struct ClanRegion {
     ui::LocalizedText LocalizedName() const { return ui::LocalizedText(locaKey); }
 
     std::string locaKey;
-    std::string regionCode;  // as the backend knows it
+    std::string regionCode;  // the backend's code for it
 };
 
 }

@@ -11,18 +11,18 @@ class RegionPopupListWidget;
 
 namespace quintara::social {
 
-// Shows a region, and a list to choose another one from.
+// Shows the selected region, and a list to choose another one from.
 class ClanRegionSelectorWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ClanRegionSelectorWidget>& d);
 
-    void UpdateRegions(bool includeUndefined);  // selects the first one of them
+    void UpdateRegions(bool includeUndefined);  // selects the first region
     void SelectRegion(const ClanRegion& region);
     const ClanRegion& SelectedRegion() const { return *selectedRegion; }
     void ShowList(bool instant);
     void HideList(bool instant);
 
-    engine::CallbackList<const ClanRegion&> OnRegionChanged;  // by the player
+    engine::CallbackList<const ClanRegion&> OnRegionChanged;  // only when the player changes it
 
 protected:
     void InitializeWidget() override;

@@ -86,7 +86,7 @@ void ClanFilterWidget::InitializeWidget() {
     ResetFilter();
 }
 
-// Whoever knows the name of a clan may want to see it even if he can't join.
+// A player who searches by name may want to see clans that he can't join, too.
 void ClanFilterWidget::OnNameChanged(const std::string& name) {
     nameInputClearButton->SetVisible(!name.empty());
     if (!name.empty() && !hasUsedAdvanvedFilter) joinableToggle->SetState(false);

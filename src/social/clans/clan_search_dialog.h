@@ -56,10 +56,10 @@ protected:
     void OnRendererReleased(ClanCellRenderer& renderer) override { renderer.SetClickCallback(nullptr); }
 
 private:
-    engine::Ref<engine::SceneObject> emptyVisuals;  // says that there is none
+    engine::Ref<engine::SceneObject> emptyVisuals;  // shown when no clan was found
 };
 
-// What the player looks for. The advanced part can be folded away.
+// The inputs for a `ClanFilter`. The advanced ones can be folded away.
 class ClanFilterWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ClanFilterWidget>& d);
@@ -100,7 +100,7 @@ private:
     engine::Ref<ClanFilterWidget> filterWidget;
     engine::Ref<meta::LabelButton> searchButton;
     engine::Ref<ClanListWidget> clanListWidget;
-    engine::Ref<ui::LocalizedTextComponent> emptyTxt;  // stands in an empty list
+    engine::Ref<ui::LocalizedTextComponent> emptyTxt;  // the message in an empty list
 };
 
 }

@@ -17,7 +17,7 @@
 
 namespace quintara::social {
 
-// The user record has the player's newest score, and the clan a copy of it.
+// The user record has the player's newest score. This copies it to his entry in the clan.
 ClanService::ClanService() {
     core::GlobalContext::GetSignal<player::UserUpdatedSignal>().AddListener(
         engine::Bind(this, [this](const player::User& user) {

@@ -18,19 +18,21 @@ class Clan;
 class ClanMember;
 enum class EClanStatus;
 
-// What the screens ask about clans. It holds no clan of its own: the player's is in the user record.
+// Answers questions about clans and holds the handlers of their operations. The player's clan itself is stored in the
+// user record.
 class ClanService : public core::IService {
 public:
     ClanService();
 
-    // The score that is shown: the sum over the members divided by their number, or by 30 when there are fewer.
+    // Converts the sum of the members' scores to the score that is shown: the average, where a clan counts as having at
+    // least 30 members.
     static int ConvertScore(int score, int memberCount);
     static int UnconvertScore(int score, int memberCount);
 
     static ui::SharedText GetMemberLevelName(int level);  // empty for a level that does not exist
     static ui::SharedText GetStatusText(EClanStatus status);
 
-    // These give nothing when the player has no clan.
+    // These return null, false or an empty value when the player has no clan.
     std::shared_ptr<Clan> GetPlayerClan() const;
     std::shared_ptr<ClanMember> GetPlayerClanMember() const;
     std::shared_ptr<ClanMember> GetMemberOfPlayerClan(std::string_view tag) const;
@@ -40,10 +42,10 @@ public:
     bool CanModifyClan() const;
 
     bool IsClanFeatureUnlocked() const;
-    bool CanJoinClan() const;  // any
+    bool CanJoinClan() const;  // whether he could join any clan at all
     bool CanJoinClan(const Clan& clan, bool ignoreMemberCount, bool hasJoinToken) const;
 
-    void StartClanTraining(const std::string& targetMember = "");  // against any member, or against this one
+    void StartClanTraining(const std::string& targetMember = "");  // an empty tag challenges all members
 
     CreateClanHandler createHandler{*this};
     JoinClanHandler joinHandler{*this};

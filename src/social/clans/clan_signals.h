@@ -17,14 +17,14 @@ struct ShowClanData {
 };
 
 class ShowClanDetailsSignal : public engine::Signal<ShowClanData> {};
-void ShowClanDetailsCommand(const ShowClanData& data);  // opens the details, and gets the clan first if need be
+void ShowClanDetailsCommand(const ShowClanData& data);  // fetches the clan first if necessary
 
-class ClanCreatedSignal : public engine::Signal<std::shared_ptr<const Clan>> {};  // ClanJoinedSignal follows
-class ClanJoinedSignal : public engine::Signal<std::shared_ptr<const Clan>> {};   // also when the player has founded it
-class ClanLeftSignal : public engine::Signal<std::shared_ptr<const Clan>> {};     // also when the player was removed
+class ClanCreatedSignal : public engine::Signal<std::shared_ptr<const Clan>> {};  // followed by ClanJoinedSignal
+class ClanJoinedSignal : public engine::Signal<std::shared_ptr<const Clan>> {};   // also after founding one
+class ClanLeftSignal : public engine::Signal<std::shared_ptr<const Clan>> {};     // also after being removed
 class KickedFromClanSignal : public engine::Signal<> {};
 
-// The player has changed a member's level, or removed one.
+// The local player has changed a member's level, or removed a member.
 class ClanMemberLevelChangedSignal
     : public engine::Signal<std::shared_ptr<const Clan>, std::shared_ptr<const ClanMember>, EClanLogEvents> {};
 class ClanMemberRemovedSignal : public engine::Signal<std::shared_ptr<const Clan>, std::shared_ptr<const ClanMember>> {

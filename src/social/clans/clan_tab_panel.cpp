@@ -33,7 +33,7 @@ namespace {
 
 void OpenSearch() { ui::OpenDialog<ClanSearchDialog>(); }
 
-// The clan may be gone by the time the text is written.
+// The player may have lost his clan while he was writing, so `self` can be null.
 void SendText(bool isConfirmed, const std::string& input) {
     const std::string text = ui::LocalizationService::RemoveUnsupportedChars(input);
     const auto self = GetService<ClanService>()->GetPlayerClanMember();

@@ -32,7 +32,7 @@ protected:
     void OnBecomeInvisible() override;
 
 private:
-    // Until clans are unlocked the player sees the first view, and the second one until he has a clan.
+    // Which view is shown: `locked` until clans are unlocked, then `noClan` until the player has one.
     struct Views {
         static void Describe(engine::Description<Views>& d);
         engine::Ref<engine::SceneObject> locked, noClan, clan;
@@ -51,9 +51,9 @@ private:
     void OnMessageRemoved(const std::shared_ptr<ClanLogMessage>& message);
 
     Views views;
-    engine::Ref<ui::BaseButton> searchButton, createButton;  // without a clan
-    engine::Ref<RandomClanBannerIconAnimator> iconAnimator;  // shows what banners can look like
-    engine::Ref<meta::FixedAsyncImage> clanIllustration;     // behind them
+    engine::Ref<ui::BaseButton> searchButton, createButton;  // in the view `noClan`
+    engine::Ref<RandomClanBannerIconAnimator> iconAnimator;  // shows examples of banners
+    engine::Ref<meta::FixedAsyncImage> clanIllustration;     // behind the examples
     engine::Ref<ui::BaseButton> clanSearchButton, clanDetailsButton, sendMessageButton, sendEmoteButton;
     engine::Ref<ui::BaseButton> clanTrainingButton;
     engine::Ref<ClanIconWidget> clanBannerWidget;

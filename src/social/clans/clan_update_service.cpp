@@ -27,12 +27,12 @@ namespace {
 constexpr auto minimalUpdateInterval = engine::TimeSpan::FromMinutes(1);
 constexpr auto backgroundUpdateDuration = engine::TimeSpan::FromSeconds(10);
 
-// Applies each kind of update to the clan, and tells whether anything has changed. A member tells of himself; those who
-// may change others tell of them, too.
+// Applies an update to the local copy of the clan, and returns whether anything has changed. Members can report their
+// own changes; only officers and the leader can report changes of others.
 struct UpdateApplier {
     bool operator()(const MemberJoinedClanUpdate& update) const {
         auto record = update.memberData.value;
-        record.level = 0;  // whatever the sender says
+        record.level = 0;  // a new member has level 0, whatever the sender claims
         if (record.tag != sender || clan.memberStorage.GetClanMember(sender)) return false;
         clan.memberStorage.AddMember(record);
         GetService<ChatService>()->UpdateFriends();
@@ -44,7 +44,7 @@ struct UpdateApplier {
         GetService<ChatService>()->UpdateFriends();
         return true;
     }
-    // A leader who hands over the lead drops to level 2 first.
+    // A leader who hands over the lead reports his own demotion first, so an officer must be able to name a leader.
     bool operator()(const MemberLevelClanUpdate& update) const {
         const auto member = MayChangeOthers() ? Find(update.memberTag) : nullptr;
         if (member) member->level = std::clamp(update.memberLevel, 0, backend::rules::clanLeaderLevel);
@@ -143,7 +143,7 @@ void ClanUpdateService::PerformUpdateInMenu() {
 }
 
 void ClanUpdateService::OnClanReceived(const Clan& clan) {
-    if (!clanService.IsPlayerClan(clan.tag)) return;  // the player has left it in the meantime
+    if (!clanService.IsPlayerClan(clan.tag)) return;  // the player has left the clan in the meantime
     if (clanService.GetPlayerClanMember()) {
         GetService<ChatService>()->UpdateFriends();
         return GetSignal<ClanUpdatedSignal>().Dispatch();

@@ -12,13 +12,14 @@ namespace quintara::social {
 class Clan;
 class ClanService;
 
-// Keeps the game's copy of the player's clan true: by what other members tell, and by asking the backend, at most once
-// a minute unless it is forced. A question that comes up elsewhere waits for the menu.
+// Keeps the local copy of the player's clan up to date. It applies the updates that other members send, and fetches the
+// clan from the backend, at most once a minute unless forced. Outside of the menu, fetching waits for the menu.
 class ClanUpdateService : public core::IService {
 public:
     explicit ClanUpdateService(ClanService& clanService);
 
-    // What the sender has no right to tell is not applied. The backend is asked in any case.
+    // Applies the update if its sender has the right to make it. Then the clan is fetched, except after updates of its
+    // settings or of a name.
     void ExecuteClanUpdate(const std::string& senderTag, const ClanUpdate& update);
     void UpdatePlayerClan(bool force);
     void InvalidateMemberVersion();

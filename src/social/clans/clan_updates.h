@@ -6,11 +6,11 @@
 #include "backend/shared/clan_records.h"
 #include "engine/bytes.h"
 
-// What a member tells the other members about a change of the clan. They apply it to their copies at once, and ask the
-// backend a little later.
+// The messages by which a member tells the others about a change of the clan. They apply it to their copies at once,
+// and fetch the clan from the backend a little later.
 namespace quintara::social {
 
-// A record of the backend, as JSON.
+// Transfers a backend record as JSON.
 template<class T> struct AsJson {
     static void Transfer(engine::ByteWriter& bytes, const AsJson& record) { bytes(engine::ToJson(record.value)); }
     static void Transfer(engine::ByteReader& bytes, AsJson& record) {
@@ -44,7 +44,7 @@ struct RequestStartedClanUpdate {
 struct SpellSharedClanUpdate {
     static void Transfer(auto& bytes, auto& update) { bytes(update.requestOwnerTag, update.totalPoints); }
     std::string requestOwnerTag;
-    int totalPoints = 0;  // that the owner has received so far
+    int totalPoints = 0;  // the sum that the owner has received so far
 };
 
 struct RequestCollectedClanUpdate {
@@ -62,12 +62,12 @@ struct MemberNameChangedClanUpdate {
     std::string memberTag, newName;
 };
 
-// The number of an update on the wire is its place here.
+// An update's index in this list is its code on the wire, so the order must not change.
 using ClanUpdate =
     std::variant<MemberJoinedClanUpdate, MemberLeftClanUpdate, MemberLevelClanUpdate, RequestStartedClanUpdate,
                  SpellSharedClanUpdate, RequestCollectedClanUpdate, ModifiedClanUpdate, MemberNameChangedClanUpdate>;
 
-// It travels in the chat as custom type 8.
+// Sent through the chat as custom type 8.
 struct ClanUpdateMessage {
     static void Transfer(engine::ByteWriter& bytes, const ClanUpdateMessage& message);
     static void Transfer(engine::ByteReader& bytes, ClanUpdateMessage& message);

@@ -10,8 +10,8 @@
 
 namespace quintara::social {
 
-// Two arrows that go through the definitions of a list, which is closed to a ring, and small previews of those next to
-// the selected one.
+// Two arrows step through a list of definitions, which continues at its other end. Small previews show the neighbours
+// of the selected one.
 template<class T> class RingListSelectionWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<RingListSelectionWidget>& d) {
@@ -25,7 +25,7 @@ public:
         selectedIndex = -1;
         SelectEntry(0, true);
     }
-    void SelectId(int id) {  // tells nobody; an unknown one changes nothing
+    void SelectId(int id) {  // without calling `OnSelectionChanged`; ignores an unknown id
         const auto found = std::ranges::find(ringList, id, &T::Id);
         if (found != ringList.end()) SelectEntry(static_cast<int>(found - ringList.begin()), false);
     }

@@ -10,7 +10,7 @@ struct Reward;
 
 namespace quintara::social {
 
-// Tells the clan of the player's milestones.
+// Reports the player's milestones in the clan's log.
 class UserProgressClanService : public core::IService {
 public:
     UserProgressClanService();

@@ -46,7 +46,7 @@ void Feed::RemoveMessage(SharedFeedMessage message) {
 }
 
 void Feed::RemoveAll(const std::function<bool(const PlayerFeedMessage&)>& predicate) {
-    for (auto i = messages.size(); i > 0; --i) {  // a listener may change the list
+    for (auto i = messages.size(); i > 0; --i) {  // backwards and by index, since a listener may change the list
         if (i <= messages.size() && predicate(*messages[i - 1])) RemoveMessage(messages[i - 1]);
     }
 }

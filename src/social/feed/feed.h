@@ -11,18 +11,18 @@ namespace quintara::social {
 
 class Feed;
 
-// Merges a new message with those that the feed holds. True: the feed must not add the message itself.
+// Merges a new message into those of the feed. Returns true if the feed must not add the message itself.
 using FeedMessageBatcher = bool (*)(Feed& feed, const PlayerFeedMessage& message);
 
-// The newest messages, oldest first. Every change is announced, also those that a batcher makes.
+// The newest messages, oldest first. Each change dispatches a signal, also the changes by a batcher.
 class Feed : public engine::Living {
 public:
     Feed(const std::string& name, int maxMessageCount, std::vector<FeedMessageBatcher> batchers);
 
     const std::vector<SharedFeedMessage>& Messages() const { return messages; }
 
-    void AddMessage(SharedFeedMessage message);  // does nothing when an equal message is there
-    void UpdateMessage(int index);               // announces that something about it has changed
+    void AddMessage(SharedFeedMessage message);  // ignores a message that equals an existing one
+    void UpdateMessage(int index);               // only dispatches `MessageUpdatedSignal`
     void RemoveMessage(SharedFeedMessage message);
     void RemoveAll(const std::function<bool(const PlayerFeedMessage&)>& predicate);
     void RemoveOldestMessage();
@@ -39,19 +39,20 @@ private:
     std::vector<SharedFeedMessage> messages;
 };
 
-// Counts the messages of a feed that are newer than the moment when the player last looked.
+// Counts the messages of a feed that are newer than `LastReadTimestamp()`.
 class FeedActivityObserver : public engine::Living {
 public:
     using Predicate = std::function<bool(const PlayerFeedMessage&)>;
 
-    explicit FeedActivityObserver(Feed& feed, Predicate messagePredicate = {});  // which messages count; none: all
+    explicit FeedActivityObserver(Feed& feed,
+                                  Predicate messagePredicate = {});  // counts only matching messages; by default all
 
     engine::DateTime LastReadTimestamp() const { return lastReadTimestamp; }
     void SetLastReadTimestamp(engine::DateTime time);
     int UnreadMessageCount() const { return static_cast<int>(unreadMessages.size()); }
     const std::vector<SharedFeedMessage>& GetUnreadMessages() const { return unreadMessages; }
 
-    engine::CallbackList<int> UnreadMessagesUpdatedEvent;  // with their number; not raised by reading them
+    engine::CallbackList<int> UnreadMessagesUpdatedEvent;  // with their number; not called when they are marked as read
 
 private:
     void OnMessageAdded(const SharedFeedMessage& message, int index);

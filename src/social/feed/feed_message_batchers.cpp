@@ -14,7 +14,7 @@ constexpr std::size_t maxBatchSize = 100;  // a friend may send any number of me
 
 TimeSpan Distance(engine::DateTime a, engine::DateTime b) { return a < b ? b - a : a - b; }
 
-// Puts an event in the place of an earlier message. It goes through all batchers again.
+// Replaces an earlier message by the merged event. The new message goes through all batchers again.
 void Replace(Feed& feed, const SharedFeedMessage& earlier, const PlayerFeedMessage& message, PlayerFeedEvent merged) {
     const engine::DateTime time = std::max(earlier->timestamp, message.timestamp);
     PlayerFeedMessage replacement{time, message.senderName, message.senderTag, std::move(merged)};
@@ -26,8 +26,8 @@ bool Contains(const auto& list, const auto& items) {
     return std::ranges::all_of(items, [&](const auto& item) { return std::ranges::find(list, item) != list.end(); });
 }
 
-// Finds an earlier message of the same kind and player that belongs to the new one, and merges the two. The merge may
-// say that there is nothing new.
+// Finds an earlier message of the same kind and player to which the new one belongs, and merges the two. `merge`
+// returns nothing if the new message adds nothing.
 template<class E, class F> bool MergeSameSender(Feed& feed, const PlayerFeedMessage& message, TimeSpan maxBatchDuration,
                                                 bool (*belongsTo)(const E& earlier, const E& event), F merge) {
     const E* const event = message.GetEvent<E>();
@@ -48,7 +48,7 @@ template<class E, class F> bool MergeSameSender(Feed& feed, const PlayerFeedMess
 template<class E> bool IsSameHero(const E& a, const E& b) { return a.heroDefinitionId == b.heroDefinitionId; }
 template<class E> bool IsAny(const E&, const E&) { return true; }
 
-// The earlier event with what the new one adds to its list.
+// Returns the earlier event, with the new event's items added to its list.
 template<auto list, class E> std::optional<E> MergeLists(const PlayerFeedMessage&, E earlier, const E& event) {
     AddMissing(earlier.*list, event.*list);
     if ((earlier.*list).size() > maxBatchSize) (earlier.*list).resize(maxBatchSize);

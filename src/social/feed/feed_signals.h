@@ -4,6 +4,6 @@
 
 namespace quintara::social {
 
-class SocialFeedActivitySignal : public engine::Signal<> {};  // something new stands in the player's feed
+class SocialFeedActivitySignal : public engine::Signal<> {};  // the player's feed has new messages
 
 }

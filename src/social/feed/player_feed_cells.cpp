@@ -80,7 +80,7 @@ float GridPlayerFeedCell::GetAdditionalSize(const PlayerFeedMessage& message) co
     return padding + rows * grid->cellSize.y + (rows - 1) * grid->spacing.y;
 }
 
-// Lists of friends may be long and name the same thing again.
+// Looks up each id and drops unknown and repeated ones, since the lists come from other players' games.
 template<class T, class F> static std::vector<const T*> FindDefinitions(const std::vector<int>& ids, const F& find) {
     std::vector<const T*> found;
     for (const int id : ids) {
@@ -146,7 +146,7 @@ const MatchBatchPlayerFeedEvent& MatchBatchPlayerFeedCell::Batch() const {
     return *Data()->message->GetEvent<MatchBatchPlayerFeedEvent>();
 }
 
-// A friend's message may hold a match with any number of players, or none at all.
+// The match comes from another player's game, so it may have any number of players, even none.
 void MatchBatchPlayerFeedCell::OnDataApplied(FeedMessageData&) {
     const auto& batch = Batch();
     int scores[2] = {};
@@ -188,7 +188,7 @@ void MatchBatchPlayerFeedCell::StopObserving() {
     GetSignal<FriendOnlineStatusChangedSignal>().RemoveListener(Bind<&MatchBatchPlayerFeedCell::OnStatusChanged>(this));
 }
 
-// A timer and a signal may still call back in the frame in which the cell stops to observe.
+// The timer may call this once more in the frame in which the cell was released, so `Data()` can be null.
 void MatchBatchPlayerFeedCell::CheckRange() {
     if (!Data() || Batch().IsInEventRange(engine::The<engine::Clock>().UtcNow())) return;
     StopObserving();

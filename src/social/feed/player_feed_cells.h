@@ -103,7 +103,7 @@ private:
     engine::Ref<engine::SceneObject> emoteTemplate;  // with an EmoteAnchor
 };
 
-// A run of matches between two players. It shows whether they are fighting at this moment.
+// Several matches in a row between the same two players, and whether they are fighting right now.
 class MatchBatchPlayerFeedCell : public APlayerFeedCell {
 public:
     static void Describe(engine::Description<MatchBatchPlayerFeedCell>& d);
@@ -112,7 +112,7 @@ protected:
     void OnDataApplied(FeedMessageData& data) override;
     void OnDataUpdated() override;
     void OnDataReleased(FeedMessageData&) override;
-    void OnEnabled() override {  // its animator has forgotten everything
+    void OnEnabled() override {  // an inactive animator forgets its parameters
         if (Data()) OnDataUpdated();
     }
 

@@ -12,8 +12,8 @@
 #include "player/match_data.h"
 #include "toolbox/scene/list_access.h"
 
-// What a player did, as friends read it in the feed. Events of friends come over the network, so ids may name what this
-// game does not have, lists may be empty or hold repeats, and a match may have any players.
+// The events that players publish in the feed. They come from other players' games: ids may be unknown here, lists may
+// be empty or contain duplicates, and a match may have any number of players.
 namespace quintara::social {
 
 struct PlayerFeedMessage;
@@ -42,7 +42,7 @@ enum class EPlayerFeedEvents {
     SeasonResultBatch = 51
 };
 
-// Appends what the list does not have yet.
+// Appends the items that the list does not contain yet.
 template<class T> void AddMissing(std::vector<T>& list, const std::vector<T>& items) {
     for (const T& item : items) toolbox::AddIfNotIncluded(list, item);
 }
@@ -136,7 +136,7 @@ struct MatchPlayerFeedEvent {
     player::MatchData match;  // against a friend
 };
 
-// A run of matches between the same players.
+// Several matches in a row between the same players.
 struct MatchBatchPlayerFeedEvent {
     static constexpr auto type = EPlayerFeedEvents::MatchBatch;
     static constexpr engine::TimeSpan MaxTimeBetweenMatches = engine::TimeSpan::FromMinutes(15);
@@ -146,12 +146,12 @@ struct MatchBatchPlayerFeedEvent {
     bool HasPlayer(std::string_view tag) const;
     bool ContainsDuel(std::string_view matchId) const;
     int GetResultCount(std::string_view tag, match::EMatchResults result) const;
-    int GetScore(std::string_view tag) const;                 // victories and draws
-    const player::MatchPlayerData* GetLeadingPlayer() const;  // the first one in a tie; null without a player
-    engine::DateTime StartMatchTimestamp() const;             // now, without a match
+    int GetScore(std::string_view tag) const;                 // number of victories and draws
+    const player::MatchPlayerData* GetLeadingPlayer() const;  // the first one if tied; null without players
+    engine::DateTime StartMatchTimestamp() const;             // the current time if there is no match
     engine::DateTime LastMatchTimestamp() const;
-    engine::TimeSpan GetTimeDifferenceToEvent(engine::DateTime time) const;  // none while it runs
-    bool IsInEventRange(engine::DateTime time) const;  // another match then would still belong to it
+    engine::TimeSpan GetTimeDifferenceToEvent(engine::DateTime time) const;  // 0 during the event
+    bool IsInEventRange(engine::DateTime time) const;  // true if a match at that time would join this batch
 
     std::vector<player::MatchData> matches;  // oldest first
 };
@@ -195,11 +195,11 @@ struct SeasonResultPlayerFeedEvent {
     int month = 0, rank = 0;
 };
 
-// The results of several players. Made by the receiver, and never sent.
+// The season results of several players. The receiving game creates it; it is never sent.
 struct SeasonResultBatchPlayerFeedEvent {
     static constexpr auto type = EPlayerFeedEvents::SeasonResultBatch;
 
-    void AddResult(std::shared_ptr<const PlayerFeedMessage> message);  // of a season result
+    void AddResult(std::shared_ptr<const PlayerFeedMessage> message);  // must contain a season result
     bool ContainsResult(std::string_view playerTag) const;
 
     std::string seasonId;

@@ -10,8 +10,8 @@
 
 namespace quintara::social {
 
-// An entry of the players' feed. It travels in the chat as custom type 5. Two are equal when the same player did the
-// same kind of thing at the same moment, whatever it was in detail.
+// An entry of the players' feed, sent through the chat as custom type 5. Messages of the same player, kind and
+// timestamp count as equal, whatever their details are.
 struct PlayerFeedMessage {
     EPlayerFeedEvents Type() const {
         return std::visit([](const auto& value) { return value.type; }, event);
@@ -21,7 +21,7 @@ struct PlayerFeedMessage {
     friend bool operator==(const PlayerFeedMessage& a, const PlayerFeedMessage& b) { return a.Key() == b.Key(); }
     friend auto operator<=>(const PlayerFeedMessage& a, const PlayerFeedMessage& b) { return a.Key() <=> b.Key(); }
 
-    // Both throw for a kind of event that has no binary form, or none that this version knows.
+    // Both throw for events that are never sent, and reading also throws for an unknown kind.
     static void Transfer(engine::ByteWriter& bytes, const PlayerFeedMessage& message);
     static void Transfer(engine::ByteReader& bytes, PlayerFeedMessage& message);
 

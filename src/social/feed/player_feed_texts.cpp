@@ -16,7 +16,7 @@ using ui::SharedText;
 ui::SharedText SentName(std::string name) {
     std::erase_if(name, [](unsigned char c) { return c < ' '; });
     std::size_t end = 0;
-    int units = 0;  // of UTF-16
+    int units = 0;  // length in UTF-16 code units
     while (end < name.size()) {
         std::size_t next = end + 1;
         while (next < name.size() && (name[next] & 0xC0) == 0x80) ++next;
@@ -29,7 +29,7 @@ ui::SharedText SentName(std::string name) {
 
 namespace {
 
-// Texts of definitions; none when the game has no such definition.
+// Localized names of definitions; null for an unknown id.
 SharedText HeroName(int id) {
     const auto* const hero = player::Database().characterDatabase.GetCharacter(id);
     return hero ? SharedText(LocalizedText(hero->details.characterName)) : SharedText();
@@ -59,7 +59,7 @@ SharedText SeasonName(int month) {
     return month >= 1 && month <= 12 ? SharedText(LocalizedText(Format("label_season_month{0}", month))) : SharedText();
 }
 
-// Says what each kind of event says; nothing when a part of the sentence is missing.
+// A visitor that returns the sentence for each kind of event, or null if one of its parts is missing.
 class Sentence {
 public:
     explicit Sentence(const PlayerFeedMessage& message)

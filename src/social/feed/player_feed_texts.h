@@ -5,12 +5,12 @@
 
 namespace quintara::social {
 
-// A name that another player's game has sent, cut to the length that names may have. It stays on one line, so that no
-// part of it passes for a text of the game.
+// The name of a player as another player's game has sent it. It is cut to the maximal length of names, and line breaks
+// are removed, so that no part of it looks like a text of the game.
 ui::SharedText SentName(std::string name);
 
-// The sentence that tells of a message: "You have ..." or "Maren has ...". A message that names what this game does not
-// have only says that its sender has news.
+// The sentence for a message: "You have ..." or "Maren has ...". If the message contains ids that are unknown here, it
+// only says that its sender has news.
 ui::SharedText GetFeedText(const PlayerFeedMessage& message);
 
 }

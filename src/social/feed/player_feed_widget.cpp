@@ -47,7 +47,7 @@ void PlayerFeedWidget::Listen(bool isListening) {
     listen(feed->ClearedSignal, Bind<&PlayerFeedWidget::OnCleared>(this));
 }
 
-// What lies ahead of a running fade-in is shown when its turn comes.
+// During a fade-in, a new message below the current one stays hidden until the fade-in reaches it.
 void PlayerFeedWidget::OnMessageAdded(const SharedFeedMessage& message, int index) {
     const bool isAhead = IsInTransition() && index > currentTransitionIndex;
     InsertCell(index,
@@ -79,7 +79,7 @@ engine::Routine PlayerFeedWidget::FadeIn(engine::DateTime lastReadTime) {
     UpdateList();
     Scroller().ScrollToBottom({});
     currentTransitionIndex = 0;
-    // The layout shows the cells at the end of the list in a later frame.
+    // The layout needs a frame or more to create the cells at the end of the list.
     const auto isAtEnd = [this] { return Layout().Model().IsLastCellVisible(); };
     co_await engine::Until(isAtEnd);
     for (; currentTransitionIndex < std::ssize(Entries()); ++currentTransitionIndex) {
@@ -87,7 +87,7 @@ engine::Routine PlayerFeedWidget::FadeIn(engine::DateTime lastReadTime) {
         if (entry.state != EState::Hidden) continue;
         const bool isSeen = Layout().Model().IsCellVisible(currentTransitionIndex);
         entry.state = isSeen ? EState::Show : EState::Visible;
-        if (!isSeen) continue;  // nobody waits for what lies above the visible part
+        if (!isSeen) continue;  // cells above the visible part appear without a delay
         UpdateCell(currentTransitionIndex);
         co_await engine::Seconds(fadeInInterval);
     }

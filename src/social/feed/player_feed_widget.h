@@ -6,7 +6,7 @@
 
 namespace quintara::social {
 
-// A message in the list, and whether its cell appears with an animation: once.
+// A message in the list, and whether its cell still has to play its animation for appearing.
 struct FeedMessageData {
     enum class EState { Hidden, Visible, Show };
 
@@ -22,11 +22,11 @@ public:
     void SetFeed(Feed& newFeed);
     void ClearFeed();
 
-    void FadeInNewMessages(engine::DateTime lastReadTime);  // one after the other
-    void StopTransition();                                  // shows all at once
+    void FadeInNewMessages(engine::DateTime lastReadTime);  // animates them one after the other
+    void StopTransition();                                  // shows all messages at once
     bool IsInTransition() const { return fadeIn.IsRunning(); }
 
-    // For developers: the newest messages, or all, come in once more.
+    // For developers: replay the fade-in of the newest messages, or of all.
     void Debug_FadeIn();
     void FadeItIn() { FadeInNewMessages({}); }
 
@@ -48,7 +48,7 @@ private:
 
     engine::Ref<Feed> feed;
     engine::RoutineHandle fadeIn;
-    int currentTransitionIndex = 0;  // how far it has come
+    int currentTransitionIndex = 0;  // index of the entry that the fade-in has reached
 };
 
 // Chooses the cell's template by the kind of event.

@@ -4,14 +4,15 @@
 
 namespace quintara::social {
 
-// A text whose list cell grows with it.
+// A text in a list cell that is as high as its text.
 class ScalingTextField : public engine::Component {
 public:
     static void Describe(engine::Description<ScalingTextField>& d);
 
     ui::LocalizedTextComponent& TextComponent() const { return *messageTxt; }
     void SetText(ui::SharedText text) { messageTxt->SetText(std::move(text)); }
-    // The room that a text takes up. The size along the fixed axis (0 is x, 1 is y) is given; -1: its own width counts.
+    // The size of the text when its size along `fixedAxis` (0 is x, 1 is y) is `fixedSize`. -1 stands for its own
+    // width.
     engine::Vector2 GetRequiredSize(const std::string& text, int fixedAxis, float fixedSize) const;
 
 private:

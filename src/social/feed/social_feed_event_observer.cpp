@@ -43,7 +43,7 @@ Events OfMatch(const match::MatchResultVO& result, const std::shared_ptr<meta::M
     return {HighLevelOpponentMatchPlayerFeedEvent{{*result.replayData}}};
 }
 
-// One event for each hero, in the order of the reward.
+// Returns an event for each hero who has got new spells, in the order of the reward.
 Events OfReward(const std::shared_ptr<meta::Reward>& reward) {
     std::vector<SpellUnlockPlayerFeedEvent> unlocks;
     for (const auto& item : reward->rewards) {

@@ -4,7 +4,8 @@ namespace quintara::social {
 
 class SocialFeedService;
 
-// Publishes from now on what the player does and friends like to know: unlocks, ranks, clans, matches against friends.
+// From now on, publishes what the player does and what may interest his friends: unlocks, ranks, clans, matches against
+// friends.
 void ObserveFeedEvents(SocialFeedService& feed);
 
 }

@@ -37,7 +37,7 @@ void SocialFeedService::OnUserLoaded(const player::User& user) {
     activityObserver.SetLastReadTimestamp(
         GetService<player::UserStorageService>()->GetValue(timestampOptionKey, engine::DateTime()));
     player::LocalUser().friends.SubscribeOnRemove(Bind<&SocialFeedService::OnFriendRemoved>(this));
-    channels.Read(user.playerTag);  // what the player did before comes back, too
+    channels.Read(user.playerTag);  // also reads the player's own earlier messages
     channels.Open();
     ObserveFeedEvents(*this);
 }
@@ -51,7 +51,7 @@ void SocialFeedService::OnMessageReceived(const ChatMessage& chatMessage) {
     if (!message || message->senderTag != chatMessage.sender) {
         return core::Logger<SocialFeedService>().LogWarning("Dropped a broken message of {0}", chatMessage.sender);
     }
-    // The sender's clock may be wrong. A message of the future would stay unread for ever.
+    // The sender's clock may be wrong. A message from the future would stay unread forever.
     message->timestamp = std::min(message->timestamp, engine::The<engine::Clock>().UtcNow());
     if (const auto* const change = message->GetEvent<NameChangePlayerFeedEvent>()) {
         Friend* const sender = player::LocalUser().GetFriend(message->senderTag);

@@ -5,18 +5,20 @@
 
 namespace quintara::social {
 
-// The news of the player and his friends. Each player publishes what he did, and reads what the others did.
+// The feed of the player and his friends. Each player's game publishes his events and reads those of his friends.
 class SocialFeedService : public core::IService {
 public:
     SocialFeedService();
 
     social::Feed& Feed() { return socialFeed; }
-    const FeedActivityObserver& ActivityObserver() const { return activityObserver; }  // counts news of others
+    const FeedActivityObserver& ActivityObserver() const {
+        return activityObserver;
+    }  // counts only other players' messages
     void SetReadTimestamp(engine::DateTime time);
     void SetReadtimestampToNow();
 
-    void Dispatch(PlayerFeedEvent event);  // does nothing before the player is known
-    void Post(PlayerFeedMessage message);  // in another player's name it is only shown here: his friends would drop it
+    void Dispatch(PlayerFeedEvent event);  // does nothing before the user is loaded
+    void Post(PlayerFeedMessage message);  // a message in another player's name is not sent, only added to this feed
     void ShareReplay(const player::MatchData& match);
     void ShareSpellDeck(const meta::SharedSpellDeck& deck);
 

@@ -30,7 +30,7 @@ void SocialPlayerEventService::SendEvent(const std::shared_ptr<player::MatchData
     core::Logger<SocialPlayerEventService>().LogDebug("Event published: {0}", ESocialEventType::Match);
 }
 
-// The chat's history brings an event again after each start. A match that is there already is not added twice.
+// After each start, the chat's history delivers old events again. `AddFriendMatch` ignores known matches.
 void SocialPlayerEventService::OnEventReceived(const ChatMessage& message) {
     const auto event = engine::The<sdk::CustomTypes>().Unpack<SocialEventMessage>(message.message);
     if (!event) return;

@@ -7,17 +7,19 @@ namespace quintara::social {
 
 enum class ESocialEventType { Match = 0 };
 
-// What a player's game tells those of all friends. It travels in the chat as custom type 9.
+// An event that a player's game sends to all friends' games. It is sent through the chat as custom type 9.
 struct SocialEventMessage {
     static void Transfer(engine::ByteWriter& bytes, const SocialEventMessage& message) {
         bytes(ESocialEventType::Match, message.match);
     }
-    static void Transfer(engine::ByteReader& bytes, SocialEventMessage& message);  // throws for other events
+    static void Transfer(engine::ByteReader& bytes,
+                         SocialEventMessage& message);  // throws for an unknown type of event
 
-    player::MatchData match;  // that the player has finished
+    player::MatchData match;  // the match that the player has just finished
 };
 
-// Sends the player's matches to friends, whose games offer them to watch, and receives theirs.
+// Sends the player's finished matches to his friends, whose games offer to watch them, and receives those of his
+// friends.
 class SocialPlayerEventService : public core::IService {
 public:
     SocialPlayerEventService();

@@ -37,7 +37,7 @@ void FacebookConnectWidget::SetInteractable(bool isInteractable) {
     label->SetColor(color);
 }
 
-// The player's record gets the id only after this signal.
+// Uses the new `id`, because the user record gets it only after this signal.
 void FacebookConnectWidget::OnFacebookIdUpdated(const std::string& id) {
     SetInteractable(id.empty() || !GetService<FacebookService>()->IsLoggedIn());
 }

@@ -8,7 +8,7 @@
 
 namespace quintara::social {
 
-// The button that connects the player's account to the social network. It rests once that is done.
+// The button that connects the player's account to the social network. It is disabled once that is done.
 class FacebookConnectWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<FacebookConnectWidget>& d);

@@ -40,7 +40,7 @@ void FacebookLoginCommand() {
     ui::OpenDialog(popup);
 }
 
-// The backend takes an id only from an account that was linked by the secret behind it.
+// The account must be linked by `Proof()` first: otherwise the backend refuses the id.
 void UpdateFacebookIdCommand(const std::string& id) {
     FacebookLog().LogDebug("Checking Facebook ID! {0}", id);
     GetSignal<FacebookIdUpdatedSignal>().Dispatch(id);
@@ -68,7 +68,7 @@ void NameFriends(const std::vector<FacebookFriend>& list) {
 }
 
 void UpdateFacebookFriendsCommand(const std::vector<FacebookFriend>& list) {
-    NameFriends(list);  // those of an earlier run, whose names were not kept
+    NameFriends(list);  // known friends need their names after each start, since these are not stored
     std::vector<std::string> newIds;
     for (const FacebookFriend& each : list) {
         const auto& friends = player::LocalUser().friends.Value();
@@ -138,7 +138,7 @@ Promise<> FacebookService::Login() {
     return promise;
 }
 
-// The promise is settled after it was forgotten, because its continuations may log in again.
+// Clears `facebookLoginPromise` before settling the promise, because its callbacks may call `Login` again.
 void FacebookService::OnLoginFinished(const SocialNetwork::Result& result) {
     const Promise<> promise = *std::exchange(facebookLoginPromise, std::nullopt);
     if (result.isCancelled) return promise.Reject(engine::Error("User cancelled login"));

@@ -16,15 +16,15 @@ struct User;
 
 namespace quintara::social {
 
-// The player's account on the social network. Friends there who play the game, too, become friends in the game.
+// The player's account on the social network. His friends there who also play this game become friends in the game.
 class FacebookService : public core::IService {
 public:
-    void Init();  // starts with the first login to the game
+    void Init();  // connects at the first login to the game
 
     bool IsLoggedIn() const;
-    std::string Proof() const;  // shows the backend that the account is the player's own; never log it
+    std::string Proof() const;  // a secret that proves to the backend that the player owns the account; never log it
 
-    engine::Promise<> Login();  // rejected when the player cancels, or is offline
+    engine::Promise<> Login();  // rejected if the player cancels or is offline
     void Logout();
 
 private:
@@ -37,7 +37,7 @@ private:
     void OnFriendsLoaded(const sdk::SocialNetwork::Result& result,
                          const std::vector<sdk::SocialNetwork::Friend>& loaded);
 
-    std::vector<FacebookFriend> friends;  // only grows
+    std::vector<FacebookFriend> friends;  // friends are only added, never removed
     std::optional<engine::Promise<>> facebookLoginPromise;
 };
 

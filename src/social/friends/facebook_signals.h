@@ -12,14 +12,14 @@ struct FacebookFriend {
 };
 
 // Requests.
-class FacebookLoginSignal : public engine::Signal<> {};                // logs in, or asks whether to log out
-class ReloadFacebookFriendsSignal : public engine::Signal<> {};        // nothing while logged out
-class UpdateFacebookIdSignal : public engine::Signal<std::string> {};  // empty: logged out
-class UpdateFacebookFriendsSignal : public engine::Signal<std::vector<FacebookFriend>> {};  // all that are known
+class FacebookLoginSignal : public engine::Signal<> {};                // if logged in already, asks whether to log out
+class ReloadFacebookFriendsSignal : public engine::Signal<> {};        // ignored while logged out
+class UpdateFacebookIdSignal : public engine::Signal<std::string> {};  // empty after a logout
+class UpdateFacebookFriendsSignal : public engine::Signal<std::vector<FacebookFriend>> {};  // the whole list
 
-// News.
+// Notifications.
 class FacebookIdUpdatedSignal : public engine::Signal<std::string> {};
-class FriendsBatchingSignal : public engine::Signal<bool> {};           // false: many friends may come, true: they have
-class FacebookFriendsRequestedSignal : public engine::Signal<bool> {};  // likewise
+class FriendsBatchingSignal : public engine::Signal<bool> {};  // false before many friends are added, true afterwards
+class FacebookFriendsRequestedSignal : public engine::Signal<bool> {};  // false before the request, true afterwards
 
 }

@@ -57,8 +57,8 @@ void FriendBonusService::OnScoreChanged(int oldScore, int newScore) {
     if (reached && oldScore < reached->totalRequiredScore) AnnounceCollectable();
 }
 
-// An earned bonus waits until it is collected. Otherwise the backend has begun the next day, of which only a new answer
-// tells.
+// An earned bonus stays until it is collected. Otherwise the backend has started a new day, so the user is fetched
+// again.
 void FriendBonusService::OnCooldownFinished() {
     const bool isEarned = rules::ReachedFriendBonusTier(Tiers(), Self().friendBonusScore.Value());
     if (isEarned && !Self().friendBonusCollected.Value()) return AnnounceCollectable();

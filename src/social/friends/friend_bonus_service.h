@@ -32,15 +32,15 @@ struct FriendBonusSnapshot {
     int score = 0;
 };
 
-// The daily bonus for the victories of the player and his friends. The backend counts them, and the rewards are those
-// of the player's area.
+// The daily bonus for the victories of the player and his friends. The backend counts the victories, and the player's
+// area determines the rewards.
 class FriendBonusService : public core::IService {
 public:
     FriendBonusService();
 
     FriendBonusSnapshot GetCurrent() const;
-    const FriendBonusTiers& Tiers() const;  // they change with the area
-    void Refresh();                         // asks the backend what the friends have won meanwhile
+    const FriendBonusTiers& Tiers() const;  // of the player's current area
+    void Refresh();                         // fetches the current scores from the backend
 
     player::Cooldown friendBonusCooldown{"FriendBonus-Cooldown"};  // until the end of the day
 

@@ -72,7 +72,8 @@ void FriendBonusWidget::Show(const FriendBonusSnapshot& snapshot) {
     const FriendBonusTiers& tiers = GetService<FriendBonusService>()->Tiers();
     const auto* const reached = rules::ReachedFriendBonusTier(tiers, snapshot.score);
     currentState = snapshot;
-    if (!reached && snapshot.state == Collectable) currentState.state = Running;  // there is nothing to collect
+    if (!reached && snapshot.state == Collectable)
+        currentState.state = Running;  // no tier was reached, so there is no reward
     animator->SetInteger("State", static_cast<int>(currentState.state));
     const auto* const next = rules::NextFriendBonusTier(tiers, snapshot.score);
     ShowReachedTiers(reached ? reached->level : 0);
@@ -111,7 +112,8 @@ void FriendBonusWidget::AnimateTransition(const FriendBonusSnapshot& now) {
 }
 
 engine::Routine FriendBonusWidget::PlayTransition(FriendBonusSnapshot previous, FriendBonusSnapshot now) {
-    const FriendBonusTiers tiers = GetService<FriendBonusService>()->Tiers();  // the area may change meanwhile
+    const FriendBonusTiers tiers =
+        GetService<FriendBonusService>()->Tiers();  // a copy, as they change with the player's area
     Show(previous);
     for (int score = previous.score; score < now.score;) {
         const FriendBonusTier* const tier = rules::NextFriendBonusTier(tiers, score);
@@ -199,14 +201,14 @@ void FriendBonusWidgetController::OnTransitionFinished() {
     if (isUpdatePending) ScheduleStateUpdate();
 }
 
-// The next opening of the screen starts from it.
+// Returns the current state, and stores it as the one that the player saw last.
 FriendBonusSnapshot FriendBonusWidgetController::TakeCurrentState() {
     const FriendBonusSnapshot current = GetService<FriendBonusService>()->GetCurrent();
     GetService<player::UserStorageService>()->SetJsonValue(storageKey, current);
     return current;
 }
 
-// The reward flies to the currency bar after its presentation, so the bar must not show the new amounts before.
+// The currency bar is not updated until the reward has been presented and flies there.
 void FriendBonusWidgetController::Collect() {
     if (GetService<FriendBonusService>()->GetCurrent().state != Collectable) return;
     GetSignal<meta::ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, false);

@@ -31,7 +31,7 @@ public:
     void SetCollectCallback(engine::Callback<> callback) { collectCallback = std::move(callback); }
     void SetTimer(engine::TimeSpan timeLeft);
 
-    void Set(const FriendBonusSnapshot& snapshot);  // at once; ends a transition
+    void Set(const FriendBonusSnapshot& snapshot);  // stops a transition
     void AnimateTransition(const FriendBonusSnapshot& now);
     bool IsInTransition() const { return transitionState != ETransitionState::None; }
     engine::CallbackList<> OnTransitionFinished;
@@ -47,7 +47,7 @@ private:
     enum class ETransitionState { None, Score, WaitingForLevelUp, LevelUp, WaitingForLevelupFinish, LevelUpFinished };
 
     void Show(const FriendBonusSnapshot& snapshot);
-    void ShowScore(float score, const FriendBonusTier& tier);  // its part within the tier
+    void ShowScore(float score, const FriendBonusTier& tier);  // shows the progress within the tier
     void ShowReachedTiers(int count);
     void PlaceLevelUpVisuals(int level);
     engine::Routine PlayTransition(FriendBonusSnapshot previous, FriendBonusSnapshot now);
@@ -62,7 +62,7 @@ private:
     engine::Ref<engine::Animator> animator;
     engine::Ref<ui::LocalizedTextComponent> scoreTxt, timerTxt;
     engine::Ref<toolbox::ProgressBar> progressBar;
-    std::vector<engine::Ref<engine::SceneObject>> rewardLevelSegments;  // one for each tier
+    std::vector<engine::Ref<engine::SceneObject>> rewardLevelSegments;  // one segment for each tier
     engine::Ref<meta::PopupWidget> infoPopup;
     engine::Ref<ui::BaseButton> collectButton, infoButton;
     engine::Ref<engine::Button> infoClickArea;
@@ -75,7 +75,7 @@ private:
     engine::Callback<> collectCallback;
 };
 
-// Shows the bonus as the player last saw it. Once updating is enabled, it shows what has changed since then.
+// Shows the state that the player saw last. `EnableUpdating` then animates the changes since.
 class FriendBonusWidgetController : public ui::AWidgetController<FriendBonusWidget> {
 public:
     static void Describe(engine::Description<FriendBonusWidgetController>& d);
@@ -87,7 +87,7 @@ protected:
     void RegisterAtWidget(FriendBonusWidget& widget) override;
 
 private:
-    void ScheduleStateUpdate();  // waits for the end of a running transition
+    void ScheduleStateUpdate();  // if a transition is running, updates after it
     void OnTransitionFinished();
     FriendBonusSnapshot TakeCurrentState();
     void Collect();

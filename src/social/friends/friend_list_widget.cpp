@@ -157,7 +157,7 @@ engine::Routine FriendListWidget::BuildList() {
     FinishList();
 }
 
-// Hiding the list stops its routine.
+// Adds the remaining rows at once. The routine that adds them one by one ends when the list is hidden.
 void FriendListWidget::FinishList() {
     if (Entries().size() < rows.size()) SetEntries(rows);
 }
@@ -228,7 +228,7 @@ void FriendListWidgetController::OnDialogBecomesInvisible() {
     rankDelta.Serialize({entries.begin(), entries.end()});
 }
 
-// A record that is listed already changes its row only if the player is no friend any more.
+// Adds rows for new friends and removes those of former friends, which are in `updated`, too.
 void FriendListWidgetController::UpdateFriendList(const Friends& updated) {
     rankDelta.Deserialize();
     for (const auto& player : updated) {

@@ -15,7 +15,7 @@ namespace quintara::social {
 
 class Friend;
 
-// A row of the friend list, in which the local player stands, too.
+// A row of the friend list. The local player has a row, too.
 struct FriendListEntryVO : ALeaderboardCellData {
     explicit FriendListEntryVO(std::shared_ptr<Friend> player) : player(std::move(player)) {}
 
@@ -28,8 +28,8 @@ struct FriendListEntryVO : ALeaderboardCellData {
     bool isSelected = false;
 };
 
-// Shows a friend and what he is doing. A tap selects him, which shows the buttons of what can be done with him. A
-// friend who challenges the player has a button of his own for that.
+// Shows a friend and his status. A tap selects him and shows the buttons for him. A friend who challenges the player
+// has an extra button to accept.
 class FriendListCellRenderer : public toolbox::DynamicCellRenderer<FriendListEntryVO> {
 public:
     class IDelegate {
@@ -83,7 +83,7 @@ public:
     void SetFriends(Rows newRows, bool isReopen);
 
     const Friend* GetSelectedFriend() const;  // or null
-    void SelectFriend(const Friend& player);  // and scrolls to him at once
+    void SelectFriend(const Friend& player);  // and scrolls there without an animation
     void HideSelection();
 
     void OnSelect(FriendListEntryVO& row) override;
@@ -104,7 +104,7 @@ private:
     void FinishList();
 
     engine::Ref<engine::Button> listPanel;           // the background
-    engine::Ref<engine::SceneObject> noFriendsHint;  // shown while the local player is alone
+    engine::Ref<engine::SceneObject> noFriendsHint;  // shown when the player has no friends
     float cellCreationDelay = 0.05f;                 // in seconds
     int cellsToDelay = 10;
     bool animateOnReopen = true;
@@ -115,7 +115,7 @@ private:
     bool wasViewed = false;
 };
 
-// Ranks the player and the friends by score, and remembers their ranks until the list is next shown.
+// Sorts the player and his friends by score, and stores their ranks to show the changes when the list is next opened.
 class FriendListWidgetController : public ui::AWidgetController<FriendListWidget>,
                                    public ui::IDialogVisibilityListener {
 public:
@@ -139,12 +139,12 @@ private:
 
     FriendListWidget::Rows entries;
     RankDeltaScoring rankDelta{ELeaderboardType::Friends};
-    std::string knownName;  // of the local player, at the start
+    std::string knownName;  // the local player's name when the list was created
     int knownScore = 0;
     bool isBatchAddingFriends = false, isVisible = false, isDirty = true;
 };
 
-// The buttons for one friend, outside of a list.
+// The buttons for a single friend outside of the friend list.
 class SelectedFriendWidget : public ui::AWidget {
 public:
     class IDelegate {

@@ -28,7 +28,7 @@ using ui::LocalizedText;
 
 namespace {
 
-// What a banner says about a challenge. The banner is withdrawn by the same text.
+// The banner's text. It also identifies the banner when it is withdrawn.
 ui::SharedText ChallengeMessage(const Friend& challenger, bool isOpenToAll) {
     return LocalizedText(
         isOpenToAll ? "label_notification_friendlyFight_message" : "label_notification_challenge_message",
@@ -127,7 +127,7 @@ void FriendService::SendRemoveRequest(const std::string& tag) const {
                                                               onFailed);
 }
 
-// Whoever challenged the player during the match, and waits still, is announced when the menu is idle again.
+// After a match, announces the challenges that still wait for an answer, once the menu is idle.
 void FriendService::OnGameStateUpdated(player::EGameStates state) {
     if (state != player::EGameStates::MainMenu || !HasFriendsWithStatus(EPlayerStatus::FRIEND_MATCHMAKING)) return;
     const engine::Callback<> announceAll = engine::Bind(this, [this] {

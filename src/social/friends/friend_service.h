@@ -15,8 +15,8 @@ namespace quintara::social {
 
 class Friend;
 
-// The player's friends, with what they are doing. A challenge by one of them shows as a banner, which waits for the
-// menu during a match.
+// The player's friends and their status. When one of them challenges the player, a banner appears, during a match only
+// after its end.
 class FriendService : public core::IService {
 public:
     FriendService();
@@ -24,14 +24,14 @@ public:
     Friend* GetFriend(std::string_view tag) const;  // or null
     bool HasFriends() const;
     bool IsConnectedToFacebook() const;
-    const std::string& GetFriendVersion() const;  // of the local player's game, as friends are told
+    const std::string& GetFriendVersion() const;  // the version of the local player's game, as friends see it
 
-    std::vector<FriendOnlineStatus> GetFriendStates() const;  // in the order of the friend list, as are the others
+    std::vector<FriendOnlineStatus> GetFriendStates() const;  // like the next ones, in the order of the friend list
     int GetOnlineFriendCount() const;
     std::vector<const Friend*> GetFriendsWithStatus(EPlayerStatus type) const;
     bool HasFriendsWithStatus(EPlayerStatus type) const { return !GetFriendsWithStatus(type).empty(); }
 
-    void RemoveFriend(const Friend& removed) const;  // asks the player first
+    void RemoveFriend(const Friend& removed) const;  // asks for confirmation first
     void SendRemoveRequest(const std::string& tag) const;
 
 private:
@@ -39,10 +39,10 @@ private:
     void OnFriendStatusChanged(const FriendOnlineStatus& changed);
 };
 
-// Asks the backend to make the two friends. A popup tells the player how that ended.
+// Asks the backend to make the two players friends. A popup shows the result.
 void AddFriendCommand(const std::string& tag, const std::string& friendToken);
 
-// Opens the matchmaking for a friendly match, against any friend or against this one.
+// Opens the matchmaking for a friendly match. An empty tag challenges all friends.
 void ChallengeFriend(const std::string& friendTag = "");
 
 }

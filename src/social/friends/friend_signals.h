@@ -9,8 +9,10 @@ namespace quintara::social {
 
 class Friend;
 
-class AddFriendSignal : public engine::Signal<std::string, std::string> {};   // a request: the other's tag and token
-class FriendAddedSignal : public engine::Signal<std::shared_ptr<Friend>> {};  // the player has added him
-class FriendRemovedSignal : public engine::Signal<std::string> {};            // the player has removed this tag
+class AddFriendSignal : public engine::Signal<std::string, std::string> {
+};  // a request, with the other player's tag and token
+class FriendAddedSignal : public engine::Signal<std::shared_ptr<Friend>> {};  // the local player has added a friend
+class FriendRemovedSignal : public engine::Signal<std::string> {
+};  // the local player has removed the friend with this tag
 
 }

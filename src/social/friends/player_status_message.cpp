@@ -20,7 +20,7 @@ struct SentStatus {
 
 template<class T, class Field> Field TypeOf(const Field T::*);
 
-// The fields are in the order in which the constructor takes them.
+// `fields` must have the order of the constructor's parameters.
 template<class T, auto... fields> constexpr SentStatus Sent(EPlayerStatus type) {
     return {type,
             [](ByteWriter& bytes, const IPlayerStatus& status) { bytes((static_cast<const T&>(status).*fields)...); },

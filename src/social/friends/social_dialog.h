@@ -18,7 +18,7 @@ class FriendBonusWidgetController;
 class FriendListWidget;
 class PlayerFeedWidget;
 
-// Friends, what they did lately, and the bonus that they earn together.
+// Shows the friends, the feed and the friend bonus.
 class SocialDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<SocialDialog>& d);

@@ -11,7 +11,7 @@ namespace quintara::social {
 
 using platform::NotificationStorage;
 
-// A day that has not reached the lowest tier ends without a bonus.
+// Reminds only of an earned bonus. If the score is below the lowest tier, the day ends without a bonus.
 void AddPushNotification_CollectedFriendBonusCommand(platform::INotificationService& service) {
     const auto bonus = core::GlobalContext::GetService<FriendBonusService>();
     const FriendBonusSnapshot current = bonus->GetCurrent();

@@ -7,7 +7,7 @@ namespace quintara::player {
 struct User;
 }
 
-// The local notifications of friends and clans, for when the game goes to the background.
+// Schedules the local notifications about friends and clans when the game goes to the background.
 namespace quintara::social {
 
 void AddPushNotification_CollectedFriendBonusCommand(platform::INotificationService& service);

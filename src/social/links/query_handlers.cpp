@@ -120,7 +120,7 @@ ShareRequest SpellDeckQueryHandler::CreateRequest(const meta::SharedSpellDeck& d
              {"spells", spells}}};
 }
 
-// Empty when a part is no number. Throws when a level is missing or the game lacks a spell.
+// Returns an empty deck if a part is not a number. Throws if a level is missing or a spell is unknown.
 static match::SpellCardDeck ParseDeck(std::string_view text) {
     std::vector<int> numbers;
     while (!text.empty()) {

@@ -8,8 +8,8 @@ namespace quintara::meta {
 struct SharedSpellDeck;
 }
 
-// For each action, the request that shares its link, and what happens when another player opens it. The link may hold
-// anything. It takes effect once the menu is idle.
+// For each kind of link, `CreateRequest` makes the request to share it, and `Handle` runs when another player opens it.
+// Links may contain anything. They take effect once the menu is idle.
 namespace quintara::social {
 
 class Clan;
@@ -30,12 +30,12 @@ void Handle(const Query& query);
 }
 
 namespace ShowReplayQueryHandler {
-// The name is that of a player of the match who shares it, and empty for anybody else.
+// `playerName` is the sharing player's name if he played in the match, otherwise empty.
 ShareRequest CreateRequest(const std::string& matchId, const std::string& version, const std::string& playerName);
 void Handle(const Query& query);
 }
 
-// The spells are written as "id-level-id-level".
+// The link contains the spells as "id-level-id-level".
 namespace SpellDeckQueryHandler {
 ShareRequest CreateRequest(const meta::SharedSpellDeck& deck);
 void Handle(const Query& query);

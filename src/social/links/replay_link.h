@@ -11,6 +11,7 @@ struct ReplayLink {
     std::string version, matchId;
 };
 
-class LoadAndShowReplaySignal : public engine::Signal<ReplayLink, bool> {};  // true: its details, false: the replay
+class LoadAndShowReplaySignal : public engine::Signal<ReplayLink, bool> {
+};  // true: show the match's details, false: play the replay
 
 }

@@ -23,8 +23,8 @@ std::string Escape(std::string_view value) {
     return escaped;
 }
 
-// What is no escape stays as it is. Control characters are dropped: no value needs them, and in a name they break
-// lines.
+// Decodes %XX; an invalid escape stays as it is. Control characters are removed: no value needs them, and in names they
+// could break lines.
 std::string Unescape(std::string_view value) {
     std::string text;
     for (std::size_t i = 0; i < value.size(); ++i) {
@@ -39,7 +39,7 @@ std::string Unescape(std::string_view value) {
     return text;
 }
 
-// Returns what lies before the separator, and removes both from the text.
+// Returns the text before the separator, and removes it and the separator from `text`.
 std::string_view TakeUntil(std::string_view& text, char separator) {
     const auto end = text.find(separator);
     if (end == text.npos) throw engine::Error(engine::Format("The link has no '{0}'", std::string(1, separator)));

@@ -14,7 +14,7 @@
 //     quintara://HOST/add_friend?tag=AB12&token=0f3c           what the page at that address opens in the game
 namespace quintara::social {
 
-// The actions.
+// The actions that a link can have.
 namespace ShareKeys {
 constexpr char AddFriend[] = "add_friend";
 constexpr char ShareReplay[] = "share_replay";
@@ -31,13 +31,13 @@ struct ShareRequest {
     std::vector<std::pair<std::string, std::string>> parameters;  // key and value
 };
 
-// Throws when the link has another form.
+// A parsed link. The constructor throws if the link is malformed.
 class Query {
 public:
     explicit Query(std::string_view link);
 
     const std::string& Path() const { return path; }         // the action
-    std::string GetParameter(const std::string& key) const;  // empty when there is none
+    std::string GetParameter(const std::string& key) const;  // empty if missing
 
 private:
     std::string path;

@@ -38,7 +38,7 @@ void SharingService::ShareClanInvite() {
         return core::Logger<SharingService>().LogWarning(
             "Can not share clan invite because User is not a clan member!");
     }
-    // Whenever a member is removed the clan gets a new token, which this game may not know yet.
+    // The clan gets a new token whenever a member is removed, so the clan is fetched before its token is shared.
     const auto share = [this, clan] { Share(JoinClanQueryHandler::CreateRequest(*clan)); };
     GetService<ClanService>()
         ->getHandler.GetClan(clan->tag, clan->memberVersion, true, false, false)
@@ -62,7 +62,7 @@ void SharingService::ShareSpellDeck(const meta::SharedSpellDeck& deck) {
 
 void SharingConfig::Bind(core::ContextBinder& binder) {
     binder.BindService(std::make_shared<SharingService>());
-    UrlManager::Instance();  // from now on links are heard
+    UrlManager::Instance();  // creates the instance, which listens for opened links
 }
 
 }

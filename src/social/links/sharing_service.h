@@ -16,16 +16,16 @@ namespace quintara::social {
 
 struct ShareRequest;
 
-// Hands links to other apps. What they do when somebody opens them stands in query_handlers.h.
+// Shares links through other apps. `query_handlers.h` defines what happens when somebody opens one.
 class SharingService : public core::IService {
 public:
     void Share(const ShareRequest& request);
-    bool HasCreatedSharingLink() const;  // ever, on this device
+    bool HasCreatedSharingLink() const;  // whether this device has ever shared a link
 
     void ShareFriendInvitation();
-    void ShareClanInvite();  // nothing without a clan
+    void ShareClanInvite();  // does nothing without a clan
     void ShareReplay(const player::MatchData& match);
-    // The name is that of a player of the match who shares it, and empty for anybody else.
+    // `playerName` is the sharing player's name if he played in the match, otherwise empty.
     void ShareReplay(const std::string& matchId, const std::string& version, const std::string& playerName);
     void ShareSpellDeck(const meta::SharedSpellDeck& deck);
 };

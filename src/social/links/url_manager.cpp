@@ -41,7 +41,8 @@ void HandleLink(const std::string& url) {
     handler->handle(query);
 }
 
-// While the game loads, the popup waits for the menu: the dialogs of the loading screen go with it.
+// While the game loads, the popup is scheduled for the menu, because the loading screen closes its dialogs when it
+// ends.
 void ShowError() {
     const auto popup =
         meta::CreateNoticeAction("UrlManager-Error", "label_ex_general_header", "label_ex_invalidDeepLink_description");
@@ -72,7 +73,7 @@ engine::Routine UrlManager::StopWaitingForLink() {
 
 void UrlManager::FinishLoading() { std::exchange(loadingFinishedCallback, nullptr)(); }
 
-// The parameters are not logged, because some are tokens.
+// Does not log the parameters, because some are secret tokens.
 void UrlManager::OnOpenUrl(const std::string& url) {
     auto& logger = core::Logger<UrlManager>();
     const std::string place = url.substr(0, url.find_first_of("?#&="));

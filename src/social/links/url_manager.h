@@ -9,13 +9,13 @@
 
 namespace quintara::social {
 
-// Receives the links that open the game or reach it while it runs, and hands each to the handler of its action.
+// Receives the links that start the game or are opened while it runs, and calls the handler for their action.
 class UrlManager : public toolbox::SingletonComponent<UrlManager> {
 public:
     static void Describe(engine::Description<UrlManager>& d);
 
-    // Calls back once the link that started the game has been handled. That is at once when there is none, and after a
-    // few seconds when the device keeps it back.
+    // Calls back once the link that started the game has been handled: at once if there is none, and after a few
+    // seconds at the latest if the device does not deliver it.
     void LoadGameStartUrl(engine::Callback<> finishedCallback, const app::GameLoadParameters&);
 
     void OnOpenUrl(const std::string& url);

@@ -37,7 +37,8 @@ public:
     static void Describe(engine::Description<ClanLeaderboardWidget>& d) { d.Base<BaseLeaderboardWidget>(); }
 
 protected:
-    // The backend orders clans by the sum of their members' scores, and the list shows the average.
+    // The rows must be sorted again: the backend sorts clans by the sum of their members' scores, but the list shows
+    // the average.
     bool UpdateSelf(Scoring&) override { return true; }
 };
 

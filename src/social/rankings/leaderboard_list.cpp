@@ -125,7 +125,7 @@ void BaseLeaderboardWidget::SetScores(Scoring& scoring) {
 
     StopRoutine(listBuilder);
     Clear();
-    if (!IsActiveAndEnabled()) return;  // a late answer, whose list OnEnabled will show
+    if (!IsActiveAndEnabled()) return;  // the answer came late; `OnEnabled` will show the list
     if (wasViewed && !animateOnReopen) return FinishList();
     wasViewed = true;
     listBuilder = StartRoutine(BuildList());
@@ -162,7 +162,7 @@ engine::Routine BaseLeaderboardWidget::BuildList() {
     for (std::size_t i = Entries().size(); i < listedRows.size(); ++i) AddCell(listedRows[i]);
 }
 
-// Hiding the list stops its routine.
+// Adds the remaining rows at once. The routine that adds them one by one ends when the list is hidden.
 void BaseLeaderboardWidget::FinishList() {
     StopRoutine(listBuilder);
     if (Entries().size() < listedRows.size()) SetEntries(listedRows);
@@ -192,7 +192,7 @@ void ALeaderboardWidgetController::RequestLeaderboard(ELeaderboardType boardType
     if (IsUpToDate(scoring)) return Widget().SetScores(scoring);
 
     Widget().ShowLoading();
-    if (requested != ELeaderboardType::None) return;  // its answer asks for the wanted one
+    if (requested != ELeaderboardType::None) return;  // when its answer comes, `EndRequest` requests the wanted one
     requested = boardType;
     scoring.rankDelta.Deserialize();
     GetService<LeaderboardService>()->RequestLeaderboardUpdate(boardType, highscoreEntries, Country(boardType));
@@ -203,7 +203,7 @@ void ALeaderboardWidgetController::SelectEntry(const std::string& tag, float dur
     Widget().ScrollTo(tag, {.duration = duration, .ease = engine::Ease::Linear});
 }
 
-// Whether the player waits for this leaderboard.
+// Returns true if the answer is for the leaderboard that the player wants to see. Otherwise requests that one.
 bool ALeaderboardWidgetController::EndRequest(ELeaderboardType boardType) {
     if (boardType != requested) return false;
     requested = ELeaderboardType::None;
@@ -214,7 +214,7 @@ bool ALeaderboardWidgetController::EndRequest(ELeaderboardType boardType) {
 
 void ALeaderboardWidgetController::OnReceived(ELeaderboardType boardType, LeaderboardRows rows) {
     if (!IsBoardHandled(boardType)) return;
-    // The map asks for the first few players only, which must not replace a longer list.
+    // The map also requests this leaderboard, but only its first rows. These must not replace a longer list.
     Scoring& scoring = GetModel<LeaderboardModel>()->GetOrAddScoring(boardType);
     const bool showsLess = boardType == wanted && Widget().EntryCount() < std::ssize(rows);
     if (rows.size() >= scoring.rows.size())

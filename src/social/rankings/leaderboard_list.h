@@ -18,12 +18,12 @@ namespace quintara::player {
 class User;
 }
 
-// What the leaderboards of players and clans have in common.
+// The shared base of the leaderboards of players and of clans.
 namespace quintara::social {
 
 class RankDeltaWidget;
 
-// How a cell shows that its rank has changed.
+// How a cell shows the change of its rank.
 struct RankedCellRendererConfig {
     static void Describe(engine::Description<RankedCellRendererConfig>& d);
     void ShowRankDelta(engine::Animator& animator, int rankDelta, bool& viewed) const;
@@ -52,13 +52,13 @@ private:
     engine::Ref<RankDeltaWidget> rankDeltaWidget;
     engine::Ref<engine::Button> button;
     engine::Ref<engine::Animator> animator;
-    engine::Ref<engine::SceneObject> selfOverlay;  // on the local player's row
-    bool fixedVariant = false;                     // keeps its look, where others alternate
+    engine::Ref<engine::SceneObject> selfOverlay;  // visible on the local player's row
+    bool fixedVariant = false;                     // true: does not alternate its background
     RankedCellRendererConfig config;
     engine::Callback<ALeaderboardCellData&> clickCallback;
 };
 
-// The first ranks stand in views of their own, and the others in a list, whose first cells appear one after the other.
+// The first ranks are shown in cells of their own, the others in a list. Its first cells appear one after the other.
 class BaseLeaderboardWidget
     : public ui::DynamicListWidget<std::shared_ptr<ALeaderboardCellData>, BaseLeaderboardListCellRenderer> {
 public:
@@ -71,7 +71,7 @@ public:
     std::ptrdiff_t EntryCount() const { return std::ssize(rows); }
     std::shared_ptr<ALeaderboardCellData> GetLastSelected() const { return lastSelected; }
     void ClearSelection() { lastSelected = nullptr; }
-    void ScrollTo(const std::string& tag, const ui::ScrollParams& params);  // nothing when it is not in the list
+    void ScrollTo(const std::string& tag, const ui::ScrollParams& params);  // does nothing if it is not in the list
 
 protected:
     void InitializeWidget() override;
@@ -79,7 +79,7 @@ protected:
     void OnRendererCreated(BaseLeaderboardListCellRenderer& renderer) override;
     void OnRendererReleased(BaseLeaderboardListCellRenderer& renderer) override { renderer.SetClickCallback(nullptr); }
 
-    // Brings the local player's own entry up to date, and says whether the rows must be sorted again.
+    // Updates the local player's own row. Returns true if the rows must be sorted again.
     virtual bool UpdateSelf(Scoring&) { return false; }
 
 private:
@@ -95,21 +95,21 @@ private:
     int cellsToDelay = 10;
     bool animateOnReopen = true;
 
-    LeaderboardRows rows;        // all
-    LeaderboardRows listedRows;  // those below the first ranks
+    LeaderboardRows rows;        // all rows
+    LeaderboardRows listedRows;  // the rows below the first ranks
     std::shared_ptr<ALeaderboardCellData> lastSelected;
     engine::RoutineHandle listBuilder;
     bool wasViewed = false;
 };
 
-// Asks for leaderboards and shows them on its widget. It can show several, one at a time.
+// Requests leaderboards and shows them on its widget, one at a time.
 class ALeaderboardWidgetController : public ui::AWidgetController<BaseLeaderboardWidget> {
 public:
     static void Describe(engine::Description<ALeaderboardWidgetController>& d);
 
     void SetBoards(std::vector<ELeaderboardType> boardTypes) { boards = std::move(boardTypes); }
-    void RequestLeaderboard(ELeaderboardType boardType);       // shows it when it is there
-    void SelectEntry(const std::string& tag, float duration);  // scrolls to it in so many seconds; empty: to none
+    void RequestLeaderboard(ELeaderboardType boardType);       // shows it as soon as it is loaded
+    void SelectEntry(const std::string& tag, float duration);  // scrolls there; an empty tag clears the selection
 
 protected:
     void RegisterAtWidget(BaseLeaderboardWidget& widget) override;
@@ -117,7 +117,7 @@ protected:
     virtual bool IsUpToDate(const Scoring& scoring) const { return scoring.Complete(); }
     virtual std::string Country(ELeaderboardType) const { return ""; }
 
-    // For the listener of the backend's answers, of which some were asked for by others.
+    // The subclass calls these for every answer of the backend, also for requests that others have sent.
     void OnReceived(ELeaderboardType boardType, LeaderboardRows rows);
     void OnFailed(ELeaderboardType boardType, bool hasTimedOut);
 
@@ -131,7 +131,7 @@ private:
     int highscoreEntries = 100;
     std::vector<ELeaderboardType> boards;
     ELeaderboardType wanted = ELeaderboardType::None;     // the one that the player wants to see
-    ELeaderboardType requested = ELeaderboardType::None;  // there is one request at a time
+    ELeaderboardType requested = ELeaderboardType::None;  // the running request; there is only one at a time
 };
 
 }

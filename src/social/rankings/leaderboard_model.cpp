@@ -21,7 +21,7 @@ static core::IBrendixLogger& RankLog() { return core::Logger<RankDeltaScoring>()
 
 static constexpr std::string_view timestampFormat = "{0:MM/dd/yyyy HH:mm:ss}";
 
-// The smallest moment when the text is none.
+// Returns the minimal `DateTime` if the text is invalid.
 static engine::DateTime ParseTimestamp(const std::string& text) {
     int month = 0, day = 0, year = 0, hour = 0, minute = 0, second = 0;
     std::sscanf(text.c_str(), "%2d/%2d/%4d %2d:%2d:%2d", &month, &day, &year, &hour, &minute, &second);
@@ -29,7 +29,7 @@ static engine::DateTime ParseTimestamp(const std::string& text) {
     return engine::Format(timestampFormat, moment) == text ? moment : engine::DateTime();
 }
 
-// Stored as "TAG:1,OTHER:2".
+// The stored format is "TAG:1,OTHER:2".
 void RankDeltaScoring::Serialize(const LeaderboardRows& rows) {
     std::string text;
     for (const auto& row : rows) {

@@ -26,22 +26,24 @@ public:
 
 using LeaderboardRows = std::vector<std::shared_ptr<ALeaderboardCellData>>;
 
-// The ranks that the entries of a leaderboard had when the player last saw them. They are stored for each account.
+// The ranks that the rows of a leaderboard had when the player last saw them, stored per account.
 class RankDeltaScoring {
 public:
     explicit RankDeltaScoring(ELeaderboardType boardType) : boardType(boardType) {}
 
-    void Serialize(const LeaderboardRows& rows);  // changes are still told from the ranks that were read last
+    void Serialize(const LeaderboardRows& rows);  // does not change the ranks that `GetDelta` compares with
     void Deserialize();
-    bool Serialized() const { return isSerialized; }  // by this instance
+    bool Serialized() const { return isSerialized; }  // whether this object has stored ranks
 
-    engine::DateTime Timestamp() const { return timestamp; }  // when the ranks were stored; that of reading when never
+    engine::DateTime Timestamp() const {
+        return timestamp;
+    }  // when the ranks were stored; if never, when they were read
     bool Loaded() const { return timestamp != engine::DateTime(); }
     int Count() const { return static_cast<int>(ranks.size()); }
     bool HasValue() const { return !ranks.empty(); }
-    int GetRank(const std::string& tag) const;                                     // 0 for one that is not remembered
-    int GetDelta(const std::string& tag, int rank) const;                          // as `rankDelta` of a row
-    void UpdateRankDelta(const std::string& tag, int rank) { ranks[tag] = rank; }  // stores nothing
+    int GetRank(const std::string& tag) const;                                     // 0 if unknown
+    int GetDelta(const std::string& tag, int rank) const;                          // the value for `rankDelta` of a row
+    void UpdateRankDelta(const std::string& tag, int rank) { ranks[tag] = rank; }  // in memory only
 
 private:
     std::string Key() const { return "ranks_" + LeaderboardType::NameOf(boardType); }
@@ -52,7 +54,7 @@ private:
     bool isSerialized = false;
 };
 
-// What the backend last told of a leaderboard.
+// The rows of a leaderboard as the backend last sent them.
 struct Scoring {
     explicit Scoring(ELeaderboardType boardType) : boardType(boardType), rankDelta(boardType) {}
     bool Complete() const { return !rows.empty(); }
@@ -75,8 +77,8 @@ public:
         for (const ELeaderboardType boardType : boardTypes) GetOrAddScoring(boardType).rows.clear();
     }
 
-    // Too many players share the score with which a season starts for a rank among them to mean anything, so changes of
-    // their ranks are not shown. Negative: all are.
+    // The score with which a season starts. Too many players share it for their ranks to mean anything, so changes of
+    // their ranks are not shown. A negative value turns this off.
     int filterScore = -1;
 
 private:

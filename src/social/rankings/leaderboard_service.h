@@ -22,7 +22,7 @@ template<class Row> struct LeaderboardResponse {
 
 template<class Row> class LeaderboardResponseSignal : public engine::Signal<const LeaderboardResponse<Row>&> {};
 
-// Fetches the top of a leaderboard. Every answer, good or bad, is announced to all who listen.
+// Requests the top of a leaderboard. The answer or failure is dispatched as a `LeaderboardResponseSignal`.
 class LeaderboardService : public core::IService {
 public:
     void RequestLeaderboardUpdate(ELeaderboardType boardType, int entriesToRequest, const std::string& country);

@@ -20,7 +20,7 @@ void PlayerLeaderboardListCellRenderer::Describe(engine::Description<PlayerLeade
 void PlayerLeaderboardListCellRenderer::OnDataUpdated() {
     BaseLeaderboardListCellRenderer::OnDataUpdated();
     if (!heroAnchor) return;
-    // Another player may have a hero that this version of the game does not know.
+    // The player's hero may be unknown to this version of the game.
     const PlayerScore& score = *dynamic_cast<PlayerLeaderboardCellData&>(*Data()).playerScore;
     const auto* const hero = player::Database().characterDatabase.GetCharacter(score.heroDefinitionId);
     heroAnchor->SetSkinUI("Leaderboard", hero ? hero->GetSkin(score.skinDefinitionId, true) : nullptr);

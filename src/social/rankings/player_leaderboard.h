@@ -37,10 +37,10 @@ protected:
     void OnClicked() override;
 
 private:
-    engine::Ref<meta::AsyncHeroAnchorUI> heroAnchor;  // the first ranks show the player's hero
+    engine::Ref<meta::AsyncHeroAnchorUI> heroAnchor;  // only in the cells of the first ranks
 };
 
-// The local player stands in the list as soon as the score suffices, also while the backend's list is older.
+// Adds the local player as soon as his score is high enough, even if the backend's list does not contain him yet.
 class PlayerLeaderboardWidget : public BaseLeaderboardWidget {
 public:
     static void Describe(engine::Description<PlayerLeaderboardWidget>& d) { d.Base<BaseLeaderboardWidget>(); }

@@ -7,13 +7,13 @@
 
 namespace quintara::social {
 
-// An arrow that tells how the rank of an entry has changed.
+// An arrow that shows whether a row has moved up or down.
 class RankDeltaWidget : public engine::Component {
 public:
     static void Describe(engine::Description<RankDeltaWidget>& d);
 
     void SetRankDelta(int newDelta, bool animate);  // -1, 0 or 1
-    void Animate(float duration, int loops);        // the arrow rises, or falls
+    void Animate(float duration, int loops);        // moves the arrow up or down
 
 private:
     engine::Ref<engine::Image> rankChangeIcon;

@@ -45,7 +45,7 @@ void RankingDialog::OnContextChanged() {
     if (const auto* const context = GetContext<RankingDialogContext>()) SelectLeaderboard(context->leaderboardType);
 }
 
-// At first this is the country's, unless its button is hidden because all players come from the same one.
+// Initially selects the first visible button: the country's, which is hidden if all players come from the same country.
 void RankingDialog::OnBecomeVisible() {
     const auto isOffered = [](const RankingType& ranking) { return ranking.button->Object().IsActive(); };
     const LeaderboardButton& first = *std::ranges::find_if(rankings, isOffered)->button;

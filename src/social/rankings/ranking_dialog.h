@@ -17,7 +17,7 @@ class ALeaderboardWidgetController;
 class ClanLeaderboardWidgetController;
 class PlayerLeaderboardWidgetController;
 
-// Chooses a leaderboard.
+// A button that selects a leaderboard.
 class LeaderboardButton : public ui::BaseButton {
 public:
     static void Describe(engine::Description<LeaderboardButton>& d);
@@ -30,10 +30,11 @@ private:
     engine::Ref<engine::Animator> animator;
 };
 
-// The best players of the country, of the world and of all seasons, and the best clans.
+// The leaderboards: the best players of the country, of the world and of all seasons, and the best clans.
 class RankingDialog : public ui::ADialog {
 public:
-    // A button, and what is shown while its leaderboard is chosen. Several may share a list.
+    // A leaderboard's button, and the objects that are shown while it is selected. Several leaderboards can share a
+    // list.
     struct RankingType {
         static void Describe(engine::Description<RankingType>& d);
 
@@ -57,13 +58,13 @@ protected:
 private:
     struct SerializedState {
         ELeaderboardType leaderboard;
-        std::string lastSelected;  // a tag
+        std::string lastSelected;  // the tag of the selected row
     };
 
     ALeaderboardWidgetController& ControllerOf(ELeaderboardType leaderboard) const;
 
     std::vector<RankingType> rankings;
-    engine::Ref<PlayerLeaderboardWidgetController> playerLeaderboard;  // of the country and of the world
+    engine::Ref<PlayerLeaderboardWidgetController> playerLeaderboard;  // shows the country's and the world's
     engine::Ref<PlayerLeaderboardWidgetController> hallOfFame;
     engine::Ref<ClanLeaderboardWidgetController> clanLeaderboard;
     engine::Ref<meta::ListOriginButton> listOriginButton;

@@ -33,7 +33,7 @@ const sdk::CustomTypes& Records() { return engine::The<sdk::CustomTypes>(); }
 
 std::string LogChannel(const std::string& clanTag) { return "Clan_" + clanTag; }
 
-// What the keyboard of an honest game lets through.
+// Applies the rules of the input field again, because a manipulated game can send any text.
 void Limit(std::string& text) {
     std::erase_if(text, [](unsigned char byte) { return byte < ' '; });
     int characters = 0;
@@ -77,13 +77,14 @@ void ClanChatHandler::Disconnect() {
     GetService<ChatService>()->UpdateFriends();
 }
 
-// The own message comes back from the channel, and the log knows it by then. An anchor counts only when it comes back,
-// and so does what is said before the channel has delivered its history, which belongs above it. Later the message is
-// shown at once, also while the link is down.
+// Usually adds the message to the log at once, even while the link is down. The copy that comes back from the channel
+// is then ignored as a duplicate. Two kinds of messages are added only when they come back: anchors, and everything
+// that is sent before the channel has delivered its history, since it must stand below the history.
 void ClanChatHandler::SendMessage(ClanLogContent message) {
     if (!IsConnected()) return;
     const player::User& user = LocalUser();
-    // The log takes entries of one member, kind and moment for the same, but a frame may send two events.
+    // The log treats two entries of the same member, kind and timestamp as one, so each message gets a timestamp of its
+    // own.
     lastSent = std::max(engine::The<engine::Clock>().UtcNow(), lastSent + engine::TimeSpan(1));
     const SharedClanLogMessage entry(
         new ClanLogMessage{{lastSent, user.playerTag, user.PlayerName()}, std::move(message), ++logMessageIndex});
@@ -99,7 +100,7 @@ void ClanChatHandler::SendKickMessage(const std::string& userTag) {
     Chat().GetUser(userTag).SendMessage(playerKickedMessage);
 }
 
-// Nobody can write in another member's name: the chat server vouches for the sender.
+// The chat server guarantees `chatMessage.sender`. A message that names another sender is forged and dropped.
 void ClanChatHandler::OnChatMessageReceived(const ChatMessage& chatMessage) {
     auto message = Records().Unpack<ClanLogMessage>(chatMessage.message);
     if (!message || message->sender.tag != chatMessage.sender) return;
@@ -116,7 +117,7 @@ void ClanChatHandler::OnUpdateMessageReceived(const ChatMessage& chatMessage) {
     GetService<ClanUpdateService>()->ExecuteClanUpdate(chatMessage.sender, message->update);
 }
 
-// Anybody may claim that the player was removed, so the backend has the last word.
+// The message may be false, so the backend is asked whether the player was removed.
 void ClanChatHandler::OnPrivateMessageReceived(const IChatUser&, const ChatMessage& chatMessage) {
     const auto* const text = std::get_if<std::string>(&chatMessage.message);
     if (!text || *text != playerKickedMessage || chatMessage.sender == LocalUser().playerTag) return;
@@ -140,7 +141,7 @@ void ClanChatHandler::OnUserStatusChanged(const IChatUser& user, const ChatUserS
                                                 ++logMessageIndex}));
 }
 
-// Whoever was removed while his link was down is refused.
+// The server refuses the channel to a player who was removed while he was offline.
 void ClanChatHandler::OnSubscribed(const std::string& channel, bool isAllowed) {
     if (channel != LogChannel(clanTag)) return;
     if (isAllowed)

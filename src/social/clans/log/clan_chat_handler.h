@@ -10,7 +10,7 @@ namespace quintara::social {
 
 class SpellPointRequestObserver;
 
-// The two channels of the player's clan: what arrives there becomes entries of the log and changes of the clan.
+// Connects the two chat channels of the player's clan with the clan's log and with `ClanUpdateService`.
 class ClanChatHandler : public sdk::IChatListener {
 public:
     ClanChatHandler(ClanLog& log, SpellPointRequestObserver& spellRequestObserver)
@@ -19,10 +19,10 @@ public:
 
     bool IsConnected() const { return chatChannel != nullptr; }
     const std::string& ClanTag() const { return clanTag; }
-    void Connect();  // to the clan of the local player
+    void Connect();  // opens the channels of the local player's clan
     void Disconnect();
 
-    // These do nothing while it is not connected.
+    // `SendMessage` and `SendUpdateMessage` do nothing while disconnected.
     void SendMessage(ClanLogContent message);
     void SendUpdateMessage(ClanUpdate update);
     void SendKickMessage(const std::string& userTag);
@@ -35,13 +35,13 @@ private:
     void OnSubscribed(const std::string& channel, bool isAllowed) override;
     void OnDisconnected() override;
 
-    void RemoveBattleRequests(std::string_view memberTag);  // of all members without a tag
+    void RemoveBattleRequests(std::string_view memberTag);  // an empty tag: of all members
 
     ClanLog& log;
     SpellPointRequestObserver& spellRequestObserver;
-    std::string clanTag;                    // of the clan whose channels are open, or empty
-    IChatChannel* chatChannel = nullptr;    // of the log
-    IChatChannel* updateChannel = nullptr;  // of changes
+    std::string clanTag;                    // the clan whose channels are open; empty while disconnected
+    IChatChannel* chatChannel = nullptr;    // for entries of the log
+    IChatChannel* updateChannel = nullptr;  // for ClanUpdateMessage
     bool hasHistory = false;
     int logMessageIndex = 0;
     engine::DateTime lastSent;

@@ -27,11 +27,11 @@ using player::LocalUser;
 
 namespace {
 
-constexpr char flagKey[] = "isClanMember";  // whether the player was in a clan at the last look
+constexpr char flagKey[] = "isClanMember";  // whether the player was in a clan when it was last stored
 
 void ShowToast(const char* key) { GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::LocalizedText(key))); }
 
-// Older versions of the game kept the flag on the device.
+// Older versions stored the flag per device instead of per account.
 void MigrateFlag(const player::User& user) {
     const auto storage = GetService<player::UserStorageService>();
     if (storage->HasValue(flagKey)) return;
@@ -99,7 +99,7 @@ ui::SharedText ClanChatService::GetEventText(EClanLogEvents eventType, const std
     }
 }
 
-// Another account may have logged in, and a player may have been removed while he was away.
+// Called at each login: the account may be another one, or the player may have been removed while he was offline.
 void ClanChatService::OnPlayerLoaded(const player::User& user) {
     const std::string tag = user.clan ? user.clan->tag : "";
     if (chatHandler.ClanTag() != tag) {
@@ -112,7 +112,8 @@ void ClanChatService::OnPlayerLoaded(const player::User& user) {
     TellOfRemoval();
 }
 
-// The features hear of the first player after this service, so it looks again when their status changes.
+// At the first login the clan feature may still count as locked here, so this is called again when the status of a
+// feature changes.
 void ClanChatService::TellOfRemoval() {
     const bool wasMember = GetService<player::UserStorageService>()->GetValue(flagKey, false);
     if (LocalUser().clan || !wasMember || !GetService<ClanService>()->IsClanFeatureUnlocked()) return;

@@ -17,20 +17,21 @@ namespace quintara::social {
 
 class Clan;
 
-// What the rest of the game says to the clan, and the clan's log. Without a clan nothing is sent.
+// Sends the game's messages to the player's clan, and holds the clan's log. Without a clan nothing is sent.
 class ClanChatService : public core::IService {
 public:
     ClanChatService();
 
     void SendMessage(ClanLogContent message) { chatHandler.SendMessage(std::move(message)); }
 
-    // Tells the other members of a change. The own copy of the clan was changed already, or is asked for again.
+    // Sends a change to the other members. With `updateLocaly` the clan is also fetched again; otherwise the caller has
+    // already changed the local copy.
     void SendClanUpdateMessage(bool updateLocaly, ClanUpdate update);
     void SendPlayerKickedMessage(const std::string& userTag) { chatHandler.SendKickMessage(userTag); }
     void ShareSpellDeck(const meta::SharedSpellDeck& deck);
     void ShareReplay(const player::MatchData& match);
 
-    int GetOnlineMemberCount() const;  // without the local player
+    int GetOnlineMemberCount() const;  // does not count the local player
     static ui::SharedText GetEventText(EClanLogEvents eventType, const std::string& senderUserName,
                                        const std::string& targetUserName);
 

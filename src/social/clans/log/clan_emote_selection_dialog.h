@@ -31,7 +31,8 @@ public:
     static void Describe(engine::Description<EmoteCellRenderer>& d);
 
     engine::Callback<const player::EmoteDefinition&> clickDelegate;
-    engine::Callback<player::EEmoteCategory, bool> visibilityDelegate;  // an emote has appeared, or gone
+    engine::Callback<player::EEmoteCategory, bool>
+        visibilityDelegate;  // called when an emote becomes visible or invisible
 
 protected:
     void InitializeWidget() override;
@@ -54,7 +55,7 @@ protected:
     void OnRendererCreated(EmoteCellRenderer& renderer) override;
 };
 
-// A category's tab. It is lit while an emote of the category can be seen.
+// The tab of a category. It is highlighted while an emote of this category is visible.
 class ClanEmoteListTab : public ui::AWidget {
 public:
     static void Describe(engine::Description<ClanEmoteListTab>& d);
@@ -101,7 +102,7 @@ private:
     std::vector<engine::Ref<ClanEmoteListTab>> tabs;
 };
 
-// Lets the player choose one of the emotes of all of his heroes.
+// Lets the player choose an emote from those of all his heroes.
 class ClanLogEmoteSelectionDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<ClanLogEmoteSelectionDialog>& d);
@@ -118,7 +119,7 @@ private:
 
     engine::Ref<ClanEmoteListWidget> emoteList;
     engine::Ref<ClanEmoteListTabContainer> emoteTabContainer;
-    ui::ScrollParams scrollParams;  // to the category of a tab
+    ui::ScrollParams scrollParams;  // for scrolling to a tab's category
 
     std::map<player::EEmoteCategory, int> visibleEmotesPerCategory;
     engine::Callback<const player::EmoteDefinition&> callback;

@@ -7,7 +7,7 @@ namespace quintara::social {
 
 static const TextClanLogMessage* TextOf(const ClanLogMessage& entry) { return entry.Get<TextClanLogMessage>(); }
 
-// The text becomes a part of an entry, which shows all of its parts line by line.
+// Appends a text to an entry. The entry shows each of its texts on a line of its own.
 static void AddText(ClanLogMessage& entry, const SharedClanLogMessage& text) {
     auto& joined = std::get<TextClanLogMessage>(entry.content);
     joined.parts.push_back(text);
@@ -27,7 +27,8 @@ bool ClanLog::ContainsMessage(const ClanLogMessage& message) const {
                                [&](const auto& entry) { return *entry == message || HasPart(*entry, message); });
 }
 
-// The entry that a text continues: the last one before it, if it is a text of the same member and not long ago.
+// Finds the entry to which a text is appended: the previous one, if it is a recent text of the same member. Otherwise
+// null.
 SharedClanLogMessage ClanLog::GetRootTextMessage(const ClanLogMessage& text) const {
     constexpr auto maxDelay = engine::TimeSpan::FromMinutes(3);
     const auto isLater = [&](const auto& entry) { return entry->sender.timestamp >= text.sender.timestamp; };
@@ -68,7 +69,7 @@ void ClanLog::AddMessage(const SharedClanLogMessage& message) {
 }
 
 void ClanLog::RemoveMessage(const SharedClanLogMessage& message) {
-    const SharedClanLogMessage removed = message;  // the argument may be a place in the list
+    const SharedClanLogMessage removed = message;  // a copy, because `message` may refer to an element of the list
     if (std::erase(messages, removed) > 0) MessageRemovedEvent(removed);
 }
 

@@ -11,22 +11,23 @@ namespace quintara::social {
 
 using SharedClanLogMessage = std::shared_ptr<ClanLogMessage>;
 
-// The history of a clan, in the order in which it came. What a member writes within three minutes is one entry.
+// The clan's log, in the order in which the messages arrived. Texts that a member writes within three minutes of each
+// other are joined to one entry.
 class ClanLog : public virtual engine::Living {
 public:
-    static constexpr int maxMessageCount = 50;  // open requests don't count
+    static constexpr int maxMessageCount = 50;  // entries with open requests are never dropped
 
     const std::vector<SharedClanLogMessage>& Messages() const { return messages; }
 
-    void AddMessage(const SharedClanLogMessage& message);  // ignores what it has already
+    void AddMessage(const SharedClanLogMessage& message);  // ignores duplicates
     void RemoveMessage(const SharedClanLogMessage& message);
-    void UpdateMessage(const SharedClanLogMessage& message);  // has it shown again
+    void UpdateMessage(const SharedClanLogMessage& message);  // only raises `MessageUpdatedEvent`
     void RemoveMessages(const std::function<bool(const ClanLogMessage&)>& predicate);
     void Clear();
 
-    engine::CallbackList<SharedClanLogMessage, int> MessageAddedEvent;  // with its place
+    engine::CallbackList<SharedClanLogMessage, int> MessageAddedEvent;  // with its index
     engine::CallbackList<SharedClanLogMessage> MessageRemovedEvent;
-    engine::CallbackList<int, SharedClanLogMessage> MessageUpdatedEvent;  // its place first
+    engine::CallbackList<int, SharedClanLogMessage> MessageUpdatedEvent;  // index first
     engine::CallbackList<> ClearedEvent;
 
 private:

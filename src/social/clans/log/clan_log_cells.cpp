@@ -38,7 +38,7 @@ SharedText SenderName(const ClanLogMessage& entry, bool isLocalPlayer) {
     return SentName(entry.sender.name);
 }
 
-// The log ends each line of an entry with a line break, also the last one.
+// `ClanLog` ends every line with a line break; the last one is removed here.
 PlayerText GetMessageText(const ClanLogMessage& entry) {
     std::string text = entry.Get<TextClanLogMessage>()->message;
     if (text.ends_with('\n')) text.pop_back();

@@ -52,7 +52,7 @@ private:
     app::TimerHandle timerHandle;
 };
 
-// Something that has happened to a member. A tap shows the member's profile.
+// Reports an event that concerns a member. A tap shows the member's profile.
 class EventClanLogCellRenderer : public ClanLogCell {
 public:
     static void Describe(engine::Description<EventClanLogCellRenderer>& d);
@@ -63,7 +63,7 @@ protected:
     virtual ui::SharedText GetText(const ClanLogMessage& entry) const;
 
 private:
-    engine::Ref<ui::LocalizedTextComponent> nameTxt;  // missing where the text names the member
+    engine::Ref<ui::LocalizedTextComponent> nameTxt;  // null where the text itself contains the name
     engine::Ref<ui::LocalizedTextComponent> messageTxt;
     engine::Ref<ui::BaseButton> button;
 };
@@ -135,7 +135,7 @@ private:
     engine::Ref<meta::SpellDeckPreviewWidget> deckWidget;
 };
 
-// Shows how the match ended once the player may know.
+// Shows a match that a member has shared. The result stays hidden until the player may know it.
 class ReplayClanLogCellRenderer : public ClanLogCell, public engine::IPointerClick {
 public:
     static void Describe(engine::Description<ReplayClanLogCellRenderer>& d);
@@ -153,10 +153,10 @@ private:
 
     engine::Ref<ui::LocalizedTextComponent> senderTxt;
     engine::Ref<meta::ReplayListCellRenderer> replayCell;
-    std::shared_ptr<player::MatchData> match;  // null while it shows nothing
+    std::shared_ptr<player::MatchData> match;  // null while the cell is unused
 };
 
-// A member who waits for a training match.
+// A member who is waiting for an opponent for a training match.
 class BattleRequestClanLogCellRenderer : public ClanLogCell {
 public:
     static void Describe(engine::Description<BattleRequestClanLogCellRenderer>& d);

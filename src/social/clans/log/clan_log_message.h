@@ -11,7 +11,8 @@
 #include "meta/progression/decks/shared_spell_deck.h"
 #include "player/match_data.h"
 
-// The entries of a clan's log. Those of other members come over the network, so ids may name what this game lacks.
+// The entries of a clan's log. Other members send them, so they can contain ids that this version of the game does not
+// know.
 namespace quintara::social {
 
 class ClanMember;
@@ -52,11 +53,11 @@ struct EventClanLogMessage {
     static void Transfer(auto& bytes, auto& event) {
         bytes(event.eventType, event.targetUserTag, event.targetUserName, event.parameters);
     }
-    int GetInt(std::string_view name) const;  // 0 when it is missing or no number
+    int GetInt(std::string_view name) const;  // 0 if it is missing or not a number
     void SetInt(std::string_view name, int value);
 
     EClanLogEvents eventType{};
-    std::string targetUserTag, targetUserName;  // who it is about; the sender may be another member
+    std::string targetUserTag, targetUserName;  // the member whom the event concerns, not always the sender
     std::vector<Parameter> parameters;
 };
 
@@ -66,7 +67,8 @@ struct TextClanLogMessage {
 
     int memberLevel = 0;  // of the sender
     std::string message;
-    std::vector<std::shared_ptr<const ClanLogMessage>> parts;  // in the log, which joins texts; the oldest first
+    std::vector<std::shared_ptr<const ClanLogMessage>>
+        parts;  // the texts that `ClanLog` has joined to this entry, oldest first
 };
 
 struct EmoteClanLogMessage {
@@ -90,13 +92,13 @@ struct SpellDeckClanLogMessage {
     meta::SharedSpellDeck deck;
 };
 
-// Says where in the log the sender's request for spell points stands. It is no entry itself.
+// Marks the place in the log where the sender's request for spell points is shown. It is not shown itself.
 struct SpellRequestAnchorClanLogMessage {
     static constexpr auto type = EClanLogTypes::SpellRequestAnchor;
     static void Transfer(auto&, auto&) {}
 };
 
-// These two are never sent: each game makes them from what it knows of the member.
+// The next two are never sent. Each game creates them from its own data about the member.
 struct SpellSharingClanLogMessage {
     static constexpr auto type = EClanLogTypes::SpellSharingRequest;
 
@@ -113,8 +115,7 @@ using ClanLogContent = std::variant<EventClanLogMessage, TextClanLogMessage, Emo
                                     SpellDeckClanLogMessage, SpellRequestAnchorClanLogMessage,
                                     SpellSharingClanLogMessage, BattleRequestClanLogMessage>;
 
-// It travels in the chat as custom type 7. Two are equal when the same member did the same kind of thing at the same
-// moment.
+// Sent through the chat as custom type 7. Messages of the same member, kind and timestamp count as equal.
 struct ClanLogMessage {
     EClanLogTypes Type() const {
         return std::visit([](const auto& value) { return value.type; }, content);
@@ -131,7 +132,7 @@ struct ClanLogMessage {
 
     ClanLogMessageSender sender;
     ClanLogContent content;
-    int messageIndex = 0;  // the order in which the entries came to this game
+    int messageIndex = 0;  // the order in which this game received the entries
 };
 
 }

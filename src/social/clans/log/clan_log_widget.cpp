@@ -25,7 +25,7 @@ constexpr char lastReadOption[] = "lastClanMessageRead";
 DateTime Now() { return engine::The<engine::Clock>().UtcNow(); }
 bool IsOwnEntry(const ClanLogMessage& entry) { return entry.sender.tag == player::LocalUser().playerTag; }
 
-// Texts that follow each other are one entry, which is as new as the last of them.
+// An entry with joined texts is as new as its last text.
 DateTime GetLastChange(const ClanLogMessage& entry) {
     const auto* const text = entry.Get<TextClanLogMessage>();
     return text && !text->parts.empty() ? text->parts.back()->sender.timestamp : entry.sender.timestamp;
@@ -87,7 +87,7 @@ void ClanLogWidget::ScrollToNewest(float duration) {
     MarkAsRead();
 }
 
-// A sender's clock may be wrong: what claims to come from the future would stay unread for ever.
+// Entries from the future are not counted. They come from a sender with a wrong clock, and would stay unread forever.
 int ClanLogWidget::GetUnreadSince(DateTime since) const {
     const DateTime latest = Now() + engine::TimeSpan::FromMinutes(1);
     return static_cast<int>(std::ranges::count_if(log->Messages(), [&](const auto& entry) {
@@ -115,7 +115,7 @@ void ClanLogWidget::OnMessageUpdated(int index, const SharedClanLogMessage& mess
     const bool wasAtNewest = IsAtNewest();
     UpdateCell(index);
     if (message->Type() != EClanLogTypes::Text) return;
-    Layout().UpdateLayout();  // the cell has grown
+    Layout().UpdateLayout();  // the cell has become higher
     OnContentUpdated(*message, wasAtNewest);
 }
 
@@ -153,12 +153,12 @@ void ClanLogCellFactory::Describe(engine::Description<ClanLogCellFactory>& d) {
         .Fields<&D::spellDeck, &D::replay, &D::spellSharing, &D::battleRequest>();
 }
 
-// Slots with the same template share its pool.
+// Creates the pools. Slots with the same template share one.
 void ClanLogCellFactory::OnCreated() {
     using D = ClanLogCellFactory;
     const struct {
         Slot slot;
-        int preloaded;  // views that are made in advance
+        int preloaded;  // how many cells are created in advance
     } slots[] = {
         {&D::joinEvent, 3}, {&D::leaveEvent, 3},      {&D::promoteEvent, 3},   {&D::demoteEvent, 3},
         {&D::kickEvent, 2}, {&D::areaUnlockEvent, 1}, {&D::skillRankEvent, 1}, {&D::leftText, 5},

@@ -12,21 +12,22 @@ class NotificationBadge;
 
 namespace quintara::social {
 
-// Shows a clan's log, with the newest entry at the bottom, and counts what others have written since the player has
-// last seen the bottom (template clans/log).
+// Shows a clan's log, with the newest entry at the bottom, and counts the entries of others that were added since the
+// player last saw the bottom (template clans/log).
 class ClanLogWidget : public ui::DynamicListWidget<SharedClanLogMessage> {
 public:
     static void Describe(engine::Description<ClanLogWidget>& d);
 
-    void SetLog(ClanLog& newLog);                 // what it contains already counts as read
-    void SetVisible(bool value);                  // to the player
-    void JumpToNewest() { jumpToNewest = true; }  // when it is next shown
-    void SetCollectableRequests(int count);       // shows the way to the player's own request, unless it is in view
+    void SetLog(ClanLog& newLog);                 // existing entries count as read
+    void SetVisible(bool value);                  // whether the player can see the widget
+    void JumpToNewest() { jumpToNewest = true; }  // takes effect when it is next shown
+    void SetCollectableRequests(
+        int count);  // above 0, a button leads to the player's own request if that is out of view
 
     int NewMessageCounter() const { return newMessageCounter; }
     engine::CallbackList<> OnNotificationCountChanged;
     void MarkAsRead() { SetNotificationCount(0); }
-    void SaveLastReadDate() const;  // for the next start: all is read up to now
+    void SaveLastReadDate() const;  // stores that everything up to now is read
 
 protected:
     void InitializeWidget() override;

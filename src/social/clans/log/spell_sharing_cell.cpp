@@ -119,7 +119,7 @@ void SpellSharingClanLogCellRenderer::OnInfoClicked() {
     tooltipWidget->Toggle(infoButton.Get());
 }
 
-// The currency bar stands still until the gold has flown there, or the gift has failed.
+// The currency bar is not updated until the gold has flown there, or the request has failed.
 void SpellSharingClanLogCellRenderer::OnShareClicked() {
     if (!request) return;
     const int amount = GetShareAmount();

@@ -22,8 +22,8 @@ namespace quintara::social {
 
 struct SpellPointRequest;
 
-// A member's request for spell points. Whoever asks sees the time that is left, and collects the points in the end; the
-// others give theirs.
+// A member's request for spell points. Its owner sees the remaining time and finally collects the points; other members
+// can give some.
 class SpellSharingClanLogCellRenderer : public ClanLogCell {
 public:
     static void Describe(engine::Description<SpellSharingClanLogCellRenderer>& d);
@@ -36,7 +36,7 @@ protected:
 
 private:
     const match::SpellVO& Spell() const;
-    int GetShareAmount() const;  // what the player can give at once
+    int GetShareAmount() const;  // how many points the player can give now
     void UpdateTimer(engine::TimeSpan timeLeft);
     void OnTimerFinished() { UpdateData(); }
 
@@ -53,11 +53,11 @@ private:
     engine::Ref<toolbox::ProgressBar> progressBar;
     engine::Ref<meta::AsyncHeroAnchorUI> heroAnchor;
     engine::Ref<meta::LabelButton> shareButton, collectButton;
-    engine::Ref<engine::SceneObject> timerVisuals, collectVisuals;   // for whoever asks
-    engine::Ref<engine::SceneObject> shareVisuals, finishedVisuals;  // for the others
-    engine::Ref<engine::Transform> rewardPivot;                      // where the gold flies from
+    engine::Ref<engine::SceneObject> timerVisuals, collectVisuals;   // for the request's owner
+    engine::Ref<engine::SceneObject> shareVisuals, finishedVisuals;  // for other members
+    engine::Ref<engine::Transform> rewardPivot;                      // where the earned gold starts to fly
 
-    std::shared_ptr<SpellPointRequest> request;  // null while it shows nothing
+    std::shared_ptr<SpellPointRequest> request;  // null while the cell is unused
     bool isOwn = false;
 };
 
