@@ -98,7 +98,8 @@ Routine DialogueTutorialPanelScript::TypeLine(std::string key) {
     co_await engine::Seconds(2 * stepTime);
 }
 
-// A finger that is still down has shown the whole line, and does not leave it, too.
+// Waits for a new tap. The finger that has completed the line must be lifted first, so that it does not close the line,
+// too.
 Routine DialogueTutorialPanelScript::WaitForClick() {
     while (IsAnythingHeld()) co_await NextFrame();
     wasClicked = false;

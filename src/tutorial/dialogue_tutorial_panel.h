@@ -9,8 +9,8 @@ namespace quintara::tutorial {
 
 struct DialogueEntry;
 
-// Shows only the first letters of the label beside it. Those to come keep their place, so that no word jumps to the
-// next line while it is typed.
+// Shows only the first letters of the label beside it. The hidden letters keep their space, so that no word jumps to
+// the next line while it is typed.
 class TypedText : public engine::Component, public engine::IMeshModifier {
 public:
     static void Describe(engine::Description<TypedText>& d) { d.Base<Component>(); }
@@ -26,7 +26,7 @@ class DialogueTutorialPanelScript : public engine::Component {
 public:
     static void Describe(engine::Description<DialogueTutorialPanelScript>& d);
 
-    void SetBackground(const app::AssetReference& sprite);  // in a later frame
+    void SetBackground(const app::AssetReference& sprite);  // loads it, so it appears in a later frame
     bool IsLoadingBackground() const { return isLoadingBackground; }
     void SetSpeakers(const DialogueEntry& entry);
 
@@ -43,12 +43,12 @@ protected:
 
 private:
     engine::Ref<meta::AsyncHeroAnchorUI> leftCharacter, rightCharacter;
-    engine::Ref<engine::Transform> namePlate;  // on the side of who speaks
+    engine::Ref<engine::Transform> namePlate;  // on the speaker's side
     engine::Ref<ui::LocalizedTextComponent> characterNameTxt, dialogTxt;
     engine::Ref<TypedText> typedText;
     engine::Ref<engine::Animator> animator;
     engine::Ref<engine::Image> background, shade;
-    engine::Ref<engine::SceneObject> continueHint;  // while it waits for a tap
+    engine::Ref<engine::SceneObject> continueHint;  // shown while the panel waits for a tap
 
     bool isLoadingBackground = false;
     bool wasClicked = false;

@@ -34,7 +34,7 @@ struct TutorialDialogue : engine::Asset {
     app::AssetReference background;
 };
 
-// Shows a conversation line by line. Its first line waits for the condition, if there is one.
+// Shows a conversation line by line. With a condition, the first line waits until it is true.
 class DialogueTutorialStep : public ITutorialStep {
 public:
     explicit DialogueTutorialStep(const TutorialDialogue& dialogue, std::function<bool()> startCondition = nullptr)
@@ -47,7 +47,7 @@ private:
     std::function<bool()> startDialogueCondition;
 };
 
-// Null, which a tutorial skips, without a dialogue.
+// Null without a dialogue; tutorials skip null steps.
 SharedTutorialStep ShowDialogue(const TutorialDialogue* dialogue, std::function<bool()> startCondition = nullptr);
 
 }

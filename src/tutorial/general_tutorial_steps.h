@@ -82,7 +82,8 @@ private:
     std::function<bool()> condition;
 };
 
-// A part of a tutorial that decides as it goes. While it runs a guided step inside, no guided step counts as active.
+// Steps of a tutorial that depend on what the player does, written as a routine. Guided steps that it runs do not make
+// `IsGuidedTutorialActive` true.
 class GroupedTutorialStep : public ITutorialStep {
 public:
     using Script = std::function<engine::Routine(TutorialController& controller)>;
@@ -94,13 +95,13 @@ private:
     Script script;
 };
 
-// The end of a tutorial of the menu's list: the next one is due.
+// Marks a tutorial of the menu's ordered list as finished, so that the next one can start.
 class NotifyFinishedTutorialStep : public ITutorialStep {
 public:
     engine::Routine Execute(TutorialController& controller) override;
 };
 
-// The end of a tutorial that has no place in the list.
+// Marks an asynchronous tutorial as finished.
 class NotifyFinishedAsyncTutorialStep : public ITutorialStep {
 public:
     explicit NotifyFinishedAsyncTutorialStep(const ATutorialSequenceDefinition& tutorial) : tutorial(&tutorial) {}

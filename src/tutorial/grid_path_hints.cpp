@@ -55,7 +55,7 @@ void TutorialGridPathAnimator::OnSpellChainUpdated(const SpellChain& spellChain,
     if (!isWatching || !spellChain.owner->IsLocalPlayer()) return;
     if (actionType == EActionTypes::Select && spellChain.ChainLength() == 1) HidePath(false);
     if (actionType != EActionTypes::LockIn) return;
-    if (spellChain.ChainLength() == 0)  // it was no spell
+    if (spellChain.ChainLength() == 0)  // the chain was not a valid spell
         ShowPath(GridPathAnimationVO(pathData));
     else
         HidePath(true);
@@ -96,7 +96,7 @@ Routine TutorialGridPathAnimator::MoveAlongPath() {
     visualsContainer->Object().SetActive(false);
 }
 
-// The grid lies in the world, and the hand on a canvas.
+// Converts from the grid's world position to the hand's canvas.
 void TutorialGridPathAnimator::MoveTo(Vector2 cell) {
     const match::MatchGridProjector* const projector = GetModel<match::GridModel>()->gridProjector.Get();
     if (!projector) return;

@@ -19,15 +19,15 @@ namespace quintara::tutorial {
 // The chain that the player shall draw.
 struct GridPathAnimationVO {
     std::vector<match::GridCoordinates> coordinates;
-    float duration = 1.5f;  // of one pass along the path
+    float duration = 1.5f;  // seconds to move along the whole path
     float delay = 0;        // before the first pass
 };
 
-// A hand glides along the path, again and again, until the player draws.
+// Shows a hand that moves along the path again and again, until the player starts a chain.
 class ShowGridPathSignal : public engine::Signal<const GridPathAnimationVO&> {};
 class HideGridPathSignal : public engine::Signal<> {};
 
-// The hand. It comes back when the player's chain was no spell, and leaves for good when he has cast one.
+// The hand that shows a path. It hides when the player starts a chain, and returns if that chain was not a valid spell.
 class TutorialGridPathAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<TutorialGridPathAnimator>& d);
@@ -43,7 +43,7 @@ private:
 
     engine::Routine LoopPath();
     engine::Routine MoveAlongPath();
-    void MoveTo(engine::Vector2 cell);  // fractions lie between two cells
+    void MoveTo(engine::Vector2 cell);  // a fraction is a position between two cells
 
     engine::Ref<engine::Transform> visualsContainer;
     engine::Ref<engine::Animator> animator;
@@ -51,7 +51,7 @@ private:
     engine::Curve moveCurve;  // from one cell to the next
 
     GridPathAnimationVO pathData;
-    bool isWatching = false;  // the player's chain
+    bool isWatching = false;  // whether it reacts to the player's chain
 };
 
 class HideGridPathTutorialStep : public ITutorialStep {
@@ -73,7 +73,7 @@ private:
     bool lockedIn = false;
 };
 
-// The same, but until the chain has become a spell.
+// The same, but it ends only when the chain has become a spell.
 class ShowGridArrowTutorialStep : public ITutorialStep {
 public:
     explicit ShowGridArrowTutorialStep(GridPathAnimationVO pathData) : pathData(std::move(pathData)) {}

@@ -27,7 +27,7 @@ void GuidedUiTutorialStep::ShowContext(TutorialUIPanelScript& panel) const {
     if (context.TakesTaps()) panel.ClickableAreaMask().SetTargets(context);
 }
 
-// Then the panel says so.
+// If true, the panel shows the hint that any tap continues.
 bool GuidedUiTutorialStep::EndsWithAnyTap(const TutorialUIPanelScript& panel) const {
     return !ui.userActionValid && !panel.ClickableAreaMask().HasTargets();
 }
@@ -35,7 +35,7 @@ bool GuidedUiTutorialStep::EndsWithAnyTap(const TutorialUIPanelScript& panel) co
 bool GuidedUiTutorialStep::HasPlayerActed(const TutorialUIPanelScript& panel, bool canBeAbandoned) const {
     const TutorialMaskedClickPanel& mask = panel.ClickableAreaMask();
     if (canBeAbandoned && panel.HasLostItsTarget()) {
-        if (ui.userActionValid && ui.userActionValid()) return true;  // he was faster than the panel
+        if (ui.userActionValid && ui.userActionValid()) return true;  // the player acted before the panel noticed
         throw TutorialAbandoned();
     }
     return ui.userActionValid ? mask.WasPressed() && ui.userActionValid() : mask.WasTapped();

@@ -11,17 +11,17 @@ namespace quintara::tutorial {
 
 class TutorialUIPanelScript;
 
-// What a guided step shows and waits for. Whatever is left out is not shown and not asked.
+// What a guided step shows and waits for. Each field is optional.
 struct GuidedUi {
     std::string hint = {};                       // "X" shows the texts "X_title" and "X_text"
     std::vector<TutorialTarget> targets = {};    // parts of the screen that are framed and can be tapped
-    app::AssetReference contextPanel = {};       // how they are shown, if not as in "tutorial/target"
+    app::AssetReference contextPanel = {};       // the template that frames the targets; by default "tutorial/target"
     app::AssetReference textImage = {};          // a template shown beside the text
-    std::function<bool()> userActionValid = {};  // what the player's taps must lead to
+    std::function<bool()> userActionValid = {};  // the step ends when this becomes true after a tap
     std::function<void(TutorialController&)> onOpen = {}, onClose = {};
     std::function<bool()> shouldBeSkipped = {};
     float inputDelay = 0.75f;
-    float textDelay = -1;  // between the context panel and the texts
+    float textDelay = -1;  // seconds between the context panel and the texts
     std::string uiPanelTemplate = "tutorial/panel";
 };
 

@@ -65,7 +65,7 @@ void TutorialProgressUiPanel::SetProgress(int current, int total) {
 }
 
 Routine ShowTutorialProgressTutorialStep::Execute(TutorialController& controller) {
-    constexpr int levels = 4;  // the first match is not one of them
+    constexpr int levels = 4;  // without the first match, which shows no progress
     engine::SceneObject* const object = app::MakeInstance(panel);
     if (!object) co_return;
     const engine::Ref<TutorialProgressUiPanel> banner(object->Get<TutorialProgressUiPanel>());

@@ -15,7 +15,7 @@
 #include "tutorial/tutorial_step.h"
 #include "ui/localization/localized_text_component.h"
 
-// What a tutorial does to the running match.
+// Steps that control the running match.
 namespace quintara::tutorial {
 
 // Dispatches a signal of the match with arguments that the tutorial has chosen.
@@ -39,9 +39,9 @@ using SetPlayerInputAllowedTutorialStep = SignalTutorialStep<match::SetInputAllo
 using SetGridSpellDetailsEnabledTutorialStep = SignalTutorialStep<match::SetGridSpellDetailsDialogEnabledSignal, bool>;
 using SetLevelUpAnimationEnabledTutorialStep = SignalTutorialStep<match::SetLevelUpAnimationEnabledSignal, bool>;
 
-// To be given to TutorialSteps::Lock.
+// Locks for `TutorialSteps::Lock`.
 void MatchPause(const engine::Living& anchor, bool isLocked);
-void TokenUpdates(const engine::Living& anchor, bool isLocked);  // tokens age
+void TokenUpdates(const engine::Living& anchor, bool isLocked);  // tokens don't age while this is locked
 
 class SetWaveEntryAmountTutorialStep : public ITutorialStep {
 public:
@@ -52,7 +52,7 @@ private:
     int entryAmount;
 };
 
-// The next wave, as it is written in the level: it comes to empty grids, whatever the player has left of the last one.
+// Clears both grids and spawns the next authored wave of the level.
 class SpawnScriptedWaveTutorialStep : public ITutorialStep {
 public:
     engine::Routine Execute(TutorialController& controller) override;
@@ -73,7 +73,7 @@ private:
     Cells inputCoordinates;
 };
 
-// A banner with the title of a level, and how many of the levels there are behind the player.
+// A banner with the title of a level and the player's progress through the levels.
 class TutorialProgressUiPanel : public engine::Component {
 public:
     static void Describe(engine::Description<TutorialProgressUiPanel>& d);

@@ -35,7 +35,7 @@ static bool IsCastComing(const QuintaraPlayer* player) {
            GetModel<match::ActiveSpellEffectModel>()->HasActiveSpellEffect(player);
 }
 
-// Nothing is under way, and neither a wave nor a bot nor the player will bring anything.
+// True if nothing is running or scheduled, and no wave, bot or player input can start anything.
 static bool IsMatchAtRest() {
     const auto actions = GetModel<match::MatchActionModel>();
     if (actions->HasPendingActions() || !actions->scheduledActions.empty()) return false;
@@ -69,7 +69,7 @@ struct Watch : engine::Living {
 
 }
 
-// Listens from now on, and for as long as the routine lives.
+// Listens to the signal from now on, until the routine ends.
 template<class... A> static Routine Await(engine::Signal<A...>& signal,
                                           std::type_identity_t<std::function<bool(engine::Passed<A>...)>> isAwaited) {
     const auto watch = std::make_shared<Watch>();

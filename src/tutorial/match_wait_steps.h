@@ -6,11 +6,11 @@ namespace quintara::match {
 class TokenDefinition;
 }
 
-// What a tutorial waits for in the running match. All but the first and the last go on, too, when it cannot happen any
-// more, because the player has done something else.
+// Steps that wait for an event of the match. Except for the first and the last one, they also end when the event can no
+// longer happen because the player has done something else.
 namespace quintara::tutorial {
 
-// Ends early when nothing moves in the match any more and the player has no chain to cast.
+// Waits for the condition. Ends early if nothing moves in the match any more and the player has no chain to cast.
 engine::Routine AwaitWhilePossible(std::function<bool()> hasCome);
 
 class WaitForMatchStartTutorialStep : public ITutorialStep {
@@ -23,17 +23,18 @@ public:
     engine::Routine Execute(TutorialController& controller) override;
 };
 
-class WaitForCastingTutorialStep : public ITutorialStep {  // the local player casts, perhaps since earlier
+class WaitForCastingTutorialStep
+    : public ITutorialStep {  // the local player is casting; he may have begun before this step
 public:
     engine::Routine Execute(TutorialController& controller) override;
 };
 
-class WaitForSpellChainLockInTutorialStep : public ITutorialStep {  // of a chain that becomes a spell
+class WaitForSpellChainLockInTutorialStep : public ITutorialStep {  // a chain that is a valid spell
 public:
     engine::Routine Execute(TutorialController& controller) override;
 };
 
-// Something that one of the two players does, or that happens to him.
+// Waits for an event that concerns the local player or his opponent.
 class PlayerTutorialStep : public ITutorialStep {
 public:
     explicit PlayerTutorialStep(bool isLocalPlayer) : isLocalPlayer(isLocalPlayer) {}
@@ -48,25 +49,25 @@ public:
     engine::Routine Execute(TutorialController& controller) override;
 };
 
-class WaitForBlockTutorialStep : public PlayerTutorialStep {  // his shield holds off damage
+class WaitForBlockTutorialStep : public PlayerTutorialStep {  // a shield blocks damage
 public:
     using PlayerTutorialStep::PlayerTutorialStep;
     engine::Routine Execute(TutorialController& controller) override;
 };
 
-class WaitForSpellCastTutorialStep : public PlayerTutorialStep {  // one that begins after the step
+class WaitForSpellCastTutorialStep : public PlayerTutorialStep {  // ignores a cast that began before this step
 public:
     using PlayerTutorialStep::PlayerTutorialStep;
     engine::Routine Execute(TutorialController& controller) override;
 };
 
-class WaitForSpellChainStartTutorialStep : public PlayerTutorialStep {  // he has linked the first card
+class WaitForSpellChainStartTutorialStep : public PlayerTutorialStep {  // the first card of a chain is linked
 public:
     using PlayerTutorialStep::PlayerTutorialStep;
     engine::Routine Execute(TutorialController& controller) override;
 };
 
-class WaitForTokenTutorialStep : public PlayerTutorialStep {  // on his grid
+class WaitForTokenTutorialStep : public PlayerTutorialStep {  // a token of this type on the player's grid
 public:
     WaitForTokenTutorialStep(const match::TokenDefinition& tokenType, bool isLocalPlayer)
         : PlayerTutorialStep(isLocalPlayer),

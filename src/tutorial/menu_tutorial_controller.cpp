@@ -52,7 +52,7 @@ bool MenuTutorialController::IsTutorialCompleted() const {
            LocalUser().asynchronousTutorialProgress.size() >= asynchronousTutorials.size();
 }
 
-// Until the player comes to the tab on which the lesson begins, the menu is free for others.
+// True if the lesson can only begin on another tab. Until the player opens it, others may use the menu.
 static bool WaitsForTab(const TutorialSteps& lesson) {
     if (lesson.begin() == lesson.end()) return false;
     const auto* const wait = dynamic_cast<const WaitForMainDialogTabTutorialStep*>(lesson.begin()->get());
@@ -86,8 +86,8 @@ const AMainMenuTutorialSequenceDefinition* MenuTutorialController::GetNextLinear
     return nullptr;
 }
 
-// What is ready and a priority comes first. A lesson of the list that is not ready holds up asynchronous ones that are
-// no priority.
+// Ready lessons with priority come first. Otherwise the next lesson of the list is returned even if it is not ready
+// yet, so that ordinary asynchronous lessons wait for it.
 const AMainMenuTutorialSequenceDefinition* MenuTutorialController::GetNextTutorial() {
     const Definition* next = GetNextLinearTutorial();
     if (next && next->IsReadyToStart() && next->IsPriority()) return next;
@@ -107,7 +107,7 @@ const AMainMenuTutorialSequenceDefinition* MenuTutorialController::GetNextTutori
     return next;
 }
 
-// The next tutorial starts at once and takes over the menu from this one.
+// If another tutorial starts at once, it keeps the control of the menu.
 void MenuTutorialController::FinishTutorial() {
     TutorialController::FinishTutorial();
     if (!CheckTutorialStart()) LeaveMenu();

@@ -8,16 +8,16 @@ namespace quintara::tutorial {
 
 struct AMainMenuTutorialSequenceDefinition;
 
-// Starts the lessons of the menu when their time has come. Those of the list come in its order, the asynchronous ones
-// in any. While one runs it has the menu to itself.
+// Starts the lessons of the menu. Those of `tutorials` come in order, the asynchronous ones whenever they are ready.
+// While a lesson runs, it controls the menu.
 class MenuTutorialController : public TutorialController {
 public:
     static void Describe(engine::Description<MenuTutorialController>& d);
 
-    // The menu calls it once its dialogs are open. The controller destroys itself when there is nothing left to teach.
+    // The menu calls this once its dialogs are open. The controller destroys itself when no lesson is left.
     bool Initialize();
 
-    bool CheckTutorialStart();  // whether a tutorial was started
+    bool CheckTutorialStart();  // returns whether a tutorial was started
     bool IsTutorialCompleted() const;
     bool CanStartNewTutorial() const { return !IsRunning(); }
 
@@ -40,13 +40,14 @@ private:
     bool IsClosed(const Definition& lesson) const;
     void OnIncrementTutorialProgress();
 
-    std::vector<const Definition*> tutorials;              // one after another
-    std::vector<const Definition*> asynchronousTutorials;  // in the order in which they are considered
+    std::vector<const Definition*> tutorials;              // in the order in which they must be finished
+    std::vector<const Definition*> asynchronousTutorials;  // the first ready one starts
 
     app::TimerHandle timer;
     int tutorialProgress = 0;  // the highest that was seen
     int runningTutorialId = -1;
-    std::vector<int> closedTutorialIds;  // have failed or may not start again in this visit
+    std::vector<int>
+        closedTutorialIds;  // tutorials that have failed or can't start again during this visit of the menu
     meta::TutorialState tutorialState;
 };
 

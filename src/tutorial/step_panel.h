@@ -8,7 +8,8 @@
 
 namespace quintara::tutorial {
 
-// The panel that a step shows on the controller's canvas. It goes with the routine that holds it, however that ends.
+// The panel that a step shows on the controller's canvas. Its destructor removes the panel, however the step's routine
+// ends.
 template<class Script> class StepPanel {
 public:
     StepPanel(TutorialController& controller, const std::string& templatePath) {
@@ -31,7 +32,7 @@ private:
     engine::Ref<Script> script;
 };
 
-// A step goes on once no finger is on the screen, so that one tap does not confirm the next step, too.
+// Steps wait until no finger touches the screen, so that one tap does not confirm the next step, too.
 inline bool IsAnythingHeld() { return engine::The<engine::Input>().IsAnythingHeld(); }
 
 }

@@ -29,7 +29,7 @@ bool IsShown(const SceneObject& object) {
     return true;
 }
 
-// The rest of the path after its first name.
+// The path without its first name.
 std::string_view Below(std::string_view path) {
     const std::size_t end = path.find('/');
     return end == path.npos ? "" : path.substr(end + 1);
@@ -84,7 +84,7 @@ Rect ScreenRectOf(const Transform& transform) {
     return rect;
 }
 
-// What lies between the corners of a rectangle and those of a rounded one.
+// Fills the areas between the corners of a rectangle and those of a rounded one.
 void AddCorners(engine::Mesh& mesh, const Rect& hole, float radius, engine::Color color) {
     constexpr int segments = 8;
     radius = std::min({radius, hole.width / 2, hole.height / 2});
@@ -143,7 +143,7 @@ void TutorialHighlightArea::Highlight(std::vector<Rect> value) {
     SetDirty();
 }
 
-// Tiles everything but the holes, and then fills their corners.
+// Covers everything except the holes with rectangles, and then rounds the corners of the holes.
 void TutorialHighlightArea::Fill(engine::Mesh& mesh) {
     const Rect all = GetTransform().LocalRect();
     std::set<float> columns{all.x, all.Max().x}, rows{all.y, all.Max().y};
@@ -181,7 +181,8 @@ bool TutorialUiContextPanelScript::IsOnTarget(Vector2 screenPoint) const {
 }
 
 void TutorialUiContextPanelScript::Follow() {
-    // Lists may show something else in the same cell after a while, but looking up names in every frame is slow.
+    // A list may reuse the target's cell for another entry, so targets are looked up again. Doing that in each frame
+    // would be slow.
     constexpr int framesBetweenLookUps = 15;
     const bool isDue = engine::The<engine::Clock>().FrameCount() % framesBetweenLookUps == 0;
     const Rect screen = Grown(GetTransform().LocalRect(), -margin);
@@ -207,8 +208,8 @@ void TutorialUiContextPanelScript::Follow() {
     PlaceHand();
 }
 
-// The hand comes from below, or from above where there is no room for it. It points at the end of a wide target, so
-// that it covers no label.
+// The hand points from below, or from above if there is no room. On a wide target it points at the end, so that it does
+// not cover the label.
 void TutorialUiContextPanelScript::PlaceHand() {
     const Transform& frame = *frames.front();
     const Vector2 size = frame.Size(), middle = static_cast<Vector2>(frame.LocalPosition());

@@ -32,9 +32,9 @@ public:
         };
     }
 
-    engine::SceneObject* Find() const;  // null while it is not there
+    engine::SceneObject* Find() const;  // null if it is not shown
 
-    // It is neither framed nor tapped, but the texts leave it in view.
+    // A target that is neither framed nor tappable, but is not covered by the texts.
     TutorialTarget OnlyInView() const;
     bool IsOnlyInView() const { return isOnlyInView; }
 
@@ -43,7 +43,7 @@ private:
     bool isOnlyInView = false;
 };
 
-// Where the object is seen, in pixels. One without a size counts with the graphics below it.
+// The object's rectangle on the screen, in pixels. If it has no size, that of the graphics below it.
 engine::Rect ScreenRect(const engine::SceneObject& object);
 engine::Rect ToLocal(const engine::Transform& transform, const engine::Rect& onScreen);
 
@@ -52,7 +52,7 @@ class TutorialHighlightArea : public engine::Graphic {
 public:
     static void Describe(engine::Description<TutorialHighlightArea>& d);
     TutorialHighlightArea() { SetTouchTarget(false); }
-    void Highlight(std::vector<engine::Rect> value);  // in its own space
+    void Highlight(std::vector<engine::Rect> value);  // in local coordinates
 
 protected:
     void Fill(engine::Mesh& mesh) override;
@@ -73,7 +73,7 @@ public:
 
     void Show(std::vector<TutorialTarget> value);
     bool TakesTaps() const { return takesTaps; }
-    bool IsOnTarget(engine::Vector2 screenPoint) const;  // the frame around it does not count
+    bool IsOnTarget(engine::Vector2 screenPoint) const;  // on the target itself, not on the frame around it
     bool IsPointing() const { return pointers->IsActive(); }
     const engine::Rect& Focus() const { return focus; }  // what the texts must not cover, in pixels
     void OnLateFrame() override { Follow(); }
@@ -82,17 +82,17 @@ private:
     void Follow();
     void PlaceHand();
 
-    engine::Ref<engine::SceneObject> pointers;  // all that is shown
+    engine::Ref<engine::SceneObject> pointers;  // contains everything that the panel shows
     engine::Ref<TutorialHighlightArea> highlighter;
     engine::Ref<engine::Transform> frameTemplate;
-    engine::Ref<engine::Transform> tutorialHand;  // its fingertip is its pivot, and the hand lies below
+    engine::Ref<engine::Transform> tutorialHand;  // its pivot is the fingertip
     bool takesTaps = true;
     float margin = 14;  // between a target and its frame
 
     std::vector<TutorialTarget> targets;
     std::vector<engine::Ref<engine::SceneObject>> found;
     std::vector<engine::Ref<engine::Transform>> frames;
-    std::vector<engine::Rect> places;  // of what can be tapped, in pixels
+    std::vector<engine::Rect> places;  // the tappable rectangles, in pixels
     engine::Rect focus;
 };
 

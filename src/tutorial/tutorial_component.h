@@ -6,7 +6,7 @@
 
 namespace quintara::tutorial {
 
-// Marks a part of a screen, so that a tutorial finds it.
+// Marks an object so that tutorials can find it by an identifier.
 class TutorialComponent : public engine::Component {
 public:
     static void Describe(engine::Description<TutorialComponent>& d) {

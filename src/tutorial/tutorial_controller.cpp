@@ -71,7 +71,7 @@ engine::Routine TutorialController::ExecuteTutorial() {
         }
         FinishTutorialStep();
     }
-    FinishTutorial();  // it may have started the next tutorial
+    FinishTutorial();  // this may start the next tutorial
     inputBlocker->SetActive(false);
     logger.LogInfo("Tutorial finished");
 }
@@ -90,7 +90,7 @@ engine::RoutineHandle TutorialController::Run(SharedTutorialStep step) {
     return StartRoutine(RunStep(std::move(step)));
 }
 
-// Keeps the step for as long as it runs.
+// The parameter keeps the step alive while its routine runs.
 engine::Routine TutorialController::RunStep(SharedTutorialStep step) {
     const auto routine = StartRoutine(step->Execute(*this));
     co_await engine::Finished(routine);

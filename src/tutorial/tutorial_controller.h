@@ -12,33 +12,37 @@ class Canvas;
 
 namespace quintara::tutorial {
 
-// Thrown by a step, where the controller allows it, when the player has gone another way. The rest is left out.
+// A step can throw this when the player does something else, if `CanBeAbandoned()` is true. The remaining steps are
+// skipped.
 struct TutorialAbandoned {};
 
-// Runs the steps of a tutorial one after another, and blocks all input between them. What a step shows lies on the
-// controller's canvas.
+// Runs the steps of a tutorial one after another, and blocks all input between them. Its canvas holds what the steps
+// show.
 class TutorialController : public engine::Component {
 public:
     static void Describe(engine::Description<TutorialController>& d);
-    static TutorialController* Instance();  // the newest, or null when that is gone
+    static TutorialController* Instance();  // the newest controller; null if that was destroyed
 
-    void RegisterSteps(const TutorialSteps& steps);  // of a running tutorial they replace those still to come
+    void RegisterSteps(const TutorialSteps& steps);  // replaces the steps that have not run yet
     void StartTutorial();                            // does nothing while one is running
 
-    bool IsStarted() const { return isStarted; }  // ever
+    bool IsStarted() const { return isStarted; }  // stays true after the end
     bool IsRunning() const { return isRunning; }
     int RemainingTutorialSteps() const { return static_cast<int>(openTutorialSteps.size()); }
-    const ITutorialStep* CurrentTutorialStep() const { return currentTutorialStep.get(); }  // the last one, at the end
+    const ITutorialStep* CurrentTutorialStep() const {
+        return currentTutorialStep.get();
+    }  // after the end, the last one
 
-    // For steps.
+    // For the steps:
     void AttachToCanvas(engine::SceneObject& object);
-    engine::RoutineHandle Run(SharedTutorialStep step);  // inside of another step, which awaits it with Finished
+    engine::RoutineHandle Run(
+        SharedTutorialStep step);  // runs a step inside of another one, which awaits it with `Finished`
     void SetLocked(TutorialLock lock, bool isLocked);
     virtual bool CanBeAbandoned() const { return false; }  // a match cannot go on without its tutorial
 
-    // A lesson that waits until the player comes back leaves the menu to others meanwhile.
+    // While a lesson waits for the player to come back, it gives up the control of the menu.
     virtual void LeaveMenu() {}
-    virtual bool TakeMenu() { return true; }  // false while others have it
+    virtual bool TakeMenu() { return true; }  // false if something else controls it
     virtual bool HasMenu() const { return true; }
 
     engine::Signal<> TutorialFinishedSignal;
@@ -51,7 +55,7 @@ protected:
     virtual void PrepareTutorialStart() {}
     virtual void FinishTutorialStep() { TutorialStepFinishedSignal.Dispatch(); }
     virtual void FinishTutorial();
-    virtual void OnStepFailed() {}  // the rest of the tutorial is left out
+    virtual void OnStepFailed() {}  // the remaining steps are skipped
 
 private:
     engine::Routine ExecuteTutorial();

@@ -12,8 +12,8 @@ class DebugMenuTutorialController : public TutorialController {
 public:
     static void Describe(engine::Description<DebugMenuTutorialController>& d);
 
-    void ResetTutorialProgress();  // on this device only
-    void IsReadyToStart();         // logs it
+    void ResetTutorialProgress();  // only on this device, not in the backend
+    void IsReadyToStart();         // logs the answer
     void DebugTutorialStep();
 
     void LeaveMenu() override;

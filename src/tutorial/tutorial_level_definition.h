@@ -18,37 +18,38 @@ namespace quintara::tutorial {
 
 struct ATutorialSequenceDefinition;
 
-// A match of the tutorial, in which everything happens as it is written.
+// A match of the tutorial, with authored decks and waves.
 struct TutorialLevelDefinition : engine::Asset {
     static void Describe(engine::Description<TutorialLevelDefinition>& d);
 
-    // The controller, if there is one, guides the player through the level, and goes away when the match has finished.
+    // The controller is optional. It guides the player through the level, and is destroyed after the match.
     void StartMatch(const app::AssetReference& controllerPrefab) const;
-    match::ICardWaveProvider* CreateWaveProvider(match::QuintaraPlayer* player) const;  // in the match store
-    void FinishMatch(const match::MatchResultVO& result) const;  // who wins goes on to the next level
+    match::ICardWaveProvider* CreateWaveProvider(match::QuintaraPlayer* player) const;  // owned by the match store
+    void FinishMatch(const match::MatchResultVO& result) const;  // after a victory, the next level follows
 
     int levelIndex = 1;
     const match::BotDefinition* opponent = nullptr;
     const ATutorialSequenceDefinition* tutorialSequence = nullptr;
-    std::vector<const match::SpellDefinition*> predefinedPlayerDeck;  // in place of the player's own, if there is one
-    int randomSeed = -2;                                              // -1: another one each time
+    std::vector<const match::SpellDefinition*>
+        predefinedPlayerDeck;  // if not empty, used instead of the player's own deck
+    int randomSeed = -2;       // -1: a random one
     std::vector<match::TutorialWaveVO> predefinedWaves, predefinedBotWaves;
     int spawnSupportCount = 0;
     const match::AArenaProviderDefinition* arenaProvider = nullptr;
 };
 
-// A level as a list offers it.
+// An entry in a list of levels.
 struct TutorialLevelEntryVO {
     const TutorialLevelDefinition* level = nullptr;
     bool isUnlocked = false;
     engine::Signal<const TutorialLevelDefinition&>* loadLevelSignal = nullptr;
 };
 
-// The level that the player has reached; the last one when he has finished the tutorial. Null when there is none.
+// The level that the player has reached. After the tutorial it is the last one; null if there are no levels.
 const TutorialLevelDefinition* CurrentTutorialLevel();
 bool HasFinishedTutorial();
 
-// The same within other levels than those of the game's database.
+// The same functions for other levels than those of the database.
 using TutorialLevels = std::vector<const TutorialLevelDefinition*>;
 const TutorialLevelDefinition* CurrentTutorialLevel(const TutorialLevels& levels);
 bool HasFinishedTutorial(const TutorialLevels& levels);

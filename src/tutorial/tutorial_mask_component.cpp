@@ -15,7 +15,7 @@ void TutorialMaskComponent::OnEnabled() {
     }
 }
 
-// The last one first, so that each finds its place among its siblings as it was.
+// In reverse order, so that each sibling index is valid again when it is restored.
 void TutorialMaskComponent::OnDisabled() {
     for (const MaskedComponent& each : std::exchange(maskedComponents, {}) | std::views::reverse) {
         if (!each.object || !each.parent) continue;

@@ -8,7 +8,7 @@
 
 namespace quintara::tutorial {
 
-// While enabled, it has the parts of the screen with this identifier below itself: in front of a shade, for example.
+// While enabled, reparents the objects with this identifier to itself, for instance to lift them above a shade.
 class TutorialMaskComponent : public engine::Component {
 public:
     static void Describe(engine::Description<TutorialMaskComponent>& d) {

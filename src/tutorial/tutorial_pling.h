@@ -21,7 +21,7 @@ struct TutorialPlingData {
 
 class ShowPlingSignal : public engine::Signal<const TutorialPlingData&> {};
 
-// Makes the flashes, which take themselves away.
+// Shows the flashes and removes them when they have finished.
 class TutorialPlingController : public engine::Component {
 public:
     static void Describe(engine::Description<TutorialPlingController>& d);
@@ -35,10 +35,11 @@ protected:
 private:
     void ShowPling(const TutorialPlingData& data);
 
-    engine::Ref<engine::Transform> circlePlingTemplate, rectPlingTemplate;  // inactive, beside their copies
+    engine::Ref<engine::Transform> circlePlingTemplate,
+        rectPlingTemplate;  // inactive; the copies become their siblings
 };
 
-// The target is looked up when the step runs; without one there is no flash.
+// Looks up the target when the step runs. If there is none, there is no flash.
 class PlingTutorialStep : public ITutorialStep {
 public:
     PlingTutorialStep(EPlingShapes shape, EPlingScalingModes scalingMode, TutorialTarget target)

@@ -14,7 +14,7 @@ struct ATutorialSequenceDefinition : app::ADefinition {
     virtual TutorialSteps GetTutorialSteps() const = 0;
 };
 
-// A step that is written in data. There is none yet.
+// The base of steps that are written as data. None exists yet.
 struct ATutorialStepDefinition : engine::Asset {
     static void Describe(engine::Description<ATutorialStepDefinition>& d) { d.Base<Asset>(); }
     virtual SharedTutorialStep GetTutorialStep() const = 0;
@@ -30,17 +30,18 @@ struct TutorialSequenceDefinition : engine::Asset {
     std::vector<const ATutorialStepDefinition*> steps;
 };
 
-// A lesson of the menu. Its id, which must be above 0, stands for it in the player's progress.
+// A lesson of the menu. Its id must be above 0. The player's progress is stored by these ids.
 struct AMainMenuTutorialSequenceDefinition : ATutorialSequenceDefinition {
     static void Describe(engine::Description<AMainMenuTutorialSequenceDefinition>& d);
 
     virtual bool IsReadyToStart() const = 0;
-    virtual bool CanBeSkipped() const { return false; }      // it counts as done without having run
-    virtual bool CanBeStartetAgain() const { return true; }  // in the same visit of the menu
-    virtual bool IsPriority() const { return true; }         // may run before the others
+    virtual bool CanBeSkipped() const { return false; }      // true: marked as finished without running
+    virtual bool CanBeStartetAgain() const { return true; }  // during the same visit of the menu
+    virtual bool IsPriority() const { return true; }         // may start before lessons without priority
 };
 
-// A lesson that comes when its time has come. It shows a dialogue, and blocks the main dialog for as long as it runs.
+// A lesson without a place in the ordered list: it starts as soon as it is ready. It shows a dialogue, and locks the
+// main dialog while it runs.
 struct AMainMenuAsyncTutorial : AMainMenuTutorialSequenceDefinition {
     static void Describe(engine::Description<AMainMenuAsyncTutorial>& d);
     TutorialSteps GetTutorialSteps() const override;

@@ -19,18 +19,18 @@ namespace quintara::tutorial {
 
 struct ATutorialSequenceDefinition;
 
-// Tells the other features what a tutorial is doing. It is bound as ui::IGuidedTutorial, too, which is what the back
-// key asks.
+// Answers other features' questions about the running tutorial. The back key asks it as ui::IGuidedTutorial.
 class TutorialService : public ui::IGuidedTutorial {
 public:
-    bool IsMenuTutorialActive() const;  // any tutorial, that of a match too, but none that waits for the player
+    bool IsMenuTutorialActive()
+        const;  // also for a match's tutorial, but false while a lesson waits for the player to come back
     bool IsGuidedTutorialActive() const override;
     bool IsDialogueTutorialActive() const;
-    bool IsTutorialFinished() const;  // nothing here runs tutorials
+    bool IsTutorialFinished() const;  // true if no controller exists
     bool HasCompletedAsyncTutorial(const ATutorialSequenceDefinition& definition) const;
 };
 
-// The dialog if it has been made, whether it is open or not.
+// Null if the dialog has not been created. It may be closed.
 template<class Dialog> Dialog* FindDialog() {
     auto* const dialogs = core::GlobalContext::GetService<ui::DialogControllerService>()->Controller();
     return dialogs ? dialogs->GetDialog<Dialog>(false) : nullptr;
@@ -43,10 +43,11 @@ template<class Dialog> Dialog* FindForegroundDialog() {
 meta::MainDialog* FindMainDialog();  // null outside of the menu
 bool IsHeroSelectionOpened();
 
-// Waits for the main dialog on one of the tabs, then blocks it until the map stands still, or for longer.
+// Waits until the main dialog shows one of the tabs, then locks it until the map has stopped moving. With
+// `reEnableInteraction` false it stays locked.
 TutorialSteps WaitForMainDialogTransition();
 TutorialSteps WaitForMainDialogTransition(bool reEnableInteraction, std::vector<meta::EMainDialogTabs> tabs = {});
 
-std::vector<TutorialComponent*> FindComponents(const std::string& identifier);  // those active in all scenes
+std::vector<TutorialComponent*> FindComponents(const std::string& identifier);  // the active ones in all scenes
 
 }

@@ -7,7 +7,7 @@ namespace quintara::tutorial {
 struct ATutorialSequenceDefinition;
 struct TutorialLevelDefinition;
 
-// The new progress, and the id of an asynchronous tutorial that is done, or -1.
+// The new progress, and the id of a finished asynchronous tutorial or -1.
 class SetTutorialProgressSignal : public engine::Signal<int, int> {};
 class IncremenetTutorialProgressSignal : public engine::Signal<> {};
 class OnTutorialProgressUpdatedSignal : public engine::Signal<const ATutorialSequenceDefinition&> {};

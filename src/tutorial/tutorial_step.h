@@ -11,7 +11,7 @@ namespace quintara::tutorial {
 
 class TutorialController;
 
-// One thing that happens in a tutorial. It ends with its routine.
+// A step of a tutorial. It is finished when its routine ends.
 class ITutorialStep : public virtual engine::Living {
 public:
     virtual engine::Routine Execute(TutorialController& controller) = 0;
@@ -19,12 +19,12 @@ public:
 
 using SharedTutorialStep = std::shared_ptr<ITutorialStep>;
 
-// Withholds something from the player, such as swiping through the main menu, or gives it back. The controller unlocks
-// what a tutorial has left locked, however that ends.
+// Locks or unlocks something, such as swiping through the main menu. When a tutorial ends, the controller releases all
+// locks that it still holds.
 using TutorialLock = void (*)(const engine::Living& anchor, bool isLocked);
 
-// What a tutorial does, in order. All steps are made before the first one runs, so what shall happen in between is a
-// step, too, and asks for the state of the game only when it runs.
+// The steps of a tutorial, in order. All of them are created before the first one runs. Code that depends on the state
+// of the game at a later moment must therefore be a step, too.
 class TutorialSteps {
     std::vector<SharedTutorialStep> steps;
 
@@ -38,9 +38,9 @@ public:
     void Add(SharedTutorialStep step) { steps.push_back(std::move(step)); }  // null is skipped
     void Add(const TutorialSteps& others) { steps.insert(steps.end(), others.begin(), others.end()); }
 
-    void Do(std::function<void()> action);  // takes no time
+    void Do(std::function<void()> action);  // runs the action and continues at once
     void Wait(float seconds);
-    void WaitUntil(std::function<bool()> condition);  // asks at once, and then once a frame
+    void WaitUntil(std::function<bool()> condition);  // checked at once, and then in each frame
     void Lock(TutorialLock lock);
     void Unlock(TutorialLock lock);
 };

@@ -57,7 +57,8 @@ void TutorialUIPanelScript::OnCreated() {
     lastPointingTime = engine::The<engine::Clock>().GameTime();
 }
 
-// What lies in the dark does not react to the tap, but with a text alone the player may begin at once.
+// With a context panel, a tap only continues and does not reach the darkened screen below. If there is only a text, the
+// tap also reaches what it hits.
 void TutorialUIPanelScript::Unlock(bool endsWithAnyTap) {
     clickableAreaMask->Unlock(endsWithAnyTap && contextPanel);
     continueHint->SetActive(endsWithAnyTap);

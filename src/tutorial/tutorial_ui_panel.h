@@ -11,7 +11,7 @@
 
 namespace quintara::tutorial {
 
-// Lies over the whole screen and keeps touches from what is behind it, except for those on its targets.
+// Covers the whole screen and blocks all touches except those on its targets.
 class TutorialMaskedClickPanel : public engine::Component, public engine::ITouchFilter {
 public:
     static void Describe(engine::Description<TutorialMaskedClickPanel>& d) { d.Base<Component>(); }
@@ -19,10 +19,11 @@ public:
     void SetTargets(const TutorialUiContextPanelScript& value) { targets = &value; }
     bool HasTargets() const { return static_cast<bool>(targets); }
 
-    // Until then it takes every touch. One that keeps the taps still counts them, but nothing behind it gets them.
+    // Before this call, all touches are blocked. With `keepsAllTaps`, taps are still counted but don't reach what is
+    // behind the panel.
     void Unlock(bool keepsAllTaps);
 
-    // Since it was unlocked. Without targets every press is a tap, too.
+    // Whether this has happened since `Unlock`. Without targets, a press counts as a tap, too.
     bool WasPressed() const { return wasPressed; }
     bool WasTapped() const { return wasTapped; }
 
@@ -55,7 +56,7 @@ public:
     void ShowText(const std::string& hint);  // see GuidedUi
     void ShowImage(const engine::SceneObject& imageTemplate);
 
-    bool HasLostItsTarget() const { return SecondsWithoutTarget() > 10; }  // and it will hardly come back
+    bool HasLostItsTarget() const { return SecondsWithoutTarget() > 10; }  // it probably won't come back
 
     void OnLateFrame() override;
 
@@ -71,13 +72,13 @@ private:
     engine::Ref<engine::CanvasGroup> canvasGroup;
     engine::Ref<TutorialMaskedClickPanel> clickableAreaMask;
     engine::Ref<engine::Transform> contextInfoPanel;
-    engine::Ref<engine::Transform> textBox;  // around all that follows
+    engine::Ref<engine::Transform> textBox;  // contains the texts and the image
     engine::Ref<ui::LocalizedTextComponent> headlineText, textText;
     engine::Ref<engine::Transform> imagePanel;
-    engine::Ref<engine::SceneObject> continueHint;  // when any tap goes on
+    engine::Ref<engine::SceneObject> continueHint;  // shown if any tap continues
 
     engine::Ref<TutorialUiContextPanelScript> contextPanel;
-    engine::Ref<engine::Component> firstDialog;  // the one in front when the panel appeared
+    engine::Ref<engine::Component> firstDialog;  // the foreground dialog when the panel appeared
     double lastPointingTime = 0;
 };
 

@@ -18,7 +18,7 @@ void UITutorialStep::Describe(engine::Description<UITutorialStep>& d) {
         .Call<&D::UserActionClick>("UserActionClick");
 }
 
-// The text changes while nobody sees it.
+// Changes the text at the end of the state "HideStep", when it is invisible.
 void UITutorialStep::OnCreated() {
     toolbox::AddEventListener(*animator, toolbox::EAnimatorStateEventTypes::StateLeft, "HideStep",
                               engine::Bind<&UITutorialStep::UpdateUI>(this));

@@ -15,12 +15,12 @@ struct UITutorialStepSubstep {
     static void Describe(engine::Description<UITutorialStepSubstep>& d);
 
     std::string textKey;
-    engine::Ref<const engine::Transform> additionalUi;  // a template
+    engine::Ref<const engine::Transform> additionalUi;  // a template that is shown with the text
     std::function<void()> onStartAction = {};
 };
 
 // A part of a scene that explains something in several texts, with a tap between them. The last text stays until the
-// pre-close step has run. A GroupedTutorialStep makes it a step of a tutorial.
+// pre-close step has run. To use it in a tutorial, run it from a GroupedTutorialStep.
 class UITutorialStep : public engine::Component {
 public:
     static void Describe(engine::Description<UITutorialStep>& d);

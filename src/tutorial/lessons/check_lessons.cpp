@@ -15,7 +15,7 @@ namespace quintara::tutorial {
 
 using Lesson = AMainMenuTutorialSequenceDefinition;
 
-// The ids of the stages that a lesson waits for. 0 is none.
+// The ids of the stages that a lesson waits for; 0 stands for none.
 static std::vector<int> StagesOf(const Lesson& lesson) {
     if (const auto* const at = dynamic_cast<const MainMenuAsyncTutorialStageDialog*>(&lesson)) return {at->stage};
     if (const auto* const range = dynamic_cast<const MainMenuAsyncTutorialStageRangeDialog*>(&lesson))

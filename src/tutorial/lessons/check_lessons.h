@@ -5,7 +5,7 @@
 
 namespace quintara::tutorial {
 
-// What the lessons of the menu need so that each is given, and given once.
+// Checks the data of the menu's lessons: each must be able to start, and none may be listed twice. Returns the faults.
 std::vector<std::string> CheckLessons();
 
 }

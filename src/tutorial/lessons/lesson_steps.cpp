@@ -81,7 +81,7 @@ void UnlockMainDialog(TutorialController& controller) { controller.SetLocked(Mai
 
 TutorialSteps ShowTab(EMainDialogTabs tab, bool playSound) {
     TutorialSteps steps;
-    steps.Unlock(MainDialogScrolling);  // which would stop ShowTab, too
+    steps.Unlock(MainDialogScrolling);  // `ShowTab` does nothing while this is locked
     steps.Do([tab, playSound] {
         if (auto* const dialog = FindMainDialog()) dialog->ShowTab(tab, playSound);
     });
@@ -94,7 +94,7 @@ TutorialSteps LeadToHero(const player::CharacterDefinition* character) {
     steps.Add<GuidedUiTutorialStep>(GuidedUi{
         .targets = {TabButton(EMainDialogTabs::HeroSelection)}, .onOpen = UnlockMainDialog, .inputDelay = 0.1f});
     steps.Add(ShowTab(EMainDialogTabs::HeroSelection));
-    steps.Unlock(MainDialogScrolling);  // which would keep the list where it is
+    steps.Unlock(MainDialogScrolling);  // `ScrollToHero` does nothing while this is locked
     steps.Do([character] {
         const auto* const cell = FindHeroCell(character);
         if (cell) cell->Object().GetAbove<meta::HeroListWidget>()->ScrollToHero(cell->GetHero(), 0);
@@ -118,7 +118,7 @@ static bool IsWhollyOnScreen(const TutorialTarget& part) {
     return screen.Contains(place.Min()) && screen.Contains(place.Max());
 }
 
-// Whenever the player has scrolled the package away, the shop goes back to it.
+// Asks the player to collect the package. If he scrolls it out of view, the shop scrolls back to it.
 static engine::Routine AskToCollect(std::string hint, TutorialTarget package, std::function<bool()> isCollected,
                                     TutorialController& controller) {
     const std::function<bool()> isCollecting = [isCollected] {
@@ -133,9 +133,9 @@ static engine::Routine AskToCollect(std::string hint, TutorialTarget package, st
         ScrollToFreePackages();
         co_await engine::Seconds(shopScrollTime);
         UnlockMainDialog(controller);
-        controller.SetLocked(CurrencyBarInteraction, true);  // its counters lead to other packages
+        controller.SetLocked(CurrencyBarInteraction, true);  // its counters would lead the player to other packages
         if (isCollecting()) continue;
-        if (!package.Find()) throw TutorialAbandoned();  // the shop does not have it any more
+        if (!package.Find()) throw TutorialAbandoned();  // the shop no longer offers it
         GuidedUi ui{.hint = hint,
                     .targets = {package},
                     .contextPanel = app::AssetReference("tutorial/notice"),
@@ -156,7 +156,7 @@ TutorialSteps CollectFreePackage(std::string hint,
     TutorialSteps steps;
     steps.Add<GuidedUiTutorialStep>(
         GuidedUi{.targets = {TabButton(EMainDialogTabs::Shop)}, .onOpen = UnlockMainDialog});
-    steps.Unlock(MainDialogDragging);  // which would stop ShowTab, too
+    steps.Unlock(MainDialogDragging);  // `ShowTab` does nothing while this is locked
     steps.Do([] {
         if (auto* const dialog = FindMainDialog()) dialog->ShowTab(EMainDialogTabs::Shop, true);
     });
@@ -190,12 +190,12 @@ TutorialSteps ScrollToMapSlot(int slotId) {
     return steps;
 }
 
-// What lies over the map, such as the button to fight.
+// Locks the buttons that lie over the map, such as the one to fight.
 static void MapOverlay(const engine::Living&, bool isLocked) {
     if (auto* const map = FindMapTab()) map->SetOverlayInteractable(!isLocked);
 }
 
-// The quest may go while the player is asked to open it.
+// The step also ends if the quest disappears before the player has opened it.
 SharedTutorialStep OpenQuest(std::string hint, int slotId) {
     const auto isOpenOrGone = [slotId] {
         const auto slot = player::LocalUser().GetMapSlot(slotId);

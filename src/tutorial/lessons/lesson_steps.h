@@ -15,7 +15,7 @@ namespace quintara::player {
 class CharacterDefinition;
 }
 
-// What the lessons of the menu have in common.
+// Helpers that several lessons of the menu share.
 namespace quintara::tutorial {
 
 template<class Dialog> bool IsInFront() { return FindForegroundDialog<Dialog>() != nullptr; }
@@ -23,26 +23,26 @@ meta::ShopTabPanel* FindShopTab();  // null outside of the menu
 
 TutorialTarget TabButton(meta::EMainDialogTabs tab);  // in the bar of the main dialog
 TutorialTarget QuestOnMap(int slotId);
-// By its name, in the list of the heroes. Here and below, null stands for the active hero.
+// The object of this name in a hero's cell of the hero list. Here and below, null stands for the active hero.
 TutorialTarget PartOfHero(std::string name, const player::CharacterDefinition* character = nullptr);
 
 void UnlockMainDialog(TutorialController& controller);                   // to be a guided step's onOpen
 void SpellTreeInteraction(const engine::Living& anchor, bool isLocked);  // a TutorialLock
-bool IsSpellTreeAtRest();  // after an upgrade; or the player has been so quick as to close it
+bool IsSpellTreeAtRest();  // true if no upgrade is being shown, or if the spell tree is closed
 
-// Changes the tab for the player, who cannot change it himself before and after.
+// Switches to the tab. Before and after, the player cannot change the tab himself.
 TutorialSteps ShowTab(meta::EMainDialogTabs tab, bool playSound = true);
 
-// The player goes to the tab of the heroes, where the list then shows one of them.
+// Asks the player to open the tab of the heroes, and scrolls the list to the hero.
 TutorialSteps LeadToHero(const player::CharacterDefinition* character = nullptr);
 
-// Leads the player to a free package of the shop, and keeps the shop still until he has collected it. The hint returns
-// whenever he comes back from elsewhere without it.
+// Leads the player to a free package of the shop, and keeps the shop from scrolling until he has collected it. If he
+// leaves the shop without it, the hint is shown again when he comes back.
 TutorialSteps CollectFreePackage(std::string hint,
                                  std::shared_ptr<meta::ShopPackage> (meta::ShopPackageService::*package)() const,
                                  std::function<bool()> isCollected);
 
-TutorialSteps ScrollToMapSlot(int slotId);                   // not while MainDialogScrolling is locked
+TutorialSteps ScrollToMapSlot(int slotId);                   // does nothing while MainDialogScrolling is locked
 SharedTutorialStep OpenQuest(std::string hint, int slotId);  // points at the quest until the player has opened it
 
 }

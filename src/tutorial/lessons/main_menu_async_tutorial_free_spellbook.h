@@ -8,9 +8,9 @@ namespace quintara::tutorial {
 struct MainMenuAsyncTutorialFreeSpellbook : AMainMenuAsyncTutorial {
     static void Describe(engine::Description<MainMenuAsyncTutorialFreeSpellbook>& d);
     bool IsReadyToStart() const override;
-    bool CanBeSkipped() const override;  // the player has collected it, or is further than that
+    bool CanBeSkipped() const override;  // true if he has collected it or has too many victory points
 
-    int minVP = 0, maxVP = 0;  // the player's victory points
+    int minVP = 0, maxVP = 0;  // the player's victory points must lie in this range
 
 protected:
     TutorialSteps GetAdditionalTutorialSteps() const override;

@@ -83,7 +83,7 @@ bool MainMenuAsyncTutorialHeroProgress::IsReadyToStart() const {
     return expected->UnlockProgress() >= minUnlockProgress || (minUnlockProgress >= 1 && !expected->IsLocked());
 }
 
-// Whether the player has done something with the hero.
+// Whether the hero has played, or was chosen as the active one.
 static bool WasPlayed(const Hero& hero) {
     const CharacterDefinition& character = hero.Definition();
     return !hero.IsLocked() &&

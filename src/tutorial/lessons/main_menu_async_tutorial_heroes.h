@@ -6,20 +6,20 @@ namespace quintara::player {
 class CharacterDefinition;
 }
 
-// The lessons that come with new heroes and their success.
+// The lessons about new heroes and their progress.
 namespace quintara::tutorial {
 
 // Introduces a hero whom the player has just unlocked.
 struct MainMenuAsyncTutorialHeroUnlockedDialog : AMainMenuAsyncTutorial {
     static void Describe(engine::Description<MainMenuAsyncTutorialHeroUnlockedDialog>& d);
     bool IsReadyToStart() const override;
-    bool CanBeSkipped() const override;  // the hero was played, or the player knows heroes
+    bool CanBeSkipped() const override;  // true if the hero has played, or the player has many heroes
 
     const player::CharacterDefinition* hero = nullptr;
-    int maxUnlockHeroCount = -1;  // with more heroes the player knows them; below 1: never
+    int maxUnlockHeroCount = -1;  // skipped if the player has more heroes; below 1: no limit
 };
 
-// Then lets the player choose the hero.
+// Introduces an unlocked hero, and then lets the player choose him.
 struct MainMenuAsyncTutorialHeroGuidance : MainMenuAsyncTutorialHeroUnlockedDialog {
     static void Describe(engine::Description<MainMenuAsyncTutorialHeroGuidance>& d);
     bool CanBeSkipped() const override;
@@ -31,18 +31,18 @@ protected:
     std::vector<meta::EMainDialogTabs> GetAllowedTabs() const override;
 };
 
-// Tells of a hero who is on his way, while the player is within a range of stages.
+// Announces a hero whom the player has partly unlocked, while the player is within a range of stages.
 struct MainMenuAsyncTutorialHeroProgress : AMainMenuAsyncTutorial {
     static void Describe(engine::Description<MainMenuAsyncTutorialHeroProgress>& d);
     bool IsReadyToStart() const override;
     bool CanBeSkipped() const override;
 
-    int minStage = 0, maxStage = 0;  // ids; 0 leaves that end open, and the last stage itself is too late
+    int minStage = 0, maxStage = 0;  // ids; 0 means no limit, and `maxStage` is exclusive
     const player::CharacterDefinition* hero = nullptr;
-    float minUnlockProgress = 0, maxUnlockProgress = 1;  // the share of his runes
+    float minUnlockProgress = 0, maxUnlockProgress = 1;  // the share of the hero's runes that is collected
 };
 
-// Speaks when a hero has reached a rank.
+// Shows a dialogue when a hero has reached a rank.
 struct MainMenuAsyncTutorialRanUpDialog : AMainMenuTutorialSequenceDefinition {
     static void Describe(engine::Description<MainMenuAsyncTutorialRanUpDialog>& d);
     bool IsReadyToStart() const override;
@@ -53,7 +53,7 @@ struct MainMenuAsyncTutorialRanUpDialog : AMainMenuTutorialSequenceDefinition {
     const TutorialDialogue* openingDialogue = nullptr;
 };
 
-// Speaks when a hero can have several decks.
+// Explains the decks when a hero can have several.
 struct MainMenuAsynTutorialMultiDecks : AMainMenuAsyncTutorial {
     static void Describe(engine::Description<MainMenuAsynTutorialMultiDecks>& d);
     bool IsReadyToStart() const override;

@@ -5,7 +5,7 @@
 // The lessons that come with the player's matches.
 namespace quintara::tutorial {
 
-// Cheers the player up after his first defeat, and sends him into the next match.
+// Encourages the player after his first defeat, and sends him into the next match.
 struct MainMenuAsyncTutorialFirstDefeat : AMainMenuAsyncTutorial {
     static void Describe(engine::Description<MainMenuAsyncTutorialFirstDefeat>& d);
     bool IsReadyToStart() const override;

@@ -56,7 +56,7 @@ void MainMenuAsyncTutorialStageRangeDialog::Describe(engine::Description<MainMen
     d.Base<AMainMenuAsyncTutorial>().Fields<&D::startStage, &D::endStage>();
 }
 
-// All points that the player has earned on the map; -1 while he is nowhere.
+// The sum of all points that the player has earned on the map; -1 without a current stage.
 static int MapPoints() {
     const StageDefinition* const current = CurrentStage();
     return current ? current->mapPoints + LocalUser().stagePoints : -1;

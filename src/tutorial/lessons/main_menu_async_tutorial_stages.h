@@ -2,20 +2,20 @@
 
 #include "tutorial/tutorial_sequence_definition.h"
 
-// The lessons that come at a place of the player's way over the map.
+// The lessons that start when the player reaches a certain stage.
 namespace quintara::tutorial {
 
-// Speaks while the player stands on a stage.
+// Shows a dialogue while the player is on a stage.
 struct MainMenuAsyncTutorialStageDialog : AMainMenuAsyncTutorial {
     static void Describe(engine::Description<MainMenuAsyncTutorialStageDialog>& d);
     bool IsReadyToStart() const override;
-    bool CanBeSkipped() const override;  // the player has gone on
+    bool CanBeSkipped() const override;  // true if the player has passed the stage
 
     int stage = 0;                   // its id
-    bool hasStageCompleted = false;  // waits for all points of the stage
+    bool hasStageCompleted = false;  // true: starts only when all points of the stage are earned
 };
 
-// Then shows the tab with the events of the world.
+// Shows the dialogue of a stage, and then the tab with the events of the world.
 struct MainMenuAsyncTutorialWorldMap : MainMenuAsyncTutorialStageDialog {
     static void Describe(engine::Description<MainMenuAsyncTutorialWorldMap>& d);
 
@@ -24,16 +24,16 @@ protected:
     TutorialSteps GetAdditionalTutorialSteps() const override;
 };
 
-// Speaks from the begin of a stage to the last point of another.
+// Shows a dialogue between the beginning of one stage and the last point of another.
 struct MainMenuAsyncTutorialStageRangeDialog : AMainMenuAsyncTutorial {
     static void Describe(engine::Description<MainMenuAsyncTutorialStageRangeDialog>& d);
     bool IsReadyToStart() const override;
     bool CanBeSkipped() const override;
 
-    int startStage = 0, endStage = 0;  // ids; without an end it is never too late
+    int startStage = 0, endStage = 0;  // ids; without `endStage` there is no end
 };
 
-// Then shows the clans to a player who has none.
+// After the dialogue, shows the clans to a player who has none.
 struct MainMenuAsyncTutorialClanHint : MainMenuAsyncTutorialStageRangeDialog {
     static void Describe(engine::Description<MainMenuAsyncTutorialClanHint>& d);
     bool CanBeSkipped() const override;
@@ -42,7 +42,7 @@ protected:
     TutorialSteps GetAdditionalTutorialSteps() const override;
 };
 
-// Then shows where the player can choose a name, if he has not done so.
+// After the dialogue, shows a player without a name where to choose one.
 struct MainMenuAsyncTutorialRename : MainMenuAsyncTutorialStageRangeDialog {
     static void Describe(engine::Description<MainMenuAsyncTutorialRename>& d);
     bool CanBeSkipped() const override;

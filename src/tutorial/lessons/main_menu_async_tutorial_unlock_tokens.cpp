@@ -42,7 +42,7 @@ static bool AreTokensUnlocked() {
     return GetService<app::FeatureService>()->HasStatus(EFeatures::UNLOCK_TOKENS, EFeatureStatus::UNLOCKED);
 }
 
-// Nobody needs to hear of tokens before he has one.
+// Waits until the player has a token.
 bool MainMenuAsyncTutorialUnlockTokens1::IsReadyToStart() const {
     return AreTokensUnlocked() && GetService<UnlockTokenService>()->GetUnlockTokens() > 0;
 }
@@ -52,7 +52,8 @@ static void UnlockTokenFeature(const engine::Living&, bool isLocked) {
                                                       isLocked ? EFeatureStatus::LOCKED : EFeatureStatus::UNLOCKED);
 }
 
-// Not earlier: a player who does not come to the map for a while can unlock spells all the same.
+// Locks the feature only now, since a player who stays away from the map must be able to unlock spells before this
+// lesson.
 TutorialSteps MainMenuAsyncTutorialUnlockTokens1::GetpreDialogTutorialSteps() const {
     TutorialSteps steps;
     steps.Lock(UnlockTokenFeature);
@@ -64,7 +65,7 @@ static meta::CurrencyWidget* FindTokenCounter() {
     return bar ? bar->Widget().GetCurrencyWidget(tokens) : nullptr;
 }
 
-// The bar counts from nothing up to what the player has.
+// Shows the token counter and animates it from 0 to the player's amount.
 static void PresentTokens(TutorialController& controller) {
     controller.SetLocked(UnlockTokenFeature, false);
     if (auto* const bar = meta::CurrencyBarWidgetController::Instance()) bar->Widget().SetAmount(tokens, 0);
@@ -93,7 +94,7 @@ bool MainMenuAsyncTutorialUnlockTokens2::IsReadyToStart() const {
     return dialog && dialog->Hero() && GetService<UnlockTokenService>()->HasPurchaseableUnlock(*dialog->Hero());
 }
 
-// Flashes at each spell that can be unlocked, the simplest ones first.
+// Flashes each spell that can be unlocked, starting with the lowest category.
 static Routine HighlightSpellWidgets(TutorialController& controller) {
     constexpr float scrollDuration = 0.25f, delayBetweenPlings = 0.1f;
     const engine::Ref<meta::SpellTreeDialog> dialog = FindForegroundDialog<meta::SpellTreeDialog>();
@@ -171,7 +172,7 @@ static Routine PlingSpells(TutorialController&) {
     if (!summary) co_return;
     const auto cells = summary->GetCells(&meta::SpellPointRewardSummaryCell::IsConvertible);
     for (const auto& cell : cells) {
-        if (!cell) break;  // the page is gone
+        if (!cell) break;  // the page was closed
         GetSignal<ShowPlingSignal>().Dispatch(
             TutorialPlingData::Create(EPlingShapes::Circle, EPlingScalingModes::Min, cell->ConversionAnchor()));
         co_await engine::Seconds(totalEffectTime / static_cast<float>(cells.size()));

@@ -5,7 +5,7 @@
 // The lessons about unlock tokens, with which the player unlocks spells, and about burning spell points for them.
 namespace quintara::tutorial {
 
-// Presents the currency. While it speaks, the menu behaves as if there were none yet.
+// Introduces the tokens. During its dialogue the feature is locked, so the menu shows no tokens yet.
 struct MainMenuAsyncTutorialUnlockTokens1 : AMainMenuAsyncTutorial {
     static void Describe(engine::Description<MainMenuAsyncTutorialUnlockTokens1>& d);
     bool IsReadyToStart() const override;
@@ -29,8 +29,9 @@ struct MainMenuAsyncTutorialUnlockTokens3 : AMainMenuAsyncTutorial {
     bool IsReadyToStart() const override;
     bool CanBeSkipped() const override;
 
-    const ATutorialSequenceDefinition* unlockTokenRewardSpellTreeTutorial = nullptr;  // has to come first
-    const ATutorialSequenceDefinition* unlockTokenRewardDialogTutorial = nullptr;     // tells the same
+    const ATutorialSequenceDefinition* unlockTokenRewardSpellTreeTutorial = nullptr;  // must be finished first
+    const ATutorialSequenceDefinition* unlockTokenRewardDialogTutorial =
+        nullptr;  // explains the same; if finished, this one is skipped
 
 protected:
     std::vector<meta::EMainDialogTabs> GetAllowedTabs() const override;

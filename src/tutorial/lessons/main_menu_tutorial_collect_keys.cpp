@@ -30,7 +30,7 @@ static void UnlockKeyPackage() {
     GetService<app::FeatureService>()->OverrideStatus(app::EFeatures::SHOP_KEY_PACK, app::EFeatureStatus::UNLOCKED);
 }
 
-// Or there are none any more, because another device was faster.
+// The cooldown means that the keys were collected on another device.
 static bool HasCollectedKeys() {
     return LocalUser().hasCollectedKeys || LocalUser().heroKeyPackageCooldown.HasCooldown();
 }

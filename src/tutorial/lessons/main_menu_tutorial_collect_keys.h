@@ -11,7 +11,7 @@ struct MainMenuTutorialCollectKeys : AMainMenuTutorialSequenceDefinition {
     bool IsReadyToStart() const override;
     TutorialSteps GetTutorialSteps() const override;
 
-    const ATutorialSequenceDefinition* noKeysTutorialDefinition = nullptr;  // comes first, if it is set
+    const ATutorialSequenceDefinition* noKeysTutorialDefinition = nullptr;  // if set, must be finished first
     const TutorialDialogue* openingDialog = nullptr;
     const TutorialDialogue* closingDialog = nullptr;
 };

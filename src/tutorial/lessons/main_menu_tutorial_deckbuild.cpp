@@ -55,7 +55,7 @@ static void MarkSpellsAsNew() {
     }
 }
 
-// The player may look at the spells of another hero meanwhile.
+// False also while the player looks at the spells of another hero.
 static bool IsAtSpellsOfHero() {
     const auto* const dialog = FindDialog<SpellTreeDialog>();
     return dialog && dialog->IsOpen() && dialog->Hero() == LocalUser().heroStorage.ActiveHero();
@@ -86,7 +86,7 @@ static engine::Transform* FindNewSpellWidget() {
     return widget ? &widget->GetTransform() : nullptr;
 }
 
-// The new spell stays marked when it is tapped, and the player is not led away to the skins.
+// Keeps the spell marked as new when it is tapped, and disables the button that leads to the skins.
 static void NewSpellMarks(const engine::Living&, bool isLocked) {
     auto* const dialog = FindDialog<SpellTreeDialog>();
     if (!dialog) return;
@@ -138,8 +138,8 @@ static GuidedUi AskForSlot() {
             .inputDelay = 0.1f};
 }
 
-// Until the new spell is in the deck. Whoever leaves the dialog without it has the whole menu, and is reminded when he
-// comes back.
+// Repeats its hints until the new spell is in the deck. If the player leaves the dialog before, the menu is unlocked,
+// and the hints return when he comes back.
 static engine::Routine AskForNewDeck(TutorialController& controller) {
     while (!MainMenuTutorialDeckbuild::HasHeroUnlockedSpells(true)) {
         if (!IsAtSpellsOfHero()) {
@@ -150,7 +150,7 @@ static engine::Routine AskForNewDeck(TutorialController& controller) {
             controller.SetLocked(CurrencyBarInteraction, true);
             controller.SetLocked(NewSpellMarks, true);
         }
-        if (!IsInFront<SpellTreeDialog>()) {  // but what a spell does
+        if (!IsInFront<SpellTreeDialog>()) {  // another dialog covers it, such as a spell's details
             co_await engine::NextFrame();
             continue;
         }

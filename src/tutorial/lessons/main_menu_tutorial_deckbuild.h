@@ -4,10 +4,11 @@
 
 namespace quintara::tutorial {
 
-// The player puts a new spell into his deck.
+// Teaches the player to put a new spell into his deck.
 struct MainMenuTutorialDeckbuild : AMainMenuTutorialSequenceDefinition {
     static void Describe(engine::Description<MainMenuTutorialDeckbuild>& d);
-    // Whether the active hero has a spell that was not in his first deck, or even plays with one.
+    // Whether the active hero has unlocked a spell beyond his first deck. With `isActivated`, the spell must be in the
+    // current deck.
     static bool HasHeroUnlockedSpells(bool isActivated);
 
     bool IsReadyToStart() const override { return HasHeroUnlockedSpells(false); }

@@ -19,7 +19,7 @@ bool MainMenuTutorialFirstFight::IsMatchmakingOpened() {
 }
 
 SharedTutorialStep MainMenuTutorialFirstFight::ShowFightButton(float inputDelay) {
-    // At the end of an area the button offers the boss first.
+    // If the player has reached the boss of the area, the button offers that fight instead.
     const auto isPressed = [] { return IsMatchmakingOpened() || player::LocalUser().IsReadyForAreaBossFight(); };
     return std::make_shared<GuidedUiTutorialStep>(GuidedUi{.targets = {"MapTab/Play"},
                                                            .userActionValid = isPressed,

@@ -8,7 +8,7 @@ namespace quintara::tutorial {
 struct MainMenuTutorialFirstFight : AMainMenuTutorialSequenceDefinition {
     static void Describe(engine::Description<MainMenuTutorialFirstFight>& d);
     static bool IsMatchmakingOpened();
-    static SharedTutorialStep ShowFightButton(float inputDelay);  // until the player has pressed it
+    static SharedTutorialStep ShowFightButton(float inputDelay);  // ends when the player has pressed it
 
     bool IsReadyToStart() const override { return true; }
     TutorialSteps GetTutorialSteps() const override;

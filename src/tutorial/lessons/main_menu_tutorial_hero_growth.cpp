@@ -55,7 +55,8 @@ static bool IsSpellTreeOpen() {
     return spellTree && spellTree->IsOpen();
 }
 
-// A new spell for the deck is the better lesson, and without the spell tree the player does not see the new level.
+// Skipped if there is a new spell, because the lesson about the deck is more important then, and if the spell tree is
+// closed, because the new level is shown there.
 bool MainMenuTutorialHeroLevelUp::CanBeSkipped() const {
     using Decks = MainMenuTutorialDeckbuild;
     const bool hasNewSpell =

@@ -2,7 +2,7 @@
 
 #include "tutorial/tutorial_sequence_definition.h"
 
-// The player's hero grows with the upgrades of his spells.
+// The lessons about upgrading spells, which raises the hero's level.
 namespace quintara::tutorial {
 
 // Points at the next upgrade that the player can afford.
@@ -13,7 +13,7 @@ struct MainMenuTutorialUpgradeSpell2 : AMainMenuTutorialSequenceDefinition {
     TutorialSteps GetTutorialSteps() const override;
 };
 
-// Speaks when an upgrade has brought the hero to his second level.
+// Shows a dialogue when an upgrade has raised the hero to level 2.
 struct MainMenuTutorialHeroLevelUp : AMainMenuTutorialSequenceDefinition {
     static void Describe(engine::Description<MainMenuTutorialHeroLevelUp>& d);
     bool IsReadyToStart() const override;

@@ -36,7 +36,8 @@ static int CountQuests(const User& user, QuestState state) {
         std::ranges::count_if(user.mapSlots, [state](const auto& slot) { return HasQuest(*slot, state); }));
 }
 
-constexpr char remindedOfRewards[] = "tutorial_can_pickup_rewards";  // the most finished quests that he heard of
+constexpr char remindedOfRewards[] =
+    "tutorial_can_pickup_rewards";  // the highest number of finished quests of which the player was reminded
 
 bool MainMenuTutorialReminder::CanPlayerPickupQuestRewards(const User& user) {
     return CountQuests(user, QuestState::Finished) >
@@ -81,7 +82,7 @@ static TutorialSteps PointAtQuest(const TutorialDialogue* dialogue, QuestState s
     return steps;
 }
 
-// The first thing that the player has forgotten by now, if there still is one.
+// The steps for the first thing that the player has forgotten, or no steps.
 static TutorialSteps FindReminder(const MainMenuTutorialReminder& reminder) {
     const User& user = LocalUser();
     if (reminder.CanPlayerPickupQuestRewards(user)) {

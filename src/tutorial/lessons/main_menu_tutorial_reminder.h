@@ -8,12 +8,12 @@ struct User;
 
 namespace quintara::tutorial {
 
-// Reminds the player of what he has forgotten: finished quests, quests that nobody is on, or spells to upgrade. It
-// comes once in each visit of the menu at most, until a hero has reached the second level or the player has a new spell
-// to put into his deck.
+// Reminds the player of what he has forgotten: finished quests, quests without a hero, or spells to upgrade. It starts
+// at most once in each visit of the menu, until a hero has reached level 2 or the player has a new spell for his deck.
 struct MainMenuTutorialReminder : AMainMenuTutorialSequenceDefinition {
     static void Describe(engine::Description<MainMenuTutorialReminder>& d);
-    static bool CanPlayerPickupQuestRewards(const player::User& user);  // more than when he was last reminded of them
+    static bool CanPlayerPickupQuestRewards(
+        const player::User& user);  // only if there are more than at the last reminder
     static bool HasPlayerForgottenQuests(const player::User& user);
     static bool HasPlayerForgottenUpgrades(const player::User& user);
 

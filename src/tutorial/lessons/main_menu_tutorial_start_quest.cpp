@@ -61,13 +61,13 @@ bool MainMenuTutorialStartQuest2::CanBeSkipped() const {
 
 static bool IsQuestClosed() { return !IsInFront<QuestDetailsDialog>(); }
 
-// A player who has left the dialog is not asked to go on in it.
+// True also when the player has left the dialog, so that no step waits for him there.
 template<bool (QuestDetailsDialog::*test)() const> static bool IsQuestClosedOr() {
     const auto* const dialog = FindForegroundDialog<QuestDetailsDialog>();
     return !dialog || (dialog->*test)();
 }
 
-// The quest may end by itself before the player ends it.
+// If the quest has finished by itself, "Collect" is shown instead of "Finish now".
 static engine::SceneObject* FindRewardButton() {
     engine::SceneObject* const collect = TutorialTarget("QuestDetailsDialog/Collect").Find();
     return collect ? collect : TutorialTarget("QuestDetailsDialog/Finish now").Find();

@@ -8,14 +8,14 @@ struct MapSlot;
 
 namespace quintara::tutorial {
 
-// A whole quest, from its place on the map to its reward.
+// Leads the player through a whole quest, from opening it on the map to its reward.
 struct MainMenuTutorialStartQuest : AMainMenuTutorialSequenceDefinition {
     static void Describe(engine::Description<MainMenuTutorialStartQuest>& d);
     static const player::MapSlot* GetOpenQuestMapSlot();  // the last one with a quest, or null
-    static bool IsQuestWaiting();                         // there is one, and it has not been started
+    static bool IsQuestWaiting();                         // there is a quest that was not started
 
     bool IsReadyToStart() const override { return IsQuestWaiting(); }
-    bool CanBeSkipped() const override;  // the player knows quests, or has an upgrade to learn first
+    bool CanBeSkipped() const override;  // the player has finished a quest before, or has an upgrade to learn first
     TutorialSteps GetTutorialSteps() const override;
 
     const TutorialDialogue* openingDialogue = nullptr;

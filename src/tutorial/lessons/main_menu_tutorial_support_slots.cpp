@@ -23,7 +23,7 @@ void MainMenuTutorialSupportSlots1::Describe(engine::Description<MainMenuTutoria
     d.Base<MainMenuAsyncTutorialStageRangeDialog>().Fields<&MainMenuTutorialSupportSlots1::onlyOneHeroClosingDialog>();
 }
 
-// The map slot with the first such quest of the player's stage, or 0.
+// The id of the first map slot of the player's stage with such a quest, or 0.
 static int FindQuestWithSupportSlots() {
     const player::StageDefinition* const stage = GetService<player::MapProgressService>()->GetCurrentStage();
     if (!stage) return 0;
@@ -46,7 +46,7 @@ TutorialSteps MainMenuTutorialSupportSlots1::GetpreDialogTutorialSteps() const {
     return ScrollToMapSlot(FindQuestWithSupportSlots());
 }
 
-// Nothing for a player who has closed the quest meanwhile.
+// Skipped if the player has closed the quest.
 static SharedTutorialStep ExplainPartOfQuest(std::string hint, TutorialTarget part) {
     return std::make_shared<GuidedUiTutorialStep>(
         GuidedUi{.hint = std::move(hint),

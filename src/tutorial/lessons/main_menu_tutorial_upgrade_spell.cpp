@@ -53,7 +53,8 @@ static bool IsSpellUpgraded() {
 
 static bool IsSpellTreeClosed() { return !IsInFront<SpellTreeDialog>(); }
 
-// The spell, or else the first one that can be upgraded. Its card in the deck is in view on every screen.
+// Finds the widget of `spell`, or of the first spell that can be upgraded. Prefers its card in the deck, which is
+// visible on every screen size.
 static engine::SceneObject* FindSpellToUpgrade(const match::SpellDefinition* spell) {
     const auto* const dialog = FindForegroundDialog<SpellTreeDialog>();
     if (!dialog) return nullptr;
@@ -93,7 +94,7 @@ TutorialSteps MainMenuTutorialUpgradeSpell::GetTutorialSteps() const {
     steps.Add<NotifyFinishedTutorialStep>();
 
     steps.WaitUntil(IsSpellTreeAtRest);
-    steps.Lock(SpellTreeInteraction);  // any tap and the back key go on with the lesson
+    steps.Lock(SpellTreeInteraction);  // a tap or the back key only continues the lesson
     steps.Lock(CurrencyBarInteraction);
     steps.Add(ShowDialogue(closingDialogue));
     steps.Add<GuidedUiTutorialStep>(GuidedUi{.hint = "tutorial_upgradespell_hint6"});

@@ -11,7 +11,7 @@ class CharacterDefinition;
 
 namespace quintara::tutorial {
 
-// The first upgrade of a spell, and that victories lead to the next one.
+// Teaches the player to upgrade a spell for the first time, and sends him into the next match.
 struct MainMenuTutorialUpgradeSpell : AMainMenuTutorialSequenceDefinition {
     static void Describe(engine::Description<MainMenuTutorialUpgradeSpell>& d);
     // Whether the active hero has a spell that the player can upgrade now. Null stands for any hero and any spell.

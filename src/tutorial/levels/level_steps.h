@@ -3,25 +3,25 @@
 #include "tutorial/grid_path_hints.h"
 #include "tutorial/guided_ui_tutorial_step.h"
 
-// What the scripts of the tutorial's matches have in common.
+// Helpers for the scripts of the tutorial's matches.
 namespace quintara::tutorial {
 
 struct TutorialDialogue;
 
 bool IsMatchRunning();
-bool IsCastingSpell();  // the local player
+bool IsCastingSpell();  // of the local player
 
-// Only the script moves the match: no wave comes by itself, the bot and the player have to wait. After the dialogue, a
-// tap on a card explains nothing.
+// Starts a match in which only the script acts: waves do not come by themselves, and the bot and the player are paused.
+// After the dialogue, tapping a card no longer shows its explanation.
 TutorialSteps BeginScriptedMatch(const TutorialDialogue* openingDialogue);
 
 std::function<void()> ShowPath(GridPathAnimationVO path);
-GuidedUi GridHint(std::string hint, GridPathAnimationVO path = {});  // until the player has cast a spell
+GuidedUi GridHint(std::string hint, GridPathAnimationVO path = {});  // ends when the player has cast a spell
 
-// Lets the player cast the chain.
+// Asks the player to cast this chain.
 TutorialSteps AskForChain(GridPathAnimationVO path);
 
-// One wave after another, with the same chain in each, until the opponent is beaten.
+// Spawns one wave after another and asks for the same chain in each, until the opponent is defeated.
 TutorialSteps FightToTheEnd(GridPathAnimationVO path);
 
 }

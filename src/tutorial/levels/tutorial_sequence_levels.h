@@ -3,8 +3,7 @@
 #include "app/assets/asset_reference.h"
 #include "tutorial/tutorial_sequence_definition.h"
 
-// The scripts of the tutorial's matches. The waves of each level are written for its script: they put the cards into
-// the cells that it names.
+// The scripts of the tutorial's matches. Each refers to grid cells, so it must fit the authored waves of its level.
 namespace quintara::tutorial {
 
 // What a chain is: an attack, a shield, and a longer attack.
