@@ -173,4 +173,9 @@ void GameEventWidget::OnPurchaseLevelClicked() {
 
 void GameEventWidget::OnTeamClicked() { teamWidget->Show(this); }
 
+// The button stands at the corner of the team's panel, too. It then closes only that, as any touch beside it does.
+void GameEventWidget::OnCloseClicked() {
+    if (!teamWidget->IsVisible()) closeCallback();
+}
+
 }

@@ -73,7 +73,7 @@ private:
     void OnPurchaseLevelClicked();
     void OnTeamClicked();
     void OnPlayerClicked(const std::string& tag) { controller->OnPlayerClicked(tag); }
-    void OnCloseClicked() { closeCallback(); }
+    void OnCloseClicked();
     void OnTransitionFinished() { controller->OnTransitionFinished(activeEvent); }
 
     engine::Ref<EventTransitionController> transitionController;
