@@ -83,7 +83,7 @@ void EmoteCollectionWidget::Clear() {
     ClearSelection();
     for (const auto& cell : std::exchange(cells, {})) {
         cell->SetCellData(nullptr);
-        pool->Pool(cell);
+        if (!cell->IsLeaving()) pool->Pool(cell);
     }
 }
 
