@@ -1,11 +1,9 @@
 #include "cheats/catalogue.h"
 #include "cheats/cheat_kinds.h"
+#include "cheats/debug/achievement_debugger.h"
 #include "engine/enum_names.h"
-#include "meta/profile/achievement_debugger.h"
 
 namespace quintara::cheats {
-
-using meta::AchievementDebugger;
 
 // All of these cheats use the statistic that "Set Stat" selects.
 void RegisterAchievementCheats(GameCheater& cheater) {

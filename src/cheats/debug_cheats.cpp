@@ -6,6 +6,7 @@
 #include "app/services/error_service.h"
 #include "cheats/catalogue.h"
 #include "cheats/cheat_kinds.h"
+#include "cheats/debug/vibration_test_dialog.h"
 #include "cheats/debug_panel.h"
 #include "cheats/performance_visualizer_dialog.h"
 #include "cheats/season_cheats.h"
@@ -19,7 +20,6 @@
 #include "ui/dialogs/popup.h"
 #include "ui/sound/audio_player_service.h"
 #include "ui/vibration/vibration_service.h"
-#include "ui/vibration/vibration_test_dialog.h"
 
 namespace quintara::cheats {
 
@@ -122,7 +122,7 @@ void RegisterDebugCheats(GameCheater& cheater) {
         });
     cheater.RegisterCheats("Debug/Vibration", DEVELOPER,
                            {
-                               DelegatedCheat("Vibration Tester", [] { ui::OpenDialog<ui::VibrationTestDialog>(); }),
+                               DelegatedCheat("Vibration Tester", [] { ui::OpenDialog<VibrationTestDialog>(); }),
                                DelegatedCheat("Plain Vibration", &VibratePlainly),
                                VibrationCheat("Button Press", ui::VibrationPresets::AndroidButtonPress),
                                VibrationCheat("Challenge Popup", ui::VibrationPresets::ChallengePopup),

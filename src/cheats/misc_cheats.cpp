@@ -3,11 +3,11 @@
 #include "cheats/account_cheats.h"
 #include "cheats/catalogue.h"
 #include "cheats/cheat_kinds.h"
+#include "cheats/debug/achievement_test_dialog.h"
 #include "cheats/debug/ui_toggle_dialog.h"
 #include "cheats/push_notification_test_dialog.h"
 #include "cheats/user_modification_dialog.h"
 #include "core/logging/log_manager.h"
-#include "meta/progression/achievement_test_dialog.h"
 #include "meta/settings/game_rating.h"
 #include "platform/sdk_settings.h"
 #include "player/account/account_helper.h"
@@ -74,7 +74,7 @@ void RegisterMiscCheats(GameCheater& cheater) {
             PlayAdCheat(),
             DelegatedCheat("User Modifications", [] { ui::OpenDialog<UserModificationDialog>(); }),
             DelegatedCheat("Show replays", [] { ui::OpenDialog<replays::ReplayDialog>(); }),
-            DelegatedCheat("Show Achievements", [] { ui::OpenDialog<meta::AchievementTestDialog>(); }),
+            DelegatedCheat("Show Achievements", [] { ui::OpenDialog<AchievementTestDialog>(); }),
             DelegatedCheat("Show Push Notifications", [] { ui::OpenDialog<PushNotificationTestDialog>(); }),
             DelegatedCheat("Show Currencies", &ShowCurrencies),
             DelegatedCheat("Show UI Toggler", [] { ui::OpenDialog<UIToggleDialog>(); }),

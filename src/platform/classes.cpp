@@ -10,7 +10,6 @@
 #include "platform/ktplay_service.h"
 #include "platform/notifications/local_notifications.h"
 #include "platform/notifications/notification_service.h"
-#include "platform/support/support_debugger.h"
 #include "platform/support/support_service.h"
 #include "player/account/account_signals.h"
 #include "player/account/local_player_commands.h"
@@ -85,7 +84,7 @@ struct SupportConfig : core::IConfigEntry {
 
 void RegisterClasses() {
     engine::Classes::Register<AnalyticsConfig, ThirdPartyConfig, NotificationConfig, KTplayConfig, SupportConfig>();
-    engine::Classes::Register<EditorGameServices, EditorKTplayController, SupportDebugger>();
+    engine::Classes::Register<EditorGameServices, EditorKTplayController>();
 }
 
 }

@@ -11,7 +11,6 @@
 #include "tutorial/levels/tutorial_sequence_levels.h"
 #include "tutorial/match_control_steps.h"
 #include "tutorial/menu_tutorial_controller.h"
-#include "tutorial/tutorial_debuggers.h"
 #include "tutorial/tutorial_mask_component.h"
 #include "tutorial/tutorial_pling.h"
 #include "tutorial/tutorial_sequence_definition.h"
@@ -51,7 +50,6 @@ void RegisterClasses() {
     Register<TutorialDialogue, DialogueTutorialPanelScript, TypedText, TutorialUIPanelScript, TutorialMaskedClickPanel,
              TutorialUiContextPanelScript, TutorialHighlightArea, TutorialGridPathAnimator, TutorialPlingController,
              TutorialMaskComponent, UITutorialStep>();
-    Register<DebugMenuTutorialController, TutorialTester>();
     Register<TutorialProgressUiPanel, TutorialSequenceLevel1, TutorialSequenceLevel2, TutorialSequenceLevel3,
              TutorialSequenceLevel4, TutorialSequenceLevel5>();
     RegisterLessonClasses();

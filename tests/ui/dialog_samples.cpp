@@ -1,8 +1,8 @@
 #include "ui/dialog_samples.h"
 
+#include "cheats/debug/vibration_test_dialog.h"
 #include "ui/dialogs/dialog_with_events.h"
 #include "ui/dialogs/popup_dialog.h"
-#include "ui/vibration/vibration_test_dialog.h"
 
 namespace quintara::ui {
 namespace {
@@ -26,7 +26,7 @@ std::shared_ptr<PopUpDialogContext> FullSamplePopup() {
 const DialogSamples uiSamples = {
     Sample<PopupDialog>("", [] { return SamplePopup({DefaultPopUpButtonLabels::Ok}); }),
     Sample<PopupDialog>("Full", FullSamplePopup),
-    Sample<VibrationTestDialog>(),
+    Sample<cheats::VibrationTestDialog>(),
     Sample<ADialogWithEvents>(),
 };
 

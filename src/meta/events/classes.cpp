@@ -6,7 +6,6 @@
 #include "meta/events/event_service.h"
 #include "meta/events/event_visual_layers.h"
 #include "meta/events/event_visual_widget.h"
-#include "meta/events/game_action_debugger.h"
 #include "meta/events/game_event_handler.h"
 #include "meta/events/game_event_model.h"
 #include "meta/events/game_event_reward_intro.h"
@@ -51,7 +50,7 @@ void RegisterEventClasses() {
     RegisterEventScorers();
     RegisterEventVisuals();
     engine::Classes::Register<EventConfig, EventVisualWidget, EventMapWidget, WorldMapWidget, WorldMapTabPanel,
-                              GameEventRewardIntro, GameActionDebugger>();
+                              GameEventRewardIntro>();
     engine::Classes::Register<EventLimitationDefinition, RewardJourneyDefinition,
                               MainDialogTabEventScoreResolverDefinition, MatchmakingEventScoreResolverDefinition>();
 }

@@ -8,7 +8,6 @@
 #include "meta/menu/main_dialog_top_bar.h"
 #include "meta/menu/main_menu_context.h"
 #include "meta/menu/menu_action_service.h"
-#include "meta/menu/menu_debuggers.h"
 #include "meta/menu/online_counter_controller.h"
 #include "meta/menu/scene_loading_curtain.h"
 #include "meta/menu/top_hud_sorter.h"
@@ -35,7 +34,6 @@ void RegisterMenuClasses() {
     engine::Classes::Register<TopHudSorter, BanderoleController, SimpleTabBanderole, AreaTabBanderole>();
     engine::Classes::Register<CurrencyBarWidget, CurrencyBarWidgetController>();
     engine::Classes::Register<IngameNotificationController, IngameNotification, IngameNotificationConfig>();
-    engine::Classes::Register<MenuStateDebugger, MainDialogContextDebugger, CurrencyAnimationDebugger, TestScene>();
 }
 
 }

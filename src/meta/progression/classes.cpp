@@ -2,7 +2,6 @@
 
 #include "core/messaging/bind_signal.h"
 #include "core/messaging/scene_context.h"
-#include "meta/progression/achievement_test_dialog.h"
 #include "meta/progression/area_unlock_dialog.h"
 #include "meta/progression/chest_keys_widget.h"
 #include "meta/progression/deck_selection_widget.h"
@@ -18,21 +17,18 @@
 #include "meta/progression/quests/quest_ad_bonus.h"
 #include "meta/progression/quests/quest_commands.h"
 #include "meta/progression/quests/quest_details_dialog.h"
-#include "meta/progression/quests/quest_details_dialog_debugger.h"
 #include "meta/progression/quests/quest_reward_intro.h"
 #include "meta/progression/skins/hero_skin_list_widget.h"
 #include "meta/progression/skins/skin_cheat_widget.h"
 #include "meta/progression/skins/skin_dialog.h"
 #include "meta/progression/spell_conversion_service.h"
 #include "meta/progression/spell_deck_preview_widget.h"
-#include "meta/progression/spell_sharing_debugger.h"
 #include "meta/progression/spell_sharing_service.h"
 #include "meta/progression/spellbook_definition.h"
 #include "meta/progression/spells/spell_assignment_widget.h"
 #include "meta/progression/spells/spell_collection_widget.h"
 #include "meta/progression/spells/spell_deck_interaction_widget.h"
 #include "meta/progression/spells/spell_details_dialog.h"
-#include "meta/progression/spells/spell_dialog_debuggers.h"
 #include "meta/progression/spells/spell_sharing_request_widget.h"
 #include "meta/progression/spells/spell_tree_dialog.h"
 #include "meta/progression/spells/spell_unlock_dialog.h"
@@ -40,7 +36,8 @@
 #include "meta/progression/spells/spell_value_upgrade_widget.h"
 #include "meta/progression/spells/spell_widget.h"
 #include "meta/progression/token_details_dialog.h"
-#include "meta/progression/win_count_reward_debugger.h"
+#include "meta/progression/win_count_reward.h"
+#include "meta/progression/win_count_reward_widget.h"
 #include "meta/world/map_reward_service.h"
 
 namespace quintara::meta {
@@ -68,15 +65,14 @@ struct MapRewardConfig : engine::WithoutFields<MapRewardConfig, core::AConfigDef
 }
 
 void RegisterProgressionClasses() {
-    engine::Classes::Register<AchievementTestDialog, AreaUnlockDialog, FeatureUnlockCell>();
+    engine::Classes::Register<AreaUnlockDialog, FeatureUnlockCell>();
     engine::Classes::Register<EmoteDialog, EmoteCollectionWidget, EmoteCollectionCell, EmoteDeckWidget,
                               EmoteDeckSlotWidget, EmoteSelectionAnimator>();
     engine::Classes::Register<HeroLevelUpDialog, HeroLevelUpDebugger>();
     engine::Classes::Register<SpellDetailsDialog, SpellDetailsEntryWidget, SpellSharingRequestWidget,
                               TokenDetailsDialog>();
-    engine::Classes::Register<SpellUpgradeDialog, SpellValueUpgradeWidget, SpellUnlockDialog, SpellUpgradeDebugger,
-                              SpellUnlockDebugger>();
-    engine::Classes::Register<ChestKeysWidget, WinCountRewardWidget, WinCountRewardDebugger>();
+    engine::Classes::Register<SpellUpgradeDialog, SpellValueUpgradeWidget, SpellUnlockDialog>();
+    engine::Classes::Register<ChestKeysWidget, WinCountRewardWidget>();
     engine::Classes::Register<HeroSelectionTabPanel, HeroListWidget, HeroListCellRenderer>();
     engine::Classes::Register<QuestDetailsDialog, QuestSupportBonusWidget, QuestSlotListWidget, QuestHeroSlotWidget,
                               QuestHeroSelectionWidget, QuestHeroCellRenderer, QuestAdBonusWidget>();
@@ -87,9 +83,8 @@ void RegisterProgressionClasses() {
     engine::Classes::Register<SpellTreeDialog, SpellDeckWidget, SpellDeckSlotWidget, SpellTreeSpellCollectionWidget,
                               SpellTreeCategoryWidget, SpellCollectionEntryWidget, SpellWidget, SpellAssignmentWidget,
                               SpellDeckInteractionWidget, SpellNotificationOverlay, SpellNotificationOverlayPool>();
-    engine::Classes::Register<QuestRewardIntro, QuestRewardIntroHeroSlot, QuestDetailsDialogDebugger>();
-    engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig, SpellConversionConfig,
-                              SpellSharingDebugger>();
+    engine::Classes::Register<QuestRewardIntro, QuestRewardIntroHeroSlot>();
+    engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig, SpellConversionConfig>();
     engine::Classes::Register<DeckSelectionWidget, DeckSelectionButton, SpellDeckPreviewWidget, SpellDeckPreviewSlot>();
     engine::Classes::Register<SpellDeckDialog, SpellDeckSpellWidget, SpellDeckDialogTester>();
     engine::Classes::Register<SpellbookDefinition>();

@@ -2,7 +2,6 @@
 
 #include "core/messaging/bind_signal.h"
 #include "meta/shop/ads/ad_confirmation_dialog.h"
-#include "meta/shop/ads/ad_debugger.h"
 #include "meta/shop/ads/ad_dummy_dialog.h"
 #include "meta/shop/ads/ad_presentation_dialog.h"
 #include "meta/shop/ads/ad_service.h"
@@ -27,7 +26,6 @@
 #include "meta/shop/packs/pack_element_colors.h"
 #include "meta/shop/packs/pack_visuals.h"
 #include "meta/shop/packs/shop_category_visuals.h"
-#include "meta/shop/packs/shop_pack_debugger.h"
 #include "meta/shop/packs/slot_category_widgets.h"
 #include "meta/shop/rect_transform_highlighter.h"
 #include "meta/shop/shop_content_service.h"
@@ -81,14 +79,13 @@ struct ShopConfig : core::IConfigEntry {
 }
 
 void RegisterShopClasses() {
-    engine::Classes::Register<AdConfirmationDialog, AdPresentationDialog, CelestialAnimator, AdDebugger>();
+    engine::Classes::Register<AdConfirmationDialog, AdPresentationDialog, CelestialAnimator>();
     engine::Classes::Register<AdConfig, AdDummyDialog, EconomyConfig, ShopConfig, ShopOfferNotificationWidget,
                               VisitShopDialog>();
     engine::Classes::Register<CurrencyShopPackageContext, KeyShopPackageContext, SkinFragmentShopPackageContext,
                               EmoteShopPackageContext, EmotePackShopPackageContext, EventPassShopPackageContext,
                               ComplexShopPackageContext, AreaPackShopPackageContext, SpellbookShopPackageContext,
                               BoosterShopPackageContext, SpellpointShopPackageContext>();
-    engine::Classes::Register<ShopPackDebugger>();
     engine::Classes::Register<ShopPromoDialog, ShopPromoItemContainer>();
     engine::Classes::Register<SpellbookWidget, ShopSpellbookWidget, AsyncSpellbookSetter>();
     engine::Classes::Register<SpellbookVisualsBuilder, SpineSpellbookDatabase>();

@@ -6,7 +6,6 @@
 #include "meta/world/tab/map_tab_buttons.h"
 #include "meta/world/tab/map_tab_panel_controller.h"
 #include "meta/world/tab/map_tab_visuals_controller.h"
-#include "meta/world/transitions/map_reward_debugger.h"
 #include "meta/world/transitions/map_snapshot_transition_controller.h"
 
 namespace quintara::meta {
@@ -15,7 +14,7 @@ void RegisterMapTabClasses() {
     using engine::Classes::Register;
     Register<MapTabPanel, MapTabPanelController, MapTabVisualsController, MapSnapshotTransitionController>();
     Register<AreaBossWidget, StartMatchWidget, QuestCollectButton, SocialButton, RankingButton>();
-    Register<CurrencyCollectAnimator, MapRewardDebugger, MapRewardScenarios, Descaler>();
+    Register<CurrencyCollectAnimator, Descaler>();
 }
 
 }

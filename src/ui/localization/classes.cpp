@@ -2,7 +2,6 @@
 
 #include "ui/localization/fonts.h"
 #include "ui/localization/languages.h"
-#include "ui/localization/localization_debugger.h"
 #include "ui/localization/localization_service.h"
 #include "ui/localization/localized_text_component.h"
 
@@ -10,7 +9,7 @@ namespace quintara::ui {
 
 void RegisterLocalizationClasses() {
     engine::Classes::Register<LocalizationConfig, LocalizationDefinition, LanguageDefinition, CustomTagDefinition>();
-    engine::Classes::Register<LocalizedTextComponent, LocalizationDebugger, LocaTester>();
+    engine::Classes::Register<LocalizedTextComponent>();
     engine::Classes::Register<FontDefinition, FontIdLookUpDefinition, DevTranslationDefinition>();
 }
 

@@ -2,12 +2,9 @@
 
 #include "ui/vibration/haptic_feedback.h"
 #include "ui/vibration/vibration_config.h"
-#include "ui/vibration/vibration_test_dialog.h"
 
 namespace quintara::ui {
 
-void RegisterVibrationClasses() {
-    engine::Classes::Register<HapticFeedbackSender, VibrationConfig, VibrationTestDialog>();
-}
+void RegisterVibrationClasses() { engine::Classes::Register<HapticFeedbackSender, VibrationConfig>(); }
 
 }

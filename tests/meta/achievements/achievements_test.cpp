@@ -1,7 +1,7 @@
+#include "cheats/debug/achievement_debugger.h"
 #include "meta/achievements/achievements_dialog.h"
 #include "meta/achievements/global_achievement_service.h"
 #include "meta/menu/currency_bar_signals.h"
-#include "meta/profile/achievement_debugger.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/profile/player_stat_list_widget.h"
 #include "platform/game_services.h"
@@ -58,7 +58,7 @@ TEST_F(Achievements, AStatisticShowsItsNextMilestoneOrItsLast) {
 }
 
 TEST_F(Achievements, ABlockedTypeWaitsUntilItIsForcedAndStaysBlocked) {
-    const AchievementDebugger wins(EPlayerStatTypes::MatchWon);
+    const cheats::AchievementDebugger wins(EPlayerStatTypes::MatchWon);
     wins.Set(true, 60, 0);
     EXPECT_EQ(completed, 2);
     EXPECT_THAT(banners, IsEmpty());

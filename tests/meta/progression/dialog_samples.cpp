@@ -1,10 +1,10 @@
 #include "ui/dialog_samples.h"
 
+#include "cheats/debug/achievement_test_dialog.h"
 #include "match/spells/owned_spell.h"
 #include "match/spells/token_definition.h"
 #include "meta/achievements/achievements_dialog.h"
 #include "meta/profile/sample_profile.h"
-#include "meta/progression/achievement_test_dialog.h"
 #include "meta/progression/area_unlock_dialog.h"
 #include "meta/progression/decks/spell_deck_dialog.h"
 #include "meta/progression/emotes/emote_dialog.h"
@@ -181,7 +181,7 @@ const ui::DialogSamples progressionSamples = {
     ui::Sample<QuestDetailsDialog>("Running", QuestWith(4000)),
     ui::Sample<QuestDetailsDialog>("Finished", QuestWith(0)),
     ui::Sample<AchievementsDialog>("", [] { return MakeSampleUser(), nullptr; }),
-    ui::Sample<AchievementTestDialog>(),
+    ui::Sample<cheats::AchievementTestDialog>(),
     ui::Sample<AreaUnlockDialog>("Second", AreaAt(1)),
     ui::Sample<AreaUnlockDialog>("Third", AreaAt(2)),
     ui::Sample<AreaUnlockDialog>("Fourth", AreaAt(3)),

@@ -1,9 +1,9 @@
+#include "cheats/debug/quest_details_dialog_debugger.h"
 #include "engine/random.h"
 #include "match/spells/spell_tree.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/profile/sample_profile.h"
 #include "meta/progression/quests/quest_details_dialog.h"
-#include "meta/progression/quests/quest_details_dialog_debugger.h"
 #include "meta/progression/quests/quest_signals.h"
 #include "meta/progression/quests/quest_slots.h"
 #include "player/reward_definitions.h"
@@ -59,7 +59,7 @@ TEST_F(Quests, OnlyOneQuestRunsWithoutAnEventPass) {
 }
 
 TEST_F(Quests, AnyQuestCanBeLookedAtForATry) {
-    auto& debugger = engine::NewObject("Debugger").Add<QuestDetailsDialogDebugger>();
+    auto& debugger = engine::NewObject("Debugger").Add<cheats::QuestDetailsDialogDebugger>();
     engine::FromJson(debugger, R"({
         "questReward": {"id": 99, "conditionType": "QUEST", "durationInSeconds": 600,
                         "descriptions": [{"title": "label_quest_gulls", "mapDescription": "label_quest_gulls_map"}],

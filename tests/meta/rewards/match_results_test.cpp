@@ -1,9 +1,9 @@
+#include "cheats/debug/match_result_dialog_debugger.h"
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/rewards/pages/hero_runes_reward_widget.h"
 #include "meta/rewards/results/match_result_dialog.h"
-#include "meta/rewards/results/match_result_dialog_debugger.h"
 #include "meta/rewards/sample_rewards.h"
 #include "player/game_database.h"
 
@@ -112,7 +112,7 @@ TEST_F(MatchResults, EndByThemselvesWhereNobodyWatches) {
 }
 
 TEST_F(MatchResults, CanBeTriedWithoutAMatch) {
-    auto& debugger = engine::NewObject("Debugger").Add<MatchResultDialogDebugger>();
+    auto& debugger = engine::NewObject("Debugger").Add<cheats::MatchResultDialogDebugger>();
     engine::FromJson(debugger, R"({"result": "Defeat", "previousState": {"rank": 3, "stagePoints": 8},
                                    "newState": {"rank": 2, "stagePoints": 5}})");
     for (int presentation = 0; presentation < 2; ++presentation) {

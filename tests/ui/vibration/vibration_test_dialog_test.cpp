@@ -1,4 +1,4 @@
-#include "ui/vibration/vibration_test_dialog.h"
+#include "cheats/debug/vibration_test_dialog.h"
 
 #include <gmock/gmock.h>
 
@@ -17,6 +17,7 @@ TEST(VibrationTestDialog, ShakesWhileItsTriggerIsHeld) {
     toolbox::RegisterClasses();
     app::RegisterClasses();
     RegisterClasses();
+    engine::Classes::Register<cheats::VibrationTestDialog>();
     BindService(std::make_shared<DialogControllerService>());
     BindService(std::make_shared<app::GameOptionsService>("gameOptions"));
     HapticCalls calls;
@@ -27,7 +28,7 @@ TEST(VibrationTestDialog, ShakesWhileItsTriggerIsHeld) {
     auto& view = Instantiate(engine::The<engine::Assets>().LoadTemplate("dialogs/vibration_test"), &screen);
     auto& controller = screen.Add<DialogController>();
     world.Frames(1);
-    core::GlobalContext::GetSignal<OpenDialogSignal>().Dispatch<VibrationTestDialog>();
+    core::GlobalContext::GetSignal<OpenDialogSignal>().Dispatch<cheats::VibrationTestDialog>();
     world.Frames(30);
 
     engine::Finger finger(world);
@@ -42,7 +43,7 @@ TEST(VibrationTestDialog, ShakesWhileItsTriggerIsHeld) {
     view.Find("Panel/Strength")->Get<engine::Slider>()->SetValue(1);
     finger.Down(*view.Find("Panel/Trigger"));
     EXPECT_TRUE(isShown("Strong"));
-    controller.CloseDialog<VibrationTestDialog>();
+    controller.CloseDialog<cheats::VibrationTestDialog>();
     EXPECT_THAT(calls, ElementsAre("start 255", "stop"));
 }
 

@@ -7,12 +7,10 @@
 #include "meta/rewards/results/chest_result_animator.h"
 #include "meta/rewards/results/chest_result_widget.h"
 #include "meta/rewards/results/map_progress_result_widget.h"
-#include "meta/rewards/results/match_result_dialog_debugger.h"
 #include "meta/rewards/results/opponent_reward_result_widget.h"
 #include "meta/rewards/results/pvp_boss_widget.h"
 #include "meta/rewards/results/pvp_defeat_widget.h"
 #include "meta/rewards/results/pvp_victory_widget.h"
-#include "meta/rewards/results/result_page_debuggers.h"
 #include "meta/rewards/results/simple_match_result_widget.h"
 
 namespace quintara::meta {
@@ -23,7 +21,6 @@ void RegisterMatchResultClasses() {
     Register<BannerResultWidget, MapProgressResultWidget, ChestResultWidget, OpponentRewardResultWidget>();
     Register<MatchResultCurrencyWidget, MatchResultHeroRankWidget, MatchResultTeamBonusWidget,
              MatchResultStageRewardInfoWidget, AmountLabel, ChestResultAnimator>();
-    Register<MapProgressResultDebugger, ChestResultDebugger, OpponentRewardResultDebugger, MatchResultDialogDebugger>();
     Register<HeroRunesRewardWidget, HeroRuneRewardCell>();
 }
 

@@ -1,6 +1,7 @@
 #include "meta/classes.h"
 
-#include "meta/world/area/area_world_debugger.h"
+#include "meta/world/area/area_world_input.h"
+#include "meta/world/area/area_world_widget.h"
 #include "meta/world/area/asset_providers.h"
 #include "meta/world/widgets/area_unlock_widget.h"
 #include "meta/world/widgets/ktplay_button.h"
@@ -10,8 +11,7 @@ namespace quintara::meta {
 
 void RegisterAreaWorldClasses() {
     using engine::Classes::Register;
-    Register<AreaWorldWidget, AreaWorldInputComponent, AreaWorldDebugger, AreaWorld, AreaMap, AreaMapSlice,
-             AssetBundle>();
+    Register<AreaWorldWidget, AreaWorldInputComponent, AreaWorld, AreaMap, AreaMapSlice, AssetBundle>();
     Register<MapStageComponent, MapSlotComponent, MapBossComponent, MapRankedHeroComponent, DecorationGroup>();
     Register<MapStageWidget, MapSlotWidget, MapBossWidget, MapBossVisuals, MapRankedHeroWidget>();
     Register<InstantSlotRewardWidget, AdChestSlotRewardWidget, SeasonEndSlotRewardWidget, QuestSlotRewardWidget>();

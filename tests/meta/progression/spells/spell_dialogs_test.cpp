@@ -1,8 +1,8 @@
+#include "cheats/debug/spell_dialog_debuggers.h"
 #include "match/spells/owned_spell.h"
 #include "match/spells/spell_definition.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/progression/spells/spell_details_dialog.h"
-#include "meta/progression/spells/spell_dialog_debuggers.h"
 #include "meta/progression/spells/spell_unlock_dialog.h"
 #include "meta/progression/spells/spell_upgrade_dialog.h"
 #include "meta/shop/visit_shop_dialog.h"
@@ -139,7 +139,7 @@ TEST_F(SpellDialogs, AnUnlockIsPaidOnceAndCelebratedWhenTheServerAgrees) {
 }
 
 TEST_F(SpellDialogs, CanBeTriedWithoutPaying) {
-    auto& upgrade = engine::NewObject("Upgrade").Add<SpellUpgradeDebugger>();
+    auto& upgrade = engine::NewObject("Upgrade").Add<cheats::SpellUpgradeDebugger>();
     engine::FromJson(upgrade, R"({"spells": ["heroes/bram/spells/kindle"], "categoryPool": ["match/details/power"],
                                   "spellTree": "heroes/bram/tree", "newLevel": 3})");
     upgrade.OpenDialog();
@@ -148,7 +148,7 @@ TEST_F(SpellDialogs, CanBeTriedWithoutPaying) {
     EXPECT_EQ(std::ranges::count(texts, "42"), 3);
     core::GlobalContext::GetSignal<ui::CloseAllDialogsSignal>().Dispatch();
 
-    auto& unlock = engine::NewObject("Unlock").Add<SpellUnlockDebugger>();
+    auto& unlock = engine::NewObject("Unlock").Add<cheats::SpellUnlockDebugger>();
     engine::FromJson(unlock, R"({"spell": "heroes/bram/spells/kindle"})");
     unlock.OpenDialog();
     const auto tap = [this] {
