@@ -213,8 +213,10 @@ static std::string UnsentActionsKey() { return "unsentGameActions_" + player::Lo
 // Only changes the preferences in memory. The frame loop writes them within a second, so that a match never waits for
 // the disk.
 void GameEventService::StoreGameActions() const {
+    auto actions = sentActions;
+    actions.insert(actions.end(), gameActionQueue.begin(), gameActionQueue.end());
     engine::The<engine::Preferences>().SetString(UnsentActionsKey(),
-                                                 engine::ToJson(backend::ToBackendGameActions(gameActionQueue)));
+                                                 engine::ToJson(backend::ToBackendGameActions(actions)));
 }
 
 void GameEventService::RestoreGameActions() {
@@ -246,7 +248,9 @@ void GameEventService::SendGameActions() {
     if (isWaitingForMenu) return EventLog().LogDebug("Cant send actions because not in menu. Scheduled!");
     EventLog().LogDebug("Sending {0} actions.", gameActionQueue.size());
     const auto actions = std::exchange(gameActionQueue, {});
+    sentActions.insert(sentActions.end(), actions.begin(), actions.end());
     const auto onSent = [this] {
+        sentActions.clear();
         EventLog().LogDebug("Actions sent successfully!");
         StoreGameActions();
     };
@@ -260,6 +264,7 @@ void GameEventService::SendGameActions() {
 void GameEventService::OnSendingFailed(std::vector<GameAction> actions, const std::exception& failure) {
     using enum backend::EHttpErrorCode;
     EventLog().LogException("GameActionCapturing", failure);
+    sentActions.clear();
     const auto* const reason = dynamic_cast<const backend::BackendException*>(&failure);
     if (reason && (reason->httpErrorCode == NoNetworkConnection || reason->httpErrorCode == ServerNotReachable)) {
         const auto newer = std::exchange(gameActionQueue, std::move(actions));

@@ -69,6 +69,7 @@ private:
 
     GameEventUpdater updater;
     std::vector<GameAction> gameActionQueue;
+    std::vector<GameAction> sentActions;      // whose answer has not come yet
     std::vector<std::string> seenGameEvents;  // by uid
     bool isWaitingForMenu = false;
 };

@@ -81,7 +81,7 @@ void IngameNotificationController::DisplayNext() {
     notification.routine = StartRoutine(Display(notification.id, notification.widget));
 }
 
-// Also clears the context's callback if the dialog in front allows no button on banners.
+// Also clears the context's callback if the banner may show, but not its button. One that has to wait keeps it.
 bool IngameNotificationController::MayShow(ui::IngameNotificationContext& context) const {
     const bool isGuided = core::GlobalContext::Services().HasBinding<ui::IGuidedTutorial>() &&
                           GetService<ui::IGuidedTutorial>()->IsGuidedTutorialActive();
@@ -90,9 +90,11 @@ bool IngameNotificationController::MayShow(ui::IngameNotificationContext& contex
     const ui::DialogController* const dialogs = GetService<ui::DialogControllerService>()->Controller();
     const ui::ADialog* const dialog = dialogs ? dialogs->GetForegroundDialog() : nullptr;
     const BlacklistEntry& entry = dialog ? config->GetEntry(dialog->DialogType().Name()) : BlacklistEntry();
-    if (!entry.showCallbackButton) context.callback = nullptr;
     const auto* const handler = dynamic_cast<const ui::INotificationHandler*>(dialog);
-    return handler ? handler->NotificationAllowed(context.notificationType) : entry.HasFlag(context.notificationType);
+    const bool isAllowed =
+        handler ? handler->NotificationAllowed(context.notificationType) : entry.HasFlag(context.notificationType);
+    if (isAllowed && !entry.showCallbackButton) context.callback = nullptr;
+    return isAllowed;
 }
 
 const NotificationSetupPreset& IngameNotificationController::GetPreset(ui::ENotificationType type) const {
