@@ -42,10 +42,10 @@ private:
     engine::Ref<const TutorialUiContextPanelScript> targets;
 };
 
-// The panel of a guided step. Its texts keep away from what the context panel points at.
+// The panel of a guided step. It places its texts so that they don't cover what the context panel points at.
 //
-// It steps aside for a popup that comes up meanwhile, and when it has had nothing to point at for some seconds: nobody
-// shall be locked in because a lesson went another way than planned.
+// It hides while a popup is open, and when its target has been missing for some seconds. Otherwise a player could be
+// stuck if the lesson goes another way than planned.
 class TutorialUIPanelScript : public engine::Component, public engine::ILatePerFrame {
 public:
     static void Describe(engine::Description<TutorialUIPanelScript>& d);

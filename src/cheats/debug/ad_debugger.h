@@ -6,13 +6,13 @@
 
 namespace quintara::cheats {
 
-// For developers: plays ads with the settings below, and steers the substitute of the ad network.
+// For developers: plays ads with the settings below, and controls the stand-in of the ad network.
 class AdDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<AdDebugger>& d);
 
-    void PlayAd();            // it closes some time after its end
-    void PlayRewardedAd();    // it pays the player's first ad offer
+    void PlayAd();            // the dialog closes `hideDelay` after the ad's end
+    void PlayRewardedAd();    // grants the player's first ad offer
     void PlayQuestAdBonus();  // for the first quest on the map
 
     void ApplyAvailability();

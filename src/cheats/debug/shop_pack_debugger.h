@@ -29,7 +29,7 @@ private:
     void Show(meta::ShopPackageSelector selector) const;
 
     bool useRealPackages = true;
-    std::vector<const player::ShopPackageDefinition*> packageDefs;  // in place of the real ones
+    std::vector<const player::ShopPackageDefinition*> packageDefs;  // if set, used instead of the catalogue
     bool purchaseableOnly = true, preferFree = false;
     const player::CharacterDefinition* hero = nullptr;
     const match::SpellDefinition* spell = nullptr;

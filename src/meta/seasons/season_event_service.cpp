@@ -55,7 +55,7 @@ void SeasonEventService::SelectHighestPriorityEvent() {
     recoveryTimer.Start();
 }
 
-// The last season has ended, and the backend has not told of the next one yet.
+// After the end of a season, asks the backend for the next one until it is announced.
 void SeasonEventService::RequestMissingSeason() {
     SeasonLog().LogDebug("GameEvents automatic recovery timer finished. Resetting timer.");
     recoveryDelay = std::min(recoveryDelay + maxRecoveryDelay / 10, maxRecoveryDelay);
@@ -86,7 +86,7 @@ bool SeasonEventService::IsEventCollectable(const std::shared_ptr<Event>& season
 
 void SeasonEventService::StartRewardGenerationProcess(std::shared_ptr<Event> season) {
     if (!collectQueue.insert(season->eventId).second) return;
-    // A login can begin this, when no banner can be shown yet.
+    // Scheduled, because this can run during a login, when no banner can be shown yet.
     GetService<MenuActionService>()->ScheduleAction(std::make_shared<IngameNotificationMenuAction>(
         ui::IngameNotificationContext{.messageText = ui::LocalizedText("label_notification_eventEnded_message"),
                                       .titleText = ui::LocalizedText("label_notification_eventEnded_title"),
@@ -140,7 +140,7 @@ void SeasonEventService::OnRewardGenerationFailed(const std::exception& failure,
     GetService<app::TimerService>()->AddTimer(Bind(this, [this, season] { ScheduleRewardGeneration(season); }), delay);
 }
 
-// Does on this device what the backend does at the end of a real season.
+// Simulates on this device what the backend does at the end of a real season.
 void SeasonEventService::MockEndgameReward(const std::shared_ptr<Event>& season) {
     AnnounceGeneratedReward(*season);
     player::User& user = player::LocalUser();

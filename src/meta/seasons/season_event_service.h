@@ -7,19 +7,21 @@
 namespace quintara::meta {
 
 class CurrentSeasonEventChangedSignal : public engine::Signal<std::shared_ptr<Event>> {};
-class SeasonEventRewardGeneratedSignal : public engine::Signal<std::string> {};  // with the season's event id
+class SeasonEventRewardGeneratedSignal : public engine::Signal<std::string> {};  // with the event id of the season
 class ReceivedSeasonEndRewardSignal : public engine::Signal<std::shared_ptr<Event>, std::shared_ptr<Reward>> {};
 
-// Follows the seasons. When one ends, the backend is asked to put the player's chest on the map.
+// Keeps track of the current season. When it ends, this asks the backend to put the player's chest on the map.
 class SeasonEventService : public core::IService {
 public:
     SeasonEventService();
 
-    const std::shared_ptr<Event>& CurrentSeason() const { return currentSeason; }  // null until one was seen
+    const std::shared_ptr<Event>& CurrentSeason() const {
+        return currentSeason;
+    }  // null until the first season is known
     bool IsEventCollectable(const std::shared_ptr<Event>& season) const;
 
-    // The request waits for an idle menu. A failed one is repeated until the backend says that there is no such reward.
-    // A season that was asked for before is left alone.
+    // Requests the reward of a season once the menu is idle. A failed request is repeated until the backend says that
+    // there is no such reward. Each season is requested only once.
     void StartRewardGenerationProcess(std::shared_ptr<Event> season);
 
 private:
@@ -35,7 +37,7 @@ private:
     void MockEndgameReward(const std::shared_ptr<Event>& season);
 
     std::shared_ptr<Event> currentSeason;
-    std::set<std::string> collectQueue;  // the event ids of those that were asked for
+    std::set<std::string> collectQueue;  // event ids of the requested seasons
     player::Cooldown recoveryTimer{"SeasonRecovery"};
     float recoveryDelay;  // in seconds
 };

@@ -86,7 +86,7 @@ void SeasonRewardIntro::OnHidden() {
 }
 
 void SeasonRewardIntro::Event_ShowChest() {
-    if (!chestAnimator) return OnChestShown();  // or the intro would wait for it for ever
+    if (!chestAnimator) return OnChestShown();  // otherwise the intro would wait for it forever
     chestAnimator->Show();
 }
 

@@ -42,7 +42,7 @@ private:
     engine::Ref<engine::Animator> animator;
     engine::Ref<ContinueOverlay> continueOverlay;
 
-    engine::Ref<ChestResultAnimator> chestAnimator;  // null when there is no such chest
+    engine::Ref<ChestResultAnimator> chestAnimator;  // null if there is no such chest
     bool isWaitingForClick = false;
 };
 
@@ -60,7 +60,7 @@ protected:
 
 private:
     std::shared_ptr<Event> season;
-    std::optional<social::SeasonResult> result;  // the player's own
+    std::optional<social::SeasonResult> result;  // the local player's
     const player::RewardDefinition* chest;
 };
 

@@ -66,7 +66,7 @@ struct ShopConfig : core::IConfigEntry {
         binder.BindService(std::make_shared<ShopObserverService>());
         const auto shop = MakeService<IShopService, platform::StoreShopService, platform::EditorShopService>();
         binder.BindService(shop);
-        // The catalogue hears of the user after the store, and so finds the packages with a preview.
+        // This listener must be added before that of ShopPackageService, which needs the store's preview packages.
         core::GlobalContext::GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind(
             shop.get(),
             [shop = shop.get()](const player::User&) { shop->Init(player::Database().GetInAppPurchases()); }));

@@ -17,12 +17,12 @@ class AAudioProvider;
 
 namespace quintara::meta {
 
-// How the screens name and show something that the player collects.
+// Name, texts and pictures of something that the player can collect.
 class CurrencyDefinition : public app::ADefinition {
 public:
     static void Describe(engine::Description<CurrencyDefinition>& d);
 
-    // An index outside the list gives the nearest entry; an empty list gives an empty sprite or reference.
+    // An index out of range is clamped to the list. An empty list gives an empty sprite or reference.
     engine::Sprite GetBunchSizeIcon(int index) const;
     app::AssetReference GetBunchSizeTemplate(int index) const;
 
@@ -34,7 +34,7 @@ public:
     const engine::Material* textMaterial = nullptr;
     std::string notEnoughHeaderKey, notEnoughDescriptionKey;
     engine::Color color;
-    std::vector<engine::Sprite> bunchSizeIcons;  // the smallest bunch first
+    std::vector<engine::Sprite> bunchSizeIcons;  // from the smallest to the largest bunch
     std::vector<app::AssetReference> bunchSizeTemplates;
     const ui::AAudioProvider* audioProvider = nullptr;
 };

@@ -13,17 +13,17 @@ struct MapReward;
 
 namespace quintara::meta {
 
-// Finds the definitions of currencies, and tells how much the player has of each.
+// Finds the definitions of currencies, and the player's amount of each.
 class CurrencyService : public core::IService {
 public:
     explicit CurrencyService(std::vector<const CurrencyDefinition*> currencies) : currencies(std::move(currencies)) {}
 
-    // The first definition that fits, or null.
+    // Each returns the first matching definition, or null.
     const CurrencyDefinition* GetCurrencyDefinition(player::ERewardType type) const;
     const CurrencyDefinition* GetCurrencyDefinition(EShopPaymentType type) const;
     const CurrencyDefinition* GetCurrencyByBackendId(std::string_view id) const;
 
-    // 0 for anything that has no balance. A balance may be negative.
+    // 0 for types without a balance. A balance can be negative.
     int GetCurrencyAmount(player::ERewardType type) const;
     int GetCurrencyAmount(EShopPaymentType type) const { return GetCurrencyAmount(GetCurrencyDefinition(type)); }
     int GetCurrencyAmount(const CurrencyDefinition* currency) const;
@@ -31,7 +31,7 @@ public:
     int GetPlayerHardCurrency() const { return GetCurrencyAmount(player::ERewardType::HARD_CURRENCY); }
     int GetPlayerCredits() const { return GetCurrencyAmount(player::ERewardType::CREDITS); }
 
-    int GetRewardSkipPrice(const player::MapReward& quest) const;  // in hard currency, to finish it now
+    int GetRewardSkipPrice(const player::MapReward& quest) const;  // price in hard currency for finishing the quest now
 
 private:
     std::vector<const CurrencyDefinition*> currencies;

@@ -13,7 +13,7 @@ struct EventPassShopContext : ui::DialogContext<EventPassShopDialog> {
     const std::vector<SharedPackage> packages;
 };
 
-// All event passes, each bought with one tap. Without a context these are those of the catalogue.
+// Lists all event passes. A tap buys one. Without a context, the passes come from the catalogue.
 class EventPassShopDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<EventPassShopDialog>& d);
@@ -33,8 +33,8 @@ private:
     engine::Ref<ui::BaseButton> tooltipButton;
     engine::Ref<PopupWidget> tooltipWidget;
     engine::Ref<ShopSlotWidget> cellTemplate;
-    engine::Ref<engine::SceneObject> content;            // of the cells
-    engine::Ref<engine::SceneObject> singlePackageDeco;  // beside a lonely package
+    engine::Ref<engine::SceneObject> content;            // parent of the cells
+    engine::Ref<engine::SceneObject> singlePackageDeco;  // shown if there is only one package
     const ShopPackElementBuilder* packBuilder = nullptr;
 };
 

@@ -26,7 +26,7 @@ void EventPassWidget::DestroyWidget() {
     lifetime.OnFinished.RemoveListener(Bind<&EventPassWidget::OnPassFinished>(this));
 }
 
-// The animator has forgotten its parameters while it was off.
+// An inactive animator forgets its parameters.
 void EventPassWidget::OnEnabled() {
     if (State() == EViewState::Initialized) Animate(player::LocalUser().eventPassLifetime.SecondsLeft() > 0, true);
 }

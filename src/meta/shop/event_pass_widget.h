@@ -7,8 +7,8 @@
 
 namespace quintara::meta {
 
-// Whether the player has an event pass, and how long it still runs. The animator has the bool "Owned" and the trigger
-// "Instant", which goes with a change without a transition.
+// Shows whether the player has an event pass, and its remaining time. The animator has the bool "Owned", and the
+// trigger "Instant", which skips the transition.
 class EventPassWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<EventPassWidget>& d);

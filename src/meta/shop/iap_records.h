@@ -12,7 +12,7 @@ struct IAPData {
     std::string store, transactionID, payload;
 };
 
-// What the backend made of one purchased product.
+// The backend's answer for one purchased product.
 struct IAPResult {
     std::string productId, transactionId;
     float trackingPrice = 0;

@@ -5,7 +5,7 @@
 
 namespace quintara::meta {
 
-// A frame that can be laid over anything on the screen.
+// A frame that can be placed around any object on the screen.
 class RectTransformHighlighter : public engine::Component {
 public:
     static void Describe(engine::Description<RectTransformHighlighter>& d);

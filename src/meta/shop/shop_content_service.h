@@ -9,14 +9,15 @@
 
 namespace quintara::meta {
 
-// Answers what the shop sells, so that other screens can send the player there.
+// Tells other screens what the shop sells, so that they can send the player there.
 class ShopContentService : public core::IService {
 public:
     ShopContentService();
 
-    static EShopPackageCategory GetShopCategoryByRewardType(player::ERewardType type);  // where it is sold
+    static EShopPackageCategory GetShopCategoryByRewardType(
+        player::ERewardType type);  // the category that sells this type
 
-    // Whatever the state of the package is.
+    // Also true if the package can't be bought at the moment.
     bool IsHeroPurchasable(const player::CharacterDefinition& hero) const { return purchasableHeroes.contains(&hero); }
     bool IsEmotePurchasable(const player::EmoteDefinition& emote) const { return purchasableEmotes.contains(&emote); }
     bool IsSpellPurchaseable(const player::CharacterDefinition& hero, const match::SpellDefinition& spell) const {

@@ -12,19 +12,19 @@ public:
     static void Describe(engine::Description<ShopHeaderWidget>& d);
 
     void SetVisible(bool visible) { Object().SetActive(visible); }
-    void PlayShowAnimation();  // when the shop gets the focus
+    void PlayShowAnimation();  // called when the shop gets the focus
 
 private:
     std::vector<engine::Ref<engine::Animator>> animators;
 };
 
-// Moves with a scroll view, but less than its content. The local z position says how much less.
+// A layer that moves more slowly than the scroll view's content. Its local z position determines how much.
 class ParallaxLayer : public engine::Component {
 public:
     static void Describe(engine::Description<ParallaxLayer>& d);
 
     float Depth() const { return GetTransform().LocalPosition().z; }
-    void UpdatePosition(float dragHeight, float depthFactor);  // above 0 the content is pulled down beyond its top
+    void UpdatePosition(float dragHeight, float depthFactor);  // `dragHeight` above 0: pulled down beyond the top
 
 private:
     float maxHeight = 0, minHeight = 0;
@@ -44,7 +44,7 @@ private:
     void UpdatePositions();
     void OnScrolled(engine::Vector2) { UpdatePositions(); }
 
-    std::vector<engine::Ref<ParallaxLayer>> layers;  // none: all below
+    std::vector<engine::Ref<ParallaxLayer>> layers;  // if empty, all layers below this object
     engine::Ref<engine::ScrollView> scrollRect;
     float focalDepth = 100, factor = 1;
 };

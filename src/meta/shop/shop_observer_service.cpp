@@ -27,7 +27,8 @@ void ShopObserverService::OnInitialized() {
 void ShopObserverService::OnTimeout() {
     shopInitHandle = {};
     const auto shop = GetService<IShopService>();
-    if (!shop->IsInitialized() && !shop->IsInitializing()) return;  // it has failed, and the player was told why
+    if (!shop->IsInitialized() && !shop->IsInitializing())
+        return;  // initialization has failed, and the player has seen a message
     core::Logger<ShopObserverService>().LogException(
         "ShopObserverException", engine::Error(shop->IsInitialized() ? "Shop initialized but no signal was triggered!"
                                                                      : "Shop Initialization timed out!"));

@@ -5,7 +5,8 @@
 
 namespace quintara::meta {
 
-// Reports a store that does not open within three minutes. The player is not told: he may never want to buy anything.
+// Logs an error if the store is not available within three minutes. The player sees no message, since he may not want
+// to buy anything.
 class ShopObserverService : public core::IService {
 public:
     ShopObserverService();

@@ -6,15 +6,15 @@
 
 namespace quintara::meta {
 
-// Marks something that the shop sells right now. Its animator has the bool "IsVisible", the trigger "Show" and the
-// state "Idle".
+// A badge that marks something as available in the shop right now. Its animator has the bool "IsVisible", the trigger
+// "Show" and the state "Idle".
 class ShopOfferNotificationWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ShopOfferNotificationWidget>& d);
 
-    void SetVisible(bool visible, bool randomizeIdle);  // randomized, many badges do not move in step
+    void SetVisible(bool visible, bool randomizeIdle);  // random start times keep several badges out of step
     void PlayShow();
-    void SetInteractable(bool isInteractable);  // otherwise touches reach what lies behind it
+    void SetInteractable(bool isInteractable);  // false: touches pass through to what is behind it
     void SetClickCallback(engine::Callback<> callback) { clickCallback = std::move(callback); }
 
 protected:

@@ -53,11 +53,11 @@ struct ShopPackageCost {
         d.Fields<&D::paymentType, &D::amount, &D::iapCost>();
     }
 
-    ui::SharedText GetCostText() const;  // without the currency's icon
+    ui::SharedText GetCostText() const;  // without the currency icon
 
     EShopPaymentType paymentType = EShopPaymentType::Free;
     int amount = 0;
-    std::string iapCost;  // as the store shows it
+    std::string iapCost;  // formatted by the store
 };
 
 // Where and how the shop shows a package.
@@ -69,9 +69,9 @@ struct ShopPackageDescription {
     }
 
     ui::LocalizedTextDefinition name;
-    ui::LocalizedTextDefinition description;  // a short line below the name
-    ui::LocalizedTextDefinition details;      // for the package's own dialog
-    ui::LocalizedTextDefinition extra;        // on the badge
+    ui::LocalizedTextDefinition description;  // a short line under the name
+    ui::LocalizedTextDefinition details;      // for the details dialog
+    ui::LocalizedTextDefinition extra;        // for the badge
     EShopPackageCategory category = EShopPackageCategory::Specials;
     int bonusValue = 0;
     app::EFeatures feature = app::EFeatures::DEFAULT;

@@ -10,13 +10,13 @@ namespace quintara::player {
 struct User;
 }
 
-// The shop's local notifications, for when the game goes to the background.
+// Schedules the shop's local notifications when the game goes to the background.
 namespace quintara::meta {
 
 void AddPushNotification_HeroKeysReadyToCollect(platform::INotificationService& service, const player::User& user);
 void AddPushNotification_IdleRewardCollectedCommand(platform::INotificationService& service, const player::User& user);
 
-// Calls the player back after two days and after a week.
+// Invites the player to come back, after two days and after a week.
 class AddPushNotification_GenericCallToActionCommand : public core::ICommand<> {
 public:
     void Execute() override;

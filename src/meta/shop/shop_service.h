@@ -10,11 +10,11 @@
 
 namespace quintara::meta {
 
-class ShopInitializationStartedSignal : public engine::Signal<> {};              // ShopServiceInitialized follows
-class LoadedIAPPackages : public engine::Signal<std::vector<SharedPackage>> {};  // those that the store sells
+class ShopInitializationStartedSignal : public engine::Signal<> {};              // followed by ShopServiceInitialized
+class LoadedIAPPackages : public engine::Signal<std::vector<SharedPackage>> {};  // the packages that the store sells
 
-// The stages of a purchase for money: the player has tapped, the store has taken the money, and the backend has paid or
-// could not be asked.
+// The stages of a purchase with real money: the player has tapped, the store has charged him, and the backend has
+// granted the purchase or could not be reached.
 class InitiateIAPurchaseSignal : public engine::Signal<SharedPackage> {};
 class IAPSignal : public engine::Signal<IAPData, SharedPackage> {};
 class IAPVerifiedSignal : public engine::Signal<IAPResult, SharedPackage> {};
@@ -27,19 +27,23 @@ class IAPFailedSignal : public engine::Signal<const std::exception&, IAPData, Sh
 // ShopPurchaseFinishedSignal, without a reward when it has failed.
 class IShopService : public core::IService {
 public:
-    virtual std::string StoreAsString() const = 0;  // as the backend knows it
+    virtual std::string StoreAsString() const = 0;  // the backend's name for the store
 
     virtual void Init(const std::vector<const player::InAppPurchaseDefinition*>& products) = 0;
-    virtual void ReInit() = 0;  // after a failure
+    virtual void ReInit() = 0;  // tries again after a failure
     bool IsInitialized() const { return isInitialized; }
-    bool IsInitializing() const { return isInitializing; }  // waits for the store's answer
+    bool IsInitializing() const { return isInitializing; }  // waiting for the store's answer
 
-    // The package must have a product. Whatever goes wrong is shown to the player.
+    // The package must have a product. Errors are shown to the player.
     virtual void PurchaseProduct(const ShopPurchaseRequest& request) = 0;
 
-    const std::vector<SharedPackage>& AvailablePackages() const { return availablePackages; }  // at the store's prices
-    const std::vector<SharedPackage>& PreviewPackages() const { return previewPackages; }  // until the store answers
-    SharedPackage GetIAPPackage(const std::string& productId) const;                       // an available one, or null
+    const std::vector<SharedPackage>& AvailablePackages() const {
+        return availablePackages;
+    }  // with the store's prices
+    const std::vector<SharedPackage>& PreviewPackages() const {
+        return previewPackages;
+    }                                                                 // used until the store has answered
+    SharedPackage GetIAPPackage(const std::string& productId) const;  // from the available packages, or null
 
 protected:
     std::vector<SharedPackage> availablePackages, previewPackages;

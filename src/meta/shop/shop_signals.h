@@ -6,25 +6,27 @@
 
 namespace quintara::meta {
 
-class ShopServiceInitialized : public engine::Signal<> {};  // the store has told its products and prices
+class ShopServiceInitialized : public engine::Signal<> {};  // the store has sent its products and prices
 
 // The catalogue.
 class UpdateShopPackagesSignal : public engine::Signal<> {};    // its packages have changed
-class ShopPackOrderUpdatedSignal : public engine::Signal<> {};  // the special offers were sorted again
-class OpenedShopSignal : public engine::Signal<> {};            // the shop tab has the focus
+class ShopPackOrderUpdatedSignal : public engine::Signal<> {};  // the order of the special offers has changed
+class OpenedShopSignal : public engine::Signal<> {};            // the shop tab has got the focus
 
-// These lead the player to a place in the shop: a currency of which so much is missing, or a category.
+// These scroll the shop to a package: for a currency and the required amount, or for a category.
 class HighlightShopCurrencySignal : public engine::Signal<player::ERewardType, int> {};
 class HighlightShopCategorySignal : public engine::Signal<EShopPackageCategory> {};
 
-// A purchase, from the tap to the end of its reward's presentation.
+// The stages of a purchase, from the tap until its reward has been presented.
 class BuyShopPackageSignal : public engine::Signal<ShopPurchaseRequest> {};
-class BoughtShopPackageSignal : public engine::Signal<SharedPackage, EShopPurchaseLocation> {};  // it is being sent
+class BoughtShopPackageSignal : public engine::Signal<SharedPackage, EShopPurchaseLocation> {
+};  // the request is being sent
 class ReceivedBoughtShopPackageSignal
     : public engine::Signal<SharedPackage, EShopPurchaseLocation, std::shared_ptr<Reward>> {};
 class IdleRewardCollectedSignal : public engine::Signal<SharedPackage, std::shared_ptr<Reward>> {};
-class HeroKeysCollectedSignal : public engine::Signal<std::string, std::shared_ptr<Reward>> {};  // and where
-class CollectingAdOfferSignal : public engine::Signal<SharedPackage> {};                         // it is being sent
+class HeroKeysCollectedSignal : public engine::Signal<std::string, std::shared_ptr<Reward>> {
+};                                                                        // with the place where they were collected
+class CollectingAdOfferSignal : public engine::Signal<SharedPackage> {};  // the request is being sent
 class AdOfferCollectedSignal : public engine::Signal<SharedPackage, std::shared_ptr<Reward>> {};
 class ShopPurchaseFinishedSignal : public engine::Signal<ShopPurchaseResult> {};
 

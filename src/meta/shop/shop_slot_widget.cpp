@@ -35,7 +35,7 @@ void ShopSlotWidget::SetContent(const SharedPackage& newPackage, const ShopPackE
     Clear();
     package = newPackage;
     Object().SetActive(true);
-    // No kind of contents leads to the provider of ad offers.
+    // `GetProvider` never returns the provider for ad offers, so it is used directly.
     element = package->HasContext<AdOfferShopPackageContext>()
                   ? &builder.adOffer->Provide(package, builder.elementPool, *container)
                   : builder.Build(package, *container);

@@ -5,7 +5,7 @@
 
 namespace quintara::meta {
 
-// A frame around something that the player was led to.
+// A frame that highlights something to which the player was led.
 class HighlightWidget : public engine::Component {
 public:
     static void Describe(engine::Description<HighlightWidget>& d);
@@ -17,7 +17,7 @@ private:
     engine::Ref<engine::ClipPlayer> animator;
 };
 
-// A fixed place in the shop that shows one package. While it is empty it takes no room.
+// A fixed slot of the shop for one package. While empty, it takes up no space in the layout.
 class ShopSlotWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ShopSlotWidget>& d);
@@ -42,7 +42,7 @@ private:
 
     EShopPlacement placement = EShopPlacement::Other;
     engine::Ref<engine::Button> button;
-    engine::Ref<engine::SceneObject> container;  // of the element
+    engine::Ref<engine::SceneObject> container;  // parent of the element
     engine::Ref<HighlightWidget> highlightWidget;
 
     SharedPackage package;

@@ -79,7 +79,7 @@ void ShopTabPanel::OnBecomeInvisible() {
 
 void ShopTabPanel::OnBecomeFocused() {
     MainDialogTabPanel::OnBecomeFocused();
-    if (!GetTabView()->HasFocus()) return;  // the menu is still being built, and the shop is its first tab
+    if (!GetTabView()->HasFocus()) return;  // the menu is still being created, and the shop is its first tab
     if (std::exchange(opened, true)) return;
     shopHeader->PlayShowAnimation();
     GetSignal<OpenedShopSignal>().Dispatch();

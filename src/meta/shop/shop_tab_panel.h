@@ -20,24 +20,24 @@ class ShopHeaderWidget;
 
 class ShopBecomesVisibleSignal : public engine::Signal<> {};
 
-// The tab that sells: a long page with a widget for each category. It fills them from the catalogue, draws only those
-// that can be seen, and lets what the player has bought fly to where it belongs.
+// The shop: a long page with a widget for each category. It fills the widgets from the catalogue, draws only the
+// visible ones, and lets purchased items fly to their destination.
 class ShopTabPanel : public MainDialogTabPanel {
 public:
     static void Describe(engine::Description<ShopTabPanel>& d);
 
     EMainDialogTabs TabType() const override { return EMainDialogTabs::Shop; }
 
-    // A category without a widget of its own is part of the specials. Null when these are missing, too.
+    // Returns the specials for a category without a widget of its own, and null if there is no widget for these either.
     ShopCategoryWidget* GetCategory(EShopPackageCategory category) const;
     void ScrollToCategory(EShopPackageCategory category, const ui::ScrollParams& params);
     void FocusPackage(const ShopPackage& package, const ui::ScrollParams& params);  // and highlights it
     engine::Transform* GetShopPackageAnchor(const ShopPackage& package) const;      // or null
 
-    // While it is off, the shop stays as it is; the tutorial points at packages.
+    // While disabled, the shop does not change. The tutorial uses this when it points at a package.
     void SetContentUpdateEnabled(bool enabled);
 
-    engine::Ref<engine::Transform> heroTabAttractionPivot;  // where bought keys fly
+    engine::Ref<engine::Transform> heroTabAttractionPivot;  // the target of purchased keys
 
 protected:
     void InitializeWidget() override;
@@ -63,7 +63,7 @@ private:
     void OnPurchaseFinished(const ShopPurchaseResult& result);
     engine::Vector3 GetSpawnPosition(const ShopPackage& package) const;
     void AnimateCollecting(engine::Vector3 spawnPosition, const Reward& reward);
-    void HoldCurrencyBar(bool isHeld);  // keeps the amounts from before the purchase until the gains fly there
+    void HoldCurrencyBar(bool isHeld);  // keeps the old amounts until the purchased currency has flown there
 
     engine::Ref<ParticleAttractorAnimator> keysAnimator;
     const ui::AAudioProvider* keyArriveAudio = nullptr;
@@ -74,7 +74,7 @@ private:
     engine::Ref<toolbox::UILayouter> layouter;
 
     engine::Ref<ui::BadgeTabBarButton> tabButton;
-    bool opened = false;  // has had the focus since it became visible
+    bool opened = false;  // whether it has had the focus since it became visible
     bool isContentUpdateEnabled = true;
 };
 

@@ -15,7 +15,7 @@ class VisitShopDialog;
 
 // What the player lacks, and where he can get it.
 struct VisitShopContext : ui::DialogContext<VisitShopDialog> {
-    // The best package of those that the selector picks, and otherwise the part of the shop that sells the type.
+    // Leads to the best package of the selector. If there is none, it leads to the category that sells the type.
     static std::shared_ptr<VisitShopContext> ForPackage(player::ERewardType type, ShopPackageSelector selector);
     static std::shared_ptr<VisitShopContext> ForCurrency(const CurrencyDefinition& currency, int missingAmount);
     static std::shared_ptr<VisitShopContext> ForEmote(const player::CharacterDefinition& hero,
@@ -23,13 +23,13 @@ struct VisitShopContext : ui::DialogContext<VisitShopDialog> {
     static std::shared_ptr<VisitShopContext> ForEventPass(engine::TimeSpan minimalTime, const std::string& messageKey);
 
     player::ERewardType rewardType = player::ERewardType::NONE;
-    const player::EmoteDefinition* emote = nullptr;  // if that is what he lacks
-    ui::SharedText headerText, messageText;          // without these the texts are those of the type
+    const player::EmoteDefinition* emote = nullptr;  // set if an emote is missing
+    ui::SharedText headerText, messageText;          // if null, the texts for the type are used
     std::string buttonKey = "button_gotoShop_currencyDialog";
     engine::Callback<> showDestination;
 };
 
-// Tells the player that something is missing, and offers to lead him there.
+// Tells the player what is missing, and offers to lead him to it.
 class VisitShopDialog : public ui::ADialog {
 public:
     struct RewardTypeEntry {

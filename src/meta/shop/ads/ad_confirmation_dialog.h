@@ -8,10 +8,10 @@ namespace quintara::meta {
 class AdConfirmationDialog;
 
 struct AdConfirmationDialogContext : ui::DialogContext<AdConfirmationDialog> {
-    engine::Callback<bool> ResultCallback;  // once, when the dialog closes
+    engine::Callback<bool> ResultCallback;  // called once, when the dialog closes
 };
 
-// Asks whether the player wants to watch a video. Whatever closes it but its button means no.
+// Asks whether the player wants to watch a video. Closing the dialog without its button counts as "no".
 class AdConfirmationDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<AdConfirmationDialog>& d);

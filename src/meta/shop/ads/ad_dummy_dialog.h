@@ -8,7 +8,7 @@ class ProgressBar;
 
 namespace quintara::meta {
 
-// Takes the place of a video in builds without an ad network: it fills a bar, calls back and closes.
+// Replaces the video in builds without an ad network: it fills a progress bar, calls back and closes.
 class AdDummyDialog : public ui::ADialog {
 public:
     struct Context : ui::DialogContext<AdDummyDialog> {

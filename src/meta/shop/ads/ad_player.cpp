@@ -54,7 +54,7 @@ void AdPlayer::OnVideoRewarded(const platform::AdPlacementRewardInformation&) {
     isRewarded = true;
 }
 
-// The reward may follow the close.
+// The ad network may report the reward shortly after the close, so this waits for it.
 void AdPlayer::OnAdClosed() {
     Clear(silenceTimer);
     Clear(backgroundTimer);
@@ -73,7 +73,8 @@ void AdPlayer::OnVideoFailed(const platform::AdPlaybackError& error) {
     OnPlaybackFinished(EAdResults::ErrorOccured);
 }
 
-// The game comes back when the video has closed. The ad network says so at about the same time, or never.
+// The game returns from the background when the video has closed. The ad network should report that at about the same
+// time. In case it never does, a timer ends the ad.
 void AdPlayer::OnApplicationPauseChanged(bool isPaused) {
     if (!isPlaying || backgroundTimeout <= 0) return;
     if (isPaused) return Clear(backgroundTimer);

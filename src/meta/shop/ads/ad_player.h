@@ -11,8 +11,9 @@ namespace quintara::meta {
 
 enum class EAdResults { None, Succeeded, ErrorOccured, NotRewarded, NotAvailable, Declined };
 
-// Plays one rewarded video, and makes one result of what the ad network reports of it and of the game's trips to the
-// background. A video that never appears, or whose end is never reported after such a trip, ends by a time-out.
+// Plays one rewarded video and reports a single result. It combines the callbacks of the ad network with the game's
+// pauses in the background. Timers end the playback if the video never appears, or if its end is never reported after
+// such a pause.
 class AdPlayer : public virtual engine::Living {
 public:
     AdPlayer(platform::AdPlacementId placement, std::shared_ptr<platform::IIronSourceSdkService> network,
@@ -21,11 +22,12 @@ public:
     bool IsPlayable() const { return network->IsAdAvailableForPlacement(placement); }
     bool IsPlaying() const { return isPlaying; }
     void Play();
-    void StopPlayback();  // without a result
+    void StopPlayback();  // reports no result
 
     engine::CallbackList<> OnPlaybackStarted;
     engine::CallbackList<EAdResults> OnPlaybackFinished;
-    engine::CallbackList<const platform::AdPlaybackError&> OnErrorOccured;  // before the result ErrorOccured
+    engine::CallbackList<const platform::AdPlaybackError&>
+        OnErrorOccured;  // called before `OnPlaybackFinished` with ErrorOccured
 
 private:
     void OnVideoOpened() { Clear(silenceTimer); }

@@ -13,7 +13,7 @@ namespace quintara::meta {
 
 using engine::Bind;
 
-// For the codes of the ad network.
+// Maps the ad network's error codes to texts.
 static std::string ErrorTextKey(const platform::AdPlaybackError& error) {
     const auto log = [&](const char* meaning) {
         core::Logger<AdPresentationDialog>().LogError("({0}) {1}: {2} - {3}", error.ErrorCode, meaning, error.Code,
@@ -74,7 +74,7 @@ void AdPresentationDialog::OnOpen() {
     animator->SetBool("IsVisible", true);
 }
 
-// The presenter hears of it, whoever has closed the dialog.
+// Tells the presenter, whatever has closed the dialog.
 void AdPresentationDialog::OnClose() {
     SetAudioEnabled(*this, true);
     animator->Rebind();
@@ -91,7 +91,7 @@ void AdPresentationDialog::OnPlaybackFinished(EAdResults result) {
     if (!presenter) return;
     SetAudioEnabled(*this, true);
     if (result == EAdResults::Succeeded) return animator->SetTrigger("AdFinished");
-    if (result == EAdResults::ErrorOccured) return;  // OnErrorOccured has shown it
+    if (result == EAdResults::ErrorOccured) return;  // OnErrorOccured has already shown the error
     ShowError(result == EAdResults::NotRewarded ? "label_notRewarded_adError" : "label_defaultDesc_adError");
 }
 

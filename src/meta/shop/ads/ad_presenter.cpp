@@ -24,7 +24,7 @@ AdPresenter::AdPresenter(AdPlacementId placement)
     player->OnPlaybackFinished.Add(engine::Bind<&AdPresenter::OnAdPlayed>(this));
 }
 
-// A scene that ends takes its dialogs with it, and they the presenter.
+// Needed if the scene ends during an ad: that destroys the dialog and with it the presenter, without `FinishHiding`.
 AdPresenter::~AdPresenter() {
     auto& services = core::GlobalContext::Services();
     if (services.HasBinding<AdService>()) GetService<AdService>()->AdUpdatingEnabled.RemoveAnchor(*this);

@@ -23,24 +23,24 @@ public:
     ~AdPresenter() override;
 
     void StartPresentation();
-    void RequestHide();  // closes the dialog when its show is over, or at once
+    void RequestHide();  // closes the dialog now, or when its animation has ended
 
     EAdPresentationStates State() const { return state; }
     EAdResults Result() const { return result; }
 
-    bool animatedHide = false;  // else the dialog is gone at once
+    bool animatedHide = false;  // whether the dialog closes with an animation
 
     engine::CallbackList<EAdPresentationStates> OnStateUpdated;
     engine::CallbackList<const platform::AdPlaybackError&> OnErrorOccured;
     engine::CallbackList<EAdResults> OnPlaybackFinished;
-    engine::CallbackList<> OnPresentationFinished;  // the dialog waits to be closed
+    engine::CallbackList<> OnPresentationFinished;  // the dialog is ready to be closed
     engine::CallbackList<> OnDone;
 
-    // What AdPresentationDialog says and hears.
+    // For AdPresentationDialog only:
     void PlayAd();
     void FinishPresentation();
-    void FinishHiding();                         // also when something else has closed the dialog
-    engine::CallbackList<bool> OnHideRequested;  // with animatedHide
+    void FinishHiding();                         // the dialog has closed, for whatever reason
+    engine::CallbackList<bool> OnHideRequested;  // the argument is `animatedHide`
 
 private:
     void ShowUnavailable();

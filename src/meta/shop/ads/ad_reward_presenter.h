@@ -27,7 +27,8 @@ public:
 
     std::shared_ptr<IRewardIntroFactory> introFactory;  // of RewardsDialog; may be null
 
-    engine::CallbackList<EAdResults, std::shared_ptr<Reward>> OnDone;  // once; the reward is null if there is none
+    engine::CallbackList<EAdResults, std::shared_ptr<Reward>>
+        OnDone;  // called once; the reward is null if there is none
 
 private:
     void OnPlaybackFinished(EAdResults result);
@@ -39,7 +40,7 @@ private:
 
     const platform::AdPlacementId placement;
     const RewardRequestCallback requestReward;
-    std::weak_ptr<AdPresenter> presenter;  // which keeps this object
+    std::weak_ptr<AdPresenter> presenter;  // weak, because its callbacks keep this object alive
     std::shared_ptr<Reward> reward;
 };
 

@@ -13,8 +13,8 @@
 
 namespace quintara::meta {
 
-// Twice the time between the two ad offers is added, so that one request serves both. An offer that is ready stays as
-// it is until the player takes it.
+// Seconds until the user's next ad chest or ad offer is due. The margin of twice the time between the two offers lets
+// one request refresh both. An offer that is ready needs no refresh until the player takes it.
 static double SecondsUntilRefresh(const player::User& user) {
     const auto& offers = user.adOffers.Offers();
     if (offers.size() < 2) return 0;

@@ -11,26 +11,26 @@ namespace quintara::meta {
 
 class AdPlayer;
 
-// Rewarded videos for the screens of the game. It also keeps the map's ad chest and the shop's ad offers fresh: when
-// the next of them is due it asks the backend for them. Should the answer leave one due, the next requests wait longer
-// and longer.
+// Provides rewarded videos to the screens of the game. It also requests the map's next ad chest and the shop's next ad
+// offers from the backend when they are due. If one is still due after the answer, the delay between requests grows.
 class AdService : public core::IService {
 public:
     explicit AdService(std::shared_ptr<platform::IIronSourceSdkService> network);
 
     bool AreAdsAvailable(platform::AdPlacementId placement) const;
-    std::string GetAvailabilityError(platform::AdPlacementId placement) const;  // empty when there is an ad
+    std::string GetAvailabilityError(platform::AdPlacementId placement) const;  // empty if an ad is available
     std::unique_ptr<AdPlayer> CreatePlayer(platform::AdPlacementId placement) const;
 
-    // How many seconds an ad has left when the game comes back while it plays; 0 or less: no limit.
+    // When the game returns from the background while an ad plays, the ad must end within this many seconds. 0 or less
+    // means no limit.
     int GetBackgroundTimeout() const { return backgroundTimeout; }
     void SetBackgroundTimeout(int seconds) { backgroundTimeout = seconds; }
 
-    // An ad whose end the ad network never reported is rewarded all the same, but only this often.
+    // Resets how many ads may still be rewarded although the ad network never reported their end.
     void ResetErrorRewards() { errorRewardsLeft = 2; }
     bool TryConsumeErrorHandleReward() { return --errorRewardsLeft >= 0; }
 
-    core::AnchoredBool AdUpdatingEnabled{true};  // not while an ad is presented
+    core::AnchoredBool AdUpdatingEnabled{true};  // an ad that is being presented turns it off
 
 private:
     void RefreshRewards();
@@ -39,7 +39,7 @@ private:
     int backgroundTimeout = 3;
     int errorRewardsLeft = 2;
     double nextRefreshAt = 0;  // in seconds since the start
-    double refreshDelay = 0;   // from the last request to the next
+    double refreshDelay = 0;   // seconds between the last request and the next one
 };
 
 }

@@ -16,15 +16,15 @@ namespace quintara::meta {
 
 struct Reward;
 
-enum class AdViewAction { request, fill, offered, declined, played, finished };  // tracking records carry the names
+enum class AdViewAction { request, fill, offered, declined, played, finished };  // tracking records contain these names
 
-// For the wrapper of the ad network. The present one answers only when it is asked, so it tells of an ad that is there
-// by AdRequestedSignal; AdFilledSignal is for a network that tells of it unasked.
+// Dispatched by the wrapper of the ad network. The present network only answers requests, so AdRequestedSignal also
+// reports that an ad is available. AdFilledSignal is for networks that report this by themselves.
 class AdRequestedSignal : public engine::Signal<platform::AdPlacementId, AdViewAction> {};
 class AdFilledSignal : public engine::Signal<platform::AdPlacementId, AdViewAction> {};
 class AdPlayedSignal : public engine::Signal<platform::AdPlacementId, AdViewAction> {};
 
-// Only for the bonus of a quest.
+// The next three are only used for the ad bonus of quests.
 class AdOfferedSignal : public engine::Signal<platform::AdPlacementId, AdViewAction> {};
 class AdDeclinedSignal : public engine::Signal<platform::AdPlacementId, AdViewAction> {};
 class QuestAdFinishedSignal : public engine::Signal<platform::AdPlacementId, AdViewAction, const player::MapReward&> {};

@@ -26,7 +26,7 @@ void ShopPromoItemContainer::SetItem(const SharedPackage& package) {
     element->SetParent(container, false);
     element->SetVisible(true);
     const auto* const card = dynamic_cast<ShopPackElement*>(element.Get());
-    if (card && card->Description()) card->Description()->RemoveTimer();  // the dialog has its own
+    if (card && card->Description()) card->Description()->RemoveTimer();  // the dialog shows a timer of its own
     element->Relayout();
 }
 
@@ -68,7 +68,7 @@ void ShopPromoDialog::OnOpen() {
     GetSignal<PromoPopupsUpdatedSignal>().AddListener(Bind<&ShopPromoDialog::OnPromosUpdated>(this));
 }
 
-// The queue is emptied last, because that would raise the signal again.
+// The queue must be cleared last, because that dispatches `PromoPopupsUpdatedSignal` again.
 void ShopPromoDialog::OnClose() {
     itemContainer->Clear();
     lifetimeWidget->SetState(nullptr);
@@ -88,7 +88,7 @@ void ShopPromoDialog::SetFocusedOffer(const PromoContext& promo) {
     UpdateTooltip(*promo.shopPackage);
 }
 
-// Tells of the spell points in a package that does not look like a spellbook.
+// Shows the spell points of a package that is not shown as a spellbook.
 void ShopPromoDialog::UpdateTooltip(const ShopPackage& package) {
     tooltipWidget->Hide(true);
     const auto* const pack = package.GetContext<ComplexShopPackageContext>();

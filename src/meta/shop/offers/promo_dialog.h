@@ -16,7 +16,7 @@ struct ShopPromoContext : ui::DialogContext<ShopPromoDialog> {
     std::vector<PromoContext> promos;
 };
 
-// Shows one package. Those that bring their own template get more room.
+// Shows one package. Packages with a template of their own get more space.
 class ShopPromoItemContainer : public engine::Component {
 public:
     static void Describe(engine::Description<ShopPromoItemContainer>& d);
@@ -53,7 +53,7 @@ private:
     engine::Ref<ShopPromoItemContainer> itemContainer;
     engine::Ref<ShopPackLifetimerWidget> lifetimeWidget;
     engine::Ref<PageSelectorWidget> pageSelector;
-    engine::Ref<ui::BaseButton> purchaseButton;  // the package itself
+    engine::Ref<ui::BaseButton> purchaseButton;  // covers the package itself
     engine::Ref<ui::BaseButton> tooltipButton;
     engine::Ref<SpellbookInfoWidget> tooltipWidget;
     std::string lastViewedId;

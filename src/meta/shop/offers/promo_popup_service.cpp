@@ -22,7 +22,7 @@ constexpr std::int64_t utcMark = std::int64_t{1} << 62;
 
 player::UserStorageService& Storage() { return *GetService<player::UserStorageService>(); }
 
-// Shows the offers that can still be bought once the menu is idle.
+// Shows the queued offers once the menu is idle, except those that are no longer on sale.
 class PromoPopupMenuAction : public IMenuAction {
 public:
     explicit PromoPopupMenuAction(std::vector<PromoContext> promos) : promos(std::move(promos)) {}
@@ -63,7 +63,7 @@ bool PromoPopupService::AddPromo(const PromoContext& promo) {
     return true;
 }
 
-// One action shows the whole queue. While it does so, the open dialog takes up what is new.
+// One menu action shows the whole queue. While it runs, the open dialog adds new offers itself.
 void PromoPopupService::ScheduleAction() {
     const auto actions = GetService<MenuActionService>();
     if (actions->GetActionState(actionHandle) == EMenuActionState::Executing) return;

@@ -11,23 +11,23 @@
 
 namespace quintara::meta {
 
-// A special offer that waits to be shown, or is being shown.
+// A special offer that is queued or being shown.
 struct PromoContext {
     std::string eventUid;
     SharedPackage shopPackage;
     ui::SharedText headline;
-    float minPopupDelay = 0;  // in seconds; 0 or less lets it appear at every start
+    float minPopupDelay = 0;  // in seconds; 0 or less: at every start
 };
 
-class PromoPopupsUpdatedSignal : public engine::Signal<> {};  // the queue has changed, or one of it is sold out
+class PromoPopupsUpdatedSignal : public engine::Signal<> {};  // the queue has changed, or an offer in it is sold out
 
-// Shows new special offers together in ShopPromoDialog as soon as the menu is idle. The queue ends with that dialog;
-// what was in it comes back when the event starts again, as at the next login.
+// Queues new special offers, and shows them together in ShopPromoDialog as soon as the menu is idle. Closing that
+// dialog clears the queue. An offer is queued again when its event starts again, for instance at the next login.
 class PromoPopupService : public core::IService {
 public:
     PromoPopupService();
 
-    bool AddPromo(const PromoContext& promo);  // false when it was shown too short a time ago
+    bool AddPromo(const PromoContext& promo);  // false if it was shown too recently
     void RemovePromo(const std::string& eventUid);
     void RemovePromos();
     const std::vector<PromoContext>& GetPromos() const { return promos; }  // highest priority first

@@ -20,7 +20,7 @@ using Text = ui::LocalizedTextDefinition;
 
 namespace {
 
-// A package in the making.
+// The parts of a package while it is being parsed.
 struct Draft {
     ShopPackageId identity;
     ShopPackageCost cost;
@@ -34,7 +34,7 @@ template<class T> const T& Existing(const T* definition, std::string_view kind) 
     return *definition;
 }
 
-const player::CharacterDefinition* FindHero(const StringPairStorage& parameters) {  // null when none is named
+const player::CharacterDefinition* FindHero(const StringPairStorage& parameters) {  // null if no hero is named
     if (!parameters.HasValue("hero")) return nullptr;
     return &Existing(player::Database().characterDatabase.GetCharacter(parameters.Get("hero", 0)), "hero");
 }
@@ -43,7 +43,7 @@ ShopPackageCost ReadCost(const StringPairStorage& parameters) {
     return {parameters.Get("paymentType", EShopPaymentType::Free), parameters.Get("price", 0), ""};
 }
 
-// The definition brings its own price, texts and contents.
+// Takes price, texts and contents from an authored package.
 void ReadDefinition(Draft& draft, const StringPairStorage& parameters) {
     const auto& definition =
         Existing(player::Database().GetShopPackage(parameters.Get("definitionId", -1)), "shop package");
@@ -113,7 +113,7 @@ void ReadColor(engine::Color& color, const std::string& text) {
     try {
         if (!text.empty()) engine::FromJson(color, engine::ToJson(text));
     } catch (const engine::DataError&) {
-        // The pass keeps its own colour.
+        // An invalid colour is ignored, and the pass keeps its default.
     }
 }
 
@@ -178,7 +178,7 @@ void ReadSpellbook(Draft& draft, const StringPairStorage& parameters) {
     }
 }
 
-// What the offer says of itself comes before what its contents say.
+// The offer's own texts override those that were derived from its contents.
 void ReadDescription(ShopPackageDescription& description, const StringPairStorage& parameters) {
     description.category = parameters.Get("category", description.category);
     description.defaultShopPlacement = parameters.Get("placement", description.defaultShopPlacement);
@@ -214,7 +214,7 @@ Draft ReadPackage(const StringPairStorage& parameters, const std::string& eventI
 
 struct Presenter {
     static void Describe(engine::Description<Presenter>& d) { d.Fields<&Presenter::type, &Presenter::data>(); }
-    std::string type, data;  // the data is JSON again
+    std::string type, data;  // `data` is JSON inside of a string
 };
 
 std::optional<PromoPopup> ReadPopup(const StringPairStorage& parameters) {

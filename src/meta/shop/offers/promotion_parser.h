@@ -6,12 +6,12 @@ namespace quintara::meta {
 
 enum class EPromotionRewardType { Undefined = -1, DefinitionReward, DefinedReward, DefinedSpellbookReward };
 
-// Makes special offers of the backend's records. The parameters of a record describe the package: one that is authored,
-// or a reward of one kind, or a spellbook. They are listed in server/settings.h.
+// Parses the backend's records of special offers. A record's parameters describe an authored package, a reward of one
+// kind, or a spellbook. They are listed in server/settings.h.
 class PromotionParser : public IEventParser {
 public:
     std::shared_ptr<Event> Parse(const backend::BackendEvent& record) const override;
-    void UpdateEvent(Event& event, const backend::BackendEvent& record) const override;  // only its priority changes
+    void UpdateEvent(Event& event, const backend::BackendEvent& record) const override;  // updates only the priority
 };
 
 }

@@ -9,14 +9,14 @@
 
 namespace quintara::meta {
 
-// How an offer advertises itself when it starts.
+// The popup that advertises an offer when it starts.
 struct PromoPopup {
     static void Describe(engine::Description<PromoPopup>& d) {
         d.Fields<&PromoPopup::headerKey, &PromoPopup::minPopupDelay>();
     }
 
     std::string headerKey;
-    float minPopupDelay = 0;  // in seconds, before the same offer may pop up again
+    float minPopupDelay = 0;  // seconds before the popup may be shown again for the same offer
 };
 
 // The data of an event of the type SpecialOffer: a package that is sold while the event runs.
@@ -25,11 +25,11 @@ struct SpecialOfferEvent : IEventData {
 
     SharedPackage package;
     std::string offerCode;
-    std::optional<PromoPopup> popup;  // an offer without one only stands in the shop
+    std::optional<PromoPopup> popup;  // if not set, the offer is only shown in the shop
 };
 
 using SharedOffer = std::shared_ptr<const SpecialOfferEvent>;
 
-class PurchasedPromotionSignal : public engine::Signal<SharedOffer> {};  // one purchase of it has been paid out
+class PurchasedPromotionSignal : public engine::Signal<SharedOffer> {};  // a purchase of this offer was granted
 
 }

@@ -66,7 +66,7 @@ void SpecialOfferEventHandler::OnPackageReceived(const SharedPackage& package, E
     if (package->state.purchaseCount.Value() == 0) GetService<EventService>()->EndEvent(event);
 }
 
-// From now on the store tells the prices.
+// Replaces the authored prices by those of the store.
 void SpecialOfferEventHandler::OnStoreInitialized() {
     for (const SharedPackage& package : GetService<ShopPackageService>()->GetDynamicPackages()) {
         if (!package->product) continue;

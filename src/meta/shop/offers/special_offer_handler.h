@@ -5,7 +5,7 @@
 
 namespace quintara::meta {
 
-// Puts special offers on sale while their events run. One that has been sold out ends at once.
+// Offers special packages in the shop while their events run. The event ends at once when its package is sold out.
 class SpecialOfferEventHandler : public IEventHandler, public engine::Living {
 public:
     SpecialOfferEventHandler();

@@ -43,7 +43,7 @@ bool CheckKeySpace() {
     return false;
 }
 
-// Leads the player to the package that covers the missing amount. Other screens than the shop have to make room for it.
+// Leads the player to the package that covers this amount. Outside of the shop, the shop tab is opened first.
 void ShowWhereToGet(player::ERewardType currency, int amount, EShopPurchaseLocation location) {
     if (location != EShopPurchaseLocation::Shop) {
         const auto shop = GetService<ShopContentService>();
@@ -55,11 +55,12 @@ void ShowWhereToGet(player::ERewardType currency, int amount, EShopPurchaseLocat
     GetSignal<HighlightShopCurrencySignal>().Dispatch(currency, amount);
 }
 
-// A balance is negative when the store has taken back what was paid with money.
+// Refuses the purchase while the player's hard currency is negative. That happens when the store has refunded a
+// purchase that was already spent.
 bool CheckDebts(const ShopPurchaseRequest& request) {
     const int gems = player::LocalUser().hardCurrency.Amount();
     if (gems >= 0 || request.package->cost.paymentType == EShopPaymentType::IAP) return true;
-    // Leading the player to the shop closes all dialogs, so the popup comes last.
+    // The popup must come last, because opening the shop closes all dialogs.
     ShowWhereToGet(player::ERewardType::HARD_CURRENCY, -gems, request.location);
     GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NegativeCurrencies, false);
     return false;
@@ -179,7 +180,8 @@ void PurchasePack(const ShopPurchaseRequest& request) {
     if (request.forceRewardDialog || !request.package->HasContext<CurrencyShopPackageContext>())
         return ShowRewardDialog(request, RequestReward(request, false));
 
-    // Screens hold the currency bar from BoughtShopPackageSignal on, so a failed purchase has to end, too.
+    // Must also run after a failure: screens stop updating the currency bar at BoughtShopPackageSignal, until the
+    // purchase has finished.
     const auto finish = [request](const std::shared_ptr<Reward>& reward) {
         FinishPurchase({request.package, request.location, reward});
     };

@@ -2,17 +2,18 @@
 
 #include "meta/shop/packages/shop_packages.h"
 
-// Every package is bought or collected along one way: a screen dispatches BuyShopPackageSignal, the command checks
-// whether the player can have the package, the backend pays, and ShopPurchaseFinishedSignal ends the purchase.
+// Every package is bought or collected in the same way: a screen dispatches BuyShopPackageSignal, the command checks
+// whether the player can have the package, the backend grants it, and ShopPurchaseFinishedSignal ends the purchase.
 namespace quintara::meta {
 
 // The core context binds it to BuyShopPackageSignal.
 void BuyShopPackageCommand(const ShopPurchaseRequest& request);
 
-// False while the package is locked, sold out or on its cooldown, or without internet. The player is told why.
+// False if the package is locked, sold out or on cooldown, or if there is no internet. The player sees a message with
+// the reason.
 bool CheckAvailability(const ShopPackage& package);
 
-// Belongs to a purchase whose reward is shown in the rewards dialog, and ends it when that dialog has closed.
+// For a purchase whose reward is shown in the rewards dialog. It ends the purchase when that dialog has closed.
 class ShopPurchaseHandle {
 public:
     explicit ShopPurchaseHandle(const ShopPurchaseRequest& request) : result{request.package, request.location} {}

@@ -40,7 +40,9 @@ void APackageDetailsDialog::UpdateCost() {
 
 void APackageDetailsDialog::OnBuyClicked() {
     const auto* const context = GetContext<PackageDetailsContext>();
-    if (context) GetSignal<BuyShopPackageSignal>().Dispatch(ShopPurchaseRequest(context->purchase));  // may close this
+    if (context)
+        GetSignal<BuyShopPackageSignal>().Dispatch(
+            ShopPurchaseRequest(context->purchase));  // this may close the dialog
     RequestClose();
 }
 

@@ -15,7 +15,7 @@ class SpellpointPackageDetailsWidget;
 struct PackageDetailsContext : virtual ui::IDialogContext {
     explicit PackageDetailsContext(ShopPurchaseRequest purchase) : purchase(std::move(purchase)) {}
 
-    ShopPurchaseRequest purchase;  // which the player may confirm
+    ShopPurchaseRequest purchase;  // sent when the player confirms
 };
 
 // The base of the dialogs that explain a package before the player buys it.
@@ -24,7 +24,7 @@ public:
     static void Describe(engine::Description<APackageDetailsDialog>& d);
 
 protected:
-    void InitializeView() override;  // a class that overrides one of these calls it, too
+    void InitializeView() override;  // overrides must call the base implementation
     void OnContextChanged() override;
     void OnOpen() override;
     void OnClose() override;

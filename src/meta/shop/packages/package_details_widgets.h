@@ -25,10 +25,10 @@ struct ShopPackageDescription;
 class SpellCardVisualizer;
 struct SpellpointShopPackageContext;
 
-// The player's own spell of which the package gives points, or null.
+// The player's own copy of the spell for which the package gives points, or null.
 match::SpellVO* FindOwnSpell(const SpellpointShopPackageContext& context);
 
-// What a package's own dialog shows of its contents. There is a widget for each kind of contents.
+// The widgets that show a package's contents in its details dialog, one for each kind of contents.
 class CurrencyPackageDetailsWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<CurrencyPackageDetailsWidget>& d);
@@ -61,7 +61,7 @@ private:
     const SpellpointShopPackageContext* context = nullptr;
 };
 
-// One emote or several, which play when they are tapped. Emotes without a cell are not shown.
+// Shows one or more emotes, which play when tapped. If there are more emotes than cells, the rest is not shown.
 class EmotePackageDetailsWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<EmotePackageDetailsWidget>& d);

@@ -51,7 +51,8 @@ std::vector<SharedPackage> ShopPackageSelector::Select(const std::vector<SharedP
 
 template<class... T> static bool HasOneOf(const ShopPackage& package) { return (package.HasContext<T>() || ...); }
 
-// What covers the need comes first, with the smallest surplus; then what comes closest.
+// The value to sort by. Amounts that cover the requirement come first, the smallest surplus before larger ones. Then
+// come the others, the largest amount first.
 static std::int64_t Surplus(std::int64_t amount, std::int64_t required) {
     constexpr std::int64_t never = std::numeric_limits<std::int64_t>::max() / 2;
     return amount >= required ? amount - required : never - amount;
@@ -89,7 +90,8 @@ ShopPackageSelector EventPassSelector(engine::TimeSpan requiredTime) {
     return {HasOneOf<EventPassShopPackageContext>, {surplus}};
 }
 
-// -1 for a pack that unlocks the hero, 0 for one with runes of a hero who is not known yet, 1 for any other pack.
+// The value to sort by: -1 if the pack has runes of this hero, 0 if its runes are for a hero who is drawn later, 1
+// otherwise.
 static int UnlockValue(const ShopPackage& package, const player::CharacterDefinition* hero) {
     const auto* const context = package.GetContext<AreaPackShopPackageContext>();
     if (!context || !context->reward) return 1;

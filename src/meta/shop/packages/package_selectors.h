@@ -12,13 +12,13 @@ class SpellVO;
 
 namespace quintara::meta {
 
-// Picks the packages that fit a need, the best one first.
+// Selects the packages that meet a requirement, and sorts them from best to worst.
 struct ShopPackageSelector {
     std::vector<SharedPackage> Select(const std::vector<SharedPackage>& packages) const;
 
     std::function<bool(const ShopPackage&)> isAllowed;
-    std::vector<std::function<std::int64_t(const ShopPackage&)>> order;  // smaller first; the next one breaks ties
-    bool preferFree = true;                                              // among those that fit equally well
+    std::vector<std::function<std::int64_t(const ShopPackage&)>> order;  // sort keys, ascending; later ones break ties
+    bool preferFree = true;  // if all keys are equal, free packages come first
     bool purchaseableOnly = true;
 };
 

@@ -21,7 +21,7 @@ static bool HasDetails(const ShopPackage& package) {
 }
 
 void ShopPackVendor::InitiatePurchase(const SharedPackage& package) const {
-    if (!package) {  // the store has not told of it yet
+    if (!package) {  // the store has not reported it yet
         const auto askAgain = [] { GetService<IShopService>()->ReInit(); };
         return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::ShopNotInitialized,
                                                           {{ui::DefaultPopUpButtonLabels::Ok, askAgain}});

@@ -4,8 +4,8 @@
 
 namespace quintara::meta {
 
-// What a tap on a package does: it tells why the package cannot be bought now, or shows the details of packages that
-// the player should look at first, or buys.
+// Handles a tap on a package: it shows why the package can't be bought now, opens the details of packages that need an
+// explanation, or starts the purchase.
 struct ShopPackVendor {
     void InitiatePurchase(const SharedPackage& package) const;
 

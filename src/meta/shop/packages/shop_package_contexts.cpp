@@ -58,7 +58,7 @@ void SpellpointShopPackageContext::Describe(engine::Description<SpellpointShopPa
     d.Base<AShopPackageContext>().Fields<&D::spell, &D::character, &D::spellPoints>();
 }
 
-// The hero whose runes, keys or spells a pair may give; null when it names several.
+// The hero to whom all rewards of the pair belong; null if there are several.
 static const player::CharacterDefinition* FindOnlyHero(const player::RewardPair& pair) {
     const player::CharacterDefinition* only = nullptr;
     for (const player::DefinedReward& defined : pair.definedRewards) {
@@ -90,7 +90,7 @@ void SpellbookShopPackageContext::CopyFromRewardDefinition(const player::RewardD
         maximalPoints.assign(details->maxInfo.begin(), details->maxInfo.end());
         if (details->manaFilter.size() == 1) mana = details->manaFilter.front();
     }
-    std::optional<const player::CharacterDefinition*> onlyHero;  // null as soon as there are two
+    std::optional<const player::CharacterDefinition*> onlyHero;  // set to null once there are two heroes
     for (const player::RewardPair& pair : reward.rewardList) {
         if (pair.rewardType != SPELL_POINTS || pair.definedRewards.empty()) continue;
         const player::CharacterDefinition* const named = FindOnlyHero(pair);

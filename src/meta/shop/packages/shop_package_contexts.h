@@ -24,8 +24,8 @@ namespace quintara::meta {
 
 class CurrencyDefinition;
 
-// What a shop package grants, as the screens show it. Authored with the package, or made for an offer. Screens ask for
-// the class, so a booster pack is a spellbook, too, and an area pack is a complex pack.
+// The contents of a shop package, as the screens show them. They are authored with the package or created for an offer.
+// Screens check the class, so a booster pack also counts as a spellbook, and an area pack as a complex pack.
 struct AShopPackageContext : engine::Asset {
     static void Describe(engine::Description<AShopPackageContext>& d) { d.Base<Asset>(); }
 };
@@ -34,7 +34,7 @@ struct CurrencyShopPackageContext : AShopPackageContext {
     static void Describe(engine::Description<CurrencyShopPackageContext>& d);
 
     const CurrencyDefinition* currency = nullptr;
-    int bunchSize = 0;  // chooses one of the currency's pictures
+    int bunchSize = 0;  // index of the currency's picture
     int amount = 0;
 };
 
@@ -79,11 +79,11 @@ struct EventPassShopPackageContext : AShopPackageContext {
 struct AdOfferShopPackageContext : AShopPackageContext {
     static void Describe(engine::Description<AdOfferShopPackageContext>& d) { d.Base<AShopPackageContext>(); }
 
-    const player::RewardDefinition* reward = nullptr;  // null when this game does not know it
+    const player::RewardDefinition* reward = nullptr;  // null if unknown to this version of the game
     int offerIndex = 0;
 };
 
-// Brings a template of its own.
+// A package with a template of its own.
 struct ComplexShopPackageContext : AShopPackageContext {
     static void Describe(engine::Description<ComplexShopPackageContext>& d);
 
@@ -98,18 +98,18 @@ struct SpellbookShopPackageContext : AShopPackageContext {
 
     void CopyFromRewardDefinition(const player::RewardDefinition& reward, bool includeSoftCurrency);
 
-    // Describes what a reward holds in spell points as if it were a book.
+    // Describes the spell points of any reward like those of a spellbook.
     static SpellbookShopPackageContext FromRewardDefinition(ESpellbookType type, const player::RewardDefinition& reward,
                                                             bool includeSoftCurrency);
 
     ESpellbookType type = ESpellbookType::Small;
     ESpellbookTheme theme = ESpellbookTheme::Default;
-    const player::CharacterDefinition* hero = nullptr;  // null: of any hero
-    const match::ManaDefinition* mana = nullptr;        // null: of any type
-    bool hasUnlock = false;                             // one spell at least is a new one
+    const player::CharacterDefinition* hero = nullptr;  // null: any hero
+    const match::ManaDefinition* mana = nullptr;        // null: any type
+    bool hasUnlock = false;                             // contains at least one new spell
     int softCurrency = 0;
     int totalPoints = 0;
-    std::vector<int> minimalPoints, maximalPoints;  // by the level of the spells' category
+    std::vector<int> minimalPoints, maximalPoints;  // indexed by the level of the spell category
 };
 
 struct BoosterShopPackageContext : engine::WithoutFields<BoosterShopPackageContext, SpellbookShopPackageContext> {};
@@ -122,7 +122,7 @@ struct SpellpointShopPackageContext : AShopPackageContext {
     int spellPoints = 0;
 };
 
-// The hero without whom the contents are of no use, or null.
+// The hero whom the player must have for the contents to be useful, or null.
 const player::CharacterDefinition* GetRequiredHero(const AShopPackageContext* context);
 
 }

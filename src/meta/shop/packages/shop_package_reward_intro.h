@@ -7,7 +7,7 @@
 
 namespace quintara::meta {
 
-// Plays the intro that suits the contents of a package.
+// Creates the intro that matches the contents of a package.
 class ShopPackageRewardIntroFactory : public IRewardIntroFactory {
 public:
     explicit ShopPackageRewardIntroFactory(const SharedPackage& package);

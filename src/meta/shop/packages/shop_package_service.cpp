@@ -70,7 +70,8 @@ void ShopPackageService::BuildAreaPackages(const player::AreaDefinition& area) {
     };
     keyPackage = make(area.freeHeroKeysPackage, "KeyPack");
     idleRewardPackage = make(area.idleRewardPackage, "IdleRewardPack");
-    if (idleRewardPackage) idleRewardPackage->state.isCountedElsewhere = true;  // by the user's storage
+    if (idleRewardPackage)
+        idleRewardPackage->state.isCountedElsewhere = true;  // the user's idle reward storage counts them
     RefreshFreePacks(player::LocalUser());
     areaPackages.clear();
     for (const auto* definition : area.shopPackages) areaPackages.push_back(make(definition, "ShopPack"));
@@ -78,7 +79,8 @@ void ShopPackageService::BuildAreaPackages(const player::AreaDefinition& area) {
     BuildIapPackages();
 }
 
-// Until the store has answered, the area offers those with a preview. What is sold only once is offered only once.
+// Uses the store's packages, or the preview packages until the store has answered. Leaves out one-time products that
+// the player has bought.
 void ShopPackageService::BuildIapPackages() {
     const auto shop = GetService<IShopService>();
     const auto& offered = shop->IsInitialized() ? shop->AvailablePackages() : shop->PreviewPackages();
@@ -154,8 +156,8 @@ void ShopPackageService::OnOfferStarted(const std::shared_ptr<Event>& event) {
     GetSignal<UpdateShopPackagesSignal>().Dispatch();
 }
 
-// One of the specials stays as sold out until the shop is opened again, so that nothing moves under the player's
-// finger.
+// A package of the specials stays in the list as sold out until the shop is opened again. Otherwise the packages could
+// move while the player taps one.
 void ShopPackageService::OnOfferEnded(const std::shared_ptr<Event>& event) {
     const SharedPackage package = OfferedBy(*event);
     if (package->description.category == EShopPackageCategory::Specials)
@@ -190,7 +192,7 @@ void ShopPackageService::OnUserUpdated(const player::User& user) {
     if (currentArea) RefreshAreaPackages(user);
 }
 
-// The backend refuses the same packages.
+// These conditions must match those of the backend.
 void ShopPackageService::RefreshAreaPackages(const player::User& user) {
     const auto isOwned = [&](const app::ADefinition* thing) {
         if (dynamic_cast<const player::EmoteDefinition*>(thing))

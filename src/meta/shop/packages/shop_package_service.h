@@ -21,13 +21,13 @@ class ShopPackageService : public core::IService {
 public:
     ShopPackageService();
 
-    // The free packs, the area's packages, those for money, the special offers, and the ad offers.
+    // The free packs, the area's packages, the packages for real money, the special offers and the ad offers.
     std::vector<SharedPackage> GetShopPackages() const;
     const std::vector<SharedPackage>& GetDynamicPackages() const { return dynamicPackages; }  // the special offers
-    bool RemoveExpiredOffers();                                               // false when there were none
-    void UpdateDynamicPackageOrder();                                         // by their priority, highest first
-    SharedPackage GetKeyPackage() const { return keyPackage; }                // null before a user was loaded
-    SharedPackage GetIdleRewardPackage() const { return idleRewardPackage; }  // the same
+    bool RemoveExpiredOffers();                                               // returns whether there were any
+    void UpdateDynamicPackageOrder();                                         // by descending priority
+    SharedPackage GetKeyPackage() const { return keyPackage; }                // null until a user is loaded
+    SharedPackage GetIdleRewardPackage() const { return idleRewardPackage; }  // null until a user is loaded
 
 private:
     void Initialize(const player::User& user);

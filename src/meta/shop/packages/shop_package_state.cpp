@@ -39,7 +39,7 @@ void ShopPackageState::OnCooldownFinished() {
     purchaseCount.SetValue(purchaseCount.Value() + 1);
 }
 
-// Also a package that has no purchases left tells that its time is over.
+// Without purchases left, setting the count to 0 would not dispatch `onExpire`.
 void ShopPackageState::Expire() {
     if (purchaseCount.Value() == 0) return onExpire.Dispatch();
     purchaseCount.SetValue(0);

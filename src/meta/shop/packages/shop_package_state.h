@@ -9,8 +9,8 @@ namespace quintara::meta {
 
 enum class EPackageState { Locked, OutOfStock, Cooldown, Purchaseable };
 
-// Whether a package can be bought now. A package whose purchases are used up expires; a cooldown that ends gives it one
-// more purchase, unless somebody else counts them.
+// Whether a package can be bought now. It expires when no purchases are left. When its cooldown ends, it gets another
+// purchase, unless `isCountedElsewhere` is set.
 class ShopPackageState : public engine::Living {
 public:
     ShopPackageState(const std::string& name, bool hasLifetime);
@@ -18,13 +18,13 @@ public:
     EPackageState GetState() const;
     bool IsAlive() const { return !hasLifetime || lifeTimer.IsRunning(); }
     bool ShowLifetime() const;
-    void UsePurchase();  // one less, unless they are unlimited
+    void UsePurchase();  // no effect if purchases are unlimited
 
     static constexpr int unlimited = -1;
 
     app::Observable<bool> isLocked;
-    app::Observable<int> purchaseCount;     // how many are left
-    app::Observable<int> maxShownLifetime;  // the countdown is shown when so many seconds are left
+    app::Observable<int> purchaseCount;     // number of purchases left
+    app::Observable<int> maxShownLifetime;  // the countdown is shown during the last seconds of this number
     player::Cooldown cooldownTimer;
     bool isCountedElsewhere = false;
     const bool hasLifetime;

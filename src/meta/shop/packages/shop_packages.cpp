@@ -23,7 +23,7 @@ template<class T> static std::shared_ptr<T> CopyAs(const AShopPackageContext* co
     return original ? std::make_shared<T>(*original) : nullptr;
 }
 
-// Spellbooks and complex packs are authored without their contents, which stand in the reward.
+// The contents of spellbooks and complex packs are not authored with the package, but taken from its reward.
 static std::shared_ptr<const AShopPackageContext> ContextOf(const player::ShopPackageDefinition& definition) {
     const AShopPackageContext* const context = definition.context;
     std::shared_ptr<SpellbookShopPackageContext> book = CopyAs<BoosterShopPackageContext>(context);

@@ -16,12 +16,12 @@ namespace quintara::meta {
 
 struct Reward;
 
-// Which offer a package is. Ids are unique only within one type.
+// Identifies an offer. Ids are unique only within one type.
 struct ShopPackageId {
     friend bool operator==(const ShopPackageId&, const ShopPackageId&) = default;
 
     EShopPackageType type = EShopPackageType::Package;
-    std::string id;  // of a definition, of an ad offer's reward, or of a special offer's event
+    std::string id;  // the id of a definition, of an ad offer's reward, or of a special offer's event
 };
 
 // Something that the shop shows or sells.
@@ -42,14 +42,14 @@ struct ShopPackage {
     const ShopPackageId identity;
     ShopPackageCost cost;
     const ShopPackageDescription description;
-    const std::shared_ptr<const AShopPackageContext> context;  // null when the package needs no picture of its contents
+    const std::shared_ptr<const AShopPackageContext> context;  // null if the package shows no contents
     ShopPackageState state;
-    const player::InAppPurchaseDefinition* product = nullptr;  // of a package that is paid with money
+    const player::InAppPurchaseDefinition* product = nullptr;  // only for packages that cost real money
 };
 
 using SharedPackage = std::shared_ptr<ShopPackage>;
 
-// What a locked package waits for.
+// Texts that say how to unlock a package.
 struct LockTexts {
     ui::SharedText label;   // short enough for its card
     ui::SharedText reason;  // a sentence
@@ -61,13 +61,14 @@ enum class EShopPurchaseLocation { Shop, EventPassDialog, PromoDialog };
 struct ShopPurchaseRequest {
     SharedPackage package;
     EShopPurchaseLocation location = EShopPurchaseLocation::Shop;
-    bool forceRewardDialog = false;  // also for currencies, which otherwise fly to their counter
+    bool forceRewardDialog =
+        false;  // true: currencies are also shown in the rewards dialog instead of flying to their counter
 };
 
 struct ShopPurchaseResult {
     SharedPackage package;
     EShopPurchaseLocation location = EShopPurchaseLocation::Shop;
-    std::shared_ptr<Reward> reward;  // null when the purchase ended without one
+    std::shared_ptr<Reward> reward;  // null if the purchase failed
 };
 
 }

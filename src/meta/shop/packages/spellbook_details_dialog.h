@@ -17,11 +17,11 @@ struct ShopSpellbookContext : ui::DialogContext<ShopSpellbookDetailsDialog>, Pac
     bool allowBuying = true;
 };
 
-// A popup that tells how many spell points a book holds of each kind.
+// A popup that shows how many spell points of each category a book contains.
 class SpellbookInfoWidget : public PopupWidget {
 public:
     static void Describe(engine::Description<SpellbookInfoWidget>& d);
-    static ui::SharedText BuildShopPackageDescription(const SpellbookShopPackageContext& book);  // null: it is unknown
+    static ui::SharedText BuildShopPackageDescription(const SpellbookShopPackageContext& book);  // null if unknown
 
     void Configure(ui::SharedText text) { descriptionTxt->SetText(std::move(text)); }
 

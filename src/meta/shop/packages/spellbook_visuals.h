@@ -9,13 +9,13 @@
 
 namespace quintara::meta {
 
-// A closed book. An insignia on its cover tells for which hero or type of mana it is.
+// A closed book. The insignia on its cover shows its hero or mana type.
 class SpellbookWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<SpellbookWidget>& d);
 
-    void SetInsignia(const app::AssetReference& insigniaPrefab);  // one that leads nowhere: none
-    void SetParticleEffectsEnabled(bool enabled);                 // also those of an insignia that is still loading
+    void SetInsignia(const app::AssetReference& insigniaPrefab);  // an empty reference removes it
+    void SetParticleEffectsEnabled(bool enabled);  // applies to the insignia, too, even if it is still loading
 
 private:
     static void UpdateParticleEffects(const engine::SceneObject& object, bool enabled);
@@ -25,7 +25,7 @@ private:
     bool particleEffectsEnabled = true;
 };
 
-// A book that is loaded in the background. It goes with this object.
+// A book that is loaded asynchronously. It is destroyed with this object.
 class AsyncSpellbook {
 public:
     AsyncSpellbook(const app::AssetReference& spellbook, app::AssetReference insignia)
@@ -40,7 +40,8 @@ private:
     app::AssetReference insignia;
 };
 
-// The books of the shop. The type decides how a book looks; its mana, its hero or the type gives it the insignia.
+// Creates the shop's books. The type of a book determines its look. The insignia comes from its mana, its hero or its
+// type.
 class SpellbookVisualsBuilder : public engine::Asset {
 public:
     struct Entry {
@@ -63,7 +64,7 @@ private:
     std::vector<Entry> entries;
 };
 
-// A place for a book.
+// A placeholder for a book.
 class ShopSpellbookWidget : public engine::Component {
 public:
     static void Describe(engine::Description<ShopSpellbookWidget>& d) { d.Base<Component>(); }
@@ -76,7 +77,7 @@ private:
     std::unique_ptr<AsyncSpellbook> spellbook;
 };
 
-// Puts an authored book there.
+// Shows an authored book in the placeholder.
 class AsyncSpellbookSetter : public engine::Component {
 public:
     static void Describe(engine::Description<AsyncSpellbookSetter>& d);
@@ -103,7 +104,8 @@ public:
 
     static void Describe(engine::Description<SpineSpellbookDatabase>& d);
 
-    // That of the same type, hero and mana, or else the first one of the type. Without any it leads nowhere.
+    // The book with the same type, hero and mana, or else the first one of the type. An empty reference if there is
+    // none.
     app::AssetReference GetSpellbookPrefabPath(const SpellbookDefinition& definition) const;
 
 private:

@@ -67,7 +67,7 @@ void AreaPackCategoryWidget::RemovePackageImpl(const SharedPackage& package) {
     FocusIndex(page);
 }
 
-// An offer that is sold out leaves the catalogue in the next frame, when nobody handles its purchase any more.
+// Removes the sold out offer in the next frame, because its purchase is still being handled now.
 void AreaPackCategoryWidget::OnPurchaseCountChanged(int, int now) {
     if (now != 0) return;
     const auto removeExpired = [] { core::GlobalContext::GetService<ShopPackageService>()->RemoveExpiredOffers(); };

@@ -7,13 +7,13 @@
 
 namespace quintara::meta {
 
-// The large packs of an area, one at a time. The button buys the one that is shown.
+// Shows the large packs of an area, one at a time. The button buys the visible one.
 class AreaPackCategoryWidget : public ShopCategoryWidget {
 public:
     static void Describe(engine::Description<AreaPackCategoryWidget>& d);
 
     engine::Transform* GetPackageAnchor(const ShopPackage&) const override { return packContainer.Get(); }
-    const SharedPackage& FocusedPackage() const { return focused; }  // null when there is none
+    const SharedPackage& FocusedPackage() const { return focused; }  // null if there is none
 
 protected:
     void InitializeWidget() override;
@@ -40,7 +40,7 @@ private:
     engine::Ref<ui::BaseButton> button;
     engine::Ref<engine::Transform> packContainer;
     engine::Ref<PageSelectorWidget> pageSelector;
-    engine::Ref<SpellbookInfoWidget> tooltipWidget;  // tells the spell points in the pack
+    engine::Ref<SpellbookInfoWidget> tooltipWidget;  // shows the pack's spell points
     engine::Ref<ui::BaseButton> tooltipBtn;
     engine::Ref<HighlightWidget> highlightWidget;
     engine::Ref<ShopPackLifetimerWidget> lifeTimeWidget;

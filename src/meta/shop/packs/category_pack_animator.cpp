@@ -43,7 +43,7 @@ void ShopCategoryPackAnimator::ScheduleNextAnimation(Seconds delay) {
                                                       engine::The<engine::Random>().Float(delay.from, delay.to));
 }
 
-// Packages that cannot be animated are left out, so that the cycle never waits for one of them.
+// Skips packages without an animation, since these would never report its end.
 void ShopCategoryPackAnimator::StartNextAnimation() {
     std::vector<ShopPackAnimationWidget*> animations;
     for (const auto& slot : slots) {

@@ -6,7 +6,7 @@
 
 namespace quintara::meta {
 
-// Lets the packages of a category draw attention to themselves: one at a time, in random order, with pauses.
+// Animates the packages of a category to draw attention to them: one at a time, in random order, with pauses.
 class ShopCategoryPackAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<ShopCategoryPackAnimator>& d);

@@ -5,8 +5,8 @@
 
 namespace quintara::meta {
 
-// The figure that leads through an ad. Its animator has the states "Intro" and "Hidden" and the bool "IsInOutro", which
-// brings it on for the outro and lets it leave afterwards. Hidden, it is neither drawn nor moved.
+// The figure that accompanies an ad. Its animator has the states "Intro" and "Hidden", and the bool "IsInOutro", which
+// shows the figure for the outro and hides it afterwards. While hidden, it is neither drawn nor animated.
 class CelestialAnimator : public engine::Component {
 public:
     static void Describe(engine::Description<CelestialAnimator>& d);

@@ -105,7 +105,7 @@ void AreaPackTextWidget::SetReward(const player::RewardDefinition& reward) {
         const auto found = std::ranges::find(reward.rewardList, type, &player::RewardPair::rewardType);
         return found == reward.rewardList.end() ? nullptr : &*found;
     };
-    // A pair without a definition is of a hero or skin that is drawn later: it has no name yet.
+    // Without a definition, the hero or skin is chosen when the reward is granted, so it has no name yet.
     const auto firstOf = [](const player::RewardPair& pair) {
         return pair.definedRewards.empty() ? nullptr : pair.definedRewards.front().definition;
     };

@@ -9,14 +9,15 @@
 
 namespace quintara::meta {
 
-// The view of a package that brings its own template.
+// Shows a package that has a template of its own.
 class ComplexShopPackElement : public IShopPackElement {
 public:
     static void Describe(engine::Description<ComplexShopPackElement>& d);
 
-    virtual void SetShopPackage(SharedPackage newPackage, const player::RewardDefinition* reward);  // null: unknown
+    virtual void SetShopPackage(SharedPackage newPackage,
+                                const player::RewardDefinition* reward);  // null if the reward is unknown
     void UpdatePackage() override {}
-    void RemoveEffects();  // so that it can lie below others
+    void RemoveEffects();  // for elements that are covered by others
 
 protected:
     const SharedPackage& ShopPackage() const { return shopPackage; }
@@ -26,7 +27,7 @@ private:
     SharedPackage shopPackage;
 };
 
-// Fills the texts of its template from the package and its reward.
+// Fills in the texts of its template from the package and its reward.
 class DynamicComplexShopPackElement : public ComplexShopPackElement {
 public:
     static void Describe(engine::Description<DynamicComplexShopPackElement>& d);
@@ -35,13 +36,13 @@ public:
     void UpdatePackage() override;
 
 private:
-    // A line that is shown when the reward has something of that type.
+    // A line that is only shown if the reward contains this type.
     struct DynamicEntry {
         static void Describe(engine::Description<DynamicEntry>& d);
 
         player::ERewardType rewardType = player::ERewardType::SOFT_CURRENCY;
         engine::Ref<ui::LocalizedTextComponent> txt;
-        std::string locaKey;  // with the amount as parameter; empty for the bare number
+        std::string locaKey;  // gets the amount as its parameter; if empty, only the number is shown
         engine::Ref<engine::SceneObject> container;
     };
 
@@ -52,13 +53,13 @@ private:
     std::vector<DynamicEntry> entries;
 };
 
-// The texts of an area pack. The lines of amounts stand in rows that are shown with them.
+// The texts of an area pack. A row is shown if one of its amounts is.
 class AreaPackTextWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<AreaPackTextWidget>& d);
 
     void SetShopPackage(const ShopPackage& package);
-    void SetReward(const player::RewardDefinition& reward);  // what it does not hold stays as it is
+    void SetReward(const player::RewardDefinition& reward);  // texts for missing types stay unchanged
 
 private:
     engine::Ref<ui::LocalizedTextComponent> headerTextLoca, heroUnlockLocaText, hcAmountTextLoca, scAmountTextLoca,

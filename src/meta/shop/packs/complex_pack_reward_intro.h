@@ -5,7 +5,7 @@
 
 namespace quintara::meta {
 
-// Shows the pack that was bought, and tears it apart. Each half is a copy of the pack's element behind a mask.
+// Shows the purchased pack and tears it apart. Each half is a masked copy of the pack's element.
 class ComplexShopPackRewardIntro : public SimpleRewardIntro {
 public:
     static void Describe(engine::Description<ComplexShopPackRewardIntro>& d);
@@ -14,7 +14,7 @@ public:
 private:
     engine::Ref<ui::LocalizedTextComponent> headerTxt, sublineTxt;
     engine::Ref<engine::Transform> leftPackContainer, rightPackContainer;
-    engine::Vector2 cardSize;  // of a pack that is no area pack
+    engine::Vector2 cardSize;  // used unless it is an area pack
     float cardScale = 1;
 };
 

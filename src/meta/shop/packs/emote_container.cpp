@@ -35,7 +35,7 @@ void ShopEmoteContainerController::OnEnabled() {
 void ShopEmoteContainerController::Load(LoadedEmote& target, const app::AssetReference& key, bool isHidden) {
     target = {key, MakeCopy(key, *emoteTransform, nullptr, isHidden),
               MakeCopy(key, *outlineTransform, outlineMaterial, isHidden)};
-    // Last, as a loaded asset is there at once.
+    // Only after `target` is complete: `Execute` calls back at once if the asset is loaded already.
     for (const Copy* copy : {&target.emote, &target.outline}) {
         (*copy)->Execute(engine::Bind(this, [this](match::EmotePlayer&) { OnEmoteLoaded(); }));
     }

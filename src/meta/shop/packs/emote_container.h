@@ -8,8 +8,8 @@
 
 namespace quintara::meta {
 
-// Plays emotes in turn, and loads the next one meanwhile. A second copy behind each emote is its outline. The animator
-// has the trigger "Change", which goes with each new start when there are several emotes.
+// Plays several emotes in turn, and loads the next one in the meantime. A second copy behind each emote is its outline.
+// The animator has the trigger "Change", which is set at each change of the emote if there are several.
 class ShopEmoteContainerController : public engine::Component {
 public:
     static void Describe(engine::Description<ShopEmoteContainerController>& d);

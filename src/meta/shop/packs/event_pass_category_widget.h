@@ -5,7 +5,7 @@
 
 namespace quintara::meta {
 
-// One tile for all event passes. It opens the list of them.
+// A single tile for all event passes. A tap opens EventPassShopDialog.
 class EventPassCategoryWidget : public ShopCategoryWidget {
 public:
     static void Describe(engine::Description<EventPassCategoryWidget>& d);

@@ -4,15 +4,15 @@
 
 namespace quintara::meta {
 
-// Lets the picture of one package draw attention to itself. Its animator has the triggers "Play" and "Stop", and the
-// state "Show", at whose end the animation has finished. Without an animator it finishes at once.
+// Animates the picture of a package to draw attention to it. Its animator has the triggers "Play" and "Stop", and the
+// state "Show"; the animation has finished when this state ends. Without an animator it finishes at once.
 class ShopPackAnimationWidget : public engine::Component {
 public:
     static void Describe(engine::Description<ShopPackAnimationWidget>& d);
 
     bool HasAnimation() const { return animator && animator->GetGraph(); }
     void PlayAnimation(engine::Callback<> callback = {});
-    void StopAnimation();  // the callback is not called
+    void StopAnimation();  // does not call the callback
 
 protected:
     void OnStarted() override;

@@ -9,21 +9,21 @@ namespace quintara::meta {
 
 class ShopPackAnimationWidget;
 
-// The view of one package in the shop. Who holds it handles taps.
+// The view of one package in the shop. Its owner handles taps.
 class IShopPackElement : public ui::AWidget {
 public:
     static void Describe(engine::Description<IShopPackElement>& d) { d.Base<AWidget>(); }
 
-    virtual void UpdatePackage() = 0;  // its price may have changed
+    virtual void UpdatePackage() = 0;  // call it when the package's price may have changed
     virtual void SetParent(engine::SceneObject& parent, bool keepWorldPlace);
     virtual void Relayout() {}
-    virtual ShopPackAnimationWidget* GetAnimator() const { return nullptr; }  // null when it cannot be animated
+    virtual ShopPackAnimationWidget* GetAnimator() const { return nullptr; }  // null if it has no animation
     void SetVisible(bool visible) { Object().SetActive(visible); }
     void Dispose() { engine::Destroy(&Object()); }
 };
 
-// Marks a package of which several can still be bought: shows their number, and moves the element aside to make room
-// for the cards behind it.
+// Shows that several of a package can still be bought: it displays their number, and moves the element to make room for
+// the cards behind it.
 class ShopPackStackVisuals : public engine::Living {
 public:
     static void Describe(engine::Description<ShopPackStackVisuals>& d);
@@ -45,7 +45,7 @@ private:
     engine::Ref<ShopPackageState> state;
 };
 
-// The usual view: a card with the item, its texts and its price. A visuals provider fills it.
+// The standard view: a card with the item, its texts and its price. An IShopPackVisualsProvider fills it in.
 class ShopPackElement : public IShopPackElement {
 public:
     static void Describe(engine::Description<ShopPackElement>& d);
@@ -55,7 +55,7 @@ public:
     const SharedPackage& ShopPackage() const { return package; }
     void SetBackground(const std::string& templatePath);
 
-    // Null where the template has no such part.
+    // Each is null if the template has no such part.
     PriceTagWidget* Price() const { return priceTag.Get(); }
     ShopPackDescriptionWidget* Description() const { return descriptionWidget.Get(); }
     ShopPackStateWidget* State() const { return stateWidget.Get(); }

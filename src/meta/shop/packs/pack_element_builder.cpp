@@ -31,7 +31,7 @@ IShopPackElement* ShopPackElementBuilder::Build(const SharedPackage& package, en
     return provider ? &provider->Provide(package, elementPool, container) : nullptr;
 }
 
-// The order matters: a booster pack is a spellbook, too.
+// The order matters, because a booster pack also counts as a spellbook.
 const IShopPackVisualsProvider* ShopPackElementBuilder::GetProvider(const ShopPackage& package) const {
     if (package.HasContext<ComplexShopPackageContext>()) return complex.get();
     if (package.HasContext<CurrencyShopPackageContext>()) return currency.get();

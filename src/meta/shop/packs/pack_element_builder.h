@@ -7,17 +7,18 @@
 
 namespace quintara::meta {
 
-// The templates of the usual elements. Elements are reused.
+// The templates of the standard elements, and a pool to reuse them.
 struct ShopPackElementPool {
     static void Describe(engine::Description<ShopPackElementPool>& d);
 
     static ShopPackElement& Get(const std::string& elementTemplate);
-    static void Pool(IShopPackElement* element);  // ignores those that bring a template of their own
+    static void Pool(IShopPackElement* element);  // ignores elements with a template of their own
 
-    std::string booster, dynamic, eventPass, hardCurrency, softCurrency, credits, spellbook, spellPoint;  // paths
+    std::string booster, dynamic, eventPass, hardCurrency, softCurrency, credits, spellbook,
+        spellPoint;  // paths of the templates
 };
 
-// Makes the elements of one kind of packages.
+// Creates the elements for one kind of package contents.
 class IShopPackVisualsProvider : public virtual engine::Living {
 public:
     static void Describe(engine::Description<IShopPackVisualsProvider>&) {}
@@ -26,17 +27,17 @@ public:
                                       engine::SceneObject& container) const = 0;
 };
 
-// Shows packages: a provider for each kind of contents.
+// Creates elements for packages. It has a provider for each kind of contents.
 class ShopPackElementBuilder : public engine::Asset {
 public:
     static void Describe(engine::Description<ShopPackElementBuilder>& d);
 
-    // Null when no provider fits the package's contents.
+    // Null if there is no provider for the package's contents.
     IShopPackElement* Build(const SharedPackage& package, engine::SceneObject& container) const;
     const IShopPackVisualsProvider* GetProvider(const ShopPackage& package) const;
 
     ShopPackElementPool elementPool;
-    // `adOffer` fills the fixed elements of the free packs, and is for no kind of contents.
+    // `adOffer` is not chosen by contents: it fills the fixed elements of the free packs.
     std::unique_ptr<IShopPackVisualsProvider> adOffer, complex, currency, skin, spellBook, boosterPack, spellPoints,
         keyPack, emote, emotePack, eventPass;
 };

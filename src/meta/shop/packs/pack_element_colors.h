@@ -6,14 +6,14 @@
 
 namespace quintara::meta {
 
-// A set of colours for cards of packages, from which a card picks by index.
+// Colours for the cards of packages. A card selects them by index.
 struct ShopPackElementColors : engine::Asset {
     static void Describe(engine::Description<ShopPackElementColors>& d) {
         using D = ShopPackElementColors;
         d.Base<Asset>().OptionalFields<&D::gradients, &D::textColors, &D::fill, &D::bottomBar>();
     }
 
-    // Null where the set has no such entry, and the card keeps its own.
+    // Each returns null for an unknown index; the card then keeps its own colour.
     const toolbox::RectangularGradient* TryGetGradient(int index) const { return Find(gradients, index); }
     const ui::TMP_MaterialColor* TryGetTextMaterial(int index) const { return Find(textColors, index); }
 

@@ -51,7 +51,7 @@ void ShopPackElementVisualsProvider::Setup(const SharedPackage& package, ShopPac
     if (auto* const description = element.Description()) description->Setup(package->description, package->state);
     if (ShopPackStateWidget* const state = element.State()) state->Setup(*package);
     element.StackVisuals().SetStack(package->state);
-    element.Item().Clear();  // that of an earlier package
+    element.Item().Clear();  // removes the item of the previous package
     SetupWidget(*package, element);
 }
 

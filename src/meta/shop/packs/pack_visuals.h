@@ -10,14 +10,15 @@ namespace quintara::meta {
 
 class SpellbookVisualsBuilder;
 
-// Shows a package in one of the usual elements: first what all packages have, then what is special about its kind.
+// Fills in a standard element: first what all packages have in common, then what is specific to the kind of contents.
 class ShopPackElementVisualsProvider : public IShopPackVisualsProvider {
 public:
     static void Describe(engine::Description<ShopPackElementVisualsProvider>& d) { d.Base<IShopPackVisualsProvider>(); }
 
     IShopPackElement& Provide(const SharedPackage& package, const ShopPackElementPool& pool,
                               engine::SceneObject& container) const override;
-    void Setup(const SharedPackage& package, ShopPackElement& element) const;  // also for an element of one's own
+    void Setup(const SharedPackage& package,
+               ShopPackElement& element) const;  // also works for elements that were not created here
 
 protected:
     virtual const std::string& ElementTemplate(const ShopPackage&, const ShopPackElementPool& pool) const {
@@ -77,7 +78,7 @@ private:
     app::AssetReference spellCard;  // a SpellCardVisualizer
 };
 
-// Also for a single emote.
+// For one or several emotes.
 class EmotePackVisualsProvider : public ShopPackElementVisualsProvider {
 public:
     static void Describe(engine::Description<EmotePackVisualsProvider>& d);
@@ -90,7 +91,7 @@ protected:
 
 private:
     app::AssetReference emoteContainer;  // a ShopEmoteContainerController
-    std::string elementTemplate;         // empty: the usual one
+    std::string elementTemplate;         // if empty, the standard element is used
 };
 
 class EventPassVisualsProvider : public ShopPackElementVisualsProvider {
@@ -132,7 +133,7 @@ private:
     app::AssetReference item;  // has an AsyncHeroAnchorUI
 };
 
-// Shows what the package gives first, in a picture for each type of reward.
+// Shows the first item of the offer's reward, with a picture for each type.
 class AdOfferVisualsProvider : public ShopPackElementVisualsProvider {
 public:
     struct RewardEntry {
@@ -152,7 +153,7 @@ private:
     std::vector<RewardEntry> entries;
 };
 
-// The contents of a complex package bring their own element.
+// Complex packages have an element of their own.
 class ComplexPackVisualsProvider : public IShopPackVisualsProvider {
 public:
     static void Describe(engine::Description<ComplexPackVisualsProvider>& d) { d.Base<IShopPackVisualsProvider>(); }

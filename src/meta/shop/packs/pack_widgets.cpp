@@ -12,7 +12,7 @@ namespace {
 
 engine::Ref<CurrencyService> Currencies() { return core::GlobalContext::GetService<CurrencyService>(); }
 
-// Null hides the text together with its parent.
+// A null text hides the label's parent object.
 void Show(const engine::Ref<ui::LocalizedTextComponent>& label, const engine::Ref<engine::SceneObject>& parent,
           ui::SharedText text) {
     if (parent) parent->SetActive(static_cast<bool>(text));
@@ -117,7 +117,7 @@ void ShopPackItemWidget::SetItem(engine::SceneObject& item, engine::Sprite cover
     DestroyItems(&item);
     itemImage->Object().SetActive(false);
     itemAnchor->Object().SetActive(true);
-    itemAnchor->FadeIn(true);  // a load that was given up may have left it hidden
+    itemAnchor->FadeIn(true);  // an earlier, cancelled load may have left it hidden
     Relayout();
 }
 

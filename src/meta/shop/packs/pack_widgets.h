@@ -20,16 +20,16 @@ class AsyncImage;
 class AsyncTransform;
 class CooldownWidget;
 
-// Shows something of a package's state.
+// The base of widgets that show a part of a package's state.
 class APackageStateWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<APackageStateWidget>& d) { d.Base<AWidget>(); }
 
 protected:
-    void Watch(ShopPackageState* newState);  // instead of the one before; null for none
+    void Watch(ShopPackageState* newState);  // replaces the previous state; null: none
     const engine::Ref<ShopPackageState>& PackageState() const { return state; }
 
-    // By Watch, when the state has changed, and each second of its countdowns. There is a state.
+    // Called by `Watch`, when the state changes, and each second during its countdowns. The state is never null here.
     virtual void Refresh() = 0;
 
 private:
@@ -42,7 +42,7 @@ private:
     engine::Ref<ShopPackageState> state;
 };
 
-// The price of a package, while it can be bought.
+// Shows the price of a package while it can be bought.
 class PriceTagWidget : public APackageStateWidget {
 public:
     static void Describe(engine::Description<PriceTagWidget>& d);
@@ -60,12 +60,12 @@ private:
     engine::Ref<engine::Transform> iconContainer;
     engine::Ref<engine::Image> icon;
     engine::Sprite adIcon;
-    engine::Color baseColor{1, 1, 1, 1};  // of a price without a currency
-    bool useCurrencyDefaults = true;      // else text and icon keep their looks
+    engine::Color baseColor{1, 1, 1, 1};  // used if the price has no currency
+    bool useCurrencyDefaults = true;      // false: text and icon keep their authored look
     engine::Ref<toolbox::UILayouter> layouter;
 };
 
-// The button that buys a package from its details.
+// The button in a package's details that buys it.
 class ShopCostButton : public LabelWithCurrencyButton {
 public:
     static void Describe(engine::Description<ShopCostButton>& d) { d.Base<LabelWithCurrencyButton>(); }
@@ -80,20 +80,20 @@ private:
     ui::SharedText freeText = ui::LocalizedText("label_shop_price_free");
 };
 
-// What a package contains: a sprite, or an object below the anchor, in front of an optional cover.
+// Shows the contents of a package: a sprite, or an object below the anchor. An optional cover lies behind it.
 class ShopPackItemWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ShopPackItemWidget>& d);
 
-    engine::Transform& Anchor() const;  // instantiate an item below it, then pass the item to SetItem
+    engine::Transform& Anchor() const;  // create an item below it, and then pass the item to `SetItem`
 
-    // An item replaces the one before. An empty sprite shows none.
+    // Replaces the previous item. An empty sprite shows nothing.
     void SetItem(engine::SceneObject& item, engine::Sprite coverSprite = {});
     void SetItem(engine::Sprite item, engine::Sprite coverSprite = {});
     void SetItemAsync(const std::string& name, const app::AssetReference& item);
 
     void SetCover(engine::Sprite sprite);
-    void SetCoverAsync(const app::AssetReference& sprite);  // one that leads nowhere: none
+    void SetCoverAsync(const app::AssetReference& sprite);  // an empty reference shows none
 
     void Clear();
     void Relayout();
@@ -112,8 +112,8 @@ private:
     engine::Ref<AsyncTransform> itemAnchor;
 };
 
-// Name, short text, badge and remaining lifetime of a package. The badge and the countdown are for a package that can
-// be bought at the time of Setup, and go when it expires.
+// Name, short text, badge and remaining time of a package. Badge and countdown are only shown if the package can be
+// bought when `Setup` is called, and disappear when it expires.
 class ShopPackDescriptionWidget : public APackageStateWidget {
 public:
     static void Describe(engine::Description<ShopPackDescriptionWidget>& d);
@@ -125,7 +125,7 @@ public:
     void SetDescText(ui::SharedText text);
     void SetBadgeText(ui::SharedText text);
 
-    void SetUnlock(bool hasUnlock);  // marks that buying unlocks something
+    void SetUnlock(bool hasUnlock);  // shows that the purchase unlocks something
     void SetNameColor(engine::Color color);
     void SetTimer(ShopPackageState* newState);
     void RemoveTimer() { SetTimer(nullptr); }
@@ -143,7 +143,7 @@ private:
         std::make_shared<ui::LocalizedTimerWithUnits>(engine::TimeSpan(), 2);
 };
 
-// Covers a package that is locked, sold out or on cooldown.
+// An overlay for a package that is locked, sold out or on cooldown.
 class ShopPackStateWidget : public APackageStateWidget {
 public:
     static void Describe(engine::Description<ShopPackStateWidget>& d);
@@ -163,23 +163,23 @@ private:
         std::make_shared<ui::LocalizedTimerWithUnits>(engine::TimeSpan(), 2);
 };
 
-// Counts down the lifetime of the package that a screen has in focus. The CooldownWidget decides the texts.
+// The remaining time of the package that a screen currently shows. Its CooldownWidget formats the text.
 class ShopPackLifetimerWidget : public APackageStateWidget {
 public:
     static void Describe(engine::Description<ShopPackLifetimerWidget>& d);
 
     CooldownWidget& Countdown() const { return *cooldownWidget; }
-    void SetState(ShopPackageState* newState) { Watch(newState); }  // null leaves the last text
+    void SetState(ShopPackageState* newState) { Watch(newState); }  // null keeps the last text
 
 protected:
     void Refresh() override;
 
 private:
     engine::Ref<CooldownWidget> cooldownWidget;
-    engine::Ref<engine::SceneObject> visuals;  // shown with the countdown
+    engine::Ref<engine::SceneObject> visuals;  // shown during the countdown
 };
 
-// The picture of an event pass, in the colours of its season.
+// The picture of an event pass in the colours of its season.
 class ShopPackEventPassWidget : public engine::Component {
 public:
     static void Describe(engine::Description<ShopPackEventPassWidget>& d);

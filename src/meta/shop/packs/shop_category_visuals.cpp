@@ -12,7 +12,7 @@ void ShopCategoryVisualsWidget::Describe(engine::Description<ShopCategoryVisuals
     d.Base<Component>().Fields<&D::container>().OptionalFields<&D::requiredShopCategory>();
 }
 
-// By now the shop tab listens, too, and so it has updated the category before this one looks.
+// Registers in `OnStarted`, after the shop tab, so that the tab has updated the category before `Refresh` checks it.
 void ShopCategoryVisualsWidget::OnStarted() {
     Refresh();
     GetSignal<UpdateShopPackagesSignal>().AddListener(engine::Bind<&ShopCategoryVisualsWidget::Refresh>(this));

@@ -15,7 +15,7 @@ protected:
 private:
     void Refresh();
 
-    engine::Ref<engine::SceneObject> requiredShopCategory;  // null: always shown
+    engine::Ref<engine::SceneObject> requiredShopCategory;  // the category; null: always shown
     engine::Ref<engine::SceneObject> container;
 };
 

@@ -8,16 +8,16 @@
 
 namespace quintara::meta {
 
-// A part of the shop tab that shows the packages of one category. This class keeps their list, and its subclasses show
-// them. Nothing is drawn while the player cannot see it.
+// A part of the shop tab that shows the packages of one category. This class holds the list, and its subclasses show
+// it. Nothing is drawn while it is out of view.
 class ShopCategoryWidget : public ui::AWidget {
 public:
     struct View {
         static void Describe(engine::Description<View>& d);
 
         engine::Ref<engine::Transform> transform;
-        engine::Edges padding;                  // counts as visible so much before it can be seen
-        engine::Ref<engine::Transform> anchor;  // the shop scrolls here
+        engine::Edges padding;                  // enlarges the area in which the category counts as visible
+        engine::Ref<engine::Transform> anchor;  // the position to which the shop scrolls
     };
 
     static void Describe(engine::Description<ShopCategoryWidget>& d);
@@ -28,15 +28,15 @@ public:
     SharedPackage Find(const ShopPackage& package) const;                          // or null
     bool HasPackage(const ShopPackage& package) const { return Find(package) != nullptr; }
 
-    void AddPackage(const SharedPackage& package);  // or updates it
+    void AddPackage(const SharedPackage& package);  // updates it if it is known
     void RemovePackage(const SharedPackage& package);
     void UpdatePackageOrder();  // by descending priority
     void FocusPackage(const ShopPackage& package, bool highlight);
     void SetVisible(bool visible);
     bool IsVisible() const { return isVisible; }
-    void UpdateLayout();  // a category without packages disappears
+    void UpdateLayout();  // hides a category without packages
 
-    virtual engine::Transform* GetPackageAnchor(const ShopPackage& package) const = 0;  // where it is shown, or null
+    virtual engine::Transform* GetPackageAnchor(const ShopPackage& package) const = 0;  // null if it is not shown
 
     engine::Event<bool> OnVisibilityChanged;
 

@@ -42,7 +42,7 @@ void SlotCategoryWidget::UpdatePackageImpl(const SharedPackage& package) {
     if (slot && slot->Element()) slot->Element()->UpdatePackage();
 }
 
-// Nobody can buy what has left the catalogue.
+// Clears the slot at once, because a package outside of the catalogue can't be bought.
 void SlotCategoryWidget::RemovePackageImpl(const SharedPackage& package) {
     if (ShopSlotWidget* const slot = GetSlot(*package)) slot->Clear();
 }
@@ -84,7 +84,8 @@ int PagedCategoryWidget::VisiblePacks() const {
     return static_cast<int>(std::ranges::count_if(slots, [](const auto& slot) { return !slot->IsEmpty(); }));
 }
 
-// The shown page may have a hole, which is filled when the page changes.
+// The current page may have empty slots. They are only filled when the page changes, so the other packages need pages
+// of their own until then.
 int PagedCategoryWidget::PageCount() const {
     const int shown = VisiblePacks(), others = static_cast<int>(GetPackages().size()) - shown;
     const int pageSize = static_cast<int>(slots.size());

@@ -11,8 +11,8 @@ class SlotCategoryWidget : public ShopCategoryWidget {
 public:
     static void Describe(engine::Description<SlotCategoryWidget>& d);
 
-    ShopSlotWidget* GetSlot(const ShopPackage& package) const;  // that shows it, or null
-    ShopSlotWidget* GetSlot(EShopPlacement placement) const;    // the first one, or null
+    ShopSlotWidget* GetSlot(const ShopPackage& package) const;  // the slot that shows it, or null
+    ShopSlotWidget* GetSlot(EShopPlacement placement) const;    // the first slot for it, or null
     engine::Transform* GetPackageAnchor(const ShopPackage& package) const override;
 
 protected:
@@ -42,7 +42,7 @@ protected:
     ShopSlotWidget* GetReservedSlot(const ShopPackage& package) const override;
 };
 
-// Shows as many packages as it has slots, and the others on further pages.
+// Shows as many packages as it has slots. Further packages are on further pages.
 class PagedCategoryWidget : public SlotCategoryWidget {
 public:
     static void Describe(engine::Description<PagedCategoryWidget>& d);
@@ -64,7 +64,7 @@ private:
     void Fill(int firstPackage);
     void RevealRows();
 
-    std::vector<engine::Ref<engine::SceneObject>> backgroundRows;  // shown from the first package in their slots on
+    std::vector<engine::Ref<engine::SceneObject>> backgroundRows;  // each is shown if one of its slots is in use
     engine::Ref<PageSelectorWidget> pageSelector;
     int maxShowedRow = -1;
 };
