@@ -83,7 +83,7 @@ void MatchResultDialogDebugger::DebugIt() {
         matchReward->opponentReward = cheats::DummyRewardCreator::Create(opponentReward, user);
     }
 
-    GetSignal<match::MatchFinishedSignal>().Dispatch({.isDraw = true});  // clears the reward of the last match
+    GetSignal<match::MatchFinishedSignal>().Dispatch({.isDraw = true});  // clears the reward of the previous match
     ui::OpenDialog(context);
     newState.Apply();
     matchReward->reward->newProfileState = meta::PlayerProfileSnapshot(user);

@@ -12,8 +12,8 @@ class GameModeDefinition;
 
 namespace quintara::cheats {
 
-// For developers: shows the result of a match that never was. The local user and his heroes are changed to fit it,
-// until the backend's next record of the user.
+// For developers: shows the result of a fictitious match. It changes the local user and his heroes accordingly, until
+// the backend sends the user again.
 class MatchResultDialogDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<MatchResultDialogDebugger>& d);
@@ -23,7 +23,7 @@ public:
 private:
     struct State {
         static void Describe(engine::Description<State>& d);
-        void Apply() const;  // to the user and the active hero
+        void Apply() const;  // applies the settings to the user and the active hero
 
         int keys = 0, rank = 1, highestReachedRank = 1;
         float teamBonus = 0;

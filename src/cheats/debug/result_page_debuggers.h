@@ -9,7 +9,7 @@
 
 namespace quintara::cheats {
 
-// For developers: shows a page of a result with authored data, and passes taps on to it.
+// For developers: shows a result page with authored data, and forwards taps to it.
 template<class Page> class AResultPageDebugger : public engine::Component, public engine::IPointerPress {
 public:
     static void Describe(engine::Description<AResultPageDebugger>& d) {

@@ -46,7 +46,7 @@ std::string_view IntroClassOf(ERewardIntroType type) {
         case GameEvent:
             return "GameEventRewardIntro";
         default:
-            return "RewardIntro";  // any
+            return "RewardIntro";  // any class of intro
     }
 }
 

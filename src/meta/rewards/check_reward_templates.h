@@ -5,7 +5,7 @@
 
 namespace quintara::meta {
 
-// Every widget and intro of the rewards dialog has a template, of the class that the dialog expects there.
+// Checks that each widget and intro of the rewards dialog has a template of the expected class. Returns the faults.
 std::vector<std::string> CheckRewardTemplates();
 
 }

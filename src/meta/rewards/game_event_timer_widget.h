@@ -10,11 +10,11 @@
 
 namespace quintara::meta {
 
-// Names the season on the map of the last area and tells how long it still runs. A tap explains the seasons.
+// Shows the season's name and remaining time on the map of the last area. A tap explains the seasons.
 class GameEventTimerWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<GameEventTimerWidget>& d);
-    void UpdateGameEvent(const std::shared_ptr<Event>& season);  // null: the next one is not announced yet
+    void UpdateGameEvent(const std::shared_ptr<Event>& season);  // null if the next season is not announced yet
 
 protected:
     void InitializeWidget() override;

@@ -9,7 +9,7 @@
 
 namespace quintara::meta {
 
-// Whole percent, in integers: as floats, 7 of 10 runes without 4 of them are 29 %.
+// Computes whole percents with integers, because floats would give 29 % for 7 - 4 of 10 runes.
 static int PercentOfUnlock(const player::Hero& hero, int runes) {
     const int required = hero.Definition().runesToUnlock;
     return required > 0 ? runes * 100 / required : 100;

@@ -25,8 +25,8 @@ class RewardDefinition;
 
 namespace quintara::meta {
 
-// One granted thing. The heroes, skins and spells that items name are those of the user, so they hold the values after
-// the grant. They are null when the user does not have them.
+// One item of a reward. Its pointers to heroes, skins and spells refer to the user's own objects, which already contain
+// the values after the grant. They are null if the user does not have them.
 class IReward {
 public:
     virtual ~IReward() = default;
@@ -58,19 +58,20 @@ struct HeroRunesReward : IReward {
     player::ERewardType RewardType() const override { return player::ERewardType::HERO_RUNES; }
     int Amount() const override { return runes; }
 
-    bool UnlockedHero() const;  // these runes went into unlocking the hero
+    bool UnlockedHero() const;  // whether these runes have unlocked the hero
 
-    // Shares of the runes that unlock the hero, cut to whole percent.
-    float UnlockProgress() const;    // of this item; it may be above 1
+    // The share of the runes that are needed to unlock the hero, rounded down to whole percents.
+    float UnlockProgress() const;    // by this item alone; can be above 1
     float PreviousProgress() const;  // before this item
-    float TotalProgress() const;     // after it
+    float TotalProgress() const;     // including this item
 
     player::Hero* hero = nullptr;
     int runes = 0;
 };
 
 struct SpellPointsReward : IReward {
-    // Orders by hero, mana type, new spells first if asked, category and start level. Unknown spells come last.
+    // Sorts by hero, mana type, new spells first (if `includeUnlocking` is set), category and start level. Unknown
+    // spells come last.
     struct Comparer {
         bool operator()(const SpellPointsReward& a, const SpellPointsReward& b) const;
 
@@ -80,12 +81,12 @@ struct SpellPointsReward : IReward {
     player::ERewardType RewardType() const override { return player::ERewardType::SPELL_POINTS; }
     int Amount() const override { return spellPoints; }
 
-    bool UnlockedUpgrade() const;  // these points completed the cost of the next upgrade
+    bool UnlockedUpgrade() const;  // with these points, the player can buy the next upgrade
 
     player::Hero* hero = nullptr;
     std::shared_ptr<match::SpellVO> spell;
     int spellPoints = 0;
-    bool isConvertible = false;  // into unlock tokens
+    bool isConvertible = false;  // can be converted into unlock tokens
     bool unlockedSpell = false;  // the player receives this spell for the first time
 };
 
@@ -132,12 +133,12 @@ struct RewardDetail {
     std::variant<std::monostate, int, match::EMatchTypes> value;
 };
 
-// What one grant of the backend gave. It only reports: the user holds the new values already.
+// The result of one grant by the backend. It is only for display: the user already has the new values.
 struct Reward {
     int GetRewardAmount(player::ERewardType type) const;  // the sum over the items of that type
     bool HasReward(player::ERewardType type) const { return GetRewardAmount(type) > 0; }
 
-    // The first item of that type; null when there is none, or when it is of another class.
+    // The first item of that type; null if there is none or if it has another class.
     template<class T> std::shared_ptr<T> GetReward(player::ERewardType type) const {
         for (const auto& item : rewards) {
             if (item->RewardType() == type) return std::dynamic_pointer_cast<T>(item);
@@ -157,7 +158,7 @@ struct Reward {
         return found;
     }
 
-    // The first detail of that type decides.
+    // Returns the first detail of that type.
     template<class T> T GetDetail(ERewardDetails type, T defaultValue) const {
         for (const RewardDetail& detail : details) {
             if (detail.type != type) continue;
@@ -170,7 +171,7 @@ struct Reward {
 
     int definitionId = 0;
     player::EConditionType conditionType = player::EConditionType::NONE;
-    PlayerProfileSnapshot previousProfileState, newProfileState;  // before and after the answer's user was applied
+    PlayerProfileSnapshot previousProfileState, newProfileState;  // the user before and after the grant
     std::vector<RewardDetail> details;
     RewardItems rewards;
 };
@@ -178,7 +179,7 @@ struct Reward {
 class MatchReward {
 public:
     std::shared_ptr<Reward> reward;       // or null
-    int opponentRewardDefinitionId = -1;  // negative without an opponent reward
+    int opponentRewardDefinitionId = -1;  // negative if there is none
     std::shared_ptr<Reward> opponentReward;
     float consumedTeamBonus = 0;
     bool newHighestRankReached = false;

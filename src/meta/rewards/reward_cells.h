@@ -42,10 +42,10 @@ private:
     engine::Ref<engine::Animator> animator;
     float countUpDuration = 0.5f, countUpDelay = 0.2f;  // in seconds
 
-    int amount = 0;  // of the item, without the bonus
+    int amount = 0;  // amount of the item without the bonus
 };
 
-// For anything that has a CurrencyDefinition.
+// For all types with a CurrencyDefinition.
 class CurrencyRewardCell : public RewardCell {
 public:
     static void Describe(engine::Description<CurrencyRewardCell>& d);
@@ -79,13 +79,14 @@ private:
     engine::Ref<AsyncHeroAnchorUI> heroAnchor;
 };
 
-// Knows the cell for each type of reward.
+// Creates the cell for each type of reward.
 class RewardCellFactory : public engine::Component {
 public:
     static void Describe(engine::Description<RewardCellFactory>& d);
 
     bool SupportsReward(player::ERewardType type) const { return rendererPrefabs.contains(type); }
-    RewardCell* CreateCell(player::ERewardType type, engine::SceneObject* parent) const;  // null without a template
+    RewardCell* CreateCell(player::ERewardType type,
+                           engine::SceneObject* parent) const;  // null if the type has no template
 
 private:
     std::map<player::ERewardType, engine::Ref<RewardCell>> rendererPrefabs;

@@ -17,26 +17,26 @@ struct ShopPackage;
 
 namespace RewardHelper {
 
-// Currencies fly into the currency bar, everything else is presented by the rewards dialog.
+// False for currencies, which fly into the currency bar. All other types are shown in the rewards dialog.
 bool DoesTypeRequireRewardDialog(player::ERewardType type);
 bool ShouldShowRewardDialog(const player::RewardDefinition* definition);  // null: false
 bool ShouldShowRewardDialog(const Reward& reward);
 bool RequiresRewardDialog(const ShopPackage& package);
 CurrencyAnimationData CreateRewardFlowAnimation(const Reward& reward, engine::Vector2 position);
 
-// How much of something a reward is expected to give: the middle of its range, a half to the even number.
+// The expected amount of this type: the middle of its range, with halves rounded to the even number.
 int GetRewardAmount(player::ERewardType type, const player::RewardDefinition& reward);
 
-// What a victory over that opponent pays besides the reward of the match, or null.
+// The additional reward for a victory over this opponent, or null.
 const player::OpponentRewardDetailsDefinition* GetOpponentReward(const player::IPlayerProfile& player,
                                                                  const player::IPlayerProfile& opponent);
 
-bool HasSpaceForFreeKeys();  // some unlocked hero has less than the most
+bool HasSpaceForFreeKeys();  // whether an unlocked hero has less than the maximum
 
 bool HasSpellPoints(const Reward* reward);
 bool HasSoftCurrency(const Reward* reward);
 bool HasHardCurrency(const Reward* reward);
-bool HasRunes(const Reward* reward);  // those that are a currency: credits
+bool HasRunes(const Reward* reward);  // only runes that count as a currency (credits)
 
 }
 

@@ -7,16 +7,16 @@
 
 namespace quintara::meta {
 
-// A fixed number of places for reward cells, one for each type of reward. The animator has a state for each number of
+// A fixed number of slots for reward cells, one for each type of reward. The animator has a state for each number of
 // cells, "RewardList_1" and so on.
 class RewardList : public engine::Component {
 public:
     static void Describe(engine::Description<RewardList>& d);
 
-    RewardCell* GetCell(player::ERewardType type);  // made when there is none; null without a place or a template
+    RewardCell* GetCell(player::ERewardType type);  // creates it if necessary; null if there is no slot or template
     bool SupportsReward(player::ERewardType type) const { return cellFactory->SupportsReward(type); }
     bool HasCell(player::ERewardType type) const { return rewardCells.contains(type); }
-    void UpdateLayout(bool animate);  // to the number of cells
+    void UpdateLayout(bool animate);  // adapts the layout to the number of cells
 
 private:
     engine::Ref<engine::Animator> animator;

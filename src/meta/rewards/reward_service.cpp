@@ -28,7 +28,7 @@ void RewardService::ShowReward(std::shared_ptr<RewardsDialogContext> context) {
     ui::OpenDialog(std::move(context));
 }
 
-// Whoever closed the dialog may have opened it again.
+// An earlier listener may have reopened the dialog, so its state is checked again.
 void RewardService::OnDialogClosed(engine::TypeKey dialogType) {
     if (dialogType != engine::TypeKey::Of<RewardsDialog>() || openRewards.empty() || IsRewardsDialogOpen()) return;
     const auto next = std::move(openRewards.front());
@@ -54,7 +54,7 @@ ui::LocalizedText RewardService::GetRewardName(ERewardType type) {
     return ui::LocalizedText("label_default_rewardName");
 }
 
-// The service is older than any match, so it hears that one has finished before the result dialog is opened.
+// This service is created before any match, so it clears the old reward before the result dialog opens.
 MatchRewardService::MatchRewardService() {
     const auto onFinished = [this](const match::MatchResultVO&) { reward = {}; };
     const auto onCompleted = [this](const match::MatchResultVO&, const std::shared_ptr<MatchReward>& paid) {

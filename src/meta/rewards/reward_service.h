@@ -14,12 +14,12 @@ namespace quintara::meta {
 struct MapTransition;
 struct RewardsDialogContext;
 
-// Shows rewards one at a time.
+// Shows rewards one after the other.
 class RewardService : public core::IService {
 public:
     RewardService();
 
-    void ShowReward(std::shared_ptr<RewardsDialogContext> context);  // waits while a rewards dialog is open
+    void ShowReward(std::shared_ptr<RewardsDialogContext> context);  // queued while a rewards dialog is open
     static ui::LocalizedText GetRewardName(player::ERewardType type);
 
 private:
@@ -28,23 +28,24 @@ private:
     std::deque<std::shared_ptr<RewardsDialogContext>> openRewards;
 };
 
-// Keeps the reward of the match that finished last for its result dialog. The reward may come before that dialog has
-// opened, and after its scene has gone.
+// Keeps the reward of the last match for the result dialog. The reward can arrive before that dialog opens, or after
+// its scene has ended.
 class MatchRewardService : public core::IService {
 public:
     MatchRewardService();
 
-    // Resolved with null when the match paid nothing, and never in a mode that does not complete its matches.
+    // Resolves to null if the match has paid nothing. Stays pending in game modes that don't report their matches to
+    // the backend.
     engine::Promise<std::shared_ptr<MatchReward>> LastReward() const { return reward; }
 
 private:
     engine::Promise<std::shared_ptr<MatchReward>> reward;
 };
 
-// Has the map tab animate what the reward has changed.
+// Makes the map tab animate the changes that the reward has caused.
 class ScheduleRewardMapTransitionSignal : public engine::Signal<std::shared_ptr<Reward>> {};
 
-// The core context binds these to RewardsReceivedSignal and to the signals of their names.
+// The core context binds the first one to RewardsReceivedSignal, and the others to the signals of the same name.
 void CheckUnlocksOfRewardCommand(const std::shared_ptr<Reward>& reward);
 void ScheduleRewardMapTransitionCommand(const std::shared_ptr<Reward>& reward);
 void ScheduleMapTransitionCommand(const MapTransition& transition);

@@ -18,7 +18,7 @@ namespace quintara::meta {
 
 namespace {
 
-// The widget of a page is shown when an item passes its test. It gets all items of its class.
+// A page's widget is shown if at least one item passes the test. The widget then gets all items of its class.
 struct Page {
     std::string SerializedRewardWidgets::*path;
     bool (*shows)(const IReward& item);
@@ -49,7 +49,7 @@ bool IsConversionOffered(const IReward& item) {
 
 using Widgets = SerializedRewardWidgets;
 
-// In the order in which they are shown.
+// The pages in the order in which they are shown.
 const Page pages[] = {
     {&Widgets::currencies, Is<SimpleValueReward>},
     {&Widgets::heroKeys, Is<HeroKeysReward>},
@@ -60,7 +60,8 @@ const Page pages[] = {
     {&Widgets::skinFragment, Passes<SkinFragmentReward, addsToSkin>},
     {&Widgets::emoteUnlock, Is<EmoteReward>},
     {&Widgets::spellPoints, Passes<SpellPointsReward, isKnownSpell>},
-    {&Widgets::spellPointSummary, Passes<SpellPointsReward, isKnownSpell>},  // ends at once if there is nothing to do
+    {&Widgets::spellPointSummary,
+     Passes<SpellPointsReward, isKnownSpell>},  // finishes at once if it has nothing to show
     {&Widgets::unlockTokens, IsConversionOffered},
     {&Widgets::eventPass, Is<EventPassReward>},
 };
@@ -106,7 +107,8 @@ void RewardsDialog::OnOpened() {
     if (!intro) return OnIntroFinished();
     introContainer->GetTransform().SetLocalScale({1, 1, 1});
     intro->PlayIntro(engine::Bind<&RewardsDialog::OnIntroFinished>(this));
-    // Otherwise the intro would stand there as it was authored until its animator advances in the next frame.
+    // Applies the first frame of the animation. Otherwise the intro would be visible in its authored state for one
+    // frame.
     if (auto* const animator = intro->Object().Get<engine::Animator>()) animator->Advance(0);
 }
 
@@ -114,7 +116,7 @@ void RewardsDialog::OnContextChanged() {
     if (IsOpen() && GetContext<RewardsDialogContext>()) ApplyContext();
 }
 
-// A context that takes the place of another begins anew, and the owner of the earlier one is told that it has ended.
+// A new context restarts the dialog. At the end, the previous context's `dialogClosedCallback` is called.
 void RewardsDialog::ApplyContext() {
     const engine::Callback<> earlierOwner = std::exchange(dialogClosedCallback, nullptr);
     const auto* const context = GetContext<RewardsDialogContext>();
@@ -125,7 +127,7 @@ void RewardsDialog::ApplyContext() {
     if (!context) return;
     if (context->introFactory) intro = context->introFactory->BuildIntro(*serializedIntros, *introContainer);
     if (intro) intro->Initialize();
-    introContainer->GetTransform().SetLocalScale({});  // until the dialog has opened, and the intro plays
+    introContainer->GetTransform().SetLocalScale({});  // invisible until the dialog has opened and the intro plays
     closeAfterPresentation = context->closeAutomatically;
     presentationFinishedCallback = context->presentationFinishedCallback;
     dialogClosedCallback = context->dialogClosedCallback;
@@ -157,11 +159,11 @@ void RewardsDialog::OnRewardsReceived(const std::shared_ptr<Reward>& reward) {
     ui::Hide(*overdueOverlay, true);
     if (reward) BuildSequence(reward);
     if (introFinished) return ShowNextReward();
-    if (intro) intro->Hide();  // its end starts the presentation
+    if (intro) intro->Hide();  // the presentation starts when the intro has ended
 }
 
 void RewardsDialog::OnRewardReceivingFailed(const std::exception& failure) {
-    // Whoever made the request has told the player, and has reported the failure if it is worth a report.
+    // The sender of the request has already shown the error, and reported it if necessary.
     core::Logger<RewardsDialog>().LogWarning("RewardDialogException: {0}", failure.what());
     RequestClose();
 }
@@ -177,7 +179,7 @@ void RewardsDialog::BuildSequence(const std::shared_ptr<Reward>& reward) {
         summary->SetConversionAllowed(engine::Bind<&UnlockTokenRewardWidget::SetConversionRequest>(tokens));
 }
 
-// Null, with a log line, when the template is missing; then that widget is left out.
+// If the template is missing, logs an error and returns null. That page is then skipped.
 RewardWidget* RewardsDialog::AddSequence(const std::shared_ptr<Reward>& reward, const std::string& path) {
     const auto assets = core::GlobalContext::GetService<app::AssetLoadingService>();
     const auto* const original = assets->LoadAsset<RewardWidget>(path);
@@ -216,7 +218,8 @@ void RewardsDialog::ShowNextReward() {
     SetState(ERewardPresentationStates::Finished);
     light.HideCurrentReward();
     std::exchange(presentationFinishedCallback, nullptr)();
-    const bool hasNewContext = presentationState != ERewardPresentationStates::Finished;  // from that callback
+    const bool hasNewContext =
+        presentationState != ERewardPresentationStates::Finished;  // the callback may have set a new context
     if (closeAfterPresentation && !hasNewContext) RequestClose();
 }
 
@@ -226,7 +229,7 @@ void RewardsDialog::Step() {
     if (intro && !introFinished) intro->Step();
 }
 
-// A reward that arrives after all is shown when the menu is idle.
+// Closes the dialog. If the reward still arrives, it is shown when the menu is idle.
 void RewardsDialog::LeaveOverdueReward() {
     rewardListener.reset();
     const auto show = [](const std::shared_ptr<Reward>& reward) {
@@ -236,7 +239,7 @@ void RewardsDialog::LeaveOverdueReward() {
             OpenDialogMenuAction::Create<RewardsDialog>(late));
     };
     if (const auto* const context = GetContext<RewardsDialogContext>()) {
-        context->rewardPromise.Done(show, [](const std::exception&) {});  // the player was told of a failure
+        context->rewardPromise.Done(show, [](const std::exception&) {});  // the player has already seen the error
     }
     RequestClose();
 }

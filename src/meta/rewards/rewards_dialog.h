@@ -19,16 +19,16 @@ namespace quintara::meta {
 class ContinueOverlay;
 class RewardsDialog;
 
-// The dialog opens at once, shows the reward when the promise resolves, and closes when it is rejected.
+// The dialog opens at once, shows the reward when `rewardPromise` resolves, and closes if it is rejected.
 struct RewardsDialogContext : ui::DialogContext<RewardsDialog> {
     std::shared_ptr<IRewardIntroFactory> introFactory;  // null: no intro
     engine::Promise<std::shared_ptr<Reward>> rewardPromise;
     engine::Callback<> presentationFinishedCallback;  // after the last widget
-    engine::Callback<> dialogClosedCallback;          // however it ends
+    engine::Callback<> dialogClosedCallback;          // called in any case
     bool closeAutomatically = true;
 };
 
-// Where the templates of the reward widgets are.
+// The paths of the reward widgets' templates.
 struct SerializedRewardWidgets : engine::Asset {
     static void Describe(engine::Description<SerializedRewardWidgets>& d);
 
@@ -36,8 +36,8 @@ struct SerializedRewardWidgets : engine::Asset {
         skinUnlocked, spellPoints, spellPointSummary, emoteUnlock, eventPass;
 };
 
-// Presents a reward: an intro while the reward is on its way, then a widget for each kind of item, one after the other.
-// Neither a tap nor the back key closes it, except when the reward is overdue.
+// Shows a reward: an intro while the reward is being requested, and then a page for each kind of item. A tap or the
+// back key can only close it if the reward is overdue.
 class RewardsDialog : public ui::ADialog, public IRewardPresentationListener {
 public:
     static void Describe(engine::Description<RewardsDialog>& d);
@@ -45,7 +45,7 @@ public:
     ERewardPresentationStates PresentationState() const { return presentationState; }
     void SetState(ERewardPresentationStates value) override;
 
-    // The first widget of that class in the running presentation, or null.
+    // The first widget of that class in the current presentation, or null.
     template<class T> T* TryGetWidget() const {
         for (const auto& widget : sequence) {
             if (T* const found = dynamic_cast<T*>(widget.Get())) return found;

@@ -4,7 +4,7 @@
 
 namespace quintara::meta {
 
-// For a view that lets an animator change from one reward to the next. It has the bool "HasRemainingRewards", the
+// Optional: animates the change from one reward to the next. Its animator has the bool "HasRemainingRewards", the
 // trigger "ShowNextReward" and the state "HideReward".
 class RewardsDialogAnimator : public engine::Component {
 public:
@@ -12,7 +12,7 @@ public:
 
     void ShowRewards() { SetRemainingRewards(true); }
     void ShowNextReward();
-    void HideCurrentReward();  // the last one
+    void HideCurrentReward();  // there is no further reward
     void SetRemainingRewards(bool areThere) { animator->SetBool("HasRemainingRewards", areThere); }
     void SetRewardHiddenCallback(engine::Callback<> callback) { rewardHiddenCallback = std::move(callback); }
 

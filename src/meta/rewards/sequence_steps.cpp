@@ -62,7 +62,7 @@ EStepStates AnimationTriggerStep::UpdateStep(float) {
     const bool isFirstUpdate = !std::exchange(updated, true);
     if (!wait) return EStepStates::Finished;
     const bool isInState = animator->CurrentStateHash(wait->layer) == wait->stateHash;
-    // At the first update the animator has not followed the trigger yet.
+    // During the first update, the animator has not processed the trigger yet.
     return FinishedIf(wait->inverse ? !isFirstUpdate && !isInState : isInState);
 }
 

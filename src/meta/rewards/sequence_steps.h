@@ -10,7 +10,7 @@
 #include "meta/rewards/sequencer.h"
 #include "ui/dialogs/dialog_controller.h"
 
-// The steps that any presentation can use.
+// Steps for the presentations that a `Sequencer` plays.
 namespace quintara::meta {
 
 constexpr EStepStates FinishedIf(bool isFinished) { return isFinished ? EStepStates::Finished : EStepStates::Running; }
@@ -29,20 +29,20 @@ private:
     float remainingTime = 0;
 };
 
-// A skip stops here, and the steps after it play normally.
+// Stops a skip: the steps after it play normally.
 struct BreakpointStep : ISequenceStep {
     EStepStates UpdateStep(float) override { return EStepStates::Finished; }
     bool Skip() override { return false; }
 };
 
-// Holds the sequence until a skip passes it.
+// Waits until the player skips it.
 struct WaitForSkipStep : ISequenceStep {
     EStepStates UpdateStep(float) override { return EStepStates::Running; }
     bool Skip() override { return true; }
 };
 using InfinityStep = WaitForSkipStep;
 
-// Holds the sequence until its owner sets the flag.
+// Waits until its owner sets the flag.
 struct ConditionalSequenceStep : ISequenceStep {
     EStepStates UpdateStep(float) override { return FinishedIf(IsFullfilled); }
     bool Skip() override { return false; }
@@ -50,7 +50,7 @@ struct ConditionalSequenceStep : ISequenceStep {
     bool IsFullfilled = false;
 };
 
-// Each function may be empty. Without `update` it finishes at once.
+// Each function is optional. Without `update` the step finishes at once.
 class DelegatedSequenceStep : public ISequenceStep {
 public:
     using Update = std::function<EStepStates(float)>;
@@ -82,7 +82,7 @@ private:
     bool isSkippable;
 };
 
-// The base of steps that stand on a scene object.
+// The base of steps that are components of a scene object.
 class SequenceStepComponent : public engine::Component, public ISequenceStep {
 public:
     static void Describe(engine::Description<SequenceStepComponent>& d);
@@ -91,7 +91,8 @@ public:
     bool Skip() override { return true; }
 };
 
-// Waits until the animator has entered the state and left it again. A skip plays the state to its end without events.
+// Waits until the animator has entered and left the state. A skip plays the state to its end without dispatching its
+// events.
 class AnimationStateStep : public ISequenceStep {
 public:
     AnimationStateStep(engine::Animator& animator, int layer, int stateHash, bool isSkippable);
@@ -102,7 +103,7 @@ public:
     EStepStates UpdateStep(float) override;
     bool Skip() override;
 
-    bool StopAudio = false;  // a skip stops the sounds that the animator's clips have started
+    bool StopAudio = false;  // a skip also stops the sounds of the animation
 
 private:
     bool IsInState() const;
@@ -116,10 +117,10 @@ private:
 struct StepStateWaitData {
     int layer = 0;
     int stateHash = 0;
-    bool inverse = false;  // waits for any other state
+    bool inverse = false;  // true: waits until the animator is in any other state
 };
 
-// Sets a trigger, and may then wait for a state.
+// Sets a trigger, and can then wait for a state.
 class AnimationTriggerStep : public ISequenceStep {
 public:
     AnimationTriggerStep(engine::Animator& animator, std::string trigger, std::optional<StepStateWaitData> wait = {});
@@ -154,7 +155,7 @@ private:
 using WaitForAnimationStateStep = WaitForAnimatorStep<true>;
 using WaitForNotAnimationStateSequenceStep = WaitForAnimatorStep<false>;
 
-// Waits until a dialog has opened, or closed. With `requireEvent` it must do so after the step has started.
+// Waits until a dialog is open or closed. With `requireEvent`, it must open or close after the step has started.
 template<class Dialog, bool isOpen> class WaitForDialogStep : public ISequenceStep, public engine::Living {
 public:
     explicit WaitForDialogStep(bool requireEvent = false) : requireEvent(requireEvent) {}

@@ -7,7 +7,8 @@
 
 namespace quintara::meta {
 
-// After Interrupted the caller must not touch the sequencer: the step has moved it on, or destroyed it.
+// Calls a step. After the answer `Interrupted` the caller must not use the sequencer any more, because the step has
+// changed the running step or destroyed the sequencer.
 template<class Question> Sequencer::EAnswer Sequencer::Ask(int index, const Question& question) {
     const engine::LifeToken life = GetLife();
     const int movesBefore = moves;
@@ -82,14 +83,15 @@ void SequencerController::StartSequencer(std::shared_ptr<Sequencer> sequencer) {
     const engine::Callback<Sequencer&> listener = engine::Bind<&SequencerController::OnSequencerFinished>(this);
     SetEnabled(true);
     activeSequencer = sequencer;
-    sequencer->OnSequenceFinished.Remove(listener);  // it may have been played before
+    sequencer->OnSequenceFinished.Remove(listener);  // the same sequencer may be played again
     sequencer->OnSequenceFinished.Add(listener);
     sequencer->Start();
 }
 
 void SequencerController::OnSequencerFinished(Sequencer& sequencer) {
     if (&sequencer != activeSequencer.get()) return;
-    engine::The<engine::Leftovers>().Keep(std::exchange(activeSequencer, nullptr));  // other listeners still get it
+    engine::The<engine::Leftovers>().Keep(
+        std::exchange(activeSequencer, nullptr));  // the remaining listeners still need it in this frame
     if (sequencerQueue.empty()) return OnSequenceFinished();
     auto next = std::move(sequencerQueue.front());
     sequencerQueue.pop_front();

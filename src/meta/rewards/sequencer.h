@@ -17,13 +17,14 @@ public:
     virtual ~ISequenceStep() = default;
 
     virtual void StartStep() {}
-    virtual EStepStates UpdateStep(float deltaTime) = 0;  // first with 0, right after the start
-    // Puts what it animates into its final look, also if it was never started. False refuses, and changes nothing.
+    virtual EStepStates UpdateStep(float deltaTime) = 0;  // called with 0 right after the start
+    // Shows the final state, even if the step was never started. Returns false if the step can't be skipped; then
+    // nothing changes.
     virtual bool Skip() = 0;
 };
 
-// Runs steps one after the other. Its owner feeds it the frame time, and asks it to skip when the player taps.
-// Steps and listeners may skip, restart or destroy the sequencer that calls them.
+// Runs steps one after the other. Its owner calls it in each frame, and calls `SkipSteps` when the player taps. Steps
+// and listeners may skip, restart or destroy the sequencer that calls them.
 class Sequencer : public virtual engine::Living {
 public:
     using Steps = std::vector<std::shared_ptr<ISequenceStep>>;
@@ -35,9 +36,10 @@ public:
     void Start();
 
     void Update(float deltaTime);
-    // Skips the running step and those after it, and starts the first that refuses. False if the running step refuses.
+    // Skips the current step and the following ones, up to the first that can't be skipped, which is started. Returns
+    // false if the current step can't be skipped.
     bool SkipSteps();
-    void FinishStep();  // goes on without asking the running step
+    void FinishStep();  // continues with the next step without calling `Skip`
 
     bool IsRunning() const { return runningStepIndex >= 0; }
     int StepCount() const { return static_cast<int>(steps.size()); }
@@ -52,20 +54,20 @@ private:
 
     Steps steps;
     int runningStepIndex = -1;
-    int moves = 0;  // counts the changes of the running step, so that a call notices those made from inside a step
+    int moves = 0;  // counts the changes of the current step, so that a caller notices if a step has changed it
 };
 
-// Plays one sequencer at a time with the frame time, and queues further ones.
+// Updates one sequencer at a time in each frame, and queues further ones.
 class SequencerController : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<SequencerController>& d);
 
     void PlaySequencer(std::shared_ptr<Sequencer> sequencer, bool forceOverride = false);
-    bool Stop();  // clears the queue and skips; false if the running step refuses, and so plays on
+    bool Stop();  // clears the queue and skips the rest; returns false if the current step can't be skipped
     bool IsPlaying() const { return activeSequencer && activeSequencer->IsRunning(); }
     void OnFrame() override;
 
-    engine::CallbackList<> OnSequenceFinished;  // after the last of the queue
+    engine::CallbackList<> OnSequenceFinished;  // after the last sequencer of the queue
 
 private:
     void StartSequencer(std::shared_ptr<Sequencer> sequencer);

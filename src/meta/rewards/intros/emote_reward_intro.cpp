@@ -26,7 +26,7 @@ void EmoteRewardIntro::Event_ExchangeGraphic() {
         const auto& graphics = part.container->Children();
         const int count = static_cast<int>(graphics.size());
         if (count == 0) continue;
-        // One of the others, if there is any.
+        // a random picture, but not the same one twice in a row
         const int next = part.lastAnimatedGraphic < 0 || count == 1
                              ? random.Int(0, count)
                              : (part.lastAnimatedGraphic + random.Int(1, count)) % count;

@@ -18,7 +18,7 @@ private:
     struct Part {
         static void Describe(engine::Description<Part>& d);
 
-        engine::Ref<engine::SceneObject> container;  // one of its children is shown
+        engine::Ref<engine::SceneObject> container;  // shows one of its children at a time
         int lastAnimatedGraphic = -1;
     };
 

@@ -37,19 +37,19 @@ enum class ERewardIntroType {
     GameEvent,
 };
 
-// Where the templates of the intros are.
+// The paths of the intros' templates.
 class RewardIntroDatabase : public engine::Asset {
 public:
     static void Describe(engine::Description<RewardIntroDatabase>& d);
 
-    // A type without a template of its own has that of Default.
+    // Returns the template of `Default` for a type without its own.
     const std::string& GetPrefabPath(ERewardIntroType type) const;
 
 private:
     std::map<std::string, std::string> pathsByType;
 };
 
-// Makes the intro that plays while the rewards dialog waits for its reward.
+// Creates the intro that plays while the rewards dialog waits for its reward.
 class IRewardIntroFactory {
 public:
     virtual ~IRewardIntroFactory() = default;
@@ -57,7 +57,7 @@ public:
                                     engine::SceneObject& parent) const = 0;  // or null
 };
 
-// Copies the template of its type, and has the intro set up by a subclass.
+// Instantiates the template for its type. Subclasses set up the intro.
 class BaseRewardIntroFactory : public IRewardIntroFactory {
 public:
     RewardIntro* BuildIntro(const RewardIntroDatabase& database, engine::SceneObject& parent) const override;
@@ -87,7 +87,7 @@ private:
     ERewardIntroType type;
 };
 
-// Plays the template itself, whatever the database says.
+// Uses the given template instead of one from the database.
 class PrefabRewardIntroFactory : public IRewardIntroFactory {
 public:
     explicit PrefabRewardIntroFactory(const RewardIntro& original) : original(&original) {}
@@ -97,8 +97,8 @@ private:
     const RewardIntro* original;
 };
 
-// Played by an animator with the states "Intro" and "Hide" and the trigger "Hide". It has ended when "Hide" has. The
-// trigger may come before the intro has begun, and then waits for its end.
+// An intro that is played by an animator with the states "Intro" and "Hide" and the trigger "Hide". It ends with the
+// state "Hide". If `Hide` is called early, "Intro" is played to its end first.
 class SimpleRewardIntro : public RewardIntro {
 public:
     static void Describe(engine::Description<SimpleRewardIntro>& d);
@@ -114,7 +114,7 @@ private:
     engine::Ref<engine::Animator> animator;
 };
 
-// A chest from the map, known by what it is called there.
+// A chest from the map. Its title determines its pictures.
 class InstantRewardIntro : public SimpleRewardIntro {
 public:
     struct Chest {
@@ -123,12 +123,12 @@ public:
     };
     static void Describe(engine::Description<InstantRewardIntro>& d);
 
-    void Setup(const std::string& titleKey);  // empty: a chest without a name
+    void Setup(const std::string& titleKey);  // if empty, no title is shown
 
 private:
     engine::Ref<ui::LocalizedTextComponent> titleTxt;
     engine::Ref<engine::Image> closedChest, openChest;
-    std::map<std::string, Chest> chestsByTitle;  // a chest that it lacks looks as in the template
+    std::map<std::string, Chest> chestsByTitle;  // other chests keep the pictures of the template
 };
 
 class InstantRewardIntroFactory : public RewardIntroFactoryOf<InstantRewardIntro> {

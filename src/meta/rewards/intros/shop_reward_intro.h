@@ -5,14 +5,14 @@
 
 namespace quintara::meta {
 
-// A chest under the name of the package that was bought.
+// A chest with the name of the purchased package.
 class ShopRewardIntro : public SimpleRewardIntro {
 public:
     static void Describe(engine::Description<ShopRewardIntro>& d);
     void Setup(ui::SharedText packageTitle);
 
 private:
-    engine::Ref<ui::LocalizedTextComponent> packageNameTxt;  // may be missing
+    engine::Ref<ui::LocalizedTextComponent> packageNameTxt;  // optional
 };
 
 class SimpleShopRewardIntroFactory : public RewardIntroFactoryOf<ShopRewardIntro> {

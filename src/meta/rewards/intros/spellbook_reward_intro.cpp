@@ -32,14 +32,15 @@ void SpellbookRewardIntro::Setup(ui::SharedText title, const SpellbookDefinition
     spellbookAnimator.emplace(book, *assetContainer);
     if (!openAutomatically) spellbookAnimator->RegisterSpawnListener(engine::Bind<&D::OnSpellbookSpawned>(this));
     spellbookAnimator->RegisterOpenListener(engine::Bind<&D::OnSpellbookOpened>(this));
-    spellbookAnimator->SetFailCallback(engine::Bind<&D::OnSpellbookOpened>(this));  // or it would wait for ever
+    spellbookAnimator->SetFailCallback(
+        engine::Bind<&D::OnSpellbookOpened>(this));  // otherwise the intro would wait forever
     spellbookAnimator->RegisterShakeListener(engine::Bind<&D::OnShake>(this));
 }
 
 void SpellbookRewardIntro::Play() {
     animator->SetEnabled(true);
     animator->Play("Intro");
-    if (!spellbookAnimator) OnSpellbookOpened();  // nobody can open it
+    if (!spellbookAnimator) OnSpellbookOpened();  // without a book, the player can't open it
 }
 
 void SpellbookRewardIntro::OnSpellbookSpawned() {

@@ -40,7 +40,7 @@ private:
     engine::Ref<ContinueOverlay> continueOverlay;
     const SpineSpellbookDatabase* spellbooks = nullptr;
 
-    std::optional<AsyncSpellbookAnimator> spellbookAnimator;  // none when there is no such book
+    std::optional<AsyncSpellbookAnimator> spellbookAnimator;  // not set if there is no such book
     bool isWaitingForOpening = false;
     bool openAutomatically = false;
 };

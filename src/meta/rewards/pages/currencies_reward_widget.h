@@ -10,7 +10,7 @@ namespace quintara::meta {
 class ContinueOverlay;
 
 // A row of currencies that appear one after the other and count up. The first tap shows all of them at once, the next
-// one goes on. The animator has the states "Show" and "Hide" and the bool "IsVisible".
+// one closes the page. The animator has the states "Show" and "Hide" and the bool "IsVisible".
 class CurrenciesRewardWidget : public RewardWidgetOf<SimpleValueReward> {
 public:
     static void Describe(engine::Description<CurrenciesRewardWidget>& d);
@@ -38,7 +38,7 @@ private:
     engine::Routine ShrinkCells();
     void OnHidden();
 
-    std::vector<Scaling> scaling;  // for 1, 2, 3 ... cells; the last entry also for more
+    std::vector<Scaling> scaling;  // indexed by the number of cells minus 1; the last entry is also for more cells
     engine::Ref<CurrencyRewardCell> cellPrefab;
     engine::Ref<engine::HorizontalLayoutGroup> cellContainer;
     engine::Ref<engine::Animator> animator;

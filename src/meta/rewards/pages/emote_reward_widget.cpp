@@ -27,10 +27,10 @@ void EmoteRewardCell::Show(bool instant) { SetVisible(true, instant); }
 
 void EmoteRewardCell::Hide(bool instant) {
     SetVisible(false, instant);
-    if (instant) animator->Advance(std::numeric_limits<float>::min());  // hidden in this frame already
+    if (instant) animator->Advance(std::numeric_limits<float>::min());  // applies the trigger in this frame
 }
 
-// A trigger that is still set would cut an animation short.
+// Resets an old "Instant" trigger, which would otherwise skip the animation.
 void EmoteRewardCell::SetVisible(bool isVisible, bool instant) {
     animator->SetBool("IsVisible", isVisible);
     if (instant)

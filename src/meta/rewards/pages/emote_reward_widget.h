@@ -51,21 +51,21 @@ public:
 
     void StartPlayer();
     void StopPlayer() { isPlaying = false; }
-    void Play(EmoteRewardCell& cell);  // counts as its turn, and the next cell waits anew
+    void Play(EmoteRewardCell& cell);  // counts as the cell's turn, and restarts the delay before the next one
     void Pass(float seconds);
 
 private:
     EmoteRewardCell& GetRandomCell();
 
-    static constexpr float duration = 3;  // between two cells, in seconds
+    static constexpr float duration = 3;  // seconds from one cell to the next
 
     Cells cells, unshownCells;
     bool isPlaying = false;
     float timeTilNextUpdate = 0;
 };
 
-// The emotes of a reward, in rows. Only its button leaves it, since taps play the emotes. The animator has the states
-// "Hidden", "Show" and "Hide" and the bool "IsVisible", and calls Event_ShowEmotes.
+// Shows the emotes of a reward in rows. Only the button closes the page, because taps play the emotes. The animator has
+// the states "Hidden", "Show" and "Hide" and the bool "IsVisible", and calls Event_ShowEmotes.
 class EmoteRewardWidget : public RewardWidgetOf<EmoteReward>, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<EmoteRewardWidget>& d);

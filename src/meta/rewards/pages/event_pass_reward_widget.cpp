@@ -38,7 +38,7 @@ void EventPassRewardWidget::InitializeWidget() {
 void EventPassRewardWidget::SetRewards(Items items) {
     addedDuration = {};
     for (const auto& item : items) addedDuration = addedDuration + item->duration;
-    // The user has the gained time already.
+    // The user's pass already includes the added time.
     const auto pass = core::GlobalContext::GetService<player::EventPassService>();
     prevDuration = std::max(pass->GetRemainingPassTime() - addedDuration, TimeSpan());
     ApplyDuration({});

@@ -12,8 +12,8 @@ namespace quintara::meta {
 
 class ContinueOverlay;
 
-// The time that the event pass gained runs over into the time that is left of the pass. The animator has the states
-// "Hidden", "Lerp", "Idle" and "Hide" and the bool "IsVisible"; counting takes as long as "Lerp".
+// Shows how the added time is transferred to the remaining time of the event pass. The animator has the states
+// "Hidden", "Lerp", "Idle" and "Hide" and the bool "IsVisible". The counting takes as long as "Lerp".
 class EventPassRewardWidget : public RewardWidgetOf<EventPassReward> {
 public:
     static void Describe(engine::Description<EventPassRewardWidget>& d);
@@ -29,7 +29,7 @@ private:
 
     void OnStartLerp();
     engine::Routine ExecuteLerp(float seconds);
-    void ApplyDuration(engine::TimeSpan moved);  // from the gained time to that of the pass
+    void ApplyDuration(engine::TimeSpan moved);  // how much of the added time has been transferred
     void ShowResult();
     void Hide();
     void JumpTo(std::string_view state, float normalizedTime);

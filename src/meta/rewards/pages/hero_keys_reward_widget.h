@@ -8,8 +8,8 @@ namespace quintara::meta {
 
 class ContinueOverlay;
 
-// The keys that heroes got, each with his picture, and their sum. The animator has the states "Idle" and "Hide" and the
-// bool "IsVisible".
+// The keys that heroes have received, each with the hero's picture, and their sum. The animator has the states "Idle"
+// and "Hide" and the bool "IsVisible".
 class HeroKeysRewardWidget : public RewardWidgetOf<HeroKeysReward> {
 public:
     static void Describe(engine::Description<HeroKeysRewardWidget>& d);
@@ -31,7 +31,7 @@ private:
     void OnHidden();
 
     float delayBetweenHeroes = 0.2f;  // in seconds
-    float scaleOfFew = 1;             // of up to four cells
+    float scaleOfFew = 1;             // the scale for up to four cells
     engine::Ref<engine::Animator> animator;
     engine::Ref<ui::LocalizedTextComponent> headlineTxt, hintTxt, totalKeysTxt;
     engine::Ref<engine::GridLayoutGroup> listContainer;

@@ -122,7 +122,7 @@ void HeroProgressPresentationWidget::Step() {
         case EState::Milestone:
             return;
         case EState::Show:
-            if (std::exchange(introSkipped, true)) return;  // it would begin anew
+            if (std::exchange(introSkipped, true)) return;  // skipping twice would restart the animation
             JumpToEndOf("Show");
             return Event_ShowShopWidget();
         case EState::Progress:

@@ -27,18 +27,18 @@ class BaseHeroUnlockWidget;
 class ContinueOverlay;
 class ShopOfferNotificationWidget;
 
-// The way of a hero to his unlock. It grows by what runes have added, and halts at the milestones on it, where their
-// widgets light up. It also tells when the shop sells the hero. The animator has the bool "IsVisible" and the states
-// "Hidden", "Show", "Idle" and "Hide".
+// A progress bar towards the unlocking of a hero. It grows by the received runes, and pauses at each milestone to
+// activate its widgets. It also shows whether the shop sells the hero. The animator has the bool "IsVisible" and the
+// states "Hidden", "Show", "Idle" and "Hide".
 class HeroProgressPresentationWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<HeroProgressPresentationWidget>& d);
 
     void StartPresentation(const HeroRunesReward& reward, engine::Callback<> finished);
-    void Step();  // ends the intro, a part of the way, or the presentation
+    void Step();  // skips the intro or a part of the progress, or closes the presentation
     void CleanUp();
 
-    // Tells whether the shop sells a hero. A developer can put another one in the place of the real shop.
+    // Returns whether the shop sells a hero. Developers can replace it.
     using ShopProvider = std::function<bool(const player::CharacterDefinition&)>;
     void SetShopProvider(ShopProvider value) { shopProvider = std::move(value); }
 
@@ -56,7 +56,7 @@ private:
     };
     struct LerpEntry {
         float startProgress, endProgress;
-        const UnlockMilestone* milestone;  // at its end; or null
+        const UnlockMilestone* milestone;  // the one that is reached at `endProgress`, or null
     };
 
     void PlanLerps(float from, float to, const player::CharacterDefinition& hero);
@@ -67,13 +67,13 @@ private:
     void OnUnlockWidgetShown();
     void OnHidden();
     void JumpToEndOf(std::string_view stateName);
-    void Event_ShowShopWidget();  // the animator's intro calls it
+    void Event_ShowShopWidget();  // called by the animator's intro
 
-    float lerpDuration = 1;  // in seconds, of each part of the way
+    float lerpDuration = 1;  // seconds between two milestones
     engine::Ref<toolbox::ProgressBar> unlockProgressBar;
     engine::Ref<ui::LocalizedTextComponent> unlockProgressTxt, receivedProgressTxt, heroNameTxt, heroSubtitleTxt;
     engine::Ref<AsyncImage> heroEmblem;
-    std::vector<UnlockMilestone> milestones;  // the lowest first
+    std::vector<UnlockMilestone> milestones;  // in ascending order
     engine::Ref<engine::Animator> animator;
     engine::Ref<ContinueOverlay> continueOverlay;
     const ui::AAudioProvider* progressLerpAudio = nullptr;

@@ -10,7 +10,7 @@ namespace quintara::meta {
 class HeroProgressPresentationWidget;
 class HeroUnlockWidget;
 
-// Runes for heroes who are still locked, one hero after the other.
+// Runes for heroes that are still locked, one hero after the other.
 class HeroUnlockProgressRewardWidget : public RewardWidgetOf<HeroRunesReward> {
 public:
     static void Describe(engine::Description<HeroUnlockProgressRewardWidget>& d);
@@ -28,8 +28,8 @@ private:
     std::deque<std::shared_ptr<HeroRunesReward>> remainingRewards;
 };
 
-// The heroes that runes have unlocked, one after the other. The animator has the bool "IsVisible" and the states "Show"
-// and "Hide".
+// The heroes that were unlocked by runes, one after the other. The animator has the bool "IsVisible" and the states
+// "Show" and "Hide".
 class UnlockedHeroesRewardWidget : public RewardWidgetOf<HeroRunesReward> {
 public:
     static void Describe(engine::Description<UnlockedHeroesRewardWidget>& d);

@@ -42,7 +42,7 @@ void HeroRuneRewardCell::Show(engine::Callback<> finishedCallback) {
 }
 
 void HeroRuneRewardCell::OnShown() {
-    if (!showFinishedCallback) return;  // it was shown instantly
+    if (!showFinishedCallback) return;  // `ShowInstantly` was called
     const auto finish = [this] { std::exchange(showFinishedCallback, nullptr)(); };
     progressAnimation.Start(previousProgress, newProgress, progressUpdateDuration,
                             engine::Bind<&HeroRuneRewardCell::ShowProgress>(this),

@@ -14,15 +14,15 @@ class ProgressBar;
 
 namespace quintara::meta {
 
-// A locked hero, and how far his runes have brought him. Its animator has the parameter "IsVisible" and the states
-// "Show" and "Hide".
+// A locked hero and the progress of his unlocking. Its animator has the parameter "IsVisible" and the states "Show" and
+// "Hide".
 class HeroRuneRewardCell : public ui::AWidget {
 public:
     static void Describe(engine::Description<HeroRuneRewardCell>& d);
 
-    void SetReward(const HeroRunesReward& reward);   // of a hero that the player has
+    void SetReward(const HeroRunesReward& reward);   // the player must have the hero
     void Show(engine::Callback<> finishedCallback);  // called when the progress has been counted
-    void ShowInstantly();                            // calls nobody back
+    void ShowInstantly();                            // does not call the callback of `Show`
     void Hide(engine::Callback<> finishedCallback);
 
 protected:

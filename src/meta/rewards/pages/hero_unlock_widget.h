@@ -14,7 +14,7 @@ namespace quintara::meta {
 
 class ManaIconWidget;
 
-// A hero with his name and the types of mana that his cards have.
+// Shows a hero, his name and the mana types of his cards.
 class HeroUnlockWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<HeroUnlockWidget>& d);

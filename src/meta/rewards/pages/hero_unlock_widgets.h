@@ -19,8 +19,8 @@ class AsyncHeroAnchorUI;
 class AsyncRawImage;
 class SpellDeckPreviewWidget;
 
-// A part of a locked hero that shows itself when the way to his unlock has come far enough: his mana, his deck ...
-// Give it the hero first.
+// Shows something about a locked hero, such as his mana or his deck, once his unlocking has progressed far enough.
+// `SetHero` must be called first.
 class BaseHeroUnlockWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<BaseHeroUnlockWidget>& d) { d.Base<AWidget>(); }
@@ -51,7 +51,7 @@ private:
     engine::Callback<> shownCallback;
 };
 
-// Switches between two looks.
+// Switches between two objects.
 class GameObjectHeroUnlockWidget : public BaseHeroUnlockWidget {
 public:
     static void Describe(engine::Description<GameObjectHeroUnlockWidget>& d);
@@ -66,7 +66,7 @@ private:
     engine::Ref<engine::SceneObject> inactiveVisuals, activeVisuals;
 };
 
-// The hero himself, who is only a shadow at first.
+// The hero's figure, at first as a silhouette.
 class HeroInstanceHeroUnlockWidget : public BaseHeroUnlockWidget {
 public:
     static void Describe(engine::Description<HeroInstanceHeroUnlockWidget>& d);
@@ -81,7 +81,7 @@ private:
     engine::Ref<AsyncHeroAnchorUI> heroAnchor;
 };
 
-// The deck that he brings. A tap on a spell explains it.
+// The hero's deck. A tap on a spell explains it.
 class HeroUnlockDeckWidget : public AnimatedHeroUnlockWidget {
 public:
     static void Describe(engine::Description<HeroUnlockDeckWidget>& d);
@@ -97,7 +97,7 @@ private:
     const player::CharacterDefinition* hero = nullptr;
 };
 
-// The types of mana that he plays with.
+// The hero's mana types.
 class HeroUnlockManaWidget : public AnimatedHeroUnlockWidget {
 public:
     static void Describe(engine::Description<HeroUnlockManaWidget>& d);
@@ -107,7 +107,7 @@ private:
     std::vector<engine::Ref<engine::Image>> manaSlots;
 };
 
-// His portrait.
+// The hero's portrait.
 class HeroUnlockMarketingArtWidget : public AnimatedHeroUnlockWidget {
 public:
     static void Describe(engine::Description<HeroUnlockMarketingArtWidget>& d);

@@ -29,21 +29,22 @@ public:
     virtual void SetState(ERewardPresentationStates state) = 0;
 };
 
-// One page of the rewards dialog. It gets the whole reward, shows what concerns it, and calls Finish.
+// One page of the rewards dialog. It gets the whole reward, shows the items that it is responsible for, and calls
+// `Finish`.
 class RewardWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<RewardWidget>& d);
 
     void SetPresentationListener(IRewardPresentationListener* listener) { presentationListener = listener; }
     virtual void SetReward(const std::shared_ptr<Reward>& reward) = 0;
-    void ShowRewards(engine::Callback<> onFinished);  // nothing while it is showing
+    void ShowRewards(engine::Callback<> onFinished);  // ignored while it is showing
     bool IsShowing() const { return isShowing; }
-    virtual void Step() = 0;  // a tap beside the buttons, or the back key
+    virtual void Step() = 0;  // called for a tap outside of the buttons, or the back key
 
 protected:
     virtual void ShowRewards() = 0;
-    virtual void CleanUp() {}  // after the next widget has begun
-    void Finish();             // nothing unless it is showing
+    virtual void CleanUp() {}  // called when the next widget has started
+    void Finish();             // ignored unless it is showing
     void SetPresentationState(ERewardPresentationStates state);
 
 private:
@@ -52,7 +53,7 @@ private:
     bool isShowing = false;
 };
 
-// Shows the items of one class.
+// The base of pages that show the items of one class.
 template<class T> class RewardWidgetOf : public RewardWidget {
 public:
     void SetReward(const std::shared_ptr<Reward>& value) override {
@@ -63,7 +64,7 @@ public:
 protected:
     using Items = std::vector<std::shared_ptr<T>>;
 
-    virtual void SetRewards(Items items) = 0;  // in the order of the reward
+    virtual void SetRewards(Items items) = 0;  // in the same order as in the reward
     std::shared_ptr<Reward> reward;
 };
 

@@ -19,7 +19,7 @@ void SkinFragmentWidget::InitializeWidget() {
 }
 
 void SkinFragmentWidget::AddFragments(int count) {
-    constexpr float unhurriedCount = 6;  // more of them fly faster, so that nobody has to wait long
+    constexpr float unhurriedCount = 6;  // above this number, the fragments fly faster
     animator->SetSpeed(std::max(1.0f, static_cast<float>(count) / unhurriedCount));
     remainingFragments = count;
     stopped = false;

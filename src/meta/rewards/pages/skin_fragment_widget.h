@@ -6,8 +6,8 @@
 
 namespace quintara::meta {
 
-// Fragments that fly into a skin one after the other, no two in a row on the same way. The animator has the states
-// "Idle" and "Spine_Gain", the trigger "AddFragment" and the float "RandomIndex", which chooses the way.
+// Lets fragments fly into a skin one after the other, never twice in a row on the same path. The animator has the
+// states "Idle" and "Spine_Gain", the trigger "AddFragment" and the float "RandomIndex", which selects the path.
 class SkinFragmentWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<SkinFragmentWidget>& d);
@@ -16,7 +16,7 @@ public:
     void Stop();
 
     engine::Event<> FragmentAddedEvent;
-    engine::Event<> AddingFinishedEvent;  // also at once, when there is nothing to add
+    engine::Event<> AddingFinishedEvent;  // dispatched at once if there is nothing to add
 
 protected:
     void InitializeWidget() override;

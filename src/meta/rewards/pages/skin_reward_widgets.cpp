@@ -61,7 +61,7 @@ void BaseSkinFragmentRewardWidget::SetFragmentCount(int count) {
 }
 
 void BaseSkinFragmentRewardWidget::Event_IncreaseFragments() {
-    // The last event may come after a tap that has shown them all.
+    // A tap may already have shown all fragments before the animation's last event.
     SetFragmentCount(std::min(currentFragmentCount + 1, currentReward->skin->fragments));
 }
 

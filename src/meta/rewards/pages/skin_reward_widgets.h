@@ -44,7 +44,7 @@ private:
     void Skip();
     void SetFragmentCount(int count);
 
-    bool showReceivedFragments = false;  // they fly in one by one; otherwise the counter is full at once
+    bool showReceivedFragments = false;  // true: they fly in one by one; false: the counter shows the total at once
     engine::Ref<AsyncHeroAnchorUI> heroAnchor;
     engine::Ref<ui::LocalizedTextComponent> skinNameTxt, heroNameTxt, fragmentCountTxt, rarityTxt;
     engine::Ref<engine::Animator> animator;
@@ -56,7 +56,7 @@ private:
     std::deque<std::shared_ptr<SkinFragmentReward>> remainingRewards;
 };
 
-// Fragments for a skin that the player collects already.
+// Fragments for a skin of which the player already has some.
 class SkinFragmentRewardWidget : public engine::WithoutFields<SkinFragmentRewardWidget, BaseSkinFragmentRewardWidget> {
     bool AcceptsReward(const SkinFragmentReward& item) const override {
         return !item.UnlockedSkin() && !item.DiscoveredSkin();
@@ -74,7 +74,7 @@ class SkinDiscoveredRewardWidget
     ERewardPresentationStates PresentationState() const override { return ERewardPresentationStates::SkinDiscover; }
 };
 
-// A complete skin, which the hero can put on at once.
+// A complete skin. The hero can wear it at once.
 class SkinUnlockedRewardWidget : public BaseSkinFragmentRewardWidget {
 public:
     static void Describe(engine::Description<SkinUnlockedRewardWidget>& d);
@@ -88,7 +88,7 @@ private:
     ERewardPresentationStates PresentationState() const override { return ERewardPresentationStates::SkinUnlock; }
     void OnEquip();
 
-    engine::Ref<AsyncHeroAnchorUI> defaultSkinHeroAnchor;  // the unlocked skin once more, for an effect
+    engine::Ref<AsyncHeroAnchorUI> defaultSkinHeroAnchor;  // a second copy of the unlocked skin, for an effect
     engine::Ref<LabelButton> equipButton;
 };
 

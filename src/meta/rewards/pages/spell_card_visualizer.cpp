@@ -29,7 +29,8 @@ static Color RingColorOf(const match::SpellDefinition& spell) {
 void SpellCardVisualizer::SetSpell(const match::SpellDefinition& spell,
                                    const std::function<Sprite()>& backgroundSelector) {
     const auto& material = spell.visuals.iconMaterial;
-    spellIcon->Object().name = std::filesystem::path(spell.Path()).filename();  // so that scripts find the card
+    spellIcon->Object().name =
+        std::filesystem::path(spell.Path()).filename();  // test scripts find the card by this name
     spellIcon->SetSprite(spell.visuals.icon);
     spellIcon->SetMaterial(material.empty() ? nullptr
                                             : &engine::The<engine::Assets>().Load<engine::Material>(material));

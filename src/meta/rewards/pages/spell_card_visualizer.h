@@ -10,20 +10,21 @@ class SpellDefinition;
 
 namespace quintara::meta {
 
-// Draws the card of a spell, in a match as in the menu.
+// Draws the card of a spell, in matches and in the menu.
 class SpellCardVisualizer : public engine::Component {
 public:
     static void Describe(engine::Description<SpellCardVisualizer>& d);
 
-    // The selector may choose another background than that of the spell's mana type; an empty sprite chooses none.
+    // `selector` can return another background than that of the spell's mana type, or an empty sprite for the usual
+    // one.
     void SetSpell(const match::SpellDefinition& spell, const std::function<engine::Sprite()>& backgroundSelector = {});
-    void SetTintColor(engine::Color color);  // of the whole card
+    void SetTintColor(engine::Color color);  // tints the whole card
     void ShowCategoryEffect(engine::SceneObject& effect);
     void SetCategoryGemVisible(bool isVisible);
 
 private:
     engine::Ref<engine::Image> categoryIcon, spellIcon, spellRaritySocket, cardBackground, spellIconRing;
-    engine::Ref<engine::Image> cardRing;  // of the spells of an event
+    engine::Ref<engine::Image> cardRing;  // only for the spells of an event
 };
 
 }

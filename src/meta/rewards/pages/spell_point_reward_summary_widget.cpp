@@ -79,7 +79,8 @@ void SpellPointRewardSummaryWidget::InitializeWidget() {
 }
 
 void SpellPointRewardSummaryWidget::ShowRewards() {
-    const std::size_t fewest = IsConversionAllowed() ? 1 : 2;  // a single card has just been seen
+    const std::size_t fewest =
+        IsConversionAllowed() ? 1 : 2;  // the player has just seen a single card, so it needs no summary
     if (rewardQueue.size() < fewest) return Finish();
     const auto service = GetService<SpellConversionService>();
     for (const auto& item : rewardQueue) {
@@ -97,7 +98,7 @@ void SpellPointRewardSummaryWidget::ShowRewards() {
 
 engine::Routine SpellPointRewardSummaryWidget::ShowCells() {
     currentState = EShowStates::Show;
-    touches->SetBlocksTouches(false);  // a tap on a card shows all of them
+    touches->SetBlocksTouches(false);  // until all cards are visible, a tap on a card shows them all
     scroller->ScrollToTop({});
     co_await engine::NextFrame();
     const int count = static_cast<int>(cells.size()), columns = grid->constraintCount;
@@ -162,7 +163,7 @@ void SpellPointRewardSummaryWidget::OnConfirmed() {
     StartRoutine(HideCells());
 }
 
-// The cards that stay shrink away. Then the chosen ones burn on their way to the target.
+// First the cards that are kept shrink. Then the selected ones burn and move to `moveTarget`.
 engine::Routine SpellPointRewardSummaryWidget::HideCells() {
     const Cells kept = GetCells([](const auto& cell) { return !cell.IsSelected(); });
     const Cells burnt = GetCells(&SpellPointRewardSummaryCell::IsSelected);
@@ -178,7 +179,7 @@ engine::Routine SpellPointRewardSummaryWidget::HideCells() {
     if (!burnt.empty()) {
         ui::PlayAny(burnCardsAudio);
         for (const auto& cell : burnt) {
-            cell->Object().SetParent(&Object(), true);  // out of the list, which would cut it off and move it
+            cell->Object().SetParent(&Object(), true);  // the list would clip the cell and change its position
             cell->Burn();
             Transform& transform = cell->GetTransform();
             engine::Tween().Start(transform.Position(), moveTarget->Position(), moveDuration,

@@ -59,8 +59,8 @@ private:
     bool isConvertible = false, isSelected = false;
 };
 
-// All spell points of a reward at a glance. Where conversion is allowed, the player may choose cards and burn them for
-// unlock tokens. The animator has the bools "Visible", for the buttons, and "Burning", which chooses the button.
+// An overview of all spell points of a reward. If conversion is allowed, the player can select cards and burn them for
+// unlock tokens. The animator has the bools "Visible", for the buttons, and "Burning", which selects the button.
 class SpellPointRewardSummaryWidget : public RewardWidgetOf<SpellPointsReward> {
 public:
     using ConversionHandler = engine::Callback<const SpellConversionRequest&>;
@@ -98,7 +98,7 @@ private:
     engine::Ref<engine::Animator> animator;
     engine::Ref<ui::ScrollRectScroller> scroller;
     engine::Ref<engine::GridLayoutGroup> grid;  // with a fixed number of columns
-    engine::Ref<engine::CanvasGroup> touches;   // of the cells
+    engine::Ref<engine::CanvasGroup> touches;   // enables touches on the cells
     engine::Ref<SpellPointRewardSummaryCell> cellPrefab;
     engine::Ref<engine::SceneObject> conversionHint;
     engine::Ref<engine::Button> convertButton, continueButton;

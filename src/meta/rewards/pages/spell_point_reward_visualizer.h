@@ -17,16 +17,17 @@ class AsyncHeroAnchorUI;
 
 using SpellPointItems = std::vector<std::shared_ptr<SpellPointsReward>>;
 
-SpellPointItems SortedByHero(SpellPointItems items, bool newSpellsFirst);  // without spells that the game lacks
+SpellPointItems SortedByHero(SpellPointItems items,
+                             bool newSpellsFirst);  // drops spells that this version of the game does not know
 void ShowSpellDetails(const SpellPointsReward& item);
 
-// The card of a spell, and how the points of a reward bring it closer to its next level.
+// The card of a spell, with its progress to the next level through the points of a reward.
 class SpellPointRewardVisualizer : public ui::AWidget {
 public:
     static void Describe(engine::Description<SpellPointRewardVisualizer>& d);
 
-    void SetReward(std::shared_ptr<SpellPointsReward> reward);  // shows the points as they were before it
-    void ShowProgress(engine::Callback<> whenDone);             // not called when ShowProgressInstantly comes first
+    void SetReward(std::shared_ptr<SpellPointsReward> reward);  // shows the points before the reward
+    void ShowProgress(engine::Callback<> whenDone);  // the callback is dropped if ShowProgressInstantly is called
     void ShowProgressInstantly();
 
 protected:
@@ -48,7 +49,7 @@ private:
 
     std::shared_ptr<SpellPointsReward> currentReward;
     int oldPointAmount = 0, newPointAmount = 0;
-    int requiredPointAmount = 0;  // for the next level; 0 when there is none
+    int requiredPointAmount = 0;  // for the next level; 0 if there is none
 };
 
 }

@@ -17,7 +17,7 @@ public:
     void Hide() { animator->SetBool("IsOpen", false); }
     void StopAnimations();
 
-    engine::CallbackList<> OnSpawned;  // it lies there closed
+    engine::CallbackList<> OnSpawned;  // the book has appeared and is closed
     engine::CallbackList<> OnOpened, OnShake, OnHidden;
 
 protected:
@@ -30,7 +30,7 @@ private:
     engine::Ref<engine::Animator> animator;
 };
 
-// A book that is loaded in the background; what it is asked for waits until it is there.
+// A book that is loaded asynchronously. Calls are queued until it is loaded.
 class AsyncSpellbookAnimator {
 public:
     AsyncSpellbookAnimator(const app::AssetReference& book, engine::SceneObject& parent)

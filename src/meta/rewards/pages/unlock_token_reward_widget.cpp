@@ -31,7 +31,7 @@ void UnlockTokenRewardWidget::OnConverted(const std::shared_ptr<Reward>& answer)
 }
 
 void UnlockTokenRewardWidget::OnConversionFailed(const std::exception& failure) {
-    // The player has been told by the request.
+    // The request has already shown the error to the player.
     core::Logger<UnlockTokenRewardWidget>().LogWarning("Error while converting spells to tokens: {0}", failure.what());
     isWaiting = false;
     Finish();
@@ -46,7 +46,7 @@ void UnlockTokenRewardWidget::ShowRewards() {
 }
 
 void UnlockTokenRewardWidget::Step() {
-    if (isWaiting) return Finish();  // the tokens come all the same
+    if (isWaiting) return Finish();  // the player gets the tokens even if this page is skipped
     if (engine::The<engine::Clock>().GameTime() >= shownAt + minPresentationTime) CurrenciesRewardWidget::Step();
 }
 

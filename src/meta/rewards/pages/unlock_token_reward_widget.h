@@ -6,17 +6,17 @@ namespace quintara::meta {
 
 class SpellConversionRequest;
 
-// Follows the summary of spell points. When the player has burnt cards there, it waits for the backend's answer and
-// shows the unlock tokens that were paid. It ends at once when nothing was burnt or the conversion is refused.
+// Comes after the summary of spell points. If the player has burnt cards there, it waits for the backend's answer and
+// shows the received unlock tokens. It finishes at once if nothing was burnt or the conversion has failed.
 class UnlockTokenRewardWidget : public CurrenciesRewardWidget {
 public:
     static void Describe(engine::Description<UnlockTokenRewardWidget>& d);
 
-    void SetConversionRequest(const SpellConversionRequest& request);  // before the turn of this widget
+    void SetConversionRequest(const SpellConversionRequest& request);  // must be called before the widget is shown
     void Step() override;
 
 protected:
-    void SetRewards(Items) override {}  // the currencies of the reward have a page of their own
+    void SetRewards(Items) override {}  // the reward's own currencies are shown on another page
     void ShowRewards() override;
 
 private:
@@ -24,7 +24,7 @@ private:
     void OnConversionFailed(const std::exception& failure);
 
     engine::Ref<engine::SceneObject> waitingVisuals;
-    float minPresentationTime = 1;  // in seconds; who still taps at the burning cards must not miss the tokens
+    float minPresentationTime = 1;  // seconds in which taps are ignored, as they may be meant for the burning cards
 
     bool isWaiting = false;
     double shownAt = 0;

@@ -9,15 +9,15 @@
 
 namespace quintara::meta {
 
-// A number that plays a clip with each step of its count.
+// A number that counts up or down, and plays an animation at each step.
 class AmountLabel : public engine::Component {
 public:
     static void Describe(engine::Description<AmountLabel>& d);
 
-    void SetAmount(int amount);     // also ends a count
+    void SetAmount(int amount);     // stops a running count
     void UpdateAmount(int amount);  // changes only the text
     void AnimateAmount(int startAmount, int endAmount, float duration, engine::Ease ease);
-    void StopAnimation();  // leaves the number where it is
+    void StopAnimation();  // keeps the current number
 
 protected:
     void OnCreated() override;

@@ -4,7 +4,7 @@ namespace quintara::meta {
 
 void AutoMatchResultWidget::Describe(engine::Description<AutoMatchResultWidget>& d) {
     using D = AutoMatchResultWidget;
-    // A button and the clip may call these.
+    // `Step` is called by a button and by the animation.
     d.Base<MatchResultWidget>().Fields<&D::animator>().Call<&D::Step>("OnClicked");
 }
 
@@ -14,9 +14,9 @@ void AutoMatchResultWidget::ShowIntro(const player::Hero*) {
 }
 
 engine::Routine AutoMatchResultWidget::FinishAfterClip() {
-    constexpr float rest = 3;  // in seconds
+    constexpr float rest = 3;  // seconds to wait after the animation
     animator->Play();
-    animator->Advance(0);  // enters the clip
+    animator->Advance(0);  // enters the state
     co_await engine::Seconds(animator->CurrentStateLength() + rest);
     Finish();
 }

@@ -5,7 +5,7 @@
 
 namespace quintara::meta {
 
-// Plays one clip and finishes by itself some seconds later, for matches that run without a player.
+// For matches without a player: plays one animation, and finishes by itself some seconds later.
 class AutoMatchResultWidget : public MatchResultWidget {
 public:
     static void Describe(engine::Description<AutoMatchResultWidget>& d);

@@ -6,8 +6,8 @@ namespace quintara::meta {
 
 enum class EChestAnimatorEvents { SpawnChest };
 
-// A chest that comes onto a screen and leaves it. Its animator has the parameter "IsVisible" and the states "Show" and
-// "Hide".
+// A chest that is moved onto a screen and off it again. Its animator has the parameter "IsVisible" and the states
+// "Show" and "Hide".
 class ChestResultAnimator : public toolbox::AnimatorEventSender<EChestAnimatorEvents> {
 public:
     static void Describe(engine::Description<ChestResultAnimator>& d);

@@ -18,7 +18,7 @@ void ChestResultWidget::CurrencyDrop::Describe(engine::Description<CurrencyDrop>
         .Fields<&D::currencyWidget, &D::dropAnchor, &D::spawnAudio, &D::arriveAudio>();
 }
 
-// Lets the chest drop a currency, waits until its first particle has reached the counter, and counts up.
+// Drops a currency from the chest, waits until its first particle has reached the counter, and then counts up.
 class ChestResultWidget::ShowChestCurrencyRewardStep : public ISequenceStep, public engine::Living {
 public:
     ShowChestCurrencyRewardStep(ChestResultWidget& chest, const CurrencyDrop& drop, int amount, bool isSkippable)
@@ -62,7 +62,7 @@ private:
     const CurrencyDrop& drop;
     int amount;
     bool isSkippable;
-    std::optional<float> remainingTime;  // none until the currency has arrived
+    std::optional<float> remainingTime;  // not set until the currency has arrived
 };
 
 void ChestResultWidget::Describe(engine::Description<ChestResultWidget>& d) {

@@ -22,12 +22,12 @@ public:
         static void Describe(engine::Description<ChestData>& d);
 
         int previousKeys = 0, newKeys = 0;
-        int softCurrency = 0, hardCurrency = 0;  // as paid
+        int softCurrency = 0, hardCurrency = 0;  // the amounts that the match has paid
     };
 
     static void Describe(engine::Description<ChestResultWidget>& d);
 
-    void SetData(const ChestData& data);  // before Show
+    void SetData(const ChestData& data);  // must be called before `Show`
     void OnClicked() override;
 
 protected:

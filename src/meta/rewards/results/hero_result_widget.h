@@ -10,8 +10,8 @@ namespace quintara::meta {
 class AsyncHeroAnchorUI;
 class ContinueOverlay;
 
-// The base of results that show the player's hero and then a sequence. A tap shortens the sequence, and leaves the
-// result after it.
+// The base of results that show the player's hero and then a sequence. A tap skips the sequence; after that, a tap
+// closes the result.
 class AHeroResultWidget : public MatchResultWidget, public engine::IPointerPress {
 public:
     static void Describe(engine::Description<AHeroResultWidget>& d);
@@ -23,7 +23,7 @@ public:
 protected:
     void InitializeWidget() override;
     void Present(Sequencer::Steps steps);
-    void AllowToContinue();  // before the sequence has ended, too
+    void AllowToContinue();  // lets the player close the result before the sequence has ended
 
     engine::Ref<engine::Animator> animator;
 

@@ -121,7 +121,7 @@ MapProgressResultWidget::Step MapProgressResultWidget::ShowRankUpStep() {
     return make_shared<TimedStep>(rankUp.Total(), start, finish);
 }
 
-// Cannot be skipped. The last step gives the team bonus the time to rise.
+// These steps can't be skipped. The last one waits until the team bonus has been counted up.
 void MapProgressResultWidget::AddNewMaxRankSteps(Sequencer::Steps& steps) {
     const auto start = [this] {
         headLineTxt->SetKey("label_newMaxRank_matchResult",

@@ -11,8 +11,8 @@ class Hero;
 
 namespace quintara::meta {
 
-// Counts the stage points of a victory, first those for the hero's rank and then those of the team bonus. Then it shows
-// what the stage still requires, and a higher rank.
+// Counts the stage points of a victory: first those for the hero's rank, then those of the team bonus. After that it
+// shows how many points the stage still requires, and whether the hero has a higher rank.
 class MapProgressResultWidget : public SequencedResultWidget {
 public:
     struct MapProgressData {
@@ -20,7 +20,7 @@ public:
 
         const player::Hero* hero = nullptr;
         int heroRank = 0;       // before the match
-        int stagePoints = 0;    // paid for the match
+        int stagePoints = 0;    // the points that the match has paid
         int stageId = 0;        // before the match
         int pointsOnStage = 0;  // after the match
         bool isFirstTeamBonus = false;
@@ -32,13 +32,14 @@ public:
         static void Describe(engine::Description<HeroRankUpData>& d);
 
         int newHeroRank = 0;
-        bool isNewMaxHeroRank = false;  // no hero had this rank before
+        bool isNewMaxHeroRank = false;  // none of the player's heroes had this rank before
         float newTeamBonus = 0;
     };
 
     static void Describe(engine::Description<MapProgressResultWidget>& d);
 
-    void SetData(const MapProgressData& data, const std::optional<HeroRankUpData>& rankUp);  // before Show
+    void SetData(const MapProgressData& data,
+                 const std::optional<HeroRankUpData>& rankUp);  // must be called before `Show`
 
 protected:
     void Show() override;

@@ -24,24 +24,24 @@ protected:
     engine::Ref<engine::Animator> animator;
 };
 
-// Currency or stage points.
+// Shows an amount of a currency or of stage points.
 class MatchResultCurrencyWidget : public AMatchResultCounter {
 public:
     static void Describe(engine::Description<MatchResultCurrencyWidget>& d);
 
-    engine::Transform& CurrencyAnchor() const { return *currencyAnchor; }  // where flying currency lands
+    engine::Transform& CurrencyAnchor() const { return *currencyAnchor; }  // the target of flying currency
 
-    void SetAmount(int amount);     // also ends a count
+    void SetAmount(int amount);     // stops a running count
     void UpdateAmount(int amount);  // changes only the text
     void AnimateChange(int startAmount, int endAmount, float duration, engine::Ease ease);
-    void StopAnimation();  // goes to the end of the count
+    void StopAnimation();  // shows the final amount
 
 protected:
     void InitializeWidget() override;
 
 private:
     engine::Ref<ui::LocalizedTextComponent> amountTxt;
-    float addAnimationLength = 0;  // in seconds; the clip is stretched to the length of the count
+    float addAnimationLength = 0;  // length of the animation in seconds; it is stretched to the duration of the count
     engine::Ref<engine::Transform> currencyAnchor;
 
     std::shared_ptr<ui::LocalizedNumber> amountText;
@@ -53,7 +53,7 @@ public:
     static void Describe(engine::Description<MatchResultHeroRankWidget>& d);
 
     void SetRank(int rank);
-    void AnimateConsumption(float duration);  // while stage points are counted from the rank
+    void AnimateConsumption(float duration);  // plays while the stage points for the rank are counted
     void StopConsumption();
     void AnimateRankChange(int previousRank, int newRank);
     void ShowRankChangeInstantly(int previousRank, int newRank);
@@ -66,17 +66,18 @@ private:
 
     engine::Ref<ui::LocalizedTextComponent> rankTxt;
     int newRank = 0;
-    int targetState = 0;  // "RankUp" or "RankDown"
+    int targetState = 0;  // hash of the state "RankUp" or "RankDown"
 };
 
-// The multiplier of stage points. Its whole part is the number, the rest charges the bar towards the next number.
+// Shows the multiplier of stage points: its whole part as a number, and its fraction as a progress bar to the next
+// number.
 class MatchResultTeamBonusWidget : public AMatchResultCounter {
 public:
     static void Describe(engine::Description<MatchResultTeamBonusWidget>& d);
 
     void SetBonus(float bonus);
     void AnimateChange(float startBonus, float endBonus, float duration, engine::Ease ease);
-    void StopChange();  // goes to the end of the change
+    void StopChange();  // shows the final bonus
 
 protected:
     void InitializeWidget() override;
@@ -90,7 +91,7 @@ private:
     float currentBonus = 0;
 };
 
-// The points that the stage still requires.
+// Shows how many points the stage still requires.
 class MatchResultStageRewardInfoWidget : public AMatchResultCounter {
 public:
     static void Describe(engine::Description<MatchResultStageRewardInfoWidget>& d);

@@ -33,8 +33,8 @@ void MatchResultDialog::Describe(engine::Description<MatchResultDialog>& d) {
     d.Base<ADialog>().Fields<&D::widgetContainer, &D::overduePanel, &D::overdueAfter>();
 }
 
-// The scene of the match has this dialog made while the loading screen hides it, so that the end of the match does not
-// wait for files.
+// The dialog is created while the loading screen is visible. Loading the templates here avoids a delay at the end of
+// the match.
 void MatchResultDialog::InitializeView() {
     const match::MatchResultDefinition& results = player::Database().gameModeDatabase->defaultResultDefinition;
     for (const std::string& path : {results.victoryWidgetPath, results.drawWidgetPath, results.defeatWidgetPath}) {
@@ -77,7 +77,8 @@ void MatchResultDialog::OnClose() {
     StopAllRoutines();
     overduePanel->Object().SetActive(false);
     if (const auto widget = std::exchange(resultWidget, nullptr)) engine::Destroy(&widget->Object());
-    std::exchange(reward, {}).Done(engine::Bind<&ScheduleMatchTransitions>());  // also a reward that is still to come
+    std::exchange(reward, {})
+        .Done(engine::Bind<&ScheduleMatchTransitions>());  // also works if the reward arrives later
 }
 
 void MatchResultDialog::OnBackButtonPressed() {

@@ -19,17 +19,17 @@ namespace quintara::meta {
 
 class MatchResultDialog;
 
-// pvp::UIMatchService opens the dialog with this when the match has finished.
+// `pvp::UIMatchService` opens the dialog with this context when the match has finished.
 struct MatchResultDialogContext : ui::DialogContext<MatchResultDialog> {
     match::EMatchResults matchResult = match::EMatchResults::Victory;
     std::shared_ptr<const match::GameMode> gameMode;
-    const player::Hero* hero = nullptr;      // the local player's; null when the user has no such hero
-    engine::Callback<> resultShownCallback;  // leaves the match
+    const player::Hero* hero = nullptr;      // the local player's hero; null if the user does not have him
+    engine::Callback<> resultShownCallback;  // called when the player closes the result; leaves the match
 };
 
-// Lies over the arena when a match has ended, and shows the widget that the game mode has for the result. The reward
-// reaches the widget whenever it comes, and the map once the dialog has closed. While it is overdue, the player may
-// leave without it.
+// Shows the result widget of the game mode over the arena when a match has ended. The widget gets the reward as soon as
+// it arrives; the map gets it when the dialog has closed. If the reward takes too long, the player can leave without
+// it.
 class MatchResultDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<MatchResultDialog>& d);
@@ -46,7 +46,7 @@ private:
     void ShowReward(const std::shared_ptr<MatchReward>& paid);
 
     engine::Ref<engine::SceneObject> widgetContainer;
-    engine::Ref<ui::ClickablePanel> overduePanel;  // over the widget, so that it takes all taps
+    engine::Ref<ui::ClickablePanel> overduePanel;  // covers the widget and takes all taps while the reward is overdue
     float overdueAfter = 6;                        // in seconds
 
     engine::Ref<MatchResultWidget> resultWidget;

@@ -8,15 +8,15 @@
 
 namespace quintara::meta {
 
-// Presents a victory, a draw or a defeat in the MatchResultDialog.
+// Shows a victory, a draw or a defeat in the MatchResultDialog.
 class MatchResultWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<MatchResultWidget>& d);
 
     virtual void ShowIntro(const player::Hero* hero) = 0;  // the hero may be null
-    // Once, at any time after ShowIntro. Null: the match has paid nothing.
+    // Called once, at any time after `ShowIntro`. Null if the match has paid nothing.
     virtual void ShowReward(const std::shared_ptr<MatchReward>&) {}
-    virtual void Step() {}  // a tap, or the back key
+    virtual void Step() {}  // called for a tap or the back key
 
     engine::CallbackList<> OnFinished;
 

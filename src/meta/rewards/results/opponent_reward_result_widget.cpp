@@ -43,7 +43,7 @@ void OpponentRewardResultWidget::Show() {
     animator->Advance(std::numeric_limits<float>::min());
 }
 
-// The dialog stays open until the page is hidden. If it ends early, the page has ended, too.
+// `Hide` closes the dialog. If it closes earlier, this page finishes, too.
 void OpponentRewardResultWidget::OpenRewardsDialog() {
     const auto context = std::make_shared<RewardsDialogContext>();
     context->rewardPromise.Resolve(rewardData.reward);

@@ -21,7 +21,7 @@ struct Reward;
 class OpponentRewardResultWidget : public ResultFlowWidget {
 public:
     struct RewardData {
-        const player::OpponentRewardDetailsDefinition* definition = nullptr;  // null: there is no book
+        const player::OpponentRewardDetailsDefinition* definition = nullptr;  // null if there is no book
         std::shared_ptr<Reward> reward;
     };
 

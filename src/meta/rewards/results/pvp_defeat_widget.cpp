@@ -8,7 +8,7 @@ namespace quintara::meta {
 
 namespace {
 
-// Shows a counter, changes it after a delay, and gives the change its time.
+// Shows a counter, changes it after `delay`, and waits for `duration`.
 class LossStep : public ISequenceStep {
 public:
     using Timing = PvPDefeatWidget::LossTiming;
@@ -57,8 +57,8 @@ void PvPDefeatWidget::ShowIntro(const player::Hero* hero) {
     profileAtIntro = PlayerProfileSnapshot(player::LocalUser());
 }
 
-// The answer that completes a match brings the user, too. A reward knows how he was before, even if it came before the
-// intro.
+// The backend's answer updates the user, perhaps even before the intro. The reward therefore contains the user's state
+// before the match.
 void PvPDefeatWidget::ShowReward(const std::shared_ptr<MatchReward>& reward) {
     if (reward && reward->reward) {
         return PresentLoss(reward->reward->previousProfileState, reward->reward->newProfileState);

@@ -31,7 +31,7 @@ private:
     std::shared_ptr<ISequenceStep> ShowLoseStagePointsStep(int points);
     std::shared_ptr<ISequenceStep> ShowRankDownStep(int oldRank, int newRank);
 
-    engine::Ref<engine::SceneObject> lossVisuals;  // has both counters
+    engine::Ref<engine::SceneObject> lossVisuals;  // contains both counters
     engine::Ref<MatchResultCurrencyWidget> stagePointsWidget;
     engine::Ref<MatchResultHeroRankWidget> heroRankWidget;
     LossTiming loseStagePoints{0.4f, 1}, rankDown{1, 1.5f};

@@ -70,7 +70,7 @@ void PvPVictoryWidget::WaitForClick() {
 
 void PvPVictoryWidget::BuildQueue(const MatchReward& reward) {
     if (reward.reward && hero) {
-        // The reward may have come before this widget could look at the hero.
+        // The reward may have changed the hero before `ShowIntro` stored his state.
         const auto& heroBefore = reward.reward->previousProfileState.hero;
         if (heroBefore && heroBefore->definitionId == hero->Definition().Id()) previousHeroState = *heroBefore;
         SetMapProgress(reward);

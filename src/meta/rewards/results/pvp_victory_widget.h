@@ -48,13 +48,13 @@ private:
     engine::Ref<OpponentRewardResultWidget> opponentRewardWidget;
     engine::Ref<AsyncHeroAnchorUI> heroAnchor;
     engine::Ref<ContinueOverlay> continueOverlay;
-    engine::Ref<engine::SceneObject> waitingVisuals;  // while the reward is late
+    engine::Ref<engine::SceneObject> waitingVisuals;  // shown while the reward is late
 
     EStates state = EStates::Hidden;
     const player::Hero* hero = nullptr;
     HeroSnapshot previousHeroState;  // before the match
     bool introFinished = false, rewardsReceived = false;
-    bool showContinueOnFinish = true;  // false when the last page ends the presentation by itself
+    bool showContinueOnFinish = true;  // false if the last page closes the presentation by itself
     std::deque<ResultFlowWidget*> widgetQueue;
     ResultFlowWidget* currentWidget = nullptr;  // null while the banner is shown
 };

@@ -10,7 +10,8 @@ namespace quintara::meta {
 
 class AsyncHeroAnchorUI;
 
-// Starts something that takes a set time. Without `finish`, which puts it into its final look, it cannot be skipped.
+// Starts something and waits for a fixed time. A skip calls `finish`, which shows the final state. Without `finish`,
+// the step can't be skipped.
 class TimedStep : public DelayStep {
 public:
     TimedStep(float seconds, std::function<void()> start, std::function<void()> finish = nullptr)
@@ -31,8 +32,8 @@ private:
     std::function<void()> start, finish;
 };
 
-// A page that plays a sequence, with the player's hero on it. A tap skips what may be skipped. Its animator has the
-// parameter "IsVisible" and the state "Hidden".
+// A page that shows the player's hero and plays a sequence. A tap skips the steps that can be skipped. Its animator has
+// the parameter "IsVisible" and the state "Hidden".
 class SequencedResultWidget : public ResultFlowWidget, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<SequencedResultWidget>& d);
@@ -52,7 +53,7 @@ protected:
     virtual void OnSequenceFinished() { OnShown(); }
 
     engine::Ref<engine::Animator> animator;
-    engine::Ref<AsyncHeroAnchorUI> heroAnchor;  // all pages share it, and each takes it to its own container
+    engine::Ref<AsyncHeroAnchorUI> heroAnchor;  // shared by all pages; each one moves it to its own container
     engine::Ref<engine::SceneObject> heroAnchorContainer;
 
 private:

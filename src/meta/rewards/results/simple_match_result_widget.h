@@ -11,7 +11,8 @@ namespace quintara::meta {
 
 class ContinueOverlay;
 
-// Plays one clip. The player may go on when the clip has called Event_ShowContinue and the match is complete.
+// Plays one animation. The player can continue when the animation has called Event_ShowContinue and the match is
+// complete.
 class SimpleMatchResultWidget : public MatchResultWidget {
 public:
     static void Describe(engine::Description<SimpleMatchResultWidget>& d);
