@@ -7,6 +7,7 @@
 #include "match/engine/match_signals.h"
 #include "match/view/arena/match_character.h"
 #include "player/game_database.h"
+#include "player/game_state.h"
 #include "player/hero_skins.h"
 #include "player/player_profile.h"
 #include "pvp/connection/photon_plugin.h"
@@ -72,8 +73,15 @@ static SharedText GetGuildText(const player::IPlayerProfile& player) {
     return clan.hasClan ? SharedText(ui::PlayerText(clan.name)) : ui::LocalizedText("label_noGuild_matchIntro");
 }
 
+// A new player's first match begins before he has a name. Until then the server calls him "You".
+static SharedText GetNameText(const player::IPlayerProfile& player) {
+    const std::string name = player.PlayerName();
+    const bool isNamelessSelf = name == "You" && player.PlayerTag() == player::LocalUser().playerTag;
+    return isNamelessSelf ? ui::LocalizedText("label_localPlayerName_eventLog") : SharedText(ui::PlayerText(name));
+}
+
 void MatchIntroPlayerView::SetPlayer(const player::IPlayerProfile& player) {
-    nameTxt->SetText(ui::PlayerText(player.PlayerName()));
+    nameTxt->SetText(GetNameText(player));
     levelTxt->SetKey("label_heroLevel_matchIntro", player.CharacterLevel());
     guildTxt->SetText(GetGuildText(player));
     const auto& database = core::GlobalContext::GetModel<player::GameDatabaseModel>()->Database();
