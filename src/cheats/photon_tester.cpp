@@ -4,7 +4,6 @@
 #include "app/services/game_options_service.h"
 #include "backend/links.h"
 #include "backend/shared/http.h"
-#include "core/messaging/global_context.h"
 #include "engine/enum_names.h"
 #include "engine/text.h"
 #include "player/game_state.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/messaging/global_context.h"
 #include "player/game_database.h"
 #include "replays/match_replay.h"
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "backend/shared/rules.h"
-#include "core/messaging/global_context.h"
 #include "player/game_database.h"
 #include "player/player_profile.h"
 #include "player/reward_definitions.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/logging/log_manager.h"
-#include "match/engine/match_types.h"
 #include "meta/profile/replay_list_widget.h"
 #include "player/match_data.h"
 #include "replays/local_replay_storage.h"

@@ -6,7 +6,6 @@
 #include <sstream>
 #include <tuple>
 
-#include "core/messaging/global_context.h"
 #include "engine/ui/sprites.h"
 #include "match/modes/game_mode.h"
 #include "match/players/mana_definition.h"

@@ -7,7 +7,6 @@
 #include <ctime>
 #include <memory>
 
-#include "backend/shared/keys.h"
 #include "engine/secrets.h"
 #include "server/keys.h"
 

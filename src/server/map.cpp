@@ -8,7 +8,6 @@
 #include "player/progress_definitions.h"
 #include "server/draw.h"
 #include "server/economy.h"
-#include "server/heroes.h"
 #include "server/timers.h"
 #include "server/user.h"
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/messaging/global_context.h"
 #include "engine/scenes.h"
 #include "meta/menu/main_dialog.h"
 #include "player/game_state.h"

@@ -1,6 +1,5 @@
 #include "cheats/debug/classes.h"
 
-#include "cheats/debug/achievement_debugger.h"
 #include "cheats/debug/achievement_test_dialog.h"
 #include "cheats/debug/ad_debugger.h"
 #include "cheats/debug/area_world_debugger.h"

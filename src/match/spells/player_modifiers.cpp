@@ -1,7 +1,5 @@
 #include "match/spells/player_modifiers.h"
 
-#include "match/effects/spell_power.h"
-
 namespace quintara::match {
 
 void ASpellChargeCalculationDefinition::Describe(engine::Description<ASpellChargeCalculationDefinition>& d) {

@@ -9,7 +9,6 @@
 #include "player/hero_skins.h"
 #include "social/clan.h"
 #include "social/clans/clan_icon_widget.h"
-#include "social/clans/clan_signals.h"
 #include "ui/widgets/widget_instantiator.h"
 
 namespace quintara::meta {

@@ -1,7 +1,6 @@
 #include "pvp/matchmaking/match_preparations.h"
 
 #include "app/context/application_signals.h"
-#include "backend/links.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "player/game_state.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "backend/shared/keys.h"
 #include "engine/secrets.h"
 #include "sdk/rooms/wire.h"
 

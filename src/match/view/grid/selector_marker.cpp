@@ -4,7 +4,6 @@
 #include "engine/time.h"
 #include "engine/transform.h"
 #include "engine/ui/image.h"
-#include "engine/ui/sprites.h"
 
 namespace quintara::match {
 
