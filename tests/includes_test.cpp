@@ -7,7 +7,7 @@
 namespace quintara {
 namespace {
 
-// Features may need each other in circles, but these directions are forbidden. Paths are those below src/.
+// The directions of includes between folders of src/ that are forbidden. All others are allowed, also in circles.
 const struct {
     std::regex files, mustNotInclude;
 } forbidden[] = {

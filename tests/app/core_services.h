@@ -17,7 +17,7 @@ template<class T> std::shared_ptr<T> BindModel(std::shared_ptr<T> model) {
     return model;
 }
 
-// A world that can store.
+// A world with local storage.
 class StoringWorld : public TestWorld {
 public:
     StoringWorld() {

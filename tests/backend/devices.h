@@ -28,11 +28,11 @@
 
 namespace quintara {
 
-// A game with the real core context, but without a scene. Its files outlive a restart.
+// A game with the real core context but without a scene. Its files survive a restart.
 struct TestDevice {
     ScratchFolder folder;
     backend::EmbeddedTransport* network = nullptr;  // loses, delays or spoils answers; null for a remote server
-    std::vector<std::string> popups;                // the debug names of those that the game wanted to show
+    std::vector<std::string> popups;                // debug names of the popups that the game has shown
     std::unique_ptr<engine::World> world;
 };
 
@@ -61,7 +61,7 @@ public:
         inside.emplace(*device.world);
     }
     TestDevice& Current() const { return *current; }
-    void Restart() { Start(Current()); }  // the current device, with what it has stored
+    void Restart() { Start(Current()); }  // keeps the stored files of the current device
 
     // Logs the current device in as the loading screen does. The first time this makes an account.
     player::User& Login() {
@@ -82,12 +82,12 @@ public:
             }
             now = now + engine::TimeSpan::FromSeconds(seconds);
             if (server) server->SetTime(now);
-            if (!server) usleep(2000);  // another process needs real time to answer
+            if (!server) usleep(2000);  // a server in another process needs real time to answer
         }
     }
-    void Pass(engine::TimeSpan time) { Frames(1, time.TotalSeconds()); }  // in one long frame
+    void Pass(engine::TimeSpan time) { Frames(1, time.TotalSeconds()); }  // as a single long frame
 
-    // Runs frames until the condition holds. Throws when it still does not after two minutes of game time.
+    // Runs frames until the condition is true. Throws after two minutes of game time.
     void RunUntil(const std::function<bool()>& isDone) {
         for (int frame = 0; !isDone(); ++frame) {
             if (frame == 120 * 60)
@@ -97,7 +97,7 @@ public:
     }
     void Settle() { Await(core::GlobalContext::GetService<backend::IBackendConnetion>()->WhenNoOpenRequests()); }
 
-    // Runs frames until the promise has settled. Gives its value, or throws its failure.
+    // Runs frames until the promise is settled. Returns its value or throws its failure.
     template<class T> T Await(const engine::Promise<T>& promise) {
         RunUntil([&] { return !promise.IsPending(); });
         std::exception_ptr failure;
@@ -110,7 +110,7 @@ public:
         }
     }
 
-    // Throws when the promise resolves instead.
+    // Returns the failure of the promise. Throws if it resolves.
     template<class T> backend::BackendException AwaitFailure(const engine::Promise<T>& promise) {
         try {
             Await(promise);
@@ -120,7 +120,7 @@ public:
         throw engine::Error("The request did not fail");
     }
 
-    const std::shared_ptr<server::Server> server;  // null when the devices talk to a server program
+    const std::shared_ptr<server::Server> server;  // null if the devices use a separate server program
 
 private:
     void Start(TestDevice& device) {

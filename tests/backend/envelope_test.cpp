@@ -12,7 +12,7 @@ using namespace std::string_literals;
 const std::string envelopeKey = "0123456789abcdef";
 
 TEST(Envelope, OpensWhatAnotherImplementationSealed) {
-    // Made with the openssl command, under the IV 00 01 ... 0f.
+    // The expected text was created with the openssl command and the IV 00 01 ... 0f.
     EXPECT_EQ(Base64Serializer(envelopeKey).Open("AAECAwQFBgcICQoLDA0OD27cLCulQ1KV6dU6cWEJFYs="), R"({"value":"Ä"})");
 }
 
@@ -63,11 +63,11 @@ TEST(ObjectFormat, WritesAndReadsThePublishedRecords) {
 TEST(ObjectFormat, RefusesClassesAndFalseClaims) {
     for (const std::string& records : {
              "\5\1\0\0\0\4Evil\0\0\0\0"s,              // an object of a class
-             "\x10\1\0\0\0\1\0\0\0\5\2\0\0\0\4Evil"s,  // one inside an array
+             "\x10\1\0\0\0\1\0\0\0\5\2\0\0\0\4Evil"s,  // an object inside an array
              "\x10\1\0\0\0\xff\xff\xff\x7f"s,          // two billion items
-             "\x10\1\0\0\0\1\0\0\0\x09\1\0\0\0"s,      // an array that holds itself
+             "\x10\1\0\0\0\1\0\0\0\x09\1\0\0\0"s,      // an array that contains itself
              "\x10\1\0\0\0\1\0\0\0\x0d\x09"s,          // more nulls than items
-             "\6\1\0\0\0\x7f"s,                        // a text that is cut
+             "\6\1\0\0\0\x7f"s,                        // a truncated text
          }) {
         EXPECT_THROW(ReadObject(ObjectStream(records)), engine::DataError);
     }

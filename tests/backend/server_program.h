@@ -26,7 +26,7 @@ public:
         id = fork();
         if (id < 0) throw engine::Error("Cannot start " + program);
         if (id == 0) {
-            prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves no server behind
+            prctl(PR_SET_PDEATHSIG, SIGKILL);  // ends the server if the test crashes
             dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
             dup2(open(errors.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), STDERR_FILENO);
             execl(program.c_str(), program.c_str(), "--data", folder.path.c_str(), "--host", "127.0.0.1", "--port",

@@ -121,7 +121,7 @@ TEST_F(CheatDialogTest, ImportsOnlyAUserThatTheDeviceMayPlay) {
     EXPECT_EQ(Login().playerId.id, ownId);
 }
 
-// The whole catalogue on a developer's account. What quits the game comes last.
+// Runs all cheats on a developer's account. Those that quit the game come last.
 struct CheatCatalogue : testing::Test, StartedDevices {
     CheatCatalogue() {
         server->MakeEveryoneDeveloper();
@@ -133,7 +133,7 @@ struct CheatCatalogue : testing::Test, StartedDevices {
         return dialogs ? dialogs->GetForegroundDialog() : nullptr;
     }
 
-    // Answers what the cheat asks, and goes back to the menu.
+    // Answers the questions of the cheat, and returns to the menu.
     void ReturnToMenu() {
         for (int step = 0; step < 60; ++step) {
             Frames(5, 0.1);

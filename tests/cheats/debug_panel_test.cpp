@@ -17,7 +17,7 @@ struct DebugPanelTest : meta::DialogDevices {
         context->component = std::move(component);
         return Open<DebugPanel>(context).Object().GetAllBelow<engine::InputField>(false);
     }
-    // Presses each button, and closes what that has opened.
+    // Presses each button of the component, and closes the dialogs that this opens.
     void UseAll(std::string_view component) {
         for (const auto& operation : engine::Classes::Find(component)->operations) {
             SCOPED_TRACE(operation.name);

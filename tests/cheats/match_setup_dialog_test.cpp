@@ -18,7 +18,7 @@ TEST(MatchSetupDialog, StartsTheChosenMatchWhichPaysOnlyWhenItIsReal) {
         if (isReal)
             devices.StartGame();
         else
-            engine::The<engine::SceneSystem>().Load("Dialogs");  // where nobody has logged in
+            engine::The<engine::SceneSystem>().Load("Dialogs");  // a scene without a login
         devices.Frames(3);
         const app::RunFaults faults;
         ui::OpenDialog<MatchSetupDialog>();

@@ -20,7 +20,7 @@ struct Card {
 struct Deck {
     EKind kind{};
     bool isShared = false;
-    std::string owner;  // only when shared
+    std::string owner;  // only sent if it is shared
     std::vector<Card> cards;
     std::int64_t version = 0;
 

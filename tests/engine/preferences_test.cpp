@@ -21,7 +21,7 @@ namespace {
 namespace fs = std::filesystem;
 using namespace std::string_literals;
 
-// Refuses to let files grow, as a full disk does.
+// Limits the size of files, which has the same effect as a full disk.
 class FileSizeLimit {
 public:
     explicit FileSizeLimit(rlim_t bytes) {
@@ -75,7 +75,7 @@ TEST_F(PreferencesTest, KeepsEveryKindOfValue) {
     EXPECT_EQ(preferences.GetString("text", ""), text);
     EXPECT_EQ(preferences.GetString("empty", "default"), "");
     EXPECT_FALSE(preferences.Has("gone"));
-    EXPECT_EQ(preferences.GetInt("text", 7), 7);  // of another kind
+    EXPECT_EQ(preferences.GetInt("text", 7), 7);  // stored with another type
 
     struct stat status;
     ASSERT_EQ(stat(file.c_str(), &status), 0);
@@ -181,7 +181,7 @@ std::string RecordOf(int generation) {
     return std::string(static_cast<std::size_t>(generation * 7919 % 300000), 'r') + std::to_string(generation);
 }
 
-// Saves one generation of records after the other, and says so each time.
+// Saves new versions of the records without end, and reports each one.
 [[noreturn]] void SaveUntilKilled(const fs::path& file, int saved) {
     Preferences preferences;
     preferences.Open(file);

@@ -8,7 +8,7 @@
 
 namespace quintara {
 
-// Takes what is written to the engine's log while it lives.
+// While it lives, it records what is written to the engine's log.
 class RecordedLog {
 public:
     RecordedLog() { engine::Log::SetHandler(handler); }

@@ -12,9 +12,9 @@ namespace quintara::engine {
 namespace {
 
 std::string sceneTrace;
-int destroyWhenCreated = 0;  // the component with this number
+int destroyWhenCreated = 0;  // number of the component that destroys the object in `OnCreated`
 
-// Writes down its hooks with its object's name.
+// Logs the calls of its hooks, with the name of its object.
 class HookTracer : public Component, public IPerFrame {
 public:
     static void Describe(Description<HookTracer>& d) {

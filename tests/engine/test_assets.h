@@ -11,7 +11,7 @@
 
 namespace quintara {
 
-// A folder of authored files for the current world, for the length of a test.
+// A temporary folder with authored files for the current world.
 class TestAssets {
 public:
     TestAssets() { engine::The<engine::Assets>().SetFolder(folder); }
@@ -21,7 +21,7 @@ public:
         std::filesystem::create_directories((folder / path).parent_path());
         std::ofstream(folder / path) << text;
     }
-    // Makes the game's own files readable here, except for these folders. Write must not go into the others.
+    // Makes the game's own files available here, except for these folders. Only these folders may be written to.
     void LinkGameFiles(const std::set<std::string>& except) {
         std::filesystem::create_directories(folder);
         for (const auto& each : std::filesystem::directory_iterator(gameFolder)) {

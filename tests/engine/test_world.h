@@ -5,7 +5,7 @@
 
 namespace quintara {
 
-// A world of its own for a test, on a clock that it sets.
+// A fresh world for a test. The test controls its clock.
 class TestWorld {
 public:
     TestWorld() { engine::RegisterEngineClasses(); }

@@ -28,8 +28,8 @@
 
 namespace quintara::match {
 
-// Matches of the arena as it is authored, one after the other. No waves come: the cards are those that the test puts
-// there. The player has lost half of his 2000 hit points, the opponent nothing of 5000.
+// A series of matches in the authored arena. There are no waves: the test places all cards. The player has lost half of
+// his 2000 hit points, the opponent none of his 5000.
 class AuthoredMatch : public TestMatch {
 public:
     AuthoredMatch() {
@@ -72,7 +72,7 @@ public:
         opponent = players[1];
     }
 
-    // Into the cell, or else into the first free one from above.
+    // Places the card in `cell`. By default, in the first free cell from the top.
     GridEntry* Put(QuintaraPlayer* owner, AGridEntryAttachment* card,
                    GridCoordinates cell = GridCoordinates::Undefined) {
         const GameGrid& grid = *core::GlobalContext::GetModel<GridModel>()->GetGrid(owner);
@@ -98,7 +98,7 @@ public:
         return Put(owner, MakeInMatch<TokenEntryAttachment>(creator, &Token(name), level, false), cell);
     }
 
-    // The spell, then mana of its kind, in a line that winds upwards.
+    // Builds a chain of the spell and mana cards of its type, in a line that winds upwards.
     SpellChain& Chain(const SpellDefinition& spell, int length) {
         constexpr GridCoordinates cells[] = {{0, 0}, {1, 0}, {2, 0}, {2, 1}, {1, 1}, {0, 1}};
         auto& chain = *MakeInMatch<SpellChain>(me);
@@ -109,7 +109,7 @@ public:
         return chain;
     }
 
-    // The opponent hits the player, with a spell that shields can block.
+    // Damages the player with a spell of the opponent that shields can block.
     void Hurt(int damage) {
         static const SimpleSpellCard card(1, nullptr);
         core::GlobalContext::GetService<MatchDamageService>()->DealDamage(
@@ -117,11 +117,11 @@ public:
     }
 
     const player::GameDatabase& database = LoadAuthoredGame();
-    int level = 3;  // of what is cast
+    int level = 3;  // level of the spells and cards
     QuintaraPlayer *me = nullptr, *opponent = nullptr;
 };
 
-// The numbers in a text that the player reads: "1,234" is one, and tags are not read.
+// The numbers in a text for players. "1,234" counts as one number; tags are ignored.
 inline std::vector<int> NumbersIn(const std::string& text) {
     std::vector<int> numbers;
     bool isInNumber = false, isInTag = false;

@@ -21,22 +21,23 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
-// What a spell has done.
+// The measured effects of a spell.
 struct Story {
-    std::vector<int> hits, heals;  // of the spell, on the opponent and on its caster
+    std::vector<int> hits, heals;  // damage of the opponent, healing of the caster
     int shield = 0, mana = 0, levels = 0;
     int selfDamage = 0, hitPoints = 0;                                             // of the caster, before and after
     int myMana = 0, myTokens = 0, mySpells = 0, theirTokens = 0, theirSpells = 0;  // new cards
     int theirLosses = 0;
-    int bolts = 0;  // in flight at once
+    int bolts = 0;  // the most that were in flight at the same time
     int theirDraws = 0;
-    int roll = 0;  // of the caster, if the spell asks for one
+    int roll = 0;  // the caster's next random number, for spells that draw one
     int power = 0, length = 0;
-    int basePower = 0;       // of all its cards, without what tokens add
-    std::vector<int> shown;  // beside the chain, before it is cast
+    int basePower = 0;       // sum of the cards' power without the bonuses of tokens
+    std::vector<int> shown;  // the numbers beside the chain before the cast
 };
 
-// What a number that the player reads stands for. It gets the number, so that it can look for it.
+// The meaning of a number in a spell's text: `read` returns the value that the number must have. It also gets the
+// number itself, to look for it among several events.
 struct Fact {
     int (*read)(const Story& story, int told);
     int times = 1;
@@ -71,12 +72,14 @@ constexpr Fact LengthForToken{[](const Story& s, int) { return s.myTokens > 0 ? 
 constexpr Fact TheirTokens{[](const Story& s, int) { return s.theirTokens; }};
 constexpr Fact TheirSpells{[](const Story& s, int) { return s.theirSpells; }};
 constexpr Fact TheirLosses{[](const Story& s, int) { return s.theirLosses; }};
-constexpr Fact TheirPlaces{[](const Story& s, int) { return s.theirDraws / 2; }};  // a column and a row for each
+constexpr Fact TheirPlaces{
+    [](const Story& s, int) { return s.theirDraws / 2; }};  // each place takes two random numbers, a column and a row
 constexpr Fact LastLuckyRoll{[](const Story& s, int) { return s.roll + 1; }};
 constexpr Fact FirstUnluckyRoll{[](const Story& s, int) { return s.roll; }};
-constexpr Fact OneHit{[](const Story& s, int told) { return s.hits.size() == 1 ? told : -1; }};  // of whatever damage
+constexpr Fact OneHit{
+    [](const Story& s, int told) { return s.hits.size() == 1 ? told : -1; }};  // one hit with any damage
 constexpr Fact Bolts{[](const Story& s, int) { return s.bolts; }};
-constexpr Fact Unseen{nullptr};  // another line of the table looks at it
+constexpr Fact Unseen{nullptr};  // checked by another row of the table
 
 app::RandomGenerator& RandomOf(const QuintaraPlayer* player) {
     return GetModel<MatchRandomizeModel>()->GetRandomizer(player);
@@ -90,10 +93,10 @@ auto Rolls(int roll) {
 
 struct SpellCase {
     std::string spell;
-    std::vector<Fact> page;         // its numbers, in the order of reading; those per card come first
-    std::vector<Fact> beside = {};  // the chain; without any there is one, of the kind of the first on the page
+    std::vector<Fact> page;         // the numbers on the spell's page, in reading order; those per card first
+    std::vector<Fact> beside = {};  // the numbers beside the chain; by default one of the same kind as the page's first
     std::function<void(AuthoredMatch&)> prepare = {};
-    std::function<void(AuthoredMatch&)> meanwhile = {};  // while the spell is active
+    std::function<void(AuthoredMatch&)> meanwhile = {};  // called while the spell is active
     int length = 3;
 };
 
@@ -236,7 +239,8 @@ const SpellCase cases[] = {
          GetSignal<SpellChainLockedInSignal>().Dispatch(
              m.Chain(m.Load<SpellDefinition>("heroes/bram/spells/anvil_drop"), 3));
          m.PassTicks(40);
-         GetSignal<ClearGridSignal>().Dispatch(m.me, {EDestructionSources::Clear, m.me});  // room for the next chain
+         GetSignal<ClearGridSignal>().Dispatch(m.me,
+                                               {EDestructionSources::Clear, m.me});  // makes room for the next chain
      }},
     {"quill/spells/soul_swap", {HitPoints}, {}, [](auto& m) { m.me->SetHitpoints(10); }},
     {"quill/spells/even_odds", {Hit}},

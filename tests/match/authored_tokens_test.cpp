@@ -33,7 +33,7 @@ struct TokenMatch : AuthoredMatch {
         PassTicks(ticks);
         return damage;
     }
-    // What the token adds to a chain in the place of a mana card.
+    // How much power the token adds to a chain that contains it instead of a mana card.
     int ExtraPower(const char* spell, int length = 3) {
         GetSignal<ClearGridSignal>().Dispatch(me, {EDestructionSources::Clear, me});
         SpellChain& chain = Chain(Load<SpellDefinition>(spell), length);
@@ -44,7 +44,7 @@ struct TokenMatch : AuthoredMatch {
     }
 
     const char* name = nullptr;
-    int damage = 0;  // by tokens
+    int damage = 0;  // damage that tokens have dealt
 };
 
 const struct {

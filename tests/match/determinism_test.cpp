@@ -17,7 +17,7 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
-// Other heroes, levels, decks and modes for each seed.
+// Varies heroes, levels, decks and modes by the seed.
 Duel::Setup SetupFor(int seed) {
     const auto& database = GetModel<player::GameDatabaseModel>()->Database();
     const auto& bots = database.botDatabase->arenaBots;
@@ -115,7 +115,7 @@ TEST(MatchDeterminism, KeepsTwoDevicesEqualThatExchangeOnlyActions) {
     EXPECT_FALSE(passTurn());
 }
 
-// What was done in a match, and what came of it in each turn.
+// The actions of a match, and the resulting state in each turn.
 struct Course {
     std::vector<MatchAction> actions;
     std::vector<std::int64_t> hashes;

@@ -44,7 +44,7 @@ TEST(CheckPlayerData, FindsWhatPlayersWouldStumbleOver) {
                      "hero: a defaultEmoteDeck has 5 emotes at most", "game: bots need an emote"}));
 }
 
-// Gives a field of a loaded definition another value, until the returned function is called.
+// Changes a field of a loaded definition. The returned function restores it.
 template<class Field> std::function<void()> Damage(const Field& field, std::type_identity_t<Field> value) {
     auto& changed = const_cast<Field&>(field);
     return [&changed, before = std::exchange(changed, value)] { changed = before; };

@@ -68,7 +68,7 @@ TEST_F(Offers, GrowWithTheAreaButCannotBeBoughtMoreOften) {
     EXPECT_EQ(parameters.Get("amount", 0), 1300);
 }
 
-// In the first area a gem buys up to 7.5 gold.
+// In the first area, the best regular package gives 7.5 gold for a gem. An offer must not be worse.
 TEST_F(Offers, ThatAreNoBargainsAreFoundByTheCheck) {
     const struct {
         const char* json;

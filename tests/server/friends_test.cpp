@@ -74,7 +74,7 @@ TEST_F(Friends, FillAList) {
     EXPECT_EQ(Add(other, client).errorCode, "FriendListFull");
 }
 
-// Otherwise anybody could claim to be a player's friend on the social network, and read his feed.
+// Without this proof, anybody could claim to be a player's friend on the social network, and read his feed.
 TEST_F(Friends, OfTheSocialNetworkHaveProvenTheirAccountsAndNameEachOther) {
     const std::string secret(40, 'a'), otherSecret(40, 'b');
     const std::string id = engine::Sha256Hex(secret), otherId = engine::Sha256Hex(otherSecret);

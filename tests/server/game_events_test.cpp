@@ -215,7 +215,7 @@ TEST_F(GameEvents, AreAlwaysThereFromTheSecondAreaOn) {
     for (int hour = 0; hour < 24 * 7; hour += 6, Pass(6 * 3600)) EXPECT_FALSE(All().empty()) << hour;
 }
 
-// A lone player can play those that need no match of their own.
+// Some events require certain matches. At any time, at least one must be possible without them.
 TEST_F(GameEvents, AlwaysHoldOneForALonePlayer) {
     Pass(365.0 * 24 * 3600);
     for (int hour = 0; hour < 24 * 7; hour += 3, Pass(3 * 3600)) {

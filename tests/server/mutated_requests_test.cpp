@@ -8,7 +8,7 @@
 namespace quintara::server {
 namespace {
 
-// Spoils sound requests at random. The account is a developer's, so that cheats keep changing its state.
+// Changes valid requests at random. The account is a developer's, so that cheats change its state, too.
 class RequestMutator {
 public:
     explicit RequestMutator(std::uint32_t seed) {

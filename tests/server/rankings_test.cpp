@@ -32,7 +32,7 @@ struct Rankings : PlayerFixture {
         return Names(*client.Send(routes.getTopPlayerList, {{board, "", limit}}));
     }
 
-    // Without loading the account, which would bring it up to date.
+    // Reads the stored account directly, because loading it would update it.
     std::string Stored(const TestClient& player) {
         std::string document;
         Edit([&](Call& call, Account&) {

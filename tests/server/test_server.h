@@ -9,7 +9,7 @@
 
 namespace quintara::server {
 
-// What came of a request.
+// The answer to a request, or its error.
 template<class Answer> struct Outcome {
     const Answer& operator*() const& { return Check(), answer; }
     Answer operator*() && { return Check(), std::move(answer); }

@@ -44,7 +44,7 @@ TEST(Sight, TellsWhatCanBeSeenAndTappedAndWhyNot) {
     const struct {
         const char* pattern;
         bool isSeen;
-        const char* problem;  // of a tap
+        const char* problem;  // why it can't be tapped; null if it can
         float x = 0;          // where it lands when there is none
     } cases[] = {
         {"Buy", true, "is there 2 times"},

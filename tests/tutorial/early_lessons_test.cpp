@@ -38,7 +38,7 @@ TEST(EarlyLessons, ComeWhenTheirTimeHasComeAndAreSkippedWhenItIsOver) {
         {"start_quest",
          {{[](User&) {}, Waits},
           {[](User& user) { PlaceQuest(user, 1051, notStarted); }, Ready},
-          {[](User&) { Spell(emberDart).spellPoints = 2; }, Skipped},  // which is the next lesson
+          {[](User&) { Spell(emberDart).spellPoints = 2; }, Skipped},  // the lesson about upgrades comes first
           {[](User& user) { user.softCurrency.SetAmount(0); }, Ready},
           {[](User& user) { PlaceQuest(user, 1051, 50); }, Waits},
           {[](User& user) { FinishQuests(user, 1); }, Waits},
@@ -46,7 +46,7 @@ TEST(EarlyLessons, ComeWhenTheirTimeHasComeAndAreSkippedWhenItIsOver) {
         {"upgrade_spell", {{[](User&) {}, Waits}, {[](User&) { Spell(twinSparks).SetLevel(2); }, Skipped}}},
         {"start_quest_2",
          {{[](User&) {}, Waits},
-          {[](User& user) { PlaceQuest(user, 1051, notStarted); }, Skipped},  // that is still the first one
+          {[](User& user) { PlaceQuest(user, 1051, notStarted); }, Skipped},  // this is still the first quest
           {[](User& user) { PlaceQuest(user, 1052, notStarted); }, Ready},
           {[](User&) { Spell(kindle).SetLevel(1); }, Skipped},
           {[](User& user) {

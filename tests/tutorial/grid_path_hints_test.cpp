@@ -21,7 +21,7 @@ protected:
         TestMatch::Setup();
     }
 
-    // What the hand does while a player links as many cards.
+    // Whether the hand is visible after this action of a player with a chain of this length.
     bool IsShownAfter(match::EActionTypes action, std::size_t chainLength, int player = 0) {
         match::SpellChain chain(players[player]);
         chain.entries.resize(chainLength);

@@ -9,7 +9,7 @@ namespace quintara::tutorial {
 
 enum class EReadiness { Waits, Ready, Skipped };
 
-// What happens to a new player, one thing after the other, and what becomes of the lesson.
+// A series of events for a new player, with the expected state of the lesson after each.
 struct LessonMoments {
     struct Moment {
         std::function<void(player::User& user)> happens;
@@ -20,7 +20,7 @@ struct LessonMoments {
     std::vector<Moment> moments;
 };
 
-// As the menu's controller asks it.
+// Asks the lesson in the same order as `MenuTutorialController`.
 inline EReadiness ReadinessOf(const std::string& lesson) {
     const auto& definition =
         engine::The<engine::Assets>().Load<AMainMenuTutorialSequenceDefinition>("tutorial/lessons/" + lesson);

@@ -29,7 +29,7 @@ protected:
                      R"({"type": "SpriteAtlas", "sprites": {"fire": {"picture": "red.png", "area": [0, 0, 2, 2]}}})");
     }
 
-    // Pictures are read on another thread.
+    // Waits in real time, because pictures are read on another thread.
     template<class Test> bool WaitUntil(const Test& test) {
         for (int i = 0; i < 5000 && !test(); ++i) {
             world.Frames(1, 0);

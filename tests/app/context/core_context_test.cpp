@@ -36,7 +36,7 @@ public:
     engine::Promise<> noOpenRequests;
 };
 
-// Notes whether the features were there before it, and binds the configuration whose place it takes.
+// Replaces an authored configuration and binds it. Records whether the features were bound before.
 class AuthoredCoreConfig : public core::AConfigDefinition {
 public:
     static void Describe(engine::Description<AuthoredCoreConfig>& d) {
@@ -132,7 +132,7 @@ TEST_F(CoreContextTest, IsThereOnceAndSurvivesTheScenes) {
 
 TEST_F(CoreContextTest, TheFirstPlayerDecidesAboutTheLog) {
     Start();
-    The<tracking::Attribution>().isSilent = true;  // its answer would go to the backend, which is missing here
+    The<tracking::Attribution>().isSilent = true;  // its answer would be sent to the backend, which does not exist here
     player::User user;
     user.idleRewardStorage.SetCooldownTime(0, 60);
     user.logLevel = core::EBrendixLogType::Error;

@@ -54,7 +54,7 @@ protected:
         testing::internal::GetCapturedStderr();
     }
 
-    // Datagrams to the own machine have arrived when the sender's call returns.
+    // A datagram to the same machine has arrived when the sender's call returns, so this needs no waiting.
     std::string Received() {
         if (receiver.available() == 0) return "";
         std::string datagram(receiver.available(), ' ');

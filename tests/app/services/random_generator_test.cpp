@@ -32,7 +32,7 @@ TEST_F(RandomGeneratorTest, CountsWhatItGivesAndOnlyThat) {
 }
 
 TEST_F(RandomGeneratorTest, FloatsStayBelowOne) {
-    RandomGenerator random("1", 801560);  // its sixteenth sample is nearer to 1 than to any other float
+    RandomGenerator random("1", 801560);  // the float nearest to its sixteenth sample is 1
     for (int i = 0; i < 15; ++i) random.NextFloat();
     const float largest = random.NextFloat();
     EXPECT_LT(largest, 1);

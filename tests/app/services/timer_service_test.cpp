@@ -110,7 +110,7 @@ TEST_F(RealtimeTimerTest, CountsTheTimeInTheBackgroundAndWaitsOutAClockThatWasSe
     realtime.AddListener([](float) { throw engine::Error("broken"); });
     realtime.AddListener(engine::Bind<&Listener::OnSeconds>(&listener));
     realtime.AddListener(engine::Bind<&Listener::OnSeconds>(&listener));
-    engine::The<engine::Clock>().SetTimeZone(engine::TimeSpan::FromHours(2));  // a flight adds no time
+    engine::The<engine::Clock>().SetTimeZone(engine::TimeSpan::FromHours(2));  // a change of the time zone adds no time
     for (const double clock : {1.0, 3601.0, 100.0, 3601.0, 3603.5}) {
         SetClock(clock);
         Pass(1);

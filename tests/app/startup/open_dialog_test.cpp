@@ -10,7 +10,7 @@
 namespace quintara::app {
 namespace {
 
-// With the game's own files.
+// Uses the game's own files.
 TEST(OpenDialog, ShowsOneDialogWithAContextFromData) {
     TestWorld world;
     RegisterGameClasses();

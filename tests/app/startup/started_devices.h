@@ -12,7 +12,7 @@
 
 namespace quintara {
 
-// Devices whose games run with their scenes, from the loading screen on.
+// Devices that run the whole game with its scenes, starting with the loading screen.
 class StartedDevices : public Devices {
 public:
     void OpenLoadingScreen() {
@@ -37,7 +37,7 @@ public:
     }
     template<class D> static bool IsOpen() { return Dialogs() && Dialogs()->IsDialogOpen<D>(); }
 
-    // Presses a button of the dialog in front: the one of that name, or else the first.
+    // Presses the button with this name in the foreground dialog. By default, its first button.
     static void Press(const std::string& name = "Button") {
         for (auto* button : Dialogs()->GetForegroundDialog()->Object().GetAllBelow<engine::Button>(false)) {
             if (button->Object().name.starts_with(name)) return button->OnClick();
@@ -45,7 +45,7 @@ public:
         throw engine::Error("There is no button " + name);
     }
 
-    // Changes the answers on a route on their way to the current device.
+    // Changes the answers of a route before the current device receives them.
     template<class Body, class Answer> void EditAnswers(const backend::Route<Body, Answer>& route,
                                                         std::type_identity_t<std::function<void(Answer&)>> edit) {
         Current().network->intercept = [&route, edit, envelope = backend::Base64Serializer(server->Keys().envelope)](
@@ -58,7 +58,7 @@ public:
         };
     }
 
-    // Sets the current account up, and fetches the result.
+    // Runs a cheat on the current account, and then loads the changed user.
     void Cheat(const std::string& name, const std::vector<engine::FormatArgument>& parameters = {}) {
         server->SetAccountLevel(player::LocalUser().playerTag, "DEVELOPER");
         Await(backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>(name, parameters));

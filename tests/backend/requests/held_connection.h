@@ -8,7 +8,7 @@
 
 namespace quintara::backend {
 
-// A connection that sends nothing. It keeps each request until the test answers it.
+// A connection that sends nothing. It holds each request until the test answers it.
 class HeldConnection : public IBackendConnetion {
 public:
     static std::shared_ptr<HeldConnection> Bind() {

@@ -10,7 +10,7 @@
 namespace quintara::core {
 namespace {
 
-// Matches between devices and stored replays rely on these very numbers.
+// These numbers must never change: matches between devices and stored replays depend on them.
 TEST(SubtractiveRandom, GivesTheSameNumbersOnEveryDevice) {
     const struct {
         int seed;
@@ -64,11 +64,11 @@ TEST_F(RandomizerTest, PicksTheSameWithTheSameSeedAlsoWithSeedZero) {
         Randomizer<int> first, second;
         first.SetSeed(seed);
         second.SetSeed(seed);
-        EXPECT_EQ(second.GetRandom(), 0);  // an empty bag uses up nothing
+        EXPECT_EQ(second.GetRandom(), 0);  // an empty bag draws no random number
         second.SetSeed(seed);
         const auto picked = PickAll(first);
         EXPECT_EQ(picked, PickAll(second));
-        EXPECT_NE(picked, PickAll(first));  // the sequence has gone on
+        EXPECT_NE(picked, PickAll(first));  // the random sequence has continued
     }
 }
 

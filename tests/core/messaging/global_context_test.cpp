@@ -41,7 +41,7 @@ public:
     void Execute() override { trace += "buy "; }
 };
 
-// Ends the context that it belongs to, as a reload does.
+// Uninstalls its own context while it runs, as a reload does.
 class LeaveCommand : public ICommand<int> {
 public:
     void Execute(int) override {

@@ -67,7 +67,7 @@ TEST(DelegatedModifier, NeedsADelegate) {
     EXPECT_THROW(Formula(std::function<double(double)>()), engine::MissingArgumentError);
 }
 
-// Appends a digit, so that a result tells the order.
+// Appends a digit to the value, so that the result shows the order of the modifiers.
 std::shared_ptr<IModifier<int>> Digit(int digit) {
     return std::make_shared<DelegatedModifier<int>>([=](int value) { return value * 10 + digit; });
 }

@@ -21,7 +21,7 @@ struct Shot : virtual engine::Living, IPoolable, engine::IDisposable {
     bool isLeaving = false;
 };
 
-// Its shots live elsewhere, as scene objects do.
+// Another object owns the shots, as with scene objects.
 struct ShotPool : AObjectPool<Ref<Shot>> {
     using AObjectPool::AObjectPool;
     Ref<Shot> CreateInstance() override {

@@ -9,7 +9,7 @@
 namespace quintara::core {
 namespace {
 
-// Writes down what happens to its states: "+A" entered, "-A" exited, "A" updated, "!A" reset.
+// Logs what happens to its states: "+A" entered, "-A" exited, "A" updated, "!A" reset.
 class StateMachinesTest : public testing::Test {
 protected:
     struct TestState : AState {
@@ -47,7 +47,7 @@ TEST_F(StateMachinesTest, SwitchesWhenAStateFinishes) {
     EXPECT_EQ(TakeLog(), "+AA");
     a->Finish();
     a->Finish();  // no longer active
-    b->Finish();  // leads nowhere
+    b->Finish();  // has no transition
     EXPECT_EQ(TakeLog(), "-A+B");
     machine.Stop();
     EXPECT_EQ(machine.ActiveState(), b);

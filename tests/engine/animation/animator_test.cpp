@@ -22,7 +22,7 @@ using testing::HasSubstr;
 std::string animatorTrace;
 std::function<void(Animator&, const std::string&)> whenReported;
 
-// Writes "+Show" and "-Show", and lets the test act inside the report.
+// Logs "+Show" and "-Show", and runs the test's code inside of these callbacks.
 class ReportTracer : public StateBehaviour {
 public:
     static void Describe(Description<ReportTracer>& d) { d.Base<StateBehaviour>(); }
@@ -167,14 +167,14 @@ TEST_F(AnimatorTest, APlayedStateStartsWhereToldAndEndsInTheFrameAfter) {
     EXPECT_EQ(Taken(), "+B ");
     world.Frames(1);
     EXPECT_EQ(Taken(), "-B +C ");
-    // How a screen skips an animation.
+    // Screens skip an animation in this way.
     animator.Play("A", 0, 0.999f);
     animator.Advance(0);
     animator.Advance(FLT_MAX);
     EXPECT_EQ(Taken(), "-C +A -A +B ");
 }
 
-// An emote counts its loops down in the reports, and begins the next one there.
+// Emotes do this: they count their loops in the callback, and start the next loop there.
 TEST_F(AnimatorTest, ReportsMayAdvanceTheAnimatorAgain) {
     Animator& animator = Make(R"("states": [
             {"name": "Hidden", "transitions": [{"to": "Idle", "when": "Show"}]},
@@ -216,7 +216,7 @@ TEST_F(AnimatorTest, ReportsMayEndTheAnimator) {
     struct {
         void (*act)(Animator&);
         std::string now;
-        std::string later;  // when it is active and enabled again, and advances
+        std::string later;  // after it is activated and enabled again
     } cases[] = {
         {[](Animator& self) { self.SetEnabled(false); }, "+A -A ", "+B -B +C -C +D "},
         {[](Animator& self) { self.Object().SetActive(false); }, "+A -A ", "+A -A +B -B +C -C +D "},
@@ -284,7 +284,7 @@ TEST_F(AnimatorTest, StatesMoveWhatTheyNameAndGiveItBack) {
     EXPECT_EQ(panel.LossyScale().x, 0);
     EXPECT_FALSE(lamp.Object().IsActive());
 
-    // A copy of what is hidden at the moment can be shown, too.
+    // A copy of a hidden object can be shown.
     Animator& copy = Instantiate(animator);
     EXPECT_EQ(copy.Object().Find("Panel")->GetTransform().LocalScale(), (Vector3{-1, 2, 1}));
     copy.Play("Shown");
@@ -323,8 +323,9 @@ TEST_F(AnimatorTest, ClipsCallOperationsAtTheirTime) {
         float step;
         std::string events;
     } cases[] = {
-        {0, "+A flash1 "},        {0.4f, ""}, {0.2f, "half "},
-        {0.5f, "flash2 flash1 "}, {0.2f, ""}, {1000.5f, "half flash2 flash1 half "},  // not a thousand times
+        {0, "+A flash1 "}, {0.4f, ""},
+        {0.2f, "half "},   {0.5f, "flash2 flash1 "},
+        {0.2f, ""},        {1000.5f, "half flash2 flash1 half "},  // not once for each of a thousand loops
     };
     for (const auto& c : cases) {
         animator.Advance(c.step);

@@ -11,7 +11,7 @@ namespace {
 
 class SoundsTest : public testing::Test {
 protected:
-    std::vector<float> Mix(std::size_t count) {  // of the left side
+    std::vector<float> Mix(std::size_t count) {  // returns the left channel
         std::vector<float> stereo(count * 2), left;
         sounds.Mix(stereo);
         for (std::size_t i = 0; i < stereo.size(); i += 2) {
@@ -33,7 +33,7 @@ TEST_F(SoundsTest, TakeTheirTimeWhereNobodyListens) {
     const struct {
         SoundOptions options;
         float start;
-        float time;  // after a second; below 0: it has ended
+        float time;  // position after one second; negative: it has ended
     } cases[] = {
         {{}, 0, 1},
         {{}, 0.75f, 1.75f},
@@ -72,7 +72,7 @@ TEST_F(SoundsTest, AreHeardAtTheirPitchFromTheirTimeOn) {
     const struct {
         int rate;
         float pitch;
-        int step;  // from one heard sample to the next
+        int step;  // difference between two samples of the output
     } cases[] = {{44100, 1, 32}, {44100, 2, 64}, {22050, 1, 16}, {22050, 0.5f, 8}};
     for (const auto& c : cases) {
         const std::string path = "rising" + std::to_string(c.rate) + ".wav";

@@ -31,7 +31,7 @@ inline void WriteWav(TestAssets& files, const std::string& path, const std::vect
     files.Write(path, file);
 }
 
-// A sound that is nothing but its volume, so that HeardVolume tells how loud it is.
+// Writes a sound with a constant level, so that `HeardVolume` returns its volume.
 inline void WriteLevelWav(TestAssets& files, const std::string& path, float seconds) {
     constexpr int rate = 1000;
     WriteWav(files, path, std::vector<std::int16_t>(static_cast<std::size_t>(seconds * rate), 16384), rate);

@@ -68,7 +68,7 @@ TEST(Painter, TrianglesThatMeetLeaveNoGapAndCoverNothingTwice) {
     const Color half = white.WithAlpha(0.5f);
     const std::vector<Vertex> fan{{{31.3f, 28.7f}, half, {}}, {{2.1f, 3.9f}, half, {}},   {{4.4f, 60.2f}, half, {}},
                                   {{35.5f, 63.1f}, half, {}}, {{61.7f, 55.5f}, half, {}}, {{58.8f, 1.3f}, half, {}}};
-    // Two halves that were cut apart, along a line through the middles of pixels.
+    // Two triangles that share an edge, which runs through the centres of pixels.
     const std::vector<Vertex> halves{{{0, 0}, half, {}},     {{64, 64}, half, {}},        {{0, 64}, half, {}},
                                      {{1e-5f, 0}, half, {}}, {{64, 63.99999f}, half, {}}, {{64, 0}, half, {}}};
     const struct {
@@ -113,7 +113,7 @@ TEST(Painter, ClipAreasNarrowEachOther) {
     draw({1, 0, 0, 1});
     painter.PushClip({5, 0, 5, 5});
     draw({0, 1, 0, 1});
-    painter.PushClip({0, 0, 2, 2});  // nothing in common
+    painter.PushClip({0, 0, 2, 2});  // does not overlap the current clip
     draw(white);
     painter.PopClip();
     painter.PopClip();

@@ -100,9 +100,10 @@ TEST_F(TextLayoutTest, TakesMissingGlyphsFromOtherFonts) {
         EXPECT_FALSE(font.HasGlyph(0xe123)) << name;
     }
     EXPECT_NE(&The<Fonts>().Get("Heading"), &The<Fonts>().Get("Text"));
-    layout.Update("\xff\xc3 \xf0\x9f a\xe2", {.hasTags = false}, {0, 0, 1000, 100}, 1);  // no UTF-8
+    layout.Update("\xff\xc3 \xf0\x9f a\xe2", {.hasTags = false}, {0, 0, 1000, 100}, 1);  // invalid UTF-8
     EXPECT_FALSE(layout.Vertices().empty());
-    layout.Update("a\t\r\u200b\ufe0f \u00a0", {}, {0, 0, 1000, 100}, 1);  // blanks and marks are no boxes
+    layout.Update("a\t\r\u200b\ufe0f \u00a0", {}, {0, 0, 1000, 100},
+                  1);  // blanks and marks are not shown as missing glyphs
     EXPECT_EQ(layout.Vertices().size(), 4u);
 }
 

@@ -25,7 +25,7 @@ protected:
 TEST_F(ParticleSystemTest, EmitsByRateAndBurstsUpToItsMaximum) {
     struct {
         const char* data;
-        int counts[4];  // after each second
+        int counts[4];  // number of particles after each second
     } cases[] = {
         {R"({"emissionRate": 4, "lifetime": 2})", {4, 8, 8, 8}},
         {R"({"emissionRate": 4, "lifetime": 9, "maxParticles": 10})", {4, 8, 10, 10}},

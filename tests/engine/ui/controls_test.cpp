@@ -53,7 +53,7 @@ TEST_F(ControlsTest, AButtonCallsWhatDataAndCodeAskFor) {
     const auto tap = [&] { finger.Tap(button.Object()); };
     tap();
     EXPECT_EQ(clicks, 1);
-    EXPECT_EQ(door.knocks, 1);  // that of the copy, not of the template
+    EXPECT_EQ(door.knocks, 1);  // the click has reached the copy, not the template
     EXPECT_EQ(door.open, 0.5f);
 
     button.SetInteractable(false);
@@ -91,7 +91,7 @@ TEST_F(ControlsTest, AControlShowsThatItIsPressedOrDisabled) {
     const auto scale = [&] { return panel.GetTransform().LocalScale().x; };
     panel.GetTransform().SetLocalScale({2, 2, 1});
     finger.Down(panel);
-    EXPECT_GT(scale(), 1.9f);  // on its way
+    EXPECT_GT(scale(), 1.9f);  // the transition is running
     world.Frames(10);
     EXPECT_NEAR(scale(), 1.9f, 1e-5f);
     EXPECT_NEAR(brightness(), 0.8f, 1e-5f);

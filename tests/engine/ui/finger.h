@@ -48,7 +48,7 @@ private:
     Vector2 last;
 };
 
-// A world with a canvas, whose units are pixels and whose lower left corner is that of the screen.
+// A world with a canvas that has the screen's coordinates, in pixels from the lower left corner.
 class TouchTest : public testing::Test {
 protected:
     TouchTest() { canvas.Add<Canvas>(); }

@@ -25,7 +25,7 @@ float AreaOf(const Mesh& mesh) {
     return area;
 }
 
-// Moves everything by its step, or doubles it.
+// Moves the vertices by `step`, or doubles them.
 class Shift : public Component, public IMeshModifier, public ITouchFilter {
 public:
     static void Describe(Description<Shift>& d) { d.Base<Component>(); }

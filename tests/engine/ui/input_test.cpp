@@ -110,7 +110,7 @@ TEST_F(InputTest, APressBecomesADragOfWhoAcceptsItsDirection) {
         finger.Up();
         EXPECT_EQ(Taken(), c.told);
     }
-    // When nobody accepts it, the nearest gets it.
+    // If no object accepts the drag, the innermost one gets it.
     outer.Get<Dragged>()->accepted = {0, 1};
     finger.Drag({200, 200}, {250, 200}, 1);
     EXPECT_NE(Taken().find("list:begin"), std::string::npos);

@@ -16,7 +16,7 @@ SceneObject& NewChild(SceneObject* parent, Vector2 size = {}, const std::string&
     return child;
 }
 
-// Its rectangle, seen from the upper left corner of its parent.
+// The object's rectangle, relative to the upper left corner of its parent.
 Rect Placed(const SceneObject& object) {
     const Rect own = object.GetTransform().LocalRect(), parent = object.Parent()->GetTransform().LocalRect();
     const Vector2 place = static_cast<Vector2>(object.GetTransform().LocalPosition());
@@ -101,7 +101,7 @@ TEST(GridLayoutGroup, FillsRowsOrColumnsFromItsCorner) {
          {{0, 0}, {0, 16}, {0, 32}}},
         {[](auto& group) {
              group.constraint = EGridConstraint::FixedRowCount;
-             group.constraintCount = 0;  // as 1
+             group.constraintCount = 0;  // counts as 1
          },
          {{0, 0}, {10, 0}, {20, 0}}},
         {[](auto& group) {

@@ -108,7 +108,7 @@ TEST_F(ScrollViewTest, FindsAnObjectThatItsLayoutHasNotPlacedYet) {
 }
 
 TEST_F(ScrollViewTest, MovesOnlyInTheDirectionsThatItScrolls) {
-    content.GetTransform().SetAnchoredPosition({30, 600});  // a margin at the side
+    content.GetTransform().SetAnchoredPosition({30, 600});  // an offset in x, which must not change
     The<Input>().Add(WheelEvent{{300, 300}, {0, 1}});
     world.Frames(1);
     EXPECT_EQ(content.GetTransform().AnchoredPosition(), (Vector2{30, 480}));
@@ -154,7 +154,7 @@ TEST_F(ScrollViewTest, PagesSnap) {
     pages.GoTo(0);
     pages.GoTo(7);
     world.Frames(10);
-    finger.Drag({300, 200}, {180, 200}, 3);  // catches it on its way
+    finger.Drag({300, 200}, {180, 200}, 3);  // catches the page while it is moving
     world.Frames(60);
     EXPECT_EQ(rested, (std::vector{1, 2, 2, 2, 1}));
     pages.JumpTo(2);

@@ -6,7 +6,7 @@ namespace quintara::match {
 namespace {
 
 TEST(AuthoredBots, TheStrongerWinsMostMatches) {
-    constexpr int level = 12;  // slow bots need luck, too: it takes hundreds of matches to tell skill from it
+    constexpr int level = 12;  // slow bots depend on luck: it would take hundreds of matches to measure their skill
     const AuthoredGame game;
     const GameModeDefinition* const arena = game.database.gameModeDatabase->pvpGameMode;
     const auto load = [](const std::string& name) {

@@ -13,7 +13,7 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
-// Bot against bot. The seed says all that is random.
+// Two bots play against each other. The seed determines all random numbers.
 class BotMatch : public TestMatch {
 public:
     explicit BotMatch(int seed) {
@@ -79,13 +79,13 @@ TEST(BotMatch, ABotComesAndGoesDuringTheMatch) {
 
     GetSignal<DetachBotFromPlayerSignal>().Dispatch(player);
     EXPECT_EQ(player->playerType, EPlayerTypes::Human);
-    castsIn(40);  // what was on its way
+    castsIn(40);  // casts that had already been scheduled
     EXPECT_EQ(castsIn(60), 0);
 }
 
 TEST(BotMatch, FollowUpsCastWhatTheirParentsClaim) {
     const struct {
-        int followUpCount;  // of the one that claims all spells, and is tried first
+        int followUpCount;  // of the behaviour that claims all spells and is tried first
         bool isCasting;
     } cases[] = {{1, true}, {0, false}};
     for (const auto& c : cases) {

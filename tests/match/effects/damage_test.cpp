@@ -30,7 +30,7 @@ protected:
 TEST_F(DamageTest, EffectsChangeHitPoints) {
     const struct {
         const char* effect;
-        int ownBefore, before;  // of the caster and of his target
+        int ownBefore, before;  // hit points of the caster and of his target before the effect
         int own, after;
     } cases[] = {
         {"'DamageSpellEffectDefinition'", 100, 100, 100, 90},
@@ -181,7 +181,7 @@ TEST_F(DamageTest, IsBlockedByShields) {
 TEST_F(DamageTest, IsChangedByModifiers) {
     PercentualDamageModifier half(0.5f), less(-1);
     GetModel<MatchDamageModel>()->AddModifier(player, &half);
-    for (const int damage : {10, 5, 7}) Hurt(opponent, player, damage);  // halves go to the even number
+    for (const int damage : {10, 5, 7}) Hurt(opponent, player, damage);  // halves are rounded to the even number
     EXPECT_EQ(player->Hitpoints(), 100 - 5 - 2 - 4);
     GetModel<MatchDamageModel>()->AddModifier(player, &less);
     Hurt(opponent, player, 10);

@@ -7,8 +7,8 @@
 
 namespace quintara::match {
 
-// A match that runs effects as they are authored, but for their quotes: 'a' names a mana type, 'A' a spell and '#' a
-// token. They are those of the grids.
+// A match that runs authored effects. Their JSON has single quotes. 'a' stands for a mana type, 'A' for a spell and '#'
+// for a token, as on the grids.
 class EffectMatch : public SpellMatch {
 public:
     EffectMatch() {

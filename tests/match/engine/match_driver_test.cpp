@@ -191,7 +191,7 @@ TEST(MatchClock, AnIntervalKeepsWhatItsListenerDecides) {
     interval.TickSignal.AddListener([&] {
         ticks.push_back(match.state->currentTick);
         if (ticks.size() == 2) interval.Stop();
-        if (ticks.size() == 4) {  // begins anew from here
+        if (ticks.size() == 4) {  // the match is restarted at this point
             interval.Stop();
             interval.Start(match.state->currentTick + 1);
         }

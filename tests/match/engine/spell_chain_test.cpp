@@ -51,7 +51,7 @@ public:
             {ESpawnSources::Effect, -1, player, player, Make(card, player), false, x, y});
         return GetModel<GridModel>()->GetGrid(player)->GetEntry({x, y});
     }
-    GridEntry* MakeLoose(char card, int x, int y) {  // it has a place, but is on no grid
+    GridEntry* MakeLoose(char card, int x, int y) {  // has coordinates, but is not on a grid
         auto* entry = MakeInMatch<GridEntry>(0, nullptr, Make(card, players[0]), ESpawnSources::Effect, 0);
         entry->UpdateCoordinate({EMoveSources::Effect, 0, {}, {x, y}});
         return entry;
@@ -242,7 +242,8 @@ TEST(ChainBuilding, GoesBackToTheFirstEntryOrByOne) {
 TEST(ChainBuilding, EndsWhenItsCardsChange) {
     ChainMatch match;
     GridEntry* entry = match.Place('m', 0, 0);
-    GetService<MatchActionService>()->ScheduleAction(match.players[1], SelectEntryAction(entry->Id()));  // not his card
+    GetService<MatchActionService>()->ScheduleAction(match.players[1],
+                                                     SelectEntryAction(entry->Id()));  // the card of another player
     GridEntry* own = match.Place('m', 0, 0, 1);
     match.PassTicks(6);
     GetService<MatchActionService>()->ScheduleAction(match.players[1], SelectEntryAction(own->Id()));
@@ -288,7 +289,7 @@ TEST(MatchActions, RunInOneOrderAndOnlyOnce) {
     schedule(3, 0, 6, 1, LockInSelectionAction());
     schedule(3, 0, 6, 2, LockInSelectionAction());  // again
     schedule(4, 0, 7, 0, LockInSelectionAction());  // too late
-    schedule(5, 2, 0, 2, LockInSelectionAction());  // nobody
+    schedule(5, 2, 0, 2, LockInSelectionAction());  // there is no such player
     match.PassTicks(3);
     EXPECT_THAT(lockIns, ElementsAre("1-6", "1-5", "1-4", "2-0"));
 }
@@ -317,7 +318,7 @@ TEST(MatchActions, AFailureDropsItsChainAndNoLaterOne) {
     match.PassTicks(1);
     EXPECT_THAT(match.built, IsEmpty());
 
-    // A bot goes on for this player, with the ids of this device.
+    // A bot of this device takes over for the player, so its actions have this device's ids.
     const auto service = GetService<MatchActionService>();
     service->ScheduleAction(match.players[1], SelectEntryAction(entry->Id()));
     service->ScheduleAction(match.players[1], LockInSelectionAction());

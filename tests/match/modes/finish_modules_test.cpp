@@ -20,7 +20,7 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using testing::ElementsAre;
 
-// A new account in a match against a bot, which the test ends as it likes.
+// A new account in a match against a bot. The test determines the result.
 class FinishModulesTest : public testing::Test, public StartedDevices {
 protected:
     FinishModulesTest() {
@@ -34,7 +34,7 @@ protected:
             });
     }
 
-    // Gives each completion, and whether it came with a reward.
+    // Returns an entry for each completion: whether it came with a reward.
     std::vector<bool> Finish(const IGameModule& module, EMatchResults outcome, const std::string& matchId = "") {
         MatchResultVO result{.isDraw = outcome == EMatchResults::Draw,
                              .gameMode = core::GlobalContext::GetModel<MatchConfigurationModel>()->gameMode};

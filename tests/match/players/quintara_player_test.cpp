@@ -17,7 +17,7 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using testing::ElementsAre;
 
-// Writes down what the players of a match tell.
+// Logs the events of a match's players.
 class PlayerNews {
 public:
     PlayerNews() {

@@ -38,7 +38,7 @@ TEST_F(CheckMatchDataTest, FindsEffectsThatWouldHarmAMatch) {
     const char* const echo = "its own trigger";
     const struct {
         std::string trigger, effect;
-        const char* fault;  // or none
+        const char* fault;  // the expected fault, or null
     } cases[] = {
         {"OnCast", sequence + "]}", "needs effects"},
         {"OnCast", "{'type': 'FactorDamageSpellEffectDefinition', 'damageFactor': -1}",

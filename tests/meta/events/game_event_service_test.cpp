@@ -35,7 +35,7 @@ protected:
     int Shown() const { return GameEventOf(*Event())->State().ReachedScore(); }
     int Kept() {
         int score = 0;
-        const std::string uid = Event()->uid;  // the server has a world of its own
+        const std::string uid = Event()->uid;  // the server runs in another world
         InServer([&](server::Call&, server::Account& account) { score = account.gameEvents.at(uid).score; });
         return score;
     }

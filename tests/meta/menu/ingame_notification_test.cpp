@@ -22,7 +22,7 @@ protected:
                                                                 .displayTime = 3,
                                                                 .data = {message}});
     }
-    // The texts of one character: the tests' messages, and the counts of waiting banners.
+    // Returns the texts with one character: the messages of these tests, and the number of waiting banners.
     std::vector<std::string> After(double seconds) {
         Wait(seconds);
         auto texts = ShownTexts(Find<IngameNotificationController>());

@@ -62,8 +62,8 @@ TEST_F(MainDialogTest, DrawsNothingWhileNothingMoves) {
     auto& stage = engine::The<engine::Stage>();
     engine::The<engine::Screen>().SetSize({270, 480});
     for (const auto& tab : Main().Tabs().GetTabs()) {
-        if (tab->TabType() == EMainDialogTabs::HeroSelection) continue;  // the player's heroes breathe
-        if (tab->TabType() == EMainDialogTabs::Shop) continue;           // packages draw attention to themselves
+        if (tab->TabType() == EMainDialogTabs::HeroSelection) continue;  // the player's heroes are always animated
+        if (tab->TabType() == EMainDialogTabs::Shop) continue;           // packages are animated now and then
         Main().ShowTab(tab->TabType(), false);
         Wait(tab->TabType() == EMainDialogTabs::Map ? 20 : 2);  // the world's ambient particles come to rest
         engine::The<engine::PictureReader>().WaitForAll();      // a picture that arrives late is drawn

@@ -61,7 +61,7 @@ TEST_F(MenuActions, WaitForWhateverHoldsTheMenu) {
 TEST_F(MenuActions, RunInOrderAndPopupsOneAfterTheOther) {
     const MenuActionHandle first = Popup("first"), cancelled = Note("cancelled");
     Popup("second");
-    for (int i = 0; i < 100'000; ++i) Note("many");  // too many for a recursion
+    for (int i = 0; i < 100'000; ++i) Note("many");  // recursion would overflow the stack
     EXPECT_FALSE(Actions().CancelAction(first));
     EXPECT_TRUE(Actions().CancelAction(cancelled));
     EXPECT_EQ(Actions().GetActionState(first), EMenuActionState::Executing);

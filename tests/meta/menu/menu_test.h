@@ -50,7 +50,7 @@ protected:
         devices.AwaitScene("Menu");
     }
 
-    // Of the labels below an object that are not hidden, from back to front.
+    // The texts of the visible labels below an object, from back to front.
     static std::vector<std::string> ShownTexts(const engine::Component& part) {
         std::vector<std::string> texts;
         for (const engine::PlacedGraphic& placed : engine::The<engine::Stage>().Survey()) {

@@ -33,7 +33,7 @@ TEST_F(Wardrobe, ADoubleTapPaysOnce) {
     Press("One");
     Press("One");
     Frames(3);
-    Press("One");  // the fragment of the first tap still flies
+    Press("One");  // the fragment of the first tap is still flying
     Finish();
     EXPECT_EQ(Skin().fragments, 2);
     EXPECT_EQ(Silk(), 1000 - price);

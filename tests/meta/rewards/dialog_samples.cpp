@@ -23,7 +23,7 @@ void PassSampleSeconds(int seconds) {
     for (int frame = 0; frame < seconds * 10; ++frame) engine::RunFrame(0.1);
 }
 
-// The picture is taken after so many taps.
+// `taps` is the number of taps before the picture is taken.
 ui::DialogSample RewardSample(std::string name, cheats::DummyRewardCreator::RewardConfig config, int taps = 0) {
     return ui::Sample<RewardsDialog>(
         std::move(name), [=] { return ContextWith(MadeUpReward(config)); },
@@ -99,7 +99,7 @@ struct ResultSampleContext : MatchResultDialogContext {
     std::unique_ptr<player::Hero> ownHero;
 };
 
-// Without `make` the reward never comes.
+// Without `make`, the reward never arrives.
 ui::DialogSample ResultSample(std::string name, match::EMatchResults result, std::shared_ptr<Reward> (*make)(),
                               bool isBossFight = false) {
     const auto makeContext = [=] {

@@ -31,7 +31,7 @@ struct MatchResults : DialogDevices {
         core::GlobalContext::GetSignal<match::MatchCompletedSignal>().Dispatch({}, reward);
     }
 
-    // Without taps there is one at the end. Returns how many frames it took.
+    // Returns the number of frames until the result has ended. Without `taps`, it taps once at the end.
     int PlayUntil(const int& endings, bool taps) {
         constexpr int longest = 600;
         for (int frame = 0; frame <= longest; ++frame) {

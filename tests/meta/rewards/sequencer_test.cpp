@@ -8,7 +8,7 @@
 namespace quintara::meta {
 namespace {
 
-// Tells its story in a text: "A" for its start, "a" for a skip that it agrees to.
+// A step that logs its name: "A" when it starts, "a" when it is skipped.
 std::shared_ptr<ISequenceStep> ToldStep(std::string& story, char name, float seconds, bool isSkippable) {
     const auto delay = std::make_shared<DelayStep>(seconds, isSkippable);
     return std::make_shared<DelegatedSequenceStep>(

@@ -25,7 +25,7 @@ std::shared_ptr<VisitShopContext> MissingPass() {
     return VisitShopContext::ForEventPass({}, "label_msg_eventPass_parallelQuest_visitShopDialog");
 }
 
-// The dialog when its video, which never plays here, has ended so.
+// The dialog after a video with this result. No video is played.
 ui::DialogSample AfterAd(const char* variant, EAdResults result) {
     const auto shown = std::make_shared<std::weak_ptr<AdPresenter>>();
     const auto makeContext = [shown] {

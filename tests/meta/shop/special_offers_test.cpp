@@ -96,7 +96,7 @@ TEST_F(SpecialOffers, AreReadFromTheirParametersOrLeftOut) {
     }
 }
 
-// Four days show every offer of the schedule once.
+// Within four days, each offer of the schedule is on sale at least once.
 TEST_F(SpecialOffers, OfTheScheduleAreAllReadAndOneIsBoughtOnce) {
     Await(backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("nextArea", {}));
     std::set<std::string> seen;

@@ -172,7 +172,7 @@ TEST_F(StorePurchasesTest, EachFailureHasItsMessageAndFreesTheScreen) {
     EXPECT_EQ(paid, 0);
 }
 
-// Who has paid is not asked to pay again.
+// The player has paid before, so the next tap must not charge him again.
 TEST_F(StorePurchasesTest, TheNextTapGoesOnWithAPurchaseThatTheServerHasNotHeardOf) {
     for (const bool isCurrency : {true, false}) {
         SCOPED_TRACE(isCurrency);
@@ -235,7 +235,7 @@ TEST_F(StoreStart, AFailureIsNotReportedAsATimeoutLater) {
     EXPECT_THAT(faults.Exceptions(), IsEmpty());
 }
 
-// Nobody waits for a purchase of an earlier run any more, so it is shown when the menu has come to rest.
+// After a restart no screen waits for the purchase any more, so its reward is shown once the menu is idle.
 class RestoredPurchasesTest : public MenuTest {
 protected:
     void BuyAndRestart(bool asAnotherPlayer = false) {

@@ -176,7 +176,7 @@ TEST_P(MapTabTransition, EndsTheSameWheneverThePlayerLeaves) {
     const auto watched = Look();
     EXPECT_THAT(watched, testing::IsSupersetOf(GetParam().shownAtEnd));
 
-    // For another tab, for a dialog over the map, and for one that hides it.
+    // The ways to leave the map and to return: another tab, a dialog over the map, and a dialog that hides it.
     const std::pair<std::function<void()>, std::function<void()>> absences[] = {
         {[] { Main().ShowTab(EMainDialogTabs::Shop, false); }, [] { Main().ShowTab(EMainDialogTabs::Map, false); }},
         {[] { ui::OpenDialog<RewardsDialog>(); }, [] { ui::CloseDialog<RewardsDialog>(); }},

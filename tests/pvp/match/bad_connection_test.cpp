@@ -70,7 +70,7 @@ TEST(NetworkStatusIndicatorPanel, ShowsOnlyWhileTheMatchWaits) {
 }
 
 struct Trouble {
-    EPhase phase;  // that the second player has just reached
+    EPhase phase;  // the fault begins when the second player reaches this phase
     EFault fault;
     double seconds;
     EOpponent ofVictim, ofOther;
@@ -114,7 +114,7 @@ std::vector<Trouble> Troubles() {
         {Deck, Delay, forGood, person, person},
 
         {Loading, Cut, 0.3, person, person},
-        {Loading, Cut, 3, bot, bot},  // the seat is gone by then
+        {Loading, Cut, 3, bot, bot},  // the player's place in the room has expired
         {Loading, Cut, forGood, offline, bot},
         {Loading, Stall, 2, person, person},
         {Loading, Delay, forGood, person, person},
@@ -216,7 +216,7 @@ TEST(TwoDevices, AResultThatTheRoomHasNotHeardCountsAtTheNextLogin) {
     game.ExpectSoundEnd();
 }
 
-// Breaks one person's links at random: a delay that wanders, and stalls and cuts in any phase.
+// Disturbs a player's link at random: its delay varies, and it stalls or breaks in any phase.
 class Weather {
 public:
     Weather(Person& person, std::uint64_t seed) : person(person) {

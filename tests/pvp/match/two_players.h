@@ -46,7 +46,7 @@ private:
 enum class EPhase { Search, Deck, Loading, Play, Finish, Over };
 enum class EOpponent { Nobody, Person, Bot, OfflineBot };  // against whom a player's match has ended
 
-// One person's way through a match on the real scenes, and what happened on it.
+// A player's progress through a match with the real scenes, and the events on the way.
 struct Person {
     Person(TestDevice& device, std::uint64_t seed) : device(device), finger(seed) {}
     sdk::LocalNetwork& Links() const { return device.network->links; }
@@ -107,7 +107,7 @@ public:
     void Pass(double seconds) {
         for (const double end = Now() + seconds; Now() < end;) Frame();
     }
-    // False when the condition does not hold even after the longest match.
+    // Returns false if the condition is still false after the duration of the longest match.
     bool PassUntil(const std::function<bool()>& holds) {
         while (!holds() && Now() < 600) Frame();
         return holds();
@@ -118,7 +118,7 @@ public:
     bool IsOver() const { return persons[0].phase == EPhase::Over && persons[1].phase == EPhase::Over; }
     double Now() const { return frames * frameSeconds; }
 
-    // What must hold however the links have behaved.
+    // Checks what must be true after a match, whatever has happened to the links.
     void ExpectSoundEnd(bool mayDrift = false) {
         ASSERT_TRUE(PassUntil([this] { return IsOver(); }))
             << "hangs in " << engine::EnumName(persons[0].phase) << " and " << engine::EnumName(persons[1].phase);

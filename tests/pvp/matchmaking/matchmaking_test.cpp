@@ -53,7 +53,7 @@ protected:
         return sizes;
     }
 
-    // Takes a seat as a game does, but never asks for the match.
+    // Joins the room like a game, but never asks for the match.
     void JoinWithoutAWord(Searcher& guest) {
         Use(guest);
         GetRoomClient().Connect(app::GameVersion::PhotonVersion());

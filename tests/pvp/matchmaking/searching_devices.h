@@ -82,7 +82,7 @@ public:
                std::make_shared<InRole<AQntMatchmakingController>>(role));
     }
 
-    // In frames of a twentieth of a second. Gives the time that it took, and throws after a minute.
+    // Runs frames of 0.05 seconds until the condition is true, and returns the elapsed time. Throws after a minute.
     double SecondsUntil(const std::function<bool()>& holds) {
         int frames = 0;
         for (; !holds(); ++frames) {

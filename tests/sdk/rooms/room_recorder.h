@@ -9,7 +9,7 @@
 
 namespace quintara::sdk {
 
-// Writes down what a room client tells.
+// Logs the callbacks of a room client.
 class RoomRecorder : public IRoomListener {
 public:
     explicit RoomRecorder(IRoomClient& client) : client(client) { client.AddListener(*this); }

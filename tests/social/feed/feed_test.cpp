@@ -97,7 +97,7 @@ TEST(Feed, TellsWhatIsUnread) {
     EXPECT_THAT(counts, ElementsAre(1, 2)) << "reading is no news";
 }
 
-// What the feed holds after these messages: "minute sender contents".
+// Each row lists messages and the resulting feed, as "minute sender contents".
 TEST(FeedMessageBatchers, MergeWhatBelongsTogether) {
     using Spells = SpellUnlockPlayerFeedEvent;
     using Rank = HeroRankPlayerFeedEvent;

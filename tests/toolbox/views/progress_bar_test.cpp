@@ -60,7 +60,7 @@ TEST_F(ProgressBarTest, SpritesMayBeMoreThanFull) {
 
 class AnimatedBarTest : public ViewTest {
 protected:
-    // Of the bar, of what it rises to and of what it falls from.
+    // The fill amounts of the bar, of the preview of an increase and of that of a decrease.
     std::vector<float> Fills(int framesLater = 0) {
         world.Frames(framesLater, 0.25);
         std::vector<float> fills;

@@ -14,7 +14,7 @@
 
 namespace quintara::ui {
 
-// Writes down its hooks, and runs what a test wants in them.
+// Logs its hooks, and runs the test's code in them.
 class TestDialog : public ADialog {
 public:
     static void Describe(engine::Description<TestDialog>& d) { d.Base<ADialog>(); }

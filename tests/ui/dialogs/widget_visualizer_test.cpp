@@ -22,7 +22,7 @@ TEST(WidgetVisualizer, APlainOneSwitchesTheObject) {
     EXPECT_EQ(widget.Object().GetAll<WidgetVisualizer>().size(), 1u);
 }
 
-// Does what the core's object does in the game.
+// Dispatches `UnityUpdateSignal` in each frame, as an object of the core context does in the game.
 class FrameTeller : public engine::Component, public engine::IPerFrame {
     void OnFrame() override { core::GlobalContext::GetSignal<app::UnityUpdateSignal>().Dispatch(0); }
 };

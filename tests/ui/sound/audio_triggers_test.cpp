@@ -44,7 +44,7 @@ protected:
         Pass(0);
         return object;
     }
-    float Playing() {  // how many sounds
+    float Playing() {  // number of playing sounds
         Pass(0);
         HeardVolume();
         return HeardVolume() * 8;

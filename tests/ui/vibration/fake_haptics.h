@@ -10,7 +10,7 @@ namespace quintara::ui {
 
 using HapticCalls = std::vector<std::string>;
 
-// Writes down what the device is told.
+// Logs the calls to the device.
 class FakeHaptics : public engine::Haptics {
 public:
     FakeHaptics(HapticCalls& calls, bool hasAmplitudeControl)

@@ -74,7 +74,7 @@ TEST(Arena, PlayersLookTheSameWithTheSameSkin) {
     }
 }
 
-// Each spell of the game is cast once. All but one show what they do, and every picture goes back.
+// Casts each spell of the game once. All but one must show something, and all visuals must return to their pools.
 TEST(Arena, SpellsLeaveNoPicturesBehind) {
     ArenaMatch match;
     const RecordedLog log;

@@ -13,7 +13,8 @@
 
 namespace quintara::match {
 
-// What a scene adds to a match, so that its grids can be seen and touched. It comes before the match.
+// Creates the objects of a scene that grids need in order to be seen and touched. Must be called before the match
+// starts.
 inline void BuildGridScene() {
     toolbox::RegisterClasses();
     app::RegisterClasses();

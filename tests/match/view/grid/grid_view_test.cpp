@@ -197,7 +197,7 @@ TEST(GridView, BadgesDoNotStayForTheNextCard) {
     }
 }
 
-// What is shown of a token, with the events of the token and the seconds in between.
+// Sends events to a token, and checks when its view starts and stops.
 TEST(TokenEventViews, BeginAndEndWithTheirEvents) {
     struct View : ATokenEventView {
         View(float delay, bool playsOut) : ATokenEventView(ETokenEvents::EffectStarted, ends, delay, playsOut) {}
@@ -211,7 +211,7 @@ TEST(TokenEventViews, BeginAndEndWithTheirEvents) {
         float delay;
         bool playsOut;
         std::vector<std::pair<ETokenEvents, double>> events;
-        std::string log;  // the last sign is the end of the token
+        std::string log;  // the last character belongs to the end of the token
     } cases[] = {
         {0, false, {{start, 0}, {end, 0}}, "-+--"},
         {0, false, {{start, 0}, {start, 0}}, "-+-+-"},

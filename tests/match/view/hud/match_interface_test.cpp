@@ -106,7 +106,7 @@ TEST(MatchEndCountdownPanel, TellsWhatItCountsDownTo) {
     }
 }
 
-// What will start at once does not wait.
+// A spell that can start at once is not shown in the queue.
 TEST(CastQueuePanel, ShowsTheSpellsThatWait) {
     TestMatch match([](core::ContextBinder& binder) {
         binder.BindModel(std::make_shared<MatchCastModel>());

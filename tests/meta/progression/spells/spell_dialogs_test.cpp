@@ -29,7 +29,7 @@ struct SpellDialogs : DialogDevices {
         return Open<SpellDetailsDialog>(
             SpellDetailsDialogContext::CreateFromSpellVo(spell, ESpellDetailsInteraction::All));
     }
-    // Before the game can draw a frame.
+    // Presses the button twice within one frame.
     static void PressTwice(const std::string& name) {
         for (auto* button : Front().Object().GetAllBelow<engine::Button>(false)) {
             if (button->Object().name != name) continue;
@@ -119,7 +119,7 @@ TEST_F(SpellDialogs, AnUnlockIsPaidOnceAndCelebratedWhenTheServerAgrees) {
     const auto tokens = GetService<player::UnlockTokenService>();
     const auto spell = tokens->GetUnlockableSpells(hero).at(0);
     const int price = tokens->GetRequiredTokens(*spell);
-    user.unlockTokens.SetAmount(price);  // the server knows better
+    user.unlockTokens.SetAmount(price);  // the server has another amount
     OpenDetails(*spell);
     PressTwice("Unlock");
     Settle();
