@@ -16,7 +16,7 @@ namespace quintara::cheats {
 using core::GlobalContext::GetService;
 using player::LocalUser;
 
-static auto& DebuggerLog() { return core::Logger<SpellSharingDebugger>(); }
+static auto& SharingLog() { return core::Logger<SpellSharingDebugger>(); }
 
 void SpellSharingDebugger::Describe(engine::Description<SpellSharingDebugger>& d) {
     using D = SpellSharingDebugger;
@@ -42,19 +42,19 @@ void SpellSharingDebugger::OnFrame() {
 void SpellSharingDebugger::StartRequest() {
     const player::Hero* const owner = LocalUser().heroStorage.GetHero(engine::Ref(hero)->Id());
     const match::SpellVO* const own = owner ? owner->SpellTree().GetSpell(spell) : nullptr;
-    if (!own) return DebuggerLog().LogWarning("The player has no such spell");
+    if (!own) return SharingLog().LogWarning("The player has no such spell");
     GetService<meta::SpellSharingService>()
         ->RequestSpellPoints(owner->SpellTree().GetSpellBySlotId(own->SpellSlotDefinitionId()), true)
-        .Done([] { DebuggerLog().LogInfo("Done!"); },
-              [](const std::exception& exception) { DebuggerLog().LogError("{0}", exception.what()); });
+        .Done([] { SharingLog().LogInfo("Done!"); },
+              [](const std::exception& exception) { SharingLog().LogError("{0}", exception.what()); });
 }
 
 void SpellSharingDebugger::Share() {
-    if (!LocalUser().clan) return DebuggerLog().LogWarning("NO clan!");
+    if (!LocalUser().clan) return SharingLog().LogWarning("NO clan!");
     const auto& members = LocalUser().clan->memberStorage.GetMembers();
     const auto asking = std::ranges::find_if(
         members, [](const auto& member) { return member->spellPointRequest && !member->IsLocalPlayer(); });
-    if (asking == members.end()) return DebuggerLog().LogWarning("NO request!");
+    if (asking == members.end()) return SharingLog().LogWarning("NO request!");
     const auto context = std::make_shared<meta::RewardsDialogContext>();
     context->rewardPromise = GetService<meta::SpellSharingService>()->ShareSpellPoints((*asking)->tag, amount, true);
     ui::OpenDialog(context);
@@ -62,8 +62,8 @@ void SpellSharingDebugger::Share() {
 
 void SpellSharingDebugger::Collect() {
     GetService<meta::SpellSharingService>()->Collect().Done(
-        [] { DebuggerLog().LogInfo("Collected"); },
-        [](const std::exception& exception) { DebuggerLog().LogError("OMG FAILED: {0}", exception.what()); });
+        [] { SharingLog().LogInfo("Collected"); },
+        [](const std::exception& exception) { SharingLog().LogError("OMG FAILED: {0}", exception.what()); });
 }
 
 static void CheatSpellSharing(const std::string& cheat, const std::vector<engine::FormatArgument>& parameters = {}) {
@@ -75,7 +75,7 @@ static void CheatSpellSharing(const std::string& cheat, const std::vector<engine
                 core::GlobalContext::GetSignal<ui::ShowToastSignal>().Dispatch(
                     ui::ToastVO(ui::FixedLocalizedText("Cheat Executed")));
             },
-            [](const std::exception& exception) { DebuggerLog().LogError("Error: {0}", exception.what()); });
+            [](const std::exception& exception) { SharingLog().LogError("Error: {0}", exception.what()); });
 }
 
 void SpellSharingDebugger::ResetSharing() { CheatSpellSharing("resetSpellSharing"); }
@@ -85,13 +85,13 @@ void SpellSharingDebugger::GetSpellPoints() {
 }
 
 void SpellSharingDebugger::LogRequests() {
-    if (!LocalUser().clan) return DebuggerLog().LogWarning("NO clan!");
+    if (!LocalUser().clan) return SharingLog().LogWarning("NO clan!");
     for (const auto& member : LocalUser().clan->memberStorage.GetMembers()) {
         const auto& request = member->spellPointRequest;
         if (!request) continue;
-        DebuggerLog().LogInfo("Request for user {0} -> {1}/{2} (Ends in: {3})", member->Name(), request->receivedPoints,
-                              request->requestedPoints,
-                              ui::LocalizedTimerWithUnits(request->timer.TimeLeft()).Localize());
+        SharingLog().LogInfo("Request for user {0} -> {1}/{2} (Ends in: {3})", member->Name(), request->receivedPoints,
+                             request->requestedPoints,
+                             ui::LocalizedTimerWithUnits(request->timer.TimeLeft()).Localize());
     }
 }
 

@@ -23,7 +23,7 @@ constexpr int friendsPerQuery = 10;
 constexpr float skillRangeFactor = 1.2f;
 constexpr float likePowerRange = 0.5f;
 
-double GameTimeNow() { return engine::The<engine::Clock>().GameTime(); }
+double SearchTimeNow() { return engine::The<engine::Clock>().GameTime(); }
 int NearestInt(float value) { return static_cast<int>(std::nearbyint(value)); }
 
 // Tags and ids may come from other players. Doubling their quotes prevents them from changing the filter.
@@ -54,19 +54,19 @@ template<class... P> void ReadRoomProperties(const sdk::Properties& properties, 
 }
 
 void AbstractRoomInfo::SetMatchmakingTimeLeft(float seconds) {
-    matchmakingStartTime = GameTimeNow();
+    matchmakingStartTime = SearchTimeNow();
     matchmakingTimeOut = matchmakingStartTime + seconds;
 }
 
 float AbstractRoomInfo::GetMatchmakingTimeLeft() const {
     if (matchmakingTimeOut < 0) return std::numeric_limits<float>::max();
-    return static_cast<float>(matchmakingTimeOut - GameTimeNow());
+    return static_cast<float>(matchmakingTimeOut - SearchTimeNow());
 }
 
 float AbstractRoomInfo::GetMatchmakingTimeLerp() const {
     if (matchmakingTimeOut < 0) return 0;
-    if (GameTimeNow() >= matchmakingTimeOut) return 1;
-    return static_cast<float>((GameTimeNow() - matchmakingStartTime) / (matchmakingTimeOut - matchmakingStartTime));
+    if (SearchTimeNow() >= matchmakingTimeOut) return 1;
+    return static_cast<float>((SearchTimeNow() - matchmakingStartTime) / (matchmakingTimeOut - matchmakingStartTime));
 }
 
 ArenaMatchRoomInfo::ArenaMatchRoomInfo(const match::GameMode& gameMode) : matchType(gameMode.MatchType()) {

@@ -18,7 +18,7 @@ using engine::Bind;
 
 static constexpr std::string_view timestampOptionKey = "socialfeed_readTimestamp";
 
-static void ShowToast(std::string key) {
+static void ShowFeedToast(std::string key) {
     GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::LocalizedText(std::move(key))));
 }
 
@@ -78,12 +78,12 @@ void SocialFeedService::Post(PlayerFeedMessage message) {
 
 void SocialFeedService::ShareReplay(const player::MatchData& match) {
     Dispatch(ReplaySharePlayerFeedEvent{{match}});
-    ShowToast("label_replayShared_toast");
+    ShowFeedToast("label_replayShared_toast");
 }
 
 void SocialFeedService::ShareSpellDeck(const meta::SharedSpellDeck& deck) {
     Dispatch(DeckSharePlayerFeedEvent{deck});
-    ShowToast("label_deckShared_toast");
+    ShowFeedToast("label_deckShared_toast");
 }
 
 void SocialFeedService::SetReadTimestamp(engine::DateTime time) {

@@ -277,6 +277,8 @@ void FriendListWidgetController::OnUserUpdated(const player::User& user) {
     const bool isInOrder =
         std::ranges::is_sorted(entries, std::greater(), [](const auto& row) { return row->Score(); });
     if (knownName != user.PlayerName() || knownScore != user.Score()->score.Value() || !isInOrder) {
+        knownName = user.PlayerName();
+        knownScore = user.Score()->score.Value();
         updated.push_back(user.friendObject);
     }
     const Friends& friends = user.friends.Value();

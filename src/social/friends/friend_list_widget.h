@@ -139,7 +139,7 @@ private:
 
     FriendListWidget::Rows entries;
     RankDeltaScoring rankDelta{ELeaderboardType::Friends};
-    std::string knownName;  // the local player's name when the list was created
+    std::string knownName;  // the local player's, as the list shows it
     int knownScore = 0;
     bool isBatchAddingFriends = false, isVisible = false, isDirty = true;
 };

@@ -10,7 +10,7 @@ namespace quintara::meta {
 namespace {
 
 using core::GlobalContext::GetSignal;
-using enum EShopPackageCategory;
+using Category = EShopPackageCategory;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -57,7 +57,7 @@ struct PackagePurchases : DialogDevices {
 TEST_F(PackagePurchases, CurrenciesArriveAtOnceAndTheRestInTheRewardsDialog) {
     const player::User& user = player::LocalUser();
     const int gold = user.softCurrency.Amount(), gems = user.hardCurrency.Amount();
-    const SharedPackage pack = Find(SoftCurrency);
+    const SharedPackage pack = Find(Category::SoftCurrency);
     const auto complete = ElementsAre("bought", "received", "finished");
     EXPECT_THAT(Buy(pack), complete);
     EXPECT_FALSE(hasRewardDialog);
@@ -65,12 +65,13 @@ TEST_F(PackagePurchases, CurrenciesArriveAtOnceAndTheRestInTheRewardsDialog) {
     EXPECT_EQ(user.hardCurrency.Amount(), gems - pack->cost.amount);
     EXPECT_THAT(Buy(pack, true), complete);
     EXPECT_TRUE(hasRewardDialog);
-    for (const auto category : {Spellbooks, BoosterPacks, SpellOffers, Specials, Emotes}) {
+    for (const auto category :
+         {Category::Spellbooks, Category::BoosterPacks, Category::SpellOffers, Category::Specials, Category::Emotes}) {
         SCOPED_TRACE(engine::EnumName(category));
         EXPECT_THAT(Buy(Find(category)), complete);
         EXPECT_TRUE(hasRewardDialog);
     }
-    EXPECT_EQ(Find(Emotes)->state.GetState(), EPackageState::OutOfStock);
+    EXPECT_EQ(Find(Category::Emotes)->state.GetState(), EPackageState::OutOfStock);
     EXPECT_THAT(Current().popups, IsEmpty());
 }
 
@@ -91,7 +92,7 @@ TEST_F(PackagePurchases, FreePacksAreCollectedOnce) {
 }
 
 TEST_F(PackagePurchases, EachRefusalIsShownOnceAndEndsThePurchase) {
-    const SharedPackage pack = Find(SoftCurrency), book = Find(Spellbooks);
+    const SharedPackage pack = Find(Category::SoftCurrency), book = Find(Category::Spellbooks);
     auto& gems = player::LocalUser().hardCurrency;
     const int owned = gems.Amount();
     gems.SetAmount(pack->cost.amount - 1);
