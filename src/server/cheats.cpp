@@ -78,7 +78,7 @@ struct Cheating {
 // The first parameter can change the amount; a negative amount is taken away.
 template<ERewardType currency, int usualAmount> void GetCurrency(Cheating& c) {
     const int amount = c.parameters.empty() ? usualAmount : c.Number(0, -std::numeric_limits<int>::max());
-    if (amount < 0) Spend(c.call, c.account, currency, -amount);
+    if (amount < 0) Spend(c.account, currency, -amount);
     c.Pay(currency, amount);
 }
 
@@ -92,7 +92,7 @@ void UnlockSpellsOf(Cheating& c, BackendHero& hero) {
     for (const match::SpellTreeSpell& slot : CharacterOf(c.call, hero).spellTree->spells) {
         const bool isOut =
             slot.status == match::ESpellSlotState::RELEASED || slot.status == match::ESpellSlotState::EVENT_POOL;
-        if (isOut) UnlockSpell(c.call, c.account, hero, slot);
+        if (isOut) UnlockSpell(c.account, hero, slot);
     }
 }
 

@@ -159,7 +159,7 @@ decltype(routes.createClan)::Answer CreateClan(Call& call, const decltype(routes
     Clan clan{.tag = NewClanTag(call), .token = NewToken(), .name = CheckName(body.valueOne)};
     clan.createdAt = call.now;
     Apply(call, clan, body.valueTwo);
-    Spend(call, account, player::ERewardType::SOFT_CURRENCY, RemoteConfig().clanConfig.creationCost);
+    Spend(account, player::ERewardType::SOFT_CURRENCY, RemoteConfig().clanConfig.creationCost);
     SaveClan(call, clan);
     Enter(call, account, clan, rules::clanLeaderLevel);
     return {ToBackendUser(call, account), ToBackendClan(call, account)};

@@ -238,13 +238,13 @@ void Grant(Call& call, Account& account, ERewardType type, int amount, BackendRe
     Payment{call, account, result}.Pay(type, amount, named);
 }
 
-void Spend(Call& call, Account& account, ERewardType type, int amount) {
+void Spend(Account& account, ERewardType type, int amount) {
     const Currency& currency = CurrencyOf(type);
     int& owned = account.wallet.*currency.owned;
     // An amount of 0 is allowed even if the balance is negative.
     Require(amount == 0 || (amount > 0 && amount <= owned));
     owned -= amount;
-    if (currency.spent) Count(call, account, *currency.spent, amount);
+    if (currency.spent) Count(account, *currency.spent, amount);
 }
 
 void TakeBack(Account& account, const BackendRewardResult& reward) {
@@ -255,7 +255,7 @@ void TakeBack(Account& account, const BackendRewardResult& reward) {
     }
 }
 
-void Count(Call&, Account& account, EPlayerStatTypes statistic, int amount) {
+void Count(Account& account, EPlayerStatTypes statistic, int amount) {
     int& counter = account.statistics[statistic].counter;
     counter = IsRecord(statistic) ? std::max(counter, amount) : rules::Sum(counter, amount);
 }

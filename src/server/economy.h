@@ -23,14 +23,14 @@ void Grant(Call& call, Account& account, player::ERewardType type, int amount, b
            const app::ADefinition* named = nullptr);  // the hero, spell, skin, emote or reward; null: a random one
 
 // Takes an amount of currency. Refuses the request if the balance is too low.
-void Spend(Call& call, Account& account, player::ERewardType currency, int amount);
+void Spend(Account& account, player::ERewardType currency, int amount);
 
 // Takes the currencies of a refunded reward back. Only the balance of gems can become negative; the player can then buy
 // nothing for gems until it is positive again.
 void TakeBack(Account& account, const backend::BackendRewardResult& reward);
 
 // Adds to a statistic. Statistics that hold a record, such as HeroLevelReached, are set to the amount if it is higher.
-void Count(Call& call, Account& account, meta::EPlayerStatTypes statistic, int amount = 1);
+void Count(Account& account, meta::EPlayerStatTypes statistic, int amount = 1);
 
 bool IsOwned(Account& account, const app::ADefinition* thing);  // for heroes, skins and emotes
 

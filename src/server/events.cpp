@@ -104,12 +104,12 @@ BackendEvent GetEvent(Call& call, const BackendStringPair& body) {
     return *event;
 }
 
-void Charge(Call& call, Account& account, const meta::ShopPackageCost& cost) {
+void Charge(Account& account, const meta::ShopPackageCost& cost) {
     using enum meta::EShopPaymentType;
     if (cost.paymentType == Free) return;
     // Other payments go through the store.
     Require(cost.paymentType == SoftCurrency || cost.paymentType == HardCurrency);
-    Spend(call, account, cost.paymentType == SoftCurrency ? ERewardType::SOFT_CURRENCY : ERewardType::HARD_CURRENCY,
+    Spend(account, cost.paymentType == SoftCurrency ? ERewardType::SOFT_CURRENCY : ERewardType::HARD_CURRENCY,
           cost.amount);
 }
 
@@ -119,7 +119,7 @@ BackendRewardResult BuyPromotion(Call& call, const BackendString& body) {
     CountOffer(call, body.value);
     Account& account = call.Caller();
     const Sale sale = ReadSale(call.database, ParametersFor(call, *round->entry));
-    Charge(call, account, sale.cost);
+    Charge(account, sale.cost);
     if (sale.reward) return Grant(call, account, *sale.reward);
     BackendRewardResult result;
     Grant(call, account, sale.type, sale.amount, result, sale.thing);

@@ -173,7 +173,7 @@ decltype(routes.buyGameEventLevel)::Answer BuyLevel(Call& call, const StringIntP
     const GameEventState state = event.State();
     const auto* const upcoming = state.GetUpcomingLevel(false);
     Require(upcoming && upcoming->definition->index == body.valueTwo);
-    Spend(call, account, player::ERewardType::HARD_CURRENCY, upcoming->definition->purchasePrice);
+    Spend(account, player::ERewardType::HARD_CURRENCY, upcoming->definition->purchasePrice);
     event.AddScore(upcoming->definition->totalRequiredScore - state.ReachedScore());
     return {ToBackendUser(call, account), ToGameEvent(call, account, round)};
 }

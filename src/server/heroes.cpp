@@ -56,12 +56,12 @@ BackendUser UpgradeSpell(Call& call, const StringIntPair& body) {
     const match::SpellUpgradeCost* const cost = rules::UpgradeCost(*slot->spell->category, spell->level);
     Require(cost && spell->spellPoints >= cost->spellPoints && rules::IsUpgradeAllowed(spell->level, hero.level));
 
-    Spend(call, account, player::ERewardType::SOFT_CURRENCY, cost->softCurrency);
+    Spend(account, player::ERewardType::SOFT_CURRENCY, cost->softCurrency);
     spell->spellPoints -= cost->spellPoints;
     spell->spentSpellPoints += cost->spellPoints;
     ++spell->level;
-    Count(call, account, EPlayerStatTypes::SpellUpgraded);
-    Count(call, account, EPlayerStatTypes::SpellLevelReached, spell->level);
+    Count(account, EPlayerStatTypes::SpellUpgraded);
+    Count(account, EPlayerStatTypes::SpellLevelReached, spell->level);
     AddXp(call, account, hero, cost->xpForHero);
     return ToBackendUser(call, account);
 }
@@ -72,10 +72,10 @@ BackendRewardResult UnlockSpellWithTokens(Call& call, const StringIntPair& body)
     const match::SpellTreeSpell* const slot = CharacterOf(call, hero).spellTree->GetSpellSlot(body.valueTwo);
     Require(slot && !FindSpell(hero, body.valueTwo), EBackendErrorCode::NotExisting);
     Require(slot->status == match::ESpellSlotState::RELEASED && rules::IsSpellReached(*slot, AreaOf(call, account)));
-    Spend(call, account, player::ERewardType::UNLOCK_TOKENS,
+    Spend(account, player::ERewardType::UNLOCK_TOKENS,
           rules::UnlockCost(*slot->spell->category, hero.spellUnlockCounter));
     ++hero.spellUnlockCounter;
-    UnlockSpell(call, account, hero, *slot);
+    UnlockSpell(account, hero, *slot);
     return {.user = ToBackendUser(call, account)};
 }
 
@@ -88,8 +88,7 @@ BackendRewardResult BuySkinFragment(Call& call, const BackendBuySkinFragmentRequ
     const auto owned = std::ranges::find(hero.skinIdToFragments, body.skinId, &BackendSkinIdFragmentPair::skinId);
     Require(owned != hero.skinIdToFragments.end());
     Require(body.amount >= 1 && body.amount <= skin->requiredFragments - owned->fragments);
-    Spend(call, account, player::ERewardType::CREDITS,
-          rules::Saturated(std::int64_t{body.amount} * skin->pricePerFragment));
+    Spend(account, player::ERewardType::CREDITS, rules::Saturated(std::int64_t{body.amount} * skin->pricePerFragment));
     BackendRewardResult result;
     Grant(call, account, player::ERewardType::SKIN_FRAGMENT, body.amount, result, skin);
     result.user = ToBackendUser(call, account);
@@ -158,9 +157,9 @@ std::vector<int> Rearranged(const match::SpellTreeDefinition& tree, std::vector<
     return deck;
 }
 
-void UnlockDefaultSpells(Call& call, Account& account, BackendHero& hero, const match::SpellTreeDefinition& tree) {
+void UnlockDefaultSpells(Account& account, BackendHero& hero, const match::SpellTreeDefinition& tree) {
     for (const match::SpellTreeSpell& slot : tree.spells) {
-        if (slot.defaultSlotIndex >= 0) UnlockSpell(call, account, hero, slot);
+        if (slot.defaultSlotIndex >= 0) UnlockSpell(account, hero, slot);
     }
 }
 
@@ -200,7 +199,7 @@ void AdaptDecks(Call& call, Account& account) {
             auto& slotIds = deck.spellSlotDefinitionIds;
             if (slotIds.size() != slotCount) slotIds = Rearranged(tree, slotIds);
         }
-        if (hero.level >= 1) UnlockDefaultSpells(call, account, hero, tree);
+        if (hero.level >= 1) UnlockDefaultSpells(account, hero, tree);
     }
 }
 
@@ -232,19 +231,19 @@ BackendHero& UnlockHero(Call& call, Account& account, const CharacterDefinition&
     hero.keys = character.startKeys;
     hero.highestReachedRank = rules::Rank(call.database, character.startElo);
     SetElo(call, account, hero, character.startElo);
-    UnlockDefaultSpells(call, account, hero, *character.spellTree);
+    UnlockDefaultSpells(account, hero, *character.spellTree);
     for (const player::EmoteDefinition* emote : character.defaultEmoteDeck) {
         if (!std::ranges::count(account.wallet.emotes, emote->Id())) account.wallet.emotes.push_back(emote->Id());
     }
-    Count(call, account, EPlayerStatTypes::HeroUnlocked);
-    Count(call, account, EPlayerStatTypes::HeroLevelReached, hero.level);
+    Count(account, EPlayerStatTypes::HeroUnlocked);
+    Count(account, EPlayerStatTypes::HeroLevelReached, hero.level);
     return hero;
 }
 
-BackendSpell& UnlockSpell(Call& call, Account& account, BackendHero& hero, const match::SpellTreeSpell& slot) {
+BackendSpell& UnlockSpell(Account& account, BackendHero& hero, const match::SpellTreeSpell& slot) {
     if (BackendSpell* const spell = FindSpell(hero, slot.id)) return *spell;
-    if (slot.defaultSlotIndex < 0) Count(call, account, EPlayerStatTypes::SpellsUnlocked);
-    Count(call, account, EPlayerStatTypes::SpellLevelReached, slot.spell->startLevel);
+    if (slot.defaultSlotIndex < 0) Count(account, EPlayerStatTypes::SpellsUnlocked);
+    Count(account, EPlayerStatTypes::SpellLevelReached, slot.spell->startLevel);
     return hero.spellTree.spellSlots.emplace_back(
         BackendSpell{.spellSlotDefinitionId = slot.id, .level = slot.spell->startLevel});
 }
@@ -253,8 +252,8 @@ void AddXp(Call& call, Account& account, BackendHero& hero, int xp) {
     const auto after = rules::AddXp(*CharacterOf(call, hero).levelDefinition, {hero.level, hero.xp}, xp);
     hero.xp = after.xp;
     if (after.level == std::exchange(hero.level, after.level)) return;
-    Count(call, account, EPlayerStatTypes::HeroLevelUp);
-    Count(call, account, EPlayerStatTypes::HeroLevelReached, hero.level);
+    Count(account, EPlayerStatTypes::HeroLevelUp);
+    Count(account, EPlayerStatTypes::HeroLevelReached, hero.level);
     SetElo(call, account, hero, hero.elo);
 }
 
@@ -268,7 +267,7 @@ bool SetElo(Call& call, Account& account, BackendHero& hero, int elo) {
             call.database.matchCategoryDatabase->GetMatchCategoryByRank(++hero.highestReachedRank);
         if (category) account.progress.teamBonus += static_cast<float>(category->teamBonusIncrease);
     }
-    Count(call, account, EPlayerStatTypes::HeroRankReached, rank);
+    Count(account, EPlayerStatTypes::HeroRankReached, rank);
     return isNewHighest;
 }
 

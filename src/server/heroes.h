@@ -27,8 +27,7 @@ const player::CharacterDefinition& CharacterOf(const Call& call, const backend::
 
 // These do nothing if it is already unlocked.
 backend::BackendHero& UnlockHero(Call& call, Account& account, const player::CharacterDefinition& character);
-backend::BackendSpell& UnlockSpell(Call& call, Account& account, backend::BackendHero& hero,
-                                   const match::SpellTreeSpell& slot);
+backend::BackendSpell& UnlockSpell(Account& account, backend::BackendHero& hero, const match::SpellTreeSpell& slot);
 
 void AddXp(Call& call, Account& account, backend::BackendHero& hero, int xp);
 

@@ -70,13 +70,13 @@ void CountPlace(Call& call, Account& account) {
     const AreaDefinition& area = AreaOf(call, account);
     int stageNumber =
         static_cast<int>(std::ranges::find(area.stages, &StageOf(call, account)) - area.stages.begin()) + 1;
-    if (area.isEndgame) Count(call, account, EPlayerStatTypes::EndgameProgress, stageNumber);
+    if (area.isEndgame) Count(account, EPlayerStatTypes::EndgameProgress, stageNumber);
     for (const auto* earlier = call.database.firstArea; earlier != &area; earlier = earlier->nextArea) {
         stageNumber += static_cast<int>(earlier->stages.size());
     }
-    Count(call, account, EPlayerStatTypes::AreaUnlocked, area.areaIndex + 1);
-    Count(call, account, EPlayerStatTypes::StageUnlocked, stageNumber);
-    Count(call, account, EPlayerStatTypes::HighestScoreReached, Score(call, account));
+    Count(account, EPlayerStatTypes::AreaUnlocked, area.areaIndex + 1);
+    Count(account, EPlayerStatTypes::StageUnlocked, stageNumber);
+    Count(account, EPlayerStatTypes::HighestScoreReached, Score(call, account));
 }
 
 // The `unlockReward` of a slot is only placed when the player reaches the slot for the first time.
@@ -139,7 +139,7 @@ void AddStagePoints(Call& call, Account& account, int points, BackendRewardResul
         held = rules::Sum(held, spare);
     }
     if (IsReadyForBoss(call, account)) held = StageOf(call, account).points;
-    Count(call, account, EPlayerStatTypes::HighestScoreReached, Score(call, account));
+    Count(account, EPlayerStatTypes::HighestScoreReached, Score(call, account));
 }
 
 void PlaceReward(Call& call, Account& account, const RewardDefinition* reward, BackendRewardResult& result) {

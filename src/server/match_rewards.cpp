@@ -29,9 +29,8 @@ void CountMatch(Call& call, Account& account, EMatchTypes type, const Seat& oppo
     constexpr Kind any{MatchPlayed, MatchWon, MatchLost}, pvp{MatchPvpPlayed, MatchPvpWon, MatchPvpLost},
         bot{MatchBotPlayed, MatchBotWon, MatchBotLost}, boss{MatchBossPlayed, MatchBossWon, MatchBossLost};
     for (const Kind& kind : {any, type == EMatchTypes::BossMatch ? boss : opponent.accountId.empty() ? bot : pvp}) {
-        Count(call, account, kind.played);
-        if (result != EMatchResults::Draw)
-            Count(call, account, result == EMatchResults::Victory ? kind.won : kind.lost);
+        Count(account, kind.played);
+        if (result != EMatchResults::Draw) Count(account, result == EMatchResults::Victory ? kind.won : kind.lost);
     }
     if (result == EMatchResults::Victory) CountWinForTimedRewards(call, account);
 }
@@ -78,7 +77,7 @@ BackendMatchReward PayVictory(Call& call, Account& account, BackendHero& hero, c
     answer.consumedKey = hero.keys > 0;
     if (answer.consumedKey) {
         --hero.keys;
-        Count(call, account, EPlayerStatTypes::TotalKeysSpend);
+        Count(account, EPlayerStatTypes::TotalKeysSpend);
         OpenMatchChest(call, account, answer.rewards);
     }
     Grant(call, account, player::ERewardType::STAGE_POINTS, points, answer.rewards);
@@ -109,7 +108,7 @@ BackendMatchReward PayBossFight(Call& call, Account& account, const Report& repo
         return NoMatchReward(call, account);
     }
     BackendMatchReward answer{.opponentRewardDefinitionId = -1};
-    Count(call, account, EPlayerStatTypes::BossfightsWon);
+    Count(account, EPlayerStatTypes::BossfightsWon);
     GrantDrawn(call, account, EConditionType::MATCH_REWARD_AREA_BOSS, answer.rewards);
     EnterNextStage(call, account, answer.rewards);
     answer.rewards.user = ToBackendUser(call, account);

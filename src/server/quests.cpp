@@ -82,7 +82,7 @@ BackendRewardResult Collect(Call& call, std::optional<SlotReward>& slot) {
     const RewardDefinition& reward = RewardOf(call, placed);
     ScoreAction(call, call.Caller(), meta::GameAction::MapReward(reward.conditionType));
     if (reward.conditionType != player::EConditionType::QUEST) return Grant(call, call.Caller(), reward);
-    Count(call, call.Caller(), meta::EPlayerStatTypes::QuestFinished);
+    Count(call.Caller(), meta::EPlayerStatTypes::QuestFinished);
     return Grant(call, call.Caller(), reward, PartyOf(call.Caller(), placed));
 }
 
@@ -100,7 +100,7 @@ BackendRewardResult SpeedUpQuest(Call& call, const StringIntPair& body) {
     const int timeLeft = TimeLeft(call, *quest.endsAt);
     const int lowest = rules::SkipPrice(reward, timeLeft - earlySeconds);
     Require(body.valueTwo >= lowest);
-    Spend(call, call.Caller(), player::ERewardType::HARD_CURRENCY,
+    Spend(call.Caller(), player::ERewardType::HARD_CURRENCY,
           std::min(body.valueTwo, rules::SkipPrice(reward, timeLeft)));
     return Collect(call, FindSlot(call.Caller(), body.valueOne));
 }

@@ -29,7 +29,7 @@ static BackendRewardResult BuyPackage(Call& call, const BackendGenericValue<int>
     Require(!hero || IsOwned(account, hero));
     const auto isOwned = [&](const app::ADefinition* thing) { return IsOwned(account, thing); };
     Require(!rules::IsSoldOut(*package->reward, isOwned), EBackendErrorCode::AlreadyFullfilled);
-    Spend(call, account, CurrencyOf(package->cost), package->cost.amount);
+    Spend(account, CurrencyOf(package->cost), package->cost.amount);
     return Grant(call, account, *package->reward);
 }
 

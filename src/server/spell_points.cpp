@@ -136,7 +136,7 @@ private:
     void Give(const Candidate& candidate, int points) {
         // Points for a new spell can't be converted.
         const bool isConvertible = details.conversionAllowed && !candidate.IsLocked();
-        BackendSpell& spell = UnlockSpell(call, account, *candidate.hero, *candidate.slot);
+        BackendSpell& spell = UnlockSpell(account, *candidate.hero, *candidate.slot);
         const int room = rules::InventorySize(candidate.Category(), spell.level) - spell.spellPoints;
         const int kept = std::clamp(room, 0, points);
         const int gold = rules::Saturated(std::int64_t{points - kept} * candidate.Category().goldValue);
