@@ -7,7 +7,7 @@ namespace quintara::cheats {
 
 // All of these cheats use the statistic that "Set Stat" selects.
 void RegisterAchievementCheats(GameCheater& cheater) {
-    const auto debugger = std::make_shared<AchievementDebugger>(meta::EPlayerStatTypes::MatchWon);
+    const auto debugger = std::make_shared<AchievementDebugger>(player::EPlayerStatTypes::MatchWon);
     const auto run = [debugger](std::string name, void (AchievementDebugger::*operation)() const) {
         return DelegatedCheat(std::move(name), [debugger, operation] { ((*debugger).*operation)(); });
     };
@@ -34,9 +34,9 @@ void RegisterAchievementCheats(GameCheater& cheater) {
                            });
 
     std::vector<Cheat> choices;
-    for (const auto& [value, name] : engine::EnumMembers<meta::EPlayerStatTypes>()) {
+    for (const auto& [value, name] : engine::EnumMembers<player::EPlayerStatTypes>()) {
         choices.push_back(DelegatedCheat(std::string(name), [debugger, value] {
-            debugger->SetStatType(static_cast<meta::EPlayerStatTypes>(value));
+            debugger->SetStatType(static_cast<player::EPlayerStatTypes>(value));
         }));
     }
     cheater.RegisterCheats("Features/Achievements/Set Stat", player::EAccountLevels::DEVELOPER, std::move(choices));

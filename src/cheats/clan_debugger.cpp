@@ -23,14 +23,14 @@ namespace {
 
 core::IBrendixLogger& ClanLog() { return core::Logger<ClanDebugger>(); }
 
-template<class Dialog> void OpenClanDialog(const std::shared_ptr<social::Clan>& clan) {
+template<class Dialog> void OpenClanDialog(const std::shared_ptr<player::Clan>& clan) {
     const auto context = std::make_shared<Dialog>();
     context->clan = clan;
     ui::OpenDialog(context);
 }
 
 // Returns null and logs it if the player is in no clan.
-std::shared_ptr<social::Clan> PlayerClan() {
+std::shared_ptr<player::Clan> PlayerClan() {
     const auto clan = GetService<social::ClanService>()->GetPlayerClan();
     if (!clan) ClanLog().LogInfo("User has no clan!");
     return clan;
@@ -42,13 +42,13 @@ auto LogClanFailure(const char* format) {
 
 // Returns a callback that logs the clan's name and opens its dialog.
 auto ShowReceivedClan(const char* format) {
-    return [format](const std::shared_ptr<social::Clan>& clan) {
+    return [format](const std::shared_ptr<player::Clan>& clan) {
         ClanLog().LogInfo(format, clan->name);
         OpenClanDialog<social::ClanDetailsDialogContext>(clan);
     };
 }
 
-void LogClans(const std::vector<std::shared_ptr<social::Clan>>& clans) {
+void LogClans(const std::vector<std::shared_ptr<player::Clan>>& clans) {
     std::string names;
     for (const auto& clan : clans) names += '\n' + clan->name;
     ClanLog().LogInfo("Clans: {0}", names);
@@ -136,7 +136,7 @@ void ClanDebugger::IsUnlocked() {
 }
 
 void ClanDebugger::FindClan() {
-    const social::ClanFilter filter{FilterName, FilterRegion, MinScore, MinMemberCount, MaxMemberCount, IsJoinable};
+    const player::ClanFilter filter{FilterName, FilterRegion, MinScore, MinMemberCount, MaxMemberCount, IsJoinable};
     backend::FindClansRequest::SendRequest(filter, true).Done(&LogClans, [](const std::exception&) {});
 }
 

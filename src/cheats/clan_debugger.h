@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/component.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "social/clans/log/clan_log_message.h"
 
 namespace quintara::cheats {
@@ -42,12 +42,12 @@ private:
 
     // The values for a new clan.
     std::string ClanName, Description, Region = "INT";
-    social::EClanStatus Status = social::EClanStatus::Public;
+    player::EClanStatus Status = player::EClanStatus::Public;
     int RequiredScore = 0;
 
     // The filter for searches.
     std::string FilterName, FilterRegion;
-    int MinScore = 0, MinMemberCount = 0, MaxMemberCount = social::ClanConstants::DefaultMaxMemberCount;
+    int MinScore = 0, MinMemberCount = 0, MaxMemberCount = player::ClanConstants::DefaultMaxMemberCount;
     bool IsJoinable = false;
 
     std::string ChatMessage = "Hello";

@@ -16,7 +16,7 @@
 #include "engine/random.h"
 #include "platform/native_bridges.h"
 #include "player/game_state.h"
-#include "social/friend.h"
+#include "player/shared/friend.h"
 #include "ui/dialogs/popup.h"
 #include "ui/sound/audio_player_service.h"
 #include "ui/vibration/vibration_service.h"

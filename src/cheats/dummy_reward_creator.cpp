@@ -211,7 +211,7 @@ std::shared_ptr<Reward> Create(const RewardConfig& config, const player::User& u
     const auto reward = std::make_shared<Reward>();
     reward->definitionId = config.rewardDefinitionId;
     reward->conditionType = config.conditionType;
-    reward->previousProfileState = reward->newProfileState = PlayerProfileSnapshot(user);
+    reward->previousProfileState = reward->newProfileState = player::PlayerProfileSnapshot(user);
     Creator creator;
     for (const auto& hero : user.heroStorage.GetHeroes()) creator.heroes.push_back(hero.get());
     creator.AddCurrencyRewards(config.currency);
@@ -231,7 +231,7 @@ std::shared_ptr<IRewardIntroFactory> CreateSeasonIntro() {
     const auto season =
         std::make_shared<Event>("", "", EEventTypes::SeasonEvent, true,
                                 std::make_shared<SeasonEventData>(5, SeasonEventResult{"Amaryllis", 4321}));
-    const social::SeasonResult result{.rank = 7, .score = 1234, .topXPercent = 0.04f};
+    const player::SeasonResult result{.rank = 7, .score = 1234, .topXPercent = 0.04f};
     const auto& rewards = player::Database().rewardDefinitions;
     const auto chest =
         std::ranges::find(rewards, player::EConditionType::SEASON_END_REWARD, &player::RewardDefinition::conditionType);

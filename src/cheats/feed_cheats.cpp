@@ -9,8 +9,8 @@
 #include "match/modes/game_mode.h"
 #include "match/spells/spell_definition.h"
 #include "match/spells/spell_tree.h"
-#include "meta/profile/player_stat.h"
 #include "player/game_state.h"
+#include "player/shared/player_stat.h"
 #include "social/chat/chat_model.h"
 #include "social/feed/social_feed_service.h"
 
@@ -169,7 +169,7 @@ void PostMadeUpEvent(MadeFeedEvent (*make)(const player::Hero& hero)) {
 }
 
 // Calls the action with the player's first friend.
-Cheat FriendCheat(std::string name, void (*action)(const social::Friend& other)) {
+Cheat FriendCheat(std::string name, void (*action)(const player::Friend& other)) {
     return DelegatedCheat(std::move(name), [action] {
         const auto& friends = player::LocalUser().friends.Value();
         if (friends.empty()) return ShowCheatToast("You have no friend!");
@@ -177,26 +177,26 @@ Cheat FriendCheat(std::string name, void (*action)(const social::Friend& other))
     });
 }
 
-void SetStatuses(const social::Friend& other, social::SharedStatus own, social::SharedStatus ofFriend) {
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(std::move(own));
+void SetStatuses(const player::Friend& other, player::SharedStatus own, player::SharedStatus ofFriend) {
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(std::move(own));
     dynamic_cast<social::ChatModel&>(*GetModel<social::IChatModel>()).SetFriendStatus(other.Tag(), std::move(ofFriend));
 }
 
-void AddFriendMatch(const social::Friend& other) {
+void AddFriendMatch(const player::Friend& other) {
     GetService<social::SocialFeedService>()->Dispatch(social::MatchPlayerFeedEvent{
         MakeUpMatch(match::EMatchTypes::FriendMatch, match::EMatchResults::Victory, other.Tag(), other.Name())});
 }
 
-void StartFight(const social::Friend& other) {
+void StartFight(const player::Friend& other) {
     const player::User& user = player::LocalUser();
     const auto against = [](const std::string& tag, const std::string& name) {
-        return std::make_shared<social::MatchPlayerStatus>(match::EMatchTypes::FriendMatch, tag, name);
+        return std::make_shared<player::MatchPlayerStatus>(match::EMatchTypes::FriendMatch, tag, name);
     };
     SetStatuses(other, against(other.Tag(), other.Name()), against(user.playerTag, user.PlayerName()));
 }
 
-void StopFight(const social::Friend& other) {
-    SetStatuses(other, social::MenuPlayerStatus::Instance(), social::MenuPlayerStatus::Instance());
+void StopFight(const player::Friend& other) {
+    SetStatuses(other, player::MenuPlayerStatus::Instance(), player::MenuPlayerStatus::Instance());
 }
 
 }

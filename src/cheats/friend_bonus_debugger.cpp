@@ -9,7 +9,7 @@ namespace quintara::cheats {
 
 namespace rules = backend::rules;
 
-static social::Friend& OwnFriendRecord() { return *player::LocalUser().friendObject; }
+static player::Friend& OwnFriendRecord() { return *player::LocalUser().friendObject; }
 
 static void LogTier(const char* format, const rules::FriendBonusTier* tier) {
     if (!tier) return core::Logger<FriendBonusDebugger>().LogInfo("There is no such tier");

@@ -7,12 +7,12 @@
 #include "player/account/account_signals.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
+#include "player/shared/friend.h"
 #include "pvp/matchmaking/intro_factories.h"
 #include "pvp/matchmaking/local_controllers.h"
 #include "pvp/matchmaking/matchmaking_dialog_context.h"
 #include "pvp/matchmaking/search_variants.h"
 #include "replays/replay_modules.h"
-#include "social/friend.h"
 
 namespace quintara::cheats {
 

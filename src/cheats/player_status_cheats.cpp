@@ -5,13 +5,13 @@
 #include "match/modes/game_mode.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
-#include "social/player_status.h"
+#include "player/shared/player_status.h"
 
 namespace quintara::cheats {
 
 namespace {
 
-template<class Status, class... A> social::SharedStatus MakeStatus(A... values) {
+template<class Status, class... A> player::SharedStatus MakeStatus(A... values) {
     return std::make_shared<Status>(values...);
 }
 
@@ -21,38 +21,38 @@ int RandomAreaId() {
     return area ? area->Id() : -1;
 }
 
-template<match::EMatchResults result> social::SharedStatus MatchResultStatus() {
-    return MakeStatus<social::MatchResultPlayerStatus>(result, "Dummy Loser");
+template<match::EMatchResults result> player::SharedStatus MatchResultStatus() {
+    return MakeStatus<player::MatchResultPlayerStatus>(result, "Dummy Loser");
 }
-template<match::EMatchResults result> social::SharedStatus BossMatchResultStatus() {
-    return MakeStatus<social::BossMatchResultPlayerStatus>(RandomAreaId(), result);
+template<match::EMatchResults result> player::SharedStatus BossMatchResultStatus() {
+    return MakeStatus<player::BossMatchResultPlayerStatus>(RandomAreaId(), result);
 }
 
 constexpr struct {
     const char* name;
-    social::SharedStatus (*make)();
+    player::SharedStatus (*make)();
 } statuses[] = {
-    {"Offline", social::OfflinePlayerStatus::Instance},
-    {"Menu", social::MenuPlayerStatus::Instance},
-    {"Deck Building", social::DeckbuildingPlayerStatus::Instance},
-    {"Skins", social::SkinMenuPlayerStatus::Instance},
-    {"Replay", social::ReplayPlayerStatus::Instance},
-    {"KT play", social::KTplayPlayerStatus::Instance},
-    {"Own profile", social::PlayerProfilePlayerStatus::OwnProfile},
-    {"Foreign Profile", [] { return MakeStatus<social::PlayerProfilePlayerStatus>("someRandomTag", "Dummy Player"); }},
+    {"Offline", player::OfflinePlayerStatus::Instance},
+    {"Menu", player::MenuPlayerStatus::Instance},
+    {"Deck Building", player::DeckbuildingPlayerStatus::Instance},
+    {"Skins", player::SkinMenuPlayerStatus::Instance},
+    {"Replay", player::ReplayPlayerStatus::Instance},
+    {"KT play", player::KTplayPlayerStatus::Instance},
+    {"Own profile", player::PlayerProfilePlayerStatus::OwnProfile},
+    {"Foreign Profile", [] { return MakeStatus<player::PlayerProfilePlayerStatus>("someRandomTag", "Dummy Player"); }},
     {"PvP Match",
-     [] { return MakeStatus<social::MatchPlayerStatus>(match::EMatchTypes::PvPMatch, "dummyTag", "Dummy Opponent"); }},
+     [] { return MakeStatus<player::MatchPlayerStatus>(match::EMatchTypes::PvPMatch, "dummyTag", "Dummy Opponent"); }},
     {"Match Victory", MatchResultStatus<match::EMatchResults::Victory>},
     {"Match Draw", MatchResultStatus<match::EMatchResults::Draw>},
     {"Match Defeat", MatchResultStatus<match::EMatchResults::Defeat>},
-    {"Boss match", [] { return MakeStatus<social::BossMatchPlayerStatus>(RandomAreaId()); }},
+    {"Boss match", [] { return MakeStatus<player::BossMatchPlayerStatus>(RandomAreaId()); }},
     {"Boss Victory", BossMatchResultStatus<match::EMatchResults::Victory>},
     {"Boss Draw", BossMatchResultStatus<match::EMatchResults::Draw>},
     {"Boss Defeat", BossMatchResultStatus<match::EMatchResults::Defeat>},
-    {"Clan Matchmaking", [] { return MakeStatus<social::ClanMatchmakingPlayerStatus>(""); }},
-    {"Friend matchmaking", [] { return MakeStatus<social::FriendMatchmakingPlayerStatus>(""); }},
+    {"Clan Matchmaking", [] { return MakeStatus<player::ClanMatchmakingPlayerStatus>(""); }},
+    {"Friend matchmaking", [] { return MakeStatus<player::FriendMatchmakingPlayerStatus>(""); }},
     {"Challenge someone",
-     [] { return MakeStatus<social::FriendMatchmakingPlayerStatus>(player::LocalUser().playerTag); }},
+     [] { return MakeStatus<player::FriendMatchmakingPlayerStatus>(player::LocalUser().playerTag); }},
 };
 
 }
@@ -62,7 +62,7 @@ void RegisterPlayerStatusCheats(GameCheater& cheater) {
     std::vector<Cheat> cheats;
     for (const auto& [name, make] : statuses) {
         cheats.push_back(DelegatedCheat(name, [make] {
-            core::GlobalContext::GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(make());
+            core::GlobalContext::GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(make());
         }));
     }
     cheater.RegisterCheats(CheatCategories::PlayerStatus, player::EAccountLevels::DEVELOPER, std::move(cheats));

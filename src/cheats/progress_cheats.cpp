@@ -5,10 +5,10 @@
 #include "cheats/cheat_kinds.h"
 #include "engine/random.h"
 #include "match/modes/game_mode.h"
-#include "meta/profile/player_stat.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
+#include "player/shared/player_stat.h"
 #include "social/clans/clan_update_service.h"
 #include "social/rankings/leaderboard_model.h"
 
@@ -91,7 +91,7 @@ Cheat UpdateAchievementsCheat(std::string name, int counter, int collectedReward
 
 // Changes the remembered ranks, so that the leaderboards show differences.
 static void ScrambleRanks() {
-    using enum social::ELeaderboardType;
+    using enum player::ELeaderboardType;
     const auto boards = GetModel<social::LeaderboardModel>();
     engine::Random random;
     bool isAnyChanged = false;

@@ -16,8 +16,8 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
-static const std::vector<social::ELeaderboardType>& Leaderboards() {
-    using enum social::ELeaderboardType;
+static const std::vector<player::ELeaderboardType>& Leaderboards() {
+    using enum player::ELeaderboardType;
     static const std::vector boards{Clan, Global, Local, HallOfFame, Friends};
     return boards;
 }

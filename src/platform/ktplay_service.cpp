@@ -8,7 +8,7 @@
 #include "platform/notifications/notification_service.h"
 #include "player/account/account_signals.h"
 #include "player/game_state.h"
-#include "social/player_status.h"
+#include "player/shared/player_status.h"
 #include "ui/localization/localization_service.h"
 #include "ui/sound/audio_player_service.h"
 
@@ -102,7 +102,7 @@ void KTplayService::OnActivityStatusChanged(bool value) {
 void KTplayService::OnOpened() {
     CommunityLog().LogDebug("KTplay window opened.");
     openedAt = engine::The<engine::Clock>().SecondsSinceStart();
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::KTplayPlayerStatus::Instance());
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::KTplayPlayerStatus::Instance());
     GetSignal<KTplayOpenedSignal>().Dispatch();
 }
 
@@ -111,7 +111,7 @@ void KTplayService::OnClosed() {
     if (!opened) return;
     CommunityLog().LogDebug("KTplay window closed.");
     const double seconds = engine::The<engine::Clock>().SecondsSinceStart() - *opened;
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::MenuPlayerStatus::Instance());
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::MenuPlayerStatus::Instance());
     GetSignal<KTplayClosedSignal>().Dispatch(engine::TimeSpan::FromSeconds(seconds));
 }
 

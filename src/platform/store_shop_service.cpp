@@ -150,7 +150,7 @@ void StoreShopService::OnStoreOpened(const std::vector<Store::Product>& products
             continue;
         }
         const int amount = backend::rules::Saturated(std::llrint((*package)->product->TrackingPrice() * 1000.0));
-        (*package)->cost = {EShopPaymentType::IAP, amount, product.price};
+        (*package)->cost = {player::EShopPaymentType::IAP, amount, product.price};
         Log().LogDebug("Set cost of IAP {0} to {1}", product.id, product.price);
         availablePackages.push_back(*package);
     }

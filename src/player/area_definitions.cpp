@@ -4,11 +4,11 @@
 #include "match/bots/bot_definitions.h"
 #include "match/modes/game_mode.h"
 #include "match/players/mana_definition.h"
-#include "meta/progression/spell_sharing_definition.h"
 #include "player/character_definition.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
+#include "player/shared/spell_sharing_definition.h"
 
 namespace quintara::player {
 

@@ -15,15 +15,10 @@ class GameModeDefinition;
 class ManaDefinition;
 }
 
-namespace quintara::meta {
-class SpellSharingDefinition;
-}
-
-namespace quintara::pvp {
-class MatchmakingDefinition;
-}
-
 namespace quintara::player {
+
+class SpellSharingDefinition;
+class MatchmakingDefinition;
 
 class CharacterDefinition;
 class InAppPurchaseDefinition;
@@ -82,7 +77,7 @@ public:
     int areaIndex = 0;
     std::string areaName;  // a text key
     const AreaDefinition* nextArea = nullptr;
-    const meta::SpellSharingDefinition* spellSharingDefinition = nullptr;
+    const SpellSharingDefinition* spellSharingDefinition = nullptr;
     std::vector<const RewardDefinition*> rewards;
     std::vector<const ShopPackageDefinition*> shopPackages;
     std::vector<const InAppPurchaseDefinition*> iapPackages, areaPackages;
@@ -93,7 +88,7 @@ public:
     std::vector<app::AssetReference> arenas;
     app::AssetReference bannerAsset, notchCoverAsset;
     std::vector<const CharacterDefinition*> playableCharacters, unlockableCharacters;
-    const pvp::MatchmakingDefinition* matchmaking = nullptr;
+    const MatchmakingDefinition* matchmaking = nullptr;
     const match::BotDefinition* areaBoss = nullptr;  // null: no boss fight
     const match::GameModeDefinition* areaBossGameMode = nullptr;
     std::vector<const QuestQueueDefinition*> questQueues;

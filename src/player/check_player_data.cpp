@@ -10,14 +10,14 @@
 #include "match/spells/spell_category_definition.h"
 #include "match/spells/spell_definition.h"
 #include "match/spells/spell_tree.h"
-#include "meta/progression/reward_description_definition.h"
-#include "meta/shop/currency_definition.h"
 #include "meta/shop/packages/shop_package_contexts.h"
 #include "player/emotes.h"
 #include "player/game_database.h"
 #include "player/hero_skins.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
+#include "player/shared/currency_definition.h"
+#include "player/shared/reward_description_definition.h"
 
 namespace quintara::player {
 
@@ -160,8 +160,8 @@ public:
         for (const CharacterDefinition* hero : database.characterDatabase.characters) CheckLooks(*hero);
         CheckEmotes();
         for (const PlayerStatDefinition* stat : database.achievementDatabase.playerStats) CheckStatistic(*stat);
-        for (int i = 0; i <= static_cast<int>(meta::EPlayerStatTypes::HighestScoreReached); ++i) {
-            const auto type = static_cast<meta::EPlayerStatTypes>(i);
+        for (int i = 0; i <= static_cast<int>(EPlayerStatTypes::HighestScoreReached); ++i) {
+            const auto type = static_cast<EPlayerStatTypes>(i);
             Expect(database.achievementDatabase.GetDefinition(type), database,
                    Format("needs a statistic for {0}", type));
         }
@@ -285,15 +285,15 @@ private:
             if (package) CheckPackage(*package);
         }
         for (const ShopPackageDefinition* package : area.shopPackages) {
-            using enum meta::EShopPaymentType;
-            const meta::ShopPackageCost& cost = package->cost;
+            using enum EShopPaymentType;
+            const ShopPackageCost& cost = package->cost;
             const bool hasPrice = cost.paymentType == SoftCurrency || cost.paymentType == HardCurrency;
             Expect(hasPrice && cost.amount > 0, area,
                    Format("package {0} needs a price in gold or gems", package->Id()));
             CheckPackage(*package);
         }
         for (const InAppPurchaseDefinition* package : area.iapPackages) {
-            Expect(package->cost.paymentType == meta::EShopPaymentType::IAP && !package->productId.empty(), area,
+            Expect(package->cost.paymentType == EShopPaymentType::IAP && !package->productId.empty(), area,
                    Format("package {0} needs a productId and a cost of type IAP", package->Id()));
             CheckPackage(*package);
         }

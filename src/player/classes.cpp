@@ -4,13 +4,13 @@
 #include "match/bots/bot_definition_service.h"
 #include "match/spells/spell_database_service.h"
 #include "meta/events/game_event_definition.h"
-#include "meta/progression/reward_description_definition.h"
-#include "meta/progression/spell_sharing_definition.h"
-#include "meta/shop/currency_definition.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
+#include "player/shared/currency_definition.h"
+#include "player/shared/reward_description_definition.h"
+#include "player/shared/spell_sharing_definition.h"
 #include "player/user_storage_service.h"
 #include "tutorial/tutorial_level_definition.h"
 
@@ -60,16 +60,16 @@ void RegisterClasses() {
 
     // Classes of the game database, including those of other folders.
     engine::Classes::Register<GameDatabase, EndgameDatabase, UserDefinition>();
-    engine::Classes::Register<meta::GameEventDatabase, meta::GameEventDefinition, meta::EventAppearanceDefinition>();
+    engine::Classes::Register<meta::GameEventDatabase, meta::GameEventDefinition, EventAppearanceDefinition>();
     engine::Classes::Register<CharacterDefinition, CharacterLevelDefinition, SpellTreeContentDefinition, SkinDefinition,
                               SkinCreatorDefinition, RarityDefinition, EmoteDefinition>();
     engine::Classes::Register<AreaDefinition, StageDefinition, MapSlotDefinition, HeroSlotListDefinition,
                               QuestQueueDefinition, tutorial::TutorialLevelDefinition>();
-    engine::Classes::Register<RewardDefinition, meta::RewardDescriptionDefinition, SpellpointRewardDetailsDefinition,
+    engine::Classes::Register<RewardDefinition, RewardDescriptionDefinition, SpellpointRewardDetailsDefinition,
                               OpponentRewardDetailsDefinition, SeasonEndRewardDetailsDefinition,
                               FriendBonusDetailsDefinition>();
     engine::Classes::Register<ShopPackageDefinition, InAppPurchaseDefinition, QuestDetailsDefinition,
-                              PlayerStatDefinition, meta::CurrencyDefinition, meta::SpellSharingDefinition>();
+                              PlayerStatDefinition, CurrencyDefinition, SpellSharingDefinition>();
 }
 
 }

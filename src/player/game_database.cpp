@@ -15,8 +15,8 @@
 #include "meta/events/game_event_definition.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
-#include "pvp/match_categories.h"
-#include "social/clan_icon_database.h"
+#include "player/shared/clan_icon_database.h"
+#include "player/shared/match_categories.h"
 #include "tutorial/tutorial_level_definition.h"
 
 namespace quintara::player {
@@ -41,7 +41,7 @@ void AchievementDatabase::Describe(engine::Description<AchievementDatabase>& d) 
     d.Fields<&AchievementDatabase::playerStats>();
 }
 
-const PlayerStatDefinition* AchievementDatabase::GetDefinition(meta::EPlayerStatTypes type) const {
+const PlayerStatDefinition* AchievementDatabase::GetDefinition(EPlayerStatTypes type) const {
     const auto found = std::ranges::find(playerStats, type, &PlayerStatDefinition::type);
     return found == playerStats.end() ? nullptr : *found;
 }

@@ -7,10 +7,10 @@
 #include "app/context/definition.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/binding.h"
-#include "meta/profile/player_stat_types.h"
 #include "player/area_definitions.h"
 #include "player/character_definition.h"
 #include "player/emotes.h"
+#include "player/shared/player_stat_types.h"
 #include "player/spell_database.h"
 
 namespace quintara::match {
@@ -21,18 +21,15 @@ class SpellTreeDatabase;
 namespace quintara::meta {
 struct GameEventDatabase;
 }
-namespace quintara::pvp {
-class MatchCategoryDatabase;
-}
-namespace quintara::social {
-struct ClanIconDatabase;
-struct ClanRegionDatabase;
-}
 namespace quintara::tutorial {
 struct TutorialLevelDefinition;
 }
 
 namespace quintara::player {
+
+class MatchCategoryDatabase;
+struct ClanIconDatabase;
+struct ClanRegionDatabase;
 
 class InAppPurchaseDefinition;
 class PlayerStatDefinition;
@@ -51,7 +48,7 @@ constexpr int ONE_DAY_IN_SECONDS = 86400;
 struct AchievementDatabase {
     static void Describe(engine::Description<AchievementDatabase>& d);
 
-    const PlayerStatDefinition* GetDefinition(meta::EPlayerStatTypes type) const;  // or null
+    const PlayerStatDefinition* GetDefinition(EPlayerStatTypes type) const;  // or null
 
     std::vector<const PlayerStatDefinition*> playerStats;
 };
@@ -118,11 +115,11 @@ public:
     const UserDefinition* userSetup = nullptr;
     const match::BotDatabase* botDatabase = nullptr;
     CharacterDatabase characterDatabase;
-    const pvp::MatchCategoryDatabase* matchCategoryDatabase = nullptr;
+    const MatchCategoryDatabase* matchCategoryDatabase = nullptr;
     const meta::GameEventDatabase* gameEventDatabase = nullptr;
     const EndgameDatabase* endgameDatabase = nullptr;
-    const social::ClanIconDatabase* clanIconDatabase = nullptr;
-    const social::ClanRegionDatabase* clanRegionDatabase = nullptr;
+    const ClanIconDatabase* clanIconDatabase = nullptr;
+    const ClanRegionDatabase* clanRegionDatabase = nullptr;
     std::vector<const ShopPackageDefinition*> specialPackages;  // sold only as special offers
 
 private:

@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "match/spells/spell_card.h"
-#include "meta/profile/player_stat.h"
 #include "player/game_database.h"
 #include "player/match_data.h"
+#include "player/shared/clan.h"
+#include "player/shared/player_stat.h"
 #include "player/user.h"
-#include "social/clan.h"
 
 namespace quintara::player {
 
-ClanInfo::ClanInfo(const social::Clan* clan) : hasClan(clan) {
+ClanInfo::ClanInfo(const Clan* clan) : hasClan(clan) {
     if (!clan) return;
     name = clan->name;
     icon = clan->icon;
@@ -38,14 +38,14 @@ match::SpellCardDeck UserProfile::Deck() const {
 PublicProfile::PublicProfile(bool isLocalPlayer) : isLocalPlayer(isLocalPlayer) {
     if (!core::GlobalContext::Models().HasBinding<GameDatabaseModel>()) return;
     for (const PlayerStatDefinition* stat : Database().achievementDatabase.playerStats) {
-        stats.push_back(std::make_unique<meta::PlayerStat>(*stat, isLocalPlayer));
+        stats.push_back(std::make_unique<PlayerStat>(*stat, isLocalPlayer));
     }
 }
 
 PublicProfile::~PublicProfile() = default;
 
-meta::PlayerStat* PublicProfile::GetStat(meta::EPlayerStatTypes type) {
-    const auto found = std::ranges::find(stats, type, &meta::PlayerStat::Type);
+PlayerStat* PublicProfile::GetStat(EPlayerStatTypes type) {
+    const auto found = std::ranges::find(stats, type, &PlayerStat::Type);
     return found == stats.end() ? nullptr : found->get();
 }
 
@@ -54,8 +54,8 @@ MatchData* PublicProfile::GetMatch(const std::string& matchId) const {
     return found == matches.end() ? nullptr : found->get();
 }
 
-std::vector<meta::PlayerStat*> PublicProfile::GetAchievements() {
-    std::vector<meta::PlayerStat*> achievements;
+std::vector<PlayerStat*> PublicProfile::GetAchievements() {
+    std::vector<PlayerStat*> achievements;
     for (const auto& stat : stats) {
         if (stat->HasMilestones()) achievements.push_back(stat.get());
     }
@@ -63,7 +63,7 @@ std::vector<meta::PlayerStat*> PublicProfile::GetAchievements() {
 }
 
 int PublicProfile::GetCollectableAchievementCount() const {
-    return static_cast<int>(std::ranges::count_if(stats, &meta::PlayerStat::IsRewardCollectable));
+    return static_cast<int>(std::ranges::count_if(stats, &PlayerStat::IsRewardCollectable));
 }
 
 }

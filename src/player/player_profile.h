@@ -6,22 +6,19 @@
 #include <vector>
 
 #include "match/players/player_id.h"
-#include "meta/profile/player_stat_types.h"
 #include "player/emotes.h"
-#include "social/clan_icon.h"
+#include "player/shared/clan_icon.h"
+#include "player/shared/player_stat_types.h"
 
 namespace quintara::match {
 class SpellCardDeck;
 }
-namespace quintara::meta {
-class PlayerStat;
-}
-namespace quintara::social {
-class Clan;
-class PlayerScore;
-}
 
 namespace quintara::player {
+
+class PlayerStat;
+class Clan;
+class PlayerScore;
 
 class MatchData;
 struct User;
@@ -29,7 +26,7 @@ struct User;
 // The clan that is shown beside a player. Without a clan, the binary record is a single 0.
 struct ClanInfo {
     ClanInfo() = default;  // means "no clan"
-    explicit ClanInfo(const social::Clan* clan);
+    explicit ClanInfo(const Clan* clan);
 
     friend bool operator==(const ClanInfo&, const ClanInfo&) = default;
     static void Transfer(auto& bytes, auto& info) {
@@ -39,7 +36,7 @@ struct ClanInfo {
 
     bool hasClan = false;
     std::string name;
-    social::ClanIcon icon;
+    ClanIcon icon;
 };
 
 // A participant of a match, as others see him.
@@ -86,29 +83,29 @@ public:
     explicit PublicProfile(bool isLocalPlayer);
     ~PublicProfile();
 
-    meta::PlayerStat* GetStat(meta::EPlayerStatTypes type);  // this and the next one return null if there is none
+    PlayerStat* GetStat(EPlayerStatTypes type);  // this and the next one return null if there is none
     MatchData* GetMatch(const std::string& matchId) const;
-    std::vector<meta::PlayerStat*> GetAchievements();  // the statistics that have milestones
+    std::vector<PlayerStat*> GetAchievements();  // the statistics that have milestones
     int GetCollectableAchievementCount() const;
 
     const bool isLocalPlayer;
     std::string tag;
     std::int64_t createdAtTimestamp = 0;
     std::vector<std::shared_ptr<MatchData>> matches;
-    std::vector<std::unique_ptr<meta::PlayerStat>> stats;  // one for each authored statistic, in the same order
+    std::vector<std::unique_ptr<PlayerStat>> stats;  // one for each authored statistic, in the same order
 };
 
 // A player's clan and his role in it.
 struct PlayerClanInfo {
     std::string clanName;
     int memberLevel = 0;
-    social::ClanIcon clanIcon;
+    ClanIcon clanIcon;
 };
 
 // Everything that is known about a player whose profile is opened.
 struct PublicPlayerProfile {
     std::shared_ptr<PublicProfile> publicProfile;
-    std::shared_ptr<social::PlayerScore> score;
+    std::shared_ptr<PlayerScore> score;
     std::optional<PlayerClanInfo> clan;
 };
 

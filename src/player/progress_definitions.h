@@ -5,8 +5,8 @@
 
 #include "app/context/definition.h"
 #include "engine/math.h"
-#include "meta/profile/player_stat_types.h"
-#include "meta/shop/shop_package.h"
+#include "player/shared/player_stat_types.h"
+#include "player/shared/shop_package.h"
 
 namespace quintara::meta {
 struct AShopPackageContext;
@@ -22,9 +22,9 @@ class ShopPackageDefinition : public app::ADefinition {
 public:
     static void Describe(engine::Description<ShopPackageDefinition>& d);
 
-    meta::EShopPackageType type = meta::EShopPackageType::Package;
-    meta::ShopPackageDescription description;
-    meta::ShopPackageCost cost;
+    EShopPackageType type = EShopPackageType::Package;
+    ShopPackageDescription description;
+    ShopPackageCost cost;
     const RewardDefinition* reward = nullptr;
     const meta::AShopPackageContext* context = nullptr;  // defines how the screens show its content
 };
@@ -81,7 +81,7 @@ public:
     static void Describe(engine::Description<PlayerStatDefinition>& d);
 
     std::string statName, statInfo;  // text keys
-    meta::EPlayerStatTypes type = meta::EPlayerStatTypes::AreaUnlocked;
+    EPlayerStatTypes type = EPlayerStatTypes::AreaUnlocked;
     int initValue = 0;
     std::vector<PlayerStatMilestoneDefinition> playerMileStones;
 };

@@ -9,10 +9,10 @@
 #include "match/players/mana_definition.h"
 #include "match/spells/spell_category_definition.h"
 #include "match/spells/spell_database_service.h"
-#include "meta/progression/reward_description_definition.h"
 #include "meta/rewards/reward_helper.h"
 #include "player/map_slots.h"
 #include "player/progress_definitions.h"
+#include "player/shared/reward_description_definition.h"
 #include "ui/localization/localized_text.h"
 
 namespace quintara::player {
@@ -39,7 +39,7 @@ void RewardDefinition::Describe(engine::Description<RewardDefinition>& d) {
                 &D::opponentRewardDetails, &D::seasonEndRewardDetails, &D::weight>();
 }
 
-const meta::RewardDescriptionDefinition* RewardDefinition::GetDescription(const MapReward& mapReward) const {
+const RewardDescriptionDefinition* RewardDefinition::GetDescription(const MapReward& mapReward) const {
     if (description || descriptions.empty()) return description;
     const std::int64_t hash = HashOf(mapReward.owner->id);
     return descriptions[std::abs(hash) % descriptions.size()];

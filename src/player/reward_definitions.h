@@ -11,14 +11,13 @@
 namespace quintara::match {
 class ManaDefinition;
 }
-namespace quintara::meta {
-struct RewardDescriptionDefinition;
-}
 namespace quintara::ui {
 class LocalizedText;
 }
 
 namespace quintara::player {
+
+struct RewardDescriptionDefinition;
 
 struct FriendBonusDetailsDefinition;
 struct MapReward;
@@ -88,14 +87,14 @@ public:
     static void Describe(engine::Description<RewardDefinition>& d);
 
     // One of its descriptions, or null. A map slot always gets the same one.
-    const meta::RewardDescriptionDefinition* GetDescription(const MapReward& mapReward) const;
+    const RewardDescriptionDefinition* GetDescription(const MapReward& mapReward) const;
 
     int starCount = 1;
     int durationInSeconds = -1;  // the duration of a quest
     EConditionType conditionType = EConditionType::NONE;
     std::vector<RewardPair> rewardList;
-    const meta::RewardDescriptionDefinition* description = nullptr;
-    std::vector<const meta::RewardDescriptionDefinition*> descriptions;
+    const RewardDescriptionDefinition* description = nullptr;
+    std::vector<const RewardDescriptionDefinition*> descriptions;
     const SpellpointRewardDetailsDefinition* spellpointRewardDetails = nullptr;
     const QuestDetailsDefinition* questDetails = nullptr;  // only for quests
     const FriendBonusDetailsDefinition* friendBonusDetails = nullptr;

@@ -89,8 +89,8 @@ bool User::CanPerformOfflineMatch() {
     return offlineMatchTickets > 0;
 }
 
-social::Friend* User::GetFriend(std::string_view tag) const {
-    const auto found = std::ranges::find(friends.Value(), tag, &social::Friend::Tag);
+Friend* User::GetFriend(std::string_view tag) const {
+    const auto found = std::ranges::find(friends.Value(), tag, &Friend::Tag);
     return found == friends.Value().end() ? nullptr : found->get();
 }
 

@@ -15,13 +15,11 @@
 #include "player/hero.h"
 #include "player/map_slots.h"
 #include "player/player_stores.h"
-#include "social/friend.h"
-
-namespace quintara::social {
-class Clan;
-}
+#include "player/shared/friend.h"
 
 namespace quintara::player {
+
+class Clan;
 
 class PublicProfile;
 
@@ -41,7 +39,7 @@ struct User {
 
     const std::string& PlayerName() const { return friendObject->Name(); }
     void SetPlayerName(std::string name) { friendObject->score.name.SetValue(std::move(name)); }
-    social::PlayerScore* Score() const { return friendObject ? &friendObject->score : nullptr; }
+    PlayerScore* Score() const { return friendObject ? &friendObject->score : nullptr; }
     Hero& ActiveHero() const;  // throws if there is none yet
     float PowerLevel() const;  // the level of the active hero, including the progress to the next one
 
@@ -58,8 +56,8 @@ struct User {
 
     int WinCountSecondsPassed() const;  // `winCountRewardTimePassed` plus the time since the last answer
     bool IsReadyForAreaBossFight() const;
-    bool CanPerformOfflineMatch();                          // may renew the tickets if a day has passed
-    social::Friend* GetFriend(std::string_view tag) const;  // or null
+    bool CanPerformOfflineMatch();                  // may renew the tickets if a day has passed
+    Friend* GetFriend(std::string_view tag) const;  // or null
 
     static std::unique_ptr<User> Read(engine::ByteReader& bytes);  // the binary record that the device stores
     void Write(engine::ByteWriter& bytes) const;
@@ -72,7 +70,7 @@ struct User {
     std::string friendToken;
     UserAccount account;
     // The player as his friends see him.
-    std::shared_ptr<social::Friend> friendObject = std::make_shared<social::Friend>("User");
+    std::shared_ptr<Friend> friendObject = std::make_shared<Friend>("User");
     std::shared_ptr<PublicProfile> publicProfile;
 
     Currency softCurrency{ERewardType::SOFT_CURRENCY};
@@ -102,9 +100,9 @@ struct User {
     app::Observable<int> areaBossAttacks{"User-AreaBossAttacks"};
 
     HeroStorage heroStorage;
-    std::vector<int> emoteIds;           // the unlocked ones
-    std::shared_ptr<social::Clan> clan;  // or null
-    app::ObservableList<std::shared_ptr<social::Friend>> friends{"User-Friends"};
+    std::vector<int> emoteIds;   // the unlocked ones
+    std::shared_ptr<Clan> clan;  // or null
+    app::ObservableList<std::shared_ptr<Friend>> friends{"User-Friends"};
     std::vector<int> boughtNonConsumableProducts;
 
     int offlineMatchTickets = 0;

@@ -1,8 +1,8 @@
 #include "pvp/classes.h"
 
 #include "core/messaging/game_context.h"
+#include "player/shared/match_categories.h"
 #include "pvp/match/classes.h"
-#include "pvp/match_categories.h"
 #include "pvp/match_loader.h"
 #include "pvp/matchmaking/classes.h"
 #include "pvp/modes/game_mode_definitions.h"
@@ -25,7 +25,8 @@ void RegisterClasses() {
     RegisterConnectionClasses();
     RegisterMatchmakingClasses();
     RegisterGameModeDefinitions();
-    engine::Classes::Register<MatchCategoryDefinition, MatchCategoryDatabase, MatchmakingDefinition>();
+    engine::Classes::Register<player::MatchCategoryDefinition, player::MatchCategoryDatabase,
+                              player::MatchmakingDefinition>();
     engine::Classes::Register<MatchLoadingConfig, MatchLoaderInstance, MatchIntroView, PvPMatchIntroView,
                               PvBMatchIntroView, MatchIntroPlayerView>();
 }

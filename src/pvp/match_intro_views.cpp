@@ -10,8 +10,8 @@
 #include "player/game_state.h"
 #include "player/hero_skins.h"
 #include "player/player_profile.h"
+#include "player/shared/match_categories.h"
 #include "pvp/connection/photon_plugin.h"
-#include "pvp/match_categories.h"
 #include "toolbox/animation/animation_events.h"
 #include "ui/sound/audio_signals.h"
 

@@ -5,7 +5,7 @@
 #include "match/modes/game_mode.h"
 #include "player/game_database.h"
 #include "player/player_profile.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 
 namespace quintara::replays {
 

@@ -10,7 +10,7 @@
 #include "backend/shared/hero_records.h"
 #include "engine/description.h"
 #include "meta/events/game_action.h"
-#include "meta/profile/player_stat_types.h"
+#include "player/shared/player_stat_types.h"
 
 namespace quintara::server {
 
@@ -186,7 +186,7 @@ struct Account {
     std::vector<backend::BackendHero> heroes;
     Progress progress;
     Timers timers;
-    std::map<meta::EPlayerStatTypes, Statistic> statistics;
+    std::map<player::EPlayerStatTypes, Statistic> statistics;
     Playing playing;
     ClanMembership clan;
     std::vector<Message> messages;

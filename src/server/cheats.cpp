@@ -7,8 +7,8 @@
 #include "backend/shared/rules.h"
 #include "match/spells/spell_tree.h"
 #include "player/progress_definitions.h"
+#include "player/shared/match_categories.h"
 #include "player/user.h"
-#include "pvp/match_categories.h"
 #include "server/draw.h"
 #include "server/economy.h"
 #include "server/events.h"
@@ -238,7 +238,7 @@ void UnlockFeature(Cheating& c) {
 
 void SetPlayerStat(Cheating& c) {
     const Statistic statistic{c.Number(1), c.Number(2)};
-    c.account.statistics[c.Member<meta::EPlayerStatTypes>(0)] = statistic;
+    c.account.statistics[c.Member<player::EPlayerStatTypes>(0)] = statistic;
 }
 
 void ClearSeasonRewards(Cheating& c) {

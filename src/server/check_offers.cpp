@@ -12,8 +12,8 @@
 namespace quintara::server {
 
 using match::SpellCategoryDefinition;
-using meta::EShopPaymentType;
 using player::ERewardType;
+using player::EShopPaymentType;
 using player::GameDatabase;
 using player::RewardDefinition;
 
@@ -82,7 +82,7 @@ public:
         }
     }
 
-    double InGems(const meta::ShopPackageCost& cost) const {
+    double InGems(const player::ShopPackageCost& cost) const {
         return cost.paymentType == EShopPaymentType::SoftCurrency ? cost.amount * ofOne.at(gold) : cost.amount;
     }
 
@@ -117,7 +117,7 @@ private:
 // Finds the best rates between gold and gems, in both directions.
 class Exchange {
 public:
-    void Add(const meta::ShopPackageCost& cost, Amounts contents) {
+    void Add(const player::ShopPackageCost& cost, Amounts contents) {
         const double soldGold = contents[gold] + contents[bookPoints] + contents[pointsOfOneSpell];
         if (cost.paymentType == EShopPaymentType::HardCurrency)
             goldPerGem = std::max(goldPerGem, soldGold / cost.amount);

@@ -2,7 +2,7 @@
 
 #include "backend/shared/rules.h"
 #include "match/spells/spell_tree.h"
-#include "meta/progression/spell_sharing_definition.h"
+#include "player/shared/spell_sharing_definition.h"
 #include "server/clans.h"
 #include "server/economy.h"
 #include "server/heroes.h"
@@ -19,7 +19,7 @@ using enum EBackendErrorCode;
 
 namespace {
 
-const meta::SpellSharingDefinition& Sharing(const Call& call, const Account& account) {
+const player::SpellSharingDefinition& Sharing(const Call& call, const Account& account) {
     const auto* const sharing = AreaOf(call, account).spellSharingDefinition;
     Require(sharing);
     return *sharing;
@@ -64,7 +64,7 @@ decltype(routes.shareSpellPoints)::Answer ShareSpellPoints(Call& call,
     BackendHero* const hero = FindUnlockedHero(account, request->heroId);
     BackendSpell* const spell = hero ? FindSpell(*hero, slotId) : nullptr;
     Require(spell && spell->spellPoints >= amount);
-    const meta::SpellSharingDefinition& sharing = Sharing(call, account);
+    const player::SpellSharingDefinition& sharing = Sharing(call, account);
     const match::SpellCategoryDefinition& category =
         *CharacterOf(call, *hero).spellTree->GetSpellSlot(slotId)->spell->category;
     Require(amount <= sharing.GetPointsPerSpending(category));

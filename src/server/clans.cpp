@@ -7,11 +7,11 @@
 #include "backend/shared/rules.h"
 #include "engine/secrets.h"
 #include "engine/unicode.h"
+#include "player/shared/clan_icon_database.h"
 #include "server/economy.h"
 #include "server/settings.h"
 #include "server/timers.h"
 #include "server/user.h"
-#include "social/clan_icon_database.h"
 
 namespace quintara::server {
 
@@ -20,7 +20,7 @@ using enum EBackendErrorCode;
 
 namespace {
 
-enum EStatus { Public, Private, Closed };  // as in social::EClanStatus
+enum EStatus { Public, Private, Closed };  // as in player::EClanStatus
 
 constexpr std::size_t maxDescriptionLength = 400;
 constexpr int maxFoundClans = 50, maxRankedClans = 100;
@@ -89,7 +89,7 @@ BackendClanIconStorage EarnedParts(const Call& call, const std::string& clanTag)
         }
         return ids;
     };
-    const social::ClanIconStorage& parts = call.database.clanIconDatabase->earnedIconStorage;
+    const player::ClanIconStorage& parts = call.database.clanIconDatabase->earnedIconStorage;
     return {earned(parts.gradients), earned(parts.emblems), earned(parts.icons), earned(parts.gems)};
 }
 

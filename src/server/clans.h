@@ -14,7 +14,7 @@ struct Clan {
     std::string tag, token;  // players need the token to join a private clan
     std::string name, description, region;
     Moment createdAt = 0;
-    int status = 0;  // a social::EClanStatus
+    int status = 0;  // a player::EClanStatus
     int requiredScore = 0;
     backend::BackendClanIcon icon;
     int memberVersion = 0;  // raised with each change of a member

@@ -16,8 +16,8 @@
 namespace quintara::server {
 
 using namespace backend;
-using meta::EPlayerStatTypes;
 using player::CharacterDefinition;
+using player::EPlayerStatTypes;
 using player::ERewardType;
 using player::RewardDefinition;
 

@@ -30,7 +30,7 @@ void Spend(Account& account, player::ERewardType currency, int amount);
 void TakeBack(Account& account, const backend::BackendRewardResult& reward);
 
 // Adds to a statistic. Statistics that hold a record, such as HeroLevelReached, are set to the amount if it is higher.
-void Count(Account& account, meta::EPlayerStatTypes statistic, int amount = 1);
+void Count(Account& account, player::EPlayerStatTypes statistic, int amount = 1);
 
 bool IsOwned(Account& account, const app::ADefinition* thing);  // for heroes, skins and emotes
 

@@ -104,8 +104,8 @@ BackendEvent GetEvent(Call& call, const BackendStringPair& body) {
     return *event;
 }
 
-void Charge(Account& account, const meta::ShopPackageCost& cost) {
-    using enum meta::EShopPaymentType;
+void Charge(Account& account, const player::ShopPackageCost& cost) {
+    using enum player::EShopPaymentType;
     if (cost.paymentType == Free) return;
     // Other payments go through the store.
     Require(cost.paymentType == SoftCurrency || cost.paymentType == HardCurrency);

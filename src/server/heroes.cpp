@@ -6,7 +6,7 @@
 #include "backend/shared/rules.h"
 #include "match/spells/spell_tree.h"
 #include "player/hero_skins.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 #include "server/economy.h"
 #include "server/map.h"
 #include "server/user.h"
@@ -14,8 +14,8 @@
 namespace quintara::server {
 
 using namespace backend;
-using meta::EPlayerStatTypes;
 using player::CharacterDefinition;
+using player::EPlayerStatTypes;
 
 namespace {
 

@@ -14,9 +14,9 @@
 namespace quintara::server {
 
 using namespace backend;
-using meta::EPlayerStatTypes;
 using player::AreaDefinition;
 using player::EConditionType;
+using player::EPlayerStatTypes;
 using player::MapSlotDefinition;
 using player::RewardDefinition;
 using player::StageDefinition;

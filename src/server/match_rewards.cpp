@@ -16,8 +16,8 @@ namespace quintara::server {
 using namespace backend;
 using match::EMatchResults;
 using match::EMatchTypes;
-using meta::EPlayerStatTypes;
 using player::EConditionType;
+using player::EPlayerStatTypes;
 
 namespace {
 

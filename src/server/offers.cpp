@@ -47,7 +47,7 @@ std::map<std::string, std::string> ParametersIn(const player::AreaDefinition& ar
 Sale ReadSale(const player::GameDatabase& database, const std::map<std::string, std::string>& parameterMap) {
     const StringPairStorage parameters(parameterMap);
     const auto kind = parameters.Get("rewardType", EPromotionRewardType::Undefined);
-    Sale sale{.cost = {parameters.Get("paymentType", meta::EShopPaymentType::Free), parameters.Get("price", 0), ""}};
+    Sale sale{.cost = {parameters.Get("paymentType", player::EShopPaymentType::Free), parameters.Get("price", 0), ""}};
     if (kind != EPromotionRewardType::DefinedReward) {
         const auto& package = Found(database.GetShopPackage(parameters.Get("definitionId", -1)));
         sale.isBook = kind == EPromotionRewardType::DefinedSpellbookReward;

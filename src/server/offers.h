@@ -1,7 +1,7 @@
 #pragma once
 
-#include "meta/shop/shop_package.h"
 #include "player/currency.h"
+#include "player/shared/shop_package.h"
 #include "server/settings.h"
 
 namespace quintara::app {
@@ -19,7 +19,7 @@ namespace quintara::server {
 
 // Either a whole reward, or an amount of one thing.
 struct Sale {
-    meta::ShopPackageCost cost;
+    player::ShopPackageCost cost;
     const player::RewardDefinition* reward = nullptr;
     bool isBook = false;  // shown as a spellbook
     int bonusValue = 0;   // the claimed extra value compared with the price, in percent

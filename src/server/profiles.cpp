@@ -24,7 +24,7 @@ BackendPublicProfileResponse GetPublicProfile(Call& call, const BackendString& t
 
 // Pays the first unpaid milestone of the statistic.
 BackendRewardResult CollectAchievementReward(Call& call, const BackendString& typeName) {
-    const auto type = engine::EnumFromName<meta::EPlayerStatTypes>(typeName.value);
+    const auto type = engine::EnumFromName<player::EPlayerStatTypes>(typeName.value);
     const auto* const definition = type ? call.database.achievementDatabase.GetDefinition(*type) : nullptr;
     Require(definition, EBackendErrorCode::NotExisting);
 

@@ -82,7 +82,7 @@ BackendRewardResult Collect(Call& call, std::optional<SlotReward>& slot) {
     const RewardDefinition& reward = RewardOf(call, placed);
     ScoreAction(call, call.Caller(), meta::GameAction::MapReward(reward.conditionType));
     if (reward.conditionType != player::EConditionType::QUEST) return Grant(call, call.Caller(), reward);
-    Count(call.Caller(), meta::EPlayerStatTypes::QuestFinished);
+    Count(call.Caller(), player::EPlayerStatTypes::QuestFinished);
     return Grant(call, call.Caller(), reward, PartyOf(call.Caller(), placed));
 }
 

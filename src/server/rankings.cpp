@@ -2,13 +2,13 @@
 #include <charconv>
 #include <limits>
 
+#include "player/shared/player_score.h"
 #include "server/user.h"
-#include "social/player_score.h"
 
 namespace quintara::server {
 
 using namespace backend;
-using social::ELeaderboardType;
+using player::ELeaderboardType;
 
 namespace {
 
@@ -23,7 +23,7 @@ int ParseInt(const std::string& text) {
 
 // All accounts of a server have the same country, so the local and the global ranking are equal.
 BackendPlayerScoreList RankPlayers(Call& call, const std::string& board, int minScore, int maxScore, int limit) {
-    const ELeaderboardType type = social::LeaderboardType::EnumOf(board);
+    const ELeaderboardType type = player::LeaderboardType::EnumOf(board);
     const bool isHallOfFame = type == ELeaderboardType::HallOfFame;
     Require(isHallOfFame || type == ELeaderboardType::Local || type == ELeaderboardType::Global);
     Require(limit > 0);

@@ -7,10 +7,10 @@
 #include "meta/events/live_event.h"
 #include "player/game_database.h"
 #include "player/reward_definitions.h"
+#include "player/shared/clan_icon_database.h"
 #include "server/game_events.h"
 #include "server/offers.h"
 #include "server/timers.h"
-#include "social/clan_icon_database.h"
 
 namespace quintara::server {
 
@@ -72,7 +72,7 @@ std::vector<std::string> CheckServerData() {
            economy, "a waiting time this short makes the game ask without a pause");
 
     const auto& database = engine::The<engine::Assets>().Load<player::GameDatabase>("database");
-    const social::ClanIconStorage& banner = database.clanIconDatabase->earnedIconStorage;
+    const player::ClanIconStorage& banner = database.clanIconDatabase->earnedIconStorage;
     for (const EconomyDefinition::BannerPrize& prize : economy.bannerPrizes) {
         for (const int id : prize.parts) {
             expect(app::FindById(banner.gradients, id) || app::FindById(banner.emblems, id) ||

@@ -7,8 +7,8 @@
 #include "app/services/remote_config.h"
 #include "backend/shared/account_records.h"
 #include "engine/assets.h"
+#include "player/shared/clan_config.h"
 #include "replays/replay_config.h"
-#include "social/clan_config.h"
 
 // Authored data that only the server uses, from assets/server/.
 namespace quintara::server {
@@ -44,7 +44,7 @@ struct RemoteConfigDefinition : engine::Asset {
     app::FeatureUnlockConfig features;
     app::MatchConfig matchConfig;
     app::PhotonConfig photonConfig;
-    social::ClanDataConfig clanConfig;
+    player::ClanDataConfig clanConfig;
     replays::ReplayStorageConfig replayConfig;
     app::EventConfig eventConfig;
     app::AdsConfig adsConfig;

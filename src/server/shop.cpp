@@ -10,10 +10,10 @@
 namespace quintara::server {
 
 using namespace backend;
-using meta::EShopPaymentType;
 using player::ERewardType;
+using player::EShopPaymentType;
 
-static ERewardType CurrencyOf(const meta::ShopPackageCost& cost) {
+static ERewardType CurrencyOf(const player::ShopPackageCost& cost) {
     if (cost.paymentType == EShopPaymentType::SoftCurrency) return ERewardType::SOFT_CURRENCY;
     if (cost.paymentType == EShopPaymentType::HardCurrency) return ERewardType::HARD_CURRENCY;
     Refuse();  // packages with other payments have their own requests

@@ -115,7 +115,7 @@ BackendRewardResult CollectDailyChest(Call& call) {
     Require(reward, EBackendErrorCode::NotExisting);
     timers.dailyChestWins = 0;
     timers.dailyChestCollectedAt = call.now;
-    Count(account, meta::EPlayerStatTypes::WinCountCollected);
+    Count(account, player::EPlayerStatTypes::WinCountCollected);
     return Grant(call, account, *reward);
 }
 
@@ -130,7 +130,7 @@ BackendRewardResult CollectFriendBonus(Call& call) {
     Require(reached && state == rules::EFriendBonusStates::Collectable);
     timers.isFriendBonusCollected = true;
     AdvanceFriendBonus(call, account);
-    Count(account, meta::EPlayerStatTypes::FriendBonusCollected);
+    Count(account, player::EPlayerStatTypes::FriendBonusCollected);
     return Grant(call, account, *reached->reward);
 }
 

@@ -6,10 +6,10 @@
 #include "meta/rewards/reward.h"
 #include "player/game_database.h"
 #include "player/hero.h"
+#include "player/shared/clan_icon_database.h"
 #include "replays/replay_storage_service.h"
 #include "social/chat/chat_records.h"
 #include "social/chat/chat_service.h"
-#include "social/clan_icon_database.h"
 #include "social/clans/clan_banner_dialog.h"
 #include "social/clans/clan_details_dialog.h"
 #include "social/clans/clan_icon_widget.h"
@@ -102,7 +102,8 @@ public:
 }
 
 void RegisterClasses() {
-    engine::Classes::Register<SocialConfig, LeaderboardConfig, ClanConfig, ClanIconDatabase, ClanRegionDatabase>();
+    engine::Classes::Register<SocialConfig, LeaderboardConfig, ClanConfig, player::ClanIconDatabase,
+                              player::ClanRegionDatabase>();
     engine::Classes::Register<ClanIconWidget, ClanIconWidgetAnimator, RandomClanBannerIconAnimator,
                               GradientRingListSelectionWidget, IconLayerRingListSelectionWidget,
                               ColorRingListSelectionWidget, ClanBannerDialog>();

@@ -6,7 +6,7 @@
 #include "core/common/assembly_helper.h"
 #include "meta/profile/dialog_devices.h"
 #include "player/game_database.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 
 namespace quintara::cheats {
 namespace {

@@ -4,15 +4,15 @@
 
 #include "meta/rewards/reward.h"
 #include "player/player_world.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 
 namespace quintara::cheats {
 namespace {
 
 TEST(DummyRewardCreator, ChangesTheUserToFitTheReward) {
     player::PlayerWorld world;
-    pvp::MatchCategoryDatabase ranks;
-    ranks.matchCategoryDefinitions = {&MakeDefinition<pvp::MatchCategoryDefinition>(1)};
+    player::MatchCategoryDatabase ranks;
+    ranks.matchCategoryDefinitions = {&MakeDefinition<player::MatchCategoryDefinition>(1)};
     world.database.matchCategoryDatabase = &ranks;
     auto& skin = MakeDefinition<player::SkinDefinition>(91);
     skin.requiredFragments = 1;

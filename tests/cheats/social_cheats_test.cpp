@@ -17,7 +17,7 @@ TEST(SocialCheats, ShowAFriendInAFightAndRemoveHimWhenTheSocialNetworkIsLeft) {
     GameCheater cheater(player::EAccountLevels::DEVELOPER);
     cheater.FindCheats("DEBUG Start Fight").front()->execute();
     const auto status = core::GlobalContext::GetModel<social::IChatModel>()->GetOnlineStatus(tag).status;
-    EXPECT_EQ(dynamic_cast<const social::MatchPlayerStatus&>(*status).opponentTag, bob.playerTag);
+    EXPECT_EQ(dynamic_cast<const player::MatchPlayerStatus&>(*status).opponentTag, bob.playerTag);
 
     bob.GetFriend(tag)->facebookName = "Ann";
     cheater.FindCheats("Remove Non-FB Friends").front()->execute();

@@ -12,7 +12,7 @@
 #include "match/spells/spell_entity.h"
 #include "match/test_match.h"
 #include "player/hero_skins.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 
 namespace quintara::match {
 
@@ -92,8 +92,8 @@ public:
     BotHandicapDefinition handicap;
     BotDefinition& bot = MakeDefinition<BotDefinition>(8);
     BotDatabase bots;
-    pvp::MatchCategoryDefinition& matchCategory = MakeDefinition<pvp::MatchCategoryDefinition>(9);
-    pvp::MatchCategoryDatabase categories;
+    player::MatchCategoryDefinition& matchCategory = MakeDefinition<player::MatchCategoryDefinition>(9);
+    player::MatchCategoryDatabase categories;
     player::GameDatabase database;
 };
 

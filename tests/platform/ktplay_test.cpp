@@ -1,8 +1,8 @@
 #include "platform/ktplay_service.h"
 #include "platform/notifications/notification_service.h"
 #include "platform/platform_world.h"
+#include "player/shared/player_status.h"
 #include "sdk/community.h"
-#include "social/player_status.h"
 #include "ui/sound/audio_player_service.h"
 
 namespace quintara::platform {
@@ -44,9 +44,9 @@ TEST_F(KTplayTest, NewsAreMarkedUntilThePlayerHasSeenThem) {
 
 TEST_F(KTplayTest, FriendsSeeWhoLooksAtTheCommunity) {
     devices.Login();
-    std::vector<social::EPlayerStatus> states;
-    GetSignal<social::ChangeClientOnlineStatusSignal>().AddListener(
-        [&](const social::SharedStatus& status) { states.push_back(status->Type()); });
+    std::vector<player::EPlayerStatus> states;
+    GetSignal<player::ChangeClientOnlineStatusSignal>().AddListener(
+        [&](const player::SharedStatus& status) { states.push_back(status->Type()); });
     std::vector<int> minutes;
     GetSignal<KTplayClosedSignal>().AddListener(
         [&](engine::TimeSpan time) { minutes.push_back(static_cast<int>(time.TotalMinutes())); });
@@ -55,7 +55,7 @@ TEST_F(KTplayTest, FriendsSeeWhoLooksAtTheCommunity) {
     devices.Frames(130, 1);
     Overlay().Hide();
     devices.Frames(2);
-    EXPECT_THAT(states, ElementsAre(social::EPlayerStatus::KT_PLAY, social::EPlayerStatus::MENU));
+    EXPECT_THAT(states, ElementsAre(player::EPlayerStatus::KT_PLAY, player::EPlayerStatus::MENU));
     EXPECT_THAT(minutes, ElementsAre(2));
 
     const auto audio = GetService<ui::AudioPlayerService>();

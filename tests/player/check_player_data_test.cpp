@@ -59,8 +59,7 @@ TEST(CheckPlayerData, PassesTheAuthoredWorldAndFindsEachDamageToIt) {
     const auto slotOf = [&](int stage) -> auto& { return *first.stages[stage - 1]->mapSlots[0]; };
     const RewardDefinition& quest = *second.GetRewards(QUEST)[0];
     const RewardDefinition& match = *second.GetRewards(MATCH_REWARD)[0];
-    const auto& wins =
-        game.database.achievementDatabase.GetDefinition(meta::EPlayerStatTypes::MatchWon)->playerMileStones;
+    const auto& wins = game.database.achievementDatabase.GetDefinition(EPlayerStatTypes::MatchWon)->playerMileStones;
     ASSERT_THAT(CheckPlayerData(), testing::IsEmpty());
 
     const struct {

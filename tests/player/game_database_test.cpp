@@ -83,7 +83,7 @@ TEST(GameDatabase, IsWrittenInFiles) {
     EXPECT_EQ(database.characterDatabase.GetCharacterForSkin(*mage->defaultSkin), mage);
     EXPECT_EQ(mage->emotes.front()->GetSortCode(), 307);
     EXPECT_EQ(database.GetRewardDefinition(3)->rewardList.front().definedRewards.front().definition, mage);
-    EXPECT_TRUE(database.achievementDatabase.GetDefinition(meta::EPlayerStatTypes::MatchWon));
+    EXPECT_TRUE(database.achievementDatabase.GetDefinition(EPlayerStatTypes::MatchWon));
     core::GlobalContext::UninstallContext("Core");
 }
 

@@ -5,7 +5,7 @@
 #include "backend/requests/held_connection.h"
 #include "engine/recorded_log.h"
 #include "player/player_world.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 
 namespace quintara::player {
 namespace {
@@ -46,9 +46,9 @@ TEST_F(HeroTest, GetsAFifthMoreHitPointsWithEachLevel) {
 }
 
 TEST_F(HeroTest, HasTheRankOfItsRating) {
-    pvp::MatchCategoryDatabase categories;
+    MatchCategoryDatabase categories;
     for (const int ranking : {1, 2, 3}) {
-        auto& category = MakeDefinition<pvp::MatchCategoryDefinition>(ranking);
+        auto& category = MakeDefinition<MatchCategoryDefinition>(ranking);
         category.ranking = ranking;
         category.minElo = ranking * 100;
         categories.matchCategoryDefinitions.push_back(&category);

@@ -3,8 +3,8 @@
 #include "match/modes/game_mode.h"
 #include "player/match_data.h"
 #include "player/player_world.h"
+#include "player/shared/clan.h"
 #include "pvp/spell_photon_vo.h"
-#include "social/clan.h"
 
 namespace quintara::player {
 namespace {
@@ -42,7 +42,7 @@ TEST_F(MatchRecordTest, AnOpponentHasFixedBytes) {
     EXPECT_EQ(engine::ToBytes(profile), bytes);
     EXPECT_EQ(engine::ToBytes(engine::FromBytes<PhotonPlayerProfile>(bytes)), bytes);
 
-    const social::Clan owls{.name = clan, .icon = {1, 2, 3, 4}};
+    const Clan owls{.name = clan, .icon = {1, 2, 3, 4}};
     profile.clanInfo = ClanInfo(&owls);
     const auto inClan =
         engine::ToBytes(id, name, tag, 900, hero, 7, 71, 3, 2, 1, 101, 4, true, clan, 1, 2, 3, 4, 2, -1, 31);
@@ -96,7 +96,7 @@ TEST_F(MatchRecordTest, TheLocalPlayerShowsHisActiveHero) {
     const auto hero = AddHero(8);
     hero->level = 4;
     user.playerTag = "ME";
-    user.clan = std::make_shared<social::Clan>(social::Clan{.name = "Owls"});
+    user.clan = std::make_shared<Clan>(Clan{.name = "Owls"});
     const MatchPlayerData player(UserProfile(user), 5, match::EMatchResults::Victory);
     EXPECT_EQ(player.playerTag, "ME");
     EXPECT_EQ(player.clanInfo.name, "Owls");

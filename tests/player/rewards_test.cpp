@@ -6,11 +6,11 @@
 #include "match/spells/spell_category_definition.h"
 #include "match/spells/spell_database_service.h"
 #include "meta/menu/currency_collect_animator.h"
-#include "meta/progression/reward_description_definition.h"
 #include "meta/rewards/reward.h"
 #include "meta/rewards/reward_helper.h"
 #include "player/map_slots.h"
 #include "player/progress_definitions.h"
+#include "player/shared/reward_description_definition.h"
 #include "player/spell_database.h"
 #include "ui/localization/localized_text.h"
 #include "ui/localization/localized_world.h"
@@ -50,7 +50,7 @@ TEST(Reward, KeepsTheDescriptionOfItsPlaceOnTheMap) {
     MapSlot slot;
     const MapReward mapReward{&slot};
     EXPECT_EQ(reward.GetDescription(mapReward), nullptr);
-    meta::RewardDescriptionDefinition descriptions[3];
+    RewardDescriptionDefinition descriptions[3];
     for (auto& description : descriptions) reward.descriptions.push_back(&description);
     const auto indexFor = [&](std::string id) {
         slot.id = std::move(id);

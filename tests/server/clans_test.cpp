@@ -1,7 +1,7 @@
 #include "server/clans.h"
 
 #include "backend/shared/rules.h"
-#include "meta/progression/spell_sharing_definition.h"
+#include "player/shared/spell_sharing_definition.h"
 #include "server/map.h"
 #include "server/player_fixture.h"
 

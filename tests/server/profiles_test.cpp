@@ -6,7 +6,7 @@
 namespace quintara::server {
 namespace {
 
-using meta::EPlayerStatTypes;
+using player::EPlayerStatTypes;
 using Profiles = PlayerFixture;
 
 TEST_F(Profiles, OthersSeeNameScoreAndStatisticsByTag) {

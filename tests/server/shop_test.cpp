@@ -8,8 +8,8 @@
 namespace quintara::server {
 namespace {
 
-using meta::EShopPackageCategory;
-using meta::EShopPaymentType;
+using player::EShopPackageCategory;
+using player::EShopPaymentType;
 
 // A player in the first area, who has unlocked only the start hero.
 struct ServerShop : PlayerFixture {

@@ -34,14 +34,15 @@ auto Players(int count) {
                                      "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWW"};
         LeaderboardRows rows;
         for (int i = 0; i < count; ++i) {
-            const auto score = std::make_shared<PlayerScore>("Sample");
+            const auto score = std::make_shared<player::PlayerScore>("Sample");
             score->tag = i == 4 ? player::LocalUser().playerTag : "TAG" + std::to_string(i);
             score->name.SetValue(i == 4 ? "Morgana" : names[i % 4]);
             score->score.SetValue(i == 4 ? 12480 : 13000 - i * 115);
             score->heroDefinitionId = characters.at(i % characters.size())->Id();
             rows.push_back(std::make_shared<PlayerLeaderboardCellData>(score, false));
         }
-        Scoring& scoring = core::GlobalContext::GetModel<LeaderboardModel>()->GetOrAddScoring(ELeaderboardType::Global);
+        Scoring& scoring =
+            core::GlobalContext::GetModel<LeaderboardModel>()->GetOrAddScoring(player::ELeaderboardType::Global);
         scoring.rows = rows;
         for (int i = 0; i < count; ++i) rows[i]->rank = i + i % 3;  // where they were the last time
         scoring.rankDelta.Serialize(rows);
@@ -63,7 +64,7 @@ std::vector<PlayerFeedEvent> SampleNews() {
     match.players[1].playerTag = player::LocalUser().playerTag;
     const std::string clan = "Order of the Ember";
     return {NameChangePlayerFeedEvent{"Ottokar", "Willowmere the Unpronounceable"},
-            AchievementPlayerFeedEvent{meta::EPlayerStatTypes::FriendBonusCollected, 3},
+            AchievementPlayerFeedEvent{player::EPlayerStatTypes::FriendBonusCollected, 3},
             FriendAddedPlayerFeedEvent{player::LocalUser().playerTag, "Morgana"},
             SkinUnlockPlayerFeedEvent{id, skin},
             AreaUnlockPlayerFeedEvent{player::Database().firstArea->Id()},
@@ -89,15 +90,16 @@ std::nullptr_t FriendsWithNews() {
     player::User& user = player::LocalUser();
     const char* const names[] = {"Willowmere the Unpronounceable", "Ann", "Ottokar"};
     for (int i = 0; i < 9; ++i) {
-        const auto added = std::make_shared<Friend>("FRIEND" + std::to_string(i));
+        const auto added = std::make_shared<player::Friend>("FRIEND" + std::to_string(i));
         added->score.tag = "FRIEND" + std::to_string(i);
         added->score.name.SetValue(names[i % 3]);
         added->score.score.SetValue(14000 - i * 700);
         user.friends.Add(added);
     }
     auto& chat = dynamic_cast<ChatModel&>(*core::GlobalContext::GetModel<IChatModel>());
-    chat.SetFriendStatus("FRIEND0", std::make_shared<FriendMatchmakingPlayerStatus>(user.playerTag));
-    chat.SetFriendStatus("FRIEND1", std::make_shared<MatchPlayerStatus>(match::EMatchTypes::PvPMatch, "", names[0]));
+    chat.SetFriendStatus("FRIEND0", std::make_shared<player::FriendMatchmakingPlayerStatus>(user.playerTag));
+    chat.SetFriendStatus("FRIEND1",
+                         std::make_shared<player::MatchPlayerStatus>(match::EMatchTypes::PvPMatch, "", names[0]));
     user.areaDefinitionId.SetValue(player::Database().firstArea->Id());
     user.friendObject->friendBonusScore.SetValue(12);
     core::GlobalContext::GetService<FriendBonusService>()->friendBonusCooldown.SetSecondsLeft(50000);
@@ -147,17 +149,17 @@ const ui::DialogSamples clanSamples = {
 };
 
 // Clans of all sizes, none of which is the player's. Names are unique in the game, but not here.
-std::vector<std::shared_ptr<Clan>> SampleClans(int count) {
+std::vector<std::shared_ptr<player::Clan>> SampleClans(int count) {
     const char* const names[] = {"Order of the Everlasting Ember", "Owls", "Die Moorwächter",
                                  "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWW"};
-    std::vector<std::shared_ptr<Clan>> clans;
+    std::vector<std::shared_ptr<player::Clan>> clans;
     for (int i = 0; i < count; ++i) {
-        const auto clan = std::make_shared<Clan>();
+        const auto clan = std::make_shared<player::Clan>();
         clan->tag = "OTHER" + std::to_string(i);
         clan->name = names[i % 4];
         clan->score = 13000 - i * 310;
         clan->memberStorage.memberCount = 30 - i * 7 % 30;
-        clan->memberStorage.maxMemberCount = ClanConstants::DefaultMaxMemberCount;
+        clan->memberStorage.maxMemberCount = player::ClanConstants::DefaultMaxMemberCount;
         clan->icon = player::Database().clanIconDatabase->defaultIconStorage.GetRandomIcon();
         clans.push_back(clan);
     }
@@ -169,10 +171,10 @@ auto ClanDetails(int memberCount, bool isOwn) {
     return [=] {
         const auto context = std::make_shared<ClanDetailsDialogContext>();
         context->clan = MakeSampleClan(memberCount);
-        if (memberCount == ClanConstants::DefaultMaxMemberCount) {
+        if (memberCount == player::ClanConstants::DefaultMaxMemberCount) {
             std::string& text = context->clan->description;
-            while (text.size() < ClanConstants::ClanDescriptionCharLimit) text += " We like long texts, too.";
-            text.resize(ClanConstants::ClanDescriptionCharLimit);
+            while (text.size() < player::ClanConstants::ClanDescriptionCharLimit) text += " We like long texts, too.";
+            text.resize(player::ClanConstants::ClanDescriptionCharLimit);
         }
         if (!isOwn) {
             player::LocalUser().clan = nullptr;
@@ -195,7 +197,8 @@ auto RankedClans(int count) {
     return [=] {
         Players(10)();  // the dialog opens with them
         MakeSampleClan();
-        auto& rows = core::GlobalContext::GetModel<LeaderboardModel>()->GetOrAddScoring(ELeaderboardType::Clan).rows;
+        auto& rows =
+            core::GlobalContext::GetModel<LeaderboardModel>()->GetOrAddScoring(player::ELeaderboardType::Clan).rows;
         for (const auto& clan : SampleClans(count)) {
             if (rows.size() == 4) clan->tag = player::LocalUser().clan->tag;
             rows.push_back(std::make_shared<ClanLeaderboardCellData>(clan));
@@ -203,7 +206,7 @@ auto RankedClans(int count) {
         return nullptr;
     };
 }
-void SelectClans(RankingDialog& dialog) { dialog.SelectLeaderboard(ELeaderboardType::Clan); }
+void SelectClans(RankingDialog& dialog) { dialog.SelectLeaderboard(player::ELeaderboardType::Clan); }
 
 const ui::DialogSamples clanDialogSamples = {
     ui::Sample<ClanBannerDialog>("",
@@ -254,7 +257,7 @@ const ui::DialogSamples socialSamples = {
     ui::Sample<RankingDialog>("FewClans", RankedClans(2), SelectClans),
     ui::Sample<RankingDialog>("Empty", Players(60),
                               [](RankingDialog& dialog) {
-                                  Scoring nobody(ELeaderboardType::Global);
+                                  Scoring nobody(player::ELeaderboardType::Global);
                                   dialog.Object().GetBelow<PlayerLeaderboardWidget>(false)->SetScores(nobody);
                               }),
     ui::Sample<RankingDialog>(

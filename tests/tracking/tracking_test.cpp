@@ -14,10 +14,10 @@
 #include "player/map_slots.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
+#include "player/shared/clan.h"
 #include "pvp/match/two_players.h"
 #include "sdk/files.h"
 #include "sdk/product_analytics.h"
-#include "social/clan.h"
 #include "social/clans/clan_signals.h"
 #include "tracking/attribution.h"
 
@@ -42,8 +42,8 @@ std::string Text(const TrackingData& record) {
 std::string Lines(const char* file) { return The<sdk::Files>().Read(file).value_or(""); }
 
 meta::SharedPackage AnythingForMoney() {
-    const auto package = std::make_shared<meta::ShopPackage>(meta::ShopPackageId(), meta::ShopPackageCost(),
-                                                             meta::ShopPackageDescription(), nullptr, "package");
+    const auto package = std::make_shared<meta::ShopPackage>(meta::ShopPackageId(), player::ShopPackageCost(),
+                                                             player::ShopPackageDescription(), nullptr, "package");
     package->product = player::Database().GetInAppPurchases().front();
     return package;
 }
@@ -54,7 +54,7 @@ TEST(Tracking, RecordsTellWhatHappensInEachPartOfTheGame) {
     player::User& user = devices.Login();
     const auto service = GetService<TrackingService>();
 
-    const auto clan = std::make_shared<social::Clan>();
+    const auto clan = std::make_shared<player::Clan>();
     clan->name = "Owls";
     clan->tag = "OWL";
     clan->score = 120;
@@ -91,7 +91,7 @@ TEST(Tracking, RecordsTellWhatHappensInEachPartOfTheGame) {
          {"CollectedHeroKeys Keys=3", "keys_earned location=shop keys_earned=3 hero_key_balance_start=[" + heroId +
                                           "_4] hero_keys_received=[" + heroId + "_3] hero_keys_closing_balance=[" +
                                           heroId + "_7]"}},
-        {[] { GetSignal<meta::AchievementCollectedSignal>().Dispatch(meta::EPlayerStatTypes::MatchWon, 5); },
+        {[] { GetSignal<meta::AchievementCollectedSignal>().Dispatch(player::EPlayerStatTypes::MatchWon, 5); },
          {"currency_earned source_id=MatchWon source_category =achievement gems_earned=5",
           "achievements action=Claimed achievement_id=MatchWon"}},
         {[&] { GetSignal<meta::QuestStartedSignal>().Dispatch(quest, false); },
@@ -184,7 +184,7 @@ TEST(Tracking, TheServicesLearnOfAMatchButOfNoSecret) {
     game.ExpectSoundEnd();
     game.devices.Use(game.persons[0].device);
 
-    const auto clan = std::make_shared<social::Clan>();
+    const auto clan = std::make_shared<player::Clan>();
     clan->name = "Owls";
     clan->token = "the clan's token";
     GetSignal<social::ClanLeftSignal>().Dispatch(clan);

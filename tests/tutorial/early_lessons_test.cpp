@@ -1,6 +1,6 @@
-#include "meta/profile/player_stat.h"
 #include "player/player_profile.h"
 #include "player/reward_definitions.h"
+#include "player/shared/player_stat.h"
 #include "tutorial/lesson_moments.h"
 #include "tutorial/lessons/main_menu_tutorial_upgrade_spell.h"
 
@@ -26,7 +26,7 @@ void PlaceQuest(User& user, int slotId, int timeLeft) {
 }
 
 void FinishQuests(User& user, int count) {
-    user.publicProfile->GetStat(meta::EPlayerStatTypes::QuestFinished)->OverrideCounter(count);
+    user.publicProfile->GetStat(player::EPlayerStatTypes::QuestFinished)->OverrideCounter(count);
 }
 
 match::SpellVO& Spell(int slotId) { return *Bram().SpellTree().GetSpellBySlotId(slotId); }

@@ -1,7 +1,7 @@
 #include "app/features/feature_service.h"
-#include "meta/profile/player_stat.h"
 #include "player/player_profile.h"
 #include "player/reward_definitions.h"
+#include "player/shared/player_stat.h"
 #include "toolbox/storage/preference_store.h"
 #include "tutorial/lesson_moments.h"
 #include "tutorial/lessons/check_lessons.h"
@@ -18,7 +18,7 @@ Hero& Odalys() { return *player::LocalUser().heroStorage.GetHero(3); }
 Hero& Quill() { return *player::LocalUser().heroStorage.GetHero(4); }
 
 void LoseMatches(User& user, int count) {
-    user.publicProfile->GetStat(meta::EPlayerStatTypes::MatchLost)->OverrideCounter(count);
+    user.publicProfile->GetStat(player::EPlayerStatTypes::MatchLost)->OverrideCounter(count);
 }
 
 // Below 0 for a quest that has not been started.

@@ -21,7 +21,7 @@
 #include "match/spells/spell_tree.h"
 #include "player/character_definition.h"
 #include "player/match_profiles.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 #include "replays/replay_modules.h"
 
 namespace quintara::match {

@@ -7,7 +7,7 @@
 #include "core/logging/log_handler.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "social/exceptions.h"
+#include "player/shared/clan_exceptions.h"
 
 namespace quintara::app {
 
@@ -18,7 +18,7 @@ void RegisterIgnoredExceptions() {
         filter.AddIgnoredException<backend::BackendException>();
         filter.AddIgnoredException<backend::NoInternetException>();
         filter.AddIgnoredException<backend::TlsFatalAlertException>();
-        filter.AddIgnoredException<social::UserCanceledException>();
+        filter.AddIgnoredException<player::UserCanceledException>();
     });
 }
 

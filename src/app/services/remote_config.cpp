@@ -90,7 +90,7 @@ void Apply(const EventConfig& config) {
     GetModel<meta::GameEventModel>()->focusedEventUpdateInterval =
         std::max(config.focusedUpdateInterval, shortestSeconds);
 }
-void Apply(const social::ClanDataConfig& config) { GetService<social::ClanService>()->SetConfig(config); }
+void Apply(const player::ClanDataConfig& config) { GetService<social::ClanService>()->SetConfig(config); }
 
 template<class T> void Handle(const std::string& json) {
     T config;
@@ -110,7 +110,7 @@ constexpr struct {
     {"ads_config", Handle<AdsConfig>},
     {"debug_config", Handle<DebugConfig>},
     {"event_config", Handle<EventConfig>},
-    {"clan_config", Handle<social::ClanDataConfig>},
+    {"clan_config", Handle<player::ClanDataConfig>},
 };
 
 }

@@ -5,7 +5,7 @@
 #include "backend/answers/reward_parser.h"
 #include "backend/answers/user_parser.h"
 #include "player/game_state.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 
 namespace quintara::backend::BackendResponseHandler {
 
@@ -24,8 +24,8 @@ core::IBrendixLogger& Log() { return core::Logger<"BackendResponseHandler">(); }
 
 bool HasUser(const BackendRewardResult& result) { return result.user && !result.user->id.empty(); }
 
-std::shared_ptr<social::Clan> NewClan(const BackendClan& record) {
-    auto clan = std::make_shared<social::Clan>();
+std::shared_ptr<player::Clan> NewClan(const BackendClan& record) {
+    auto clan = std::make_shared<player::Clan>();
     clan->Update(record);
     return clan;
 }
@@ -56,10 +56,10 @@ player::User& HandleBackendUser(UserUpdateHandle handle, const BackendUser& reco
 std::shared_ptr<meta::Reward> HandleBackendReward(UserUpdateHandle handle, EConditionType condition,
                                                   const BackendRewardResult& result,
                                                   std::vector<meta::RewardDetail> details) {
-    const meta::PlayerProfileSnapshot before(LocalUser());
+    const player::PlayerProfileSnapshot before(LocalUser());
     const player::User& user = HandleBackendUser(handle, result.user.value_or(BackendUser()));
     const auto reward = std::make_shared<meta::Reward>(result.definitionId, condition, before,
-                                                       meta::PlayerProfileSnapshot(user), std::move(details));
+                                                       player::PlayerProfileSnapshot(user), std::move(details));
     NetworkParser::ParseBackendRewardResult(result, user, reward->rewards);
     GetSignal<meta::RewardsReceivedSignal>().Dispatch(reward);
     return reward;
@@ -107,7 +107,7 @@ std::shared_ptr<player::PublicProfile> HandleBackendPublicProfile(const BackendP
     return profile;
 }
 
-std::shared_ptr<social::Clan> HandleBackendClan(const BackendClan& record, bool isPlayerClan, bool createClan) {
+std::shared_ptr<player::Clan> HandleBackendClan(const BackendClan& record, bool isPlayerClan, bool createClan) {
     player::User& user = LocalUser();
     if (!isPlayerClan || record.tag.empty()) return NewClan(record);
     if (!createClan) {  // the answer may be late
@@ -117,11 +117,11 @@ std::shared_ptr<social::Clan> HandleBackendClan(const BackendClan& record, bool 
     if (!user.clan) user.Score()->clanTag = record.tag;
     NetworkParser::UpdateClan(user, record);
     const auto clan = user.clan;  // a copy, because a listener may leave the clan
-    GetSignal<social::ClanUpdatedSignal>().Dispatch();
+    GetSignal<player::ClanUpdatedSignal>().Dispatch();
     return clan;
 }
 
-std::vector<std::shared_ptr<social::Clan>> HandleBackendClanList(const BackendClanList& answer) {
+std::vector<std::shared_ptr<player::Clan>> HandleBackendClanList(const BackendClanList& answer) {
     return NetworkParser::ParseList(answer.value, NewClan);
 }
 

@@ -11,8 +11,6 @@ namespace quintara::player {
 class MatchData;
 class PublicProfile;
 struct User;
-}
-namespace quintara::social {
 class Clan;
 }
 
@@ -53,8 +51,8 @@ std::shared_ptr<player::PublicProfile> HandleBackendPublicProfile(const BackendP
 
 // The player's own clan is updated in place, unless the record is older than what the game knows. Any other record
 // gives a new clan that is not stored, also that of a clan which the player has left since the request.
-std::shared_ptr<social::Clan> HandleBackendClan(const BackendClan& record, bool isPlayerClan, bool createClan);
-std::vector<std::shared_ptr<social::Clan>> HandleBackendClanList(const BackendClanList& answer);
+std::shared_ptr<player::Clan> HandleBackendClan(const BackendClan& record, bool isPlayerClan, bool createClan);
+std::vector<std::shared_ptr<player::Clan>> HandleBackendClanList(const BackendClanList& answer);
 
 // Matches that cannot be read are left out.
 std::vector<std::shared_ptr<player::MatchData>> HandleBackendMatchList(const std::vector<BackendMatch>& matches);

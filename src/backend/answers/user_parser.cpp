@@ -7,12 +7,12 @@
 #include "backend/requests/progression_requests.h"
 #include "match/players/mana_definition.h"
 #include "match/spells/owned_spell.h"
-#include "meta/profile/player_stat.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
 #include "player/reward_definitions.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
+#include "player/shared/player_stat.h"
 
 namespace quintara::backend::NetworkParser {
 
@@ -52,21 +52,21 @@ void UpdatePublicProfile(player::PublicProfile& profile, const BackendPublicProf
         if (auto parsed = TryParseBackendMatch(match)) profile.matches.push_back(std::move(parsed));
     }
     for (const BackendPlayerStat& value : record.playerStatList) {
-        const auto type = engine::EnumFromName<meta::EPlayerStatTypes>(value.key);
+        const auto type = engine::EnumFromName<player::EPlayerStatTypes>(value.key);
         if (!type)
             Log().LogDebug("Can not find enum for key {0}", value.key);
-        else if (meta::PlayerStat* const stat = profile.GetStat(*type))
+        else if (player::PlayerStat* const stat = profile.GetStat(*type))
             stat->Update(value.counter, value.rewardCollected);
     }
 }
 
 void UpdateClan(player::User& user, const BackendClan& record) {
     if (record.tag.empty()) return;
-    if (!user.clan) user.clan = std::make_shared<social::Clan>();
+    if (!user.clan) user.clan = std::make_shared<player::Clan>();
     user.clan->Update(record);
 }
 
-static void UpdateFriendObject(social::Friend& target, const BackendFriend& record) {
+static void UpdateFriendObject(player::Friend& target, const BackendFriend& record) {
     target.userVersion = record.userVersion;
     target.facebookId = record.facebookId;
     target.friendBonusTimeLeft.SetValue(record.friendBonusTimeLeft);
@@ -74,8 +74,8 @@ static void UpdateFriendObject(social::Friend& target, const BackendFriend& reco
     target.friendBonusScore.SetValue(record.friendBonusScore);  // set last, because its listeners read all three
 }
 
-std::shared_ptr<social::Friend> ParseBackendFriend(const BackendFriend& record, const BackendPlayerScore& score) {
-    auto parsed = std::make_shared<social::Friend>(record.tag);
+std::shared_ptr<player::Friend> ParseBackendFriend(const BackendFriend& record, const BackendPlayerScore& score) {
+    auto parsed = std::make_shared<player::Friend>(record.tag);
     parsed->score.Parse(score);
     parsed->score.tag = record.tag;
     UpdateFriendObject(*parsed, record);
@@ -105,7 +105,7 @@ void UpdateFriendList(Friends& friends, const BackendFriendList& record) {
             continue;
         }
         const BackendPlayerScore& score = record.scoreList[i];
-        const auto found = std::ranges::find(friends.Value(), listed.tag, &social::Friend::Tag);
+        const auto found = std::ranges::find(friends.Value(), listed.tag, &player::Friend::Tag);
         if (found == friends.Value().end()) {
             friends.Add(ParseBackendFriend(listed, score));
             continue;

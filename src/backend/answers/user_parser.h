@@ -11,7 +11,7 @@
 // skipped.
 namespace quintara::backend::NetworkParser {
 
-using Friends = app::ObservableList<std::shared_ptr<social::Friend>>;
+using Friends = app::ObservableList<std::shared_ptr<player::Friend>>;
 
 // Always applies the record; BackendResponseHandler decides whether an answer may be applied.
 void UpdateUser(player::User& user, const BackendUser& record);
@@ -21,7 +21,7 @@ void UpdateClan(player::User& user, const BackendClan& record);  // ignored if t
 
 // Removes friends that are not in the record, except the player's own entry.
 void UpdateFriendList(Friends& friends, const BackendFriendList& record);
-std::shared_ptr<social::Friend> ParseBackendFriend(const BackendFriend& record, const BackendPlayerScore& score);
+std::shared_ptr<player::Friend> ParseBackendFriend(const BackendFriend& record, const BackendPlayerScore& score);
 
 // Also applies the decks of heroes that the player already has, except decks whose last change has not reached the
 // backend yet.

@@ -29,12 +29,12 @@ template<class Body> static auto SendForSharing(const Route<Body, ClanAndReward>
     });
 }
 
-engine::Promise<std::shared_ptr<social::Clan>> CreateClanRequest::SendRequest(
-    const std::string& clanName, const social::ClanModificationData& settings, bool withIndicator) {
+engine::Promise<std::shared_ptr<player::Clan>> CreateClanRequest::SendRequest(
+    const std::string& clanName, const player::ClanModificationData& settings, bool withIndicator) {
     return SendForUserAndClan(routes.createClan, {clanName, settings.ToBackend()}, {withIndicator}, true);
 }
 
-engine::Promise<std::shared_ptr<social::Clan>> JoinClanRequest::SendRequest(const std::string& clanTag,
+engine::Promise<std::shared_ptr<player::Clan>> JoinClanRequest::SendRequest(const std::string& clanTag,
                                                                             const std::string& token,
                                                                             bool withIndicator) {
     return SendForUserAndClan(routes.joinClan, {clanTag, token}, {withIndicator, EFailureHandler::Log}, true);
@@ -42,11 +42,11 @@ engine::Promise<std::shared_ptr<social::Clan>> JoinClanRequest::SendRequest(cons
 
 engine::Promise<> LeaveClanRequest::SendRequest(bool withIndicator) { return Send(routes.leaveClan, {withIndicator}); }
 
-engine::Promise<> ModifyClanRequest::SendRequest(const social::ClanModificationData& settings, bool withIndicator) {
+engine::Promise<> ModifyClanRequest::SendRequest(const player::ClanModificationData& settings, bool withIndicator) {
     return Send(routes.modifyClan, settings.ToBackend(), {withIndicator});
 }
 
-engine::Promise<std::shared_ptr<social::Clan>> GetClanRequest::SendRequest(const std::string& clanTag,
+engine::Promise<std::shared_ptr<player::Clan>> GetClanRequest::SendRequest(const std::string& clanTag,
                                                                            bool isPlayerClan, int memberVersion,
                                                                            bool withIndicator) {
     return Send(routes.getClan, {clanTag, memberVersion}, {withIndicator, EFailureHandler::Log})
@@ -55,13 +55,13 @@ engine::Promise<std::shared_ptr<social::Clan>> GetClanRequest::SendRequest(const
         });
 }
 
-engine::Promise<std::vector<std::shared_ptr<social::Clan>>> FindClansRequest::SendRequest(
-    const social::ClanFilter& filter, bool withIndicator, EFailureHandler onFailure) {
+engine::Promise<std::vector<std::shared_ptr<player::Clan>>> FindClansRequest::SendRequest(
+    const player::ClanFilter& filter, bool withIndicator, EFailureHandler onFailure) {
     return Send(routes.findClans, filter.ToBackend(), {withIndicator, onFailure})
         .Then(&BackendResponseHandler::HandleBackendClanList);
 }
 
-engine::Promise<std::vector<std::shared_ptr<social::Clan>>> GetTopClansRequest::SendRequest(int limit,
+engine::Promise<std::vector<std::shared_ptr<player::Clan>>> GetTopClansRequest::SendRequest(int limit,
                                                                                             bool withIndicator) {
     return Send(routes.getTopClans, {limit}, {withIndicator}).Then(&BackendResponseHandler::HandleBackendClanList);
 }

@@ -7,19 +7,19 @@
 #include "backend/request.h"
 #include "meta/progression/spell_sharing_data.h"
 #include "meta/rewards/reward.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 
 // The requests of clans. An answer about the player's own clan updates User::clan in place.
 namespace quintara::backend {
 
 namespace CreateClanRequest {
-engine::Promise<std::shared_ptr<social::Clan>> SendRequest(const std::string& clanName,
-                                                           const social::ClanModificationData& settings,
+engine::Promise<std::shared_ptr<player::Clan>> SendRequest(const std::string& clanName,
+                                                           const player::ClanModificationData& settings,
                                                            bool withIndicator);
 }
 
 namespace JoinClanRequest {
-engine::Promise<std::shared_ptr<social::Clan>> SendRequest(const std::string& clanTag, const std::string& token,
+engine::Promise<std::shared_ptr<player::Clan>> SendRequest(const std::string& clanTag, const std::string& token,
                                                            bool withIndicator);
 }
 
@@ -28,22 +28,22 @@ engine::Promise<> SendRequest(bool withIndicator);
 }
 
 namespace ModifyClanRequest {
-engine::Promise<> SendRequest(const social::ClanModificationData& settings, bool withIndicator);
+engine::Promise<> SendRequest(const player::ClanModificationData& settings, bool withIndicator);
 }
 
 // `memberVersion` is the version of the member list that the game has, or -1.
 namespace GetClanRequest {
-engine::Promise<std::shared_ptr<social::Clan>> SendRequest(const std::string& clanTag, bool isPlayerClan,
+engine::Promise<std::shared_ptr<player::Clan>> SendRequest(const std::string& clanTag, bool isPlayerClan,
                                                            int memberVersion, bool withIndicator);
 }
 
 namespace FindClansRequest {
-engine::Promise<std::vector<std::shared_ptr<social::Clan>>> SendRequest(
-    const social::ClanFilter& filter, bool withIndicator, EFailureHandler onFailure = EFailureHandler::Default);
+engine::Promise<std::vector<std::shared_ptr<player::Clan>>> SendRequest(
+    const player::ClanFilter& filter, bool withIndicator, EFailureHandler onFailure = EFailureHandler::Default);
 }
 
 namespace GetTopClansRequest {
-engine::Promise<std::vector<std::shared_ptr<social::Clan>>> SendRequest(int limit, bool withIndicator);
+engine::Promise<std::vector<std::shared_ptr<player::Clan>>> SendRequest(int limit, bool withIndicator);
 }
 
 // A level of -1 removes the member.

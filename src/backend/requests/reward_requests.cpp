@@ -41,7 +41,8 @@ static BackendOfflineMatchResult ReportOf(const match::MatchResultVO& result, ma
     return report;
 }
 
-engine::Promise<> CollectAchievementRewardBackendRequest::SendRequest(meta::EPlayerStatTypes stat, bool withIndicator) {
+engine::Promise<> CollectAchievementRewardBackendRequest::SendRequest(player::EPlayerStatTypes stat,
+                                                                      bool withIndicator) {
     return SendForReward(routes.collectAchievementReward, {engine::EnumName(stat)}, withIndicator,
                          player::EConditionType::ACHIEVEMENT)
         .Then([] {});
@@ -72,10 +73,10 @@ engine::Promise<> GenerateEndgameRewardRequest::SendRequest(const std::string& s
     const UserUpdateHandle handle = BackendResponseHandler::RegisterUserUpdate();
     return Send(routes.generateEndgameReward, {seasonId}, {withIndicator, EFailureHandler::Log})
         .Then([handle](const BackendUser& answer) {
-            meta::MapTransition transition{.previousState = meta::PlayerProfileSnapshot(player::LocalUser()),
+            meta::MapTransition transition{.previousState = player::PlayerProfileSnapshot(player::LocalUser()),
                                            .scrollToSource = true};
             transition.newState =
-                meta::PlayerProfileSnapshot(BackendResponseHandler::HandleBackendUser(handle, answer));
+                player::PlayerProfileSnapshot(BackendResponseHandler::HandleBackendUser(handle, answer));
             transition.positionGetter = meta::MapStagePositionGetter{transition.previousState.worldState.stageId};
             core::GlobalContext::GetSignal<meta::ScheduleMapTransitionSignal>().Dispatch(transition);
         });

@@ -14,7 +14,7 @@ struct MatchResultVO;
 namespace quintara::backend {
 
 namespace CollectAchievementRewardBackendRequest {
-engine::Promise<> SendRequest(meta::EPlayerStatTypes stat, bool withIndicator);
+engine::Promise<> SendRequest(player::EPlayerStatTypes stat, bool withIndicator);
 }
 
 namespace CollectFriendBonusBackendRequest {

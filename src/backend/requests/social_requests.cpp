@@ -5,12 +5,12 @@
 
 namespace quintara::backend {
 
-static auto ScoresOn(social::ELeaderboardType board) {
+static auto ScoresOn(player::ELeaderboardType board) {
     return
-        [board](const BackendPlayerScoreList& answer) { return social::PlayerScore::ParseList(answer.value, board); };
+        [board](const BackendPlayerScoreList& answer) { return player::PlayerScore::ParseList(answer.value, board); };
 }
 
-engine::Promise<std::shared_ptr<social::Friend>> AddFriendBackendRequest::SendRequest(
+engine::Promise<std::shared_ptr<player::Friend>> AddFriendBackendRequest::SendRequest(
     const std::string& targetUserTag, const std::string& targetUserToken, bool withIndicator) {
     return Send(routes.addFriend, {targetUserTag, targetUserToken}, {withIndicator, EFailureHandler::Log})
         .Then([](const BackendGenericPair<BackendFriend, BackendPlayerScore>& answer) {
@@ -45,7 +45,7 @@ engine::Promise<BackendFriendList> AddFacebookFriendsBackendRequest::SendRequest
     return Send(routes.addFacebookFriends, {facebookIds}, {withIndicator, EFailureHandler::Log});
 }
 
-engine::Promise<> UpdatePublicProfileBackendRequest::SendRequest(const social::Friend& publicProfile,
+engine::Promise<> UpdatePublicProfileBackendRequest::SendRequest(const player::Friend& publicProfile,
                                                                  bool withIndicator) {
     return Send(routes.updateFriend, {.facebookId = publicProfile.facebookId}, {withIndicator, EFailureHandler::Log});
 }
@@ -56,7 +56,7 @@ engine::Promise<player::PublicPlayerProfile> GetPublicProfileBackendRequest::Sen
         .Then([](const BackendPublicProfileResponse& answer) {
             player::PublicPlayerProfile profile{
                 BackendResponseHandler::HandleBackendPublicProfile(answer.publicProfile),
-                std::make_shared<social::PlayerScore>(answer.score)};
+                std::make_shared<player::PlayerScore>(answer.score)};
             if (answer.clan.name.empty()) return profile;
             profile.clan = {answer.clan.name, answer.clan.memberLevel};
             if (answer.clan.icon) profile.clan->clanIcon.Update(*answer.clan.icon);
@@ -64,14 +64,14 @@ engine::Promise<player::PublicPlayerProfile> GetPublicProfileBackendRequest::Sen
         });
 }
 
-engine::Promise<std::vector<std::shared_ptr<social::PlayerScore>>> GetTopPlayerListBackendRequest::SendRequest(
-    social::ELeaderboardType board, const std::string& country, int limit, bool withIndicator) {
-    const std::vector query{social::LeaderboardType::NameOf(board), country, std::to_string(limit)};
+engine::Promise<std::vector<std::shared_ptr<player::PlayerScore>>> GetTopPlayerListBackendRequest::SendRequest(
+    player::ELeaderboardType board, const std::string& country, int limit, bool withIndicator) {
+    const std::vector query{player::LeaderboardType::NameOf(board), country, std::to_string(limit)};
     return Send(routes.getTopPlayerList, {query}, {withIndicator, EFailureHandler::Log}).Then(ScoresOn(board));
 }
 
-engine::Promise<std::vector<std::shared_ptr<social::PlayerScore>>> GetPlayerListByScoreRangeRequest::SendRequest(
-    const social::LeaderboardSettings& settings, bool withIndicator) {
+engine::Promise<std::vector<std::shared_ptr<player::PlayerScore>>> GetPlayerListByScoreRangeRequest::SendRequest(
+    const player::LeaderboardSettings& settings, bool withIndicator) {
     return Send(routes.getPlayerListByScore, settings.ToBackend(), {withIndicator, EFailureHandler::Log})
         .Then(ScoresOn(settings.board));
 }

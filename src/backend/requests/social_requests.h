@@ -7,14 +7,14 @@
 #include "backend/shared/reward_records.h"
 #include "engine/promise.h"
 #include "player/player_profile.h"
-#include "social/friend.h"
+#include "player/shared/friend.h"
 
 // Requests about friends, profiles, rankings and messages. Failures are only logged, without a popup.
 namespace quintara::backend {
 
 // Adds the friend to the user's friends unless there is already one with that tag.
 namespace AddFriendBackendRequest {
-engine::Promise<std::shared_ptr<social::Friend>> SendRequest(const std::string& targetUserTag,
+engine::Promise<std::shared_ptr<player::Friend>> SendRequest(const std::string& targetUserTag,
                                                              const std::string& targetUserToken, bool withIndicator);
 }
 
@@ -33,7 +33,7 @@ engine::Promise<BackendFriendList> SendRequest(const std::vector<std::string>& f
 
 // Only the id at the social network is sent.
 namespace UpdatePublicProfileBackendRequest {
-engine::Promise<> SendRequest(const social::Friend& publicProfile, bool withIndicator);
+engine::Promise<> SendRequest(const player::Friend& publicProfile, bool withIndicator);
 }
 
 namespace GetPublicProfileBackendRequest {
@@ -41,14 +41,14 @@ engine::Promise<player::PublicPlayerProfile> SendRequest(const std::string& user
 }
 
 namespace GetTopPlayerListBackendRequest {
-engine::Promise<std::vector<std::shared_ptr<social::PlayerScore>>> SendRequest(social::ELeaderboardType board,
+engine::Promise<std::vector<std::shared_ptr<player::PlayerScore>>> SendRequest(player::ELeaderboardType board,
                                                                                const std::string& country, int limit,
                                                                                bool withIndicator);
 }
 
 namespace GetPlayerListByScoreRangeRequest {
-engine::Promise<std::vector<std::shared_ptr<social::PlayerScore>>> SendRequest(
-    const social::LeaderboardSettings& settings, bool withIndicator);
+engine::Promise<std::vector<std::shared_ptr<player::PlayerScore>>> SendRequest(
+    const player::LeaderboardSettings& settings, bool withIndicator);
 }
 
 // If the message has a reward, the answer contains it and the caller applies it. Otherwise the answer is empty.

@@ -7,7 +7,7 @@
 #include "player/game_database.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 
 namespace quintara::backend::rules {
 

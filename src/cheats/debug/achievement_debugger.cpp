@@ -3,9 +3,9 @@
 #include "backend/answers/response_handler.h"
 #include "backend/requests/settings_requests.h"
 #include "meta/achievements/global_achievement_service.h"
-#include "meta/profile/player_stat.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
+#include "player/shared/player_stat.h"
 #include "ui/dialogs/toast.h"
 
 namespace quintara::cheats {
@@ -27,14 +27,14 @@ void AchievementDebugger::ForceUpdate() const {
 }
 
 void AchievementDebugger::Change(bool localOnly, int deltaScore, int deltaCollectedRewards) const {
-    const meta::PlayerStat* const stat = player::LocalUser().publicProfile->GetStat(statType);
+    const player::PlayerStat* const stat = player::LocalUser().publicProfile->GetStat(statType);
     if (stat) Set(localOnly, stat->Score() + deltaScore, stat->CollectedRewards() + deltaCollectedRewards);
 }
 
 void AchievementDebugger::Set(bool localOnly, int counter, int collectedRewards) const {
     if (localOnly) {
         const player::User& user = player::LocalUser();
-        if (meta::PlayerStat* const stat = user.publicProfile->GetStat(statType))
+        if (player::PlayerStat* const stat = user.publicProfile->GetStat(statType))
             stat->Update(counter, collectedRewards);
         return GetSignal<player::UserUpdatedSignal>().Dispatch(user);
     }

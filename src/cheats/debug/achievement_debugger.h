@@ -1,15 +1,15 @@
 #pragma once
 
 #include "engine/life.h"
-#include "meta/profile/player_stat_types.h"
+#include "player/shared/player_stat_types.h"
 
 namespace quintara::cheats {
 
 // For developers: changes one statistic of the local player, and blocks or releases its milestones.
 class AchievementDebugger : public engine::Living {
 public:
-    explicit AchievementDebugger(meta::EPlayerStatTypes statType) : statType(statType) {}
-    void SetStatType(meta::EPlayerStatTypes type) { statType = type; }
+    explicit AchievementDebugger(player::EPlayerStatTypes statType) : statType(statType) {}
+    void SetStatType(player::EPlayerStatTypes type) { statType = type; }
 
     void BlockType() const;
     void UnblockType() const;
@@ -22,7 +22,7 @@ public:
     void Set(bool localOnly, int counter, int collectedRewards) const;
 
 private:
-    meta::EPlayerStatTypes statType;
+    player::EPlayerStatTypes statType;
 };
 
 }

@@ -16,7 +16,7 @@ void AreaWorldDebugger::Describe(engine::Description<AreaWorldDebugger>& d) {
 }
 
 void AreaWorldDebugger::ApplyProfile() {
-    widget->SetState(meta::PlayerProfileSnapshot(player::LocalUser()).worldState);
+    widget->SetState(player::PlayerProfileSnapshot(player::LocalUser()).worldState);
 }
 
 void AreaWorldDebugger::UnlockWholeMap() {

@@ -6,7 +6,7 @@
 #include "engine/assets.h"
 #include "engine/component.h"
 #include "match/modes/game_mode.h"
-#include "meta/world/profile_snapshot.h"
+#include "player/shared/profile_snapshot.h"
 
 namespace quintara::meta {
 class MapSnapshotTransitionController;
@@ -21,7 +21,7 @@ struct MapRewardScenarios : engine::Asset {
         static void Describe(engine::Description<Entry>& d);
 
         std::string name;
-        meta::PlayerProfileSnapshot start, end;
+        player::PlayerProfileSnapshot start, end;
         bool handleAsReward = true;
 
         // Used if `handleAsReward` is set.
@@ -35,7 +35,7 @@ struct MapRewardScenarios : engine::Asset {
     };
     static void Describe(engine::Description<MapRewardScenarios>& d);
 
-    meta::PlayerProfileSnapshot testSnapshot;
+    player::PlayerProfileSnapshot testSnapshot;
     std::vector<Entry> scenarios;
 };
 

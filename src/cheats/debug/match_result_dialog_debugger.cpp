@@ -12,7 +12,7 @@
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/hero.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 
 namespace quintara::cheats {
 
@@ -86,7 +86,7 @@ void MatchResultDialogDebugger::DebugIt() {
     GetSignal<match::MatchFinishedSignal>().Dispatch({.isDraw = true});  // clears the reward of the previous match
     ui::OpenDialog(context);
     newState.Apply();
-    matchReward->reward->newProfileState = meta::PlayerProfileSnapshot(user);
+    matchReward->reward->newProfileState = player::PlayerProfileSnapshot(user);
     GetSignal<player::UserUpdatedSignal>().Dispatch(user);
     GetSignal<match::MatchCompletedSignal>().Dispatch({}, matchReward);
 }

@@ -37,7 +37,7 @@ public:
 
 private:
     meta::EMainDialogTabs tab = meta::EMainDialogTabs::Map;
-    meta::EShopPackageCategory category = meta::EShopPackageCategory::Specials;
+    player::EShopPackageCategory category = player::EShopPackageCategory::Specials;
     std::string friendTag;
 };
 

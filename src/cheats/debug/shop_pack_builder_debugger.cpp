@@ -46,11 +46,12 @@ void ShopPackBuilderDebugger::Build(const meta::AShopPackageContext* contents) c
     Build(samples->cost, samples->description, contents);
 }
 
-void ShopPackBuilderDebugger::Build(const meta::ShopPackageCost& cost, const meta::ShopPackageDescription& description,
+void ShopPackBuilderDebugger::Build(const player::ShopPackageCost& cost,
+                                    const player::ShopPackageDescription& description,
                                     const meta::AShopPackageContext* contents) const {
     const std::shared_ptr<const meta::AShopPackageContext> context(std::shared_ptr<void>(), contents);
     const auto package =
-        std::make_shared<meta::ShopPackage>(meta::ShopPackageId{meta::EShopPackageType::Package, "dummy"}, cost,
+        std::make_shared<meta::ShopPackage>(meta::ShopPackageId{player::EShopPackageType::Package, "dummy"}, cost,
                                             description, context, "DEBUGGER", samples->lifeTime > 0);
     package->state.lifeTimer.SetSecondsLeft(static_cast<float>(samples->lifeTime));
     package->state.cooldownTimer.SetSecondsLeft(static_cast<float>(samples->cooldown));

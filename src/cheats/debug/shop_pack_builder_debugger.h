@@ -16,8 +16,8 @@ class SampleShopPackages : public engine::Asset {
 public:
     static void Describe(engine::Description<SampleShopPackages>& d);
 
-    meta::ShopPackageCost cost;
-    meta::ShopPackageDescription description;
+    player::ShopPackageCost cost;
+    player::ShopPackageDescription description;
     int stackSize = meta::ShopPackageState::unlimited;
     int cooldown = 0, lifeTime = 0;  // in seconds; a lifetime of 0 means forever
     bool isLocked = false;
@@ -45,7 +45,7 @@ protected:
 
 private:
     void Build(const meta::AShopPackageContext* contents) const;
-    void Build(const meta::ShopPackageCost& cost, const meta::ShopPackageDescription& description,
+    void Build(const player::ShopPackageCost& cost, const player::ShopPackageDescription& description,
                const meta::AShopPackageContext* contents) const;
 
     const player::ShopPackageDefinition* definition = nullptr;

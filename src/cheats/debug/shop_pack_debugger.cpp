@@ -4,11 +4,11 @@
 #include "match/spells/spell_definition.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/menu/main_dialog_contexts.h"
-#include "meta/shop/currency_definition.h"
 #include "meta/shop/packages/shop_package_service.h"
 #include "player/character_definition.h"
 #include "player/emotes.h"
 #include "player/progress_definitions.h"
+#include "player/shared/currency_definition.h"
 
 namespace quintara::cheats {
 
@@ -46,7 +46,7 @@ void ShopPackDebugger::Show(meta::ShopPackageSelector selector) const {
     core::Logger<ShopPackDebugger>().LogInfo("Found packages:{0}", ids);
     if (!found.empty())
         meta::ShowMainDialog(
-            std::make_shared<meta::ShowShopMainDialogContext>(found.front(), meta::EShopPackageCategory::Emotes));
+            std::make_shared<meta::ShowShopMainDialogContext>(found.front(), player::EShopPackageCategory::Emotes));
 }
 
 }

@@ -34,7 +34,7 @@ private:
     const player::CharacterDefinition* hero = nullptr;
     const match::SpellDefinition* spell = nullptr;
     const player::EmoteDefinition* emote = nullptr;
-    const meta::CurrencyDefinition* currency = nullptr;
+    const player::CurrencyDefinition* currency = nullptr;
     int requiredCurrencyAmount = 0;
     int limit = 1;
 };

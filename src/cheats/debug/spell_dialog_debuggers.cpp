@@ -72,7 +72,7 @@ void SpellUnlockDebugger::ResolvePromise() {
     if (!promise) return;
     const auto reward = std::make_shared<meta::Reward>();
     reward->conditionType = player::EConditionType::SPELL_UNLOCK;
-    reward->previousProfileState = reward->newProfileState = meta::PlayerProfileSnapshot(player::LocalUser());
+    reward->previousProfileState = reward->newProfileState = player::PlayerProfileSnapshot(player::LocalUser());
     std::exchange(promise, std::nullopt)->Resolve(reward);
 }
 

@@ -8,7 +8,7 @@
 #include "meta/progression/spell_sharing_service.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "player/game_state.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "ui/dialogs/toast.h"
 
 namespace quintara::cheats {

@@ -13,7 +13,7 @@
 #include "match/spells/spell_database_service.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 #include "ui/localization/localization_service.h"
 
 namespace quintara::match {

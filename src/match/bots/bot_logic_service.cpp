@@ -17,7 +17,7 @@
 #include "player/game_state.h"
 #include "player/hero.h"
 #include "player/match_profiles.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 
 namespace quintara::match {
 
@@ -26,7 +26,7 @@ using core::GlobalContext::GetService;
 
 static int Round(float value) { return static_cast<int>(std::nearbyint(value)); }
 
-static const pvp::MatchCategoryDefinition& CategoryOf(int elo) {
+static const player::MatchCategoryDefinition& CategoryOf(int elo) {
     return GetModel<player::GameDatabaseModel>()->Database().matchCategoryDatabase->GetMatchCategory(elo);
 }
 
@@ -35,7 +35,7 @@ static float HealthShare(const QuintaraPlayer* player) {
     return static_cast<float>(player->Hitpoints()) / static_cast<float>(player->MaxHitpoints());
 }
 
-static int GetHandicap(const pvp::MatchCategoryDefinition& category, int maxValue, float adjustment) {
+static int GetHandicap(const player::MatchCategoryDefinition& category, int maxValue, float adjustment) {
     const float handicap = std::clamp(category.botHandicap + adjustment, 0.0f, 1.0f);
     return std::max(Round(handicap * static_cast<float>(maxValue)), 0);
 }

@@ -9,7 +9,7 @@
 #include "match/bots/bot_reaction.h"
 #include "match/spells/spell_tree.h"
 #include "player/game_database.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 #include "tutorial/tutorial_level_definition.h"
 
 namespace quintara::match {
@@ -67,9 +67,9 @@ private:
         if (!isMet) faults.push_back(Format("{0}: {1}", asset.Path().empty() ? database.Path() : asset.Path(), what));
     }
 
-    void CheckRanks(const pvp::MatchCategoryDatabase& categories) {
+    void CheckRanks(const player::MatchCategoryDatabase& categories) {
         const auto& ranks = categories.matchCategoryDefinitions;
-        Expect(std::ranges::is_sorted(ranks, {}, &pvp::MatchCategoryDefinition::minElo), categories,
+        Expect(std::ranges::is_sorted(ranks, {}, &player::MatchCategoryDefinition::minElo), categories,
                "needs ranks by rising minElo");
         Expect(categories.GetMatchCategoryByRank(1), categories, "needs the ranking 1, that of beginners");
         Expect(categories.GetMatchCategoryByPower(2.9f), categories, "needs a rank whose bots a beginner can beat");

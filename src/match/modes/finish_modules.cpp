@@ -56,11 +56,11 @@ static float DamageToBoss(const MatchResultVO& result) {
 static void RecordBossAttack(player::User& user, float damage) {
     user.areaBossAttacks.SetValue(user.areaBossAttacks.Value() + 1);
     if (damage <= user.areaBossDamage.Value()) return;
-    const meta::PlayerProfileSnapshot before(user);
+    const player::PlayerProfileSnapshot before(user);
     user.areaBossDamage.SetValue(damage);
     GetSignal<meta::ScheduleMapTransitionSignal>().Dispatch(
         {.previousState = before,
-         .newState = meta::PlayerProfileSnapshot(user),
+         .newState = player::PlayerProfileSnapshot(user),
          .positionGetter = meta::BossPositionGetter{before.worldState.areaId},
          .scrollToSource = true,
          .awaitWorldLoading = true,

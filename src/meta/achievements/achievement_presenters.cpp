@@ -2,8 +2,8 @@
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "meta/profile/player_stat.h"
 #include "platform/game_services.h"
+#include "player/shared/player_stat.h"
 #include "ui/dialogs/notification_signals.h"
 
 namespace quintara::meta::AchievementPresenters {
@@ -30,7 +30,7 @@ void PresentOffline(ReachedMilestone reached, bool isInitial) {
     PresenterLog().LogDebug("Presenting milestone: {0} - Lvl {1}", reached.stat->Type(),
                             reached.stat->GetMilestoneLevel(*reached.milestone));
     core::GlobalContext::GetSignal<ui::ShowIngameNotificationSignal>().Dispatch(
-        {.messageText = PlayerStat::GetAchievementText(*reached.milestone),
+        {.messageText = player::PlayerStat::GetAchievementText(*reached.milestone),
          .titleText = ui::LocalizedText("label_notification_achievementUnlocked"),
          .buttonText = ui::LocalizedText("button_collect_milestone"),
          .notificationType = ui::ENotificationType::Achievement});

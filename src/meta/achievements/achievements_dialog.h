@@ -1,6 +1,6 @@
 #pragma once
 
-#include "meta/profile/player_stat_types.h"
+#include "player/shared/player_stat_types.h"
 #include "ui/dialogs/adialog.h"
 
 namespace quintara::meta {
@@ -11,9 +11,9 @@ class PlayerStatListWidget;
 class AchievementsDialog : public ui::ADialog {
 public:
     struct Context : ui::DialogContext<AchievementsDialog> {
-        explicit Context(EPlayerStatTypes focusedType) : focusedType(focusedType) {}
+        explicit Context(player::EPlayerStatTypes focusedType) : focusedType(focusedType) {}
 
-        EPlayerStatTypes focusedType;  // the list scrolls to it
+        player::EPlayerStatTypes focusedType;  // the list scrolls to it
     };
 
     static void Describe(engine::Description<AchievementsDialog>& d);

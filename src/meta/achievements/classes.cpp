@@ -12,7 +12,7 @@ namespace {
 // A part of the core context. The blocked statistics are those whose rise a screen reveals with an animation.
 struct AchievementConfig : engine::WithoutFields<AchievementConfig, core::AConfigDefinition> {
     void Bind(core::ContextBinder& binder) override {
-        using enum EPlayerStatTypes;
+        using enum player::EPlayerStatTypes;
         const auto service = std::make_shared<GlobalAchievementService>();
         for (const auto type : {MatchWon, QuestFinished, SpellLevelReached, HeroLevelReached, SpellsUnlocked,
                                 HeroRankReached, HeroUnlocked, AreaUnlocked, EndgameProgress, SpellUpgraded}) {

@@ -3,9 +3,9 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "meta/achievements/achievement_presenters.h"
-#include "meta/profile/player_stat.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
+#include "player/shared/player_stat.h"
 
 namespace quintara::meta {
 
@@ -19,29 +19,29 @@ GlobalAchievementService::GlobalAchievementService() {
     GetSignal<player::UserUpdatedSignal>().AddListener(Bind<&GlobalAchievementService::OnProfileUpdated>(this));
 }
 
-void GlobalAchievementService::BlockAchievementType(EPlayerStatTypes type, const engine::Living& anchor) {
+void GlobalAchievementService::BlockAchievementType(player::EPlayerStatTypes type, const engine::Living& anchor) {
     achievementBlockers.try_emplace(type, false).first->second.AddAnchor(anchor);
 }
 
-void GlobalAchievementService::UnblockAchievementType(EPlayerStatTypes type, const engine::Living& anchor) {
+void GlobalAchievementService::UnblockAchievementType(player::EPlayerStatTypes type, const engine::Living& anchor) {
     const auto blocker = achievementBlockers.find(type);
     if (blocker == achievementBlockers.end()) return;
     blocker->second.RemoveAnchor(anchor);
     if (!blocker->second.IsTrue()) ForceAchievementUpdate(type);
 }
 
-void GlobalAchievementService::UnblockAchievementTypeCompletely(EPlayerStatTypes type) {
+void GlobalAchievementService::UnblockAchievementTypeCompletely(player::EPlayerStatTypes type) {
     if (achievementBlockers.erase(type)) ForceAchievementUpdate(type);
 }
 
-bool GlobalAchievementService::IsAchievementTypeBlocked(EPlayerStatTypes type) const {
+bool GlobalAchievementService::IsAchievementTypeBlocked(player::EPlayerStatTypes type) const {
     const auto blocker = achievementBlockers.find(type);
     return blocker != achievementBlockers.end() && blocker->second.IsTrue();
 }
 
-void GlobalAchievementService::ForceAchievementUpdate(std::initializer_list<EPlayerStatTypes> types) {
+void GlobalAchievementService::ForceAchievementUpdate(std::initializer_list<player::EPlayerStatTypes> types) {
     UpdateAchievements();
-    for (const EPlayerStatTypes type : types) {
+    for (const player::EPlayerStatTypes type : types) {
         core::Logger<GlobalAchievementService>().LogDebug("Achievement update forced: {0}", type);
         for (const ReachedMilestone& reached : std::exchange(scheduledMilestones[type], {})) {
             PresentOnAndroid(reached, false);
@@ -61,7 +61,7 @@ void GlobalAchievementService::UpdateAchievements() {
     auto& log = core::Logger<GlobalAchievementService>();
     std::vector<ReachedMilestone> toPresent;
     for (const ReachedMilestone& reached : CheckMilestones()) {
-        const EPlayerStatTypes type = reached.stat->Type();
+        const player::EPlayerStatTypes type = reached.stat->Type();
         log.LogDebug("Reached milestone: {0} - Lvl {1}!", type, reached.stat->GetMilestoneLevel(*reached.milestone));
         GetSignal<AchievementCompletedSignal>().Dispatch(*reached.stat, *reached.milestone);
         const bool isBlocked = IsAchievementTypeBlocked(type);

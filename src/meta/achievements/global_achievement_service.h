@@ -7,20 +7,20 @@
 #include "core/common/anchored_bool.h"
 #include "core/messaging/binding.h"
 #include "engine/signal.h"
-#include "meta/profile/player_stat_types.h"
+#include "player/shared/player_stat_types.h"
 
 namespace quintara::player {
 struct PlayerStatMilestoneDefinition;
 struct User;
+class PlayerStat;
 }
 
 namespace quintara::meta {
 
-class PlayerStat;
-
 class AchievementCompletedSignal
-    : public engine::Signal<const PlayerStat&, const player::PlayerStatMilestoneDefinition&> {};
-class AchievementCollectedSignal : public engine::Signal<EPlayerStatTypes, int> {};  // with the hard currency received
+    : public engine::Signal<const player::PlayerStat&, const player::PlayerStatMilestoneDefinition&> {};
+class AchievementCollectedSignal : public engine::Signal<player::EPlayerStatTypes, int> {
+};  // with the hard currency received
 
 // Watches the local player's statistics, and presents each milestone that he reaches through the platform's game
 // services, or as a banner. Milestones of a blocked type wait for ForceAchievementUpdate. A screen calls it after its
@@ -29,17 +29,17 @@ class GlobalAchievementService : public core::IService {
 public:
     GlobalAchievementService();
 
-    void BlockAchievementType(EPlayerStatTypes type, const engine::Living& anchor);
-    void UnblockAchievementType(EPlayerStatTypes type, const engine::Living& anchor);
-    void UnblockAchievementTypeCompletely(EPlayerStatTypes type);
-    bool IsAchievementTypeBlocked(EPlayerStatTypes type) const;
+    void BlockAchievementType(player::EPlayerStatTypes type, const engine::Living& anchor);
+    void UnblockAchievementType(player::EPlayerStatTypes type, const engine::Living& anchor);
+    void UnblockAchievementTypeCompletely(player::EPlayerStatTypes type);
+    bool IsAchievementTypeBlocked(player::EPlayerStatTypes type) const;
 
     // Presents the waiting milestones of these types. The types stay blocked.
-    void ForceAchievementUpdate(std::initializer_list<EPlayerStatTypes> types);
-    void ForceAchievementUpdate(EPlayerStatTypes type) { ForceAchievementUpdate({type}); }
+    void ForceAchievementUpdate(std::initializer_list<player::EPlayerStatTypes> types);
+    void ForceAchievementUpdate(player::EPlayerStatTypes type) { ForceAchievementUpdate({type}); }
 
     struct ReachedMilestone {
-        const PlayerStat* stat;
+        const player::PlayerStat* stat;
         const player::PlayerStatMilestoneDefinition* milestone;
     };
 
@@ -50,9 +50,9 @@ private:
     std::vector<ReachedMilestone> CheckMilestones();
 
     bool isInitialized = false;
-    std::map<EPlayerStatTypes, int> progressLookUp;  // the last known scores
-    std::map<EPlayerStatTypes, std::vector<ReachedMilestone>> scheduledMilestones;
-    std::map<EPlayerStatTypes, core::AnchoredBool> achievementBlockers;
+    std::map<player::EPlayerStatTypes, int> progressLookUp;  // the last known scores
+    std::map<player::EPlayerStatTypes, std::vector<ReachedMilestone>> scheduledMilestones;
+    std::map<player::EPlayerStatTypes, core::AnchoredBool> achievementBlockers;
 };
 
 }

@@ -21,7 +21,7 @@ void EventMapWidget::InitializeWidget() {
 
 void EventMapWidget::Setup(SharedEvent newEvent) {
     if (event != newEvent) {
-        const EventAppearanceDefinition& appearance = *GameEventOf(*newEvent)->definition.appearance;
+        const player::EventAppearanceDefinition& appearance = *GameEventOf(*newEvent)->definition.appearance;
         eventText->SetText(appearance.title.Create());
         iconWidget->SetVisual(appearance, appearance.mapIconFactory);
     }

@@ -27,7 +27,7 @@ static constexpr const char* passExpiryKey = "eventPass_expirationDate";
 
 static void NotifyOfPass(const char* message) {
     const auto showOffers = [](IngameNotification&) {
-        core::GlobalContext::GetSignal<HighlightShopCategorySignal>().Dispatch(EShopPackageCategory::EventPass);
+        core::GlobalContext::GetSignal<HighlightShopCategorySignal>().Dispatch(player::EShopPackageCategory::EventPass);
     };
     GetService<MenuActionService>()->ScheduleAction(std::make_shared<IngameNotificationMenuAction>(
         ui::IngameNotificationContext{.messageText = ui::LocalizedText(message),

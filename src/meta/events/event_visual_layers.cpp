@@ -7,7 +7,7 @@
 #include "player/area_definitions.h"
 #include "player/game_state.h"
 #include "player/hero_skins.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "social/clans/clan_icon_widget.h"
 #include "ui/widgets/widget_instantiator.h"
 
@@ -23,16 +23,16 @@ template<class T> static T& MakeLayer(const app::AssetReference& prefab, SceneOb
 }
 
 void PrefabEventVisualFactoryDefinition::Describe(Description<PrefabEventVisualFactoryDefinition>& d) {
-    d.Base<AEventVisualFactoryDefinition>().Fields<&PrefabEventVisualFactoryDefinition::prefab>();
+    d.Base<player::AEventVisualFactoryDefinition>().Fields<&PrefabEventVisualFactoryDefinition::prefab>();
 }
-void PrefabEventVisualFactoryDefinition::Build(const EventAppearanceDefinition&, SceneObject& anchor) const {
+void PrefabEventVisualFactoryDefinition::Build(const player::EventAppearanceDefinition&, SceneObject& anchor) const {
     engine::Instantiate(engine::The<engine::Assets>().LoadTemplate(prefab.RuntimeKey()), &anchor);
 }
 
 void MultipleEventVisualFactoryDefinition::Describe(Description<MultipleEventVisualFactoryDefinition>& d) {
-    d.Base<AEventVisualFactoryDefinition>().Fields<&MultipleEventVisualFactoryDefinition::factories>();
+    d.Base<player::AEventVisualFactoryDefinition>().Fields<&MultipleEventVisualFactoryDefinition::factories>();
 }
-void MultipleEventVisualFactoryDefinition::Build(const EventAppearanceDefinition& appearance,
+void MultipleEventVisualFactoryDefinition::Build(const player::EventAppearanceDefinition& appearance,
                                                  SceneObject& anchor) const {
     for (const auto* factory : factories) factory->Build(appearance, anchor);
 }
@@ -44,9 +44,9 @@ void SpellEventVisualWidget::SetSpell(const match::SpellDefinition& spell) { vis
 
 void SpellEventVisualFactoryDefinition::Describe(Description<SpellEventVisualFactoryDefinition>& d) {
     using D = SpellEventVisualFactoryDefinition;
-    d.Base<AEventVisualFactoryDefinition>().Fields<&D::layerPrefab, &D::spell>();
+    d.Base<player::AEventVisualFactoryDefinition>().Fields<&D::layerPrefab, &D::spell>();
 }
-void SpellEventVisualFactoryDefinition::Build(const EventAppearanceDefinition&, SceneObject& anchor) const {
+void SpellEventVisualFactoryDefinition::Build(const player::EventAppearanceDefinition&, SceneObject& anchor) const {
     if (spell) MakeLayer<SpellEventVisualWidget>(layerPrefab, anchor).SetSpell(*spell);
 }
 
@@ -62,9 +62,9 @@ void AsyncImageLayerWidget::OnRectChanged() {
 }
 
 void AreaBannerEventVisualFactoryDefinition::Describe(Description<AreaBannerEventVisualFactoryDefinition>& d) {
-    d.Base<AEventVisualFactoryDefinition>().Fields<&AreaBannerEventVisualFactoryDefinition::layerPrefab>();
+    d.Base<player::AEventVisualFactoryDefinition>().Fields<&AreaBannerEventVisualFactoryDefinition::layerPrefab>();
 }
-void AreaBannerEventVisualFactoryDefinition::Build(const EventAppearanceDefinition& appearance,
+void AreaBannerEventVisualFactoryDefinition::Build(const player::EventAppearanceDefinition& appearance,
                                                    SceneObject& anchor) const {
     if (appearance.area) MakeLayer<AsyncImageLayerWidget>(layerPrefab, anchor).SetImage(appearance.area->bannerAsset);
 }
@@ -79,9 +79,9 @@ void HeroLayerWidget::SetHero(const player::SkinDefinition& skin, bool animated)
 
 void HeroEventVisualFactoryDefinition::Describe(Description<HeroEventVisualFactoryDefinition>& d) {
     using D = HeroEventVisualFactoryDefinition;
-    d.Base<AEventVisualFactoryDefinition>().Fields<&D::layerPrefab, &D::skin, &D::animated>();
+    d.Base<player::AEventVisualFactoryDefinition>().Fields<&D::layerPrefab, &D::skin, &D::animated>();
 }
-void HeroEventVisualFactoryDefinition::Build(const EventAppearanceDefinition&, SceneObject& anchor) const {
+void HeroEventVisualFactoryDefinition::Build(const player::EventAppearanceDefinition&, SceneObject& anchor) const {
     if (skin) MakeLayer<HeroLayerWidget>(layerPrefab, anchor).SetHero(*skin, animated);
 }
 
@@ -89,7 +89,7 @@ void ClanBannerEventVisualWidget::Describe(Description<ClanBannerEventVisualWidg
     d.Base<AWidget>().Fields<&ClanBannerEventVisualWidget::iconWidget>();
 }
 void ClanBannerEventVisualWidget::InitializeWidget() {
-    core::GlobalContext::GetSignal<social::ClanUpdatedSignal>().AddListener(
+    core::GlobalContext::GetSignal<player::ClanUpdatedSignal>().AddListener(
         engine::Bind<&ClanBannerEventVisualWidget::ShowClan>(this));
     ShowClan();
 }

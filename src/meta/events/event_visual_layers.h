@@ -2,7 +2,7 @@
 
 #include "app/assets/asset_reference.h"
 #include "engine/ui/image.h"
-#include "meta/events/event_appearance.h"
+#include "player/shared/event_appearance.h"
 #include "ui/widgets/awidget.h"
 
 namespace quintara::match {
@@ -23,22 +23,22 @@ class AsyncHeroAnchorUI;
 class AsyncImage;
 class SpellCardVisualizer;
 
-class PrefabEventVisualFactoryDefinition : public AEventVisualFactoryDefinition {
+class PrefabEventVisualFactoryDefinition : public player::AEventVisualFactoryDefinition {
 public:
     static void Describe(engine::Description<PrefabEventVisualFactoryDefinition>& d);
-    void Build(const EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
+    void Build(const player::EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
 
 private:
     app::AssetReference prefab;
 };
 
-class MultipleEventVisualFactoryDefinition : public AEventVisualFactoryDefinition {
+class MultipleEventVisualFactoryDefinition : public player::AEventVisualFactoryDefinition {
 public:
     static void Describe(engine::Description<MultipleEventVisualFactoryDefinition>& d);
-    void Build(const EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
+    void Build(const player::EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
 
 private:
-    std::vector<const AEventVisualFactoryDefinition*> factories;  // from back to front
+    std::vector<const player::AEventVisualFactoryDefinition*> factories;  // from back to front
 };
 
 class SpellEventVisualWidget : public ui::AWidget {
@@ -50,10 +50,10 @@ private:
     engine::Ref<SpellCardVisualizer> visualizer;
 };
 
-class SpellEventVisualFactoryDefinition : public AEventVisualFactoryDefinition {
+class SpellEventVisualFactoryDefinition : public player::AEventVisualFactoryDefinition {
 public:
     static void Describe(engine::Description<SpellEventVisualFactoryDefinition>& d);
-    void Build(const EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
+    void Build(const player::EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
 
 private:
     app::AssetReference layerPrefab;
@@ -73,10 +73,10 @@ private:
 };
 
 // The banner of the event's area.
-class AreaBannerEventVisualFactoryDefinition : public AEventVisualFactoryDefinition {
+class AreaBannerEventVisualFactoryDefinition : public player::AEventVisualFactoryDefinition {
 public:
     static void Describe(engine::Description<AreaBannerEventVisualFactoryDefinition>& d);
-    void Build(const EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
+    void Build(const player::EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
 
 private:
     app::AssetReference layerPrefab;
@@ -91,10 +91,10 @@ private:
     engine::Ref<AsyncHeroAnchorUI> heroAnchor;
 };
 
-class HeroEventVisualFactoryDefinition : public AEventVisualFactoryDefinition {
+class HeroEventVisualFactoryDefinition : public player::AEventVisualFactoryDefinition {
 public:
     static void Describe(engine::Description<HeroEventVisualFactoryDefinition>& d);
-    void Build(const EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
+    void Build(const player::EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
 
 private:
     app::AssetReference layerPrefab;
@@ -116,16 +116,16 @@ private:
     engine::Ref<social::ClanIconWidget> iconWidget;
 };
 
-class EventIconVisual : public engine::Component, public IEventVisual {
+class EventIconVisual : public engine::Component, public player::IEventVisual {
 public:
     static void Describe(engine::Description<EventIconVisual>& d);
-    void Configure(const EventAppearanceDefinition& appearance) override { target->SetSprite(appearance.icon); }
+    void Configure(const player::EventAppearanceDefinition& appearance) override { target->SetSprite(appearance.icon); }
 
 private:
     engine::Ref<engine::Image> target;
 };
 
-class AColorEventVisual : public engine::Component, public IEventVisual {
+class AColorEventVisual : public engine::Component, public player::IEventVisual {
 public:
     static void Describe(engine::Description<AColorEventVisual>& d);
 
@@ -139,12 +139,14 @@ private:
 
 class PrimaryColorEventVisual : public engine::WithoutFields<PrimaryColorEventVisual, AColorEventVisual> {
 public:
-    void Configure(const EventAppearanceDefinition& appearance) override { SetColor(appearance.primaryColor); }
+    void Configure(const player::EventAppearanceDefinition& appearance) override { SetColor(appearance.primaryColor); }
 };
 
 class SecondaryColorEventVisual : public engine::WithoutFields<SecondaryColorEventVisual, AColorEventVisual> {
 public:
-    void Configure(const EventAppearanceDefinition& appearance) override { SetColor(appearance.secondaryColor); }
+    void Configure(const player::EventAppearanceDefinition& appearance) override {
+        SetColor(appearance.secondaryColor);
+    }
 };
 
 void RegisterEventVisuals();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "meta/events/event_appearance.h"
+#include "player/shared/event_appearance.h"
 #include "toolbox/scene/hierarchy.h"
 #include "ui/widgets/awidget.h"
 
@@ -9,11 +9,13 @@ namespace quintara::meta {
 // Holds one picture of a game event.
 class EventVisualWidget : public engine::WithoutFields<EventVisualWidget, ui::AWidget> {
 public:
-    void SetVisual(const EventAppearanceDefinition& appearance, const AEventVisualFactoryDefinition* factory) {
+    void SetVisual(const player::EventAppearanceDefinition& appearance,
+                   const player::AEventVisualFactoryDefinition* factory) {
         Clear();
         if (!factory) return;
         factory->Build(appearance, Object());
-        for (IEventVisual* const visual : Object().GetAllBelow<IEventVisual>()) visual->Configure(appearance);
+        for (player::IEventVisual* const visual : Object().GetAllBelow<player::IEventVisual>())
+            visual->Configure(appearance);
     }
     void Clear() { toolbox::DestroyChildren(Object()); }
 };

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "app/context/definition.h"
-#include "meta/events/event_appearance.h"
+#include "player/shared/event_appearance.h"
 
 namespace quintara::meta {
 
@@ -20,7 +20,7 @@ struct GameEventDefinition : app::ADefinition {
     static void Describe(engine::Description<GameEventDefinition>& d);
 
     ETeamType teamType = ETeamType::PLAYER;
-    const EventAppearanceDefinition* appearance = nullptr;
+    const player::EventAppearanceDefinition* appearance = nullptr;
     const RewardJourneyDefinition* rewardJourney = nullptr;
     const EventLimitationDefinition* limitation = nullptr;
     const ScoreResolverDefinition* scoreResolver = nullptr;  // null: no play button

@@ -7,7 +7,7 @@ void GameEventRewardIntro::Describe(engine::Description<GameEventRewardIntro>& d
     d.Base<SimpleRewardIntro>().Fields<&D::titleTxt, &D::subtitleTxt, &D::iconWidget>();
 }
 
-void GameEventRewardIntro::SetAppearance(const EventAppearanceDefinition& appearance) {
+void GameEventRewardIntro::SetAppearance(const player::EventAppearanceDefinition& appearance) {
     titleTxt->SetText(appearance.title.Create());
     subtitleTxt->SetText(appearance.subtitle.Create());
     iconWidget->SetVisual(appearance, appearance.iconFactory);

@@ -9,7 +9,7 @@ namespace quintara::meta {
 class GameEventRewardIntro : public SimpleRewardIntro {
 public:
     static void Describe(engine::Description<GameEventRewardIntro>& d);
-    void SetAppearance(const EventAppearanceDefinition& appearance);
+    void SetAppearance(const player::EventAppearanceDefinition& appearance);
 
 private:
     engine::Ref<ui::LocalizedTextComponent> titleTxt, subtitleTxt;

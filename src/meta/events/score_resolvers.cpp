@@ -31,7 +31,7 @@ void MatchmakingEventScoreResolverDefinition::Describe(
 void MatchmakingEventScoreResolverDefinition::Resolve(const Event& event) const {
     if (!gameMode) return;
     const GameEvent& gameEvent = *GameEventOf(event);
-    const EventAppearanceDefinition& appearance = *gameEvent.definition.appearance;
+    const player::EventAppearanceDefinition& appearance = *gameEvent.definition.appearance;
     const auto arena =
         std::make_shared<match::ArenaModule>(std::make_shared<match::DefinedAreaArenaProvider>(appearance.area));
     const auto mode = match::GameModeBuilder(gameMode->Id(), match::EMatchTypes::EventMatch)

@@ -23,7 +23,7 @@ void CurrencyBarWidget::Describe(engine::Description<CurrencyBarWidget>& d) {
 }
 
 void CurrencyBarWidget::InitializeWidget() {
-    const auto report = Bind(this, [this](const CurrencyDefinition* currency) { OnCurrencyClicked(currency); });
+    const auto report = Bind(this, [this](const player::CurrencyDefinition* currency) { OnCurrencyClicked(currency); });
     widgets.soft->SetClickCallback(report);
     widgets.hard->SetClickCallback(report);
     widgets.credits->SetClickCallback(Bind(this, [this](auto*) { ShowTooltip(*creditsTooltip); }));

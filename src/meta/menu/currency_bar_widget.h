@@ -36,7 +36,8 @@ public:
     bool IsVisible() const { return visible; }
     bool IsInteractable() const { return isInteractable; }
 
-    engine::Callback<const CurrencyDefinition*> OnCurrencyClicked;  // for soft and hard; the others show a tooltip
+    engine::Callback<const player::CurrencyDefinition*>
+        OnCurrencyClicked;  // for soft and hard; the others show a tooltip
 
 protected:
     void InitializeWidget() override;

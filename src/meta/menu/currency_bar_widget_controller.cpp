@@ -59,8 +59,8 @@ void CurrencyBarWidgetController::SetupContent() {
         OnPlayerProfileUpdated(player::LocalUser());
         return updateNotifier.EnableAutomaticUpdate(*this);
     }
-    const PlayerProfileSnapshot& before = RuntimeState<PlayerProfileRuntimeState>().snapshot;
-    for (const ERewardType type : PlayerProfileSnapshot::currencyTypes) {
+    const player::PlayerProfileSnapshot& before = RuntimeState<PlayerProfileRuntimeState>().snapshot;
+    for (const ERewardType type : player::PlayerProfileSnapshot::currencyTypes) {
         Widget().SetAmount(type, before.GetCurrencyAmount(type));
     }
 }
@@ -68,7 +68,7 @@ void CurrencyBarWidgetController::SetupContent() {
 void CurrencyBarWidgetController::OnPlayerProfileUpdated(const player::User& user) {
     auto& shown = RuntimeState<PlayerProfileRuntimeState>();
     shown.ApplyCurrenciesFromProfile(user);
-    for (const ERewardType type : PlayerProfileSnapshot::currencyTypes) {
+    for (const ERewardType type : player::PlayerProfileSnapshot::currencyTypes) {
         UpdateCurrency(type, shown.snapshot.GetCurrencyAmount(type));
     }
 }
@@ -85,9 +85,9 @@ void CurrencyBarWidgetController::OnSetInteractable(const engine::Living& anchor
     interactionAnchor.SetValue(anchor, interactable);
 }
 
-void CurrencyBarWidgetController::OnCurrencyClicked(const CurrencyDefinition* currency) {
+void CurrencyBarWidgetController::OnCurrencyClicked(const player::CurrencyDefinition* currency) {
     if (!interactionAnchor || !Widget().IsInteractable()) return;
-    const EShopPackageCategory category = ShopContentService::GetShopCategoryByRewardType(currency->rewardType);
+    const player::EShopPackageCategory category = ShopContentService::GetShopCategoryByRewardType(currency->rewardType);
     ShowMainDialog(std::make_shared<ShowShopMainDialogContext>(nullptr, category));
 }
 

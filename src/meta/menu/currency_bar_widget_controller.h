@@ -27,7 +27,7 @@ private:
     void UpdateCurrency(player::ERewardType type, int amount);
     void ToggleAutoUpdate(const engine::Living& anchor, bool state);
     void OnSetInteractable(const engine::Living& anchor, bool interactable);
-    void OnCurrencyClicked(const CurrencyDefinition* currency);
+    void OnCurrencyClicked(const player::CurrencyDefinition* currency);
 
     PlayerProfileUpdateNotifier updateNotifier;
     core::AnchoredBool interactionAnchor{true};

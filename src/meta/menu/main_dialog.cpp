@@ -6,7 +6,7 @@
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/shop/ads/ad_service.h"
 #include "meta/shop/shop_tab_panel.h"
-#include "social/player_status.h"
+#include "player/shared/player_status.h"
 #include "tutorial/tutorial_service.h"
 #include "ui/dialogs/dialog_controller.h"
 #include "ui/dialogs/popup.h"
@@ -72,7 +72,7 @@ void MainDialog::OnContextChanged() {
 }
 
 void MainDialog::OnOpen() {
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::MenuPlayerStatus::Instance());
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::MenuPlayerStatus::Instance());
 }
 
 void MainDialog::OnBecomeInvisible() {

@@ -6,14 +6,11 @@
 #include <optional>
 #include <string>
 
-#include "meta/shop/shop_package.h"
+#include "player/shared/shop_package.h"
 #include "ui/dialogs/dialog_signals.h"
 
 namespace quintara::player {
 class PublicProfile;
-}
-
-namespace quintara::social {
 class Friend;
 }
 
@@ -35,12 +32,12 @@ struct MainDialogContext : ui::DialogContext<MainDialog> {
 // Opens the shop tab, which then scrolls to the package, or else to the category.
 struct ShowShopMainDialogContext : ui::DialogContext<MainDialog> {
     explicit ShowShopMainDialogContext(std::shared_ptr<ShopPackage> shopPackage = nullptr,
-                                       std::optional<EShopPackageCategory> category = {})
+                                       std::optional<player::EShopPackageCategory> category = {})
         : shopPackage(std::move(shopPackage)),
           category(category) {}
 
     std::shared_ptr<ShopPackage> shopPackage;
-    std::optional<EShopPackageCategory> category;
+    std::optional<player::EShopPackageCategory> category;
 };
 
 // For these contexts the dialog shows its start tab.
@@ -48,7 +45,7 @@ struct FriendMatchMainDialogContext : ui::DialogContext<MainDialog> {
     std::string friendTag;
 };
 struct ReplayMainDialogContext : ui::DialogContext<MainDialog> {
-    std::shared_ptr<social::Friend> friendPlayer;
+    std::shared_ptr<player::Friend> friendPlayer;
     std::shared_ptr<player::PublicProfile> playerProfile;
     std::string matchId;
     EMainDialogTabs mainDialogTab = EMainDialogTabs::Map;

@@ -3,8 +3,8 @@
 #include "core/messaging/global_context.h"
 #include "engine/scene_object.h"
 #include "player/game_state.h"
+#include "player/shared/clan.h"
 #include "social/chat/chat_service.h"
-#include "social/clan.h"
 #include "social/clans/clan_signals.h"
 #include "social/friends/friend_service.h"
 
@@ -25,7 +25,7 @@ void BaseOnlineCounterController::OnStarted() {
 void BaseOnlineCounterController::UpdateUI() {
     int count = 0;
     bool isChallenged = false;
-    for (const social::FriendOnlineStatus& player : GetPlayers()) {
+    for (const player::FriendOnlineStatus& player : GetPlayers()) {
         if (!player.status->IsOnline()) continue;
         ++count;
         isChallenged = isChallenged || IsChallenge(*player.status);
@@ -36,18 +36,18 @@ void BaseOnlineCounterController::UpdateUI() {
     animator->SetBool("ChallengedByFriend", isChallenged);
 }
 
-bool BaseOnlineCounterController::IsChallenge(const social::IPlayerStatus& status) const {
-    const auto* const search = dynamic_cast<const social::IMatchmakingPlayerStatus*>(&status);
+bool BaseOnlineCounterController::IsChallenge(const player::IPlayerStatus& status) const {
+    const auto* const search = dynamic_cast<const player::IMatchmakingPlayerStatus*>(&status);
     return search && search->Type() == ChallengeStatus() && search->IsChallenged(player::LocalUser().playerTag);
 }
 
 void FriendOnlineCounterController::RegisterAtSignals() {
     const auto update = engine::Bind(this, [this](const auto&...) { UpdateUI(); });
-    GetSignal<social::FriendOnlineStatusChangedSignal>().AddListener(update);
+    GetSignal<player::FriendOnlineStatusChangedSignal>().AddListener(update);
     GetSignal<social::FriendListChangedSignal>().AddListener(update);
 }
 
-std::vector<social::FriendOnlineStatus> FriendOnlineCounterController::GetPlayers() const {
+std::vector<player::FriendOnlineStatus> FriendOnlineCounterController::GetPlayers() const {
     return core::GlobalContext::GetService<social::FriendService>()->GetFriendStates();
 }
 
@@ -55,12 +55,12 @@ void ClanOnlineCounterController::RegisterAtSignals() {
     const auto update = engine::Bind(this, [this](const auto&...) { UpdateUI(); });
     GetSignal<social::ClanJoinedSignal>().AddListener(update);
     GetSignal<social::ClanLeftSignal>().AddListener(update);
-    GetSignal<social::ClanUpdatedSignal>().AddListener(update);
-    GetSignal<social::ClanMemberStatusUpdatedSignal>().AddListener(update);
+    GetSignal<player::ClanUpdatedSignal>().AddListener(update);
+    GetSignal<player::ClanMemberStatusUpdatedSignal>().AddListener(update);
 }
 
-std::vector<social::FriendOnlineStatus> ClanOnlineCounterController::GetPlayers() const {
-    std::vector<social::FriendOnlineStatus> players;
+std::vector<player::FriendOnlineStatus> ClanOnlineCounterController::GetPlayers() const {
+    std::vector<player::FriendOnlineStatus> players;
     const auto& clan = player::LocalUser().clan;
     if (!clan) return players;
     for (const auto& member : clan->memberStorage.GetMembers()) players.push_back(member->status);

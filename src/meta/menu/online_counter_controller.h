@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/animation/animator.h"
-#include "social/player_status.h"
+#include "player/shared/player_status.h"
 #include "ui/localization/localized_text_component.h"
 
 namespace quintara::meta {
@@ -15,15 +15,15 @@ public:
     static void Describe(engine::Description<BaseOnlineCounterController>& d);
 
 protected:
-    virtual social::EPlayerStatus ChallengeStatus() const = 0;  // the status of players who search for an opponent
+    virtual player::EPlayerStatus ChallengeStatus() const = 0;  // the status of players who search for an opponent
     virtual void RegisterAtSignals() = 0;
-    virtual std::vector<social::FriendOnlineStatus> GetPlayers() const = 0;
+    virtual std::vector<player::FriendOnlineStatus> GetPlayers() const = 0;
 
     void OnStarted() override;
     void UpdateUI();
 
 private:
-    bool IsChallenge(const social::IPlayerStatus& status) const;
+    bool IsChallenge(const player::IPlayerStatus& status) const;
 
     engine::Ref<engine::Animator> animator;
     engine::Ref<ui::LocalizedTextComponent> onlineFriendCountTxt;
@@ -32,17 +32,17 @@ private:
 class FriendOnlineCounterController
     : public engine::WithoutFields<FriendOnlineCounterController, BaseOnlineCounterController> {
 protected:
-    social::EPlayerStatus ChallengeStatus() const override { return social::EPlayerStatus::FRIEND_MATCHMAKING; }
+    player::EPlayerStatus ChallengeStatus() const override { return player::EPlayerStatus::FRIEND_MATCHMAKING; }
     void RegisterAtSignals() override;
-    std::vector<social::FriendOnlineStatus> GetPlayers() const override;
+    std::vector<player::FriendOnlineStatus> GetPlayers() const override;
 };
 
 class ClanOnlineCounterController
     : public engine::WithoutFields<ClanOnlineCounterController, BaseOnlineCounterController> {
 protected:
-    social::EPlayerStatus ChallengeStatus() const override { return social::EPlayerStatus::CLAN_MATCHMAKING; }
+    player::EPlayerStatus ChallengeStatus() const override { return player::EPlayerStatus::CLAN_MATCHMAKING; }
     void RegisterAtSignals() override;
-    std::vector<social::FriendOnlineStatus> GetPlayers() const override;
+    std::vector<player::FriendOnlineStatus> GetPlayers() const override;
 };
 
 }

@@ -3,10 +3,10 @@
 #include "app/services/error_service.h"
 #include "backend/exceptions.h"
 #include "meta/widgets/buttons.h"
+#include "player/shared/clan_exceptions.h"
 #include "social/clans/clan_icon_widget.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/clan_signals.h"
-#include "social/exceptions.h"
 #include "ui/dialogs/popup.h"
 
 namespace quintara::meta {
@@ -75,8 +75,8 @@ void PlayerProfileClanPromotionWidget::OnLevelUpdated() {
 }
 
 void PlayerProfileClanPromotionWidget::OnRequestFailed(const std::exception& failure) {
-    if (!dynamic_cast<const social::NoClanMemberException*>(&failure)) {
-        const auto show = app::ShowErrorUnless<backend::NoInternetException, social::UserCanceledException,
+    if (!dynamic_cast<const player::NoClanMemberException*>(&failure)) {
+        const auto show = app::ShowErrorUnless<backend::NoInternetException, player::UserCanceledException,
                                                backend::BackendException>(app::ErrorCodes::Exception, true);
         return show(failure);
     }

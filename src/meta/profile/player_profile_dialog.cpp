@@ -3,7 +3,7 @@
 #include "meta/profile/player_profile_overview_widget.h"
 #include "meta/profile/profile_tab_panels.h"
 #include "player/game_state.h"
-#include "social/player_status.h"
+#include "player/shared/player_status.h"
 
 namespace quintara::meta {
 
@@ -30,7 +30,7 @@ void PlayerProfileDialog::OnContextChanged() {
     profileTab->SetData(profile);
     achievementsTab->SetData(profile);
     replaysTab->SetMatches(profile.publicProfile->matches, profile.publicProfile->tag);
-    const social::Friend* const asFriend = player::LocalUser().GetFriend(profile.score->tag);
+    const player::Friend* const asFriend = player::LocalUser().GetFriend(profile.score->tag);
     profileTab->SetFacebookName(asFriend ? asFriend->facebookName : "");
     if (!shown) return;
 
@@ -40,15 +40,15 @@ void PlayerProfileDialog::OnContextChanged() {
 }
 
 void PlayerProfileDialog::OnOpen() {
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(
-        std::make_shared<social::PlayerProfilePlayerStatus>(profile.score->tag, profile.score->name.Value()));
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(
+        std::make_shared<player::PlayerProfilePlayerStatus>(profile.score->tag, profile.score->name.Value()));
 }
 
 void PlayerProfileDialog::OnClose() {
     profileTab->Clear();
     replaysTab->Clear();
     achievementsTab->ScrollToTop();
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::MenuPlayerStatus::Instance());
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::MenuPlayerStatus::Instance());
 }
 
 void PlayerProfileDialog::OnBecomeForeground() {

@@ -23,8 +23,8 @@ struct PlayerProfileDialogContext : ui::DialogContext<PlayerProfileDialog> {
 
     player::PublicPlayerProfile profile;
     EPlayerProfileTabs tab;
-    std::optional<EPlayerStatTypes> achievementsState;  // the statistic to scroll to
-    std::string replaysState;                           // the id of the match to scroll to
+    std::optional<player::EPlayerStatTypes> achievementsState;  // the statistic to scroll to
+    std::string replaysState;                                   // the id of the match to scroll to
 };
 
 // The profile of a player: overview, achievements and recent matches. ShowPlayerProfileSignal opens it. Without a

@@ -2,13 +2,13 @@
 
 #include "meta/profile/player_profile_clan_widgets.h"
 #include "meta/profile/player_profile_event_pass_widget.h"
-#include "meta/profile/player_stat.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/widgets/buttons.h"
 #include "platform/game_services.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
+#include "player/shared/player_stat.h"
 #include "social/clans/clan_service.h"
 #include "ui/dialogs/popup.h"
 
@@ -19,7 +19,7 @@ using engine::Bind;
 
 player::PublicPlayerProfile LocalPlayerProfile() {
     const player::User& user = player::LocalUser();
-    return {user.publicProfile, std::shared_ptr<social::PlayerScore>(user.friendObject, user.Score()),
+    return {user.publicProfile, std::shared_ptr<player::PlayerScore>(user.friendObject, user.Score()),
             GetService<social::ClanService>()->GetPlayerClanInfo()};
 }
 
@@ -54,7 +54,7 @@ void PlayerProfileOverviewWidget::Clear() {
 }
 
 void PlayerProfileOverviewWidget::UpdatePlayerInfo() {
-    const social::PlayerScore& score = *profile.score;
+    const player::PlayerScore& score = *profile.score;
     playerNameTxt->SetText(ui::PlayerText(score.name.Value()));
     playerTagTxt->SetText(ui::PlayerText("#" + score.tag));
     joinedTxt->SetKey("label_playerProfile_joined",
@@ -68,17 +68,17 @@ void PlayerProfileOverviewWidget::UpdateStats() {
     const struct {
         ui::UIKeyValuePair& row;
         const char* key;
-        EPlayerStatTypes type;
+        player::EPlayerStatTypes type;
     } rows[] = {
-        {*areaTxt, "label_playerProfile_area", EPlayerStatTypes::AreaUnlocked},
-        {*stageTxt, "label_playerProfile_stage", EPlayerStatTypes::StageUnlocked},
-        {*matchesPlayedTxt, "label_playerProfile_matches_played", EPlayerStatTypes::MatchPlayed},
-        {*matchesWonTxt, "label_playerProfile_matches_won", EPlayerStatTypes::MatchWon},
-        {*matchesLostTxt, "label_playerProfile_matches_lost", EPlayerStatTypes::MatchLost},
-        {*heroesUnlockedTxt, "label_playerProfile_heroes", EPlayerStatTypes::HeroUnlocked},
+        {*areaTxt, "label_playerProfile_area", player::EPlayerStatTypes::AreaUnlocked},
+        {*stageTxt, "label_playerProfile_stage", player::EPlayerStatTypes::StageUnlocked},
+        {*matchesPlayedTxt, "label_playerProfile_matches_played", player::EPlayerStatTypes::MatchPlayed},
+        {*matchesWonTxt, "label_playerProfile_matches_won", player::EPlayerStatTypes::MatchWon},
+        {*matchesLostTxt, "label_playerProfile_matches_lost", player::EPlayerStatTypes::MatchLost},
+        {*heroesUnlockedTxt, "label_playerProfile_heroes", player::EPlayerStatTypes::HeroUnlocked},
     };
     for (const auto& [row, key, type] : rows) {
-        const PlayerStat* const stat = profile.publicProfile->GetStat(type);
+        const player::PlayerStat* const stat = profile.publicProfile->GetStat(type);
         row.SetText(ui::LocalizedText(key), ui::LocalizedNumber(stat ? stat->Score() : 0));
     }
 }

@@ -16,7 +16,7 @@ using engine::Bind;
 
 void PlayerStatCell::Describe(engine::Description<PlayerStatCell>& d) {
     using D = PlayerStatCell;
-    d.Base<DynamicCellRenderer<PlayerStat>>()
+    d.Base<DynamicCellRenderer<player::PlayerStat>>()
         .Fields<&D::nameTxt, &D::descriptionTxt, &D::progressTxt, &D::rewardAmount, &D::progressBar, &D::levelShards>()
         .Fields<&D::collectButton, &D::tooltipInfoButton, &D::animator, &D::rewardDropAnchor, &D::icon, &D::icons>();
 }
@@ -27,7 +27,7 @@ void PlayerStatCell::InitializeWidget() {
 }
 
 void PlayerStatCell::OnDataUpdated() {
-    const PlayerStat& stat = *Data();
+    const player::PlayerStat& stat = *Data();
     nameTxt->SetText(stat.Name());
     descriptionTxt->SetText(stat.Task());
     rewardAmount->SetText(ui::LocalizedNumber(stat.GemReward()));
@@ -54,29 +54,29 @@ void PlayerStatCell::OnInfoTapped() {
 }
 
 void PlayerStatListWidget::Describe(engine::Description<PlayerStatListWidget>& d) {
-    d.Base<DynamicListWidget<PlayerStat*, PlayerStatCell>>().Fields<&PlayerStatListWidget::tooltip>();
+    d.Base<DynamicListWidget<player::PlayerStat*, PlayerStatCell>>().Fields<&PlayerStatListWidget::tooltip>();
 }
 
-void PlayerStatListWidget::SetEntries(std::vector<PlayerStat*> entries) {
+void PlayerStatListWidget::SetEntries(std::vector<player::PlayerStat*> entries) {
     DynamicListWidget::SetEntries(std::move(entries));
     tooltip->Hide(true);
 }
 
-void PlayerStatListWidget::Focus(EPlayerStatTypes type, const ui::ScrollParams& params) {
-    DynamicListWidget::Focus([type](const PlayerStat& stat) { return stat.Type() == type; }, params);
+void PlayerStatListWidget::Focus(player::EPlayerStatTypes type, const ui::ScrollParams& params) {
+    DynamicListWidget::Focus([type](const player::PlayerStat& stat) { return stat.Type() == type; }, params);
 }
 
-void PlayerStatListWidget::OnShowTooltip(PlayerStat& stat, engine::Vector2 position) {
+void PlayerStatListWidget::OnShowTooltip(player::PlayerStat& stat, engine::Vector2 position) {
     tooltip->SetContent(stat.Name(), stat.Description()).Show(position);
 }
 
-void PlayerStatListWidget::OnCollect(PlayerStat& stat, engine::Vector2 position) {
+void PlayerStatListWidget::OnCollect(player::PlayerStat& stat, engine::Vector2 position) {
     tooltip->Hide(true);
     OnCollectReward(stat, position);
 }
 
 // Adds the gems at once, before the backend's answer.
-void PlayerStatListWidget::OnCollectReward(PlayerStat& stat, engine::Vector2 position) {
+void PlayerStatListWidget::OnCollectReward(player::PlayerStat& stat, engine::Vector2 position) {
     if (!stat.isLocalPlayer || !stat.IsRewardCollectable()) return;
     if (!core::GlobalContext::GetService<backend::NetworkService>()->InternetReachable(true, false)) return;
 

@@ -5,7 +5,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/ui/image.h"
-#include "meta/profile/player_stat.h"
+#include "player/shared/player_stat.h"
 #include "toolbox/layout/cell_renderer.h"
 #include "toolbox/views/progress_bar.h"
 #include "ui/lists/dynamic_list.h"
@@ -16,14 +16,14 @@ namespace quintara::meta {
 
 class TextTooltipWidget;
 
-class PlayerStatCell : public toolbox::DynamicCellRenderer<PlayerStat> {
+class PlayerStatCell : public toolbox::DynamicCellRenderer<player::PlayerStat> {
 public:
     // All positions are in world coordinates.
     class IDelegate {
     public:
         virtual ~IDelegate() = default;
-        virtual void OnShowTooltip(PlayerStat& stat, engine::Vector2 position) = 0;
-        virtual void OnCollect(PlayerStat& stat, engine::Vector2 position) = 0;
+        virtual void OnShowTooltip(player::PlayerStat& stat, engine::Vector2 position) = 0;
+        virtual void OnCollect(player::PlayerStat& stat, engine::Vector2 position) = 0;
     };
 
     static void Describe(engine::Description<PlayerStatCell>& d);
@@ -44,29 +44,29 @@ private:
     engine::Ref<engine::Animator> animator;
     engine::Ref<engine::Transform> rewardDropAnchor;
     engine::Ref<engine::Image> icon;
-    std::map<EPlayerStatTypes, engine::Sprite> icons;
+    std::map<player::EPlayerStatTypes, engine::Sprite> icons;
     engine::Ref<IDelegate> delegate;
 };
 
 // A list of achievements, where the local player collects the rewards. The caller of SetEntries must keep the profile
 // that owns the entries alive.
-class PlayerStatListWidget : public ui::DynamicListWidget<PlayerStat*, PlayerStatCell>,
+class PlayerStatListWidget : public ui::DynamicListWidget<player::PlayerStat*, PlayerStatCell>,
                              public PlayerStatCell::IDelegate {
 public:
     static void Describe(engine::Description<PlayerStatListWidget>& d);
 
-    void SetEntries(std::vector<PlayerStat*> entries) override;
-    void Focus(EPlayerStatTypes type, const ui::ScrollParams& params);
+    void SetEntries(std::vector<player::PlayerStat*> entries) override;
+    void Focus(player::EPlayerStatTypes type, const ui::ScrollParams& params);
 
-    void OnShowTooltip(PlayerStat& stat, engine::Vector2 position) override;
-    void OnCollect(PlayerStat& stat, engine::Vector2 position) override;
+    void OnShowTooltip(player::PlayerStat& stat, engine::Vector2 position) override;
+    void OnCollect(player::PlayerStat& stat, engine::Vector2 position) override;
 
 protected:
     void OnRendererCreated(PlayerStatCell& cell) override { cell.SetDelegate(this); }
     void OnRendererReleased(PlayerStatCell& cell) override { cell.SetDelegate(nullptr); }
 
 private:
-    void OnCollectReward(PlayerStat& stat, engine::Vector2 position);
+    void OnCollectReward(player::PlayerStat& stat, engine::Vector2 position);
     void OnCollectSettled();
 
     engine::Ref<TextTooltipWidget> tooltip;

@@ -54,12 +54,12 @@ void AchievementsTabPanel::SetData(const player::PublicPlayerProfile& profile) {
 void AchievementsTabPanel::UpdateUI() { listWidget->UpdateList(); }
 void AchievementsTabPanel::ScrollToTop() { listWidget->Scroller().ScrollToTop({}); }
 
-std::optional<EPlayerStatTypes> AchievementsTabPanel::SerializeState() const {
-    const PlayerStat* const focused = listWidget->GetFocusedData();
+std::optional<player::EPlayerStatTypes> AchievementsTabPanel::SerializeState() const {
+    const player::PlayerStat* const focused = listWidget->GetFocusedData();
     return focused ? std::optional(focused->Type()) : std::nullopt;
 }
 
-void AchievementsTabPanel::RecoverState(EPlayerStatTypes type) { listWidget->Focus(type, {}); }
+void AchievementsTabPanel::RecoverState(player::EPlayerStatTypes type) { listWidget->Focus(type, {}); }
 
 void AchievementsTabPanel::UpdateBadge() {
     auto* const badge = GetTabBarButton().Object().GetBelow<ui::NotificationBadge>(true);

@@ -53,15 +53,15 @@ public:
     void UpdateUI();
     void ScrollToTop();
 
-    std::optional<EPlayerStatTypes> SerializeState() const;  // the statistic in the middle of the list
-    void RecoverState(EPlayerStatTypes type);
+    std::optional<player::EPlayerStatTypes> SerializeState() const;  // the statistic in the middle of the list
+    void RecoverState(player::EPlayerStatTypes type);
 
 protected:
     void InitializeWidget() override;
 
 private:
     void UpdateBadge();
-    void OnAchievementUpdated(EPlayerStatTypes, int) { UpdateBadge(); }
+    void OnAchievementUpdated(player::EPlayerStatTypes, int) { UpdateBadge(); }
 
     engine::Ref<PlayerStatListWidget> listWidget;
     std::shared_ptr<player::PublicProfile> publicProfile;  // keeps the entries of the list alive

@@ -16,7 +16,7 @@ ShowPlayerProfileData& ShowPlayerProfileData::WithReplay(std::string matchId) {
     return *this;
 }
 
-ShowPlayerProfileData& ShowPlayerProfileData::WithAchievement(EPlayerStatTypes type) {
+ShowPlayerProfileData& ShowPlayerProfileData::WithAchievement(player::EPlayerStatTypes type) {
     achievementContext = type;
     return *this;
 }

@@ -5,7 +5,7 @@
 
 #include "core/messaging/command.h"
 #include "engine/signal.h"
-#include "meta/profile/player_stat_types.h"
+#include "player/shared/player_stat_types.h"
 
 namespace quintara::meta {
 
@@ -15,12 +15,12 @@ struct ShowPlayerProfileData {
     static ShowPlayerProfileData Tag(std::string tag, EPlayerProfileTabs tab) { return {std::move(tag), tab}; }
     static ShowPlayerProfileData Local(EPlayerProfileTabs tab) { return {"", tab}; }
     ShowPlayerProfileData& WithReplay(std::string matchId);
-    ShowPlayerProfileData& WithAchievement(EPlayerStatTypes type);
+    ShowPlayerProfileData& WithAchievement(player::EPlayerStatTypes type);
 
     std::string userTag;  // empty for the local player
     EPlayerProfileTabs tab = EPlayerProfileTabs::PlayerStats;
-    std::optional<EPlayerStatTypes> achievementContext;  // the statistic to scroll to
-    std::string replayContext;                           // the id of the match to scroll to
+    std::optional<player::EPlayerStatTypes> achievementContext;  // the statistic to scroll to
+    std::string replayContext;                                   // the id of the match to scroll to
 };
 
 class ShowPlayerProfileSignal : public engine::Signal<ShowPlayerProfileData> {};

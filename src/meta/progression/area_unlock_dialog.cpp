@@ -94,7 +94,8 @@ void AreaUnlockDialog::OnFullyShown() {
     ui::Show(*continueOverlay, false);
     isWaitingForTap = true;
     if (listener) listener->OnFullyShown();
-    core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(EPlayerStatTypes::AreaUnlocked);
+    core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(
+        player::EPlayerStatTypes::AreaUnlocked);
 }
 
 void AreaUnlockDialog::OnTapped() {

@@ -5,7 +5,7 @@
 namespace quintara::match {
 class SpellVO;
 }
-namespace quintara::social {
+namespace quintara::player {
 class ClanMember;
 }
 
@@ -14,7 +14,7 @@ namespace quintara::meta {
 // Spell points that the player gives to a member of the clan.
 struct SpellSharingData {
     std::shared_ptr<match::SpellVO> requestedSpell;  // the player's own spell, which loses the points
-    std::shared_ptr<social::ClanMember> targetMember;
+    std::shared_ptr<player::ClanMember> targetMember;
     int income = 0;  // in soft currency
     int incomePerPoint = 0;
     int amount = 0;

@@ -10,13 +10,13 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "match/spells/owned_spell.h"
-#include "meta/progression/spell_sharing_definition.h"
 #include "meta/progression/spell_sharing_signals.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "player/area_definitions.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
+#include "player/shared/spell_sharing_definition.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/log/clan_chat_service.h"
 #include "ui/dialogs/popup.h"
@@ -36,7 +36,7 @@ auto& SharingLog() { return core::Logger<SpellSharingService>(); }
 
 bool IsOnline() { return GetService<backend::NetworkService>()->InternetReachable(true, false); }
 
-std::shared_ptr<social::ClanMember> PlayerMember() { return GetService<social::ClanService>()->GetPlayerClanMember(); }
+std::shared_ptr<player::ClanMember> PlayerMember() { return GetService<social::ClanService>()->GetPlayerClanMember(); }
 
 std::shared_ptr<ui::PopUpDialogContext> MakeSharingPopup(const char* debugName, const char* headerKey,
                                                          const char* messageKey) {
@@ -62,7 +62,7 @@ void ShowSharingFailure(const std::exception& exception) {
     ui::OpenDialog(popup);
 }
 
-std::string RefusalToShare(const std::shared_ptr<social::ClanMember>& member, int amount) {
+std::string RefusalToShare(const std::shared_ptr<player::ClanMember>& member, int amount) {
     if (!member) return "Clan member not found!";
     const auto& request = member->spellPointRequest;
     if (!request) return "Clan member has no running request!";
@@ -92,7 +92,7 @@ ESpellSharingRequestState SpellSharingService::GetSharingState(const match::Spel
     return cooldown.HasCooldown() ? Cooldown : CanBeRequested;
 }
 
-std::shared_ptr<social::SpellPointRequest> SpellSharingService::GetPlayerRequest() const {
+std::shared_ptr<player::SpellPointRequest> SpellSharingService::GetPlayerRequest() const {
     const auto self = PlayerMember();
     return self ? self->spellPointRequest : nullptr;
 }
@@ -210,9 +210,9 @@ Promise<> SpellSharingService::ShowCollected(const std::shared_ptr<match::SpellV
     return shown;
 }
 
-const SpellSharingDefinition& SpellSharingService::GetSharingDefinition() const {
+const player::SpellSharingDefinition& SpellSharingService::GetSharingDefinition() const {
     const player::AreaDefinition* const area = GetService<player::MapProgressService>()->GetCurrentArea();
-    static const SpellSharingDefinition none;
+    static const player::SpellSharingDefinition none;
     return area && area->spellSharingDefinition ? *area->spellSharingDefinition : none;
 }
 

@@ -12,14 +12,14 @@ namespace quintara::match {
 class SpellCategoryDefinition;
 class SpellVO;
 }
-namespace quintara::social {
+namespace quintara::player {
 struct SpellPointRequest;
+class SpellSharingDefinition;
 }
 
 namespace quintara::meta {
 
 struct Reward;
-class SpellSharingDefinition;
 
 // Raises limits of spell sharing. Each function returns the amount to add to the authored limit.
 class ISpellSharingModifier {
@@ -49,7 +49,7 @@ class SpellSharingService : public core::IService {
 public:
     ESpellSharingRequestState GetSharingState(const match::SpellVO& spell) const;
     bool CanCollectRequest() const;
-    std::shared_ptr<social::SpellPointRequest> GetPlayerRequest() const;  // or null
+    std::shared_ptr<player::SpellPointRequest> GetPlayerRequest() const;  // or null
 
     // If an operation is refused, its promise is rejected with a text for the log. The service itself shows the player
     // what he must know.
@@ -70,7 +70,7 @@ public:
     void RemoveValueModifier(const ISpellSharingModifier& modifier) { std::erase(valueModifiers, &modifier); }
 
 private:
-    const SpellSharingDefinition& GetSharingDefinition() const;
+    const player::SpellSharingDefinition& GetSharingDefinition() const;
     int Modify(int authored, int (ISpellSharingModifier::*addition)(int) const) const;
     engine::Promise<> ShowCollected(const std::shared_ptr<match::SpellVO>& spell,
                                     const std::shared_ptr<Reward>& reward) const;

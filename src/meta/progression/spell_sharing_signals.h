@@ -5,7 +5,7 @@
 #include "engine/signal.h"
 #include "meta/progression/spell_sharing_data.h"
 
-namespace quintara::social {
+namespace quintara::player {
 class Clan;
 }
 
@@ -14,8 +14,8 @@ namespace quintara::meta {
 struct Reward;
 
 class SpellPointRequestStartedSignal
-    : public engine::Signal<std::shared_ptr<social::Clan>, std::shared_ptr<match::SpellVO>> {};
-class SpellPointRequestFinishedSignal : public engine::Signal<const social::ClanMember&> {};  // the request has expired
+    : public engine::Signal<std::shared_ptr<player::Clan>, std::shared_ptr<match::SpellVO>> {};
+class SpellPointRequestFinishedSignal : public engine::Signal<const player::ClanMember&> {};  // the request has expired
 class SpellPointRequestCollectedSignal
     : public engine::Signal<std::shared_ptr<match::SpellVO>, std::shared_ptr<Reward>> {};
 class SpellPointsSharedSignal : public engine::Signal<SpellSharingData, std::shared_ptr<Reward>> {};

@@ -7,8 +7,8 @@
 #include "engine/error.h"
 #include "engine/signal.h"
 #include "engine/time.h"
-#include "meta/world/profile_snapshot.h"
 #include "player/currency.h"
+#include "player/shared/profile_snapshot.h"
 
 namespace quintara::match {
 enum class EMatchTypes;
@@ -171,7 +171,7 @@ struct Reward {
 
     int definitionId = 0;
     player::EConditionType conditionType = player::EConditionType::NONE;
-    PlayerProfileSnapshot previousProfileState, newProfileState;  // the user before and after the grant
+    player::PlayerProfileSnapshot previousProfileState, newProfileState;  // the user before and after the grant
     std::vector<RewardDetail> details;
     RewardItems rewards;
 };

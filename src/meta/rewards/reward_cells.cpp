@@ -65,7 +65,7 @@ void CurrencyRewardCell::Describe(engine::Description<CurrencyRewardCell>& d) {
 
 void CurrencyRewardCell::SetupShow(const IReward& item) {
     const auto currencies = core::GlobalContext::GetService<CurrencyService>();
-    const CurrencyDefinition* const currency = currencies->GetCurrencyDefinition(item.RewardType());
+    const player::CurrencyDefinition* const currency = currencies->GetCurrencyDefinition(item.RewardType());
     audioProvider = currency ? currency->audioProvider : nullptr;
     if (currency) icon->SetSprite(currency->icon);
 }

@@ -46,7 +46,7 @@ bool RequiresRewardDialog(const ShopPackage& package) { return !package.HasConte
 
 CurrencyAnimationData CreateRewardFlowAnimation(const Reward& reward, engine::Vector2 position) {
     CurrencyAnimationData data = CurrencyAnimationData::CreateFlow(position);
-    for (const auto type : PlayerProfileSnapshot::currencyTypes) {
+    for (const auto type : player::PlayerProfileSnapshot::currencyTypes) {
         const int amount = reward.GetRewardAmount(type);
         if (amount > 0) data.Add(type, reward.newProfileState.GetCurrencyAmount(type), amount);
     }

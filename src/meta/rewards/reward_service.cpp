@@ -37,7 +37,7 @@ void RewardService::OnDialogClosed(engine::TypeKey dialogType) {
 }
 
 ui::LocalizedText RewardService::GetRewardName(ERewardType type) {
-    if (const CurrencyDefinition* currency = GetService<CurrencyService>()->GetCurrencyDefinition(type)) {
+    if (const player::CurrencyDefinition* currency = GetService<CurrencyService>()->GetCurrencyDefinition(type)) {
         return ui::LocalizedText(currency->currencyName);
     }
     constexpr std::pair<ERewardType, const char*> names[] = {

@@ -78,7 +78,7 @@ bool SeasonEventService::IsEventCollectable(const std::shared_ptr<Event>& season
         return false;
     }
     const auto& results = user.Score()->seasonResults;
-    const auto result = std::ranges::find(results, season->eventId, &social::SeasonResult::seasonId);
+    const auto result = std::ranges::find(results, season->eventId, &player::SeasonResult::seasonId);
     if (result == results.end() || !result->generated) return true;
     SeasonLog().LogDebug("Attempted season reward generation, but it was already generated.");
     return false;
@@ -158,7 +158,7 @@ void SeasonEventService::MockEndgameReward(const std::shared_ptr<Event>& season)
     const auto reward = std::make_shared<Reward>();
     reward->definitionId = (*chest)->Id();
     reward->conditionType = player::EConditionType::SEASON_END;
-    reward->previousProfileState = PlayerProfileSnapshot(user);
+    reward->previousProfileState = player::PlayerProfileSnapshot(user);
     user.stagePoints = 0;
     user.stageDefinitionId.SetValue(area->stages.at(0)->Id());
     (*slot)->activeMapReward = std::make_shared<player::MapReward>(player::MapReward{.owner = slot->get(),
@@ -166,7 +166,7 @@ void SeasonEventService::MockEndgameReward(const std::shared_ptr<Event>& season)
                                                                                      .areaDefinition = area,
                                                                                      .receivedFromServer = true,
                                                                                      .seasonId = season->uid});
-    reward->newProfileState = PlayerProfileSnapshot(user);
+    reward->newProfileState = player::PlayerProfileSnapshot(user);
     GetSignal<player::UserUpdatedSignal>().Dispatch(user);
     GetSignal<RewardsReceivedSignal>().Dispatch(reward);
     GetSignal<ReceivedSeasonEndRewardSignal>().Dispatch(season, reward);

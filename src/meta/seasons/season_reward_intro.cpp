@@ -31,7 +31,7 @@ void SeasonRewardIntro::InitializeWidget() {
     ui::Hide(*continueOverlay, true);
 }
 
-void SeasonRewardIntro::Setup(const Event& season, const std::optional<social::SeasonResult>& result,
+void SeasonRewardIntro::Setup(const Event& season, const std::optional<player::SeasonResult>& result,
                               const player::RewardDefinition& chest) {
     const player::SeasonEndRewardDetailsDefinition& details = *chest.seasonEndRewardDetails;
     core::Logger<SeasonRewardIntro>().LogDebug("Showing intro for SeasonID={0}, MinPlayerPosition={1}, HasResult={2}",
@@ -45,8 +45,8 @@ void SeasonRewardIntro::Setup(const Event& season, const std::optional<social::S
     winnerNameText->SetText(ui::PlayerText(winner.winnerName));
     winnerScoreText->SetText(ui::LocalizedNumber(winner.winnerScore));
 
-    const social::SeasonResult own =
-        result.value_or(social::SeasonResult{.score = player::Database().SeasonResetScore(), .topXPercent = 1});
+    const player::SeasonResult own =
+        result.value_or(player::SeasonResult{.score = player::Database().SeasonResetScore(), .topXPercent = 1});
     playerNameText->SetText(ui::PlayerText(player::LocalUser().PlayerName()));
     topXPercentText->SetText(ui::LocalizedText("label_topPercent_seasonIntro",
                                                ui::SharedText(ui::LocalizedPercentage(own.topXPercent, 1, 100))));

@@ -19,7 +19,7 @@ class SeasonRewardIntro : public RewardIntro {
 public:
     static void Describe(engine::Description<SeasonRewardIntro>& d);
 
-    void Setup(const Event& season, const std::optional<social::SeasonResult>& result,
+    void Setup(const Event& season, const std::optional<player::SeasonResult>& result,
                const player::RewardDefinition& chest);
     void Hide() override { animator->SetBool("HasReward", true); }
     void Step() override;
@@ -48,7 +48,7 @@ private:
 
 class SeasonRewardIntroFactory : public RewardIntroFactoryOf<SeasonRewardIntro> {
 public:
-    SeasonRewardIntroFactory(std::shared_ptr<Event> season, std::optional<social::SeasonResult> result,
+    SeasonRewardIntroFactory(std::shared_ptr<Event> season, std::optional<player::SeasonResult> result,
                              const player::RewardDefinition& chest)
         : season(std::move(season)),
           result(std::move(result)),
@@ -60,7 +60,7 @@ protected:
 
 private:
     std::shared_ptr<Event> season;
-    std::optional<social::SeasonResult> result;  // the local player's
+    std::optional<player::SeasonResult> result;  // the local player's
     const player::RewardDefinition* chest;
 };
 

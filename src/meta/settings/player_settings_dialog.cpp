@@ -7,7 +7,7 @@
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/progress/event_pass_service.h"
-#include "social/player_status.h"
+#include "player/shared/player_status.h"
 #include "ui/dialogs/popup.h"
 
 namespace quintara::cheats {
@@ -61,7 +61,7 @@ void PlayerSettingsDialog::RecoverState(const std::any& state) {
 }
 
 void PlayerSettingsDialog::OnOpen() {
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::PlayerProfilePlayerStatus::OwnProfile());
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::PlayerProfilePlayerStatus::OwnProfile());
     GetSignal<player::EventPassChangedSignal>().AddListener(Bind<&PlayerSettingsDialog::OnEventPassChanged>(this));
     tabView->SetVisible(true);
     profileTab->UpdateUser();
@@ -71,7 +71,7 @@ void PlayerSettingsDialog::OnOpen() {
 void PlayerSettingsDialog::OnClose() {
     tabView->SetVisible(false);
     profileTab->Clear();
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::MenuPlayerStatus::Instance());
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::MenuPlayerStatus::Instance());
     GetSignal<player::EventPassChangedSignal>().RemoveListener(Bind<&PlayerSettingsDialog::OnEventPassChanged>(this));
 }
 

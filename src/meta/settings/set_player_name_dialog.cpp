@@ -1,9 +1,9 @@
 #include "meta/settings/set_player_name_dialog.h"
 
-#include "meta/profile/player_name_helper.h"
 #include "meta/profile/popup_placement.h"
 #include "player/account/account_signals.h"
 #include "player/game_state.h"
+#include "player/shared/player_name_helper.h"
 
 namespace quintara::meta {
 
@@ -16,7 +16,7 @@ void SetPlayerNameDialog::Describe(engine::Description<SetPlayerNameDialog>& d) 
 }
 
 void SetPlayerNameDialog::InitializeView() {
-    playerNameInput->SetCharacterLimit(PlayerNameHelper::MaxPlayerNameLength);
+    playerNameInput->SetCharacterLimit(player::PlayerNameHelper::MaxPlayerNameLength);
 }
 
 void SetPlayerNameDialog::OnContextChanged() {

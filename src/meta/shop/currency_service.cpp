@@ -9,19 +9,21 @@
 
 namespace quintara::meta {
 
-const CurrencyDefinition* CurrencyService::GetCurrencyDefinition(player::ERewardType type) const {
-    const auto found = std::ranges::find(currencies, type, &CurrencyDefinition::rewardType);
+const player::CurrencyDefinition* CurrencyService::GetCurrencyDefinition(player::ERewardType type) const {
+    const auto found = std::ranges::find(currencies, type, &player::CurrencyDefinition::rewardType);
     return found == currencies.end() ? nullptr : *found;
 }
 
-const CurrencyDefinition* CurrencyService::GetCurrencyDefinition(EShopPaymentType type) const {
-    if (type == EShopPaymentType::SoftCurrency) return GetCurrencyDefinition(player::ERewardType::SOFT_CURRENCY);
-    if (type == EShopPaymentType::HardCurrency) return GetCurrencyDefinition(player::ERewardType::HARD_CURRENCY);
+const player::CurrencyDefinition* CurrencyService::GetCurrencyDefinition(player::EShopPaymentType type) const {
+    if (type == player::EShopPaymentType::SoftCurrency)
+        return GetCurrencyDefinition(player::ERewardType::SOFT_CURRENCY);
+    if (type == player::EShopPaymentType::HardCurrency)
+        return GetCurrencyDefinition(player::ERewardType::HARD_CURRENCY);
     return nullptr;
 }
 
-const CurrencyDefinition* CurrencyService::GetCurrencyByBackendId(std::string_view id) const {
-    const auto found = std::ranges::find(currencies, id, &CurrencyDefinition::backendId);
+const player::CurrencyDefinition* CurrencyService::GetCurrencyByBackendId(std::string_view id) const {
+    const auto found = std::ranges::find(currencies, id, &player::CurrencyDefinition::backendId);
     return found == currencies.end() ? nullptr : *found;
 }
 
@@ -43,7 +45,7 @@ int CurrencyService::GetCurrencyAmount(player::ERewardType type) const {
     }
 }
 
-int CurrencyService::GetCurrencyAmount(const CurrencyDefinition* currency) const {
+int CurrencyService::GetCurrencyAmount(const player::CurrencyDefinition* currency) const {
     return currency ? GetCurrencyAmount(currency->rewardType) : 0;
 }
 

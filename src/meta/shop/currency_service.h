@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "core/messaging/scene_context.h"
-#include "meta/shop/currency_definition.h"
-#include "meta/shop/shop_package.h"
+#include "player/shared/currency_definition.h"
+#include "player/shared/shop_package.h"
 
 namespace quintara::player {
 struct MapReward;
@@ -16,17 +16,20 @@ namespace quintara::meta {
 // Finds the definitions of currencies, and the player's amount of each.
 class CurrencyService : public core::IService {
 public:
-    explicit CurrencyService(std::vector<const CurrencyDefinition*> currencies) : currencies(std::move(currencies)) {}
+    explicit CurrencyService(std::vector<const player::CurrencyDefinition*> currencies)
+        : currencies(std::move(currencies)) {}
 
     // Each returns the first matching definition, or null.
-    const CurrencyDefinition* GetCurrencyDefinition(player::ERewardType type) const;
-    const CurrencyDefinition* GetCurrencyDefinition(EShopPaymentType type) const;
-    const CurrencyDefinition* GetCurrencyByBackendId(std::string_view id) const;
+    const player::CurrencyDefinition* GetCurrencyDefinition(player::ERewardType type) const;
+    const player::CurrencyDefinition* GetCurrencyDefinition(player::EShopPaymentType type) const;
+    const player::CurrencyDefinition* GetCurrencyByBackendId(std::string_view id) const;
 
     // 0 for types without a balance. A balance can be negative.
     int GetCurrencyAmount(player::ERewardType type) const;
-    int GetCurrencyAmount(EShopPaymentType type) const { return GetCurrencyAmount(GetCurrencyDefinition(type)); }
-    int GetCurrencyAmount(const CurrencyDefinition* currency) const;
+    int GetCurrencyAmount(player::EShopPaymentType type) const {
+        return GetCurrencyAmount(GetCurrencyDefinition(type));
+    }
+    int GetCurrencyAmount(const player::CurrencyDefinition* currency) const;
     int GetPlayerSoftCurrency() const { return GetCurrencyAmount(player::ERewardType::SOFT_CURRENCY); }
     int GetPlayerHardCurrency() const { return GetCurrencyAmount(player::ERewardType::HARD_CURRENCY); }
     int GetPlayerCredits() const { return GetCurrencyAmount(player::ERewardType::CREDITS); }
@@ -34,7 +37,7 @@ public:
     int GetRewardSkipPrice(const player::MapReward& quest) const;  // price in hard currency for finishing the quest now
 
 private:
-    std::vector<const CurrencyDefinition*> currencies;
+    std::vector<const player::CurrencyDefinition*> currencies;
 };
 
 class EconomyConfig : public core::AConfigDefinition {
@@ -43,7 +46,7 @@ public:
     void Bind(core::ContextBinder& binder) override;
 
 private:
-    std::vector<const CurrencyDefinition*> currencies;
+    std::vector<const player::CurrencyDefinition*> currencies;
 };
 
 }

@@ -36,7 +36,7 @@ void EventPassShopDialog::UpdatePackages() {
     if (const auto* const context = GetContext<EventPassShopContext>()) return SetPackages(context->packages);
     std::vector<SharedPackage> packages = GetService<ShopPackageService>()->GetShopPackages();
     std::erase_if(packages, [](const SharedPackage& package) {
-        return package->description.category != EShopPackageCategory::EventPass;
+        return package->description.category != player::EShopPackageCategory::EventPass;
     });
     SetPackages(std::move(packages));
 }

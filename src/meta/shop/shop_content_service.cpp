@@ -58,7 +58,7 @@ int ShopContentService::GetCollectableIdleRewardCount() const {
 int ShopContentService::GetCollectableAdOfferCount() const {
     const auto packages = GetService<ShopPackageService>()->GetShopPackages();
     return static_cast<int>(std::ranges::count_if(packages, [](const SharedPackage& package) {
-        return package->identity.type == EShopPackageType::AdOffer &&
+        return package->identity.type == player::EShopPackageType::AdOffer &&
                package->state.GetState() == EPackageState::Purchaseable;
     }));
 }
@@ -74,21 +74,21 @@ SharedPackage ShopContentService::GetBestFittingPackage(const ShopPackageSelecto
     return found.empty() ? nullptr : found.front();
 }
 
-EShopPackageCategory ShopContentService::GetShopCategoryByRewardType(player::ERewardType type) {
+player::EShopPackageCategory ShopContentService::GetShopCategoryByRewardType(player::ERewardType type) {
     switch (type) {
         case player::ERewardType::SOFT_CURRENCY:
-            return EShopPackageCategory::SoftCurrency;
+            return player::EShopPackageCategory::SoftCurrency;
         case player::ERewardType::HARD_CURRENCY:
-            return EShopPackageCategory::HardCurrency;
+            return player::EShopPackageCategory::HardCurrency;
         case player::ERewardType::SPELL_POINTS:
         case player::ERewardType::UNLOCK_TOKENS:
-            return EShopPackageCategory::Spellbooks;
+            return player::EShopPackageCategory::Spellbooks;
         case player::ERewardType::HERO_KEYS:
-            return EShopPackageCategory::Free;
+            return player::EShopPackageCategory::Free;
         case player::ERewardType::CREDITS:
-            return EShopPackageCategory::Runes;
+            return player::EShopPackageCategory::Runes;
         default:
-            return EShopPackageCategory::Specials;
+            return player::EShopPackageCategory::Specials;
     }
 }
 

@@ -14,7 +14,7 @@ class ShopContentService : public core::IService {
 public:
     ShopContentService();
 
-    static EShopPackageCategory GetShopCategoryByRewardType(
+    static player::EShopPackageCategory GetShopCategoryByRewardType(
         player::ERewardType type);  // the category that sells this type
 
     // Also true if the package can't be bought at the moment.

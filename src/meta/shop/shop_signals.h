@@ -15,7 +15,7 @@ class OpenedShopSignal : public engine::Signal<> {};            // the shop tab 
 
 // These scroll the shop to a package: for a currency and the required amount, or for a category.
 class HighlightShopCurrencySignal : public engine::Signal<player::ERewardType, int> {};
-class HighlightShopCategorySignal : public engine::Signal<EShopPackageCategory> {};
+class HighlightShopCategorySignal : public engine::Signal<player::EShopPackageCategory> {};
 
 // The stages of a purchase, from the tap until its reward has been presented.
 class BuyShopPackageSignal : public engine::Signal<ShopPurchaseRequest> {};

@@ -22,7 +22,7 @@ class ShopSlotWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ShopSlotWidget>& d);
 
-    EShopPlacement Placement() const { return placement; }
+    player::EShopPlacement Placement() const { return placement; }
     const SharedPackage& Package() const { return package; }
     IShopPackElement* Element() const { return element.Get(); }
     bool IsEmpty() const { return !package; }
@@ -40,7 +40,7 @@ protected:
 private:
     void OnClicked();
 
-    EShopPlacement placement = EShopPlacement::Other;
+    player::EShopPlacement placement = player::EShopPlacement::Other;
     engine::Ref<engine::Button> button;
     engine::Ref<engine::SceneObject> container;  // parent of the element
     engine::Ref<HighlightWidget> highlightWidget;

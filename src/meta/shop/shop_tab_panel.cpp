@@ -85,14 +85,14 @@ void ShopTabPanel::OnBecomeFocused() {
     GetSignal<OpenedShopSignal>().Dispatch();
 }
 
-ShopCategoryWidget* ShopTabPanel::GetCategory(EShopPackageCategory category) const {
+ShopCategoryWidget* ShopTabPanel::GetCategory(player::EShopPackageCategory category) const {
     const auto type = [](const auto& widget) { return widget->Category(); };
     auto found = std::ranges::find(categories, category, type);
-    if (found == categories.end()) found = std::ranges::find(categories, EShopPackageCategory::Specials, type);
+    if (found == categories.end()) found = std::ranges::find(categories, player::EShopPackageCategory::Specials, type);
     return found == categories.end() ? nullptr : found->Get();
 }
 
-void ShopTabPanel::ScrollToCategory(EShopPackageCategory category, const ui::ScrollParams& params) {
+void ShopTabPanel::ScrollToCategory(player::EShopPackageCategory category, const ui::ScrollParams& params) {
     const ShopCategoryWidget* const widget = GetCategory(category);
     if (widget) scrollRectScroller->ScrollTo(*widget->GetView().anchor, params);
 }
@@ -162,12 +162,12 @@ void ShopTabPanel::UpdateBadge(bool animate) {
     badge.SetAnimated(animate);
 }
 
-void ShopTabPanel::OnHighlightCategory(EShopPackageCategory category) {
+void ShopTabPanel::OnHighlightCategory(player::EShopPackageCategory category) {
     ShowMainDialog(std::make_shared<ShowShopMainDialogContext>(nullptr, category));
 }
 
 void ShopTabPanel::OnHighlightCurrency(player::ERewardType type, int amount) {
-    const CurrencyDefinition* const currency = GetService<CurrencyService>()->GetCurrencyDefinition(type);
+    const player::CurrencyDefinition* const currency = GetService<CurrencyService>()->GetCurrencyDefinition(type);
     if (!currency) return;
     const auto package = GetService<ShopContentService>()->GetBestFittingPackage(CurrencySelector(*currency, amount));
     if (package) FocusPackage(*package, {.duration = 0.5f, .ease = engine::Ease::Linear});
@@ -197,7 +197,7 @@ void ShopTabPanel::AnimateCollecting(engine::Vector3 spawnPosition, const Reward
                                         .particleCount = keyParticleCount,
                                         .reachedTargetCallback = Bind(this, [this] { ui::PlayAny(keyArriveAudio); })});
     }
-    for (const auto type : PlayerProfileSnapshot::currencyTypes) {
+    for (const auto type : player::PlayerProfileSnapshot::currencyTypes) {
         if (reward.HasReward(type)) continue;
         GetSignal<UpdateCurrencySignal>().Dispatch(type, reward.newProfileState.GetCurrencyAmount(type));
     }

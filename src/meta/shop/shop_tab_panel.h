@@ -29,8 +29,8 @@ public:
     EMainDialogTabs TabType() const override { return EMainDialogTabs::Shop; }
 
     // Returns the specials for a category without a widget of its own, and null if there is no widget for these either.
-    ShopCategoryWidget* GetCategory(EShopPackageCategory category) const;
-    void ScrollToCategory(EShopPackageCategory category, const ui::ScrollParams& params);
+    ShopCategoryWidget* GetCategory(player::EShopPackageCategory category) const;
+    void ScrollToCategory(player::EShopPackageCategory category, const ui::ScrollParams& params);
     void FocusPackage(const ShopPackage& package, const ui::ScrollParams& params);  // and highlights it
     engine::Transform* GetShopPackageAnchor(const ShopPackage& package) const;      // or null
 
@@ -56,7 +56,7 @@ private:
     void UpdateBadge(bool animate);
     void OnCollectablesChanged() { UpdateBadge(true); }
 
-    void OnHighlightCategory(EShopPackageCategory category);
+    void OnHighlightCategory(player::EShopPackageCategory category);
     void OnHighlightCurrency(player::ERewardType type, int amount);
 
     void OnPurchaseBegun(const SharedPackage& package, EShopPurchaseLocation location);

@@ -4,11 +4,11 @@
 
 #include "meta/menu/main_dialog.h"
 #include "meta/menu/main_dialog_contexts.h"
-#include "meta/shop/currency_definition.h"
 #include "meta/shop/shop_content_service.h"
 #include "meta/widgets/buttons.h"
 #include "meta/widgets/emote_anchor.h"
 #include "player/emotes.h"
+#include "player/shared/currency_definition.h"
 
 namespace quintara::meta {
 
@@ -17,14 +17,15 @@ std::shared_ptr<VisitShopContext> VisitShopContext::ForPackage(player::ERewardTy
     context->rewardType = type;
     context->showDestination = [type, selector = std::move(selector)] {
         const auto shop = core::GlobalContext::GetService<ShopContentService>();
-        const auto category = type == player::ERewardType::EVENT_PASS ? EShopPackageCategory::EventPass
+        const auto category = type == player::ERewardType::EVENT_PASS ? player::EShopPackageCategory::EventPass
                                                                       : shop->GetShopCategoryByRewardType(type);
         ShowMainDialog(std::make_shared<ShowShopMainDialogContext>(shop->GetBestFittingPackage(selector), category));
     };
     return context;
 }
 
-std::shared_ptr<VisitShopContext> VisitShopContext::ForCurrency(const CurrencyDefinition& currency, int missingAmount) {
+std::shared_ptr<VisitShopContext> VisitShopContext::ForCurrency(const player::CurrencyDefinition& currency,
+                                                                int missingAmount) {
     const auto context = ForPackage(currency.rewardType, currency.rewardType == player::ERewardType::UNLOCK_TOKENS
                                                              ? UnlockTokenSelector()
                                                              : CurrencySelector(currency, missingAmount));

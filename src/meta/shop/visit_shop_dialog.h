@@ -17,7 +17,7 @@ class VisitShopDialog;
 struct VisitShopContext : ui::DialogContext<VisitShopDialog> {
     // Leads to the best package of the selector. If there is none, it leads to the category that sells the type.
     static std::shared_ptr<VisitShopContext> ForPackage(player::ERewardType type, ShopPackageSelector selector);
-    static std::shared_ptr<VisitShopContext> ForCurrency(const CurrencyDefinition& currency, int missingAmount);
+    static std::shared_ptr<VisitShopContext> ForCurrency(const player::CurrencyDefinition& currency, int missingAmount);
     static std::shared_ptr<VisitShopContext> ForEmote(const player::CharacterDefinition& hero,
                                                       const player::EmoteDefinition& emote);
     static std::shared_ptr<VisitShopContext> ForEventPass(engine::TimeSpan minimalTime, const std::string& messageKey);

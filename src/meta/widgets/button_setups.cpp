@@ -1,6 +1,6 @@
 #include "meta/widgets/button_setups.h"
 
-#include "meta/shop/currency_definition.h"
+#include "player/shared/currency_definition.h"
 #include "ui/sound/audio_definitions.h"
 
 namespace quintara::meta {

@@ -105,7 +105,7 @@ public:
 private:
     void Configure(LabelWithCurrencyButton& button) override;
 
-    const CurrencyDefinition* currency = nullptr;
+    const player::CurrencyDefinition* currency = nullptr;
     std::string locaKey;
 };
 

@@ -1,6 +1,6 @@
 #include "meta/widgets/buttons.h"
 
-#include "meta/shop/currency_definition.h"
+#include "player/shared/currency_definition.h"
 
 namespace quintara::meta {
 
@@ -11,7 +11,7 @@ void LabelWithCurrencyButton::Describe(engine::Description<LabelWithCurrencyButt
     d.Base<LabelButton>().Fields<&D::currencyLabel, &D::currencyIcon, &D::animator, &D::layouter>();
 }
 
-void LabelWithCurrencyButton::SetCurrency(const CurrencyDefinition* currency) {
+void LabelWithCurrencyButton::SetCurrency(const player::CurrencyDefinition* currency) {
     currencyIcon->Object().SetActive(currency != nullptr);
     if (!currency) return;
     currencyIcon->SetSprite(currency->smallIcon);
@@ -23,7 +23,7 @@ void LabelWithCurrencyButton::SetAmount(ui::SharedText amount) {
     layouter->RebuildLayout();
 }
 
-void LabelWithCurrencyButton::SetCurrencyAndAmount(const CurrencyDefinition* currency, int amount) {
+void LabelWithCurrencyButton::SetCurrencyAndAmount(const player::CurrencyDefinition* currency, int amount) {
     SetCurrency(currency);
     SetAmount(amount);
 }

@@ -9,9 +9,11 @@
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/base_button.h"
 
-namespace quintara::meta {
-
+namespace quintara::player {
 class CurrencyDefinition;
+}
+
+namespace quintara::meta {
 
 class LabelButton : public ui::BaseButton {
 public:
@@ -27,10 +29,10 @@ class LabelWithCurrencyButton : public LabelButton {
 public:
     static void Describe(engine::Description<LabelWithCurrencyButton>& d);
 
-    void SetCurrency(const CurrencyDefinition* currency);  // null hides the icon
+    void SetCurrency(const player::CurrencyDefinition* currency);  // null hides the icon
     void SetAmount(int amount) { SetAmount(ui::LocalizedNumber(amount)); }
     void SetAmount(ui::SharedText amount);
-    void SetCurrencyAndAmount(const CurrencyDefinition* currency, int amount);
+    void SetCurrencyAndAmount(const player::CurrencyDefinition* currency, int amount);
     void SetPurchaseable(bool value);  // only changes the look: the button still takes clicks
 
 protected:

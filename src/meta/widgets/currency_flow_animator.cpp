@@ -84,7 +84,7 @@ void CurrencyFlowAnimator::Animate(const CurrencyAnimationEntry& data, engine::V
 
 CurrencyFlowAnimator::Flow& CurrencyFlowAnimator::BeginFlow(int newAmount, float lerpDuration) {
     const engine::Ref<ParticleAttractorAnimator> animator = animatorPool->Get();
-    if (const CurrencyDefinition* const currency = currencyWidget->Currency()) {
+    if (const player::CurrencyDefinition* const currency = currencyWidget->Currency()) {
         animator->Renderer().SetSprite(currency->smallIcon);
         animator->Renderer().SetMaterial(currency->particleMaterial);
     }

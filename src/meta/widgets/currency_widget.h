@@ -3,9 +3,9 @@
 #include "engine/animation/animator.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input/button.h"
-#include "meta/shop/currency_definition.h"
 #include "meta/widgets/amount_widget.h"
 #include "meta/widgets/currency_flow_animator.h"
+#include "player/shared/currency_definition.h"
 #include "ui/localization/localized_text_component.h"
 
 namespace quintara::meta {
@@ -13,13 +13,15 @@ namespace quintara::meta {
 // The counter of one currency in the currency bar.
 class CurrencyWidget : public AmountWidget {
 public:
-    using ClickDelegate = engine::Callback<const CurrencyDefinition*>;
+    using ClickDelegate = engine::Callback<const player::CurrencyDefinition*>;
 
     static void Describe(engine::Description<CurrencyWidget>& d);
 
     CurrencyFlowAnimator& FlowAnimator() const { return *flowAnimator; }
-    const CurrencyDefinition* Currency() const { return currency; }
-    void SetCurrency(const CurrencyDefinition* value) { currency = value; }  // the icon stays as it was authored
+    const player::CurrencyDefinition* Currency() const { return currency; }
+    void SetCurrency(const player::CurrencyDefinition* value) {
+        currency = value;
+    }  // the icon stays as it was authored
     void SetClickCallback(ClickDelegate callback) { clickCallback = std::move(callback); }
 
     // These change only the look. SetEnabled hides Component::SetEnabled, which would stop the counting.
@@ -40,7 +42,7 @@ private:
     engine::Ref<ui::LocalizedTextComponent> amountTxt;
     engine::Ref<CurrencyFlowAnimator> flowAnimator;
     engine::Ref<engine::Button> clickArea;
-    const CurrencyDefinition* currency = nullptr;
+    const player::CurrencyDefinition* currency = nullptr;
 
     ClickDelegate clickCallback;
     bool looksEnabled = true, isDimmed = false;

@@ -32,17 +32,17 @@ void RegionPopupListWidget::OnRendererCreated(RegionCellRenderer& renderer) {
     renderer.clickCallback = engine::Bind<&RegionPopupListWidget::OnSelectOption>(this);
 }
 
-void RegionPopupListWidget::SetRegions(const std::vector<const social::ClanRegion*>& regions,
-                                       const social::ClanRegion* selectedRegion) {
+void RegionPopupListWidget::SetRegions(const std::vector<const player::ClanRegion*>& regions,
+                                       const player::ClanRegion* selectedRegion) {
     Initialize();
     cells.clear();
-    for (const social::ClanRegion* const region : regions) {
+    for (const player::ClanRegion* const region : regions) {
         cells.push_back(std::make_shared<RegionCellData>(region, region == selectedRegion));
     }
     SetEntries(cells);
 }
 
-void RegionPopupListWidget::SelectRegion(const social::ClanRegion* region) {
+void RegionPopupListWidget::SelectRegion(const player::ClanRegion* region) {
     for (const auto& cell : cells) cell->selected = cell->region == region;
     UpdateList();
 }

@@ -4,7 +4,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/ui/input/button.h"
-#include "social/clans/clan_region.h"
+#include "player/shared/clan_region.h"
 #include "toolbox/layout/cell_renderer.h"
 #include "ui/dialogs/input_observer.h"
 #include "ui/lists/dynamic_list.h"
@@ -13,7 +13,7 @@
 namespace quintara::meta {
 
 struct RegionCellData {
-    const social::ClanRegion* region;
+    const player::ClanRegion* region;
     bool selected;
 };
 
@@ -42,15 +42,15 @@ class RegionPopupListWidget : public ui::DynamicListWidget<std::shared_ptr<Regio
 public:
     static void Describe(engine::Description<RegionPopupListWidget>& d);
 
-    void SetRegions(const std::vector<const social::ClanRegion*>& regions, const social::ClanRegion* selectedRegion);
-    void SelectRegion(const social::ClanRegion* region);
+    void SetRegions(const std::vector<const player::ClanRegion*>& regions, const player::ClanRegion* selectedRegion);
+    void SelectRegion(const player::ClanRegion* region);
     int SelectedIndex() const;  // the index of the marked region, or -1
 
     void Show(bool instant);
     void Hide(bool instant) override;
     bool IsVisible() const override { return animator->GetBool("Visible"); }
 
-    engine::CallbackList<const social::ClanRegion*> OnOptionChanged;
+    engine::CallbackList<const player::ClanRegion*> OnOptionChanged;
 
 protected:
     void OnRendererCreated(RegionCellRenderer& renderer) override;

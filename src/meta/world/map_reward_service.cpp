@@ -23,7 +23,7 @@ struct PendingCollection {
         GetSignal<MapSlotUpdatedSignal>().Dispatch(*slot);
         GetSignal<MapSlotRewardCollectedSignal>().Dispatch({reward, received, price, isPremium});
         if (reward->rewardDefinition->questDetails) {
-            GetService<GlobalAchievementService>()->ForceAchievementUpdate(EPlayerStatTypes::QuestFinished);
+            GetService<GlobalAchievementService>()->ForceAchievementUpdate(player::EPlayerStatTypes::QuestFinished);
         }
         GetSignal<player::UserUpdatedSignal>().Dispatch(player::LocalUser());
         GetSignal<ScheduleRewardMapTransitionSignal>().Dispatch(received);

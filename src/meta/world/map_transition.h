@@ -5,13 +5,13 @@
 #include "app/services/runtime_state_model.h"
 #include "engine/signal.h"
 #include "meta/world/position_getters.h"
-#include "meta/world/profile_snapshot.h"
+#include "player/shared/profile_snapshot.h"
 
 namespace quintara::meta {
 
 // The animated change of the map from one state of the player to the next.
 struct MapTransition {
-    PlayerProfileSnapshot previousState, newState;
+    player::PlayerProfileSnapshot previousState, newState;
     PositionGetter positionGetter;
     bool scrollToSource = false;
     bool awaitWorldLoading = false;
@@ -25,10 +25,10 @@ struct MapTabRuntimeState : app::IRuntimeState {
 
 // The last amounts that the currency bar has shown. The bar starts with them if transitions are waiting.
 struct PlayerProfileRuntimeState : app::IRuntimeState {
-    void ApplyValuesFromProfile(const player::User& user) { snapshot = PlayerProfileSnapshot(user); }
+    void ApplyValuesFromProfile(const player::User& user) { snapshot = player::PlayerProfileSnapshot(user); }
     void ApplyCurrenciesFromProfile(const player::User& user) { snapshot.TakeCurrencies(user); }
 
-    PlayerProfileSnapshot snapshot;
+    player::PlayerProfileSnapshot snapshot;
 };
 
 class ScheduleMapTransitionSignal : public engine::Signal<const MapTransition&> {};

@@ -8,7 +8,7 @@ namespace quintara::meta {
 
 PositionGetter RewardPositionGetter(const Reward& reward) {
     using enum player::EConditionType;
-    const AreaWorldState& before = reward.previousProfileState.worldState;
+    const player::AreaWorldState& before = reward.previousProfileState.worldState;
     switch (reward.conditionType) {
         case NONE:
         case QUEST:

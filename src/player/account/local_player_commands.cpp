@@ -6,12 +6,12 @@
 #include "backend/requests/settings_requests.h"
 #include "core/logging/log_manager.h"
 #include "match/bots/bot_definition_service.h"
-#include "meta/profile/player_name_helper.h"
 #include "platform/game_services.h"
 #include "player/account/account_signals.h"
 #include "player/area_signals.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
+#include "player/shared/player_name_helper.h"
 
 namespace quintara::player {
 
@@ -86,7 +86,7 @@ static void ExplainNameFailure(const std::exception& failure) {
 }
 
 void SetPlayerNameCommand::Execute(const std::string& newPlayerName, bool isUserRequest) {
-    if (isUserRequest && !meta::PlayerNameHelper::IsPlayerNameValid(newPlayerName)) {
+    if (isUserRequest && !PlayerNameHelper::IsPlayerNameValid(newPlayerName)) {
         return ShowNameFailure("label_invalidPlayerName");
     }
     const auto onAccepted = [isUserRequest, oldName = LocalUser().PlayerName()](const std::string& name) {
@@ -102,7 +102,7 @@ void SetPlayerNameCommand::Execute(const std::string& newPlayerName, bool isUser
 
 // The backend would refuse an invalid name, and leave the player without one.
 static void TakeNameOrFallback(const std::string& name) {
-    const bool isUsable = meta::PlayerNameHelper::IsPlayerNameValid(name);
+    const bool isUsable = PlayerNameHelper::IsPlayerNameValid(name);
     GetSignal<SetPlayerNameSignal>().Dispatch(
         isUsable ? name : GetService<match::BotDefintionService>()->GetFallbackName(), false);
 }

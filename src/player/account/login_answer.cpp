@@ -63,7 +63,7 @@ static void ApplyTranslations(const std::vector<backend::BackendDynamicLocalisat
 }
 
 static void AskForSeasonRewards(const User& user) {
-    for (const social::SeasonResult& result : user.Score()->seasonResults) {
+    for (const SeasonResult& result : user.Score()->seasonResults) {
         if (result.generated) continue;
         AnswerLog().LogDebug("Uncollected SeasonEvent found: '{0}'. Achieved score is {1}", result.seasonId,
                              result.score);
@@ -78,7 +78,7 @@ static void AskForSeasonRewards(const User& user) {
 static void AnnounceModification(const backend::BackendRewardResult& result, const User& user) {
     const auto reward = std::make_shared<meta::Reward>();
     reward->definitionId = result.definitionId;
-    reward->previousProfileState = reward->newProfileState = meta::PlayerProfileSnapshot(user);
+    reward->previousProfileState = reward->newProfileState = PlayerProfileSnapshot(user);
     backend::NetworkParser::ParseBackendRewardResult(result, user, reward->rewards);
     GetSignal<UserModificationReceivedSignal>().Dispatch(reward);
     if (reward->rewards.empty()) return;

@@ -17,10 +17,10 @@ void PlayerStatDelta::Describe(engine::Description<PlayerStatDelta>& d) {
 bool PlayerStatDelta::Validate(const Snapshot& previousProfile, const Snapshot& newProfile) const {
     const auto find = [&](const Snapshot& profile) {
         const auto& stats = profile.publicProfile.playerStats;
-        const auto found = std::ranges::find(stats, type, &meta::PlayerStatSnapshot::type);
+        const auto found = std::ranges::find(stats, type, &PlayerStatSnapshot::type);
         return found == stats.end() ? nullptr : &*found;
     };
-    const meta::PlayerStatSnapshot *const before = find(previousProfile), *const after = find(newProfile);
+    const PlayerStatSnapshot *const before = find(previousProfile), *const after = find(newProfile);
     return before && after && after->score - before->score == score && after->level - before->level == level;
 }
 

@@ -4,14 +4,14 @@
 #include <vector>
 
 #include "engine/component.h"
-#include "meta/world/profile_snapshot.h"
+#include "player/shared/profile_snapshot.h"
 
 namespace quintara::player {
 
 // An expected difference between two snapshots of the player.
 class IPlayerProfileDelta {
 public:
-    using Snapshot = meta::PlayerProfileSnapshot;
+    using Snapshot = PlayerProfileSnapshot;
 
     virtual ~IPlayerProfileDelta() = default;
     virtual bool Validate(const Snapshot& previousProfile, const Snapshot& newProfile) const = 0;
@@ -27,7 +27,7 @@ private:
     std::vector<std::unique_ptr<IPlayerProfileDelta>> deltas;
 };
 
-template<int meta::PlayerProfileSnapshot::*value> class NumberValueDelta : public IPlayerProfileDelta {
+template<int PlayerProfileSnapshot::*value> class NumberValueDelta : public IPlayerProfileDelta {
 public:
     explicit NumberValueDelta(int delta) : delta(delta) {}
     bool Validate(const Snapshot& previousProfile, const Snapshot& newProfile) const override {
@@ -37,15 +37,15 @@ public:
 private:
     int delta;
 };
-using SoftCurrencyDelta = NumberValueDelta<&meta::PlayerProfileSnapshot::softCurrency>;
-using HardCurrencyDelta = NumberValueDelta<&meta::PlayerProfileSnapshot::hardCurrency>;
-using CreditsDelta = NumberValueDelta<&meta::PlayerProfileSnapshot::credits>;
+using SoftCurrencyDelta = NumberValueDelta<&PlayerProfileSnapshot::softCurrency>;
+using HardCurrencyDelta = NumberValueDelta<&PlayerProfileSnapshot::hardCurrency>;
+using CreditsDelta = NumberValueDelta<&PlayerProfileSnapshot::credits>;
 
 // Fails if one of the snapshots doesn't have the statistic.
 class PlayerStatDelta : public IPlayerProfileDelta {
 public:
     static void Describe(engine::Description<PlayerStatDelta>& d);
-    explicit PlayerStatDelta(meta::EPlayerStatTypes type = {}, int score = 0, int level = 0)
+    explicit PlayerStatDelta(EPlayerStatTypes type = {}, int score = 0, int level = 0)
         : type(type),
           score(score),
           level(level) {}
@@ -53,7 +53,7 @@ public:
     bool Validate(const Snapshot& previousProfile, const Snapshot& newProfile) const override;
 
 private:
-    meta::EPlayerStatTypes type;
+    EPlayerStatTypes type;
     int score, level;
 };
 
@@ -63,7 +63,7 @@ public:
     static void Describe(engine::Description<PlayerProfileDeltaDebugger>& d);
     void Test();
 
-    meta::PlayerProfileSnapshot previousProfile, newProfile;
+    PlayerProfileSnapshot previousProfile, newProfile;
     int scDelta = 0, hcDelta = 0;
     std::vector<PlayerStatDelta> statDeltas;
 };

@@ -4,9 +4,9 @@
 #include "backend/requests/progression_requests.h"
 #include "core/logging/log_manager.h"
 #include "match/spells/owned_spell.h"
-#include "meta/profile/player_stat.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
+#include "player/shared/player_stat.h"
 
 namespace quintara::player {
 
@@ -39,9 +39,9 @@ static match::SpellUpgradeResult ApplyUpgrade(match::SpellVO& spell, Hero& hero,
 }
 
 static void CountUpgrade(PublicProfile& profile, int spellLevel) {
-    meta::PlayerStat* const highest = profile.GetStat(meta::EPlayerStatTypes::SpellLevelReached);
+    PlayerStat* const highest = profile.GetStat(EPlayerStatTypes::SpellLevelReached);
     if (highest && highest->Score() < spellLevel) highest->OverrideCounter(spellLevel);
-    meta::PlayerStat* const upgrades = profile.GetStat(meta::EPlayerStatTypes::SpellUpgraded);
+    PlayerStat* const upgrades = profile.GetStat(EPlayerStatTypes::SpellUpgraded);
     if (upgrades) upgrades->OverrideCounter(upgrades->Score() + 1);
 }
 

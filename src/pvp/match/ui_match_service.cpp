@@ -9,9 +9,9 @@
 #include "match/players/player_model.h"
 #include "meta/rewards/results/match_result_dialog.h"
 #include "player/game_state.h"
+#include "player/shared/player_status.h"
 #include "pvp/matchmaking/local_controllers.h"
 #include "replays/replay_source.h"
-#include "social/player_status.h"
 #include "tutorial/tutorial_level_definition.h"
 #include "ui/dialogs/dialog_controller.h"
 
@@ -26,30 +26,30 @@ static void GoToMenu() {
 
 static void PublishFight(const match::GameMode& gameMode) {
     const auto players = GetService<match::PlayerService>();
-    auto& publish = GetSignal<social::ChangeClientOnlineStatusSignal>();
+    auto& publish = GetSignal<player::ChangeClientOnlineStatusSignal>();
     if (gameMode.GetGameModule<replays::IReplaySource>()) {
-        return publish.Dispatch(social::ReplayPlayerStatus::Instance());
+        return publish.Dispatch(player::ReplayPlayerStatus::Instance());
     }
     if (gameMode.MatchType() == match::EMatchTypes::BossMatch) {
         const int areaId = players->GetLocalPlayer()->PlayerProfile().AreaId();
-        return publish.Dispatch(std::make_shared<social::BossMatchPlayerStatus>(areaId));
+        return publish.Dispatch(std::make_shared<player::BossMatchPlayerStatus>(areaId));
     }
     const auto* const opponent = players->GetOpponentOfLocalPlayer();
     const std::string tag = opponent ? opponent->PlayerProfile().PlayerTag() : "";
     const std::string name = opponent ? opponent->PlayerProfile().PlayerName() : "";
-    publish.Dispatch(std::make_shared<social::MatchPlayerStatus>(gameMode.MatchType(), tag, name));
+    publish.Dispatch(std::make_shared<player::MatchPlayerStatus>(gameMode.MatchType(), tag, name));
 }
 
 static void PublishResult(const match::MatchResultVO& matchResult) {
     const auto players = GetService<match::PlayerService>();
     const match::EMatchResults result = matchResult.GetMatchResult();
-    auto& publish = GetSignal<social::ChangeClientOnlineStatusSignal>();
+    auto& publish = GetSignal<player::ChangeClientOnlineStatusSignal>();
     if (matchResult.gameMode->MatchType() == match::EMatchTypes::BossMatch) {
         const int areaId = players->GetLocalPlayer()->PlayerProfile().AreaId();
-        return publish.Dispatch(std::make_shared<social::BossMatchResultPlayerStatus>(areaId, result));
+        return publish.Dispatch(std::make_shared<player::BossMatchResultPlayerStatus>(areaId, result));
     }
     const std::string opponentName = players->GetOpponentOfLocalPlayer()->PlayerProfile().PlayerName();
-    publish.Dispatch(std::make_shared<social::MatchResultPlayerStatus>(result, opponentName));
+    publish.Dispatch(std::make_shared<player::MatchResultPlayerStatus>(result, opponentName));
 }
 
 void UIMatchService::Describe(engine::Description<UIMatchService>& d) {

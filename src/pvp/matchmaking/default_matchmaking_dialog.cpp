@@ -6,11 +6,11 @@
 #include "engine/leftovers.h"
 #include "match/bots/bot_definition_service.h"
 #include "player/game_state.h"
+#include "player/shared/player_status.h"
 #include "pvp/match/network_modules.h"
 #include "pvp/matchmaking/local_controllers.h"
 #include "pvp/matchmaking/matchmaking_intro_controller.h"
 #include "pvp/matchmaking/search_controller.h"
-#include "social/player_status.h"
 #include "ui/dialogs/notification_signals.h"
 #include "ui/sound/sound_access.h"
 
@@ -196,7 +196,7 @@ void Dialog::StartGame(MatchLoadParameters parameters) {
 }
 
 void Dialog::GiveUp() {
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::MenuPlayerStatus::Instance());
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::MenuPlayerStatus::Instance());
     backend::AbortMatchRequest::SendRequest();
     if (IsOpen()) RequestClose();
 }

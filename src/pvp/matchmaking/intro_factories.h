@@ -8,10 +8,8 @@
 namespace quintara::engine {
 class SceneObject;
 }
-namespace quintara::meta {
+namespace quintara::player {
 struct EventAppearanceDefinition;
-}
-namespace quintara::social {
 class Clan;
 }
 
@@ -47,21 +45,21 @@ private:
 
 class ClanTrainingMatchmakingIntroFactory : public IMatchmakingIntroFactory {
 public:
-    explicit ClanTrainingMatchmakingIntroFactory(std::shared_ptr<const social::Clan> clan) : clan(std::move(clan)) {}
+    explicit ClanTrainingMatchmakingIntroFactory(std::shared_ptr<const player::Clan> clan) : clan(std::move(clan)) {}
     MatchmakingIntro& Build(const MatchmakingIntroDatabase& database, engine::SceneObject& container) const override;
 
 private:
-    const std::shared_ptr<const social::Clan> clan;
+    const std::shared_ptr<const player::Clan> clan;
 };
 
 class GameEventMatchmakingIntroFactory : public IMatchmakingIntroFactory {
 public:
-    explicit GameEventMatchmakingIntroFactory(const meta::EventAppearanceDefinition& appearance)
+    explicit GameEventMatchmakingIntroFactory(const player::EventAppearanceDefinition& appearance)
         : appearance(appearance) {}
     MatchmakingIntro& Build(const MatchmakingIntroDatabase& database, engine::SceneObject& container) const override;
 
 private:
-    const meta::EventAppearanceDefinition& appearance;
+    const player::EventAppearanceDefinition& appearance;
 };
 
 }

@@ -6,9 +6,9 @@
 #include "meta/events/event_visual_widget.h"
 #include "meta/widgets/buttons.h"
 #include "player/game_state.h"
+#include "player/shared/clan.h"
 #include "pvp/matchmaking/bot_match_widget.h"
 #include "social/chat/chat_model.h"
-#include "social/clan.h"
 #include "social/clans/clan_icon_widget.h"
 #include "social/clans/log/clan_chat_service.h"
 #include "social/friends/friend_service.h"
@@ -80,19 +80,19 @@ void FriendMatchmakingIntro::Setup(std::string tag) {
     if (friendTag.empty()) {
         headerTxt->SetKey("label_matchmaking_header_friendlyBattle");
     } else {
-        const social::Friend* const other = player::LocalUser().GetFriend(friendTag);
+        const player::Friend* const other = player::LocalUser().GetFriend(friendTag);
         headerTxt->SetKey("label_matchmaking_header_friendMatch",
                           ui::SharedText(ui::PlayerText(other ? other->Name() : friendTag)));
     }
     OnFriendStatusChanged(core::GlobalContext::GetModel<social::IChatModel>()->GetOnlineStatus(friendTag));
-    GetSignal<social::FriendOnlineStatusChangedSignal>().AddListener(
+    GetSignal<player::FriendOnlineStatusChangedSignal>().AddListener(
         Bind<&FriendMatchmakingIntro::OnFriendStatusChanged>(this));
 }
 
-void FriendMatchmakingIntro::OnFriendStatusChanged(const social::FriendOnlineStatus& status) {
+void FriendMatchmakingIntro::OnFriendStatusChanged(const player::FriendOnlineStatus& status) {
     if (friendTag.empty()) {
         const auto searchers =
-            GetService<social::FriendService>()->GetFriendsWithStatus(social::EPlayerStatus::FRIEND_MATCHMAKING);
+            GetService<social::FriendService>()->GetFriendsWithStatus(player::EPlayerStatus::FRIEND_MATCHMAKING);
         friendStatusTxt->SetKey(searchers.empty() ? "label_matchmaking_noChallenge_friendMatch"
                                                   : "label_matchmaking_challengesAvailable_friendMatch");
     } else if (status.friendTag == friendTag) {
@@ -102,7 +102,7 @@ void FriendMatchmakingIntro::OnFriendStatusChanged(const social::FriendOnlineSta
 
 void FriendMatchmakingIntro::Dispose() {
     MatchmakingIntro::Dispose();
-    GetSignal<social::FriendOnlineStatusChangedSignal>().RemoveListener(
+    GetSignal<player::FriendOnlineStatusChangedSignal>().RemoveListener(
         Bind<&FriendMatchmakingIntro::OnFriendStatusChanged>(this));
 }
 
@@ -111,18 +111,18 @@ void ClanTrainingMatchmakingIntro::Describe(engine::Description<ClanTrainingMatc
     d.Base<MatchmakingIntro>().Fields<&D::clanNameTxt, &D::onlineCountTxt, &D::statusTxt, &D::iconWidget>();
 }
 
-void ClanTrainingMatchmakingIntro::Setup(const social::Clan& clan) {
+void ClanTrainingMatchmakingIntro::Setup(const player::Clan& clan) {
     clanNameTxt->SetText(ui::PlayerText(clan.name));
     iconWidget->SetIcon(clan.icon);
     ShowMembers();
-    GetSignal<social::ClanMemberStatusUpdatedSignal>().AddListener(
+    GetSignal<player::ClanMemberStatusUpdatedSignal>().AddListener(
         Bind<&ClanTrainingMatchmakingIntro::OnMemberStatusUpdated>(this));
 }
 
 void ClanTrainingMatchmakingIntro::ShowMembers() {
     const player::User& user = player::LocalUser();
-    const auto isChallenger = [&](const std::shared_ptr<social::ClanMember>& member) {
-        const auto* search = dynamic_cast<const social::ClanMatchmakingPlayerStatus*>(member->status.status.get());
+    const auto isChallenger = [&](const std::shared_ptr<player::ClanMember>& member) {
+        const auto* search = dynamic_cast<const player::ClanMatchmakingPlayerStatus*>(member->status.status.get());
         return member->tag != user.playerTag && search && search->IsChallenged(user.playerTag);
     };
     const bool isChallenged = user.clan && std::ranges::any_of(user.clan->memberStorage.GetMembers(), isChallenger);
@@ -134,7 +134,7 @@ void ClanTrainingMatchmakingIntro::ShowMembers() {
 
 void ClanTrainingMatchmakingIntro::Dispose() {
     MatchmakingIntro::Dispose();
-    GetSignal<social::ClanMemberStatusUpdatedSignal>().RemoveListener(
+    GetSignal<player::ClanMemberStatusUpdatedSignal>().RemoveListener(
         Bind<&ClanTrainingMatchmakingIntro::OnMemberStatusUpdated>(this));
 }
 
@@ -143,7 +143,7 @@ void GameEventMatchmakingIntro::Describe(engine::Description<GameEventMatchmakin
     d.Base<MatchmakingIntro>().Fields<&D::eventTitleTxt, &D::eventSubtitleTxt, &D::iconWidget>();
 }
 
-void GameEventMatchmakingIntro::Setup(const meta::EventAppearanceDefinition& appearance) {
+void GameEventMatchmakingIntro::Setup(const player::EventAppearanceDefinition& appearance) {
     eventTitleTxt->SetText(appearance.title.Create());
     eventSubtitleTxt->SetText(appearance.subtitle.Create());
     iconWidget->SetVisual(appearance, appearance.iconFactory);

@@ -10,14 +10,16 @@
 
 namespace quintara::meta {
 class EventVisualWidget;
-struct EventAppearanceDefinition;
 class LabelButton;
 }
-namespace quintara::social {
+namespace quintara::player {
+struct EventAppearanceDefinition;
 class Clan;
-class ClanIconWidget;
 class ClanMember;
 struct FriendOnlineStatus;
+}
+namespace quintara::social {
+class ClanIconWidget;
 }
 
 // The views that the matchmaking dialog shows during a search. Their templates are in assets/matchmaking/.
@@ -67,7 +69,7 @@ public:
     void Dispose() override;
 
 private:
-    void OnFriendStatusChanged(const social::FriendOnlineStatus& status);
+    void OnFriendStatusChanged(const player::FriendOnlineStatus& status);
 
     engine::Ref<ui::LocalizedTextComponent> headerTxt, friendStatusTxt;
     std::string friendTag;
@@ -76,11 +78,11 @@ private:
 class ClanTrainingMatchmakingIntro : public MatchmakingIntro {
 public:
     static void Describe(engine::Description<ClanTrainingMatchmakingIntro>& d);
-    void Setup(const social::Clan& clan);
+    void Setup(const player::Clan& clan);
     void Dispose() override;
 
 private:
-    void OnMemberStatusUpdated(const social::ClanMember&) { ShowMembers(); }
+    void OnMemberStatusUpdated(const player::ClanMember&) { ShowMembers(); }
     void ShowMembers();
 
     engine::Ref<ui::LocalizedTextComponent> clanNameTxt, onlineCountTxt, statusTxt;
@@ -91,7 +93,7 @@ private:
 class GameEventMatchmakingIntro : public MatchmakingIntro {
 public:
     static void Describe(engine::Description<GameEventMatchmakingIntro>& d);
-    void Setup(const meta::EventAppearanceDefinition& appearance);
+    void Setup(const player::EventAppearanceDefinition& appearance);
 
 protected:
     void OnEnabled() override { StartRoutine(AskForOpponent()); }

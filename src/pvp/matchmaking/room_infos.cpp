@@ -13,7 +13,7 @@
 #include "match/modes/match_modules.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 
 namespace quintara::pvp {
 
@@ -101,9 +101,9 @@ sdk::RoomOptions ArenaMatchRoomInfo::CreateRoomOptions() {
 
 std::string ArenaMatchRoomInfo::CreateSqlQuery(int) const {
     const player::User& user = player::LocalUser();
-    const MatchCategoryDatabase& categories = *player::Database().matchCategoryDatabase;
-    const MatchCategoryDefinition& category = categories.GetMatchCategory(user.ActiveHero().elo);
-    const MatchCategoryDefinition& skill = categories.GetMatchCategory(user.ActiveHero().skillElo);
+    const player::MatchCategoryDatabase& categories = *player::Database().matchCategoryDatabase;
+    const player::MatchCategoryDefinition& category = categories.GetMatchCategory(user.ActiveHero().elo);
+    const player::MatchCategoryDefinition& skill = categories.GetMatchCategory(user.ActiveHero().skillElo);
     const float tolerance = LocalMatchmakingDefinition().levelTolerance;
     const auto widened = [&](int fullRange) {
         const auto growth = static_cast<float>(fullRange - category.minEloRange);
@@ -230,7 +230,7 @@ std::string GameEventPvpRoomInfo::CreateSqlQuery(int) const {
         eventLevel.Value(), QuoteForFilter(clanTag.Value()));
 }
 
-const MatchmakingDefinition& LocalMatchmakingDefinition() {
+const player::MatchmakingDefinition& LocalMatchmakingDefinition() {
     const auto* const area = player::Database().GetAreaDefinition(player::LocalUser().areaDefinitionId.Value());
     if (!area || !area->matchmaking) throw engine::Error("The player's area has no matchmaking definition");
     return *area->matchmaking;

@@ -8,11 +8,13 @@
 #include "pvp/connection/photon_property.h"
 #include "sdk/rooms/room.h"
 
+namespace quintara::player {
+class MatchmakingDefinition;
+}
+
 namespace quintara::pvp {
 
-class MatchmakingDefinition;
-
-const MatchmakingDefinition& LocalMatchmakingDefinition();  // for the local player's area
+const player::MatchmakingDefinition& LocalMatchmakingDefinition();  // for the local player's area
 
 // Describes the room for a search: the properties that its creator publishes, the filter of players who look for it,
 // and the time limit of the search. Filters can only use the keys "C0" to "C8".

@@ -10,7 +10,7 @@
 #include "match/bots/bot_definition_service.h"
 #include "match/bots/bot_participants.h"
 #include "player/game_state.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 #include "pvp/matchmaking/lobby_tasks.h"
 #include "pvp/matchmaking/matchmaking_service.h"
 #include "pvp/matchmaking/request_tasks.h"
@@ -78,7 +78,7 @@ std::shared_ptr<AbstractRoomInfo> Controller::GetRoomInfo() {
 }
 
 void Controller::UpdateMatchmakingTime(AbstractRoomInfo& info) const {
-    const MatchmakingDefinition& times = LocalMatchmakingDefinition();
+    const player::MatchmakingDefinition& times = LocalMatchmakingDefinition();
     const auto draw = [&](float min, float max) {
         info.SetMatchmakingTimeLeft(engine::The<engine::Random>().Float(min, max));
     };

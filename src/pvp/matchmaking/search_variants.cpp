@@ -9,11 +9,11 @@
 #include "engine/random.h"
 #include "meta/events/event_service.h"
 #include "player/game_state.h"
+#include "player/shared/clan.h"
 #include "pvp/matchmaking/lobby_tasks.h"
 #include "pvp/matchmaking/request_tasks.h"
 #include "pvp/matchmaking/room_infos.h"
 #include "social/chat/chat_model.h"
-#include "social/clan.h"
 #include "social/friends/friend_service.h"
 
 namespace quintara::pvp {
@@ -43,10 +43,10 @@ std::optional<bool> IsMasterAmongFriends() {
     const std::string& ownTag = LocalUser().playerTag;
     const auto chat = core::GlobalContext::GetModel<social::IChatModel>();
     std::optional<bool> isMaster;
-    for (const social::Friend* other :
-         GetService<social::FriendService>()->GetFriendsWithStatus(social::EPlayerStatus::FRIEND_MATCHMAKING)) {
-        const social::SharedStatus status = chat->GetOnlineStatus(other->Tag()).status;
-        const auto* const search = dynamic_cast<const social::FriendMatchmakingPlayerStatus*>(status.get());
+    for (const player::Friend* other :
+         GetService<social::FriendService>()->GetFriendsWithStatus(player::EPlayerStatus::FRIEND_MATCHMAKING)) {
+        const player::SharedStatus status = chat->GetOnlineStatus(other->Tag()).status;
+        const auto* const search = dynamic_cast<const player::FriendMatchmakingPlayerStatus*>(status.get());
         if (other->Tag() == ownTag || !search || !search->IsChallenged(ownTag)) continue;
         isMaster = ownTag < other->Tag();
         core::Logger<FriendMatchmakingController>().LogInfo("Pick role based on friend list. Master Role = {0}",
@@ -63,7 +63,7 @@ ManualMatchmakingController::ManualMatchmakingController()
 
 void ATargetUserMatchmakingController::StartMatchmaking(Callbacks newCallbacks) {
     AQntMatchmakingController::StartMatchmaking(std::move(newCallbacks));
-    core::GlobalContext::GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(
+    core::GlobalContext::GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(
         GetPlayerStatus(userTags.size() == 1 ? userTags.front() : ""));
 }
 
@@ -88,8 +88,8 @@ void ATargetUserMatchmakingController::OnTaskFailed(EFailure reason) {
     ContinueSearch(Bind<&ATargetUserMatchmakingController::OnConnected>(this));
 }
 
-social::SharedStatus FriendMatchmakingController::GetPlayerStatus(std::string targetTag) const {
-    return std::make_shared<social::FriendMatchmakingPlayerStatus>(std::move(targetTag));
+player::SharedStatus FriendMatchmakingController::GetPlayerStatus(std::string targetTag) const {
+    return std::make_shared<player::FriendMatchmakingPlayerStatus>(std::move(targetTag));
 }
 
 Role FriendMatchmakingController::ChooseMatchmakingRole() {
@@ -105,8 +105,8 @@ std::shared_ptr<AbstractRoomInfo> FriendMatchmakingController::GetRoomInfo() {
     return std::make_shared<FriendlyMatchRoomInfo>(*gameMode, LocalUser().friendObject->Tag(), userTags);
 }
 
-social::SharedStatus ClanMatchmakingController::GetPlayerStatus(std::string targetTag) const {
-    return std::make_shared<social::ClanMatchmakingPlayerStatus>(std::move(targetTag));
+player::SharedStatus ClanMatchmakingController::GetPlayerStatus(std::string targetTag) const {
+    return std::make_shared<player::ClanMatchmakingPlayerStatus>(std::move(targetTag));
 }
 
 Role ClanMatchmakingController::ChooseMatchmakingRole() {

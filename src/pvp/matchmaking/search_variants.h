@@ -6,7 +6,7 @@
 #include "player/match_data.h"
 #include "pvp/matchmaking/search_controller.h"
 
-namespace quintara::social {
+namespace quintara::player {
 class IPlayerStatus;
 }
 
@@ -41,7 +41,7 @@ protected:
         : AQntMatchmakingController(matchType),
           userTags(std::move(userTags)) {}
 
-    virtual std::shared_ptr<const social::IPlayerStatus> GetPlayerStatus(std::string targetTag) const = 0;
+    virtual std::shared_ptr<const player::IPlayerStatus> GetPlayerStatus(std::string targetTag) const = 0;
 
     int GetPhotonViewId() const override { return 128; }
     void OnConnected() override;
@@ -57,7 +57,7 @@ public:
         : ATargetUserMatchmakingController(match::EMatchTypes::FriendMatch, std::move(userTags)) {}
 
 protected:
-    std::shared_ptr<const social::IPlayerStatus> GetPlayerStatus(std::string targetTag) const override;
+    std::shared_ptr<const player::IPlayerStatus> GetPlayerStatus(std::string targetTag) const override;
     Role ChooseMatchmakingRole() override;
     std::shared_ptr<AbstractRoomInfo> GetRoomInfo() override;
 };
@@ -68,7 +68,7 @@ public:
         : ATargetUserMatchmakingController(match::EMatchTypes::ClanTrainingMatch, std::move(userTags)) {}
 
 protected:
-    std::shared_ptr<const social::IPlayerStatus> GetPlayerStatus(std::string targetTag) const override;
+    std::shared_ptr<const player::IPlayerStatus> GetPlayerStatus(std::string targetTag) const override;
     Role ChooseMatchmakingRole() override;
     std::shared_ptr<AbstractRoomInfo> GetRoomInfo() override;
     void OnTaskFailed(EMatchmakingFailedReason reason) override;

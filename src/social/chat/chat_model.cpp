@@ -24,21 +24,21 @@ void ChatModel::Connect(sdk::IChatListener& listener) {
     chatClient.Connect(app::GameVersion::PhotonVersion());
 }
 
-FriendOnlineStatus ChatModel::GetOnlineStatus(const std::string& tag) const {
+player::FriendOnlineStatus ChatModel::GetOnlineStatus(const std::string& tag) const {
     const auto found = friendStates.find(tag);
-    return found == friendStates.end() ? FriendOnlineStatus{.friendTag = tag} : found->second;
+    return found == friendStates.end() ? player::FriendOnlineStatus{.friendTag = tag} : found->second;
 }
 
-void ChatModel::SetFriendStatus(const std::string& tag, SharedStatus status) {
+void ChatModel::SetFriendStatus(const std::string& tag, player::SharedStatus status) {
     const bool isJustStarted = engine::The<engine::Clock>().SecondsSinceStart() < startSeconds;
     const bool isFirstReport = !friendStates.contains(tag);
-    const SharedStatus previous = isFirstReport && isJustStarted ? status : GetOnlineStatus(tag).status;
-    const FriendOnlineStatus changed{tag, std::move(status), previous};
+    const player::SharedStatus previous = isFirstReport && isJustStarted ? status : GetOnlineStatus(tag).status;
+    const player::FriendOnlineStatus changed{tag, std::move(status), previous};
     friendStates[tag] = changed;
-    core::GlobalContext::GetSignal<FriendOnlineStatusChangedSignal>().Dispatch(changed);
+    core::GlobalContext::GetSignal<player::FriendOnlineStatusChangedSignal>().Dispatch(changed);
 }
 
-void ChatModel::SetClientStatus(SharedStatus status) {
+void ChatModel::SetClientStatus(player::SharedStatus status) {
     currentStatus = std::move(status);
     core::Logger<ChatModel>().LogDebug("Client status updated to {0}", currentStatus->Type());
     UpdateOnlineStatus();

@@ -6,8 +6,8 @@
 
 #include "core/messaging/binding.h"
 #include "engine/disposable.h"
+#include "player/shared/player_status.h"
 #include "social/chat/photon_chat_client.h"
-#include "social/player_status.h"
 
 namespace quintara::social {
 
@@ -15,7 +15,8 @@ namespace quintara::social {
 class IChatModel : public core::IModel {
 public:
     virtual PhotonChatClient& ChatClient() = 0;
-    virtual FriendOnlineStatus GetOnlineStatus(const std::string& tag) const = 0;  // offline when nothing is known
+    virtual player::FriendOnlineStatus GetOnlineStatus(
+        const std::string& tag) const = 0;  // offline when nothing is known
     virtual IChatChannel& SubscribeToChannel(const std::string& name, const engine::Living& anchor,
                                              int historyLength) = 0;
     virtual void UnsubscribeFromChannel(const std::string& name, const engine::Living& anchor) = 0;
@@ -27,7 +28,7 @@ public:
     ChatModel();
 
     PhotonChatClient& ChatClient() override { return chatClient; }
-    FriendOnlineStatus GetOnlineStatus(const std::string& tag) const override;
+    player::FriendOnlineStatus GetOnlineStatus(const std::string& tag) const override;
     IChatChannel& SubscribeToChannel(const std::string& name, const engine::Living& anchor,
                                      int historyLength) override {
         return chatClient.SubscribeToChannel(name, anchor, historyLength);
@@ -40,14 +41,14 @@ public:
     void Dispose() override { chatClient.Disconnect(); }
 
     void SetFriendStatus(const std::string& tag,
-                         SharedStatus status);  // dispatches the signal even if nothing has changed
-    void SetClientStatus(SharedStatus status);  // of the local player
-    void UpdateOnlineStatus();                  // publishes the local status if the chat is connected
+                         player::SharedStatus status);  // dispatches the signal even if nothing has changed
+    void SetClientStatus(player::SharedStatus status);  // of the local player
+    void UpdateOnlineStatus();                          // publishes the local status if the chat is connected
 
 private:
     PhotonChatClient chatClient;
-    std::map<std::string, FriendOnlineStatus> friendStates;
-    SharedStatus currentStatus = MenuPlayerStatus::Instance();
+    std::map<std::string, player::FriendOnlineStatus> friendStates;
+    player::SharedStatus currentStatus = player::MenuPlayerStatus::Instance();
 };
 
 }

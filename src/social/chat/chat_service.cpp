@@ -10,8 +10,8 @@
 #include "core/messaging/global_context.h"
 #include "engine/world.h"
 #include "player/game_state.h"
+#include "player/shared/clan.h"
 #include "sdk/rooms/value.h"
-#include "social/clan.h"
 #include "social/friends/facebook_signals.h"
 #include "social/friends/friend_service.h"
 #include "social/friends/player_status_message.h"
@@ -37,7 +37,8 @@ auto& ChatLog() { return core::Logger<ChatService>(); }
 
 ChatService::ChatService(std::shared_ptr<ChatModel> model) : model(std::move(model)) {
     GetSignal<player::UserUpdatedSignal>().AddListenerOnce(Bind<&ChatService::OnFirstUserUpdate>(this));
-    GetSignal<ChangeClientOnlineStatusSignal>().AddListener(Bind<&ChatModel::SetClientStatus>(this->model.get()));
+    GetSignal<player::ChangeClientOnlineStatusSignal>().AddListener(
+        Bind<&ChatModel::SetClientStatus>(this->model.get()));
 }
 
 bool ChatService::RequiresChatConnection() const {
@@ -94,20 +95,20 @@ void ChatService::UpdateFriends(const std::vector<std::string>& excludedTags) {
     }
     model->ChatClient().SetFriends(tags);
     for (const std::string& tag : tags) {
-        GetSignal<FriendOnlineStatusChangedSignal>().Dispatch(model->GetOnlineStatus(tag));
+        GetSignal<player::FriendOnlineStatusChangedSignal>().Dispatch(model->GetOnlineStatus(tag));
     }
 }
 
-void ChatService::OnFriendAdded(const std::shared_ptr<Friend>& added) {
+void ChatService::OnFriendAdded(const std::shared_ptr<player::Friend>& added) {
     ChatLog().LogInfo("Friend added: {0}", added->Tag());
     UpdateFriends();
     SendNotice({added->Tag(), friendAddedNotice});
     GetSignal<FriendListChangedSignal>().Dispatch();
 }
 
-void ChatService::OnFriendRemoved(const std::shared_ptr<Friend>& removed) {
+void ChatService::OnFriendRemoved(const std::shared_ptr<player::Friend>& removed) {
     ChatLog().LogInfo("Friend removed: {0}", removed->Tag());
-    model->SetFriendStatus(removed->Tag(), OfflinePlayerStatus::Instance());
+    model->SetFriendStatus(removed->Tag(), player::OfflinePlayerStatus::Instance());
     UpdateFriends({removed->Tag()});
     SendNotice({removed->Tag(), friendRemovedNotice});
     GetSignal<FriendListChangedSignal>().Dispatch();
@@ -132,7 +133,7 @@ void ChatService::OnPrivateMessage(const std::string& sender, const std::string&
 void ChatService::OnStatusUpdate(const std::string& userId, int code, const sdk::AnyValue& message) {
     ChatLog().LogInfo("OnStatusUpdate: {0} > {1}", userId, code);
     const auto record = engine::The<sdk::CustomTypes>().Unpack<PlayerStatusMessage>(message);
-    model->SetFriendStatus(userId, record ? record->status : OfflinePlayerStatus::Instance());
+    model->SetFriendStatus(userId, record ? record->status : player::OfflinePlayerStatus::Instance());
 }
 
 }

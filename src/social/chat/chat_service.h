@@ -10,11 +10,10 @@
 
 namespace quintara::player {
 class User;
+class Friend;
 }
 
 namespace quintara::social {
-
-class Friend;
 
 class FriendListChangedSignal : public engine::Signal<> {};  // a friend was added or removed
 
@@ -37,8 +36,8 @@ private:
     void OnFirstUserUpdate(const player::User& user);
     void Update();
     void ReloadFriendLists();
-    void OnFriendAdded(const std::shared_ptr<Friend>& added);
-    void OnFriendRemoved(const std::shared_ptr<Friend>& removed);
+    void OnFriendAdded(const std::shared_ptr<player::Friend>& added);
+    void OnFriendRemoved(const std::shared_ptr<player::Friend>& removed);
     void SendNotice(const Notice& notice);
 
     void OnConnected() override;

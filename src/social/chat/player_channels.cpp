@@ -17,7 +17,7 @@ void PlayerChannels::Open() {
     sendChannel = &GetModel<IChatModel>()->SubscribeToChannel(GetChannelName(user.playerTag), *this, 0);
 }
 
-void PlayerChannels::OnFriendAdded(const std::shared_ptr<Friend>& added) { Read(added->Tag()); }
+void PlayerChannels::OnFriendAdded(const std::shared_ptr<player::Friend>& added) { Read(added->Tag()); }
 
 void PlayerChannels::Read(const std::string& tag) {
     if (channels.contains(tag)) return;
@@ -27,7 +27,7 @@ void PlayerChannels::Read(const std::string& tag) {
     core::Logger<PlayerChannels>().LogDebug("Subscribed to channel: {0}", channel.Name());
 }
 
-void PlayerChannels::OnFriendRemoved(const std::shared_ptr<Friend>& removed) {
+void PlayerChannels::OnFriendRemoved(const std::shared_ptr<player::Friend>& removed) {
     const auto found = channels.find(removed->Tag());
     if (found == channels.end()) return;
     found->second->onMessage.Remove(Bind<&PlayerChannels::OnMessage>(this));

@@ -6,9 +6,11 @@
 
 #include "social/chat/chat_model.h"
 
-namespace quintara::social {
-
+namespace quintara::player {
 class Friend;
+}
+
+namespace quintara::social {
 
 // A kind of chat channel that each player has one of, named "<prefix><tag>". The local player writes to the own one and
 // reads those of all friends.
@@ -29,8 +31,8 @@ public:
     void Publish(sdk::AnyValue message) { sendChannel->PublishMessage(std::move(message)); }
 
 private:
-    void OnFriendAdded(const std::shared_ptr<Friend>& added);
-    void OnFriendRemoved(const std::shared_ptr<Friend>& removed);
+    void OnFriendAdded(const std::shared_ptr<player::Friend>& added);
+    void OnFriendRemoved(const std::shared_ptr<player::Friend>& removed);
     void OnMessage(const ChatMessage& message);
 
     const std::string prefix;

@@ -26,21 +26,21 @@ void ClanBannerDialog::InitializeView() {
         callback(clanIcon);
         RequestClose();
     }));
-    emblemColorSelector->OnSelectionChanged.Add(Bind(this, [this](const ColorGradientDefinition& gradient) {
-        Change(&ClanIcon::gradientId, gradient.Id(), &ClanIconWidgetAnimator::TriggerGradient);
+    emblemColorSelector->OnSelectionChanged.Add(Bind(this, [this](const player::ColorGradientDefinition& gradient) {
+        Change(&player::ClanIcon::gradientId, gradient.Id(), &ClanIconWidgetAnimator::TriggerGradient);
     }));
-    iconSelector->OnSelectionChanged.Add(Bind(this, [this](const IconLayerDefinition& icon) {
-        Change(&ClanIcon::iconId, icon.Id(), &ClanIconWidgetAnimator::TriggerIcon);
+    iconSelector->OnSelectionChanged.Add(Bind(this, [this](const player::IconLayerDefinition& icon) {
+        Change(&player::ClanIcon::iconId, icon.Id(), &ClanIconWidgetAnimator::TriggerIcon);
     }));
-    gemSelector->OnSelectionChanged.Add(Bind(this, [this](const IconLayerDefinition& gem) {
-        Change(&ClanIcon::gemId, gem.Id(), &ClanIconWidgetAnimator::TriggerGem);
+    gemSelector->OnSelectionChanged.Add(Bind(this, [this](const player::IconLayerDefinition& gem) {
+        Change(&player::ClanIcon::gemId, gem.Id(), &ClanIconWidgetAnimator::TriggerGem);
     }));
-    emblemSelector->OnSelectionChanged.Add(Bind(this, [this](const IconLayerDefinition& emblem) {
-        Change(&ClanIcon::emblemId, emblem.Id(), &ClanIconWidgetAnimator::TriggerEmblem);
+    emblemSelector->OnSelectionChanged.Add(Bind(this, [this](const player::IconLayerDefinition& emblem) {
+        Change(&player::ClanIcon::emblemId, emblem.Id(), &ClanIconWidgetAnimator::TriggerEmblem);
     }));
 }
 
-void ClanBannerDialog::Change(int ClanIcon::*part, int id, void (ClanIconWidgetAnimator::*trigger)()) {
+void ClanBannerDialog::Change(int player::ClanIcon::*part, int id, void (ClanIconWidgetAnimator::*trigger)()) {
     clanIcon.*part = id;
     iconWidget->SetIcon(clanIcon);
     (*iconAnimator.*trigger)();

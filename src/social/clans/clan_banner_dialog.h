@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "social/clan_icon.h"
-#include "social/clan_icon_database.h"
+#include "player/shared/clan_icon.h"
+#include "player/shared/clan_icon_database.h"
 #include "social/clans/ring_list_selection_widget.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_signals.h"
@@ -19,9 +19,9 @@ class ClanIconWidget;
 class ClanIconWidgetAnimator;
 
 struct ClanBannerDialogContext : ui::DialogContext<ClanBannerDialog> {
-    ClanIconStorage iconStorage;                 // the parts to choose from
-    std::optional<ClanIcon> icon;                // the banner to start with; if not set, a random one
-    engine::Callback<const ClanIcon&> callback;  // called with the banner when the player saves it
+    player::ClanIconStorage iconStorage;                 // the parts to choose from
+    std::optional<player::ClanIcon> icon;                // the banner to start with; if not set, a random one
+    engine::Callback<const player::ClanIcon&> callback;  // called with the banner when the player saves it
 };
 
 // The player puts a clan's banner together.
@@ -36,7 +36,7 @@ protected:
 private:
     void RandomizeIcon();
     void UpdateUI();
-    void Change(int ClanIcon::*part, int id, void (ClanIconWidgetAnimator::*trigger)());
+    void Change(int player::ClanIcon::*part, int id, void (ClanIconWidgetAnimator::*trigger)());
 
     engine::Ref<meta::LabelButton> saveButton;
     engine::Ref<ui::BaseButton> randomizeButton;
@@ -45,9 +45,9 @@ private:
     engine::Ref<GradientRingListSelectionWidget> emblemColorSelector;
     engine::Ref<IconLayerRingListSelectionWidget> iconSelector, gemSelector, emblemSelector;
 
-    ClanIconStorage iconStorage;
-    ClanIcon clanIcon;
-    engine::Callback<const ClanIcon&> callback;
+    player::ClanIconStorage iconStorage;
+    player::ClanIcon clanIcon;
+    engine::Callback<const player::ClanIcon&> callback;
 };
 
 }

@@ -44,9 +44,9 @@ void ClanDetailsWidget::InitializeWidget() {
     }));
 }
 
-void ClanDetailsWidget::SetClan(const Clan& clan) {
+void ClanDetailsWidget::SetClan(const player::Clan& clan) {
     const auto& members = clan.memberStorage.GetMembers();
-    const auto leader = std::ranges::find(members, backend::rules::clanLeaderLevel, &ClanMember::level);
+    const auto leader = std::ranges::find(members, backend::rules::clanLeaderLevel, &player::ClanMember::level);
     leaderNameTxt->SetText(ui::PlayerText(leader == members.end() ? "" : (*leader)->Name()));
     nameTxt->SetText(ui::PlayerText(clan.name));
     descriptionTxt->SetText(ui::PlayerText(clan.description));
@@ -73,13 +73,13 @@ void ClanMemberCellRenderer::InitializeWidget() {
     button->OnClick.Add(Bind(this, [this] {
         if (Data()) clickCallback(*Data()->clanMember);
     }));
-    GetSignal<ClanMemberStatusUpdatedSignal>().AddListener(Bind(this, [this](const ClanMember& member) {
+    GetSignal<player::ClanMemberStatusUpdatedSignal>().AddListener(Bind(this, [this](const player::ClanMember& member) {
         if (Data() && member.tag == Data()->clanMember->tag) UpdateOnlineStatus();
     }));
 }
 
 void ClanMemberCellRenderer::OnDataUpdated() {
-    const ClanMember& member = *Data()->clanMember;
+    const player::ClanMember& member = *Data()->clanMember;
     const bool isEven = Data()->memberRank % 2 == 0;
     if (evenBackground) evenBackground->SetActive(isEven);
     if (oddBackground) oddBackground->SetActive(!isEven);
@@ -93,10 +93,10 @@ void ClanMemberCellRenderer::OnDataUpdated() {
 
 void ClanMemberCellRenderer::UpdateOnlineStatus() {
     using enum OnlineStatusWidget::States;
-    const ClanMember& member = *Data()->clanMember;
+    const player::ClanMember& member = *Data()->clanMember;
     if (member.IsLocalPlayer()) return onlineStatusWidget->SetState(Online);
     if (!Clans().GetMemberOfPlayerClan(member.tag)) return onlineStatusWidget->SetState(None);
-    onlineStatusWidget->SetState(member.status.status->Type() == EPlayerStatus::OFFLINE ? Offline : Online);
+    onlineStatusWidget->SetState(member.status.status->Type() == player::EPlayerStatus::OFFLINE ? Offline : Online);
 }
 
 void ClanMemberListWidget::Describe(engine::Description<ClanMemberListWidget>& d) {
@@ -104,12 +104,12 @@ void ClanMemberListWidget::Describe(engine::Description<ClanMemberListWidget>& d
         .Fields<&ClanMemberListWidget::topRanks, &ClanMemberListWidget::emptyVisuals>();
 }
 
-void ClanMemberListWidget::SetSelectCallback(engine::Callback<const ClanMember&> callback) {
+void ClanMemberListWidget::SetSelectCallback(engine::Callback<const player::ClanMember&> callback) {
     selectCallback = std::move(callback);
     for (const auto& cell : topRanks) cell->SetClickCallback(selectCallback);
 }
 
-void ClanMemberListWidget::SetMembers(const std::vector<std::shared_ptr<ClanMember>>& members) {
+void ClanMemberListWidget::SetMembers(const std::vector<std::shared_ptr<player::ClanMember>>& members) {
     auto ranked = members;
     std::ranges::stable_sort(ranked, {}, [](const auto& member) {
         return std::tuple(-member->score.score.Value(), -member->level, std::string_view(member->Name()));
@@ -149,17 +149,17 @@ void ClanDetailsDialog::InitializeView() {
     leaveButton->AddListener(Bind<&ClanDetailsDialog::OnLeaveClan>(this));
     inviteButton->AddListener(Bind<&ClanDetailsDialog::OnInvite>(this));
     modifyButton->AddListener(Bind<&ClanDetailsDialog::OnModifyClan>(this));
-    memberListWidget->SetSelectCallback([](const ClanMember& member) { meta::ShowPlayerProfile(member.tag); });
+    memberListWidget->SetSelectCallback([](const player::ClanMember& member) { meta::ShowPlayerProfile(member.tag); });
 }
 
 void ClanDetailsDialog::OnOpen() {
     ADialog::OnOpen();
-    GetSignal<ClanUpdatedSignal>().AddListener(Bind<&ClanDetailsDialog::OnClanUpdated>(this));
+    GetSignal<player::ClanUpdatedSignal>().AddListener(Bind<&ClanDetailsDialog::OnClanUpdated>(this));
     GetSignal<ClanLeftSignal>().AddListener(Bind<&ClanDetailsDialog::OnClanLeft>(this));
 }
 
 void ClanDetailsDialog::OnClose() {
-    GetSignal<ClanUpdatedSignal>().RemoveListener(Bind<&ClanDetailsDialog::OnClanUpdated>(this));
+    GetSignal<player::ClanUpdatedSignal>().RemoveListener(Bind<&ClanDetailsDialog::OnClanUpdated>(this));
     GetSignal<ClanLeftSignal>().RemoveListener(Bind<&ClanDetailsDialog::OnClanLeft>(this));
     ADialog::OnClose();
 }
@@ -208,7 +208,7 @@ void ClanDetailsDialog::OnClanUpdated() {
     UpdateView();
 }
 
-void ClanDetailsDialog::OnClanLeft(const std::shared_ptr<const Clan>&) {
+void ClanDetailsDialog::OnClanLeft(const std::shared_ptr<const player::Clan>&) {
     if (std::exchange(isPlayerClan, false)) RequestClose();
 }
 
@@ -222,7 +222,7 @@ void ClanDetailsDialog::OnJoinClan() {
     Clans()
         .joinHandler.JoinClan(clan->tag, joinToken, true)
         .Done(Bind(this,
-                   [this](const std::shared_ptr<Clan>& joined) {
+                   [this](const std::shared_ptr<player::Clan>& joined) {
                        clan = joined;
                        isPlayerClan = true;
                        UpdateView();
@@ -251,7 +251,7 @@ void ClanDetailsDialog::OnModifyClan() {
 }
 
 void ShowClanDetailsCommand(const ShowClanData& data) {
-    const auto open = [joinToken = data.joinToken](const std::shared_ptr<Clan>& clan) {
+    const auto open = [joinToken = data.joinToken](const std::shared_ptr<player::Clan>& clan) {
         const auto context = std::make_shared<ClanDetailsDialogContext>();
         context->clan = clan;
         context->joinToken = joinToken;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/input/button.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "toolbox/layout/cell_renderer.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_signals.h"
@@ -23,14 +23,14 @@ class ClanDetailsDialog;
 class ClanIconWidget;
 
 struct ClanDetailsDialogContext : ui::DialogContext<ClanDetailsDialog> {
-    std::shared_ptr<Clan> clan;
+    std::shared_ptr<player::Clan> clan;
     std::string joinToken;  // of an invitation, or empty
 };
 
 class ClanDetailsWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ClanDetailsWidget>& d);
-    void SetClan(const Clan& clan);
+    void SetClan(const player::Clan& clan);
 
 protected:
     void InitializeWidget() override;
@@ -44,13 +44,13 @@ private:
 
 struct ClanMemberCellData {
     int memberRank;
-    std::shared_ptr<ClanMember> clanMember;
+    std::shared_ptr<player::ClanMember> clanMember;
 };
 
 class ClanMemberCellRenderer : public toolbox::DynamicCellRenderer<ClanMemberCellData> {
 public:
     static void Describe(engine::Description<ClanMemberCellRenderer>& d);
-    void SetClickCallback(engine::Callback<const ClanMember&> callback) { clickCallback = std::move(callback); }
+    void SetClickCallback(engine::Callback<const player::ClanMember&> callback) { clickCallback = std::move(callback); }
 
 protected:
     void InitializeWidget() override;
@@ -63,15 +63,15 @@ private:
     engine::Ref<engine::SceneObject> oddBackground, evenBackground, localPlayerVisuals;
     engine::Ref<engine::Button> button;
     engine::Ref<meta::OnlineStatusWidget> onlineStatusWidget;
-    engine::Callback<const ClanMember&> clickCallback;
+    engine::Callback<const player::ClanMember&> clickCallback;
 };
 
 // The members, sorted by score. The first ones are shown in cells of their own above the list.
 class ClanMemberListWidget : public ui::DynamicListWidget<std::shared_ptr<ClanMemberCellData>, ClanMemberCellRenderer> {
 public:
     static void Describe(engine::Description<ClanMemberListWidget>& d);
-    void SetMembers(const std::vector<std::shared_ptr<ClanMember>>& members);
-    void SetSelectCallback(engine::Callback<const ClanMember&> callback);
+    void SetMembers(const std::vector<std::shared_ptr<player::ClanMember>>& members);
+    void SetSelectCallback(engine::Callback<const player::ClanMember&> callback);
 
 protected:
     void OnRendererCreated(ClanMemberCellRenderer& renderer) override { renderer.SetClickCallback(selectCallback); }
@@ -80,7 +80,7 @@ protected:
 private:
     std::vector<engine::Ref<ClanMemberCellRenderer>> topRanks;
     engine::Ref<engine::SceneObject> emptyVisuals;  // shown while the list below the first ones is empty
-    engine::Callback<const ClanMember&> selectCallback;
+    engine::Callback<const player::ClanMember&> selectCallback;
 };
 
 // Shows any clan, and what the player can do about it.
@@ -100,7 +100,7 @@ private:
     void UpdateView();
     void UpdateButtons();
     void OnClanUpdated();
-    void OnClanLeft(const std::shared_ptr<const Clan>& left);
+    void OnClanLeft(const std::shared_ptr<const player::Clan>& left);
     void OnJoinClan();
     void OnLeaveClan();
     void OnInvite();
@@ -112,7 +112,7 @@ private:
     engine::Ref<meta::LabelButton> joinButton, leaveButton, inviteButton;
     engine::Ref<ui::BaseButton> modifyButton;
 
-    std::shared_ptr<Clan> clan;
+    std::shared_ptr<player::Clan> clan;
     std::string joinToken;
     bool isPlayerClan = false;
 };

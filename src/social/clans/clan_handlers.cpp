@@ -7,9 +7,9 @@
 #include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "meta/profile/player_name_helper.h"
 #include "player/game_state.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
+#include "player/shared/player_name_helper.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/clan_signals.h"
 #include "social/clans/log/clan_chat_service.h"
@@ -23,7 +23,7 @@ using core::GlobalContext::GetSignal;
 using engine::Bind;
 using engine::Promise;
 using player::LocalUser;
-using SharedClan = std::shared_ptr<Clan>;
+using SharedClan = std::shared_ptr<player::Clan>;
 
 static bool IsOnline(bool showPopup = true) {
     return GetService<backend::NetworkService>()->InternetReachable(showPopup, false);
@@ -34,7 +34,7 @@ static void ShowNotice(const char* debugName, const char* headerKey, const char*
 }
 
 bool CreateClanHandler::IsValidClanName(const std::string& name) {
-    return meta::PlayerNameHelper::IsPlayerNameValid(name);
+    return player::PlayerNameHelper::IsPlayerNameValid(name);
 }
 
 int CreateClanHandler::GetCreationCost() const { return clanService.Config().creationCost; }
@@ -47,8 +47,8 @@ std::string CreateClanHandler::Refusal(const std::string& clanName) const {
     return "";
 }
 
-Promise<SharedClan> CreateClanHandler::CreateClan(const std::string& clanName, const ClanModificationData& settings,
-                                                  bool withIndicator) {
+Promise<SharedClan> CreateClanHandler::CreateClan(const std::string& clanName,
+                                                  const player::ClanModificationData& settings, bool withIndicator) {
     if (isCreating) return Promise<SharedClan>::Rejected(engine::Error("Already creating."));
     if (!IsOnline()) return Promise<SharedClan>::Rejected(backend::NoInternetException());
     if (const std::string refusal = Refusal(clanName); !refusal.empty())
@@ -193,12 +193,12 @@ Promise<SharedClan> GetClanHandler::GetClan(const std::string& clanTag, int memb
     return fetched;
 }
 
-Promise<std::vector<SharedClan>> ClanSearchHandler::SearchClans(const ClanFilter& filter, bool withIndicator) {
+Promise<std::vector<SharedClan>> ClanSearchHandler::SearchClans(const player::ClanFilter& filter, bool withIndicator) {
     if (!IsOnline()) return Promise<std::vector<SharedClan>>::Rejected(backend::NoInternetException());
     return backend::FindClansRequest::SendRequest(filter, withIndicator, backend::EFailureHandler::Log);
 }
 
-Promise<> ModifyClanHandler::Modify(const ClanModificationData& settings, bool withIndicator) {
+Promise<> ModifyClanHandler::Modify(const player::ClanModificationData& settings, bool withIndicator) {
     if (isRunning) return Promise<>::Rejected(engine::Error("Already modifying!"));
     if (!IsOnline()) return Promise<>::Rejected(backend::NoInternetException());
     if (!clanService.GetPlayerClanMember()) return Promise<>::Rejected(engine::Error("User is not a clan member!"));

@@ -10,12 +10,16 @@
 // The operations on clans. Each checks its preconditions, sends a request, applies the answer and dispatches a signal.
 // If a precondition fails, the promise is rejected with a text for the log. Failures that concern the player are shown
 // here.
-namespace quintara::social {
 
+namespace quintara::player {
 class Clan;
-class ClanService;
 struct ClanFilter;
 struct ClanModificationData;
+}
+
+namespace quintara::social {
+
+class ClanService;
 
 class CreateClanHandler : public virtual engine::Living {
 public:
@@ -23,8 +27,9 @@ public:
 
     static bool IsValidClanName(const std::string& name);
     int GetCreationCost() const;  // in soft currency
-    engine::Promise<std::shared_ptr<Clan>> CreateClan(const std::string& clanName, const ClanModificationData& settings,
-                                                      bool withIndicator);
+    engine::Promise<std::shared_ptr<player::Clan>> CreateClan(const std::string& clanName,
+                                                              const player::ClanModificationData& settings,
+                                                              bool withIndicator);
 
 private:
     std::string Refusal(
@@ -37,8 +42,8 @@ private:
 class JoinClanHandler : public virtual engine::Living {
 public:
     explicit JoinClanHandler(ClanService& clanService) : clanService(clanService) {}
-    engine::Promise<std::shared_ptr<Clan>> JoinClan(const std::string& clanTag, const std::string& token,
-                                                    bool withIndicator);
+    engine::Promise<std::shared_ptr<player::Clan>> JoinClan(const std::string& clanTag, const std::string& token,
+                                                            bool withIndicator);
 
 private:
     std::string Refusal(const std::string& clanTag) const;
@@ -66,23 +71,25 @@ public:
 
     // `memberVersion` is the version of the member list that the caller has, or -1. While a clan is being fetched, all
     // callers get the same promise.
-    engine::Promise<std::shared_ptr<Clan>> GetClan(const std::string& clanTag, int memberVersion, bool withIndicator,
-                                                   bool showNoInternetPopup, bool showError);
+    engine::Promise<std::shared_ptr<player::Clan>> GetClan(const std::string& clanTag, int memberVersion,
+                                                           bool withIndicator, bool showNoInternetPopup,
+                                                           bool showError);
 
 private:
     ClanService& clanService;
-    std::map<std::string, engine::Promise<std::shared_ptr<Clan>>> runningPromises;
+    std::map<std::string, engine::Promise<std::shared_ptr<player::Clan>>> runningPromises;
 };
 
 class ClanSearchHandler {
 public:
-    engine::Promise<std::vector<std::shared_ptr<Clan>>> SearchClans(const ClanFilter& filter, bool withIndicator);
+    engine::Promise<std::vector<std::shared_ptr<player::Clan>>> SearchClans(const player::ClanFilter& filter,
+                                                                            bool withIndicator);
 };
 
 class ModifyClanHandler : public virtual engine::Living {
 public:
     explicit ModifyClanHandler(ClanService& clanService) : clanService(clanService) {}
-    engine::Promise<> Modify(const ClanModificationData& settings, bool withIndicator);
+    engine::Promise<> Modify(const player::ClanModificationData& settings, bool withIndicator);
 
 private:
     ClanService& clanService;

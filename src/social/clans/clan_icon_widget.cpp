@@ -4,7 +4,7 @@
 #include "engine/time.h"
 #include "engine/world.h"
 #include "player/game_database.h"
-#include "social/clan_icon_database.h"
+#include "player/shared/clan_icon_database.h"
 #include "ui/widgets/base_button.h"
 
 namespace quintara::social {
@@ -14,15 +14,15 @@ void ClanIconWidget::Describe(engine::Description<ClanIconWidget>& d) {
     d.Base<AWidget>().Fields<&D::layers, &D::emblem, &D::rim, &D::pattern, &D::gem, &D::icon, &D::gradient>();
 }
 
-void ClanIconWidget::SetIcon(const ClanIcon& clanIcon) {
-    const ClanIconDatabase& parts = *player::Database().clanIconDatabase;
-    const IconLayerDefinition& cloth = parts.GetEmblem(clanIcon.emblemId);
+void ClanIconWidget::SetIcon(const player::ClanIcon& clanIcon) {
+    const player::ClanIconDatabase& parts = *player::Database().clanIconDatabase;
+    const player::IconLayerDefinition& cloth = parts.GetEmblem(clanIcon.emblemId);
     emblem->SetSprite(cloth.sprite);
     rim->SetSprite(cloth.rim);
     pattern->SetSprite(cloth.pattern);
     gem->SetSprite(parts.GetGem(clanIcon.gemId).sprite);
     icon->SetSprite(parts.GetIcon(clanIcon.iconId).sprite);
-    const ColorGradientDefinition& colors = parts.GetGradient(clanIcon.gradientId);
+    const player::ColorGradientDefinition& colors = parts.GetGradient(clanIcon.gradientId);
     gradient->SetColors(colors.startColor, colors.endColor);
     layers->SetActive(true);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/image.h"
-#include "social/clan_icon.h"
+#include "player/shared/clan_icon.h"
 #include "toolbox/animation/animator_helpers.h"
 #include "ui/effects/effects.h"
 #include "ui/widgets/awidget.h"
@@ -17,7 +17,7 @@ class ClanIconWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ClanIconWidget>& d);
 
-    void SetIcon(const ClanIcon& icon);
+    void SetIcon(const player::ClanIcon& icon);
     void ClearIcon() { layers->SetActive(false); }
     void SetPatternVisible(bool isVisible) { pattern->Object().SetActive(isVisible); }  // only large banners show it
 

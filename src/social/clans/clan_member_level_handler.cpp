@@ -6,11 +6,11 @@
 #include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "player/game_state.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
+#include "player/shared/clan_exceptions.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/clan_signals.h"
 #include "social/clans/log/clan_chat_service.h"
-#include "social/exceptions.h"
 #include "ui/dialogs/popup.h"
 
 namespace quintara::social {
@@ -39,7 +39,8 @@ static Promise<> ConfirmMemberLevel(int level) {
         ui::LocalizedText(isKick ? "label_kickClanMember_popUpMessage" : "label_promoteToLeader_popUpMessage");
     popup->allowBackButton = false;
     popup->AddButton(ui::DefaultPopUpButtonLabels::Ok, [confirmed] { confirmed.Resolve(); });
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Cancel, [confirmed] { confirmed.Reject(UserCanceledException()); });
+    popup->AddButton(ui::DefaultPopUpButtonLabels::Cancel,
+                     [confirmed] { confirmed.Reject(player::UserCanceledException()); });
     ui::OpenDialog(popup);
     return confirmed;
 }
@@ -90,7 +91,7 @@ Promise<> ClanMemberLevelHandler::Change(const std::string& memberTag, const Lev
         return Promise<>::Rejected(backend::NoInternetException());
     }
     const auto member = clanService.GetMemberOfPlayerClan(memberTag);
-    if (!member) return Promise<>::Rejected(NoClanMemberException());
+    if (!member) return Promise<>::Rejected(player::NoClanMemberException());
     if (changingMember == memberTag || !CanChange(memberTag, newLevel, includeKick)) {
         return Promise<>::Rejected(engine::Error("Not allowed to change member level!"));
     }
@@ -112,7 +113,7 @@ Promise<> ClanMemberLevelHandler::Change(const std::string& memberTag, const Lev
     return changed;
 }
 
-static void TellOfLevel(ClanMember& member, int level) {
+static void TellOfLevel(player::ClanMember& member, int level) {
     const bool isPromotion = level > member.level;
     member.level = level;
     const auto chat = GetService<ClanChatService>();

@@ -5,12 +5,12 @@
 #include "app/services/error_service.h"
 #include "backend/exceptions.h"
 #include "core/messaging/global_context.h"
-#include "meta/profile/player_name_helper.h"
 #include "meta/shop/currency_service.h"
 #include "meta/shop/visit_shop_dialog.h"
 #include "meta/widgets/buttons.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
+#include "player/shared/player_name_helper.h"
 #include "social/clans/clan_banner_dialog.h"
 #include "social/clans/clan_icon_widget.h"
 #include "social/clans/clan_region_selector_widget.h"
@@ -21,8 +21,8 @@ namespace quintara::social {
 
 using core::GlobalContext::GetService;
 using engine::Bind;
-using meta::PlayerNameHelper::MaxPlayerNameLength;
-using meta::PlayerNameHelper::MinPlayerNameLength;
+using player::PlayerNameHelper::MaxPlayerNameLength;
+using player::PlayerNameHelper::MinPlayerNameLength;
 
 void ClanModifyDialog::Describe(engine::Description<ClanModifyDialog>& d) {
     using D = ClanModifyDialog;
@@ -34,16 +34,16 @@ void ClanModifyDialog::Describe(engine::Description<ClanModifyDialog>& d) {
 
 void ClanModifyDialog::InitializeView() {
     ADialog::InitializeView();
-    const auto states = std::make_shared<meta::ListMultiOptionDataProvider<EClanStatus>>(
-        [](const EClanStatus& status) { return ClanService::GetStatusText(status); });
-    states->Options = {EClanStatus::Public, EClanStatus::Private, EClanStatus::Closed};
+    const auto states = std::make_shared<meta::ListMultiOptionDataProvider<player::EClanStatus>>(
+        [](const player::EClanStatus& status) { return ClanService::GetStatusText(status); });
+    states->Options = {player::EClanStatus::Public, player::EClanStatus::Private, player::EClanStatus::Closed};
     statusToggle->SetDataProvider(states);
     const auto scores = std::make_shared<meta::ListMultiOptionDataProvider<int>>(
         [](const int& score) -> ui::SharedText { return ui::LocalizedNumber(score); });
-    scores->Options = ClanScoreSteps();
+    scores->Options = player::ClanScoreSteps();
     requiredScoreToggle->SetDataProvider(scores);
 
-    descriptionInputField->SetCharacterLimit(ClanConstants::ClanDescriptionCharLimit);
+    descriptionInputField->SetCharacterLimit(player::ClanConstants::ClanDescriptionCharLimit);
     clanNameInputField->SetCharacterLimit(MaxPlayerNameLength);
     clanNameInputField->OnValueChanged.Add(Bind(this, [this](const std::string& name) {
         createButton->SetInteractable(CreateClanHandler::IsValidClanName(name));
@@ -89,8 +89,8 @@ void ClanModifyDialog::BeginCreation() {
     SetIcon(iconStorage.GetRandomIcon());
 }
 
-void ClanModifyDialog::EditClan(const Clan& clan) {
-    const auto& steps = ClanScoreSteps();
+void ClanModifyDialog::EditClan(const player::Clan& clan) {
+    const auto& steps = player::ClanScoreSteps();
     regionSelector->SelectRegion(player::Database().clanRegionDatabase->GetRegionByCode(clan.regionCode));
     statusToggle->SelectOption(static_cast<int>(clan.status));
     clanNameTxt->SetText(ui::PlayerText(clan.name));
@@ -101,17 +101,17 @@ void ClanModifyDialog::EditClan(const Clan& clan) {
     SetIcon(clan.icon);
 }
 
-void ClanModifyDialog::SetIcon(const ClanIcon& icon) {
+void ClanModifyDialog::SetIcon(const player::ClanIcon& icon) {
     clanIcon = icon;
     iconWidget->SetIcon(icon);
 }
 
-ClanModificationData ClanModifyDialog::GetMods() const {
-    return {.status = static_cast<EClanStatus>(statusToggle->SelectedIndex()),
+player::ClanModificationData ClanModifyDialog::GetMods() const {
+    return {.status = static_cast<player::EClanStatus>(statusToggle->SelectedIndex()),
             .description = descriptionInputField->Text(),
             .icon = clanIcon,
             .regionCode = regionSelector->SelectedRegion().regionCode,
-            .requiredScore = ClanScoreSteps().at(requiredScoreToggle->SelectedIndex())};
+            .requiredScore = player::ClanScoreSteps().at(requiredScoreToggle->SelectedIndex())};
 }
 
 void ClanModifyDialog::OnEditBanner() {

@@ -2,7 +2,7 @@
 
 #include "engine/ui/input/input_field.h"
 #include "meta/widgets/multi_option_toggle_widget.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_signals.h"
 
@@ -20,7 +20,7 @@ class ClanModifyDialog;
 class ClanRegionSelectorWidget;
 
 struct ClanModifyDialogContext : ui::DialogContext<ClanModifyDialog> {
-    std::shared_ptr<Clan> clan;  // to edit, or null to found one
+    std::shared_ptr<player::Clan> clan;  // to edit, or null to found one
 };
 
 // Founds a clan, or edits the player's.
@@ -35,9 +35,9 @@ protected:
 private:
     void ShowMode(bool isNew);
     void BeginCreation();
-    void EditClan(const Clan& clan);
-    void SetIcon(const ClanIcon& icon);
-    ClanModificationData GetMods() const;
+    void EditClan(const player::Clan& clan);
+    void SetIcon(const player::ClanIcon& icon);
+    player::ClanModificationData GetMods() const;
 
     void OnEditBanner();
     void OnCreate();
@@ -51,8 +51,8 @@ private:
     engine::Ref<meta::LabelWithCurrencyButton> createButton;
     engine::Ref<meta::MultiOptionToggleWidget> statusToggle, requiredScoreToggle;
 
-    ClanIcon clanIcon;
-    ClanIconStorage iconStorage;  // the parts that the banner may have
+    player::ClanIcon clanIcon;
+    player::ClanIconStorage iconStorage;  // the parts that the banner may have
     bool isCreating = false;
 };
 

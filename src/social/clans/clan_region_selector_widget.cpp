@@ -2,7 +2,7 @@
 
 #include "meta/widgets/region_popup_list_widget.h"
 #include "player/game_database.h"
-#include "social/clan_icon_database.h"
+#include "player/shared/clan_icon_database.h"
 
 namespace quintara::social {
 
@@ -13,7 +13,7 @@ void ClanRegionSelectorWidget::Describe(engine::Description<ClanRegionSelectorWi
 void ClanRegionSelectorWidget::InitializeWidget() {
     popupList->Initialize();
     UpdateRegions(false);
-    popupList->OnOptionChanged.Add(engine::Bind(this, [this](const ClanRegion* region) {
+    popupList->OnOptionChanged.Add(engine::Bind(this, [this](const player::ClanRegion* region) {
         SelectRegion(*region);
         OnRegionChanged(*region);
     }));
@@ -25,7 +25,7 @@ void ClanRegionSelectorWidget::UpdateRegions(bool includeUndefined) {
     SelectRegion(*regions.front());
 }
 
-void ClanRegionSelectorWidget::SelectRegion(const ClanRegion& region) {
+void ClanRegionSelectorWidget::SelectRegion(const player::ClanRegion& region) {
     selectedRegion = &region;
     popupList->SelectRegion(selectedRegion);
     regionText->SetText(region.LocalizedName());

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/callback_list.h"
-#include "social/clans/clan_region.h"
+#include "player/shared/clan_region.h"
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/awidget.h"
 
@@ -17,12 +17,12 @@ public:
     static void Describe(engine::Description<ClanRegionSelectorWidget>& d);
 
     void UpdateRegions(bool includeUndefined);  // selects the first region
-    void SelectRegion(const ClanRegion& region);
-    const ClanRegion& SelectedRegion() const { return *selectedRegion; }
+    void SelectRegion(const player::ClanRegion& region);
+    const player::ClanRegion& SelectedRegion() const { return *selectedRegion; }
     void ShowList(bool instant);
     void HideList(bool instant);
 
-    engine::CallbackList<const ClanRegion&> OnRegionChanged;  // only when the player changes it
+    engine::CallbackList<const player::ClanRegion&> OnRegionChanged;  // only when the player changes it
 
 protected:
     void InitializeWidget() override;
@@ -30,7 +30,7 @@ protected:
 private:
     engine::Ref<ui::LocalizedTextComponent> regionText;
     engine::Ref<meta::RegionPopupListWidget> popupList;
-    const ClanRegion* selectedRegion = nullptr;
+    const player::ClanRegion* selectedRegion = nullptr;
 };
 
 }

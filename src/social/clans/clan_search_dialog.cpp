@@ -22,7 +22,7 @@ using engine::Bind;
 
 void ClanCellRenderer::Describe(engine::Description<ClanCellRenderer>& d) {
     using D = ClanCellRenderer;
-    d.Base<DynamicCellRenderer<Clan>>()
+    d.Base<DynamicCellRenderer<player::Clan>>()
         .Fields<&D::iconWidget, &D::nameTxt, &D::memberCountTxt, &D::scoreTxt, &D::button>();
 }
 
@@ -33,7 +33,7 @@ void ClanCellRenderer::InitializeWidget() {
 }
 
 void ClanCellRenderer::OnDataUpdated() {
-    const Clan& clan = *Data();
+    const player::Clan& clan = *Data();
     iconWidget->SetIcon(clan.icon);
     nameTxt->SetText(ui::PlayerText(clan.name));
     memberCountTxt->SetKey("label_memberCount_clanCell", clan.memberStorage.memberCount,
@@ -42,10 +42,11 @@ void ClanCellRenderer::OnDataUpdated() {
 }
 
 void ClanListWidget::Describe(engine::Description<ClanListWidget>& d) {
-    d.Base<DynamicListWidget<std::shared_ptr<Clan>, ClanCellRenderer>>().Fields<&ClanListWidget::emptyVisuals>();
+    d.Base<DynamicListWidget<std::shared_ptr<player::Clan>, ClanCellRenderer>>()
+        .Fields<&ClanListWidget::emptyVisuals>();
 }
 
-void ClanListWidget::SetClans(std::vector<std::shared_ptr<Clan>> clans) {
+void ClanListWidget::SetClans(std::vector<std::shared_ptr<player::Clan>> clans) {
     std::ranges::stable_sort(clans, {}, [](const auto& clan) {
         return std::tuple(-clan->score, -clan->memberStorage.memberCount, std::string_view(clan->name));
     });
@@ -65,7 +66,7 @@ void ClanFilterWidget::InitializeWidget() {
     regionSelectButton->AddListener(Bind(this, [this] { regionSelector->ShowList(false); }));
     regionSelector->UpdateRegions(true);
     for (const auto& toggle : {minMemberToggle, maxMemberToggle}) {
-        toggle->SetRange(1, ClanConstants::DefaultMaxMemberCount, 1);
+        toggle->SetRange(1, player::ClanConstants::DefaultMaxMemberCount, 1);
     }
     minMemberToggle->OnNumberChanged.Add(Bind(this, [this](int minimum) {
         if (minimum > maxMemberToggle->SelectedNumber()) maxMemberToggle->SelectNumber(minimum);
@@ -75,7 +76,7 @@ void ClanFilterWidget::InitializeWidget() {
     }));
     const auto scores = std::make_shared<meta::ListMultiOptionDataProvider<int>>(
         [](const int& score) -> ui::SharedText { return ui::LocalizedNumber(score); });
-    scores->Options = ClanScoreSteps();
+    scores->Options = player::ClanScoreSteps();
     scoreToggle->SetDataProvider(scores);
     nameInputField->OnValueChanged.Add(Bind<&ClanFilterWidget::OnNameChanged>(this));
     nameInputClearButton->AddListener(Bind(this, [this] { nameInputField->SetText(""); }));
@@ -111,15 +112,15 @@ void ClanFilterWidget::ResetFilter() {
     regionSelector->SelectRegion(player::Database().clanRegionDatabase->undefinedRegion);
     joinableToggle->SetState(true);
     minMemberToggle->SelectNumber(1);
-    maxMemberToggle->SelectNumber(ClanConstants::DefaultMaxMemberCount);
+    maxMemberToggle->SelectNumber(player::ClanConstants::DefaultMaxMemberCount);
     scoreToggle->SelectOption(0);
 }
 
-ClanFilter ClanFilterWidget::GetFilter() const {
-    const int score = ClanScoreSteps().at(scoreToggle->SelectedIndex());
+player::ClanFilter ClanFilterWidget::GetFilter() const {
+    const int score = player::ClanScoreSteps().at(scoreToggle->SelectedIndex());
     return {.name = nameInputField->Text(),
             .regionCode = regionSelector->SelectedRegion().regionCode,
-            .minScore = ClanService::UnconvertScore(score, ClanConstants::DefaultMaxMemberCount),
+            .minScore = ClanService::UnconvertScore(score, player::ClanConstants::DefaultMaxMemberCount),
             .minMemberCount = minMemberToggle->SelectedNumber(),
             .maxMemberCount = maxMemberToggle->SelectedNumber(),
             .isJoinable = joinableToggle->IsActivated()};
@@ -135,7 +136,7 @@ void ClanSearchDialog::InitializeView() {
     searchButton->SetLabel(ui::LocalizedText("button_search_clanSearchDialog"));
     searchButton->AddListener(Bind<&ClanSearchDialog::OnSearch>(this));
     clanListWidget->OnClanClicked.Add(
-        [](const Clan& clan) { core::GlobalContext::GetSignal<ShowClanDetailsSignal>().Dispatch({clan.tag}); });
+        [](const player::Clan& clan) { core::GlobalContext::GetSignal<ShowClanDetailsSignal>().Dispatch({clan.tag}); });
 }
 
 void ClanSearchDialog::OnOpen() {
@@ -147,7 +148,7 @@ void ClanSearchDialog::OnSearch() {
     GetService<ClanService>()
         ->searchHandler.SearchClans(filterWidget->GetFilter(), true)
         .Done(Bind(this,
-                   [this](const std::vector<std::shared_ptr<Clan>>& found) {
+                   [this](const std::vector<std::shared_ptr<player::Clan>>& found) {
                        emptyTxt->SetKey("label_empty_clanSearchDialog");
                        clanListWidget->SetClans(found);
                        GetService<ClanService>()->SetCachedSearchResult(found);

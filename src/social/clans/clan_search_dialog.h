@@ -3,7 +3,7 @@
 #include "engine/animation/animator.h"
 #include "engine/ui/input/button.h"
 #include "engine/ui/input/input_field.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "toolbox/layout/cell_renderer.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/lists/dynamic_list.h"
@@ -25,10 +25,10 @@ namespace quintara::social {
 class ClanIconWidget;
 class ClanRegionSelectorWidget;
 
-class ClanCellRenderer : public toolbox::DynamicCellRenderer<Clan> {
+class ClanCellRenderer : public toolbox::DynamicCellRenderer<player::Clan> {
 public:
     static void Describe(engine::Description<ClanCellRenderer>& d);
-    void SetClickCallback(engine::Callback<const Clan&> callback) { clickCallback = std::move(callback); }
+    void SetClickCallback(engine::Callback<const player::Clan&> callback) { clickCallback = std::move(callback); }
 
 protected:
     void InitializeWidget() override;
@@ -38,20 +38,20 @@ private:
     engine::Ref<ClanIconWidget> iconWidget;
     engine::Ref<ui::LocalizedTextComponent> nameTxt, memberCountTxt, scoreTxt;
     engine::Ref<engine::Button> button;
-    engine::Callback<const Clan&> clickCallback;
+    engine::Callback<const player::Clan&> clickCallback;
 };
 
 // The best clans come first.
-class ClanListWidget : public ui::DynamicListWidget<std::shared_ptr<Clan>, ClanCellRenderer> {
+class ClanListWidget : public ui::DynamicListWidget<std::shared_ptr<player::Clan>, ClanCellRenderer> {
 public:
     static void Describe(engine::Description<ClanListWidget>& d);
-    void SetClans(std::vector<std::shared_ptr<Clan>> clans);
+    void SetClans(std::vector<std::shared_ptr<player::Clan>> clans);
 
-    engine::CallbackList<const Clan&> OnClanClicked;
+    engine::CallbackList<const player::Clan&> OnClanClicked;
 
 protected:
     void OnRendererCreated(ClanCellRenderer& renderer) override {
-        renderer.SetClickCallback(engine::Bind(this, [this](const Clan& clan) { OnClanClicked(clan); }));
+        renderer.SetClickCallback(engine::Bind(this, [this](const player::Clan& clan) { OnClanClicked(clan); }));
     }
     void OnRendererReleased(ClanCellRenderer& renderer) override { renderer.SetClickCallback(nullptr); }
 
@@ -64,7 +64,7 @@ class ClanFilterWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ClanFilterWidget>& d);
 
-    ClanFilter GetFilter() const;
+    player::ClanFilter GetFilter() const;
     void ResetFilter();
     void Collapse();
 

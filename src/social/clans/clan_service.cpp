@@ -10,10 +10,10 @@
 #include "match/modes/game_mode.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
+#include "player/shared/clan.h"
 #include "pvp/matchmaking/intro_factories.h"
 #include "pvp/matchmaking/matchmaking_dialog_context.h"
 #include "pvp/matchmaking/search_variants.h"
-#include "social/clan.h"
 
 namespace quintara::social {
 
@@ -27,12 +27,12 @@ ClanService::ClanService() {
 }
 
 int ClanService::ConvertScore(int score, int memberCount) {
-    const int divisor = std::max(memberCount, ClanConstants::DefaultMaxMemberCount);
+    const int divisor = std::max(memberCount, player::ClanConstants::DefaultMaxMemberCount);
     return static_cast<int>(std::nearbyint(static_cast<float>(score) / static_cast<float>(divisor)));
 }
 
 int ClanService::UnconvertScore(int score, int memberCount) {
-    return score * std::max(memberCount, ClanConstants::DefaultMaxMemberCount);
+    return score * std::max(memberCount, player::ClanConstants::DefaultMaxMemberCount);
 }
 
 ui::SharedText ClanService::GetMemberLevelName(int level) {
@@ -40,20 +40,20 @@ ui::SharedText ClanService::GetMemberLevelName(int level) {
     return ui::LocalizedText("clanMemberLevel_" + std::to_string(level));
 }
 
-ui::SharedText ClanService::GetStatusText(EClanStatus status) {
+ui::SharedText ClanService::GetStatusText(player::EClanStatus status) {
     constexpr const char* keys[] = {"label_privacyLevel_public", "label_privacyLevel_private",
                                     "label_privacyLevel_closed"};
     const auto index = static_cast<std::size_t>(status);
     return index < std::size(keys) ? ui::SharedText(ui::LocalizedText(keys[index])) : ui::EmptyText();
 }
 
-std::shared_ptr<Clan> ClanService::GetPlayerClan() const { return player::LocalUser().clan; }
+std::shared_ptr<player::Clan> ClanService::GetPlayerClan() const { return player::LocalUser().clan; }
 
-std::shared_ptr<ClanMember> ClanService::GetPlayerClanMember() const {
+std::shared_ptr<player::ClanMember> ClanService::GetPlayerClanMember() const {
     return GetMemberOfPlayerClan(player::LocalUser().playerTag);
 }
 
-std::shared_ptr<ClanMember> ClanService::GetMemberOfPlayerClan(std::string_view tag) const {
+std::shared_ptr<player::ClanMember> ClanService::GetMemberOfPlayerClan(std::string_view tag) const {
     const auto clan = GetPlayerClan();
     return clan ? clan->memberStorage.GetClanMember(tag) : nullptr;
 }
@@ -81,9 +81,9 @@ bool ClanService::IsClanFeatureUnlocked() const {
 
 bool ClanService::CanJoinClan() const { return IsClanFeatureUnlocked() && !IsClanMember(); }
 
-bool ClanService::CanJoinClan(const Clan& clan, bool ignoreMemberCount, bool hasJoinToken) const {
-    if (!CanJoinClan() || clan.status == EClanStatus::Closed) return false;
-    if (clan.status == EClanStatus::Private && !hasJoinToken) return false;
+bool ClanService::CanJoinClan(const player::Clan& clan, bool ignoreMemberCount, bool hasJoinToken) const {
+    if (!CanJoinClan() || clan.status == player::EClanStatus::Closed) return false;
+    if (clan.status == player::EClanStatus::Private && !hasJoinToken) return false;
     return ignoreMemberCount || !clan.memberStorage.IsFull();
 }
 

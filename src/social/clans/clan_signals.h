@@ -5,10 +5,13 @@
 
 #include "engine/signal.h"
 
-namespace quintara::social {
-
+namespace quintara::player {
 class Clan;
 class ClanMember;
+}
+
+namespace quintara::social {
+
 enum class EClanLogEvents;
 
 struct ShowClanData {
@@ -19,15 +22,17 @@ struct ShowClanData {
 class ShowClanDetailsSignal : public engine::Signal<ShowClanData> {};
 void ShowClanDetailsCommand(const ShowClanData& data);  // fetches the clan first if necessary
 
-class ClanCreatedSignal : public engine::Signal<std::shared_ptr<const Clan>> {};  // followed by ClanJoinedSignal
-class ClanJoinedSignal : public engine::Signal<std::shared_ptr<const Clan>> {};   // also after founding one
-class ClanLeftSignal : public engine::Signal<std::shared_ptr<const Clan>> {};     // also after being removed
+class ClanCreatedSignal : public engine::Signal<std::shared_ptr<const player::Clan>> {
+};                                                                                       // followed by ClanJoinedSignal
+class ClanJoinedSignal : public engine::Signal<std::shared_ptr<const player::Clan>> {};  // also after founding one
+class ClanLeftSignal : public engine::Signal<std::shared_ptr<const player::Clan>> {};    // also after being removed
 class KickedFromClanSignal : public engine::Signal<> {};
 
 // The local player has changed a member's level, or removed a member.
-class ClanMemberLevelChangedSignal
-    : public engine::Signal<std::shared_ptr<const Clan>, std::shared_ptr<const ClanMember>, EClanLogEvents> {};
-class ClanMemberRemovedSignal : public engine::Signal<std::shared_ptr<const Clan>, std::shared_ptr<const ClanMember>> {
+class ClanMemberLevelChangedSignal : public engine::Signal<std::shared_ptr<const player::Clan>,
+                                                           std::shared_ptr<const player::ClanMember>, EClanLogEvents> {
 };
+class ClanMemberRemovedSignal
+    : public engine::Signal<std::shared_ptr<const player::Clan>, std::shared_ptr<const player::ClanMember>> {};
 
 }

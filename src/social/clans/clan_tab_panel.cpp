@@ -7,7 +7,7 @@
 #include "meta/progression/spell_sharing_signals.h"
 #include "meta/widgets/async_images.h"
 #include "player/emotes.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "social/clans/clan_icon_widget.h"
 #include "social/clans/clan_modify_dialog.h"
 #include "social/clans/clan_search_dialog.h"
@@ -82,10 +82,11 @@ void ClanTabPanel::InitializeWidget() {
     clanLogWidget->OnNotificationCountChanged.Add(updateBadge);
     GetSignal<meta::SpellPointRequestCollectedSignal>().AddListener(updateBadge);
     GetSignal<meta::SpellPointRequestFinishedSignal>().AddListener(updateBadge);
-    GetSignal<ClanUpdatedSignal>().AddListener(Bind<&ClanTabPanel::UpdateUI>(this));
+    GetSignal<player::ClanUpdatedSignal>().AddListener(Bind<&ClanTabPanel::UpdateUI>(this));
     GetSignal<ClanJoinedSignal>().AddListener(Bind(this, [this](const auto&) { OnClanJoined(); }));
     GetSignal<ClanLeftSignal>().AddListener(Bind(this, [this](const auto&) { OnClanLeft(); }));
-    GetSignal<ClanMemberStatusUpdatedSignal>().AddListener(Bind(this, [this](const auto&) { UpdateOnlineCount(); }));
+    GetSignal<player::ClanMemberStatusUpdatedSignal>().AddListener(
+        Bind(this, [this](const auto&) { UpdateOnlineCount(); }));
     GetService<ClanChatService>()->clanLog.MessageAddedEvent.Add(Bind<&ClanTabPanel::OnMessageAdded>(this));
     GetService<ClanChatService>()->clanLog.MessageRemovedEvent.Add(Bind<&ClanTabPanel::OnMessageRemoved>(this));
     clanLogWidget->SetLog(GetService<ClanChatService>()->clanLog);
@@ -167,7 +168,7 @@ void ClanTabPanel::OnSendMessage() {
         !GetService<backend::NetworkService>()->InternetReachable(true, false))
         return;
     GetService<app::InputService>()->GetKeyboardInput(&SendText,
-                                                      {.characterLimit = ClanConstants::ChatMessageCharLimit});
+                                                      {.characterLimit = player::ClanConstants::ChatMessageCharLimit});
 }
 
 void ClanTabPanel::OnSendEmote() {

@@ -10,10 +10,10 @@
 #include "core/messaging/global_context.h"
 #include "engine/world.h"
 #include "meta/menu/menu_action_service.h"
-#include "meta/profile/player_name_helper.h"
 #include "player/game_state.h"
+#include "player/shared/clan.h"
+#include "player/shared/player_name_helper.h"
 #include "social/chat/chat_service.h"
-#include "social/clan.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/clan_signals.h"
 
@@ -72,19 +72,21 @@ struct UpdateApplier {
         return MayChangeOthers();
     }
     bool operator()(const MemberNameChangedClanUpdate& update) const {
-        const bool counts = update.memberTag == sender && meta::PlayerNameHelper::IsPlayerNameValid(update.newName);
+        const bool counts = update.memberTag == sender && player::PlayerNameHelper::IsPlayerNameValid(update.newName);
         const auto member = counts ? Find(sender) : nullptr;
         if (member) member->score.name.SetValue(update.newName);
         return member != nullptr;
     }
 
-    std::shared_ptr<ClanMember> Find(std::string_view tag) const { return clan.memberStorage.GetClanMember(tag); }
+    std::shared_ptr<player::ClanMember> Find(std::string_view tag) const {
+        return clan.memberStorage.GetClanMember(tag);
+    }
     bool MayChangeOthers() const {
         const auto member = Find(sender);
         return member && member->level >= backend::rules::clanOfficerLevel;
     }
 
-    Clan& clan;
+    player::Clan& clan;
     const std::string& sender;
 };
 
@@ -98,7 +100,7 @@ ClanUpdateService::ClanUpdateService(ClanService& clanService) : clanService(cla
 void ClanUpdateService::ExecuteClanUpdate(const std::string& senderTag, const ClanUpdate& update) {
     const auto clan = clanService.GetPlayerClan();
     if (!clan) return;
-    if (std::visit(UpdateApplier{*clan, senderTag}, update)) GetSignal<ClanUpdatedSignal>().Dispatch();
+    if (std::visit(UpdateApplier{*clan, senderTag}, update)) GetSignal<player::ClanUpdatedSignal>().Dispatch();
     const bool isWholeNews = std::holds_alternative<ModifiedClanUpdate>(update) ||
                              std::holds_alternative<MemberNameChangedClanUpdate>(update);
     if (!isWholeNews) UpdatePlayerClan(false);
@@ -128,7 +130,7 @@ void ClanUpdateService::PerformUpdate() {
     if (!GetService<backend::NetworkService>()->CanSendMenuRequests()) return PerformUpdateInMenu();
     lastUpdate = engine::The<engine::Clock>().UtcNow();
     clanService.getHandler.GetClan(clan->tag, clan->memberVersion, false, false, false)
-        .Done(engine::Bind(this, [this](const std::shared_ptr<Clan>& received) { OnClanReceived(*received); }),
+        .Done(engine::Bind(this, [this](const std::shared_ptr<player::Clan>& received) { OnClanReceived(*received); }),
               engine::Bind(this, [this](const std::exception&) { UpdatePlayerClan(false); }));
 }
 
@@ -142,11 +144,11 @@ void ClanUpdateService::PerformUpdateInMenu() {
         })));
 }
 
-void ClanUpdateService::OnClanReceived(const Clan& clan) {
+void ClanUpdateService::OnClanReceived(const player::Clan& clan) {
     if (!clanService.IsPlayerClan(clan.tag)) return;  // the player has left the clan in the meantime
     if (clanService.GetPlayerClanMember()) {
         GetService<ChatService>()->UpdateFriends();
-        return GetSignal<ClanUpdatedSignal>().Dispatch();
+        return GetSignal<player::ClanUpdatedSignal>().Dispatch();
     }
     core::Logger<ClanUpdateService>().LogWarning("Member is not a clan member.");
     LeaveClanHandler::ForgetClan();

@@ -7,9 +7,12 @@
 #include "engine/time.h"
 #include "social/clans/clan_updates.h"
 
+namespace quintara::player {
+class Clan;
+}
+
 namespace quintara::social {
 
-class Clan;
 class ClanService;
 
 // Keeps the local copy of the player's clan up to date. It applies the updates that other members send, and fetches the
@@ -28,7 +31,7 @@ public:
 private:
     void PerformUpdate();
     void PerformUpdateInMenu();
-    void OnClanReceived(const Clan& clan);
+    void OnClanReceived(const player::Clan& clan);
     void OnGameFromBackground(engine::TimeSpan timeAway);
 
     ClanService& clanService;

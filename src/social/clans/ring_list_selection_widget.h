@@ -5,7 +5,7 @@
 
 #include "engine/callback_list.h"
 #include "engine/ui/image.h"
-#include "social/clan_icon_database.h"
+#include "player/shared/clan_icon_database.h"
 #include "ui/widgets/base_button.h"
 
 namespace quintara::social {
@@ -64,14 +64,14 @@ private:
     int selectedIndex = 0;
 };
 
-class GradientRingListSelectionWidget : public RingListSelectionWidget<ColorGradientDefinition> {
+class GradientRingListSelectionWidget : public RingListSelectionWidget<player::ColorGradientDefinition> {
 public:
     static void Describe(engine::Description<GradientRingListSelectionWidget>& d) {
-        d.Base<RingListSelectionWidget<ColorGradientDefinition>>();
+        d.Base<RingListSelectionWidget<player::ColorGradientDefinition>>();
     }
 
 protected:
-    void Preview(engine::Image& image, const ColorGradientDefinition& gradient) const override {
+    void Preview(engine::Image& image, const player::ColorGradientDefinition& gradient) const override {
         image.SetColor(engine::Lerp(gradient.startColor, gradient.endColor, 0.3f));
     }
 };
@@ -86,14 +86,14 @@ protected:
     void Preview(engine::Image& image, const engine::Color& color) const override { image.SetColor(color); }
 };
 
-class IconLayerRingListSelectionWidget : public RingListSelectionWidget<IconLayerDefinition> {
+class IconLayerRingListSelectionWidget : public RingListSelectionWidget<player::IconLayerDefinition> {
 public:
     static void Describe(engine::Description<IconLayerRingListSelectionWidget>& d) {
-        d.Base<RingListSelectionWidget<IconLayerDefinition>>();
+        d.Base<RingListSelectionWidget<player::IconLayerDefinition>>();
     }
 
 protected:
-    void Preview(engine::Image& image, const IconLayerDefinition& layer) const override {
+    void Preview(engine::Image& image, const player::IconLayerDefinition& layer) const override {
         image.SetSprite(layer.preview.picture ? layer.preview : layer.sprite);
     }
 };

@@ -167,7 +167,7 @@ void MatchBatchPlayerFeedCell::OnDataUpdated() {
     if (isRunning) {
         runningTimer =
             GetService<app::TimerService>()->AddTimer(Bind<&MatchBatchPlayerFeedCell::CheckRange>(this), 1, true);
-        GetSignal<FriendOnlineStatusChangedSignal>().AddListener(
+        GetSignal<player::FriendOnlineStatusChangedSignal>().AddListener(
             Bind<&MatchBatchPlayerFeedCell::OnStatusChanged>(this));
         CheckFighting();
     } else {
@@ -185,7 +185,8 @@ void MatchBatchPlayerFeedCell::OnDataReleased(FeedMessageData&) {
 void MatchBatchPlayerFeedCell::StopObserving() {
     GetService<app::TimerService>()->RemoveTimer(runningTimer);
     runningTimer = {};
-    GetSignal<FriendOnlineStatusChangedSignal>().RemoveListener(Bind<&MatchBatchPlayerFeedCell::OnStatusChanged>(this));
+    GetSignal<player::FriendOnlineStatusChangedSignal>().RemoveListener(
+        Bind<&MatchBatchPlayerFeedCell::OnStatusChanged>(this));
 }
 
 // The timer may call this once more in the frame in which the cell was released, so `Data()` can be null.
@@ -200,15 +201,15 @@ void MatchBatchPlayerFeedCell::CheckRange() {
 void MatchBatchPlayerFeedCell::CheckFighting() {
     const auto chat = GetModel<IChatModel>();
     const auto isFighting = [&](const player::MatchPlayerData& player) {
-        const SharedStatus status = chat->GetOnlineStatus(player.playerTag).status;
-        const auto* const inMatch = dynamic_cast<const MatchPlayerStatus*>(status.get());
+        const player::SharedStatus status = chat->GetOnlineStatus(player.playerTag).status;
+        const auto* const inMatch = dynamic_cast<const player::MatchPlayerStatus*>(status.get());
         return inMatch && Batch().HasPlayer(inMatch->opponentTag);
     };
     animator->SetBool("IsFighting",
                       !Batch().matches.empty() && std::ranges::any_of(Batch().matches.front().players, isFighting));
 }
 
-void MatchBatchPlayerFeedCell::OnStatusChanged(const FriendOnlineStatus& status) {
+void MatchBatchPlayerFeedCell::OnStatusChanged(const player::FriendOnlineStatus& status) {
     if (Data() && Batch().HasPlayer(status.friendTag)) CheckFighting();
 }
 

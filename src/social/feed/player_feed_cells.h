@@ -18,11 +18,10 @@ class SpellDeckPreviewSlot;
 }
 namespace quintara::player {
 class EmoteDefinition;
+struct FriendOnlineStatus;
 }
 
 namespace quintara::social {
-
-struct FriendOnlineStatus;
 
 class APlayerFeedCell : public toolbox::DynamicCellRenderer<FeedMessageData>, public engine::IPointerClick {
 public:
@@ -121,7 +120,7 @@ private:
     void StopObserving();
     void CheckRange();
     void CheckFighting();
-    void OnStatusChanged(const FriendOnlineStatus& status);
+    void OnStatusChanged(const player::FriendOnlineStatus& status);
 
     std::vector<engine::Ref<meta::PlayerInformationWidget>> players;
     engine::Ref<ui::LocalizedTextComponent> stateTxt;

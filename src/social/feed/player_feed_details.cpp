@@ -7,6 +7,7 @@
 #include "meta/progression/spell_deck_signals.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
+#include "player/shared/player_name_helper.h"
 #include "replays/play_replay.h"
 #include "replays/replay_dialog.h"
 #include "social/clans/clan_signals.h"
@@ -51,19 +52,19 @@ public:
     void operator()(const MatchPlayerFeedEvent& event) const { ShowMatch(event.match, true); }
     void operator()(const HighLevelOpponentMatchPlayerFeedEvent& event) const {
         if (event.matches.size() == 1) return ShowMatch(event.matches.front(), true);
-        ShowMatches(event.matches, true, sender, SentName(senderName));
+        ShowMatches(event.matches, true, sender, player::SentName(senderName));
     }
     void operator()(const ReplaySharePlayerFeedEvent& event) const {
         if (event.matches.size() == 1) return ShowMatch(event.matches.front(), false);
         ShowMatches(event.matches, false, sender,
-                    ui::LocalizedText("label_sharedReplays_ReplayDialog", SentName(senderName)));
+                    ui::LocalizedText("label_sharedReplays_ReplayDialog", player::SentName(senderName)));
     }
     void operator()(const MatchBatchPlayerFeedEvent& event) const {
         if (event.matches.empty() || event.matches.front().players.size() < 2) return;
         const auto& players = event.matches.front().players;
         ShowMatches(event.matches, true, players[0].playerTag,
-                    ui::LocalizedText("label_matchBatchTitle_ReplayDialog", SentName(players[0].playerName),
-                                      SentName(players[1].playerName)));
+                    ui::LocalizedText("label_matchBatchTitle_ReplayDialog", player::SentName(players[0].playerName),
+                                      player::SentName(players[1].playerName)));
     }
 
     template<EPlayerFeedEvents type> void operator()(const ClanPlayerFeedEvent<type>& event) const {
@@ -73,7 +74,7 @@ public:
         GetSignal<meta::ShowSpellDeckSignal>().Dispatch(std::make_shared<meta::SharedSpellDeck>(event.deck));
     }
     void operator()(const SeasonResultBatchPlayerFeedEvent&) const {
-        ui::OpenDialog(std::make_shared<RankingDialogContext>(ELeaderboardType::HallOfFame));
+        ui::OpenDialog(std::make_shared<RankingDialogContext>(player::ELeaderboardType::HallOfFame));
     }
 
 private:

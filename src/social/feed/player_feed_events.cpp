@@ -54,13 +54,13 @@ DateTime MatchBatchPlayerFeedEvent::LastMatchTimestamp() const {
     return matches.empty() ? engine::The<engine::Clock>().UtcNow() : matches.back().startTimeUTC;
 }
 
-TimeSpan MatchBatchPlayerFeedEvent::GetTimeDifferenceToEvent(DateTime time) const {
+TimeSpan MatchBatchPlayerFeedEvent::GetTimeDifferenceToEvent(engine::DateTime time) const {
     if (time < StartMatchTimestamp()) return StartMatchTimestamp() - time;
     if (time > LastMatchTimestamp()) return time - LastMatchTimestamp();
     return {};
 }
 
-bool MatchBatchPlayerFeedEvent::IsInEventRange(DateTime time) const {
+bool MatchBatchPlayerFeedEvent::IsInEventRange(engine::DateTime time) const {
     return GetTimeDifferenceToEvent(time) <= MaxTimeBetweenMatches;
 }
 

@@ -7,9 +7,9 @@
 #include <variant>
 #include <vector>
 
-#include "meta/profile/player_stat_types.h"
 #include "meta/progression/decks/shared_spell_deck.h"
 #include "player/match_data.h"
+#include "player/shared/player_stat_types.h"
 #include "toolbox/scene/list_access.h"
 
 // The events that players publish in the feed. They come from other players' games: ids may be unknown here, lists may
@@ -58,7 +58,7 @@ struct AchievementPlayerFeedEvent {
     static constexpr auto type = EPlayerFeedEvents::AchievementCompleted;
     static void Transfer(auto& bytes, auto& event) { bytes(event.playerStatType, event.milestone); }
 
-    meta::EPlayerStatTypes playerStatType{};
+    player::EPlayerStatTypes playerStatType{};
     int milestone = 0;  // the level that was reached
 };
 

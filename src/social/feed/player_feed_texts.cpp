@@ -1,31 +1,18 @@
 #include "social/feed/player_feed_texts.h"
 
 #include "match/spells/spell_details.h"
-#include "meta/profile/player_name_helper.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/progress_definitions.h"
+#include "player/shared/player_name_helper.h"
 
 namespace quintara::social {
 
 using engine::Format;
+using player::SentName;
 using ui::LocalizedNumber;
 using ui::LocalizedText;
 using ui::SharedText;
-
-ui::SharedText SentName(std::string name) {
-    std::erase_if(name, [](unsigned char c) { return c < ' '; });
-    std::size_t end = 0;
-    int units = 0;  // length in UTF-16 code units
-    while (end < name.size()) {
-        std::size_t next = end + 1;
-        while (next < name.size() && (name[next] & 0xC0) == 0x80) ++next;
-        units += next - end > 3 ? 2 : 1;
-        if (units > meta::PlayerNameHelper::MaxPlayerNameLength) return ui::PlayerText(name.substr(0, end) + "…");
-        end = next;
-    }
-    return ui::PlayerText(name);
-}
 
 namespace {
 
@@ -51,7 +38,7 @@ SharedText AreaName(int id) {
     const auto* const area = player::Database().GetAreaDefinition(id);
     return area ? SharedText(LocalizedText(area->areaName)) : SharedText();
 }
-SharedText StatName(meta::EPlayerStatTypes type) {
+SharedText StatName(player::EPlayerStatTypes type) {
     const auto* const stat = player::Database().achievementDatabase.GetDefinition(type);
     return stat ? SharedText(LocalizedText(stat->statName)) : SharedText();
 }

@@ -5,15 +5,15 @@
 #include "match/modes/game_mode.h"
 #include "match/spells/owned_spell.h"
 #include "meta/achievements/global_achievement_service.h"
-#include "meta/profile/player_stat.h"
 #include "meta/rewards/reward.h"
 #include "player/account/account_signals.h"
 #include "player/area_signals.h"
 #include "player/hero.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
+#include "player/shared/friend.h"
+#include "player/shared/player_stat.h"
 #include "social/clans/clan_signals.h"
 #include "social/feed/social_feed_service.h"
-#include "social/friend.h"
 #include "social/friends/friend_signals.h"
 
 namespace quintara::social {
@@ -29,7 +29,7 @@ template<class Signal, class F> void Publish(SocialFeedService& feed, F makeEven
         }));
 }
 
-Events OfClanJoined(const std::shared_ptr<const Clan>& clan) {
+Events OfClanJoined(const std::shared_ptr<const player::Clan>& clan) {
     if (clan->memberStorage.GetMembers().size() == 1) return {ClanCreatedPlayerFeedEvent{clan->tag, clan->name}};
     return {ClanJoinedPlayerFeedEvent{clan->tag, clan->name}};
 }
@@ -65,7 +65,7 @@ void ObserveFeedEvents(SocialFeedService& feed) {
     });
     Publish<player::AreaUnlockedSignal>(feed, [](int areaId) -> Events { return {AreaUnlockPlayerFeedEvent{areaId}}; });
     Publish<ClanJoinedSignal>(feed, OfClanJoined);
-    Publish<ClanLeftSignal>(feed, [](const std::shared_ptr<const Clan>& clan) -> Events {
+    Publish<ClanLeftSignal>(feed, [](const std::shared_ptr<const player::Clan>& clan) -> Events {
         return {ClanLeftPlayerFeedEvent{clan->tag, clan->name}};
     });
     Publish<player::PlayerNameUpdatedSignal>(
@@ -74,7 +74,7 @@ void ObserveFeedEvents(SocialFeedService& feed) {
             return {NameChangePlayerFeedEvent{previousName, newName}};
         });
     Publish<meta::AchievementCompletedSignal>(
-        feed, [](const meta::PlayerStat& stat, const player::PlayerStatMilestoneDefinition& milestone) -> Events {
+        feed, [](const player::PlayerStat& stat, const player::PlayerStatMilestoneDefinition& milestone) -> Events {
             return {AchievementPlayerFeedEvent{stat.Type(), stat.GetMilestoneLevel(milestone)}};
         });
     Publish<match::MatchCompletedSignal>(feed, OfMatch);

@@ -2,8 +2,8 @@
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "meta/profile/player_name_helper.h"
 #include "player/game_state.h"
+#include "player/shared/player_name_helper.h"
 #include "player/user_storage_service.h"
 #include "social/feed/feed_message_batchers.h"
 #include "social/feed/feed_signals.h"
@@ -42,7 +42,7 @@ void SocialFeedService::OnUserLoaded(const player::User& user) {
     ObserveFeedEvents(*this);
 }
 
-void SocialFeedService::OnFriendRemoved(const std::shared_ptr<Friend>& removed) {
+void SocialFeedService::OnFriendRemoved(const std::shared_ptr<player::Friend>& removed) {
     socialFeed.RemoveAll([&](const auto& message) { return message.senderTag == removed->Tag(); });
 }
 
@@ -54,8 +54,8 @@ void SocialFeedService::OnMessageReceived(const ChatMessage& chatMessage) {
     // The sender's clock may be wrong. A message from the future would stay unread forever.
     message->timestamp = std::min(message->timestamp, engine::The<engine::Clock>().UtcNow());
     if (const auto* const change = message->GetEvent<NameChangePlayerFeedEvent>()) {
-        Friend* const sender = player::LocalUser().GetFriend(message->senderTag);
-        if (sender && meta::PlayerNameHelper::IsPlayerNameValid(change->newName)) {
+        player::Friend* const sender = player::LocalUser().GetFriend(message->senderTag);
+        if (sender && player::PlayerNameHelper::IsPlayerNameValid(change->newName)) {
             sender->score.name.SetValue(change->newName);
         }
     }

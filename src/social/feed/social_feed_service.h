@@ -25,7 +25,7 @@ public:
 private:
     void OnUserLoaded(const player::User& user);
     void OnMessageReceived(const ChatMessage& chatMessage);
-    void OnFriendRemoved(const std::shared_ptr<Friend>& removed);
+    void OnFriendRemoved(const std::shared_ptr<player::Friend>& removed);
 
     social::Feed socialFeed;
     FeedActivityObserver activityObserver;

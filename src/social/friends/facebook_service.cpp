@@ -44,7 +44,7 @@ void FacebookLoginCommand() {
 void UpdateFacebookIdCommand(const std::string& id) {
     FacebookLog().LogDebug("Checking Facebook ID! {0}", id);
     GetSignal<FacebookIdUpdatedSignal>().Dispatch(id);
-    Friend& own = *player::LocalUser().friendObject;
+    player::Friend& own = *player::LocalUser().friendObject;
     if (own.facebookId == id) return;
     FacebookLog().LogDebug("Updating Facebook ID!");
     own.facebookId = id;
@@ -72,7 +72,7 @@ void UpdateFacebookFriendsCommand(const std::vector<FacebookFriend>& list) {
     std::vector<std::string> newIds;
     for (const FacebookFriend& each : list) {
         const auto& friends = player::LocalUser().friends.Value();
-        if (!std::ranges::count(friends, each.id, &Friend::facebookId)) newIds.push_back(each.id);
+        if (!std::ranges::count(friends, each.id, &player::Friend::facebookId)) newIds.push_back(each.id);
     }
     FacebookLog().LogDebug("Checking for facebook friends who play the same game. FB-Friends: {0}", list.size());
     if (newIds.empty()) return FacebookLog().LogDebug("No new Facebook friends!");

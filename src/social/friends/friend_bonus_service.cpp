@@ -12,7 +12,7 @@ namespace rules = backend::rules;
 using core::GlobalContext::GetSignal;
 using engine::Bind;
 
-static const Friend& Self() { return *player::LocalUser().friendObject; }
+static const player::Friend& Self() { return *player::LocalUser().friendObject; }
 
 static void AnnounceCollectable() {
     core::Logger<FriendBonusService>().LogDebug("Friend bonus is now collectable.");

@@ -24,7 +24,7 @@ using player::LocalUser;
 
 static core::IBrendixLogger& FriendListLog() { return core::Logger<FriendListWidgetController>(); }
 
-static SharedStatus StatusOf(const Friend& player) {
+static player::SharedStatus StatusOf(const player::Friend& player) {
     return GetModel<IChatModel>()->GetOnlineStatus(player.Tag()).status;
 }
 
@@ -41,7 +41,7 @@ void FriendListCellRenderer::Describe(engine::Description<FriendListCellRenderer
         .Fields<&D::interactionOverlay, &D::facebookIcon, &D::facebookNameDisplay, &D::animator, &D::config>();
 }
 
-void FriendListCellRenderer::AddButton(ui::BaseButton& button, void (IDelegate::*action)(const Friend&)) {
+void FriendListCellRenderer::AddButton(ui::BaseButton& button, void (IDelegate::*action)(const player::Friend&)) {
     button.AddListener(Bind(this, [this, action] {
         if (Data() && delegate) (*delegate.*action)(*Data()->player);
     }));
@@ -54,7 +54,7 @@ void FriendListCellRenderer::InitializeWidget() {
     AddButton(*profileButton, &IDelegate::OnShowProfile);
     AddButton(*removeButton, &IDelegate::OnRemoveFriend);
     friendButton->OnClick.Add(Bind<&FriendListCellRenderer::OnClicked>(this));
-    GetSignal<FriendOnlineStatusChangedSignal>().AddListener(
+    GetSignal<player::FriendOnlineStatusChangedSignal>().AddListener(
         Bind<&FriendListCellRenderer::OnFriendStatusChanged>(this));
 }
 
@@ -73,18 +73,18 @@ void FriendListCellRenderer::OnDataReleased(FriendListEntryVO& row) {
     row.player->score.score.Unsubscribe(Bind<&FriendListCellRenderer::OnScoreChanged>(this));
 }
 
-void FriendListCellRenderer::OnFriendStatusChanged(const FriendOnlineStatus& status) {
+void FriendListCellRenderer::OnFriendStatusChanged(const player::FriendOnlineStatus& status) {
     if (Data() && Data()->Tag() == status.friendTag) UpdateData();
 }
 
 void FriendListCellRenderer::OnDataUpdated() {
     const FriendListEntryVO& row = *Data();
-    const Friend& player = *row.player;
-    const SharedStatus status = StatusOf(player);
+    const player::Friend& player = *row.player;
+    const player::SharedStatus status = StatusOf(player);
     const bool isFacebookFriend = !player.facebookName.empty();
 
     friendNameTxt->SetKey("label_friendInfo_name", ui::SharedText(ui::PlayerText(player.Name())));
-    friendActionTxt->SetText(row.IsSelf() ? MenuPlayerStatus::Instance()->GetText(player.Tag())
+    friendActionTxt->SetText(row.IsSelf() ? player::MenuPlayerStatus::Instance()->GetText(player.Tag())
                                           : status->GetText(player.Tag()));
     stagePointsTxt->SetText(ui::LocalizedNumber(row.Score()));
     rankDeltaWidget->SetRankDelta(row.rankDelta, true);
@@ -101,8 +101,8 @@ void FriendListCellRenderer::OnDataUpdated() {
 }
 
 bool FriendListCellRenderer::IsChallenger() const {
-    const SharedStatus status = StatusOf(*Data()->player);
-    const auto* const search = dynamic_cast<const FriendMatchmakingPlayerStatus*>(status.get());
+    const player::SharedStatus status = StatusOf(*Data()->player);
+    const auto* const search = dynamic_cast<const player::FriendMatchmakingPlayerStatus*>(status.get());
     return search && !Data()->IsSelf() && search->IsChallenged(LocalUser().playerTag);
 }
 
@@ -162,7 +162,7 @@ void FriendListWidget::FinishList() {
     if (Entries().size() < rows.size()) SetEntries(rows);
 }
 
-void FriendListWidget::SelectFriend(const Friend& player) {
+void FriendListWidget::SelectFriend(const player::Friend& player) {
     const auto found = std::ranges::find(rows, player.Tag(), [](const auto& row) { return row->Tag(); });
     if (found == rows.end()) return HideSelection();
     FinishList();
@@ -182,7 +182,7 @@ void FriendListWidget::HideSelection() {
     UpdateList();
 }
 
-const Friend* FriendListWidget::GetSelectedFriend() const {
+const player::Friend* FriendListWidget::GetSelectedFriend() const {
     const auto found = std::ranges::find_if(rows, [](const auto& row) { return row->isSelected; });
     return found == rows.end() ? nullptr : (*found)->player.get();
 }
@@ -209,9 +209,9 @@ void FriendListWidgetController::RegisterAtWidget(FriendListWidget& widget) {
     UpdateFriendList(user.friends.Value());
     user.friends.SubscribeOnAdd(Bind<&FriendListWidgetController::OnFriendAdded>(this));
     user.friends.SubscribeOnRemove(Bind<&FriendListWidgetController::OnFriendRemoved>(this));
-    widget.SetCallbacks([](const Friend& challenged) { ChallengeFriend(challenged.Tag()); },
-                        [](const Friend& shown) { meta::ShowPlayerProfile(shown.Tag()); },
-                        [](const Friend& removed) { GetService<FriendService>()->RemoveFriend(removed); });
+    widget.SetCallbacks([](const player::Friend& challenged) { ChallengeFriend(challenged.Tag()); },
+                        [](const player::Friend& shown) { meta::ShowPlayerProfile(shown.Tag()); },
+                        [](const player::Friend& removed) { GetService<FriendService>()->RemoveFriend(removed); });
     GetSignal<player::UserUpdatedSignal>().AddListener(Bind<&FriendListWidgetController::OnUserUpdated>(this));
     GetSignal<FriendsBatchingSignal>().AddListener(Bind<&FriendListWidgetController::OnBatchFriends>(this));
 }
@@ -257,7 +257,7 @@ void FriendListWidgetController::SortFriendList(bool isReopen) {
     Widget().SetFriends(entries, isReopen);
 }
 
-void FriendListWidgetController::OnFriendAdded(const std::shared_ptr<Friend>& added) {
+void FriendListWidgetController::OnFriendAdded(const std::shared_ptr<player::Friend>& added) {
     if (isBatchAddingFriends) {
         return FriendListLog().LogDebug("Add-Friend skipped because friends are being batch-added.");
     }
@@ -265,7 +265,7 @@ void FriendListWidgetController::OnFriendAdded(const std::shared_ptr<Friend>& ad
     UpdateFriendList({added});
 }
 
-void FriendListWidgetController::OnFriendRemoved(const std::shared_ptr<Friend>& removed) {
+void FriendListWidgetController::OnFriendRemoved(const std::shared_ptr<player::Friend>& removed) {
     FriendListLog().LogDebug("Updating friend list because friend removed: {0}", removed->Tag());
     Widget().HideSelection();
     UpdateFriendList({removed});
@@ -308,7 +308,7 @@ void SelectedFriendWidget::InitializeWidget() {
     }));
 }
 
-void SelectedFriendWidget::SetFriend(std::shared_ptr<Friend> value) {
+void SelectedFriendWidget::SetFriend(std::shared_ptr<player::Friend> value) {
     selected = std::move(value);
     UpdateUI();
 }

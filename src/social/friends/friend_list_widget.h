@@ -3,28 +3,29 @@
 #include <memory>
 #include <vector>
 
-#include "social/player_status.h"
+#include "player/shared/player_status.h"
 #include "social/rankings/leaderboard_list.h"
 #include "ui/dialogs/adialog.h"
 
+namespace quintara::player {
+class Friend;
+}
 namespace quintara::ui {
 class BaseButton;
 }
 
 namespace quintara::social {
 
-class Friend;
-
 // A row of the friend list. The local player has a row, too.
 struct FriendListEntryVO : ALeaderboardCellData {
-    explicit FriendListEntryVO(std::shared_ptr<Friend> player) : player(std::move(player)) {}
+    explicit FriendListEntryVO(std::shared_ptr<player::Friend> player) : player(std::move(player)) {}
 
     const std::string& Tag() const override;
     const std::string& Name() const override;
     int Score() const override;
     bool IsSelf() const override;
 
-    const std::shared_ptr<Friend> player;
+    const std::shared_ptr<player::Friend> player;
     bool isSelected = false;
 };
 
@@ -37,9 +38,9 @@ public:
         virtual ~IDelegate() = default;
         virtual void OnSelect(FriendListEntryVO& row) = 0;
         virtual void OnDeselect(FriendListEntryVO& row) = 0;
-        virtual void OnChallenge(const Friend& challenged) = 0;
-        virtual void OnShowProfile(const Friend& shown) = 0;
-        virtual void OnRemoveFriend(const Friend& removed) = 0;
+        virtual void OnChallenge(const player::Friend& challenged) = 0;
+        virtual void OnShowProfile(const player::Friend& shown) = 0;
+        virtual void OnRemoveFriend(const player::Friend& removed) = 0;
     };
 
     static void Describe(engine::Description<FriendListCellRenderer>& d);
@@ -58,8 +59,8 @@ private:
     void OnClicked();
     void OnNameChanged(const std::string&, const std::string&) { UpdateData(); }
     void OnScoreChanged(int, int) { UpdateData(); }
-    void OnFriendStatusChanged(const FriendOnlineStatus& status);
-    void AddButton(ui::BaseButton& button, void (IDelegate::*action)(const Friend&));
+    void OnFriendStatusChanged(const player::FriendOnlineStatus& status);
+    void AddButton(ui::BaseButton& button, void (IDelegate::*action)(const player::Friend&));
 
     engine::Ref<ui::LocalizedTextComponent> friendNameTxt, friendActionTxt, stagePointsTxt, facebookNameTxt;
     engine::Ref<RankDeltaWidget> rankDeltaWidget;
@@ -75,22 +76,22 @@ class FriendListWidget : public ui::DynamicListWidget<std::shared_ptr<FriendList
                          public FriendListCellRenderer::IDelegate {
 public:
     using Rows = std::vector<std::shared_ptr<FriendListEntryVO>>;
-    using FriendCallback = engine::Callback<const Friend&>;
+    using FriendCallback = engine::Callback<const player::Friend&>;
 
     static void Describe(engine::Description<FriendListWidget>& d);
 
     void SetCallbacks(FriendCallback onChallenge, FriendCallback onShowProfile, FriendCallback onRemove);
     void SetFriends(Rows newRows, bool isReopen);
 
-    const Friend* GetSelectedFriend() const;  // or null
-    void SelectFriend(const Friend& player);  // and scrolls there without an animation
+    const player::Friend* GetSelectedFriend() const;  // or null
+    void SelectFriend(const player::Friend& player);  // and scrolls there without an animation
     void HideSelection();
 
     void OnSelect(FriendListEntryVO& row) override;
     void OnDeselect(FriendListEntryVO& row) override;
-    void OnChallenge(const Friend& challenged) override { challengeCallback(challenged); }
-    void OnShowProfile(const Friend& shown) override { showProfileCallback(shown); }
-    void OnRemoveFriend(const Friend& removed) override { removeFriendCallback(removed); }
+    void OnChallenge(const player::Friend& challenged) override { challengeCallback(challenged); }
+    void OnShowProfile(const player::Friend& shown) override { showProfileCallback(shown); }
+    void OnRemoveFriend(const player::Friend& removed) override { removeFriendCallback(removed); }
 
 protected:
     void InitializeWidget() override;
@@ -128,17 +129,17 @@ protected:
     void RegisterAtWidget(FriendListWidget& widget) override;
 
 private:
-    using Friends = std::vector<std::shared_ptr<Friend>>;
+    using Friends = std::vector<std::shared_ptr<player::Friend>>;
 
     void UpdateFriendList(const Friends& updated);
     void SortFriendList(bool isReopen);
-    void OnFriendAdded(const std::shared_ptr<Friend>& added);
-    void OnFriendRemoved(const std::shared_ptr<Friend>& removed);
+    void OnFriendAdded(const std::shared_ptr<player::Friend>& added);
+    void OnFriendRemoved(const std::shared_ptr<player::Friend>& removed);
     void OnUserUpdated(const player::User& user);
     void OnBatchFriends(bool isFinished);
 
     FriendListWidget::Rows entries;
-    RankDeltaScoring rankDelta{ELeaderboardType::Friends};
+    RankDeltaScoring rankDelta{player::ELeaderboardType::Friends};
     std::string knownName;  // the local player's, as the list shows it
     int knownScore = 0;
     bool isBatchAddingFriends = false, isVisible = false, isDirty = true;
@@ -150,13 +151,13 @@ public:
     class IDelegate {
     public:
         virtual ~IDelegate() = default;
-        virtual void OnChallenge(const Friend& challenged) = 0;
-        virtual void OnShowProfile(const Friend& shown) = 0;
+        virtual void OnChallenge(const player::Friend& challenged) = 0;
+        virtual void OnShowProfile(const player::Friend& shown) = 0;
     };
 
     static void Describe(engine::Description<SelectedFriendWidget>& d);
     void SetDelegate(IDelegate* value) { delegate = value; }
-    void SetFriend(std::shared_ptr<Friend> value);
+    void SetFriend(std::shared_ptr<player::Friend> value);
     void UpdateUI();
 
 protected:
@@ -165,7 +166,7 @@ protected:
 private:
     engine::Ref<ui::BaseButton> challengeButton, profileButton;
     engine::Ref<IDelegate> delegate;
-    std::shared_ptr<Friend> selected;
+    std::shared_ptr<player::Friend> selected;
 };
 
 }

@@ -29,15 +29,15 @@ using ui::LocalizedText;
 namespace {
 
 // The banner's text. It also identifies the banner when it is withdrawn.
-ui::SharedText ChallengeMessage(const Friend& challenger, bool isOpenToAll) {
+ui::SharedText ChallengeMessage(const player::Friend& challenger, bool isOpenToAll) {
     return LocalizedText(
         isOpenToAll ? "label_notification_friendlyFight_message" : "label_notification_challenge_message",
         ui::PlayerText(challenger.Name()));
 }
 
-void AnnounceChallenge(const Friend& challenger) {
-    const SharedStatus status = GetModel<IChatModel>()->GetOnlineStatus(challenger.Tag()).status;
-    const auto* const search = dynamic_cast<const FriendMatchmakingPlayerStatus*>(status.get());
+void AnnounceChallenge(const player::Friend& challenger) {
+    const player::SharedStatus status = GetModel<IChatModel>()->GetOnlineStatus(challenger.Tag()).status;
+    const auto* const search = dynamic_cast<const player::FriendMatchmakingPlayerStatus*>(status.get());
     if (!search || !search->IsChallenged(LocalUser().playerTag)) return;
     GetSignal<ui::ShowIngameNotificationSignal>().Dispatch(
         {.messageText = ChallengeMessage(challenger, search->targetPlayerTag.empty()),
@@ -71,17 +71,18 @@ void OnAddFriendFailed(const std::exception& failure) {
 }
 
 FriendService::FriendService() {
-    GetSignal<FriendOnlineStatusChangedSignal>().AddListener(engine::Bind<&FriendService::OnFriendStatusChanged>(this));
+    GetSignal<player::FriendOnlineStatusChangedSignal>().AddListener(
+        engine::Bind<&FriendService::OnFriendStatusChanged>(this));
     GetSignal<player::UpdateGameStateSignal>().AddListener(engine::Bind<&FriendService::OnGameStateUpdated>(this));
 }
 
-Friend* FriendService::GetFriend(std::string_view tag) const { return LocalUser().GetFriend(tag); }
+player::Friend* FriendService::GetFriend(std::string_view tag) const { return LocalUser().GetFriend(tag); }
 bool FriendService::HasFriends() const { return !LocalUser().friends.Value().empty(); }
 bool FriendService::IsConnectedToFacebook() const { return !LocalUser().friendObject->facebookId.empty(); }
 const std::string& FriendService::GetFriendVersion() const { return LocalUser().friendObject->userVersion; }
 
-std::vector<FriendOnlineStatus> FriendService::GetFriendStates() const {
-    std::vector<FriendOnlineStatus> states;
+std::vector<player::FriendOnlineStatus> FriendService::GetFriendStates() const {
+    std::vector<player::FriendOnlineStatus> states;
     for (const auto& other : LocalUser().friends.Value()) {
         states.push_back(GetModel<IChatModel>()->GetOnlineStatus(other->Tag()));
     }
@@ -90,12 +91,12 @@ std::vector<FriendOnlineStatus> FriendService::GetFriendStates() const {
 
 int FriendService::GetOnlineFriendCount() const {
     return static_cast<int>(std::ranges::count_if(
-        GetFriendStates(), [](const FriendOnlineStatus& state) { return state.status->IsOnline(); }));
+        GetFriendStates(), [](const player::FriendOnlineStatus& state) { return state.status->IsOnline(); }));
 }
 
-std::vector<const Friend*> FriendService::GetFriendsWithStatus(EPlayerStatus type) const {
+std::vector<const player::Friend*> FriendService::GetFriendsWithStatus(player::EPlayerStatus type) const {
     const auto chat = GetModel<IChatModel>();
-    std::vector<const Friend*> found;
+    std::vector<const player::Friend*> found;
     for (const auto& other : LocalUser().friends.Value()) {
         const bool isWatched = chat->ChatClient().GetUser(other->Tag()).IsFriend();
         if (isWatched && chat->GetOnlineStatus(other->Tag()).status->Type() == type) found.push_back(other.get());
@@ -103,7 +104,7 @@ std::vector<const Friend*> FriendService::GetFriendsWithStatus(EPlayerStatus typ
     return found;
 }
 
-void FriendService::RemoveFriend(const Friend& removed) const {
+void FriendService::RemoveFriend(const player::Friend& removed) const {
     if (!removed.facebookName.empty()) {
         return core::Logger<FriendService>().LogDebug("Friend {0} is a facebook friend and can not be removed!",
                                                       removed.Tag());
@@ -129,21 +130,23 @@ void FriendService::SendRemoveRequest(const std::string& tag) const {
 
 // After a match, announces the challenges that still wait for an answer, once the menu is idle.
 void FriendService::OnGameStateUpdated(player::EGameStates state) {
-    if (state != player::EGameStates::MainMenu || !HasFriendsWithStatus(EPlayerStatus::FRIEND_MATCHMAKING)) return;
+    if (state != player::EGameStates::MainMenu || !HasFriendsWithStatus(player::EPlayerStatus::FRIEND_MATCHMAKING))
+        return;
     const engine::Callback<> announceAll = engine::Bind(this, [this] {
-        for (const Friend* each : GetFriendsWithStatus(EPlayerStatus::FRIEND_MATCHMAKING)) AnnounceChallenge(*each);
+        for (const player::Friend* each : GetFriendsWithStatus(player::EPlayerStatus::FRIEND_MATCHMAKING))
+            AnnounceChallenge(*each);
     });
     core::GlobalContext::GetService<meta::MenuActionService>()->ScheduleAction(
         std::make_shared<meta::DelegatedMenuAction>(announceAll));
 }
 
-void FriendService::OnFriendStatusChanged(const FriendOnlineStatus& changed) {
-    const Friend* const challenger = GetFriend(changed.friendTag);
+void FriendService::OnFriendStatusChanged(const player::FriendOnlineStatus& changed) {
+    const player::Friend* const challenger = GetFriend(changed.friendTag);
     if (!challenger || challenger->Tag() == LocalUser().playerTag) return;
-    if (changed.status->Type() == EPlayerStatus::FRIEND_MATCHMAKING) {
+    if (changed.status->Type() == player::EPlayerStatus::FRIEND_MATCHMAKING) {
         const bool isInMatch = GetModel<player::IGameState>()->State() == player::EGameStates::Match;
         if (!isInMatch) AnnounceChallenge(*challenger);
-    } else if (changed.previousStatus->Type() == EPlayerStatus::FRIEND_MATCHMAKING) {
+    } else if (changed.previousStatus->Type() == player::EPlayerStatus::FRIEND_MATCHMAKING) {
         for (const bool isOpenToAll : {false, true}) {
             GetSignal<ui::CancelIngameNotificationSignal>().Dispatch(
                 ui::NotificationId(ChallengeMessage(*challenger, isOpenToAll)));
@@ -156,7 +159,7 @@ void AddFriendCommand(const std::string& tag, const std::string& friendToken) {
     if (LocalUser().GetFriend(tag)) return ShowAddFriendPopup("AlreadyFriend", "label_cantAddTwice_addFriend");
     backend::AddFriendBackendRequest::SendRequest(tag, friendToken, true)
         .Done(
-            [](const std::shared_ptr<Friend>& added) {
+            [](const std::shared_ptr<player::Friend>& added) {
                 GetSignal<FriendAddedSignal>().Dispatch(added);
                 ShowAddFriendPopup("Success", "label_success_addFriend");
             },

@@ -5,15 +5,14 @@
 #include <vector>
 
 #include "core/messaging/binding.h"
-#include "social/player_status.h"
+#include "player/shared/player_status.h"
 
 namespace quintara::player {
 enum class EGameStates;
+class Friend;
 }
 
 namespace quintara::social {
-
-class Friend;
 
 // The player's friends and their status. When one of them challenges the player, a banner appears, during a match only
 // after its end.
@@ -21,22 +20,23 @@ class FriendService : public core::IService {
 public:
     FriendService();
 
-    Friend* GetFriend(std::string_view tag) const;  // or null
+    player::Friend* GetFriend(std::string_view tag) const;  // or null
     bool HasFriends() const;
     bool IsConnectedToFacebook() const;
     const std::string& GetFriendVersion() const;  // the version of the local player's game, as friends see it
 
-    std::vector<FriendOnlineStatus> GetFriendStates() const;  // like the next ones, in the order of the friend list
+    std::vector<player::FriendOnlineStatus> GetFriendStates()
+        const;  // like the next ones, in the order of the friend list
     int GetOnlineFriendCount() const;
-    std::vector<const Friend*> GetFriendsWithStatus(EPlayerStatus type) const;
-    bool HasFriendsWithStatus(EPlayerStatus type) const { return !GetFriendsWithStatus(type).empty(); }
+    std::vector<const player::Friend*> GetFriendsWithStatus(player::EPlayerStatus type) const;
+    bool HasFriendsWithStatus(player::EPlayerStatus type) const { return !GetFriendsWithStatus(type).empty(); }
 
-    void RemoveFriend(const Friend& removed) const;  // asks for confirmation first
+    void RemoveFriend(const player::Friend& removed) const;  // asks for confirmation first
     void SendRemoveRequest(const std::string& tag) const;
 
 private:
     void OnGameStateUpdated(player::EGameStates state);
-    void OnFriendStatusChanged(const FriendOnlineStatus& changed);
+    void OnFriendStatusChanged(const player::FriendOnlineStatus& changed);
 };
 
 // Asks the backend to make the two players friends. A popup shows the result.

@@ -8,29 +8,31 @@ namespace quintara::social {
 
 using engine::ByteReader;
 using engine::ByteWriter;
-using enum EPlayerStatus;
+using enum player::EPlayerStatus;
 
 namespace {
 
 struct SentStatus {
-    EPlayerStatus type;
-    void (*write)(ByteWriter& bytes, const IPlayerStatus& status);
-    SharedStatus (*read)(ByteReader& bytes);
+    player::EPlayerStatus type;
+    void (*write)(ByteWriter& bytes, const player::IPlayerStatus& status);
+    player::SharedStatus (*read)(ByteReader& bytes);
 };
 
 template<class T, class Field> Field TypeOf(const Field T::*);
 
 // `fields` must have the order of the constructor's parameters.
-template<class T, auto... fields> constexpr SentStatus Sent(EPlayerStatus type) {
+template<class T, auto... fields> constexpr SentStatus Sent(player::EPlayerStatus type) {
     return {type,
-            [](ByteWriter& bytes, const IPlayerStatus& status) { bytes((static_cast<const T&>(status).*fields)...); },
-            [](ByteReader& bytes) -> SharedStatus {
+            [](ByteWriter& bytes, const player::IPlayerStatus& status) {
+                bytes((static_cast<const T&>(status).*fields)...);
+            },
+            [](ByteReader& bytes) -> player::SharedStatus {
                 return std::shared_ptr<T>(new T{bytes.Read<decltype(TypeOf(fields))>()...});
             }};
 }
-template<EPlayerStatus type> constexpr SentStatus Plain() {
-    return {type, [](ByteWriter&, const IPlayerStatus&) {},
-            [](ByteReader&) { return PlainPlayerStatus<type>::Instance(); }};
+template<player::EPlayerStatus type> constexpr SentStatus Plain() {
+    return {type, [](ByteWriter&, const player::IPlayerStatus&) {},
+            [](ByteReader&) { return player::PlainPlayerStatus<type>::Instance(); }};
 }
 
 constexpr SentStatus sentStatuses[] = {
@@ -39,20 +41,21 @@ constexpr SentStatus sentStatuses[] = {
     Plain<WATCHING_REPLAY>(),
     Plain<SKIN_MENU>(),
     Plain<KT_PLAY>(),
-    Sent<PlayerProfilePlayerStatus, &PlayerProfilePlayerStatus::playerTag, &PlayerProfilePlayerStatus::playerName>(
-        PLAYER_PROFILE),
-    Sent<MatchPlayerStatus, &MatchPlayerStatus::matchType, &MatchPlayerStatus::opponentTag,
-         &MatchPlayerStatus::opponentName>(MATCH),
-    Sent<BossMatchPlayerStatus, &BossMatchPlayerStatus::areaId>(BOSS_MATCH),
-    Sent<BossMatchResultPlayerStatus, &BossMatchResultPlayerStatus::areaId, &BossMatchResultPlayerStatus::result>(
-        BOSS_MATCH_RESULT),
-    Sent<MatchResultPlayerStatus, &MatchResultPlayerStatus::result, &MatchResultPlayerStatus::opponentName>(
-        MATCH_RESULT),
-    Sent<ClanMatchmakingPlayerStatus, &ClanMatchmakingPlayerStatus::targetPlayerTag>(CLAN_MATCHMAKING),
-    Sent<FriendMatchmakingPlayerStatus, &FriendMatchmakingPlayerStatus::targetPlayerTag>(FRIEND_MATCHMAKING),
+    Sent<player::PlayerProfilePlayerStatus, &player::PlayerProfilePlayerStatus::playerTag,
+         &player::PlayerProfilePlayerStatus::playerName>(PLAYER_PROFILE),
+    Sent<player::MatchPlayerStatus, &player::MatchPlayerStatus::matchType, &player::MatchPlayerStatus::opponentTag,
+         &player::MatchPlayerStatus::opponentName>(MATCH),
+    Sent<player::BossMatchPlayerStatus, &player::BossMatchPlayerStatus::areaId>(BOSS_MATCH),
+    Sent<player::BossMatchResultPlayerStatus, &player::BossMatchResultPlayerStatus::areaId,
+         &player::BossMatchResultPlayerStatus::result>(BOSS_MATCH_RESULT),
+    Sent<player::MatchResultPlayerStatus, &player::MatchResultPlayerStatus::result,
+         &player::MatchResultPlayerStatus::opponentName>(MATCH_RESULT),
+    Sent<player::ClanMatchmakingPlayerStatus, &player::ClanMatchmakingPlayerStatus::targetPlayerTag>(CLAN_MATCHMAKING),
+    Sent<player::FriendMatchmakingPlayerStatus, &player::FriendMatchmakingPlayerStatus::targetPlayerTag>(
+        FRIEND_MATCHMAKING),
 };
 
-const SentStatus& Find(EPlayerStatus type) {
+const SentStatus& Find(player::EPlayerStatus type) {
     static constexpr SentStatus offline = Plain<OFFLINE>();
     const auto* const found = std::ranges::find(sentStatuses, type, &SentStatus::type);
     return found == std::end(sentStatuses) ? offline : *found;
@@ -66,7 +69,7 @@ void PlayerStatusMessage::Transfer(ByteWriter& bytes, const PlayerStatusMessage&
 }
 
 void PlayerStatusMessage::Transfer(ByteReader& bytes, PlayerStatusMessage& message) {
-    message.status = Find(bytes.Read<EPlayerStatus>()).read(bytes);
+    message.status = Find(bytes.Read<player::EPlayerStatus>()).read(bytes);
 }
 
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/bytes.h"
-#include "social/player_status.h"
+#include "player/shared/player_status.h"
 
 namespace quintara::social {
 
@@ -11,7 +11,7 @@ struct PlayerStatusMessage {
     // An unknown status reads as offline.
     static void Transfer(engine::ByteReader& bytes, PlayerStatusMessage& message);
 
-    SharedStatus status = OfflinePlayerStatus::Instance();
+    player::SharedStatus status = player::OfflinePlayerStatus::Instance();
 };
 
 }

@@ -12,7 +12,7 @@
 #include "meta/progression/decks/shared_spell_deck.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "social/friends/friend_signals.h"
 #include "ui/dialogs/toast.h"
 
@@ -57,7 +57,7 @@ void AddFriendQueryHandler::Handle(const Query& query) {
         engine::Callback<>([tag, token] { core::GlobalContext::GetSignal<AddFriendSignal>().Dispatch(tag, token); }));
 }
 
-ShareRequest JoinClanQueryHandler::CreateRequest(const Clan& clan) {
+ShareRequest JoinClanQueryHandler::CreateRequest(const player::Clan& clan) {
     return {ShareKeys::JoinClan,
             LocalizedText("share_clanInvite_subject"),
             LocalizedText("share_clanInvite_text", clan.name),

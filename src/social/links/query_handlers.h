@@ -7,12 +7,13 @@
 namespace quintara::meta {
 struct SharedSpellDeck;
 }
+namespace quintara::player {
+class Clan;
+}
 
 // For each kind of link, `CreateRequest` makes the request to share it, and `Handle` runs when another player opens it.
 // Links may contain anything. They take effect once the menu is idle.
 namespace quintara::social {
-
-class Clan;
 
 namespace AddFriendQueryHandler {
 ShareRequest CreateRequest();  // the local player's invitation
@@ -20,7 +21,7 @@ void Handle(const Query& query);
 }
 
 namespace JoinClanQueryHandler {
-ShareRequest CreateRequest(const Clan& clan);
+ShareRequest CreateRequest(const player::Clan& clan);
 void Handle(const Query& query);
 }
 

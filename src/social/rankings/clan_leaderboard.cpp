@@ -26,11 +26,11 @@ void ClanLeaderboardListCellRenderer::OnClicked() {
 
 void ClanLeaderboardWidgetController::RegisterAtWidget(BaseLeaderboardWidget& widget) {
     ALeaderboardWidgetController::RegisterAtWidget(widget);
-    GetSignal<LeaderboardResponseSignal<Clan>>().AddListener(
+    GetSignal<LeaderboardResponseSignal<player::Clan>>().AddListener(
         engine::Bind<&ClanLeaderboardWidgetController::OnReceiveLeaderboardResponse>(this));
 }
 
-void ClanLeaderboardWidgetController::OnReceiveLeaderboardResponse(const LeaderboardResponse<Clan>& response) {
+void ClanLeaderboardWidgetController::OnReceiveLeaderboardResponse(const LeaderboardResponse<player::Clan>& response) {
     if (!response.Successful()) return OnFailed(response.boardType, response.hasTimedOut);
     LeaderboardRows rows;
     for (const auto& clan : response.data) rows.push_back(std::make_shared<ClanLeaderboardCellData>(clan));

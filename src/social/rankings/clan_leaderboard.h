@@ -1,6 +1,6 @@
 #pragma once
 
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "social/rankings/leaderboard_list.h"
 #include "social/rankings/leaderboard_service.h"
 
@@ -9,14 +9,14 @@ namespace quintara::social {
 class ClanIconWidget;
 
 struct ClanLeaderboardCellData : ALeaderboardCellData {
-    explicit ClanLeaderboardCellData(std::shared_ptr<const Clan> clan) : clan(std::move(clan)) {}
+    explicit ClanLeaderboardCellData(std::shared_ptr<const player::Clan> clan) : clan(std::move(clan)) {}
 
     const std::string& Tag() const override { return clan->tag; }
     const std::string& Name() const override { return clan->name; }
     int Score() const override { return clan->score; }
     bool IsSelf() const override { return clan->IsPlayerClan(); }
 
-    const std::shared_ptr<const Clan> clan;
+    const std::shared_ptr<const player::Clan> clan;
 };
 
 // A tap opens the clan's details.
@@ -52,7 +52,7 @@ protected:
     void RegisterAtWidget(BaseLeaderboardWidget& widget) override;
 
 private:
-    void OnReceiveLeaderboardResponse(const LeaderboardResponse<Clan>& response);
+    void OnReceiveLeaderboardResponse(const LeaderboardResponse<player::Clan>& response);
 };
 
 }

@@ -186,13 +186,14 @@ void ALeaderboardWidgetController::RegisterAtWidget(BaseLeaderboardWidget&) {
 
 void ALeaderboardWidgetController::InvalidateScorings() { GetModel<LeaderboardModel>()->ClearScorings(boards); }
 
-void ALeaderboardWidgetController::RequestLeaderboard(ELeaderboardType boardType) {
+void ALeaderboardWidgetController::RequestLeaderboard(player::ELeaderboardType boardType) {
     wanted = boardType;
     Scoring& scoring = GetModel<LeaderboardModel>()->GetOrAddScoring(boardType);
     if (IsUpToDate(scoring)) return Widget().SetScores(scoring);
 
     Widget().ShowLoading();
-    if (requested != ELeaderboardType::None) return;  // when its answer comes, `EndRequest` requests the wanted one
+    if (requested != player::ELeaderboardType::None)
+        return;  // when its answer comes, `EndRequest` requests the wanted one
     requested = boardType;
     scoring.rankDelta.Deserialize();
     GetService<LeaderboardService>()->RequestLeaderboardUpdate(boardType, highscoreEntries, Country(boardType));
@@ -204,15 +205,15 @@ void ALeaderboardWidgetController::SelectEntry(const std::string& tag, float dur
 }
 
 // Returns true if the answer is for the leaderboard that the player wants to see. Otherwise requests that one.
-bool ALeaderboardWidgetController::EndRequest(ELeaderboardType boardType) {
+bool ALeaderboardWidgetController::EndRequest(player::ELeaderboardType boardType) {
     if (boardType != requested) return false;
-    requested = ELeaderboardType::None;
+    requested = player::ELeaderboardType::None;
     if (boardType == wanted) return true;
     RequestLeaderboard(wanted);
     return false;
 }
 
-void ALeaderboardWidgetController::OnReceived(ELeaderboardType boardType, LeaderboardRows rows) {
+void ALeaderboardWidgetController::OnReceived(player::ELeaderboardType boardType, LeaderboardRows rows) {
     if (!IsBoardHandled(boardType)) return;
     // The map also requests this leaderboard, but only its first rows. These must not replace a longer list.
     Scoring& scoring = GetModel<LeaderboardModel>()->GetOrAddScoring(boardType);
@@ -224,7 +225,7 @@ void ALeaderboardWidgetController::OnReceived(ELeaderboardType boardType, Leader
     if (EndRequest(boardType) || showsLess) Widget().SetScores(scoring);
 }
 
-void ALeaderboardWidgetController::OnFailed(ELeaderboardType boardType, bool hasTimedOut) {
+void ALeaderboardWidgetController::OnFailed(player::ELeaderboardType boardType, bool hasTimedOut) {
     if (!EndRequest(boardType)) return;
     BoardLog().LogWarning("Setting up {0} leaderboard with empty list due to request failure.", boardType);
     Widget().ShowFailure();

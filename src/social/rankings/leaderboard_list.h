@@ -107,31 +107,32 @@ class ALeaderboardWidgetController : public ui::AWidgetController<BaseLeaderboar
 public:
     static void Describe(engine::Description<ALeaderboardWidgetController>& d);
 
-    void SetBoards(std::vector<ELeaderboardType> boardTypes) { boards = std::move(boardTypes); }
-    void RequestLeaderboard(ELeaderboardType boardType);       // shows it as soon as it is loaded
-    void SelectEntry(const std::string& tag, float duration);  // scrolls there; an empty tag clears the selection
+    void SetBoards(std::vector<player::ELeaderboardType> boardTypes) { boards = std::move(boardTypes); }
+    void RequestLeaderboard(player::ELeaderboardType boardType);  // shows it as soon as it is loaded
+    void SelectEntry(const std::string& tag, float duration);     // scrolls there; an empty tag clears the selection
 
 protected:
     void RegisterAtWidget(BaseLeaderboardWidget& widget) override;
 
     virtual bool IsUpToDate(const Scoring& scoring) const { return scoring.Complete(); }
-    virtual std::string Country(ELeaderboardType) const { return ""; }
+    virtual std::string Country(player::ELeaderboardType) const { return ""; }
 
     // The subclass calls these for every answer of the backend, also for requests that others have sent.
-    void OnReceived(ELeaderboardType boardType, LeaderboardRows rows);
-    void OnFailed(ELeaderboardType boardType, bool hasTimedOut);
+    void OnReceived(player::ELeaderboardType boardType, LeaderboardRows rows);
+    void OnFailed(player::ELeaderboardType boardType, bool hasTimedOut);
 
 private:
-    bool IsBoardHandled(ELeaderboardType boardType) const { return std::ranges::count(boards, boardType) > 0; }
-    bool EndRequest(ELeaderboardType boardType);
+    bool IsBoardHandled(player::ELeaderboardType boardType) const { return std::ranges::count(boards, boardType) > 0; }
+    bool EndRequest(player::ELeaderboardType boardType);
     void InvalidateScorings();
     void OnUserUpdated(const player::User&) { InvalidateScorings(); }
     void OnSeasonEnded(const std::shared_ptr<meta::Event>&) { InvalidateScorings(); }
 
     int highscoreEntries = 100;
-    std::vector<ELeaderboardType> boards;
-    ELeaderboardType wanted = ELeaderboardType::None;     // the one that the player wants to see
-    ELeaderboardType requested = ELeaderboardType::None;  // the running request; there is only one at a time
+    std::vector<player::ELeaderboardType> boards;
+    player::ELeaderboardType wanted = player::ELeaderboardType::None;  // the one that the player wants to see
+    player::ELeaderboardType requested =
+        player::ELeaderboardType::None;  // the running request; there is only one at a time
 };
 
 }

@@ -40,7 +40,7 @@ void RankDeltaScoring::Serialize(const LeaderboardRows& rows) {
     storage->SetValue(Key(), text);
     storage->SetValue(Key() + "_timestamp", engine::Format(timestampFormat, engine::The<engine::Clock>().UtcNow()));
     isSerialized = true;
-    RankLog().LogDebug("{0} ranks serialized!", LeaderboardType::NameOf(boardType));
+    RankLog().LogDebug("{0} ranks serialized!", player::LeaderboardType::NameOf(boardType));
 }
 
 void RankDeltaScoring::Deserialize() {
@@ -57,8 +57,8 @@ void RankDeltaScoring::Deserialize() {
         const auto [parsedTo, error] = std::from_chars(entry.data() + colon + 1, end, rank);
         if (error == std::errc() && parsedTo == end) ranks.try_emplace(entry.substr(0, colon), rank);
     }
-    RankLog().LogDebug("{0} ranks deserialized! Found {1} serialized entries.", LeaderboardType::NameOf(boardType),
-                       ranks.size());
+    RankLog().LogDebug("{0} ranks deserialized! Found {1} serialized entries.",
+                       player::LeaderboardType::NameOf(boardType), ranks.size());
 }
 
 int RankDeltaScoring::GetRank(const std::string& tag) const { return core::GetOrDefault(ranks, tag); }

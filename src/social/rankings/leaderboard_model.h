@@ -7,7 +7,7 @@
 
 #include "core/messaging/binding.h"
 #include "engine/time.h"
-#include "social/player_score.h"
+#include "player/shared/player_score.h"
 
 namespace quintara::social {
 
@@ -29,7 +29,7 @@ using LeaderboardRows = std::vector<std::shared_ptr<ALeaderboardCellData>>;
 // The ranks that the rows of a leaderboard had when the player last saw them, stored per account.
 class RankDeltaScoring {
 public:
-    explicit RankDeltaScoring(ELeaderboardType boardType) : boardType(boardType) {}
+    explicit RankDeltaScoring(player::ELeaderboardType boardType) : boardType(boardType) {}
 
     void Serialize(const LeaderboardRows& rows);  // does not change the ranks that `GetDelta` compares with
     void Deserialize();
@@ -46,9 +46,9 @@ public:
     void UpdateRankDelta(const std::string& tag, int rank) { ranks[tag] = rank; }  // in memory only
 
 private:
-    std::string Key() const { return "ranks_" + LeaderboardType::NameOf(boardType); }
+    std::string Key() const { return "ranks_" + player::LeaderboardType::NameOf(boardType); }
 
-    ELeaderboardType boardType;
+    player::ELeaderboardType boardType;
     std::map<std::string, int> ranks;
     engine::DateTime timestamp;
     bool isSerialized = false;
@@ -56,25 +56,25 @@ private:
 
 // The rows of a leaderboard as the backend last sent them.
 struct Scoring {
-    explicit Scoring(ELeaderboardType boardType) : boardType(boardType), rankDelta(boardType) {}
+    explicit Scoring(player::ELeaderboardType boardType) : boardType(boardType), rankDelta(boardType) {}
     bool Complete() const { return !rows.empty(); }
 
-    const ELeaderboardType boardType;
+    const player::ELeaderboardType boardType;
     LeaderboardRows rows;  // the best first
     RankDeltaScoring rankDelta;
 };
 
 class LeaderboardModel : public core::IModel {
 public:
-    Scoring& GetOrAddScoring(ELeaderboardType boardType) {
+    Scoring& GetOrAddScoring(player::ELeaderboardType boardType) {
         return scorings.try_emplace(boardType, boardType).first->second;
     }
-    bool HasScoring(ELeaderboardType boardType) const {
+    bool HasScoring(player::ELeaderboardType boardType) const {
         const auto found = scorings.find(boardType);
         return found != scorings.end() && found->second.Complete();
     }
-    void ClearScorings(const std::vector<ELeaderboardType>& boardTypes) {
-        for (const ELeaderboardType boardType : boardTypes) GetOrAddScoring(boardType).rows.clear();
+    void ClearScorings(const std::vector<player::ELeaderboardType>& boardTypes) {
+        for (const player::ELeaderboardType boardType : boardTypes) GetOrAddScoring(boardType).rows.clear();
     }
 
     // The score with which a season starts. Too many players share it for their ranks to mean anything, so changes of
@@ -82,7 +82,7 @@ public:
     int filterScore = -1;
 
 private:
-    std::map<ELeaderboardType, Scoring> scorings;
+    std::map<player::ELeaderboardType, Scoring> scorings;
 };
 
 }

@@ -5,7 +5,7 @@
 #include "backend/requests/social_requests.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 
 namespace quintara::social {
 
@@ -16,7 +16,7 @@ static bool HasTimedOut(const std::exception& failure) {
 }
 
 template<class Row>
-static void Announce(ELeaderboardType boardType, engine::Promise<std::vector<std::shared_ptr<Row>>> request) {
+static void Announce(player::ELeaderboardType boardType, engine::Promise<std::vector<std::shared_ptr<Row>>> request) {
     const auto announce = [](const LeaderboardResponse<Row>& response) {
         core::GlobalContext::GetSignal<LeaderboardResponseSignal<Row>>().Dispatch(response);
     };
@@ -31,16 +31,16 @@ static void Announce(ELeaderboardType boardType, engine::Promise<std::vector<std
         });
 }
 
-void LeaderboardService::RequestLeaderboardUpdate(ELeaderboardType boardType, int entriesToRequest,
+void LeaderboardService::RequestLeaderboardUpdate(player::ELeaderboardType boardType, int entriesToRequest,
                                                   const std::string& country) {
     switch (boardType) {
-        using enum ELeaderboardType;
+        using enum player::ELeaderboardType;
         case Local:
         case Global:
         case HallOfFame:
             return Announce(boardType, backend::GetTopPlayerListBackendRequest::SendRequest(boardType, country,
                                                                                             entriesToRequest, false));
-        case ELeaderboardType::Clan:
+        case player::ELeaderboardType::Clan:
             return Announce(boardType, backend::GetTopClansRequest::SendRequest(entriesToRequest, false));
         default:
             core::Logger<LeaderboardService>().LogError("Unhandled board type request: {0}", boardType);

@@ -7,14 +7,14 @@
 
 #include "core/messaging/binding.h"
 #include "engine/signal.h"
-#include "social/player_score.h"
+#include "player/shared/player_score.h"
 
 namespace quintara::social {
 
 template<class Row> struct LeaderboardResponse {
     bool Successful() const { return !error; }
 
-    ELeaderboardType boardType = ELeaderboardType::None;
+    player::ELeaderboardType boardType = player::ELeaderboardType::None;
     std::vector<std::shared_ptr<Row>> data;  // the best first
     std::optional<std::string> error;
     bool hasTimedOut = false;
@@ -25,7 +25,7 @@ template<class Row> class LeaderboardResponseSignal : public engine::Signal<cons
 // Requests the top of a leaderboard. The answer or failure is dispatched as a `LeaderboardResponseSignal`.
 class LeaderboardService : public core::IService {
 public:
-    void RequestLeaderboardUpdate(ELeaderboardType boardType, int entriesToRequest, const std::string& country);
+    void RequestLeaderboardUpdate(player::ELeaderboardType boardType, int entriesToRequest, const std::string& country);
 };
 
 }

@@ -21,7 +21,7 @@ void PlayerLeaderboardListCellRenderer::OnDataUpdated() {
     BaseLeaderboardListCellRenderer::OnDataUpdated();
     if (!heroAnchor) return;
     // The player's hero may be unknown to this version of the game.
-    const PlayerScore& score = *dynamic_cast<PlayerLeaderboardCellData&>(*Data()).playerScore;
+    const player::PlayerScore& score = *dynamic_cast<PlayerLeaderboardCellData&>(*Data()).playerScore;
     const auto* const hero = player::Database().characterDatabase.GetCharacter(score.heroDefinitionId);
     heroAnchor->SetSkinUI("Leaderboard", hero ? hero->GetSkin(score.skinDefinitionId, true) : nullptr);
 }
@@ -34,9 +34,9 @@ void PlayerLeaderboardListCellRenderer::OnClicked() {
 }
 
 bool PlayerLeaderboardWidget::UpdateSelf(Scoring& scoring) {
-    const std::shared_ptr<Friend> user = player::LocalUser().friendObject;
+    const std::shared_ptr<player::Friend> user = player::LocalUser().friendObject;
     if (!user || scoring.rows.empty()) return false;
-    const bool isHallOfFame = scoring.boardType == ELeaderboardType::HallOfFame;
+    const bool isHallOfFame = scoring.boardType == player::ELeaderboardType::HallOfFame;
     const auto score = PlayerLeaderboardCellData::ScoreOf(isHallOfFame);
     const int current = (user->score.*score).Value();
 
@@ -47,8 +47,8 @@ bool PlayerLeaderboardWidget::UpdateSelf(Scoring& scoring) {
         return true;
     }
     if (current < scoring.rows.back()->Score()) return false;
-    scoring.rows.push_back(
-        std::make_shared<PlayerLeaderboardCellData>(std::shared_ptr<PlayerScore>(user, &user->score), isHallOfFame));
+    scoring.rows.push_back(std::make_shared<PlayerLeaderboardCellData>(
+        std::shared_ptr<player::PlayerScore>(user, &user->score), isHallOfFame));
     return true;
 }
 
@@ -58,25 +58,26 @@ void PlayerLeaderboardWidgetController::Describe(engine::Description<PlayerLeade
 
 void PlayerLeaderboardWidgetController::RegisterAtWidget(BaseLeaderboardWidget& widget) {
     ALeaderboardWidgetController::RegisterAtWidget(widget);
-    GetSignal<LeaderboardResponseSignal<PlayerScore>>().AddListener(
+    GetSignal<LeaderboardResponseSignal<player::PlayerScore>>().AddListener(
         engine::Bind<&PlayerLeaderboardWidgetController::OnReceiveLeaderboardResponse>(this));
 }
 
-std::string PlayerLeaderboardWidgetController::Country(ELeaderboardType boardType) const {
-    if (boardType != ELeaderboardType::Local) return "";
-    const PlayerScore* const score = player::LocalUser().Score();
+std::string PlayerLeaderboardWidgetController::Country(player::ELeaderboardType boardType) const {
+    if (boardType != player::ELeaderboardType::Local) return "";
+    const player::PlayerScore* const score = player::LocalUser().Score();
     if (score && !score->country.empty()) return score->country;
     core::Logger<PlayerLeaderboardWidgetController>().LogWarning(
         "Local leaderboard requested but user has no country set! Using US instead!");
     return "US";
 }
 
-void PlayerLeaderboardWidgetController::OnReceiveLeaderboardResponse(const LeaderboardResponse<PlayerScore>& response) {
+void PlayerLeaderboardWidgetController::OnReceiveLeaderboardResponse(
+    const LeaderboardResponse<player::PlayerScore>& response) {
     if (!response.Successful()) return OnFailed(response.boardType, response.hasTimedOut);
     LeaderboardRows rows;
     for (const auto& score : response.data) {
-        rows.push_back(
-            std::make_shared<PlayerLeaderboardCellData>(score, response.boardType == ELeaderboardType::HallOfFame));
+        rows.push_back(std::make_shared<PlayerLeaderboardCellData>(
+            score, response.boardType == player::ELeaderboardType::HallOfFame));
     }
     OnReceived(response.boardType, std::move(rows));
 }

@@ -10,7 +10,7 @@ class AsyncHeroAnchorUI;
 namespace quintara::social {
 
 struct PlayerLeaderboardCellData : ALeaderboardCellData {
-    PlayerLeaderboardCellData(std::shared_ptr<PlayerScore> playerScore, bool hallOfFame)
+    PlayerLeaderboardCellData(std::shared_ptr<player::PlayerScore> playerScore, bool hallOfFame)
         : playerScore(std::move(playerScore)),
           hallOfFame(hallOfFame) {}
 
@@ -19,11 +19,11 @@ struct PlayerLeaderboardCellData : ALeaderboardCellData {
     int Score() const override { return (playerScore.get()->*ScoreOf(hallOfFame)).Value(); }
     bool IsSelf() const override;
 
-    static app::Observable<int> PlayerScore::*ScoreOf(bool hallOfFame) {
-        return hallOfFame ? &PlayerScore::hallOfFameScore : &PlayerScore::score;
+    static app::Observable<int> player::PlayerScore::*ScoreOf(bool hallOfFame) {
+        return hallOfFame ? &player::PlayerScore::hallOfFameScore : &player::PlayerScore::score;
     }
 
-    const std::shared_ptr<PlayerScore> playerScore;
+    const std::shared_ptr<player::PlayerScore> playerScore;
     const bool hallOfFame;
 };
 
@@ -56,10 +56,10 @@ public:
 protected:
     void RegisterAtWidget(BaseLeaderboardWidget& widget) override;
     bool IsUpToDate(const Scoring& scoring) const override { return std::ssize(scoring.rows) > minScoreCount; }
-    std::string Country(ELeaderboardType boardType) const override;
+    std::string Country(player::ELeaderboardType boardType) const override;
 
 private:
-    void OnReceiveLeaderboardResponse(const LeaderboardResponse<PlayerScore>& response);
+    void OnReceiveLeaderboardResponse(const LeaderboardResponse<player::PlayerScore>& response);
 
     int minScoreCount = 3;
 };

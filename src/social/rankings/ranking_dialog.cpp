@@ -32,9 +32,9 @@ void RankingDialog::Describe(engine::Description<RankingDialog>& d) {
 }
 
 void RankingDialog::InitializeView() {
-    playerLeaderboard->SetBoards({ELeaderboardType::Local, ELeaderboardType::Global});
-    hallOfFame->SetBoards({ELeaderboardType::HallOfFame});
-    clanLeaderboard->SetBoards({ELeaderboardType::Clan});
+    playerLeaderboard->SetBoards({player::ELeaderboardType::Local, player::ELeaderboardType::Global});
+    hallOfFame->SetBoards({player::ELeaderboardType::HallOfFame});
+    clanLeaderboard->SetBoards({player::ELeaderboardType::Clan});
     for (const RankingType& ranking : rankings) {
         const auto select = [this, type = ranking.button->Leaderboard()] { SelectLeaderboard(type); };
         ranking.button->AddListener(engine::Callback<>(GetLife(), select));
@@ -49,18 +49,18 @@ void RankingDialog::OnContextChanged() {
 void RankingDialog::OnBecomeVisible() {
     const auto isOffered = [](const RankingType& ranking) { return ranking.button->Object().IsActive(); };
     const LeaderboardButton& first = *std::ranges::find_if(rankings, isOffered)->button;
-    SelectLeaderboard(currentSelection == ELeaderboardType::None ? first.Leaderboard() : currentSelection);
+    SelectLeaderboard(currentSelection == player::ELeaderboardType::None ? first.Leaderboard() : currentSelection);
 }
 
-ALeaderboardWidgetController& RankingDialog::ControllerOf(ELeaderboardType leaderboard) const {
-    if (leaderboard == ELeaderboardType::Clan) return *clanLeaderboard;
-    return leaderboard == ELeaderboardType::HallOfFame ? *hallOfFame : *playerLeaderboard;
+ALeaderboardWidgetController& RankingDialog::ControllerOf(player::ELeaderboardType leaderboard) const {
+    if (leaderboard == player::ELeaderboardType::Clan) return *clanLeaderboard;
+    return leaderboard == player::ELeaderboardType::HallOfFame ? *hallOfFame : *playerLeaderboard;
 }
 
-void RankingDialog::SelectLeaderboard(ELeaderboardType leaderboard) {
+void RankingDialog::SelectLeaderboard(player::ELeaderboardType leaderboard) {
     const bool isShown =
         leaderboard == currentSelection && core::GlobalContext::GetModel<LeaderboardModel>()->HasScoring(leaderboard);
-    if (leaderboard == ELeaderboardType::None || isShown) return;
+    if (leaderboard == player::ELeaderboardType::None || isShown) return;
     currentSelection = leaderboard;
 
     const engine::SceneObject* shownList = nullptr;
@@ -79,7 +79,7 @@ void RankingDialog::SelectLeaderboard(ELeaderboardType leaderboard) {
 }
 
 std::any RankingDialog::SerializeState() {
-    if (currentSelection == ELeaderboardType::None) return {};
+    if (currentSelection == player::ELeaderboardType::None) return {};
     const auto selected = ControllerOf(currentSelection).Widget().GetLastSelected();
     return SerializedState{currentSelection, selected ? selected->Tag() : ""};
 }

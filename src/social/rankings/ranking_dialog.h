@@ -22,11 +22,11 @@ class LeaderboardButton : public ui::BaseButton {
 public:
     static void Describe(engine::Description<LeaderboardButton>& d);
 
-    ELeaderboardType Leaderboard() const { return leaderboard; }
+    player::ELeaderboardType Leaderboard() const { return leaderboard; }
     void SetSelected(bool isSelected);
 
 private:
-    ELeaderboardType leaderboard = ELeaderboardType::None;
+    player::ELeaderboardType leaderboard = player::ELeaderboardType::None;
     engine::Ref<engine::Animator> animator;
 };
 
@@ -45,7 +45,7 @@ public:
 
     static void Describe(engine::Description<RankingDialog>& d);
 
-    void SelectLeaderboard(ELeaderboardType leaderboard);
+    void SelectLeaderboard(player::ELeaderboardType leaderboard);
 
     std::any SerializeState() override;
     void RecoverState(const std::any& state) override;
@@ -57,18 +57,18 @@ protected:
 
 private:
     struct SerializedState {
-        ELeaderboardType leaderboard;
+        player::ELeaderboardType leaderboard;
         std::string lastSelected;  // the tag of the selected row
     };
 
-    ALeaderboardWidgetController& ControllerOf(ELeaderboardType leaderboard) const;
+    ALeaderboardWidgetController& ControllerOf(player::ELeaderboardType leaderboard) const;
 
     std::vector<RankingType> rankings;
     engine::Ref<PlayerLeaderboardWidgetController> playerLeaderboard;  // shows the country's and the world's
     engine::Ref<PlayerLeaderboardWidgetController> hallOfFame;
     engine::Ref<ClanLeaderboardWidgetController> clanLeaderboard;
     engine::Ref<meta::ListOriginButton> listOriginButton;
-    ELeaderboardType currentSelection = ELeaderboardType::None;
+    player::ELeaderboardType currentSelection = player::ELeaderboardType::None;
 };
 
 }

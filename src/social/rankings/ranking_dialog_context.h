@@ -1,6 +1,6 @@
 #pragma once
 
-#include "social/player_score.h"
+#include "player/shared/player_score.h"
 #include "ui/dialogs/dialog_signals.h"
 
 namespace quintara::social {
@@ -8,9 +8,9 @@ namespace quintara::social {
 class RankingDialog;
 
 struct RankingDialogContext : ui::DialogContext<RankingDialog> {
-    explicit RankingDialogContext(ELeaderboardType leaderboardType) : leaderboardType(leaderboardType) {}
+    explicit RankingDialogContext(player::ELeaderboardType leaderboardType) : leaderboardType(leaderboardType) {}
 
-    const ELeaderboardType leaderboardType;
+    const player::ELeaderboardType leaderboardType;
 };
 
 }

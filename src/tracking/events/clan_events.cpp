@@ -2,7 +2,7 @@
 #include "match/spells/spell_definition.h"
 #include "meta/progression/spell_sharing_signals.h"
 #include "player/game_state.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/clan_signals.h"
 #include "social/clans/log/clan_log_message.h"
@@ -18,8 +18,8 @@ namespace {
 namespace Attributes = TrackingAttributes;
 using match::SpellVO;
 using meta::Reward;
-using social::Clan;
-using social::ClanMember;
+using player::Clan;
+using player::ClanMember;
 using SharedClan = std::shared_ptr<const Clan>;
 using SharedMember = std::shared_ptr<const ClanMember>;
 

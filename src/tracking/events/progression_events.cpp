@@ -3,13 +3,13 @@
 #include "core/messaging/global_context.h"
 #include "match/spells/owned_spell.h"
 #include "meta/achievements/global_achievement_service.h"
-#include "meta/profile/player_stat.h"
 #include "meta/progression/skins/skin_dialog.h"
 #include "meta/progression/spell_conversion_service.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
 #include "player/progress/unlock_token_service.h"
+#include "player/shared/player_stat.h"
 #include "tracking/bindings.h"
 #include "tracking/events/required.h"
 #include "tracking/tracking_data.h"
@@ -107,13 +107,13 @@ void SkinFragmentBoughtTrackingEvent(const std::shared_ptr<meta::Reward>& reward
     if (fragments->UnlockedSkin()) SendItemLevel(skin.Id(), 1);
 }
 
-void SendAchievement(std::string_view action, meta::EPlayerStatTypes type) {
+void SendAchievement(std::string_view action, player::EPlayerStatTypes type) {
     Send(TrackingData(TrackingTypes::ACHIEVEMENTS)
              .Attribute(Attributes::Action, action)
              .Attribute(Attributes::AchievementId, type));
 }
 
-void AchievementCollectedTrackingEvent(meta::EPlayerStatTypes type, int hardCurrency) {
+void AchievementCollectedTrackingEvent(player::EPlayerStatTypes type, int hardCurrency) {
     Send(TrackingData(TrackingTypes::CURRENCY_EARNED)
              .Attribute(Attributes::SourceId, type)
              .Attribute(Attributes::SourceCategory, "achievement")
@@ -121,7 +121,7 @@ void AchievementCollectedTrackingEvent(meta::EPlayerStatTypes type, int hardCurr
     SendAchievement("Claimed", type);
 }
 
-void AchievementCompletedTrackingEvent(const meta::PlayerStat& stat, const player::PlayerStatMilestoneDefinition&) {
+void AchievementCompletedTrackingEvent(const player::PlayerStat& stat, const player::PlayerStatMilestoneDefinition&) {
     SendAchievement("Earned", stat.Type());
 }
 

@@ -3,7 +3,6 @@
 #include "app/services/error_service.h"
 #include "backend/exceptions.h"
 #include "core/messaging/global_context.h"
-#include "meta/shop/currency_definition.h"
 #include "meta/shop/offers/special_offer_handler.h"
 #include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
@@ -11,6 +10,7 @@
 #include "player/game_state.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
+#include "player/shared/currency_definition.h"
 #include "tracking/bindings.h"
 #include "tracking/events/required.h"
 #include "tracking/events/reward_records.h"
@@ -21,12 +21,12 @@ namespace quintara::tracking {
 namespace {
 
 namespace Attributes = TrackingAttributes;
-using meta::EShopPackageCategory;
-using meta::EShopPackageType;
 using meta::IAPData;
 using meta::SharedPackage;
 using meta::ShopPackage;
 using player::ERewardType;
+using player::EShopPackageCategory;
+using player::EShopPackageType;
 using SharedReward = std::shared_ptr<meta::Reward>;
 
 // For the first two items, the prefix means the opposite of what it says, but the analytics services expect it like
@@ -173,8 +173,8 @@ void BoughtShopPackageTrackingEvent(const SharedPackage& package, meta::EShopPur
         .Attribute(Attributes::Location, "shop")
         .Metric(Attributes::Quantity, 1);
     const auto& [paymentType, amount, iapCost] = bought.cost;
-    if (paymentType == meta::EShopPaymentType::HardCurrency) record.Metric(Attributes::GemsSpent, amount);
-    if (paymentType == meta::EShopPaymentType::SoftCurrency) record.Metric(Attributes::GoldSpent, amount);
+    if (paymentType == player::EShopPaymentType::HardCurrency) record.Metric(Attributes::GemsSpent, amount);
+    if (paymentType == player::EShopPaymentType::SoftCurrency) record.Metric(Attributes::GoldSpent, amount);
     Send(record);
 }
 

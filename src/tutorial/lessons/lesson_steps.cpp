@@ -107,7 +107,7 @@ constexpr float shopScrollTime = 0.5f;
 
 static void ScrollToFreePackages() {
     if (auto* const shop = FindShopTab())
-        shop->ScrollToCategory(meta::EShopPackageCategory::Free,
+        shop->ScrollToCategory(player::EShopPackageCategory::Free,
                                {.duration = shopScrollTime, .ease = engine::Ease::Linear});
 }
 

@@ -1,9 +1,9 @@
 #include "tutorial/lessons/main_menu_async_tutorial_matches.h"
 
-#include "meta/profile/player_stat.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
+#include "player/shared/player_stat.h"
 #include "tutorial/dialogue_tutorial_step.h"
 #include "tutorial/general_tutorial_steps.h"
 #include "tutorial/lessons/main_menu_tutorial_first_fight.h"
@@ -19,7 +19,7 @@ void MainMenuAsyncTutorialFirstDefeat::Describe(engine::Description<MainMenuAsyn
 
 static int LostMatches() {
     const auto& profile = LocalUser().publicProfile;
-    const meta::PlayerStat* const lost = profile ? profile->GetStat(meta::EPlayerStatTypes::MatchLost) : nullptr;
+    const player::PlayerStat* const lost = profile ? profile->GetStat(player::EPlayerStatTypes::MatchLost) : nullptr;
     return lost ? lost->Score() : 0;
 }
 

@@ -1,11 +1,11 @@
 #include "tutorial/lessons/main_menu_tutorial_start_quest.h"
 
-#include "meta/profile/player_stat.h"
 #include "meta/progression/quests/quest_details_dialog.h"
 #include "player/area_definitions.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
 #include "player/reward_definitions.h"
+#include "player/shared/player_stat.h"
 #include "tutorial/dialogue_tutorial_step.h"
 #include "tutorial/general_tutorial_steps.h"
 #include "tutorial/lessons/lesson_steps.h"
@@ -43,7 +43,8 @@ bool MainMenuTutorialStartQuest::IsQuestWaiting() {
 }
 
 static bool KnowsQuests() {
-    const meta::PlayerStat* const finished = LocalUser().publicProfile->GetStat(meta::EPlayerStatTypes::QuestFinished);
+    const player::PlayerStat* const finished =
+        LocalUser().publicProfile->GetStat(player::EPlayerStatTypes::QuestFinished);
     return finished && finished->Score() > 1;
 }
 

@@ -5,9 +5,9 @@
 #include "match/spells/spell_reward_service.h"
 #include "player/player_world.h"
 #include "player/reward_definitions.h"
-#include "pvp/match_categories.h"
+#include "player/shared/clan_icon_database.h"
+#include "player/shared/match_categories.h"
 #include "social/chat/chat_model.h"
-#include "social/clan_icon_database.h"
 
 namespace quintara::backend {
 
@@ -18,7 +18,7 @@ public:
         BindService(std::make_shared<match::SpellRewardService>());
         BindService(std::make_shared<player::EmoteService>());
         core::GlobalContext::Models().Bind<social::IChatModel>(std::make_shared<social::ChatModel>());
-        categories.matchCategoryDefinitions = {&MakeDefinition<pvp::MatchCategoryDefinition>(1)};
+        categories.matchCategoryDefinitions = {&MakeDefinition<player::MatchCategoryDefinition>(1)};
         database.matchCategoryDatabase = &categories;
         database.clanIconDatabase = &clanIcons;
         auto& stage = MakeDefinition<player::StageDefinition>(2);
@@ -45,8 +45,8 @@ public:
     }
 
 private:
-    pvp::MatchCategoryDatabase categories;
-    social::ClanIconDatabase clanIcons;
+    player::MatchCategoryDatabase categories;
+    player::ClanIconDatabase clanIcons;
 };
 
 }

@@ -5,7 +5,7 @@
 #include "backend/answers/answer_world.h"
 #include "backend/answers/parse_list.h"
 #include "match/modes/game_mode.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 
 namespace quintara::backend {
 namespace {

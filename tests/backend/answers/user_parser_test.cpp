@@ -16,7 +16,7 @@ class UserParser : public testing::Test, public AnswerWorld {
 protected:
     std::vector<std::string> SlotIds() const { return NetworkParser::ParseList(user.mapSlots, &player::MapSlot::id); }
     std::vector<std::string> FriendTags() const {
-        return NetworkParser::ParseList(user.friends.Value(), &social::Friend::Tag);
+        return NetworkParser::ParseList(user.friends.Value(), &player::Friend::Tag);
     }
 
     BackendUser record = UserRecord();
@@ -121,7 +121,7 @@ TEST_F(UserParser, MergesFriendListsOfAnyLength) {
     };
     user.playerTag = "ME";
     merge({"ME", "A", "B"}, 1);
-    const social::Friend* const kept = user.GetFriend("A");
+    const player::Friend* const kept = user.GetFriend("A");
     EXPECT_THAT(merge({"A", "C", "D"}, 2), ElementsAre("ME", "A", "C", "D"));
     EXPECT_THAT(merge({"A", "E"}, 3), ElementsAre("ME", "A", "E"));
     EXPECT_EQ(user.GetFriend("A"), kept);

@@ -43,7 +43,7 @@ TEST_F(Requests, BuildTheirBodiesFromTheModel) {
     FindClansRequest::SendRequest({.name = "Owl"}, false);
     FindClansRequest::SendRequest({.minScore = 30, .maxMemberCount = 29}, false);
     SetClanMemberLevelRequest::SendRequest("A", 2, false);
-    GetTopPlayerListBackendRequest::SendRequest(social::ELeaderboardType::HallOfFame, "de", 10, false);
+    GetTopPlayerListBackendRequest::SendRequest(player::ELeaderboardType::HallOfFame, "de", 10, false);
     CaptureGameActionRequest::SendRequest({{meta::EGameActionType::MATCH, 2, {{"won", "1"}}}}, false);
     EXPECT_THAT(
         connection->TakeSent(),
@@ -127,7 +127,7 @@ TEST_F(Requests, AFriendIsAddedOnceAndTheLastOneCanBeRemoved) {
 
 TEST_F(Requests, ARankingListsOnlyPlayersWithAScoreOnItsBoard) {
     std::vector<std::string> tags;
-    for (const auto board : {social::ELeaderboardType::HallOfFame, social::ELeaderboardType::Global}) {
+    for (const auto board : {player::ELeaderboardType::HallOfFame, player::ELeaderboardType::Global}) {
         GetTopPlayerListBackendRequest::SendRequest(board, "", 10, false).Done([&](const auto& scores) {
             for (const auto& score : scores) tags.push_back(score->tag);
         });

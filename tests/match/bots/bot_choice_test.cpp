@@ -77,7 +77,7 @@ TEST(BotDefintionService, MakesBotsAsStrongAsTheirRating) {
     const std::pair<int, float> powers[] = {{0, 4}, {100, 11.5f}, {200, 13}, {300, 16}, {400, 20}};
     game.categories.matchCategoryDefinitions.clear();
     for (const auto& [elo, power] : powers) {
-        auto& category = MakeDefinition<pvp::MatchCategoryDefinition>(elo);
+        auto& category = MakeDefinition<player::MatchCategoryDefinition>(elo);
         category.minElo = elo;
         category.botPowerLevel = power;
         game.categories.matchCategoryDefinitions.push_back(&category);

@@ -5,7 +5,7 @@
 #include "match/players/mana_definition.h"
 #include "match/spells/spell_details.h"
 #include "player/player_world.h"
-#include "pvp/match_categories.h"
+#include "player/shared/match_categories.h"
 
 namespace quintara::match {
 namespace {
@@ -135,9 +135,9 @@ TEST_F(OwnedSpellTest, IsFoundInTheDatabase) {
 }
 
 TEST_F(OwnedSpellTest, BotsHaveOtherDecksEachTime) {
-    auto& strength = MakeDefinition<pvp::MatchCategoryDefinition>(1);
+    auto& strength = MakeDefinition<player::MatchCategoryDefinition>(1);
     strength.botPowerLevel = 3;
-    pvp::MatchCategoryDatabase categories;
+    player::MatchCategoryDatabase categories;
     categories.matchCategoryDefinitions = {&strength};
     database.matchCategoryDatabase = &categories;
     database.firstArea = &MakeDefinition<player::AreaDefinition>(1);

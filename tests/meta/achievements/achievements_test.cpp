@@ -25,7 +25,9 @@ struct Achievements : DialogDevices {
         GetSignal<ToggleCurrencyAutoUpdateSignal>().AddListener([this](auto&, bool follows) { isBarHeld = !follows; });
     }
 
-    static PlayerStat& Wins() { return *player::LocalUser().publicProfile->GetStat(EPlayerStatTypes::MatchWon); }
+    static player::PlayerStat& Wins() {
+        return *player::LocalUser().publicProfile->GetStat(player::EPlayerStatTypes::MatchWon);
+    }
     static int Gems() { return player::LocalUser().hardCurrency.Amount(); }
     PlayerStatListWidget& OpenList() {
         return *Open<AchievementsDialog>().Object().GetBelow<PlayerStatListWidget>(false);
@@ -49,7 +51,7 @@ TEST_F(Achievements, AStatisticShowsItsNextMilestoneOrItsLast) {
         {2000, -1, 0, 0, 5, 1, false, "Win 5 duels."},
     };
     for (const auto& c : cases) {
-        PlayerStat& stat = Wins();
+        player::PlayerStat& stat = Wins();
         stat.Update(c.counter, c.collected);
         EXPECT_EQ(std::tuple(stat.Level(), stat.RequiredScore(), stat.GemReward(), stat.LevelProgress(),
                              stat.IsRewardCollectable(), stat.Task().Localize()),
@@ -58,7 +60,7 @@ TEST_F(Achievements, AStatisticShowsItsNextMilestoneOrItsLast) {
 }
 
 TEST_F(Achievements, ABlockedTypeWaitsUntilItIsForcedAndStaysBlocked) {
-    const cheats::AchievementDebugger wins(EPlayerStatTypes::MatchWon);
+    const cheats::AchievementDebugger wins(player::EPlayerStatTypes::MatchWon);
     wins.Set(true, 60, 0);
     EXPECT_EQ(completed, 2);
     EXPECT_THAT(banners, IsEmpty());
@@ -77,7 +79,7 @@ TEST_F(Achievements, ABlockedTypeWaitsUntilItIsForcedAndStaysBlocked) {
 }
 
 TEST_F(Achievements, WhatWasReachedBeforeTheStartIsNotAnnounced) {
-    Cheat("increasePlayerStat", {EPlayerStatTypes::MatchPlayed, 100'000, 0});
+    Cheat("increasePlayerStat", {player::EPlayerStatTypes::MatchPlayed, 100'000, 0});
     EXPECT_GT(completed, 0);
 
     Restart();
@@ -90,7 +92,7 @@ TEST_F(Achievements, WhatWasReachedBeforeTheStartIsNotAnnounced) {
 }
 
 TEST_F(Achievements, TapsBeyondTheReachedMilestonesPayNothing) {
-    Cheat("increasePlayerStat", {EPlayerStatTypes::MatchWon, 50, 0});
+    Cheat("increasePlayerStat", {player::EPlayerStatTypes::MatchWon, 50, 0});
     const int before = Gems();
     PlayerStatListWidget& list = OpenList();
     for (int tap = 0; tap < 4; ++tap) list.OnCollect(Wins(), {});

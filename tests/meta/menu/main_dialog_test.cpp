@@ -3,7 +3,7 @@
 #include "engine/ui/picture_reader.h"
 #include "meta/menu/menu_test.h"
 #include "meta/menu/online_counter_controller.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "ui/dialogs/popup_dialog.h"
 
 namespace quintara::meta {
@@ -83,16 +83,16 @@ TEST_F(MainDialogTest, CountsTheClanMatesWhoAreOnline) {
     backend::BackendClan record;
     record.memberList.resize(3);
     for (auto& member : record.memberList) member.tag = std::to_string(&member - record.memberList.data());
-    const auto clan = player::LocalUser().clan = std::make_shared<social::Clan>();
+    const auto clan = player::LocalUser().clan = std::make_shared<player::Clan>();
     clan->Update(record);
     const auto& members = clan->memberStorage.GetMembers();
     const auto& counter = Find<ClanOnlineCounterController>();
     EXPECT_THAT(ShownTexts(counter), testing::IsEmpty());
 
-    members[0]->status.status = social::MenuPlayerStatus::Instance();
+    members[0]->status.status = player::MenuPlayerStatus::Instance();
     for (const std::string& target : {std::string("OTHER"), player::LocalUser().playerTag}) {
-        members[1]->status.status = std::make_shared<social::ClanMatchmakingPlayerStatus>(target);
-        core::GlobalContext::GetSignal<social::ClanUpdatedSignal>().Dispatch();
+        members[1]->status.status = std::make_shared<player::ClanMatchmakingPlayerStatus>(target);
+        core::GlobalContext::GetSignal<player::ClanUpdatedSignal>().Dispatch();
         Wait(0.5);
         EXPECT_THAT(ShownTexts(counter), testing::ElementsAre("2"));
         EXPECT_EQ(counter.Object().Get<engine::Animator>()->GetBool("ChallengedByFriend"), target != "OTHER");

@@ -1,25 +1,25 @@
 #pragma once
 
 #include "backend/shared/clan_records.h"
-#include "meta/profile/player_stat.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/match_data.h"
 #include "player/player_profile.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
+#include "player/shared/player_stat.h"
 
 // Players for the screens that are shown without a login.
 namespace quintara::meta {
 
 // The first achievements are one that runs, one to collect and one that is completed.
-inline void FillSampleProfile(player::PublicProfile& profile, social::PlayerScore& score, const std::string& tag,
+inline void FillSampleProfile(player::PublicProfile& profile, player::PlayerScore& score, const std::string& tag,
                               const std::string& name) {
     profile.tag = score.tag = tag;
     profile.createdAtTimestamp = 1'767'000'000'000;
-    profile.GetStat(EPlayerStatTypes::MatchWon)->Update(212, 2);
-    profile.GetStat(EPlayerStatTypes::MatchPlayed)->Update(1380, 1);
-    profile.GetStat(EPlayerStatTypes::AreaUnlocked)->Update(5, 9);
-    profile.GetStat(EPlayerStatTypes::MatchLost)->Update(1168, 0);
+    profile.GetStat(player::EPlayerStatTypes::MatchWon)->Update(212, 2);
+    profile.GetStat(player::EPlayerStatTypes::MatchPlayed)->Update(1380, 1);
+    profile.GetStat(player::EPlayerStatTypes::AreaUnlocked)->Update(5, 9);
+    profile.GetStat(player::EPlayerStatTypes::MatchLost)->Update(1168, 0);
     score.name.SetValue(name);
     score.score.SetValue(12480);
     score.heroDefinitionId = player::Database().userSetup->startHero->Id();
@@ -63,7 +63,7 @@ inline std::shared_ptr<player::MatchData> SampleMatch(const std::string& id, mat
 inline player::PublicPlayerProfile SampleClanMate(int memberLevel = 1) {
     MakeSampleUser();
     player::PublicPlayerProfile mate{std::make_shared<player::PublicProfile>(false),
-                                     std::make_shared<social::PlayerScore>("Mate"),
+                                     std::make_shared<player::PlayerScore>("Mate"),
                                      player::PlayerClanInfo{"Order of the Ember", memberLevel}};
     FillSampleProfile(*mate.publicProfile, *mate.score, "MATE6789", "Willowmere the Unpronounceable");
     using enum match::EMatchResults;
@@ -74,7 +74,7 @@ inline player::PublicPlayerProfile SampleClanMate(int memberLevel = 1) {
     members[0].level = 3;
     members[1].tag = mate.score->tag;
     members[1].level = memberLevel;
-    player::LocalUser().clan = std::make_shared<social::Clan>();
+    player::LocalUser().clan = std::make_shared<player::Clan>();
     player::LocalUser().clan->memberStorage.UpdateMembers(members);
     return mate;
 }

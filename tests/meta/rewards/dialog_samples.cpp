@@ -78,10 +78,10 @@ template<class T> SharedPackage PackWith(const char* elementTemplate) {
     const auto contents = std::make_shared<T>();
     contents->prefabPath = elementTemplate;
     contents->reward = player::Database().GetRewardDefinition(1301);
-    ShopPackageDescription description;
+    player::ShopPackageDescription description;
     description.name = ui::LocalizedTextDefinition::Text("label_reward_goldenChest");
     description.bonusValue = 150;
-    return std::make_shared<ShopPackage>(ShopPackageId(), ShopPackageCost(), description, contents, "Pack");
+    return std::make_shared<ShopPackage>(ShopPackageId(), player::ShopPackageCost(), description, contents, "Pack");
 }
 SharedPackage AreaPack() { return PackWith<AreaPackShopPackageContext>("shop/elements/area_pack"); }
 SharedPackage SpecialPack() { return PackWith<ComplexShopPackageContext>("shop/elements/special_pack"); }

@@ -23,7 +23,7 @@ struct PvPVictory : DialogDevices {
     // The hero had this many keys and this rank before the match.
     std::shared_ptr<MatchReward> Paid(int keys, int rank, std::initializer_list<std::pair<ERewardType, int>> amounts) {
         const auto reward = SampleReward(amounts);
-        reward->previousProfileState = reward->newProfileState = PlayerProfileSnapshot(player::LocalUser());
+        reward->previousProfileState = reward->newProfileState = player::PlayerProfileSnapshot(player::LocalUser());
         reward->previousProfileState.hero->keys = keys;
         reward->previousProfileState.hero->rank = rank;
         return std::make_shared<MatchReward>(reward);

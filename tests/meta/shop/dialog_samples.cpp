@@ -45,9 +45,9 @@ ui::DialogSample Details(const char* variant, const char* contents, const char* 
     const auto makeContext = [=] {
         const auto context = std::make_shared<Contents>();
         engine::FromJson(*context, contents);
-        ShopPackageDescription texts;
+        player::ShopPackageDescription texts;
         engine::FromJson(texts, description);
-        const ShopPackageCost cost{.paymentType = EShopPaymentType::HardCurrency, .amount = 250};
+        const player::ShopPackageCost cost{.paymentType = player::EShopPaymentType::HardCurrency, .amount = 250};
         return std::make_shared<Context>(
             ShopPurchaseRequest{std::make_shared<ShopPackage>(ShopPackageId(), cost, texts, context, "Sample")});
     };
@@ -65,10 +65,10 @@ PromoContext Promo(const std::string& headline, const SharedPackage& package) {
 SharedPackage GoldOffer() {
     const auto gold = std::make_shared<CurrencyShopPackageContext>();
     engine::FromJson(*gold, R"({"currency": "currencies/gold", "bunchSize": 2, "amount": 1000})");
-    ShopPackageDescription texts;
+    player::ShopPackageDescription texts;
     engine::FromJson(texts,
                      R"({"name": "label_currency_gold", "description": 1000, "extra": "label_promo_badge_bargain"})");
-    const ShopPackageCost cost{.paymentType = EShopPaymentType::HardCurrency, .amount = 110};
+    const player::ShopPackageCost cost{.paymentType = player::EShopPaymentType::HardCurrency, .amount = 110};
     return std::make_shared<ShopPackage>(ShopPackageId(), cost, texts, gold, "Sample", true);
 }
 
@@ -82,9 +82,9 @@ std::shared_ptr<EventPassShopContext> Passes(std::vector<int> days) {
     for (const int each : days) {
         const auto pass = std::make_shared<EventPassShopPackageContext>();
         pass->durationInSeconds = each * 86400;
-        const ShopPackageCost cost{.paymentType = EShopPaymentType::HardCurrency, .amount = 30 * each};
+        const player::ShopPackageCost cost{.paymentType = player::EShopPaymentType::HardCurrency, .amount = 30 * each};
         packages.push_back(
-            std::make_shared<ShopPackage>(ShopPackageId(), cost, ShopPackageDescription(), pass, "Pass"));
+            std::make_shared<ShopPackage>(ShopPackageId(), cost, player::ShopPackageDescription(), pass, "Pass"));
     }
     return std::make_shared<EventPassShopContext>(packages);
 }

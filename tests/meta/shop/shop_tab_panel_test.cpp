@@ -18,24 +18,26 @@ using core::GlobalContext::GetSignal;
 
 struct ShopTab : MenuTest {
     ShopTabPanel& Shop() { return dynamic_cast<ShopTabPanel&>(*Main().Tabs().shopTab); }
-    ShopCategoryWidget& Category(EShopPackageCategory category) { return *engine::Ref(Shop().GetCategory(category)); }
+    ShopCategoryWidget& Category(player::EShopPackageCategory category) {
+        return *engine::Ref(Shop().GetCategory(category));
+    }
     static SharedPackage KeyPack() { return core::GlobalContext::GetService<ShopPackageService>()->GetKeyPackage(); }
 };
 
 TEST_F(ShopTab, ShowsOnlyWhatCanBeSeen) {
-    EXPECT_FALSE(Category(EShopPackageCategory::Free).IsVisible());
-    GetSignal<HighlightShopCategorySignal>().Dispatch(EShopPackageCategory::Free);
+    EXPECT_FALSE(Category(player::EShopPackageCategory::Free).IsVisible());
+    GetSignal<HighlightShopCategorySignal>().Dispatch(player::EShopPackageCategory::Free);
     Wait(1.5);
     EXPECT_TRUE(Shop().IsFocused());
-    EXPECT_TRUE(Category(EShopPackageCategory::Free).IsVisible());
-    EXPECT_TRUE(Category(EShopPackageCategory::Free).HasPackage(*KeyPack()));
+    EXPECT_TRUE(Category(player::EShopPackageCategory::Free).IsVisible());
+    EXPECT_TRUE(Category(player::EShopPackageCategory::Free).HasPackage(*KeyPack()));
     Back();
-    EXPECT_FALSE(Category(EShopPackageCategory::Free).IsVisible());
+    EXPECT_FALSE(Category(player::EShopPackageCategory::Free).IsVisible());
 }
 
 TEST_F(ShopTab, DebtsAreToldInFrontOfIt) {
     const auto packages = core::GlobalContext::GetService<ShopPackageService>()->GetShopPackages();
-    const auto forGems = std::ranges::find(packages, EShopPaymentType::HardCurrency,
+    const auto forGems = std::ranges::find(packages, player::EShopPaymentType::HardCurrency,
                                            [](const auto& package) { return package->cost.paymentType; });
     ui::OpenDialog(
         std::make_shared<ShopPackageDetailsContext>(ShopPurchaseRequest{*forGems, EShopPurchaseLocation::PromoDialog}));

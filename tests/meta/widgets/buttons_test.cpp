@@ -1,10 +1,10 @@
 #include "meta/widgets/buttons.h"
 
-#include "meta/shop/currency_definition.h"
 #include "meta/widgets/button_setups.h"
 #include "meta/widgets/list_origin_button.h"
 #include "meta/widgets/region_popup_list_widget.h"
 #include "meta/widgets/widget_test.h"
+#include "player/shared/currency_definition.h"
 #include "ui/widgets/long_press_button.h"
 #include "ui/widgets/toggle_widget.h"
 
@@ -15,7 +15,7 @@ using ButtonsTest = WidgetTest;
 
 TEST_F(ButtonsTest, APriceButtonShowsItsPriceAlsoAfterItWasHidden) {
     auto& button = Show<LabelWithCurrencyButton>("price_button");
-    const auto& gold = engine::The<engine::Assets>().Load<CurrencyDefinition>("currencies/gold");
+    const auto& gold = engine::The<engine::Assets>().Load<player::CurrencyDefinition>("currencies/gold");
     button.SetCurrencyAndAmount(&gold, 1250);
     button.SetPurchaseable(false);
     world.Frames(2);
@@ -118,7 +118,7 @@ TEST_F(ButtonsTest, TheOriginButtonLeadsBackToTheStartOfAList) {
     auto& list = Show<RegionPopupListWidget>("region_list");
     auto& origin = Show<ListOriginButton>("list_origin_button", {0, 500});
     const engine::SceneObject& button = Child(origin, "Button");
-    const social::ClanRegion region{"button_ok_popUp", ""};
+    const player::ClanRegion region{"button_ok_popUp", ""};
     const auto fill = [&](int count) {
         list.SetRegions(std::vector(count, &region), nullptr);
         world.Frames(3);

@@ -126,18 +126,18 @@ TEST_F(ParticleAttractorAnimatorTest, EveryRunFinishesOnceUnlessItIsStopped) {
 using CurrencyServiceTest = WidgetTest;
 
 TEST_F(CurrencyServiceTest, FindsTheBalanceByRewardTypePaymentTypeAndDefinition) {
-    CurrencyDefinition gold, gems, laterGold;
+    player::CurrencyDefinition gold, gems, laterGold;
     gems.rewardType = ERewardType::HARD_CURRENCY;
     gems.backendId = "gems";
     const CurrencyService service({&gold, &gems, &laterGold});
     world.user.softCurrency.SetAmount(30);
     world.user.hardCurrency.SetAmount(-2);
-    EXPECT_EQ(service.GetCurrencyDefinition(EShopPaymentType::SoftCurrency), &gold);
+    EXPECT_EQ(service.GetCurrencyDefinition(player::EShopPaymentType::SoftCurrency), &gold);
     EXPECT_EQ(service.GetCurrencyDefinition(ERewardType::CREDITS), nullptr);
     EXPECT_EQ(service.GetCurrencyAmount(service.GetCurrencyByBackendId("gems")), -2);
     EXPECT_EQ(service.GetCurrencyAmount(service.GetCurrencyByBackendId("Gems")), 0);
-    EXPECT_EQ(service.GetCurrencyAmount(EShopPaymentType::SoftCurrency), 30);
-    EXPECT_EQ(service.GetCurrencyAmount(EShopPaymentType::IAP), 0);
+    EXPECT_EQ(service.GetCurrencyAmount(player::EShopPaymentType::SoftCurrency), 30);
+    EXPECT_EQ(service.GetCurrencyAmount(player::EShopPaymentType::IAP), 0);
     EXPECT_EQ(service.GetCurrencyAmount(ERewardType::HERO_RUNES), 0);
 }
 

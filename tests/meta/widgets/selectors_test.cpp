@@ -82,9 +82,9 @@ TEST_F(SelectorsTest, AtMostOneRadioButtonIsSelected) {
 
 TEST_F(SelectorsTest, TheRegionListClosesWithAChoiceOrATapBesideIt) {
     auto& list = Show<RegionPopupListWidget>("region_list");
-    const social::ClanRegion north{"button_ok_popUp", "n"}, south{"button_quit_popUp", "s"};
-    std::vector<const social::ClanRegion*> told;
-    list.OnOptionChanged.Add([&](const social::ClanRegion* region) { told.push_back(region); });
+    const player::ClanRegion north{"button_ok_popUp", "n"}, south{"button_quit_popUp", "s"};
+    std::vector<const player::ClanRegion*> told;
+    list.OnOptionChanged.Add([&](const player::ClanRegion* region) { told.push_back(region); });
     list.SetRegions({&north, &south}, &north);
     const auto isOpen = [&] { return Wait(0.3), list.Object().Get<engine::CanvasGroup>()->Alpha() > 0; };
 

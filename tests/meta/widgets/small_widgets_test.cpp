@@ -64,7 +64,7 @@ TEST_F(SmallWidgetsTest, AnInertWidgetIsFlungUpByItsPanelAndComesToRestUpright) 
 }
 
 TEST_F(SmallWidgetsTest, ADeckCardShowsHowFarItsSpellIsFromTheNextLevel) {
-    BindService(std::make_shared<CurrencyService>(std::vector<const CurrencyDefinition*>()));
+    BindService(std::make_shared<CurrencyService>(std::vector<const player::CurrencyDefinition*>()));
     world.common.upgradeCosts = {{.spellPoints = 4, .softCurrency = 100}};
     const auto hero = world.AddHero();
     const std::shared_ptr<match::SpellVO> spell = hero->SpellTree().SpellList().front();

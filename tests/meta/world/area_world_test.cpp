@@ -24,14 +24,14 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 void AnnounceBestPlayers() {
-    social::LeaderboardResponse<social::PlayerScore> answer{social::ELeaderboardType::Global};
+    social::LeaderboardResponse<player::PlayerScore> answer{player::ELeaderboardType::Global};
     for (const char* name : {"Isolde", "The Unbeatable Wizard of the North", "Kestrel", "Corvin"}) {
-        const auto score = answer.data.emplace_back(std::make_shared<social::PlayerScore>(name));
+        const auto score = answer.data.emplace_back(std::make_shared<player::PlayerScore>(name));
         score->name.SetValue(name);
         score->score.SetValue(2400 - 130 * static_cast<int>(answer.data.size()));
         score->heroDefinitionId = player::Database().characterDatabase.characters.at(answer.data.size() % 4)->Id();
     }
-    core::GlobalContext::GetSignal<social::LeaderboardResponseSignal<social::PlayerScore>>().Dispatch(answer);
+    core::GlobalContext::GetSignal<social::LeaderboardResponseSignal<player::PlayerScore>>().Dispatch(answer);
 }
 
 TEST(AreaWorld, ScrollingHoldsOnlyTheSlicesNearTheViewAndThoseOfThePlayersArea) {
@@ -165,7 +165,7 @@ TEST(AreaWorld, ATapMeansTheMarkerUnderIt) {
 TEST(AreaWorld, ARewardFliesFromWhereItWasEarned) {
     using enum player::EConditionType;
     WorldOnScreen screen;
-    const AreaWorldState state = screen.Reach(0, 2);
+    const player::AreaWorldState state = screen.Reach(0, 2);
     const AreaMap& map = screen.Map(0);
     engine::Transform& icon = engine::NewObject("Icon").GetTransform();
     icon.SetPosition({7, 8});
@@ -220,7 +220,8 @@ TEST(AreaWorld, ShowsEveryAreaWithTextsThatFit) {
         AnnounceBestPlayers();
         for (int area = 0; area < 5; ++area) {
             const int stage = area == 3 ? 7 : 4 - area % 3;
-            AreaWorldState state = screen.Reach(area, stage, screen.Stage(area, stage).points / (area == 3 ? 1 : 2));
+            player::AreaWorldState state =
+                screen.Reach(area, stage, screen.Stage(area, stage).points / (area == 3 ? 1 : 2));
             state.bossAvailable = area == 3;
             state.bossDamage = 0.3f * state.bossAvailable;
             for (int i = 0; area == 0 && i < 2; ++i) {  // a finished quest and a running one

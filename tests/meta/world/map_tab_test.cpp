@@ -35,9 +35,13 @@ public:
 
     // What the server pays for a won match, as a transition.
     MapTransition Win() {
-        const PlayerProfileSnapshot before(User());
+        const player::PlayerProfileSnapshot before(User());
         Cheat("winMatch");
-        return {before, PlayerProfileSnapshot(User()), MapStagePositionGetter{before.worldState.stageId}, true, true,
+        return {before,
+                player::PlayerProfileSnapshot(User()),
+                MapStagePositionGetter{before.worldState.stageId},
+                true,
+                true,
                 0.5f};
     }
 
@@ -143,7 +147,7 @@ const MapChange mapChanges[] = {
          MapTransition transition = tab.Win();
          tab.Cheat("unlockBossStage");
          tab.Cheat("finishWinCountReward");
-         transition.newState = PlayerProfileSnapshot(tab.User());
+         transition.newState = player::PlayerProfileSnapshot(tab.User());
          return transition;
      },
      {"Boss!", "boss Active", "daily chest Collectable"}},
@@ -151,10 +155,10 @@ const MapChange mapChanges[] = {
      [](MapTab& tab) {
          tab.Cheat("unlockBossStage");
          tab.Cheat("finishWinCountReward");
-         const PlayerProfileSnapshot before(tab.User());
+         const player::PlayerProfileSnapshot before(tab.User());
          tab.Cheat("resetWinCountReward");
          tab.User().areaBossDamage.SetValue(0.5f);
-         return MapTransition{before, PlayerProfileSnapshot(tab.User()), WinCountWidgetPositionGetter()};
+         return MapTransition{before, player::PlayerProfileSnapshot(tab.User()), WinCountWidgetPositionGetter()};
      },
      {"boss Active", "0/5"}},
     {"NewArea",
@@ -223,7 +227,7 @@ TEST_F(MapTab, KeepsTheOldStateUntilATransitionThatWaitedHasPlayed) {
 
 TEST_F(MapTab, ShowsTheNewAreaWhenTheTransitionToItWasDropped) {
     Cheat("unlockBossStage");
-    const PlayerProfileSnapshot atBoss(User());
+    const player::PlayerProfileSnapshot atBoss(User());
     Schedule({atBoss, atBoss});
     Schedule(Win());
     ui::OpenDialog<AchievementsDialog>();  // the first step refuses to skip, and the queue is cleared
@@ -348,10 +352,10 @@ TEST_F(MapTab, CountsWhatCanBeCollectedOnItsTabButton) {
 }
 
 TEST(MapSlotChange, IsANewSlotOrAnotherRewardButNotACollectedOne) {
-    const MapSlotSnapshot empty{1}, chest{1, {{10}}}, quest{1, {{11}}};
+    const player::MapSlotSnapshot empty{1}, chest{1, {{10}}}, quest{1, {{11}}};
     const struct {
-        const MapSlotSnapshot* before;
-        MapSlotSnapshot after;
+        const player::MapSlotSnapshot* before;
+        player::MapSlotSnapshot after;
         bool isChange;
     } cases[] = {{nullptr, empty, true}, {&empty, chest, true},  {&chest, quest, true},
                  {&chest, chest, false}, {&chest, empty, false}, {&empty, empty, false}};

@@ -165,7 +165,7 @@ TEST_F(MapWidgets, TheLineOfEveryQuestFitsItsNote) {
 }
 
 TEST_F(MapWidgets, OnlyTheBossOfThePlayersAreaWakesAndIsDamaged) {
-    AreaWorldState state = screen.Reach(1, 5, 40);
+    player::AreaWorldState state = screen.Reach(1, 5, 40);
     const auto boss = [&](int area) -> MapBossWidget& { return WidgetOf(*screen.Map(area).Boss()); };
     EXPECT_EQ(LookOf(boss(1)), "Locked");
     state.bossAvailable = true;

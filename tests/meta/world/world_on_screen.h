@@ -44,8 +44,8 @@ public:
     }
 
     // Gives the player the slots that he has at this stage, each with the reward that it begins with, and shows them.
-    AreaWorldState Reach(int areaIndex, int stageIndex, int stagePoints = 0) {
-        AreaWorldState state{Map(areaIndex).Area().Id(), Stage(areaIndex, stageIndex).Id(), stagePoints};
+    player::AreaWorldState Reach(int areaIndex, int stageIndex, int stagePoints = 0) {
+        player::AreaWorldState state{Map(areaIndex).Area().Id(), Stage(areaIndex, stageIndex).Id(), stagePoints};
         auto& slots = player::LocalUser().mapSlots;
         slots.clear();
         for (int i = 0; i <= stageIndex; ++i) {
@@ -61,7 +61,7 @@ public:
         Show(state);
         return state;
     }
-    void Show(const AreaWorldState& state) {
+    void Show(const player::AreaWorldState& state) {
         widget->SetState(state);
         widget->Scroller().ScrollToStage(state.stageId, {});
         Frames(4);

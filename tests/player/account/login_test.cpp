@@ -11,11 +11,11 @@
 #include "platform/game_services.h"
 #include "player/account/progression_save_dialog.h"
 #include "player/game_database.h"
+#include "player/shared/clan.h"
 #include "sdk/files.h"
 #include "sdk/game_services.h"
 #include "sdk/native_plugin.h"
 #include "server/call.h"
-#include "social/clan.h"
 
 namespace quintara::player {
 namespace {

@@ -85,8 +85,8 @@ TEST_F(MapProgressTest, CountsTheQuestsUpToAStageWithTheFinishedOnesFirst) {
 }
 
 TEST(ProfileDelta, HoldsWhenEveryChangeIsExactlyTheExpectedOne) {
-    using enum meta::EPlayerStatTypes;
-    meta::PlayerProfileSnapshot before, after;
+    using enum EPlayerStatTypes;
+    PlayerProfileSnapshot before, after;
     before.publicProfile.playerStats = {{MatchWon, 4, 1}};
     after.publicProfile.playerStats = {{MatchWon, 5, 1}, {SpellUpgraded, 0, 0}};
     after.softCurrency = 30;

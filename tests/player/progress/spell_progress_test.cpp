@@ -2,9 +2,9 @@
 
 #include "app/startup/started_devices.h"
 #include "match/spells/owned_spell.h"
-#include "meta/profile/player_stat.h"
 #include "player/player_profile.h"
 #include "player/progress/unlock_token_service.h"
+#include "player/shared/player_stat.h"
 
 namespace quintara::player {
 namespace {
@@ -33,8 +33,8 @@ TEST_F(SpellProgressTest, AnUpgradeIsShownAtOnceAndTheAnswerAgrees) {
                            hero.level,
                            hero.xp,
                            user.softCurrency.Amount(),
-                           user.publicProfile->GetStat(meta::EPlayerStatTypes::SpellUpgraded)->Score(),
-                           user.publicProfile->GetStat(meta::EPlayerStatTypes::SpellLevelReached)->Score()};
+                           user.publicProfile->GetStat(EPlayerStatTypes::SpellUpgraded)->Score(),
+                           user.publicProfile->GetStat(EPlayerStatTypes::SpellLevelReached)->Score()};
     };
     match::SpellUpgradeResult result;
     match::SpellVO* confirmed = nullptr;

@@ -196,14 +196,14 @@ TEST(TwoDevices, APlayerWhoCannotGoOnOfflineIsLetOutWithADefeat) {
 
     victim.popup->buttons.at(0).buttonCallback();
     EXPECT_TRUE(game.PassUntil([] { return engine::The<engine::SceneSystem>().FindScene("Menu"); }));
-    EXPECT_EQ(game.AccountOf(victim).statistics[meta::EPlayerStatTypes::MatchLost].counter, 1);
+    EXPECT_EQ(game.AccountOf(victim).statistics[player::EPlayerStatTypes::MatchLost].counter, 1);
 }
 
 TEST(TwoDevices, AResultThatTheRoomHasNotHeardCountsAtTheNextLogin) {
     TwoPlayers game;
     Person& victim = game.persons[1];
     const auto matchesPlayed = [&] {
-        return game.AccountOf(victim).statistics[meta::EPlayerStatTypes::MatchPlayed].counter;
+        return game.AccountOf(victim).statistics[player::EPlayerStatTypes::MatchPlayed].counter;
     };
     ASSERT_TRUE(game.PassUntil(victim, EPhase::Play));
     victim.Links().SetDelay(0.3);

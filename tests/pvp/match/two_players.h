@@ -239,7 +239,7 @@ private:
     }
 
     void ExpectSettledOnce(const Person& person) {
-        using enum meta::EPlayerStatTypes;
+        using enum player::EPlayerStatTypes;
         server::Account account = AccountOf(person);
         const int played = person.result ? 1 : 0;
         EXPECT_EQ(person.failures, 0);

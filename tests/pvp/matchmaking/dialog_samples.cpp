@@ -2,12 +2,12 @@
 
 #include "engine/ui/image.h"
 #include "engine/ui/sprites.h"
-#include "meta/events/event_appearance.h"
 #include "player/game_state.h"
+#include "player/shared/clan.h"
+#include "player/shared/event_appearance.h"
 #include "pvp/matchmaking/default_matchmaking_dialog.h"
 #include "pvp/matchmaking/intro_factories.h"
 #include "social/chat/chat_model.h"
-#include "social/clan.h"
 #include "social/clans/log/clan_chat_service.h"
 
 namespace quintara::pvp {
@@ -27,14 +27,14 @@ private:
     const bool isSlow;
 };
 
-class SampleEventIcon : public meta::AEventVisualFactoryDefinition {
-    void Build(const meta::EventAppearanceDefinition&, engine::SceneObject& anchor) const override {
+class SampleEventIcon : public player::AEventVisualFactoryDefinition {
+    void Build(const player::EventAppearanceDefinition&, engine::SceneObject& anchor) const override {
         anchor.Add<engine::Image>().SetSprite(engine::LoadSprite("art/rewards/feature_events.svg"));
     }
 };
 
-const meta::EventAppearanceDefinition& SampleEvent() {
-    auto& appearance = engine::The<engine::Assets>().Create<meta::EventAppearanceDefinition>();
+const player::EventAppearanceDefinition& SampleEvent() {
+    auto& appearance = engine::The<engine::Assets>().Create<player::EventAppearanceDefinition>();
     appearance.title.type = appearance.subtitle.type = ui::LocalizedTextDefinition::Type::Fixed;
     appearance.title.value = "Turning Tables";
     appearance.subtitle.value = "Each spell turns your grid";
@@ -54,18 +54,18 @@ auto RankedSearch(bool isSlow) {
 }
 
 auto ChallengeOfAFriend() {
-    const auto other = std::make_shared<social::Friend>("TAG");
+    const auto other = std::make_shared<player::Friend>("TAG");
     other->score.tag = "TAG";
     other->score.name.SetValue("Wilhelmina Waters");
     player::LocalUser().friends.Add(other);
     dynamic_cast<social::ChatModel&>(*core::GlobalContext::GetModel<social::IChatModel>())
-        .SetFriendStatus("TAG", std::make_shared<social::FriendMatchmakingPlayerStatus>(""));
+        .SetFriendStatus("TAG", std::make_shared<player::FriendMatchmakingPlayerStatus>(""));
     return SearchWithIntro<FriendMatchmakingIntroFactory>("TAG");
 }
 
 auto ClanTraining() {
     return SearchWithIntro<ClanTrainingMatchmakingIntroFactory>(
-        std::make_shared<social::Clan>(social::Clan{.name = "The Lantern Keepers", .icon = {.gradientId = 1}}));
+        std::make_shared<player::Clan>(player::Clan{.name = "The Lantern Keepers", .icon = {.gradientId = 1}}));
 }
 
 const ui::DialogSamples matchmakingSamples = {
@@ -78,7 +78,7 @@ const ui::DialogSamples matchmakingSamples = {
     ui::Sample<DefaultMatchmakingDialog>(
         "Event",
         [] {
-            return SearchWithIntro<GameEventMatchmakingIntroFactory, const meta::EventAppearanceDefinition&>(
+            return SearchWithIntro<GameEventMatchmakingIntroFactory, const player::EventAppearanceDefinition&>(
                 SampleEvent());
         }),
 };

@@ -6,10 +6,10 @@
 #include "match/engine/match_state_model.h"
 #include "match/players/player_model.h"
 #include "meta/events/event_service.h"
+#include "player/shared/clan.h"
 #include "pvp/connection/photon_task.h"
 #include "pvp/match/network_modules.h"
 #include "pvp/matchmaking/local_controllers.h"
-#include "social/clan.h"
 #include "social/friends/friend_service.h"
 
 namespace quintara::pvp {
@@ -330,11 +330,11 @@ TEST_F(Matchmaking, OfTwoFriendsWhoChallengeEachOtherTheOneWithTheLowerTagOpensT
     Searcher& ann = AddPlayer();
     Await(backend::AddFriendBackendRequest::SendRequest(bob.tag, token, false));
     Use(bob);
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(
-        std::make_shared<social::FriendMatchmakingPlayerStatus>(ann.tag));
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(
+        std::make_shared<player::FriendMatchmakingPlayerStatus>(ann.tag));
     Use(ann);
     SecondsUntil([] {
-        return GetService<social::FriendService>()->HasFriendsWithStatus(social::EPlayerStatus::FRIEND_MATCHMAKING);
+        return GetService<social::FriendService>()->HasFriendsWithStatus(player::EPlayerStatus::FRIEND_MATCHMAKING);
     });
     Search(Mode(Modes().friendGameMode, EMatchTypes::FriendMatch),
            std::make_shared<FriendMatchmakingController>(std::vector{bob.tag}));
@@ -394,7 +394,7 @@ TEST(MatchmakingVariants, FriendsClanMatesAndEventPlayersMeetAndNeverGetABot) {
          }},
         {"clan",
          [](const std::string& otherTag, int) {
-             LocalUser().clan = std::make_shared<social::Clan>(social::Clan{.tag = "O'Clan"});
+             LocalUser().clan = std::make_shared<player::Clan>(player::Clan{.tag = "O'Clan"});
              D::Search(D::Mode(D::Modes().clanGameMode, EMatchTypes::ClanTrainingMatch),
                        std::make_shared<ClanMatchmakingController>(std::vector{otherTag}));
          }},

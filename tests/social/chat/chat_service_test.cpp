@@ -10,7 +10,9 @@ namespace {
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetSignal;
 
-EPlayerStatus StatusOf(const std::string& tag) { return GetModel<IChatModel>()->GetOnlineStatus(tag).status->Type(); }
+player::EPlayerStatus StatusOf(const std::string& tag) {
+    return GetModel<IChatModel>()->GetOnlineStatus(tag).status->Type();
+}
 
 // The friend gets to know of it while he plays, and both see what the other is doing.
 TEST(ChatService, TellsTheOtherPlayerOfANewFriendAndOfWhatHeIsDoing) {
@@ -24,21 +26,22 @@ TEST(ChatService, TellsTheOtherPlayerOfANewFriendAndOfWhatHeIsDoing) {
     devices.Frames(6 * 60);
 
     devices.Await(backend::AddFriendBackendRequest::SendRequest(annTag, annToken, false));
-    devices.RunUntil([&] { return ann.GetFriend(bobTag) && StatusOf(annTag) == EPlayerStatus::MENU; });
-    GetSignal<ChangeClientOnlineStatusSignal>().Dispatch(std::make_shared<PlayerProfilePlayerStatus>(annTag, "Ann"));
+    devices.RunUntil([&] { return ann.GetFriend(bobTag) && StatusOf(annTag) == player::EPlayerStatus::MENU; });
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(
+        std::make_shared<player::PlayerProfilePlayerStatus>(annTag, "Ann"));
     devices.Use(annDevice);
-    devices.RunUntil([&] { return StatusOf(bobTag) == EPlayerStatus::PLAYER_PROFILE; });
+    devices.RunUntil([&] { return StatusOf(bobTag) == player::EPlayerStatus::PLAYER_PROFILE; });
     const auto status = GetModel<IChatModel>()->GetOnlineStatus(bobTag);
-    EXPECT_EQ(dynamic_cast<const PlayerProfilePlayerStatus&>(*status.status).playerTag, annTag);
-    EXPECT_EQ(status.previousStatus->Type(), EPlayerStatus::MENU);
+    EXPECT_EQ(dynamic_cast<const player::PlayerProfilePlayerStatus&>(*status.status).playerTag, annTag);
+    EXPECT_EQ(status.previousStatus->Type(), player::EPlayerStatus::MENU);
 
     bobDevice.network->links.Cut();
-    devices.RunUntil([&] { return StatusOf(bobTag) == EPlayerStatus::OFFLINE; });
+    devices.RunUntil([&] { return StatusOf(bobTag) == player::EPlayerStatus::OFFLINE; });
     bobDevice.network->links.Restore();
-    devices.RunUntil([&] { return StatusOf(bobTag) == EPlayerStatus::PLAYER_PROFILE; });
+    devices.RunUntil([&] { return StatusOf(bobTag) == player::EPlayerStatus::PLAYER_PROFILE; });
 
     devices.Await(backend::RemoveFriendRequest::SendRequest(bobTag, false));
-    EXPECT_EQ(StatusOf(bobTag), EPlayerStatus::OFFLINE);
+    EXPECT_EQ(StatusOf(bobTag), player::EPlayerStatus::OFFLINE);
     devices.RunUntil([&] { return !bob.GetFriend(annTag); });
 }
 

@@ -1,8 +1,8 @@
 #include "app/features/feature_service.h"
 #include "meta/menu/menu_test.h"
+#include "player/shared/clan.h"
 #include "sdk/rooms/value.h"
 #include "social/chat/chat_model.h"
-#include "social/clan.h"
 #include "social/clans/log/clan_chat_service.h"
 #include "social/clans/log/clan_log_widget.h"
 #include "social/clans/sample_clan.h"
@@ -16,7 +16,7 @@ TEST_F(ClanTabTest, CountsWhatOthersWriteUntilThePlayerSeesIt) {
     core::GlobalContext::GetService<app::FeatureService>()->OverrideStatus(app::EFeatures::CLANS,
                                                                            app::EFeatureStatus::UNLOCKED);
     player::User& user = player::LocalUser();
-    user.clan = std::make_shared<Clan>();
+    user.clan = std::make_shared<player::Clan>();
     const auto write = [&](const std::string& tag, double hoursAhead = 0) {
         const engine::DateTime time = engine::The<engine::Clock>().UtcNow() + engine::TimeSpan::FromHours(hoursAhead);
         core::GlobalContext::GetService<ClanChatService>()->clanLog.AddMessage(

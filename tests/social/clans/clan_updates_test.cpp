@@ -47,7 +47,7 @@ TEST_F(ClanUpdates, CountOnlyFromThoseWhoMaySendThem) {
         core::GlobalContext::GetService<ClanUpdateService>()->ExecuteClanUpdate(c.sender, c.update);
         EXPECT_EQ(state() != before, c.counts) << c.sender << ", kind " << c.update.index();
     }
-    const ClanMemberStorage& members = clan->memberStorage;
+    const player::ClanMemberStorage& members = clan->memberStorage;
     EXPECT_EQ(members.GetClanMember("NEW")->level, 0) << "nobody joins as a leader";
     EXPECT_EQ(members.GetClanMember("MATE3")->level, 3);
     EXPECT_EQ(members.GetClanMember("MATE1")->spellPointRequest->receivedPoints, request.requestedSpellPoints);

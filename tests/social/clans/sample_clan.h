@@ -11,7 +11,7 @@
 namespace quintara::social {
 
 // The sample user leads it. He and a member ask for spell points; his own request is over.
-inline std::shared_ptr<Clan> MakeSampleClan(int memberCount = 12) {
+inline std::shared_ptr<player::Clan> MakeSampleClan(int memberCount = 12) {
     meta::MakeSampleUser();
     player::Hero& hero = *meta::MakeSampleHeroes().front();
     const auto features = core::GlobalContext::GetService<app::FeatureService>();
@@ -27,7 +27,7 @@ inline std::shared_ptr<Clan> MakeSampleClan(int memberCount = 12) {
                                 .requiredScore = 1000,
                                 .score = 12480 * memberCount,
                                 .memberCount = memberCount,
-                                .maxMemberCount = ClanConstants::DefaultMaxMemberCount,
+                                .maxMemberCount = player::ClanConstants::DefaultMaxMemberCount,
                                 .iconStorage = backend::BackendClanIconStorage()};
     for (int i = 0; i < memberCount; ++i) {
         backend::BackendClanMember& member = record.memberList.emplace_back();
@@ -43,7 +43,7 @@ inline std::shared_ptr<Clan> MakeSampleClan(int memberCount = 12) {
                                                                      .receivedSpellPoints = 26,
                                                                      .timeLeft = i == 0 ? 0 : 5 * 3600};
     }
-    const auto clan = std::make_shared<Clan>();
+    const auto clan = std::make_shared<player::Clan>();
     clan->Update(record);
     clan->icon = player::Database().clanIconDatabase->defaultIconStorage.GetRandomIcon();
     return player::LocalUser().clan = clan;
@@ -97,7 +97,7 @@ inline void FillSampleClanLog(int part) {
     int index = 0;
     for (const auto& [isOwn, content] : parts[part]) {
         time = time + engine::TimeSpan::FromHours(4);
-        const ClanMember& sender = *members[isOwn ? 0 : 1];
+        const player::ClanMember& sender = *members[isOwn ? 0 : 1];
         core::GlobalContext::GetService<ClanChatService>()->clanLog.AddMessage(
             SharedClanLogMessage(new ClanLogMessage{{time, sender.tag, sender.Name()}, content, ++index}));
     }

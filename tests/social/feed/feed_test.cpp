@@ -8,6 +8,7 @@
 #include "match/modes/game_mode.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/profile/sample_profile.h"
+#include "player/shared/player_name_helper.h"
 #include "player/area_signals.h"
 #include "replays/replay_storage_service.h"
 #include "social/feed/feed_message_batchers.h"
@@ -69,8 +70,8 @@ TEST(PlayerFeedMessage, ArrivesWholeOrNotAtAll) {
 }
 
 TEST(SentName, StaysOnOneLineAndIsNoLongerThanANameMayBe) {
-    EXPECT_EQ(SentName("Ann\n\nYou have won!").Localize(), "AnnYou have won!");
-    EXPECT_EQ(SentName(std::string(1000, 'W')).Localize(), std::string(30, 'W') + "…");
+    EXPECT_EQ(player::SentName("Ann\n\nYou have won!").Localize(), "AnnYou have won!");
+    EXPECT_EQ(player::SentName(std::string(1000, 'W')).Localize(), std::string(30, 'W') + "…");
 }
 
 TEST(Feed, KeepsTheNewestMessagesInOrder) {
@@ -180,7 +181,7 @@ struct FakeChat : IChatModel {
     };
 
     PhotonChatClient& ChatClient() override { throw engine::Error("There is none"); }
-    FriendOnlineStatus GetOnlineStatus(const std::string& tag) const override { return {tag}; }
+    player::FriendOnlineStatus GetOnlineStatus(const std::string& tag) const override { return {tag}; }
     IChatChannel& SubscribeToChannel(const std::string& name, const engine::Living&, int) override {
         return channels.try_emplace(name, name).first->second;
     }
@@ -211,7 +212,7 @@ struct SocialFeed : meta::DialogDevices {
 
     const std::shared_ptr<FakeChat> chat = std::make_shared<FakeChat>();
     player::User& user = player::LocalUser();
-    const std::shared_ptr<Friend> ann = std::make_shared<Friend>("ANN");
+    const std::shared_ptr<player::Friend> ann = std::make_shared<player::Friend>("ANN");
     std::optional<SocialFeedService> service;
 };
 

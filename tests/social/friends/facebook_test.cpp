@@ -92,7 +92,7 @@ TEST_F(FacebookTest, ItsFriendsAreAskedForOnceAndTheListIsLeftInOrder) {
     ASSERT_NE(list, account.npos);
     account.replace(list, 2, R"([{"id": "1", "name": "Bob"}, {"id": "2", "name": "Cid"}])");
     The<sdk::Files>().Write(file, account);
-    const auto known = std::make_shared<Friend>("BOB");
+    const auto known = std::make_shared<player::Friend>("BOB");
     known->facebookId = "1";
     player::LocalUser().friends.Add(known);
     for (int i = 0; i < 2; ++i) {

@@ -12,8 +12,8 @@ using testing::Contains;
 using testing::ElementsAre;
 
 struct FriendScreens : meta::DialogDevices {
-    static std::shared_ptr<Friend> AddFriend(const std::string& tag, int score) {
-        const auto added = std::make_shared<Friend>(tag);
+    static std::shared_ptr<player::Friend> AddFriend(const std::string& tag, int score) {
+        const auto added = std::make_shared<player::Friend>(tag);
         added->score.tag = tag;
         added->score.score.SetValue(score);
         LocalUser().friends.Add(added);

@@ -24,7 +24,7 @@ struct FriendsOnTwoDevices : testing::Test, pvp::SearchingDevices {
         Use(player);
         return LocalUser().friendToken;
     }
-    bool Sees(Searcher& player, const Searcher& other, EPlayerStatus type) {
+    bool Sees(Searcher& player, const Searcher& other, player::EPlayerStatus type) {
         Use(player);
         return GetModel<IChatModel>()->GetOnlineStatus(other.tag).status->Type() == type;
     }
@@ -32,7 +32,8 @@ struct FriendsOnTwoDevices : testing::Test, pvp::SearchingDevices {
         const std::string token = TokenOf(bob);
         Use(ann);
         GetSignal<AddFriendSignal>().Dispatch(bob.tag, token);
-        SecondsUntil([&] { return Sees(ann, bob, EPlayerStatus::MENU) && Sees(bob, ann, EPlayerStatus::MENU); });
+        SecondsUntil(
+            [&] { return Sees(ann, bob, player::EPlayerStatus::MENU) && Sees(bob, ann, player::EPlayerStatus::MENU); });
     }
 
     const app::RunFaults faults;
@@ -56,7 +57,7 @@ TEST_F(FriendsOnTwoDevices, AnInvitationMakesBothFriendsAndSaysHowItEnded) {
         Settle();
         EXPECT_THAT(ann.device.popups, ElementsAre(invitation.outcome));
     }
-    SecondsUntil([&] { return Sees(bob, ann, EPlayerStatus::MENU); });
+    SecondsUntil([&] { return Sees(bob, ann, player::EPlayerStatus::MENU); });
     EXPECT_EQ(GetService<FriendService>()->GetOnlineFriendCount(), 1);
 
     GetService<FriendService>()->SendRemoveRequest(ann.tag);

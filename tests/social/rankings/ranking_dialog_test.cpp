@@ -8,17 +8,17 @@ namespace quintara::social {
 namespace {
 
 using core::GlobalContext::GetSignal;
-using enum ELeaderboardType;
+using enum player::ELeaderboardType;
 
 struct RankingScreen : meta::DialogDevices {
-    static void Answer(ELeaderboardType board, int playerCount) {
-        LeaderboardResponse<PlayerScore> response{board};
+    static void Answer(player::ELeaderboardType board, int playerCount) {
+        LeaderboardResponse<player::PlayerScore> response{board};
         for (int i = 0; i < playerCount; ++i) {
-            response.data.push_back(std::make_shared<PlayerScore>("Test"));
+            response.data.push_back(std::make_shared<player::PlayerScore>("Test"));
             response.data.back()->tag = "TAG" + std::to_string(i);
             response.data.back()->score.SetValue(100 - i);
         }
-        GetSignal<LeaderboardResponseSignal<PlayerScore>>().Dispatch(response);
+        GetSignal<LeaderboardResponseSignal<player::PlayerScore>>().Dispatch(response);
     }
 };
 
@@ -45,8 +45,8 @@ TEST_F(RankingScreen, ShowTheChosenLeaderboardWhateverElseIsAnswered) {
 }
 
 TEST_F(RankingScreen, ASecondChoiceIsAskedForWhenTheFirstIsAnswered) {
-    std::vector<ELeaderboardType> answered;
-    GetSignal<LeaderboardResponseSignal<PlayerScore>>().AddListener(
+    std::vector<player::ELeaderboardType> answered;
+    GetSignal<LeaderboardResponseSignal<player::PlayerScore>>().AddListener(
         [&](const auto& response) { answered.push_back(response.boardType); });
     RankingDialog& dialog = Open<RankingDialog>();
     dialog.SelectLeaderboard(Local);
@@ -91,7 +91,7 @@ TEST_F(RankingScreen, RememberWhoHasMoved) {
     const auto Rows = [](std::initializer_list<std::pair<const char*, int>> ranks) {
         LeaderboardRows rows;
         for (const auto& [tag, rank] : ranks) {
-            const auto score = std::make_shared<PlayerScore>("Test");
+            const auto score = std::make_shared<player::PlayerScore>("Test");
             score->tag = tag;
             rows.emplace_back(std::make_shared<PlayerLeaderboardCellData>(score, false))->rank = rank;
         }

@@ -71,10 +71,10 @@ void CharacterGeneratorWidget::OnPartLoaded(engine::Transform&) {
 }
 
 void CelestialEventVisualFactoryDefinition::Describe(Description<CelestialEventVisualFactoryDefinition>& d) {
-    d.Base<AEventVisualFactoryDefinition>().Fields<&CelestialEventVisualFactoryDefinition::layerPrefab>();
+    d.Base<player::AEventVisualFactoryDefinition>().Fields<&CelestialEventVisualFactoryDefinition::layerPrefab>();
 }
 
-void CelestialEventVisualFactoryDefinition::Build(const EventAppearanceDefinition& appearance,
+void CelestialEventVisualFactoryDefinition::Build(const player::EventAppearanceDefinition& appearance,
                                                   engine::SceneObject& anchor) const {
     const auto& original = engine::The<engine::Assets>().LoadTemplate(layerPrefab.RuntimeKey());
     auto& widget = *engine::Instantiate(original, &anchor).Get<CharacterGeneratorWidget>();

@@ -6,7 +6,7 @@
 #include "app/assets/async_wrapper.h"
 #include "engine/transform.h"
 #include "engine/tween.h"
-#include "meta/events/event_appearance.h"
+#include "player/shared/event_appearance.h"
 #include "ui/widgets/awidget.h"
 
 namespace quintara::meta {
@@ -49,10 +49,10 @@ private:
 };
 
 // Shows the event's own random character, with the seed of its appearance.
-class CelestialEventVisualFactoryDefinition : public AEventVisualFactoryDefinition {
+class CelestialEventVisualFactoryDefinition : public player::AEventVisualFactoryDefinition {
 public:
     static void Describe(engine::Description<CelestialEventVisualFactoryDefinition>& d);
-    void Build(const EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
+    void Build(const player::EventAppearanceDefinition& appearance, engine::SceneObject& anchor) const override;
 
 private:
     app::AssetReference layerPrefab;

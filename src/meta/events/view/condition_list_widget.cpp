@@ -9,10 +9,10 @@ void ConditionListWidget::Describe(engine::Description<ConditionListWidget>& d) 
     d.Base<AWidget>().Fields<&D::defaultPrefab, &D::extraPrefab, &D::listContainer>();
 }
 
-void ConditionListWidget::SetConditions(const std::vector<EventAppearanceDefinition::Condition>& conditions) {
+void ConditionListWidget::SetConditions(const std::vector<player::EventAppearanceDefinition::Condition>& conditions) {
     toolbox::DestroyChildren(*listContainer);
     for (const auto& condition : conditions) {
-        const auto& original = condition.type == EEventConditionType::Extra ? extraPrefab : defaultPrefab;
+        const auto& original = condition.type == player::EEventConditionType::Extra ? extraPrefab : defaultPrefab;
         engine::Instantiate(*original, listContainer.Get()).SetText(condition.text.Create());
     }
 }

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "meta/events/event_appearance.h"
+#include "player/shared/event_appearance.h"
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/awidget.h"
 
@@ -12,7 +12,7 @@ namespace quintara::meta {
 class ConditionListWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<ConditionListWidget>& d);
-    void SetConditions(const std::vector<EventAppearanceDefinition::Condition>& conditions);
+    void SetConditions(const std::vector<player::EventAppearanceDefinition::Condition>& conditions);
     void Clear() { SetConditions({}); }
 
 private:

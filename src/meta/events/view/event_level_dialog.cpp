@@ -96,7 +96,7 @@ void EventLevelDialog::OnUnlockLevelClicked() {
     const auto currencies = GetService<CurrencyService>();
     const int missing = targetLevel->definition->purchasePrice - currencies->GetPlayerHardCurrency();
     if (missing > 0) {
-        const CurrencyDefinition& gems = *currencies->GetCurrencyDefinition(player::ERewardType::HARD_CURRENCY);
+        const player::CurrencyDefinition& gems = *currencies->GetCurrencyDefinition(player::ERewardType::HARD_CURRENCY);
         return ui::OpenDialog(VisitShopContext::ForCurrency(gems, missing));
     }
     // If the purchase is rejected, the event may have changed since the dialog was opened.

@@ -4,10 +4,10 @@
 
 #include "meta/events/view/score_widget.h"
 #include "player/game_state.h"
+#include "player/shared/clan.h"
+#include "player/shared/friend.h"
 #include "player/user.h"
-#include "social/clan.h"
 #include "social/clans/clan_icon_widget.h"
-#include "social/friend.h"
 
 namespace quintara::meta {
 

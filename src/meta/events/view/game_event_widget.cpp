@@ -109,7 +109,7 @@ void GameEventWidget::BuildEvent(const GameEvent& gameEvent) {
     teamWidget->SetTeamType(gameEvent.definition.teamType);
     teamWidget->Hide(true);
 
-    const EventAppearanceDefinition& appearance = *gameEvent.definition.appearance;
+    const player::EventAppearanceDefinition& appearance = *gameEvent.definition.appearance;
     titleTxt->SetText(appearance.title.Create());
     subtitleTxt->SetText(appearance.subtitle.Create());
     modeTxt->SetText(appearance.mode.Create());

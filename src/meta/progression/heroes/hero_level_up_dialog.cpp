@@ -96,7 +96,7 @@ void HeroLevelUpDialog::Event_PlayLevelUpAnimation() { heroAnchor->PlayLevelUpAn
 
 void HeroLevelUpDialog::Event_TriggerAchievement() {
     core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(
-        EPlayerStatTypes::HeroLevelReached);
+        player::EPlayerStatTypes::HeroLevelReached);
 }
 
 void HeroLevelUpDebugger::Describe(engine::Description<HeroLevelUpDebugger>& d) {

@@ -79,7 +79,8 @@ void HeroSelectionTabPanel::OnActivateHero(player::Hero& hero) {
     if (!hero.IsLocked()) return GetSignal<player::SetLocalPlayerCharacterSignal>().Dispatch(&hero);
     const auto package =
         GetService<ShopContentService>()->GetBestFittingPackage(HeroUnlockSelector(&hero.Definition()));
-    if (package) ShowMainDialog(std::make_shared<ShowShopMainDialogContext>(package, EShopPackageCategory::AreaPack));
+    if (package)
+        ShowMainDialog(std::make_shared<ShowShopMainDialogContext>(package, player::EShopPackageCategory::AreaPack));
 }
 
 // The text shows the whole part of the multiplier, and the bar its fraction.

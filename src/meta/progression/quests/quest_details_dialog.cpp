@@ -7,7 +7,6 @@
 #include "meta/progression/quests/quest_ad_bonus.h"
 #include "meta/progression/quests/quest_reward_intro.h"
 #include "meta/progression/quests/quest_signals.h"
-#include "meta/progression/reward_description_definition.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/shop/currency_service.h"
 #include "meta/shop/visit_shop_dialog.h"
@@ -19,6 +18,7 @@
 #include "player/progress/quest_service.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
+#include "player/shared/reward_description_definition.h"
 
 namespace quintara::meta {
 
@@ -197,7 +197,7 @@ void QuestDetailsDialog::OnSpeedUp() {
     const auto currencies = GetService<CurrencyService>();
     const int price = currencies->GetRewardSkipPrice(*quest), owned = player::LocalUser().hardCurrency.Amount();
     if (owned < price) {
-        const CurrencyDefinition& gems = *currencies->GetCurrencyDefinition(ERewardType::HARD_CURRENCY);
+        const player::CurrencyDefinition& gems = *currencies->GetCurrencyDefinition(ERewardType::HARD_CURRENCY);
         return ui::OpenDialog(VisitShopContext::ForCurrency(gems, price - owned));
     }
     OpenRewards(GetService<MapRewardService>()->SpeedUpQuest(quest, price));

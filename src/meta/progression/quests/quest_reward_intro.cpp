@@ -14,7 +14,7 @@ namespace quintara::meta {
 // Achievements for quests are held back until now, so that they don't give away the result.
 static void PresentQuestAchievements() {
     core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(
-        EPlayerStatTypes::QuestFinished);
+        player::EPlayerStatTypes::QuestFinished);
 }
 
 static void ShowSkin(AsyncHeroAnchorUI& anchor, const std::string& name, const player::Hero& hero) {

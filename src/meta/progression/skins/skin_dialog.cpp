@@ -9,7 +9,7 @@
 #include "meta/widgets/upgrade_widget.h"
 #include "platform/notifications/notification_service.h"
 #include "player/game_state.h"
-#include "social/player_status.h"
+#include "player/shared/player_status.h"
 #include "ui/dialogs/notification_badges.h"
 #include "ui/dialogs/popup.h"
 #include "ui/dialogs/toast.h"
@@ -81,7 +81,7 @@ void SkinDialog::OnOpen() {
     userUpdates.EnableAutomaticUpdate(*this);
     GetSignal<platform::NotificationAddedSignal>().AddListener(Bind<&SkinDialog::OnNotificationAdded>(this));
     GetSignal<platform::NotificationRemovedSignal>().AddListener(Bind<&SkinDialog::OnNotificationRemoved>(this));
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::SkinMenuPlayerStatus::Instance());
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::SkinMenuPlayerStatus::Instance());
     UpdateLinks();
 }
 
@@ -103,7 +103,7 @@ void SkinDialog::OnClose() {
     detailsWidget->Clear();
     skinList->Clear();
     for (const auto& skin : hero->skinStorage.GetSkins()) RemoveSkinNotifications(skin->Id());
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::MenuPlayerStatus::Instance());
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::MenuPlayerStatus::Instance());
     ReleaseCurrencyBar();
 }
 

@@ -272,7 +272,7 @@ void SpellDetailsDialog::OnUpgrade() {
     const auto currencies = GetService<CurrencyService>();
     const int missingGold = cost->softCurrency - currencies->GetPlayerSoftCurrency();
     if (missingGold > 0) {
-        const CurrencyDefinition& gold = *currencies->GetCurrencyDefinition(ERewardType::SOFT_CURRENCY);
+        const player::CurrencyDefinition& gold = *currencies->GetCurrencyDefinition(ERewardType::SOFT_CURRENCY);
         return ui::OpenDialog(VisitShopContext::ForCurrency(gold, missingGold));
     }
     if (!GetService<backend::NetworkService>()->InternetReachable(true, false)) return;
@@ -317,7 +317,7 @@ void SpellDetailsDialog::OnNotUpgradable() {
 void SpellDetailsDialog::OnShopOffer() {
     if (!ownSpell) return;
     const auto package = GetService<ShopContentService>()->GetBestFittingPackage(SpellPointSelector(*ownSpell));
-    ShowMainDialog(std::make_shared<ShowShopMainDialogContext>(package, EShopPackageCategory::Spellbooks));
+    ShowMainDialog(std::make_shared<ShowShopMainDialogContext>(package, player::EShopPackageCategory::Spellbooks));
 }
 
 void SpellDetailsDialog::OnShowDetails(engine::Vector2 position, const match::ASpellDetailsDefinition& details) {

@@ -9,7 +9,7 @@
 #include "meta/progression/spell_sharing_service.h"
 #include "meta/progression/spell_sharing_signals.h"
 #include "player/game_state.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "social/clans/clan_signals.h"
 #include "ui/dialogs/popup.h"
 #include "ui/dialogs/toast.h"

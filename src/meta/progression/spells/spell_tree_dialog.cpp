@@ -14,7 +14,7 @@
 #include "meta/shop/shop_signals.h"
 #include "player/account/account_signals.h"
 #include "player/game_state.h"
-#include "social/player_status.h"
+#include "player/shared/player_status.h"
 #include "tutorial/tutorial_service.h"
 
 namespace quintara::meta {
@@ -75,7 +75,7 @@ void SpellTreeDialog::OnOpen() {
     if (!context || !context->targetSpell) scroller->ScrollToTop({.duration = 0.05f, .ease = engine::Ease::Linear});
     deck->ShowSlots(SpellDeckWidget::EShowTypes::Centered);
     deckNotifications->Clear();  // shown again after the animation of the slots
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::DeckbuildingPlayerStatus::Instance());
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::DeckbuildingPlayerStatus::Instance());
     GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, false);
 }
 
@@ -90,7 +90,7 @@ void SpellTreeDialog::OnClose() {
         GetService<NotificationService>()->RemoveNotification(SpellUpgrade, spell->SpellSlotDefinitionId());
     }
     deck->HideSlots();
-    GetSignal<social::ChangeClientOnlineStatusSignal>().Dispatch(social::MenuPlayerStatus::Instance());
+    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::MenuPlayerStatus::Instance());
     GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, true);
 }
 

@@ -67,7 +67,7 @@ void SpellUnlockDialog::OnPromiseResolved() {
 void SpellUnlockDialog::EnterIdleState() {
     presentationState = EPresentationStates::Idle;
     core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(
-        EPlayerStatTypes::SpellsUnlocked);
+        player::EPlayerStatTypes::SpellsUnlocked);
     ui::Show(*continueOverlay, false);
 }
 

@@ -214,7 +214,7 @@ void SpellUpgradeDialog::PlayNow(const char* state) {
 // Achievements for upgrades are held back until the player has seen the upgrade.
 void SpellUpgradeDialog::Event_TriggerAchievement() {
     core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(
-        {EPlayerStatTypes::SpellLevelReached, EPlayerStatTypes::SpellUpgraded});
+        {player::EPlayerStatTypes::SpellLevelReached, player::EPlayerStatTypes::SpellUpgraded});
 }
 
 }

@@ -9,13 +9,16 @@
 #include "engine/assets.h"
 #include "engine/ui/image.h"
 #include "meta/widgets/reward_intro.h"
-#include "social/player_score.h"
+#include "player/shared/player_score.h"
 #include "ui/localization/localized_text_component.h"
+
+namespace quintara::player {
+struct EventAppearanceDefinition;
+}
 
 namespace quintara::meta {
 
 struct Event;
-struct EventAppearanceDefinition;
 
 enum class ERewardIntroType {
     Default,
@@ -145,7 +148,7 @@ private:
 
 class GameEventRewardIntroFactory : public SimpleRewardIntroFactory {
 public:
-    explicit GameEventRewardIntroFactory(const EventAppearanceDefinition& appearance)
+    explicit GameEventRewardIntroFactory(const player::EventAppearanceDefinition& appearance)
         : SimpleRewardIntroFactory(ERewardIntroType::GameEvent),
           appearance(&appearance) {}
 
@@ -153,7 +156,7 @@ protected:
     void SetupIntro(RewardIntro& intro) const override;
 
 private:
-    const EventAppearanceDefinition* appearance;
+    const player::EventAppearanceDefinition* appearance;
 };
 
 }

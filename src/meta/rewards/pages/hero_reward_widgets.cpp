@@ -76,7 +76,8 @@ void UnlockedHeroesRewardWidget::Event_ShowHeroMana() { unlockWidget->UpdateMana
 void UnlockedHeroesRewardWidget::Event_HideHeroMana() { unlockWidget->UpdateManaWidgets(false, false); }
 
 void UnlockedHeroesRewardWidget::Event_TriggerAchievement() {
-    core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(EPlayerStatTypes::HeroUnlocked);
+    core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(
+        player::EPlayerStatTypes::HeroUnlocked);
 }
 
 }

@@ -32,7 +32,7 @@ void SpellPointRewardWidget::ShowReward(std::shared_ptr<SpellPointsReward> item,
     rewardVisualizer->SetReward(reward);
     if (reward->unlockedSpell) {
         core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(
-            EPlayerStatTypes::SpellsUnlocked);
+            player::EPlayerStatTypes::SpellsUnlocked);
     }
     const bool wasUpgradeable = reward->spell->HasEnoughSpellPointsForUpgrade() && !reward->UnlockedUpgrade();
     animator->SetBool("IsNewSpell", reward->unlockedSpell);

@@ -145,7 +145,7 @@ void MapProgressResultWidget::Event_PlayWinnerHeroVictory() { heroAnchor->PlayVi
 void MapProgressResultWidget::Event_UpdateHeroRank() {
     rankWidget->SetRank(rankUpData.newHeroRank);
     core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(
-        EPlayerStatTypes::HeroRankReached);
+        player::EPlayerStatTypes::HeroRankReached);
 }
 
 void MapProgressResultWidget::Event_UpdateTeamBonus() {

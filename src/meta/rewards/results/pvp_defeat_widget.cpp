@@ -38,7 +38,7 @@ private:
     bool hasChanged = false;
 };
 
-int RankOf(const PlayerProfileSnapshot& profile) { return profile.hero ? profile.hero->rank : 0; }
+int RankOf(const player::PlayerProfileSnapshot& profile) { return profile.hero ? profile.hero->rank : 0; }
 
 }
 
@@ -54,7 +54,7 @@ void PvPDefeatWidget::Describe(engine::Description<PvPDefeatWidget>& d) {
 
 void PvPDefeatWidget::ShowIntro(const player::Hero* hero) {
     AHeroResultWidget::ShowIntro(hero);
-    profileAtIntro = PlayerProfileSnapshot(player::LocalUser());
+    profileAtIntro = player::PlayerProfileSnapshot(player::LocalUser());
 }
 
 // The backend's answer updates the user, perhaps even before the intro. The reward therefore contains the user's state
@@ -63,10 +63,11 @@ void PvPDefeatWidget::ShowReward(const std::shared_ptr<MatchReward>& reward) {
     if (reward && reward->reward) {
         return PresentLoss(reward->reward->previousProfileState, reward->reward->newProfileState);
     }
-    PresentLoss(profileAtIntro, PlayerProfileSnapshot(player::LocalUser()));
+    PresentLoss(profileAtIntro, player::PlayerProfileSnapshot(player::LocalUser()));
 }
 
-void PvPDefeatWidget::PresentLoss(const PlayerProfileSnapshot& before, const PlayerProfileSnapshot& after) {
+void PvPDefeatWidget::PresentLoss(const player::PlayerProfileSnapshot& before,
+                                  const player::PlayerProfileSnapshot& after) {
     const int lostPoints = before.worldState.stagePoints - after.worldState.stagePoints;
     const int oldRank = RankOf(before), newRank = RankOf(after);
     const bool wasFree = lostPoints <= 0 && newRank >= oldRank;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "meta/rewards/results/hero_result_widget.h"
-#include "meta/world/profile_snapshot.h"
+#include "player/shared/profile_snapshot.h"
 
 namespace quintara::meta {
 
@@ -27,7 +27,7 @@ public:
     void ShowReward(const std::shared_ptr<MatchReward>& reward) override;
 
 private:
-    void PresentLoss(const PlayerProfileSnapshot& before, const PlayerProfileSnapshot& after);
+    void PresentLoss(const player::PlayerProfileSnapshot& before, const player::PlayerProfileSnapshot& after);
     std::shared_ptr<ISequenceStep> ShowLoseStagePointsStep(int points);
     std::shared_ptr<ISequenceStep> ShowRankDownStep(int oldRank, int newRank);
 
@@ -36,7 +36,7 @@ private:
     engine::Ref<MatchResultHeroRankWidget> heroRankWidget;
     LossTiming loseStagePoints{0.4f, 1}, rankDown{1, 1.5f};
 
-    PlayerProfileSnapshot profileAtIntro;
+    player::PlayerProfileSnapshot profileAtIntro;
 };
 
 }

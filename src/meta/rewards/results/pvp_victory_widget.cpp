@@ -54,7 +54,8 @@ void PvPVictoryWidget::ShowReward(const std::shared_ptr<MatchReward>& reward) {
 }
 
 static void ShowWonAchievements() {
-    core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(EPlayerStatTypes::MatchWon);
+    core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(
+        player::EPlayerStatTypes::MatchWon);
 }
 
 void PvPVictoryWidget::CheckStart() {
@@ -96,8 +97,8 @@ static int GetHighestHeroRank(const player::Hero& excludedHero) {
 }
 
 void PvPVictoryWidget::SetMapProgress(const MatchReward& reward) {
-    const PlayerProfileSnapshot& before = reward.reward->previousProfileState;
-    const PlayerProfileSnapshot& after = reward.reward->newProfileState;
+    const player::PlayerProfileSnapshot& before = reward.reward->previousProfileState;
+    const player::PlayerProfileSnapshot& after = reward.reward->newProfileState;
     const player::AreaDefinition* const area = player::Database().GetAreaDefinition(before.worldState.areaId);
     const bool hasReachedRank2 = std::max(GetHighestHeroRank(*hero), previousHeroState.rank) >= 2;
     std::optional<MapProgressResultWidget::HeroRankUpData> rankUp;

@@ -4,7 +4,7 @@
 
 #include "engine/ui/input/pointer.h"
 #include "meta/rewards/results/match_result_widget.h"
-#include "meta/world/profile_snapshot.h"
+#include "player/shared/profile_snapshot.h"
 
 namespace quintara::meta {
 
@@ -52,7 +52,7 @@ private:
 
     EStates state = EStates::Hidden;
     const player::Hero* hero = nullptr;
-    HeroSnapshot previousHeroState;  // before the match
+    player::HeroSnapshot previousHeroState;  // before the match
     bool introFinished = false, rewardsReceived = false;
     bool showContinueOnFinish = true;  // false if the last page closes the presentation by itself
     std::deque<ResultFlowWidget*> widgetQueue;

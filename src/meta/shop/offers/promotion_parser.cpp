@@ -23,8 +23,8 @@ namespace {
 // The parts of a package while it is being parsed.
 struct Draft {
     ShopPackageId identity;
-    ShopPackageCost cost;
-    ShopPackageDescription description;
+    player::ShopPackageCost cost;
+    player::ShopPackageDescription description;
     std::shared_ptr<const AShopPackageContext> context;
     const player::InAppPurchaseDefinition* product = nullptr;
 };
@@ -39,8 +39,8 @@ const player::CharacterDefinition* FindHero(const StringPairStorage& parameters)
     return &Existing(player::Database().characterDatabase.GetCharacter(parameters.Get("hero", 0)), "hero");
 }
 
-ShopPackageCost ReadCost(const StringPairStorage& parameters) {
-    return {parameters.Get("paymentType", EShopPaymentType::Free), parameters.Get("price", 0), ""};
+player::ShopPackageCost ReadCost(const StringPairStorage& parameters) {
+    return {parameters.Get("paymentType", player::EShopPaymentType::Free), parameters.Get("price", 0), ""};
 }
 
 // Takes price, texts and contents from an authored package.
@@ -53,7 +53,7 @@ void ReadDefinition(Draft& draft, const StringPairStorage& parameters) {
     draft.context = original.context;
     draft.product = dynamic_cast<const player::InAppPurchaseDefinition*>(&definition);
     if (!draft.product) return;
-    draft.identity = {EShopPackageType::IAP, std::to_string(definition.Id())};
+    draft.identity = {player::EShopPackageType::IAP, std::to_string(definition.Id())};
     const auto shop = GetService<IShopService>();
     const SharedPackage atStore = shop ? shop->GetIAPPackage(draft.product->ProductId()) : nullptr;
     if (atStore) draft.cost = atStore->cost;
@@ -123,7 +123,7 @@ void ReadEventPass(Draft& draft, const StringPairStorage& parameters) {
     ReadColor(context.primaryColor, parameters.Get("primaryColor"));
     ReadColor(context.secondaryColor, parameters.Get("secondaryColor"));
     draft.description.name = draft.description.description = Text::Text("label_shop_eventPass");
-    draft.description.category = EShopPackageCategory::EventPass;
+    draft.description.category = player::EShopPackageCategory::EventPass;
 }
 
 void ReadReward(Draft& draft, const StringPairStorage& parameters) {
@@ -179,7 +179,7 @@ void ReadSpellbook(Draft& draft, const StringPairStorage& parameters) {
 }
 
 // The offer's own texts override those that were derived from its contents.
-void ReadDescription(ShopPackageDescription& description, const StringPairStorage& parameters) {
+void ReadDescription(player::ShopPackageDescription& description, const StringPairStorage& parameters) {
     description.category = parameters.Get("category", description.category);
     description.defaultShopPlacement = parameters.Get("placement", description.defaultShopPlacement);
     const std::pair<const char*, Text*> texts[] = {{"name", &description.name},
@@ -192,9 +192,9 @@ void ReadDescription(ShopPackageDescription& description, const StringPairStorag
 }
 
 Draft ReadPackage(const StringPairStorage& parameters, const std::string& eventId) {
-    Draft draft{.identity = {EShopPackageType::Promo, eventId},
-                .description = {.category = EShopPackageCategory::Specials,
-                                .defaultShopPlacement = EShopPlacement::SpecialOffer}};
+    Draft draft{.identity = {player::EShopPackageType::Promo, eventId},
+                .description = {.category = player::EShopPackageCategory::Specials,
+                                .defaultShopPlacement = player::EShopPlacement::SpecialOffer}};
     switch (parameters.Get("rewardType", EPromotionRewardType::Undefined)) {
         case EPromotionRewardType::DefinitionReward:
             ReadDefinition(draft, parameters);
@@ -230,7 +230,7 @@ std::optional<PromoPopup> ReadPopup(const StringPairStorage& parameters) {
 }
 
 std::string SpecialOfferEvent::GetLocalizedName() const {
-    const ShopPackageDescription& texts = package->description;
+    const player::ShopPackageDescription& texts = package->description;
     if (texts.name.HasValue()) return texts.name.Create().Localize();
     if (texts.description.HasValue()) return texts.description.Create().Localize();
     return engine::EnumName(texts.category);

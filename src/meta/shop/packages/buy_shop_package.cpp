@@ -20,7 +20,7 @@
 #include "platform/rewarded_video.h"
 #include "player/game_state.h"
 #include "player/reward_definitions.h"
-#include "social/exceptions.h"
+#include "player/shared/clan_exceptions.h"
 #include "ui/dialogs/toast.h"
 
 namespace quintara::meta {
@@ -59,7 +59,7 @@ void ShowWhereToGet(player::ERewardType currency, int amount, EShopPurchaseLocat
 // purchase that was already spent.
 bool CheckDebts(const ShopPurchaseRequest& request) {
     const int gems = player::LocalUser().hardCurrency.Amount();
-    if (gems >= 0 || request.package->cost.paymentType == EShopPaymentType::IAP) return true;
+    if (gems >= 0 || request.package->cost.paymentType == player::EShopPaymentType::IAP) return true;
     // The popup must come last, because opening the shop closes all dialogs.
     ShowWhereToGet(player::ERewardType::HARD_CURRENCY, -gems, request.location);
     GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NegativeCurrencies, false);
@@ -67,8 +67,9 @@ bool CheckDebts(const ShopPurchaseRequest& request) {
 }
 
 bool CheckCurrency(const ShopPurchaseRequest& request) {
-    const ShopPackageCost& cost = request.package->cost;
-    if (cost.paymentType != EShopPaymentType::SoftCurrency && cost.paymentType != EShopPaymentType::HardCurrency)
+    const player::ShopPackageCost& cost = request.package->cost;
+    if (cost.paymentType != player::EShopPaymentType::SoftCurrency &&
+        cost.paymentType != player::EShopPaymentType::HardCurrency)
         return true;
     const auto currencies = GetService<CurrencyService>();
     if (currencies->GetCurrencyAmount(cost.paymentType) >= cost.amount) return true;
@@ -91,7 +92,7 @@ RewardPromise BuyShopPackage(const ShopPurchaseRequest& request, bool withIndica
     using enum backend::EFailureHandler;
     const auto& [type, id] = request.package->identity;
     GetSignal<BoughtShopPackageSignal>().Dispatch(request.package, request.location);
-    const bool isPromotion = type == EShopPackageType::Promo;
+    const bool isPromotion = type == player::EShopPackageType::Promo;
     const std::string path(isPromotion ? backend::routes.buyPromotion.path : backend::routes.buyPackage.path);
     const RewardPromise sent =
         isPromotion ? backend::BuyPromotionBackendRequest::SendRequest(id, withIndicator, None)
@@ -114,7 +115,7 @@ RewardPromise CollectIdleReward(const ShopPurchaseRequest& request, bool withInd
 }
 
 RewardPromise CollectKeys(const ShopPurchaseRequest& request, bool withIndicator) {
-    if (!CheckKeySpace()) return RewardPromise::Rejected(social::UserCanceledException());
+    if (!CheckKeySpace()) return RewardPromise::Rejected(player::UserCanceledException());
     return backend::CollectHeroKeysBackendRequest::SendRequest(withIndicator)
         .Then([request](const std::shared_ptr<Reward>& reward) {
             GetSignal<ReceivedBoughtShopPackageSignal>().Dispatch(request.package, request.location, reward);
@@ -136,16 +137,16 @@ RewardPromise CollectAdOffer(const ShopPurchaseRequest& request, bool withIndica
 
 RewardPromise RequestReward(const ShopPurchaseRequest& request, bool withIndicator) {
     switch (request.package->identity.type) {
-        case EShopPackageType::Package:
-        case EShopPackageType::Promo:
+        case player::EShopPackageType::Package:
+        case player::EShopPackageType::Promo:
             return BuyShopPackage(request, withIndicator);
-        case EShopPackageType::IdleReward:
+        case player::EShopPackageType::IdleReward:
             return CollectIdleReward(request, withIndicator);
-        case EShopPackageType::KeyPack:
+        case player::EShopPackageType::KeyPack:
             return CollectKeys(request, withIndicator);
-        case EShopPackageType::AdOffer:
+        case player::EShopPackageType::AdOffer:
             return CollectAdOffer(request, withIndicator);
-        case EShopPackageType::IAP:
+        case player::EShopPackageType::IAP:
             break;
     }
     const std::string name = request.package->description.name.Create().Localize();
@@ -173,9 +174,9 @@ void WatchAd(const ShopPurchaseRequest& request) {
 }
 
 void PurchasePack(const ShopPurchaseRequest& request) {
-    const EShopPaymentType payment = request.package->cost.paymentType;
-    if (payment == EShopPaymentType::Ad) return WatchAd(request);
-    if (payment == EShopPaymentType::IAP) return GetService<IShopService>()->PurchaseProduct(request);
+    const player::EShopPaymentType payment = request.package->cost.paymentType;
+    if (payment == player::EShopPaymentType::Ad) return WatchAd(request);
+    if (payment == player::EShopPaymentType::IAP) return GetService<IShopService>()->PurchaseProduct(request);
     if (!CheckCurrency(request)) return;
     if (request.forceRewardDialog || !request.package->HasContext<CurrencyShopPackageContext>())
         return ShowRewardDialog(request, RequestReward(request, false));
@@ -212,7 +213,7 @@ bool CheckAvailability(const ShopPackage& package) {
 }
 
 void BuyShopPackageCommand(const ShopPurchaseRequest& request) {
-    if (request.package->identity.type == EShopPackageType::KeyPack && !CheckKeySpace()) return;
+    if (request.package->identity.type == player::EShopPackageType::KeyPack && !CheckKeySpace()) return;
     if (CheckDebts(request) && CheckAvailability(*request.package)) PurchasePack(request);
 }
 

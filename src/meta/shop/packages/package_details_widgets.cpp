@@ -3,15 +3,15 @@
 #include "match/spells/owned_spell.h"
 #include "meta/progression/details_dialogs.h"
 #include "meta/rewards/pages/spell_card_visualizer.h"
-#include "meta/shop/currency_definition.h"
 #include "meta/shop/packages/shop_package_contexts.h"
-#include "meta/shop/shop_package.h"
 #include "meta/widgets/async_images.h"
 #include "meta/widgets/emote_anchor.h"
 #include "player/character_definition.h"
 #include "player/emotes.h"
 #include "player/game_state.h"
 #include "player/hero.h"
+#include "player/shared/currency_definition.h"
+#include "player/shared/shop_package.h"
 
 namespace quintara::meta {
 
@@ -25,7 +25,7 @@ void CurrencyPackageDetailsWidget::Describe(engine::Description<CurrencyPackageD
     d.Base<AWidget>().Fields<&CurrencyPackageDetailsWidget::icon, &CurrencyPackageDetailsWidget::amountTxt>();
 }
 
-void CurrencyPackageDetailsWidget::SetPackage(const ShopPackageDescription& description,
+void CurrencyPackageDetailsWidget::SetPackage(const player::ShopPackageDescription& description,
                                               const CurrencyShopPackageContext& context) {
     icon->SetSprite(context.currency->GetBunchSizeIcon(context.bunchSize));
     amountTxt->SetText(description.description.Create());
@@ -42,7 +42,7 @@ void SpellpointPackageDetailsWidget::InitializeWidget() {
     infoButton->AddListener(engine::Bind<&SpellpointPackageDetailsWidget::OnInfoButtonClicked>(this));
 }
 
-void SpellpointPackageDetailsWidget::SetPackage(const ShopPackageDescription& description,
+void SpellpointPackageDetailsWidget::SetPackage(const player::ShopPackageDescription& description,
                                                 const SpellpointShopPackageContext& newContext) {
     context = &newContext;
     spellCardVisualizer->SetSpell(*context->spell);

@@ -13,6 +13,7 @@ class SpellVO;
 namespace quintara::player {
 class CharacterDefinition;
 class EmoteDefinition;
+struct ShopPackageDescription;
 }
 
 namespace quintara::meta {
@@ -21,7 +22,6 @@ class AsyncImage;
 class AsyncRawImage;
 struct CurrencyShopPackageContext;
 class EmoteAnchor;
-struct ShopPackageDescription;
 class SpellCardVisualizer;
 struct SpellpointShopPackageContext;
 
@@ -32,7 +32,7 @@ match::SpellVO* FindOwnSpell(const SpellpointShopPackageContext& context);
 class CurrencyPackageDetailsWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<CurrencyPackageDetailsWidget>& d);
-    void SetPackage(const ShopPackageDescription& description, const CurrencyShopPackageContext& context);
+    void SetPackage(const player::ShopPackageDescription& description, const CurrencyShopPackageContext& context);
 
 private:
     engine::Ref<engine::Image> icon;
@@ -42,7 +42,7 @@ private:
 class SpellpointPackageDetailsWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<SpellpointPackageDetailsWidget>& d);
-    void SetPackage(const ShopPackageDescription& description, const SpellpointShopPackageContext& context);
+    void SetPackage(const player::ShopPackageDescription& description, const SpellpointShopPackageContext& context);
     void Clear();
 
 protected:

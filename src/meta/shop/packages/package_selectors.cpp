@@ -11,24 +11,24 @@ namespace quintara::meta {
 
 static int PaymentOrder(const ShopPackage& package) {
     switch (package.cost.paymentType) {
-        case EShopPaymentType::Free:
+        case player::EShopPaymentType::Free:
             return 0;
-        case EShopPaymentType::Ad:
+        case player::EShopPaymentType::Ad:
             return 1;
-        case EShopPaymentType::SoftCurrency:
+        case player::EShopPaymentType::SoftCurrency:
             return 2;
-        case EShopPaymentType::HardCurrency:
+        case player::EShopPaymentType::HardCurrency:
             return 3;
-        case EShopPaymentType::IAP:
+        case player::EShopPaymentType::IAP:
             return 4;
     }
     return 5;
 }
 
 static std::ptrdiff_t CategoryOrder(const ShopPackage& package) {
-    using enum EShopPackageCategory;
-    constexpr EShopPackageCategory order[] = {AreaPack, BoosterPacks, Specials,     SpellOffers, Spellbooks,
-                                              Emotes,   HardCurrency, SoftCurrency, Runes,       Free};
+    using enum player::EShopPackageCategory;
+    constexpr player::EShopPackageCategory order[] = {AreaPack, BoosterPacks, Specials,     SpellOffers, Spellbooks,
+                                                      Emotes,   HardCurrency, SoftCurrency, Runes,       Free};
     return std::ranges::find(order, package.description.category) - order;
 }
 
@@ -58,7 +58,7 @@ static std::int64_t Surplus(std::int64_t amount, std::int64_t required) {
     return amount >= required ? amount - required : never - amount;
 }
 
-ShopPackageSelector CurrencySelector(const CurrencyDefinition& currency, int requiredAmount) {
+ShopPackageSelector CurrencySelector(const player::CurrencyDefinition& currency, int requiredAmount) {
     const auto isOfCurrency = [&currency](const ShopPackage& package) {
         const auto* const context = package.GetContext<CurrencyShopPackageContext>();
         return context && context->currency == &currency;

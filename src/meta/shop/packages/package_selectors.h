@@ -22,7 +22,7 @@ struct ShopPackageSelector {
     bool purchaseableOnly = true;
 };
 
-ShopPackageSelector CurrencySelector(const CurrencyDefinition& currency, int requiredAmount);
+ShopPackageSelector CurrencySelector(const player::CurrencyDefinition& currency, int requiredAmount);
 ShopPackageSelector EmoteSelector(const player::CharacterDefinition* hero, const player::EmoteDefinition* emote);
 ShopPackageSelector EventPassSelector(engine::TimeSpan requiredTime);
 ShopPackageSelector HeroUnlockSelector(const player::CharacterDefinition* hero);

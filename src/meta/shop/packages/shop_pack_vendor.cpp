@@ -13,7 +13,7 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
 static bool HasDetails(const ShopPackage& package) {
-    if (package.cost.paymentType != EShopPaymentType::IAP && package.HasContext<CurrencyShopPackageContext>()) {
+    if (package.cost.paymentType != player::EShopPaymentType::IAP && package.HasContext<CurrencyShopPackageContext>()) {
         return true;
     }
     return package.HasContext<SpellpointShopPackageContext>() || package.HasContext<EmotePackShopPackageContext>() ||
@@ -30,8 +30,8 @@ void ShopPackVendor::InitiatePurchase(const SharedPackage& package) const {
 }
 
 void ShopPackVendor::Buy(const SharedPackage& package) const {
-    const EShopPaymentType payment = package->cost.paymentType;
-    const bool isGift = payment == EShopPaymentType::Free || payment == EShopPaymentType::Ad;
+    const player::EShopPaymentType payment = package->cost.paymentType;
+    const bool isGift = payment == player::EShopPaymentType::Free || payment == player::EShopPaymentType::Ad;
     const ShopPurchaseRequest purchase{package, location, !isGift && forceRewardDialog};
     if (!isGift && package->HasContext<SpellbookShopPackageContext>()) {
         return ui::OpenDialog(std::make_shared<ShopSpellbookContext>(purchase));

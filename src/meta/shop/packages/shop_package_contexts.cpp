@@ -5,11 +5,11 @@
 #include "match/players/mana_definition.h"
 #include "match/spells/spell_definition.h"
 #include "meta/rewards/reward_helper.h"
-#include "meta/shop/currency_definition.h"
 #include "player/character_definition.h"
 #include "player/emotes.h"
 #include "player/hero_skins.h"
 #include "player/reward_definitions.h"
+#include "player/shared/currency_definition.h"
 
 namespace quintara::meta {
 

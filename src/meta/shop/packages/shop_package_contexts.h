@@ -18,11 +18,10 @@ class CharacterDefinition;
 class EmoteDefinition;
 class RewardDefinition;
 class SkinDefinition;
+class CurrencyDefinition;
 }
 
 namespace quintara::meta {
-
-class CurrencyDefinition;
 
 // The contents of a shop package, as the screens show them. They are authored with the package or created for an offer.
 // Screens check the class, so a booster pack also counts as a spellbook, and an area pack as a complex pack.
@@ -33,7 +32,7 @@ struct AShopPackageContext : engine::Asset {
 struct CurrencyShopPackageContext : AShopPackageContext {
     static void Describe(engine::Description<CurrencyShopPackageContext>& d);
 
-    const CurrencyDefinition* currency = nullptr;
+    const player::CurrencyDefinition* currency = nullptr;
     int bunchSize = 0;  // index of the currency's picture
     int amount = 0;
 };

@@ -126,13 +126,14 @@ void ShopPackageService::BuildAdOffers() {
         const auto context = std::make_shared<AdOfferShopPackageContext>();
         context->reward = offer.reward;
         context->offerIndex = offer.offerIndex;
-        const ShopPackageId identity{EShopPackageType::AdOffer, offer.reward ? std::to_string(offer.reward->Id()) : ""};
-        const ShopPackageDescription description{.category = EShopPackageCategory::Free,
-                                                 .feature = EFeatures::SHOP_AD_OFFER,
-                                                 .defaultShopPlacement = EShopPlacement::AdOffer};
-        const auto package =
-            std::make_shared<ShopPackage>(identity, ShopPackageCost{.paymentType = EShopPaymentType::Ad}, description,
-                                          context, engine::Format("AdOffer-{0}", offer.offerIndex));
+        const ShopPackageId identity{player::EShopPackageType::AdOffer,
+                                     offer.reward ? std::to_string(offer.reward->Id()) : ""};
+        const player::ShopPackageDescription description{.category = player::EShopPackageCategory::Free,
+                                                         .feature = EFeatures::SHOP_AD_OFFER,
+                                                         .defaultShopPlacement = player::EShopPlacement::AdOffer};
+        const auto package = std::make_shared<ShopPackage>(
+            identity, player::ShopPackageCost{.paymentType = player::EShopPaymentType::Ad}, description, context,
+            engine::Format("AdOffer-{0}", offer.offerIndex));
         package->state.cooldownTimer.SetSecondsLeft(static_cast<float>(offer.timeLeft));
         package->state.purchaseCount.SetValue(offer.timeLeft < 1 ? 1 : 0);
         package->state.isLocked.SetValue(IsLocked(EFeatures::SHOP_AD_OFFER));
@@ -160,7 +161,7 @@ void ShopPackageService::OnOfferStarted(const std::shared_ptr<Event>& event) {
 // move while the player taps one.
 void ShopPackageService::OnOfferEnded(const std::shared_ptr<Event>& event) {
     const SharedPackage package = OfferedBy(*event);
-    if (package->description.category == EShopPackageCategory::Specials)
+    if (package->description.category == player::EShopPackageCategory::Specials)
         return package->state.purchaseCount.SetValue(0);
     if (std::erase(dynamicPackages, package)) GetSignal<UpdateShopPackagesSignal>().Dispatch();
 }
@@ -180,7 +181,7 @@ void ShopPackageService::UpdateDynamicPackageOrder() {
 void ShopPackageService::OnFeatureStatusChanged(EFeatures feature, app::EFeatureStatus status) {
     for (const SharedPackage& package : GetShopPackages()) {
         const bool isFree = package == keyPackage || package == idleRewardPackage ||
-                            package->identity.type == EShopPackageType::AdOffer;
+                            package->identity.type == player::EShopPackageType::AdOffer;
         if (isFree && package->description.feature == feature) {
             package->state.isLocked.SetValue(status == app::EFeatureStatus::LOCKED);
         }

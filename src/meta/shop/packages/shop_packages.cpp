@@ -5,19 +5,6 @@
 
 namespace quintara::meta {
 
-ui::SharedText ShopPackageCost::GetCostText() const {
-    switch (paymentType) {
-        case EShopPaymentType::Free:
-            return ui::LocalizedText("label_shop_price_free");
-        case EShopPaymentType::Ad:
-            return ui::LocalizedText("label_shop_ads_watch");
-        case EShopPaymentType::IAP:
-            return ui::FixedLocalizedText(iapCost);
-        default:
-            return ui::LocalizedNumber(amount);
-    }
-}
-
 template<class T> static std::shared_ptr<T> CopyAs(const AShopPackageContext* context) {
     const T* const original = dynamic_cast<const T*>(context);
     return original ? std::make_shared<T>(*original) : nullptr;

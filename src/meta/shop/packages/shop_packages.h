@@ -5,7 +5,7 @@
 
 #include "meta/shop/packages/shop_package_contexts.h"
 #include "meta/shop/packages/shop_package_state.h"
-#include "meta/shop/shop_package.h"
+#include "player/shared/shop_package.h"
 
 namespace quintara::player {
 class InAppPurchaseDefinition;
@@ -20,13 +20,13 @@ struct Reward;
 struct ShopPackageId {
     friend bool operator==(const ShopPackageId&, const ShopPackageId&) = default;
 
-    EShopPackageType type = EShopPackageType::Package;
+    player::EShopPackageType type = player::EShopPackageType::Package;
     std::string id;  // the id of a definition, of an ad offer's reward, or of a special offer's event
 };
 
 // Something that the shop shows or sells.
 struct ShopPackage {
-    ShopPackage(ShopPackageId identity, ShopPackageCost cost, ShopPackageDescription description,
+    ShopPackage(ShopPackageId identity, player::ShopPackageCost cost, player::ShopPackageDescription description,
                 std::shared_ptr<const AShopPackageContext> context, const std::string& stateName,
                 bool hasLifetime = false)
         : identity(std::move(identity)),
@@ -40,8 +40,8 @@ struct ShopPackage {
     template<class T> const T* GetContext() const { return dynamic_cast<const T*>(context.get()); }  // or null
 
     const ShopPackageId identity;
-    ShopPackageCost cost;
-    const ShopPackageDescription description;
+    player::ShopPackageCost cost;
+    const player::ShopPackageDescription description;
     const std::shared_ptr<const AShopPackageContext> context;  // null if the package shows no contents
     ShopPackageState state;
     const player::InAppPurchaseDefinition* product = nullptr;  // only for packages that cost real money

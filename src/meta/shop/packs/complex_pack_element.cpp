@@ -45,7 +45,7 @@ void DynamicComplexShopPackElement::Describe(engine::Description<DynamicComplexS
 
 void DynamicComplexShopPackElement::SetShopPackage(SharedPackage newPackage, const player::RewardDefinition* reward) {
     ComplexShopPackElement::SetShopPackage(std::move(newPackage), reward);
-    const ShopPackageDescription& description = ShopPackage()->description;
+    const player::ShopPackageDescription& description = ShopPackage()->description;
     if (bonusValueContainer) bonusValueContainer->SetActive(description.bonusValue > 0);
     if (bonusValueTxt) bonusValueTxt->SetKey(bonusValueKey, description.bonusValue);
     if (nameTxt) nameTxt->SetText(description.name.Create());

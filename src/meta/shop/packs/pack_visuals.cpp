@@ -6,7 +6,6 @@
 #include "match/spells/owned_spell.h"
 #include "match/spells/spell_definition.h"
 #include "meta/rewards/pages/spell_card_visualizer.h"
-#include "meta/shop/currency_definition.h"
 #include "meta/shop/packages/package_details_widgets.h"
 #include "meta/shop/packages/spellbook_visuals.h"
 #include "meta/shop/packs/complex_pack_element.h"
@@ -14,6 +13,7 @@
 #include "meta/widgets/async_hero_anchor.h"
 #include "player/character_definition.h"
 #include "player/emotes.h"
+#include "player/shared/currency_definition.h"
 
 namespace quintara::meta {
 

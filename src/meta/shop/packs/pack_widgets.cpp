@@ -65,9 +65,9 @@ void PriceTagWidget::Describe(engine::Description<PriceTagWidget>& d) {
                 &D::layouter>();
 }
 
-void PriceTagWidget::SetPrice(const ShopPackageCost& cost) {
-    const CurrencyDefinition* const currency = Currencies()->GetCurrencyDefinition(cost.paymentType);
-    const bool isAd = cost.paymentType == EShopPaymentType::Ad;
+void PriceTagWidget::SetPrice(const player::ShopPackageCost& cost) {
+    const player::CurrencyDefinition* const currency = Currencies()->GetCurrencyDefinition(cost.paymentType);
+    const bool isAd = cost.paymentType == player::EShopPaymentType::Ad;
     priceText->SetText(cost.GetCostText());
     if (useCurrencyDefaults) {
         priceText->TextComponent().SetColor(currency ? currency->color : baseColor);
@@ -97,10 +97,10 @@ void ShopCostButton::InitializeWidget() {
     SetLabel(ui::LocalizedText("label_shop_buy"));
 }
 
-void ShopCostButton::SetCost(const ShopPackageCost& cost) {
-    const CurrencyDefinition* const currency = Currencies()->GetCurrencyDefinition(cost.paymentType);
+void ShopCostButton::SetCost(const player::ShopPackageCost& cost) {
+    const player::CurrencyDefinition* const currency = Currencies()->GetCurrencyDefinition(cost.paymentType);
     SetCurrency(currency);
-    SetAmount(cost.paymentType == EShopPaymentType::Free ? freeText : cost.GetCostText());
+    SetAmount(cost.paymentType == player::EShopPaymentType::Free ? freeText : cost.GetCostText());
     SetPurchaseable(!currency || Currencies()->GetCurrencyAmount(currency) >= cost.amount);
 }
 
@@ -186,7 +186,7 @@ void ShopPackDescriptionWidget::InitializeWidget() {
     SetUnlock(false);
 }
 
-void ShopPackDescriptionWidget::Setup(const ShopPackageDescription& description, ShopPackageState& newState) {
+void ShopPackDescriptionWidget::Setup(const player::ShopPackageDescription& description, ShopPackageState& newState) {
     Initialize();
     const bool isPurchaseable = newState.GetState() == EPackageState::Purchaseable;
     SetNameText(TextOf(description.name));

@@ -48,7 +48,7 @@ public:
     static void Describe(engine::Description<PriceTagWidget>& d);
 
     void SetState(ShopPackageState& newState) { Watch(&newState); }
-    void SetPrice(const ShopPackageCost& cost);
+    void SetPrice(const player::ShopPackageCost& cost);
     void SetVisible(bool visible);
     void Relayout();
 
@@ -70,7 +70,7 @@ class ShopCostButton : public LabelWithCurrencyButton {
 public:
     static void Describe(engine::Description<ShopCostButton>& d) { d.Base<LabelWithCurrencyButton>(); }
 
-    void SetCost(const ShopPackageCost& cost);
+    void SetCost(const player::ShopPackageCost& cost);
     void OverrideFreeText(ui::SharedText text) { freeText = std::move(text); }
 
 protected:
@@ -118,7 +118,7 @@ class ShopPackDescriptionWidget : public APackageStateWidget {
 public:
     static void Describe(engine::Description<ShopPackDescriptionWidget>& d);
 
-    void Setup(const ShopPackageDescription& description, ShopPackageState& newState);
+    void Setup(const player::ShopPackageDescription& description, ShopPackageState& newState);
 
     // Null hides the text.
     void SetNameText(ui::SharedText text);

@@ -22,7 +22,7 @@ public:
 
     static void Describe(engine::Description<ShopCategoryWidget>& d);
 
-    EShopPackageCategory Category() const { return category; }
+    player::EShopPackageCategory Category() const { return category; }
     const View& GetView() const { return view; }
     const std::vector<SharedPackage>& GetPackages() const { return packageList; }  // in the order of the catalogue
     SharedPackage Find(const ShopPackage& package) const;                          // or null
@@ -50,7 +50,7 @@ protected:
     virtual void UpdatePackageOrderImpl() {}
 
 private:
-    EShopPackageCategory category = EShopPackageCategory::Specials;
+    player::EShopPackageCategory category = player::EShopPackageCategory::Specials;
     View view;
     engine::Ref<engine::CanvasGroup> canvasGroup;
 

@@ -22,7 +22,7 @@ ShopSlotWidget* SlotCategoryWidget::GetSlot(const ShopPackage& package) const {
     return found == slots.end() ? nullptr : found->Get();
 }
 
-ShopSlotWidget* SlotCategoryWidget::GetSlot(EShopPlacement placement) const {
+ShopSlotWidget* SlotCategoryWidget::GetSlot(player::EShopPlacement placement) const {
     const auto found = std::ranges::find(slots, placement, [](const auto& slot) { return slot->Placement(); });
     return found == slots.end() ? nullptr : found->Get();
 }
@@ -65,7 +65,7 @@ ShopSlotWidget* FreePackCategoryWidget::GetReservedSlot(const ShopPackage& packa
     if (!offer) return SlotCategoryWidget::GetReservedSlot(package);
     int offersBefore = offer->offerIndex;
     for (const auto& slot : slots) {
-        if (slot->Placement() == EShopPlacement::AdOffer && offersBefore-- == 0) return slot.Get();
+        if (slot->Placement() == player::EShopPlacement::AdOffer && offersBefore-- == 0) return slot.Get();
     }
     return nullptr;
 }

@@ -11,8 +11,8 @@ class SlotCategoryWidget : public ShopCategoryWidget {
 public:
     static void Describe(engine::Description<SlotCategoryWidget>& d);
 
-    ShopSlotWidget* GetSlot(const ShopPackage& package) const;  // the slot that shows it, or null
-    ShopSlotWidget* GetSlot(EShopPlacement placement) const;    // the first slot for it, or null
+    ShopSlotWidget* GetSlot(const ShopPackage& package) const;        // the slot that shows it, or null
+    ShopSlotWidget* GetSlot(player::EShopPlacement placement) const;  // the first slot for it, or null
     engine::Transform* GetPackageAnchor(const ShopPackage& package) const override;
 
 protected:

@@ -34,7 +34,7 @@ void AreaMap::Initialize(AreaWorld& owner) {
     rankedHeroes = AsParts(Object().GetAllBelow<MapRankedHeroComponent>());
     if (Area().isEndgame) {
         GetSignal<SeasonEventRewardGeneratedSignal>().AddListener(engine::Bind<&AreaMap::OnSeasonEnded>(this));
-        GetSignal<social::LeaderboardResponseSignal<social::PlayerScore>>().AddListener(
+        GetSignal<social::LeaderboardResponseSignal<player::PlayerScore>>().AddListener(
             engine::Bind<&AreaMap::OnPlayerLeaderboardUpdated>(this));
         RequestTopRankedPlayers();
     }
@@ -100,16 +100,16 @@ void AreaMap::SetVeiled(bool isVeiled) {
 void AreaMap::RequestTopRankedPlayers() {
     const auto* const current = GetService<player::MapProgressService>()->GetCurrentArea();
     if (!current || !current->isEndgame) return;
-    GetService<social::LeaderboardService>()->RequestLeaderboardUpdate(social::ELeaderboardType::Global,
+    GetService<social::LeaderboardService>()->RequestLeaderboardUpdate(player::ELeaderboardType::Global,
                                                                        static_cast<int>(rankedHeroes.size()), "");
 }
 
 void AreaMap::OnPlayerLeaderboardUpdated(const Leaderboard& response) {
     if (!response.Successful()) return core::Logger<AreaMap>().LogError("{0}", *response.error);
-    if (response.boardType == social::ELeaderboardType::Global) UpdateTopRankedPlayers(response.data);
+    if (response.boardType == player::ELeaderboardType::Global) UpdateTopRankedPlayers(response.data);
 }
 
-void AreaMap::UpdateTopRankedPlayers(const std::vector<std::shared_ptr<social::PlayerScore>>& scores) {
+void AreaMap::UpdateTopRankedPlayers(const std::vector<std::shared_ptr<player::PlayerScore>>& scores) {
     std::string ranking;
     for (const auto& hero : rankedHeroes) {
         if (hero->rank < 1 || hero->rank > std::ssize(scores)) continue;

@@ -49,12 +49,12 @@ public:
     engine::CallbackList<bool> OnVisibilityChanged;
 
 private:
-    using Leaderboard = social::LeaderboardResponse<social::PlayerScore>;
+    using Leaderboard = social::LeaderboardResponse<player::PlayerScore>;
 
     void RequestTopRankedPlayers();
     void OnSeasonEnded(const std::string&) { RequestTopRankedPlayers(); }
     void OnPlayerLeaderboardUpdated(const Leaderboard& response);
-    void UpdateTopRankedPlayers(const std::vector<std::shared_ptr<social::PlayerScore>>& scores);
+    void UpdateTopRankedPlayers(const std::vector<std::shared_ptr<player::PlayerScore>>& scores);
 
     const player::AreaDefinition* area = nullptr;
     bool cullSlices = true;

@@ -16,9 +16,9 @@ static std::shared_ptr<MapSlot> MakeFutureSlot(const player::MapSlotDefinition& 
     return slot;
 }
 
-void AreaMapSlotUpdater::UpdateSlot(const AreaWorldState& worldState, MapSlotWidget& slotWidget) const {
+void AreaMapSlotUpdater::UpdateSlot(const player::AreaWorldState& worldState, MapSlotWidget& slotWidget) const {
     const player::MapSlotDefinition& definition = *slotWidget.SlotDefinition();
-    const MapSlotSnapshot* const snapshot = worldState.GetSlotSnapshot(definition.Id());
+    const player::MapSlotSnapshot* const snapshot = worldState.GetSlotSnapshot(definition.Id());
     if (snapshot && snapshot->reward)
         slotWidget.SetSlotData(player::LocalUser().GetMapSlot(definition.Id()));
     else if (snapshot)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "meta/world/area/area_map.h"
-#include "meta/world/profile_snapshot.h"
+#include "player/shared/profile_snapshot.h"
 
 namespace quintara::meta {
 
@@ -11,7 +11,7 @@ class AreaMapSlotUpdater {
 public:
     explicit AreaMapSlotUpdater(const AreaMap& map) : map(&map) {}
 
-    void UpdateSlot(const AreaWorldState& worldState, MapSlotWidget& slotWidget) const;
+    void UpdateSlot(const player::AreaWorldState& worldState, MapSlotWidget& slotWidget) const;
     // Whether the slot belongs to a stage that a player in this area and stage has not reached yet.
     bool IsFutureMapSlot(int areaId, int stageId, const player::MapSlotDefinition& slot) const;
 

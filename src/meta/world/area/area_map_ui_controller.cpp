@@ -27,7 +27,7 @@ public:
         if (marker) marker->widgetAccessor = {};
     }
 
-    void SetState(const AreaWorldState& newState) override {
+    void SetState(const player::AreaWorldState& newState) override {
         state = &newState;
         if (widget) UpdateState();
     }
@@ -55,7 +55,7 @@ protected:
     const engine::Ref<Marker> marker;
     const engine::Ref<const AreaMap> map;
     AreaWorldWidgetFactory& factory;
-    const AreaWorldState* state = nullptr;
+    const player::AreaWorldState* state = nullptr;
     engine::Ref<Widget> widget;
 
 private:
@@ -166,7 +166,7 @@ AreaSliceUIController::AreaSliceUIController(AreaMapSlice& slice, AreaWorldWidge
     slice.OnVisibilityChanged.Add(engine::Bind<&AreaSliceUIController::OnVisibilityChanged>(this));
 }
 
-void AreaSliceUIController::SetState(const AreaWorldState& state) {
+void AreaSliceUIController::SetState(const player::AreaWorldState& state) {
     for (const auto& controller : contentControllers) controller->SetState(state);
 }
 
@@ -180,7 +180,7 @@ AreaMapUIController::AreaMapUIController(const AreaMap& map, AreaWorldWidgetFact
     }
 }
 
-void AreaMapUIController::SetState(const AreaWorldState& state) {
+void AreaMapUIController::SetState(const player::AreaWorldState& state) {
     for (const auto& controller : sliceControllers) controller->SetState(state);
 }
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "meta/world/area/area_map.h"
-#include "meta/world/profile_snapshot.h"
+#include "player/shared/profile_snapshot.h"
 
 namespace quintara::meta {
 
@@ -14,7 +14,7 @@ class AreaWorldWidgetFactory;
 class ISliceContentController {
 public:
     virtual ~ISliceContentController() = default;
-    virtual void SetState(const AreaWorldState& state) = 0;  // `state` must stay valid until the next call
+    virtual void SetState(const player::AreaWorldState& state) = 0;  // `state` must stay valid until the next call
     virtual void SetVisible(bool isVisible) = 0;
 };
 
@@ -22,7 +22,7 @@ public:
 class AreaSliceUIController : public virtual engine::Living {
 public:
     AreaSliceUIController(AreaMapSlice& slice, AreaWorldWidgetFactory& factory);
-    void SetState(const AreaWorldState& state);
+    void SetState(const player::AreaWorldState& state);
 
 private:
     void OnVisibilityChanged(bool isVisible);
@@ -34,7 +34,7 @@ private:
 class AreaMapUIController {
 public:
     AreaMapUIController(const AreaMap& map, AreaWorldWidgetFactory& factory);
-    void SetState(const AreaWorldState& state);
+    void SetState(const player::AreaWorldState& state);
 
 private:
     std::vector<std::unique_ptr<AreaSliceUIController>> sliceControllers;

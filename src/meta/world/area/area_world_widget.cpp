@@ -48,7 +48,7 @@ void AreaWorldWidget::UpdateMapScale() {
     inputComponent->SetAspectRatioScaling(uiContainer->GetTransform().LossyScale().x);
 }
 
-void AreaWorldWidget::SetState(const AreaWorldState& value) {
+void AreaWorldWidget::SetState(const player::AreaWorldState& value) {
     worldState = value;
     Scroller().UpdateScrollArea(value.areaId);
     for (AreaMapUIController& controller : areaMapControllers) controller.SetState(*worldState);

@@ -21,8 +21,10 @@ public:
     static void Describe(engine::Description<AreaWorldWidget>& d);
 
     // All of these require an initialized widget.
-    void SetState(const AreaWorldState& value);
-    const AreaWorldState* WorldState() const { return worldState ? &*worldState : nullptr; }  // null before SetState
+    void SetState(const player::AreaWorldState& value);
+    const player::AreaWorldState* WorldState() const {
+        return worldState ? &*worldState : nullptr;
+    }  // null before SetState
     void SetMapVisible(bool isVisible);
     void Cull();  // called automatically after scrolling and SetState
     bool IsMapVisible() const { return isMapVisible; }
@@ -55,7 +57,7 @@ private:
     float worldZOffset = 10;
 
     engine::Ref<AreaWorld> worldInstance;
-    std::optional<AreaWorldState> worldState;
+    std::optional<player::AreaWorldState> worldState;
     bool isMapVisible = false;
     std::optional<AreaWorldCulling> culling;
     std::optional<AreaWorldScroller> worldScroller;

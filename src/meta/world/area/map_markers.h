@@ -5,7 +5,7 @@
 #include "engine/scene_object.h"
 #include "meta/world/area/reference_accessor.h"
 
-namespace quintara::social {
+namespace quintara::player {
 class PlayerScore;
 }
 
@@ -56,7 +56,7 @@ public:
     static void Describe(engine::Description<MapRankedHeroComponent>& d);
 
     int rank = 1;
-    std::shared_ptr<const social::PlayerScore> score;  // null until the leaderboard has a player at this rank
+    std::shared_ptr<const player::PlayerScore> score;  // null until the leaderboard has a player at this rank
 };
 
 // Only groups decorations in a template.

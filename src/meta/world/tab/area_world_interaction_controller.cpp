@@ -4,7 +4,6 @@
 #include "meta/menu/player_profile_update_notifier.h"
 #include "meta/profile/show_player_profile.h"
 #include "meta/progression/details_dialogs.h"
-#include "meta/progression/reward_description_definition.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/seasons/season_event_service.h"
 #include "meta/seasons/season_reward_intro.h"
@@ -18,6 +17,7 @@
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
 #include "player/reward_definitions.h"
+#include "player/shared/reward_description_definition.h"
 #include "ui/dialogs/toast.h"
 #include "ui/sound/sound_access.h"
 
@@ -33,7 +33,7 @@ static void ShowMapToast(const char* key) {
 }
 
 static std::string TitleKeyOf(const player::MapReward& reward) {
-    const RewardDescriptionDefinition* const description = reward.rewardDefinition->GetDescription(reward);
+    const player::RewardDescriptionDefinition* const description = reward.rewardDefinition->GetDescription(reward);
     return description ? description->title : "";
 }
 
@@ -41,8 +41,8 @@ static std::shared_ptr<IRewardIntroFactory> IntroOf(const player::MapReward& che
     return std::make_shared<InstantRewardIntroFactory>(TitleKeyOf(chest));
 }
 
-static std::optional<social::SeasonResult> FindSeasonResult(const std::string& seasonId) {
-    for (const social::SeasonResult& result : player::LocalUser().Score()->seasonResults) {
+static std::optional<player::SeasonResult> FindSeasonResult(const std::string& seasonId) {
+    for (const player::SeasonResult& result : player::LocalUser().Score()->seasonResults) {
         if (result.seasonId == seasonId) return result;
     }
     ClickLog().LogWarning(

@@ -136,7 +136,7 @@ void MapTabPanel::OnBecomeInvisible() {
     worldWidget->SetMapVisible(false);
 }
 
-void MapTabPanel::SetState(const AreaWorldState& worldState) {
+void MapTabPanel::SetState(const player::AreaWorldState& worldState) {
     const auto* const area = GetService<player::MapProgressService>()->GetAreaDefinition(worldState.areaId);
     if (!area) return;
     SetBanderole(ui::BanderoleContext::OfArea(*area));
@@ -218,7 +218,7 @@ bool MapTabPanel::GoBack() {
 
 // If the boss can be fought, scrolls to the middle between him and the stage: otherwise the area's banner would cover
 // him.
-void MapTabPanel::ScrollToPlayer(const AreaWorldState& worldState, const ui::ScrollParams& params) {
+void MapTabPanel::ScrollToPlayer(const player::AreaWorldState& worldState, const ui::ScrollParams& params) {
     const MapStageComponent* const stage = worldWidget->WorldLookUp().GetStage(worldState.stageId);
     const MapBossComponent* const boss = worldWidget->WorldLookUp().GetBoss(worldState.areaId);
     if (!worldState.bossAvailable || !stage || !boss || !IsVisible()) {

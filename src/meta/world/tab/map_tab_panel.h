@@ -10,6 +10,7 @@
 
 namespace quintara::player {
 class Hero;
+struct AreaWorldState;
 }
 namespace quintara::ui {
 class AAudioProvider;
@@ -34,7 +35,6 @@ class RankingButton;
 class SocialButton;
 class StartMatchWidget;
 class WinCountRewardWidget;
-struct AreaWorldState;
 
 // The home screen: the world, the active hero, the daily chest and the play button. During a transition
 // MapTabPanelController makes it show an older state than the user's record.
@@ -48,7 +48,7 @@ public:
     AreaBossWidget& GetAreaBossWidget() const;
     WinCountRewardWidget& WinCountWidget() const;
 
-    void SetState(const AreaWorldState& worldState);
+    void SetState(const player::AreaWorldState& worldState);
     void SetCharacter(const player::Hero* hero, bool updateVisuals);  // updateVisuals: also name and figure
     void SetCollectableQuestCount(int count, int finishedCount);
     void UpdateAreaNameBanderole(const player::AreaDefinition& area);
@@ -60,7 +60,7 @@ public:
     void SetOverlayInteractable(bool isInteractable) { overlayGroup->SetInteractable(isInteractable); }
     void SetScrollable(bool isScrollable) override;
     bool GoBack() override;
-    void ScrollToPlayer(const AreaWorldState& worldState, const ui::ScrollParams& params);
+    void ScrollToPlayer(const player::AreaWorldState& worldState, const ui::ScrollParams& params);
 
     void UserActionPlay() { interactionController->OnPlayClicked(); }
 

@@ -14,21 +14,21 @@ void MapTabVisualsController::Describe(engine::Description<MapTabVisualsControll
 }
 
 void MapTabVisualsController::ShowCurrentState(bool updateCurrency) {
-    ShowSnapshot(PlayerProfileSnapshot(player::LocalUser()), updateCurrency);
+    ShowSnapshot(player::PlayerProfileSnapshot(player::LocalUser()), updateCurrency);
 }
 
-void MapTabVisualsController::ShowSnapshot(const PlayerProfileSnapshot& snapshot, bool updateCurrency) {
+void MapTabVisualsController::ShowSnapshot(const player::PlayerProfileSnapshot& snapshot, bool updateCurrency) {
     if (updateCurrency) UpdateCurrencies(snapshot);
     mapTabPanel->SetState(snapshot.worldState);
     UpdateWinCount(snapshot.winCountPoints, snapshot.winCountTimePassed);
     UpdateQuestButton(snapshot.worldState.areaId, snapshot.worldState.stageId);
 }
 
-void MapTabVisualsController::UpdateCurrencies(const PlayerProfileSnapshot& snapshot) {
+void MapTabVisualsController::UpdateCurrencies(const player::PlayerProfileSnapshot& snapshot) {
     const CurrencyBarWidgetController* const bar = CurrencyBarWidgetController::Instance();
     if (!bar) return;
     bar->Widget().CollectAnimator().Stop();  // or gains of a skipped transition would still set older amounts
-    for (const player::ERewardType type : PlayerProfileSnapshot::currencyTypes) {
+    for (const player::ERewardType type : player::PlayerProfileSnapshot::currencyTypes) {
         bar->Widget().SetAmount(type, snapshot.GetCurrencyAmount(type));
     }
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/component.h"
-#include "meta/world/profile_snapshot.h"
+#include "player/shared/profile_snapshot.h"
 
 namespace quintara::meta {
 
@@ -13,9 +13,9 @@ public:
     static void Describe(engine::Description<MapTabVisualsController>& d);
 
     void ShowCurrentState(bool updateCurrency);
-    void ShowSnapshot(const PlayerProfileSnapshot& snapshot, bool updateCurrency);
+    void ShowSnapshot(const player::PlayerProfileSnapshot& snapshot, bool updateCurrency);
 
-    void UpdateCurrencies(const PlayerProfileSnapshot& snapshot);
+    void UpdateCurrencies(const player::PlayerProfileSnapshot& snapshot);
     void UpdateWinCount(int winCountPoints, int winCountTimePassed);
     void UpdateQuestButton(int areaId, int stageId);
 

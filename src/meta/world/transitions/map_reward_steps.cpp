@@ -34,22 +34,22 @@ void PlayStepAudio(const ui::AAudioProvider* provider) {
     if (provider) ui::PlayAny(provider);
 }
 
-const player::AreaDefinition* AreaOf(const PlayerProfileSnapshot& snapshot) {
+const player::AreaDefinition* AreaOf(const player::PlayerProfileSnapshot& snapshot) {
     return GetService<player::MapProgressService>()->GetAreaDefinition(snapshot.worldState.areaId);
 }
 
-const player::StageDefinition* StageOf(const PlayerProfileSnapshot& snapshot) {
-    const AreaWorldState& world = snapshot.worldState;
+const player::StageDefinition* StageOf(const player::PlayerProfileSnapshot& snapshot) {
+    const player::AreaWorldState& world = snapshot.worldState;
     return GetService<player::MapProgressService>()->GetStageDefinition(world.areaId, world.stageId);
 }
 
-EWinCountRewardStates WinCountStateOf(const PlayerProfileSnapshot& snapshot) {
+EWinCountRewardStates WinCountStateOf(const player::PlayerProfileSnapshot& snapshot) {
     return WinCountRewardHelper::GetState(snapshot.winCountTimePassed, snapshot.winCountPoints);
 }
 
 // How the player's stage has changed within an area. All points count from the start of their own stage.
 struct StageChange {
-    StageChange(const PlayerProfileSnapshot& before, const PlayerProfileSnapshot& after) {
+    StageChange(const player::PlayerProfileSnapshot& before, const player::PlayerProfileSnapshot& after) {
         const player::StageDefinition *const from = StageOf(before), *const to = StageOf(after);
         if (from == to || !from || !to) {
             isLoss = after.worldState.stagePoints < before.worldState.stagePoints;
@@ -89,7 +89,7 @@ bool LerpBossDamage(const WidgetAccess<MapBossComponent>& boss, float from, floa
 }
 
 void RevealProgressAchievements() {
-    GetService<GlobalAchievementService>()->ForceAchievementUpdate(EPlayerStatTypes::EndgameProgress);
+    GetService<GlobalAchievementService>()->ForceAchievementUpdate(player::EPlayerStatTypes::EndgameProgress);
 }
 
 bool IsAreaUnlockDialogOpen() {
@@ -228,7 +228,7 @@ void WinCountIncreaseMapRewardStep::ShowEnd() {
 
 Routine CurrencyMapRewardStep::Play() {
     CurrencyAnimationData gains = CurrencyAnimationData::CreateFlow(SourcePosition());
-    for (const player::ERewardType type : PlayerProfileSnapshot::currencyTypes) {
+    for (const player::ERewardType type : player::PlayerProfileSnapshot::currencyTypes) {
         const int amount = after.GetCurrencyAmount(type), gain = amount - before.GetCurrencyAmount(type);
         if (gain != 0) gains.Add(type, amount, gain);
     }
@@ -324,7 +324,7 @@ AreaUnlockedMapRewardStep::AreaUnlockedMapRewardStep(std::shared_ptr<const MapRe
 }
 
 Routine AreaUnlockedMapRewardStep::Play() {
-    const AreaWorldState &from = before.worldState, &to = after.worldState;
+    const player::AreaWorldState &from = before.worldState, &to = after.worldState;
     if (!newAreaDefinition) co_return;
     if (AreaOf(before)) Panel().UpdateAreaNameBanderole(*AreaOf(before));
     data->visuals->UpdateQuestButton(from.areaId, from.stageId);

@@ -113,7 +113,7 @@ protected:
 
     const std::shared_ptr<const MapRewardStepData> data;
     const MapRewardStepConfig& config;
-    const PlayerProfileSnapshot &before, &after;
+    const player::PlayerProfileSnapshot &before, &after;
 
 private:
     engine::RoutineHandle routine;

@@ -12,13 +12,13 @@
 
 namespace quintara::meta {
 
-static bool CanCollectDailyChest(const PlayerProfileSnapshot& snapshot) {
+static bool CanCollectDailyChest(const player::PlayerProfileSnapshot& snapshot) {
     return WinCountRewardHelper::GetState(snapshot.winCountTimePassed, snapshot.winCountPoints) ==
            EWinCountRewardStates::Collectable;
 }
 
-static bool HasGainedCurrency(const PlayerProfileSnapshot& before, const PlayerProfileSnapshot& after) {
-    return std::ranges::any_of(PlayerProfileSnapshot::currencyTypes, [&](player::ERewardType type) {
+static bool HasGainedCurrency(const player::PlayerProfileSnapshot& before, const player::PlayerProfileSnapshot& after) {
+    return std::ranges::any_of(player::PlayerProfileSnapshot::currencyTypes, [&](player::ERewardType type) {
         return after.GetCurrencyAmount(type) > before.GetCurrencyAmount(type);
     });
 }
@@ -60,8 +60,8 @@ void MapSnapshotTransitionController::OnSequenceFinished(Sequencer&) {
 std::unique_ptr<Sequencer> MapSnapshotTransitionController::BuildSequencer(const MapTransition& transition) {
     using std::make_shared;
     const auto data = make_shared<const MapRewardStepData>(mapTabPanel, visualsController, config, transition);
-    const PlayerProfileSnapshot &before = transition.previousState, &after = transition.newState;
-    const AreaWorldState &from = before.worldState, &to = after.worldState;
+    const player::PlayerProfileSnapshot &before = transition.previousState, &after = transition.newState;
+    const player::AreaWorldState &from = before.worldState, &to = after.worldState;
     const bool isNewArea = to.areaId != from.areaId;
     Sequencer::Steps steps;
 
@@ -94,7 +94,7 @@ std::unique_ptr<Sequencer> MapSnapshotTransitionController::BuildSequencer(const
     }
 
     std::vector<int> updatedSlots;
-    for (const MapSlotSnapshot& slot : to.mapSlots) {
+    for (const player::MapSlotSnapshot& slot : to.mapSlots) {
         if (HasMapSlotChanged(from.GetSlotSnapshot(slot.slotDefinitionId), slot))
             updatedSlots.push_back(slot.slotDefinitionId);
     }
@@ -111,7 +111,8 @@ std::shared_ptr<ISequenceStep> MapSnapshotTransitionController::SetInteractionMa
 }
 
 // Shows the name of the area in which the transition begins.
-std::shared_ptr<ISequenceStep> MapSnapshotTransitionController::SetDefaultStateStep(const AreaWorldState& state) {
+std::shared_ptr<ISequenceStep> MapSnapshotTransitionController::SetDefaultStateStep(
+    const player::AreaWorldState& state) {
     return std::make_shared<DelegatedSequenceStep>([this, areaId = state.areaId] {
         const auto* const area =
             core::GlobalContext::GetService<player::MapProgressService>()->GetAreaDefinition(areaId);
@@ -119,8 +120,8 @@ std::shared_ptr<ISequenceStep> MapSnapshotTransitionController::SetDefaultStateS
     });
 }
 
-bool MapSnapshotTransitionController::HasMapSlotChanged(const MapSlotSnapshot* oldState,
-                                                        const MapSlotSnapshot& newState) {
+bool MapSnapshotTransitionController::HasMapSlotChanged(const player::MapSlotSnapshot* oldState,
+                                                        const player::MapSlotSnapshot& newState) {
     if (!oldState) return true;
     return newState.reward && (!oldState->reward || oldState->reward->definitionId != newState.reward->definitionId);
 }

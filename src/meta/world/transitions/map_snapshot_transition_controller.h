@@ -20,7 +20,7 @@ public:
     engine::CallbackList<> OnTransitionFinished;  // when the queue is empty
 
     // A removed reward does not count as a change, because its collect animation has already played.
-    static bool HasMapSlotChanged(const MapSlotSnapshot* oldState, const MapSlotSnapshot& newState);
+    static bool HasMapSlotChanged(const player::MapSlotSnapshot* oldState, const player::MapSlotSnapshot& newState);
 
 protected:
     void OnDestroyed() override { activeSequencer.reset(); }
@@ -29,7 +29,7 @@ private:
     void StartSequencer(const MapTransition& transition);
     std::unique_ptr<Sequencer> BuildSequencer(const MapTransition& transition);
     std::shared_ptr<ISequenceStep> SetInteractionMapRewardStep(bool isInteractable);
-    std::shared_ptr<ISequenceStep> SetDefaultStateStep(const AreaWorldState& state);
+    std::shared_ptr<ISequenceStep> SetDefaultStateStep(const player::AreaWorldState& state);
     void OnSequenceFinished(Sequencer&);
 
     MapRewardStepConfig config;

@@ -48,7 +48,8 @@ void MapTabRewardAnimationController::OnTabBecomeVisible() {
     // anticipate its result.
     if (transitionController->IsInTransition()) return widget->WorldWidget().Cull();
     const MapTransition* const next = ScheduledTransitions().empty() ? nullptr : &ScheduledTransitions().front();
-    const PlayerProfileSnapshot shown = next ? next->previousState : PlayerProfileSnapshot(player::LocalUser());
+    const player::PlayerProfileSnapshot shown =
+        next ? next->previousState : player::PlayerProfileSnapshot(player::LocalUser());
     const bool keepsView = next && !next->scrollToSource;  // the player is already looking at the source
     visualsController->ShowSnapshot(shown, false);
     if (!keepsView) widget->ScrollToPlayer(shown.worldState, {});
@@ -90,7 +91,7 @@ void MapTabRewardAnimationController::OnTransitionFinished() {
 }
 
 void MapTabRewardAnimationController::OnPlayerProfileUpdated(const player::User& user) {
-    visualsController->ShowSnapshot(PlayerProfileSnapshot(user), false);
+    visualsController->ShowSnapshot(player::PlayerProfileSnapshot(user), false);
 }
 
 }

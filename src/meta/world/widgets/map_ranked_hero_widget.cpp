@@ -20,7 +20,7 @@ void MapRankedHeroWidget::Describe(engine::Description<MapRankedHeroWidget>& d) 
     d.Base<AWidget>().Fields<&D::heroAnchor, &D::rankingText, &D::scoreText, &D::nameText, &D::animator>();
 }
 
-void MapRankedHeroWidget::SetHeroScore(std::shared_ptr<const social::PlayerScore> newScore, int newRank) {
+void MapRankedHeroWidget::SetHeroScore(std::shared_ptr<const player::PlayerScore> newScore, int newRank) {
     score = std::move(newScore);
     rank = newRank;
 }

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/animation/animator.h"
-#include "social/player_score.h"
+#include "player/shared/player_score.h"
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/awidget.h"
 
@@ -21,7 +21,7 @@ class MapRankedHeroWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<MapRankedHeroWidget>& d);
 
-    void SetHeroScore(std::shared_ptr<const social::PlayerScore> newScore, int newRank);
+    void SetHeroScore(std::shared_ptr<const player::PlayerScore> newScore, int newRank);
     void Show();  // hides the widget if there is no score
     void Hide(bool instant);
     void Clear();  // called before the widget returns to its pool
@@ -38,7 +38,7 @@ private:
     engine::Ref<ui::LocalizedTextComponent> rankingText, scoreText, nameText;
     engine::Ref<engine::Animator> animator;
 
-    std::shared_ptr<const social::PlayerScore> score;
+    std::shared_ptr<const player::PlayerScore> score;
     int rank = 0;
 };
 

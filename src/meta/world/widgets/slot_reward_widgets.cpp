@@ -2,11 +2,11 @@
 
 #include "core/messaging/global_context.h"
 #include "meta/progression/quests/quest_signals.h"
-#include "meta/progression/reward_description_definition.h"
 #include "meta/world/widgets/map_hero.h"
 #include "player/hero.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
+#include "player/shared/reward_description_definition.h"
 #include "ui/sound/sound_access.h"
 
 namespace quintara::meta {

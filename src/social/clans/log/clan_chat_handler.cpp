@@ -6,10 +6,10 @@
 #include "core/messaging/global_context.h"
 #include "engine/world.h"
 #include "player/game_state.h"
+#include "player/shared/clan.h"
 #include "sdk/rooms/value.h"
 #include "social/chat/chat_model.h"
 #include "social/chat/chat_service.h"
-#include "social/clan.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/clan_update_service.h"
 #include "social/clans/log/spell_point_request_observer.h"
@@ -38,7 +38,7 @@ void Limit(std::string& text) {
     std::erase_if(text, [](unsigned char byte) { return byte < ' '; });
     int characters = 0;
     const auto isTooMuch = [&](char byte) {
-        return (byte & 0xC0) != 0x80 && ++characters > ClanConstants::ChatMessageCharLimit;
+        return (byte & 0xC0) != 0x80 && ++characters > player::ClanConstants::ChatMessageCharLimit;
     };
     text.erase(std::ranges::find_if(text, isTooMuch), text.end());
 }
@@ -129,12 +129,12 @@ void ClanChatHandler::OnUserStatusChanged(const IChatUser& user, const ChatUserS
     const auto member = GetService<ClanService>()->GetMemberOfPlayerClan(user.Id());
     if (!member) return;
     const auto record = Records().Unpack<PlayerStatusMessage>(user.Status().message);
-    const SharedStatus status = record ? record->status : OfflinePlayerStatus::Instance();
+    const player::SharedStatus status = record ? record->status : player::OfflinePlayerStatus::Instance();
     member->status = {member->tag, status, member->status.status};
-    GetSignal<ClanMemberStatusUpdatedSignal>().Dispatch(*member);
+    GetSignal<player::ClanMemberStatusUpdatedSignal>().Dispatch(*member);
 
     RemoveBattleRequests(member->tag);
-    if (status->Type() != EPlayerStatus::CLAN_MATCHMAKING) return;
+    if (status->Type() != player::EPlayerStatus::CLAN_MATCHMAKING) return;
     log.AddMessage(
         SharedClanLogMessage(new ClanLogMessage{{engine::The<engine::Clock>().UtcNow(), member->tag, member->Name()},
                                                 BattleRequestClanLogMessage{member},

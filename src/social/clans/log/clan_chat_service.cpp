@@ -9,8 +9,9 @@
 #include "meta/menu/menu_actions.h"
 #include "player/account/account_signals.h"
 #include "player/game_state.h"
+#include "player/shared/clan.h"
+#include "player/shared/player_name_helper.h"
 #include "player/user_storage_service.h"
-#include "social/clan.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/clan_signals.h"
 #include "social/clans/clan_update_service.h"
@@ -48,7 +49,7 @@ ClanChatService::ClanChatService() {
     GetSignal<ClanLeftSignal>().AddListener(Bind<&ClanChatService::OnClanLeft>(this));
     GetSignal<KickedFromClanSignal>().AddListener(Bind<&ClanChatService::OnKickedFromClan>(this));
     GetSignal<player::PlayerNameUpdatedSignal>().AddListener(Bind<&ClanChatService::OnPlayerNameUpdated>(this));
-    GetSignal<ClanUpdatedSignal>().AddListener(Bind(this, [this] { requestObserver.Refresh(); }));
+    GetSignal<player::ClanUpdatedSignal>().AddListener(Bind(this, [this] { requestObserver.Refresh(); }));
 }
 
 void ClanChatService::SendClanUpdateMessage(bool updateLocaly, ClanUpdate update) {
@@ -56,7 +57,7 @@ void ClanChatService::SendClanUpdateMessage(bool updateLocaly, ClanUpdate update
     if (updateLocaly)
         GetService<ClanUpdateService>()->UpdatePlayerClan(false);
     else
-        GetSignal<ClanUpdatedSignal>().Dispatch();
+        GetSignal<player::ClanUpdatedSignal>().Dispatch();
     chatHandler.SendUpdateMessage(std::move(update));
 }
 
@@ -82,7 +83,7 @@ int ClanChatService::GetOnlineMemberCount() const {
 
 ui::SharedText ClanChatService::GetEventText(EClanLogEvents eventType, const std::string& senderUserName,
                                              const std::string& targetUserName) {
-    const ui::SharedText sender = SentName(senderUserName), target = SentName(targetUserName);
+    const ui::SharedText sender = player::SentName(senderUserName), target = player::SentName(targetUserName);
     switch (eventType) {
         case EClanLogEvents::Join:
             return ui::LocalizedText("label_joinEvent_eventLog");
@@ -121,7 +122,7 @@ void ClanChatService::TellOfRemoval() {
     OnKickedFromClan();
 }
 
-void ClanChatService::OnJoinedClan(const std::shared_ptr<const Clan>&) {
+void ClanChatService::OnJoinedClan(const std::shared_ptr<const player::Clan>&) {
     chatHandler.Connect();
     const player::User& user = LocalUser();
     SendMessage(EventClanLogMessage{EClanLogEvents::Join, user.playerTag, user.PlayerName()});
@@ -130,7 +131,7 @@ void ClanChatService::OnJoinedClan(const std::shared_ptr<const Clan>&) {
     UpdateFlag();
 }
 
-void ClanChatService::OnClanLeft(const std::shared_ptr<const Clan>&) {
+void ClanChatService::OnClanLeft(const std::shared_ptr<const player::Clan>&) {
     chatHandler.Disconnect();
     clanLog.Clear();
     UpdateFlag();

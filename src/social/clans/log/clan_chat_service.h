@@ -11,11 +11,10 @@
 
 namespace quintara::player {
 class User;
+class Clan;
 }
 
 namespace quintara::social {
-
-class Clan;
 
 // Sends the game's messages to the player's clan, and holds the clan's log. Without a clan nothing is sent.
 class ClanChatService : public core::IService {
@@ -40,8 +39,8 @@ public:
 private:
     void OnPlayerLoaded(const player::User& user);
     void TellOfRemoval();
-    void OnJoinedClan(const std::shared_ptr<const Clan>& clan);
-    void OnClanLeft(const std::shared_ptr<const Clan>& clan);
+    void OnJoinedClan(const std::shared_ptr<const player::Clan>& clan);
+    void OnClanLeft(const std::shared_ptr<const player::Clan>& clan);
     void OnKickedFromClan();
     void OnPlayerNameUpdated(bool isUserRequest, const std::string& oldName, const std::string& newName);
     void UpdateFlag();

@@ -13,9 +13,10 @@
 #include "meta/widgets/emote_anchor.h"
 #include "player/area_definitions.h"
 #include "player/game_database.h"
+#include "player/shared/clan.h"
+#include "player/shared/player_name_helper.h"
 #include "replays/play_replay.h"
 #include "replays/replay_storage_service.h"
-#include "social/clan.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/log/clan_chat_service.h"
 #include "social/feed/player_feed_texts.h"
@@ -35,7 +36,7 @@ namespace {
 
 SharedText SenderName(const ClanLogMessage& entry, bool isLocalPlayer) {
     if (isLocalPlayer) return LocalizedText("label_localPlayerName_eventLog");
-    return SentName(entry.sender.name);
+    return player::SentName(entry.sender.name);
 }
 
 // `ClanLog` ends every line with a line break; the last one is removed here.
@@ -110,7 +111,7 @@ void EventClanLogCellRenderer::InitializeWidget() {
 }
 
 void EventClanLogCellRenderer::OnDataApplied(ClanLogMessage& entry) {
-    if (nameTxt) nameTxt->SetText(SentName(entry.Get<EventClanLogMessage>()->targetUserName));
+    if (nameTxt) nameTxt->SetText(player::SentName(entry.Get<EventClanLogMessage>()->targetUserName));
     messageTxt->SetText(GetText(entry));
 }
 
@@ -201,7 +202,7 @@ void SpellDeckClanLogCellRenderer::OnDataApplied(ClanLogMessage& entry) {
     const auto* const hero = FindHero(deck.heroDefinitionId);
     ShowHero(*heroAnchor, "SpellDeckClanCell", hero, deck.skinDefinitionId);
     heroAnchor->SetAnimated(false);
-    playerNameTxt->SetText(SentName(entry.sender.name));
+    playerNameTxt->SetText(player::SentName(entry.sender.name));
     descriptionTxt->SetKey("label_spellDeckDesc_eventLog", HeroName(hero));
     deckWidget->SetDeck(deck.cards);
 }
@@ -225,7 +226,7 @@ void ReplayClanLogCellRenderer::InitializeWidget() {
 }
 
 void ReplayClanLogCellRenderer::OnDataApplied(ClanLogMessage& entry) {
-    senderTxt->SetText(SentName(entry.sender.name));
+    senderTxt->SetText(player::SentName(entry.sender.name));
     match = std::make_shared<player::MatchData>(entry.Get<ReplayClanLogMessage>()->match);
     UpdateCell();
 }

@@ -13,11 +13,15 @@
 
 // The entries of a clan's log. Other members send them, so they can contain ids that this version of the game does not
 // know.
+
+namespace quintara::player {
+class ClanMember;
+struct SpellPointRequest;
+}
+
 namespace quintara::social {
 
-class ClanMember;
 struct ClanLogMessage;
-struct SpellPointRequest;
 
 enum class EClanLogTypes {
     Event = 0,
@@ -102,13 +106,13 @@ struct SpellRequestAnchorClanLogMessage {
 struct SpellSharingClanLogMessage {
     static constexpr auto type = EClanLogTypes::SpellSharingRequest;
 
-    std::shared_ptr<ClanMember> clanMember;
-    std::shared_ptr<SpellPointRequest> request;
+    std::shared_ptr<player::ClanMember> clanMember;
+    std::shared_ptr<player::SpellPointRequest> request;
 };
 struct BattleRequestClanLogMessage {
     static constexpr auto type = EClanLogTypes::BattleRequest;
 
-    std::shared_ptr<ClanMember> clanMember;
+    std::shared_ptr<player::ClanMember> clanMember;
 };
 
 using ClanLogContent = std::variant<EventClanLogMessage, TextClanLogMessage, EmoteClanLogMessage, ReplayClanLogMessage,

@@ -7,7 +7,7 @@
 #include "core/messaging/global_context.h"
 #include "engine/world.h"
 #include "player/game_state.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "ui/dialogs/notification_badges.h"
 #include "ui/lists/dynamic_list_signals.h"
 #include "ui/widgets/base_button.h"

@@ -4,7 +4,7 @@
 
 #include "core/collections/dictionary_tools.h"
 #include "player/game_state.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 
 namespace quintara::social {
 

@@ -18,7 +18,7 @@
 #include "meta/widgets/buttons.h"
 #include "player/game_state.h"
 #include "player/hero.h"
-#include "social/clan.h"
+#include "player/shared/clan.h"
 #include "toolbox/views/progress_bar.h"
 #include "ui/dialogs/popup.h"
 #include "ui/dialogs/widget_visualizer.h"

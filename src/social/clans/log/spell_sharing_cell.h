@@ -11,6 +11,9 @@ namespace quintara::meta {
 class LabelButton;
 class SpellCardVisualizer;
 }
+namespace quintara::player {
+struct SpellPointRequest;
+}
 namespace quintara::toolbox {
 class ProgressBar;
 }
@@ -19,8 +22,6 @@ class PopupWidgetVisualizer;
 }
 
 namespace quintara::social {
-
-struct SpellPointRequest;
 
 // A member's request for spell points. Its owner sees the remaining time and finally collects the points; other members
 // can give some.
@@ -57,7 +58,7 @@ private:
     engine::Ref<engine::SceneObject> shareVisuals, finishedVisuals;  // for other members
     engine::Ref<engine::Transform> rewardPivot;                      // where the earned gold starts to fly
 
-    std::shared_ptr<SpellPointRequest> request;  // null while the cell is unused
+    std::shared_ptr<player::SpellPointRequest> request;  // null while the cell is unused
     bool isOwn = false;
 };
 

@@ -14,8 +14,8 @@
 #include "meta/events/view/game_event_widget.h"
 #include "meta/events/view/reward_journey_widget.h"
 #include "player/game_state.h"
+#include "player/shared/friend.h"
 #include "player/user.h"
-#include "social/friend.h"
 #include "ui/dialogs/dialog_controller.h"
 
 namespace quintara::meta {
@@ -140,7 +140,7 @@ TEST_F(EventViewTest, ASeedAlwaysGivesTheSameCharacter) {
 TEST_F(EventViewTest, RanksTheTeamAndThenListsWhoIsNotInIt) {
     auto& widget = Show<EventTeamWidget>("widgets/team");
     for (const char* const tag : {"b", "OUT", "NEW"}) {
-        const auto other = std::make_shared<social::Friend>(tag);
+        const auto other = std::make_shared<player::Friend>(tag);
         other->score.tag = tag;
         other->score.name.SetValue(std::string("now ") + tag);
         player::LocalUser().friends.Add(other);

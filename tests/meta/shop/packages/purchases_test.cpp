@@ -10,7 +10,7 @@ namespace quintara::meta {
 namespace {
 
 using core::GlobalContext::GetSignal;
-using Category = EShopPackageCategory;
+using Category = player::EShopPackageCategory;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -31,7 +31,7 @@ struct PackagePurchases : DialogDevices {
     }
 
     static ShopPackageService& Shop() { return *core::GlobalContext::GetService<ShopPackageService>(); }
-    static SharedPackage Find(EShopPackageCategory category) {
+    static SharedPackage Find(player::EShopPackageCategory category) {
         for (const SharedPackage& package : Shop().GetShopPackages()) {
             if (package->description.category == category && !package->state.isLocked.Value()) return package;
         }

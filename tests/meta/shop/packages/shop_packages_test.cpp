@@ -9,14 +9,14 @@ namespace quintara::meta {
 namespace {
 
 struct ShopPackages : DialogDevices {
-    static SharedPackage GoldPack(int amount, EShopPaymentType payment) {
+    static SharedPackage GoldPack(int amount, player::EShopPaymentType payment) {
         const auto context = std::make_shared<CurrencyShopPackageContext>();
         context->currency = &Gold();
         context->amount = amount;
-        return std::make_shared<ShopPackage>(ShopPackageId{}, ShopPackageCost{.paymentType = payment},
-                                             ShopPackageDescription{}, context, "Gold");
+        return std::make_shared<ShopPackage>(ShopPackageId{}, player::ShopPackageCost{.paymentType = payment},
+                                             player::ShopPackageDescription{}, context, "Gold");
     }
-    static const CurrencyDefinition& Gold() {
+    static const player::CurrencyDefinition& Gold() {
         return *core::GlobalContext::GetService<CurrencyService>()->GetCurrencyDefinition(
             player::ERewardType::SOFT_CURRENCY);
     }
@@ -50,7 +50,7 @@ TEST_F(ShopPackages, AreSoldWhileTheyLastAndComeBackAfterACooldown) {
 }
 
 TEST_F(ShopPackages, TheBestOneCoversTheNeedWithTheSmallestSurplus) {
-    using enum EShopPaymentType;
+    using enum player::EShopPaymentType;
     const auto small = GoldPack(80, HardCurrency), exact = GoldPack(100, IAP),
                exactForGems = GoldPack(100, HardCurrency), large = GoldPack(500, Free), soldOut = GoldPack(100, Free);
     soldOut->state.purchaseCount.SetValue(0);
@@ -82,7 +82,7 @@ TEST_F(ShopPackages, TheCatalogueFollowsTheUser) {
     const auto packages = shop->GetShopPackages();
     const auto isOfFirstArea = [&](const SharedPackage& package) {
         return std::ranges::any_of(player::Database().firstArea->shopPackages, [&](const auto* sold) {
-            return sold->description.category == EShopPackageCategory::SoftCurrency &&
+            return sold->description.category == player::EShopPackageCategory::SoftCurrency &&
                    std::to_string(sold->Id()) == package->identity.id;
         });
     };

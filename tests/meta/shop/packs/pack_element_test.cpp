@@ -12,8 +12,8 @@ struct PackElements : DialogDevices {
         screen.GetTransform().SetSize({320, 440});
     }
 
-    static SharedPackage Package(std::shared_ptr<AShopPackageContext> context, ShopPackageCost cost = {}) {
-        ShopPackageDescription description;
+    static SharedPackage Package(std::shared_ptr<AShopPackageContext> context, player::ShopPackageCost cost = {}) {
+        player::ShopPackageDescription description;
         description.name = ui::LocalizedTextDefinition::Text("label_currency_gold");
         description.extra = ui::LocalizedTextDefinition::Text("label_shop_buy");
         description.bonusValue = 50;
@@ -76,13 +76,13 @@ TEST_F(PackElements, ThePriceTellsHowItIsPaid) {
     const engine::SceneObject& card = Show(package);
     const engine::SceneObject& price = *card.Find("Body/Price/Content");
     const struct {
-        ShopPackageCost cost;
+        player::ShopPackageCost cost;
         const char* text;
         int iconIndex;  // -1: none
     } rows[] = {
-        {{EShopPaymentType::SoftCurrency, 12500}, "12,500", 1}, {{EShopPaymentType::Ad}, "Watch", 0},
-        {{EShopPaymentType::HardCurrency, 60}, "60", 1},        {{EShopPaymentType::Free}, "Free", -1},
-        {{EShopPaymentType::IAP, 0, "4,99 €"}, "4,99 €", -1},
+        {{player::EShopPaymentType::SoftCurrency, 12500}, "12,500", 1}, {{player::EShopPaymentType::Ad}, "Watch", 0},
+        {{player::EShopPaymentType::HardCurrency, 60}, "60", 1},        {{player::EShopPaymentType::Free}, "Free", -1},
+        {{player::EShopPaymentType::IAP, 0, "4,99 €"}, "4,99 €", -1},
     };
     for (const auto& row : rows) {
         package->cost = row.cost;
@@ -113,7 +113,7 @@ TEST_F(PackElements, ComplexPacksListWhatTheirRewardHolds) {
         const auto context = std::make_shared<AreaPackShopPackageContext>();
         context->prefabPath = row.prefab;
         context->reward = &reward;
-        const auto& element = Show(Package(context, {EShopPaymentType::IAP, 0, "4.99 €"}));
+        const auto& element = Show(Package(context, {player::EShopPaymentType::IAP, 0, "4.99 €"}));
         EXPECT_EQ(TextsBelow(element), row.texts);
     }
 }

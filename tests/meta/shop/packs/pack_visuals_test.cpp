@@ -25,7 +25,8 @@ struct PackVisuals : DialogDevices {
     static SharedPackage PackageOf(const std::string& context) {
         Contents contents;
         engine::FromJson(contents, "{\"context\": " + context + "}");
-        return std::make_shared<ShopPackage>(ShopPackageId{.id = "1"}, ShopPackageCost(), ShopPackageDescription(),
+        return std::make_shared<ShopPackage>(ShopPackageId{.id = "1"}, player::ShopPackageCost(),
+                                             player::ShopPackageDescription(),
                                              std::shared_ptr<AShopPackageContext>(std::move(contents.context)), "Test");
     }
     ShopPackElement& Show(const std::string& context) {
@@ -79,8 +80,8 @@ TEST_F(PackVisuals, OnlyAnOwnLockedSpellIsMarkedAsNew) {
         const auto context = std::make_shared<SpellpointShopPackageContext>();
         context->spell = spell->SpellDefinition();
         context->character = &hero.Definition();
-        const auto package = std::make_shared<ShopPackage>(ShopPackageId(), ShopPackageCost(), ShopPackageDescription(),
-                                                           context, "Test");
+        const auto package = std::make_shared<ShopPackage>(ShopPackageId(), player::ShopPackageCost(),
+                                                           player::ShopPackageDescription(), context, "Test");
         auto& element = dynamic_cast<ShopPackElement&>(*builder.Build(package, screen));
         EXPECT_EQ(HasUnlock(element), spell->IsLocked());
         ShopPackElementPool::Pool(&element);

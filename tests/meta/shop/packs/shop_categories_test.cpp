@@ -21,13 +21,13 @@ struct ShopCategories : DialogDevices {
         category.SetVisible(true);
         return category;
     }
-    static SharedPackage Package(EShopPlacement placement = EShopPlacement::Other, int priority = 0) {
+    static SharedPackage Package(player::EShopPlacement placement = player::EShopPlacement::Other, int priority = 0) {
         const auto gold = std::make_shared<CurrencyShopPackageContext>();
         gold->currency = core::GlobalContext::GetService<CurrencyService>()->GetCurrencyDefinition(
             player::ERewardType::SOFT_CURRENCY);
-        const ShopPackageDescription description{.defaultShopPlacement = placement};
-        const auto package =
-            std::make_shared<ShopPackage>(ShopPackageId{.id = "1"}, ShopPackageCost(), description, gold, "Test");
+        const player::ShopPackageDescription description{.defaultShopPlacement = placement};
+        const auto package = std::make_shared<ShopPackage>(ShopPackageId{.id = "1"}, player::ShopPackageCost(),
+                                                           description, gold, "Test");
         package->state.purchaseCount.SetValue(1);
         package->state.priority = priority;
         return package;
@@ -49,7 +49,7 @@ using testing::ElementsAre;
 TEST_F(ShopCategories, PagesShowWhatHasNoRoomOnTheFirst) {
     auto& category = Show<PagedCategoryWidget>("shop/paged");
     std::vector<SharedPackage> packs;
-    for (int i = 0; i < 5; ++i) category.AddPackage(packs.emplace_back(Package(EShopPlacement::Other, i)));
+    for (int i = 0; i < 5; ++i) category.AddPackage(packs.emplace_back(Package(player::EShopPlacement::Other, i)));
     EXPECT_THAT(Shown(category.Object()), ElementsAre(packs[0], packs[1], packs[2]));
     EXPECT_EQ(category.PageCount(), 2);
 
@@ -68,13 +68,16 @@ TEST_F(ShopCategories, PagesShowWhatHasNoRoomOnTheFirst) {
 
 TEST_F(ShopCategories, ASlotSellsWhatItShows) {
     auto& category = Show<FreePackCategoryWidget>("shop/free_packs");
-    const SharedPackage old = Package(EShopPlacement::FreeKeys), keys = Package(EShopPlacement::FreeKeys);
+    const SharedPackage old = Package(player::EShopPlacement::FreeKeys),
+                        keys = Package(player::EShopPlacement::FreeKeys);
     category.AddPackage(old);
     category.AddPackage(keys);
-    category.AddPackage(Package(EShopPlacement::GemPack1));
+    category.AddPackage(Package(player::EShopPlacement::GemPack1));
     EXPECT_THAT(Shown(category.Object()), ElementsAre(keys));
 
-    const auto tap = [&] { category.GetSlot(EShopPlacement::FreeKeys)->Object().Get<engine::Button>()->OnClick(); };
+    const auto tap = [&] {
+        category.GetSlot(player::EShopPlacement::FreeKeys)->Object().Get<engine::Button>()->OnClick();
+    };
     tap();
     keys->state.isLocked.SetValue(true);
     tap();
