@@ -1,7 +1,7 @@
 #include "game_classes.h"
 
+#include "account/classes.h"
 #include "app/classes.h"
-#include "app/services/log_settings.h"
 #include "backend/classes.h"
 #include "cheats/classes.h"
 #include "core/classes.h"
@@ -14,13 +14,15 @@
 #include "replays/classes.h"
 #include "sdk/classes.h"
 #include "social/classes.h"
+#include "startup/classes.h"
+#include "startup/log_settings.h"
 #include "toolbox/classes.h"
 #include "tracking/classes.h"
 #include "tutorial/classes.h"
 #include "ui/classes.h"
 
 void quintara::RegisterGameClasses() {
-    app::RegisterIgnoredExceptions();
+    startup::RegisterIgnoredExceptions();
     engine::RegisterEngineClasses();
     sdk::RegisterClasses();
     core::RegisterClasses();
@@ -28,6 +30,8 @@ void quintara::RegisterGameClasses() {
     ui::RegisterClasses();
     meta::RegisterClasses();
     app::RegisterClasses();
+    account::RegisterClasses();
+    startup::RegisterClasses();
     backend::RegisterClasses();
     player::RegisterClasses();
     match::RegisterClasses();

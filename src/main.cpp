@@ -3,9 +3,7 @@
 #include <filesystem>
 #include <optional>
 
-#include "app/services/log_settings.h"
 #include "app/services/run_faults.h"
-#include "app/startup/open_dialog.h"
 #include "backend/transport.h"
 #include "engine/app/check_assets.h"
 #include "engine/app/describe_class.h"
@@ -25,6 +23,8 @@
 #include "sdk/notifications.h"
 #include "server/classes.h"
 #include "server/settings.h"
+#include "startup/log_settings.h"
+#include "startup/open_dialog.h"
 #include "tutorial/lessons/check_lessons.h"
 #include "ui/dialogs/check_dialogs.h"
 #include "ui/localization/text_table.h"
@@ -58,7 +58,7 @@ int main(int count, char** arguments) {
         if (!options.link.empty()) engine::The<sdk::DeepLinks>().SetLaunchText(options.link);
         if (options.isDeveloper) backend::UseDeveloperAccounts();
         engine::The<platform::ShopSubstitutes>().areUsed = options.isShopMocked;
-        if (options.doesLog) app::KeepConsoleLogOn();
+        if (options.doesLog) startup::KeepConsoleLogOn();
         std::optional<app::RunFaults> runFaults;
         if (options.isHeadless) runFaults.emplace();
         if (!options.isHeadless && !options.preferences.empty()) {
@@ -66,7 +66,7 @@ int main(int count, char** arguments) {
         }
         if (options.isAutoplaying) meta::StartAutoplay(options.matches);
         engine::RunProgram(
-            options, options.dialog.empty() ? "Splash" : app::PrepareDialog(options.dialog, options.dialogContext));
+            options, options.dialog.empty() ? "Splash" : startup::PrepareDialog(options.dialog, options.dialogContext));
         if (runFaults && runFaults->HasExceptions()) return 1;
         const bool isAutoplayOver = engine::The<meta::Autoplay>().matchesLeft == 0 || options.frames > 0;
         return isAutoplayOver ? 0 : 1;

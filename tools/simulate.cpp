@@ -10,8 +10,8 @@
 #include "core/common/compression.h"
 #include "core/logging/log_manager.h"
 #include "duel/duel.h"
-#include "replays/match_log_printer.h"
-#include "replays/match_logger.h"
+#include "match/records/match_log_printer.h"
+#include "match/records/match_logger.h"
 
 // Simulates matches between bots without a screen, and prints statistics. Each match only depends on its seed, the
 // other options and the game's data. To examine the match with seed 812, simulate only that one: --seed 812 --trace.
@@ -169,25 +169,25 @@ void Play(const Duel::Setup& setup, bool doesTrace, Summary& summary) {
                 winner ? winner->PlayerProfile().PlayerName().c_str() : "none", duel.state->currentTurn,
                 duel.state->currentTick * MatchTypes::TICK_TIME, hash);
     if (doesTrace) {
-        const auto log = core::GlobalContext::GetService<replays::MatchLogger>();
-        std::puts(replays::MatchLogPrinter::PrintToString(*log->GetMatchLog(), false).c_str());
+        const auto log = core::GlobalContext::GetService<MatchLogger>();
+        std::puts(MatchLogPrinter::PrintToString(*log->GetMatchLog(), false).c_str());
     }
     summary.Add(setup, duel);
 }
 
-replays::MatchLog ReadSavedLog(const std::string& file) {
+MatchLog ReadSavedLog(const std::string& file) {
     std::string base64;
     if (!(std::ifstream(file) >> base64)) throw engine::Error("Cannot read " + file);
-    return engine::FromBytes<replays::MatchLog>(core::CompressionUtility::Decompress(engine::FromBase64(base64)));
+    return engine::FromBytes<MatchLog>(core::CompressionUtility::Decompress(engine::FromBase64(base64)));
 }
 
 void PrintSavedLogs(const Options& options) {
-    using namespace replays::MatchLogPrinter;
+    using namespace MatchLogPrinter;
     const std::string &other = options.at("--beside"), &target = options.at("--to");
     const std::string file = target.empty() ? "/dev/stdout" : target;
-    const replays::MatchLog log = ReadSavedLog(options.at("--log"));
+    const MatchLog log = ReadSavedLog(options.at("--log"));
     if (other.empty()) return PrintToFile(log, true, file);
-    const replays::MatchLog otherLog = ReadSavedLog(other);
+    const MatchLog otherLog = ReadSavedLog(other);
     PrintToFile(file, true, std::array{&log, &otherLog});
 }
 

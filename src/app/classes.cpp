@@ -6,7 +6,6 @@ void RegisterClasses() {
     RegisterAssetClasses();
     RegisterContextClasses();
     RegisterServiceClasses();
-    RegisterStartupClasses();
 }
 
 }

@@ -8,6 +8,5 @@ void RegisterClasses();  // registers the classes of all topics
 void RegisterAssetClasses();
 void RegisterContextClasses();
 void RegisterServiceClasses();
-void RegisterStartupClasses();
 
 }

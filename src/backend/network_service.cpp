@@ -2,9 +2,9 @@
 
 #include "app/scenes/scenes.h"
 #include "app/services/error_service.h"
+#include "app/services/native_bridges.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "platform/native_bridges.h"
 #include "ui/dialogs/dialog_controller.h"
 
 namespace quintara::pvp {
@@ -15,7 +15,7 @@ namespace quintara::backend {
 
 bool NetworkService::InternetReachable(bool showPopup, bool requireReload) {
     if (mockOffline) return false;
-    const bool isConnected = platform::Connectivity::IsConnected();
+    const bool isConnected = app::Connectivity::IsConnected();
     core::Logger<NetworkService>().LogInfo(isConnected ? "The internet is reachable" : "The internet is not reachable");
     if (!isConnected && showPopup) ShowNoInternetPopup(requireReload);
     return isConnected;

@@ -2,7 +2,6 @@
 
 #include "app/services/game_options_service.h"
 #include "app/services/input_service.h"
-#include "app/services/log_settings.h"
 #include "app/services/papertrail_logger.h"
 #include "backend/activity_indicator_service.h"
 #include "backend/requests/account_requests.h"
@@ -13,8 +12,9 @@
 #include "engine/random.h"
 #include "meta/shop/ads/ad_presenter.h"
 #include "platform/game_services.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "social/friends/facebook_service.h"
+#include "startup/log_settings.h"
 #include "ui/dialogs/popup.h"
 #include "ui/localization/localization_service.h"
 
@@ -127,7 +127,7 @@ Cheat SetLogLevelCheat() {
                 for (const EBrendixLogType level : {Exception, Error, Warning, Info, Debug}) {
                     popup->AddButton(ui::FixedLocalizedText(engine::EnumName(level)), [level] {
                         SendCheatRequest("setLogLevel", {static_cast<int>(level)});
-                        app::SetUserLogLevel(level);
+                        startup::SetUserLogLevel(level);
                     });
                 }
                 ui::OpenDialog(popup);
@@ -157,7 +157,7 @@ Cheat SetPapertrailEnabledCheat() {
 Cheat PlayAdCheat() {
     return {"Play AD", [] {
                 static constexpr auto log = []() -> auto& { return core::Logger<"PlayAdCheat">(); };
-                const auto placement = static_cast<platform::AdPlacementId>(engine::The<engine::Random>().Int(0, 3));
+                const auto placement = static_cast<meta::AdPlacementId>(engine::The<engine::Random>().Int(0, 3));
                 log().LogInfo("Playing ad: {0}", placement);
                 const auto ad = std::make_shared<meta::AdPresenter>(placement);
                 ad->animatedHide = true;

@@ -4,6 +4,7 @@
 #include "app/assets/shader_prewarmer.h"
 #include "app/scenes/scenes.h"
 #include "app/services/error_service.h"
+#include "app/services/native_bridges.h"
 #include "cheats/catalogue.h"
 #include "cheats/cheat_kinds.h"
 #include "cheats/debug/vibration_test_dialog.h"
@@ -14,7 +15,6 @@
 #include "engine/application.h"
 #include "engine/audio/haptics.h"
 #include "engine/random.h"
-#include "platform/native_bridges.h"
 #include "player/game_state.h"
 #include "player/shared/friend.h"
 #include "ui/dialogs/popup.h"
@@ -32,7 +32,7 @@ static void ToggleAudioLog() {
 }
 
 static void LogConnectionState() {
-    using namespace platform::Connectivity;
+    using namespace app::Connectivity;
     auto& log = core::Logger<GameCheater>();
     log.LogInfo("Connected: {0}", IsConnected());
     log.LogInfo("Wifi: {0}", IsConnectedToWifi());

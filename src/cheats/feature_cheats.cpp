@@ -5,7 +5,7 @@
 #include "cheats/cheat_kinds.h"
 #include "core/logging/log_manager.h"
 #include "engine/enum_names.h"
-#include "platform/notifications/notification_service.h"
+#include "meta/notifications/notification_service.h"
 #include "toolbox/scene/list_access.h"
 #include "ui/themes/theme_service.h"
 
@@ -35,7 +35,7 @@ void RegisterThemeCheats(GameCheater& cheater) {
 }
 
 static void PrintNotifications() {
-    for (const auto& [kind, ids] : GetService<platform::NotificationService>()->GetAllNotifications()) {
+    for (const auto& [kind, ids] : GetService<meta::NotificationService>()->GetAllNotifications()) {
         core::Logger<GameCheater>().LogInfo("Event '{0}': {1}", kind, boost::join(toolbox::ToStringArray(ids), ", "));
     }
 }

@@ -4,7 +4,7 @@
 #include "match/bots/bot_definition_service.h"
 #include "match/modes/match_modules.h"
 #include "match/view/presentation_modules.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/shared/friend.h"

@@ -1,3 +1,4 @@
+#include "account/account_helper.h"
 #include "app/context/application_signals.h"
 #include "backend/network_service.h"
 #include "cheats/account_cheats.h"
@@ -10,7 +11,6 @@
 #include "core/logging/log_manager.h"
 #include "meta/settings/game_rating.h"
 #include "platform/sdk_settings.h"
-#include "player/account/account_helper.h"
 #include "player/game_state.h"
 #include "replays/replay_dialog.h"
 #include "toolbox/storage/preference_store.h"
@@ -51,7 +51,7 @@ static void ReturnFromBackground() {
 static void GetOldSocialAccount() {
     const std::string proof = platform::SdkSettings::Read().oldSocialProof;
     if (proof.empty()) return ShowCheatToast("sdk-settings.json has no oldSocialProof");
-    player::AccountHelper::ShowDefaultAccountRestore({.facebook = proof}, true);
+    account::AccountHelper::ShowDefaultAccountRestore({.facebook = proof}, true);
 }
 
 static Cheat ForgetCheat(std::string name, std::string preference) {

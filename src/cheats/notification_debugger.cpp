@@ -7,7 +7,7 @@
 
 namespace quintara::cheats {
 
-using platform::ENotificationEvents;
+using meta::ENotificationEvents;
 
 void NotificationDebugger::Describe(engine::Description<NotificationDebugger>& d) {
     using D = NotificationDebugger;
@@ -25,9 +25,7 @@ void NotificationDebugger::Describe(engine::Description<NotificationDebugger>& d
         .Call<&D::UnlockSkins>("UnlockSkins");
 }
 
-static platform::NotificationService& Badges() {
-    return *core::GlobalContext::GetService<platform::NotificationService>();
-}
+static meta::NotificationService& Badges() { return *core::GlobalContext::GetService<meta::NotificationService>(); }
 
 static std::vector<const player::Hero*> UnlockedHeroes() {
     std::vector<const player::Hero*> heroes;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/component.h"
-#include "platform/notifications/notification_service.h"
+#include "meta/notifications/notification_service.h"
 
 namespace quintara::cheats {
 
@@ -24,7 +24,7 @@ public:
     void UnlockSkins();
 
 private:
-    platform::ENotificationEvents eventType = platform::ENotificationEvents::SpellUnlocked;
+    meta::ENotificationEvents eventType = meta::ENotificationEvents::SpellUnlocked;
     int definitionId = 0;
 };
 

@@ -11,6 +11,7 @@
 #include "player/shared/player_stat.h"
 #include "social/clans/clan_update_service.h"
 #include "social/rankings/leaderboard_model.h"
+#include "tutorial/tutorial_level_definition.h"
 
 namespace quintara::cheats {
 
@@ -37,7 +38,7 @@ Cheat ReloadMenuCheat() { return {"Reload menu", &ReloadMenu}; }
 
 Cheat UnlockEverythingCheat() {
     return {"Join paradise", [] {
-                SetTutorialProgressCheat("All", tutorialFinished).execute();
+                SetTutorialProgressCheat("All", tutorial::tutorialFinished).execute();
                 for (const char* code : {"unlockHeroes", "unlockAllSkins", "unlockSpells", "getSoftCurrency",
                                          "getHardCurrency", "getCredits", "getUnlockTokens"}) {
                     SendCheatRequest(code, {});

@@ -5,7 +5,7 @@
 // Cheats that change the player's progress.
 namespace quintara::cheats {
 
-constexpr int tutorialFinished = 2147483647, tutorialReset = -1;
+constexpr int tutorialReset = -1;
 
 Cheat SetTutorialProgressCheat(std::string name, int tutorialProgress);
 Cheat ReloadMenuCheat();

@@ -1,13 +1,13 @@
 #include "cheats/push_notification_test_dialog.h"
 
 #include "cheats/cheat_kinds.h"
-#include "platform/notifications/local_notifications.h"
+#include "meta/notifications/local_notifications.h"
 #include "ui/localization/localized_text.h"
 
 namespace quintara::cheats {
 
-using platform::FindNotificationService;
-using platform::NotificationStorage;
+using meta::FindNotificationService;
+using meta::NotificationStorage;
 
 void PushNotificationTestDialog::Describe(engine::Description<PushNotificationTestDialog>& d) {
     using D = PushNotificationTestDialog;

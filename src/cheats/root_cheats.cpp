@@ -9,6 +9,7 @@
 #include "player/player_profile.h"
 #include "replays/auto_replay_dialog.h"
 #include "social/feed/social_player_event_service.h"
+#include "tutorial/tutorial_level_definition.h"
 
 namespace quintara::cheats {
 
@@ -21,7 +22,7 @@ void RegisterRootCheats(GameCheater& cheater) {
     cheater.RegisterCheats(
         CheatCategories::Root, player::EAccountLevels::DEVELOPER,
         {
-            SetTutorialProgressCheat("Finish tutorial", tutorialFinished),
+            SetTutorialProgressCheat("Finish tutorial", tutorial::tutorialFinished),
             SetTutorialProgressCheat("Reset tutorial", tutorialReset),
             DelegatedCheat("Cheat a fight", [] { ui::OpenDialog<MatchSetupDialog>(); }),
             DelegatedCheat("Reload game", [] { core::GlobalContext::GetSignal<app::ReloadGameSignal>().Dispatch(); }),

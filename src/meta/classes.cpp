@@ -10,6 +10,7 @@ void RegisterClasses() {
     RegisterMapTabClasses();
     RegisterMatchResultClasses();
     RegisterMenuClasses();
+    RegisterNotificationClasses();
     RegisterProfileClasses();
     RegisterProgressionClasses();
     RegisterRewardClasses();

@@ -12,6 +12,7 @@ void RegisterEventViewClasses();
 void RegisterMapTabClasses();
 void RegisterMatchResultClasses();
 void RegisterMenuClasses();
+void RegisterNotificationClasses();
 void RegisterProfileClasses();
 void RegisterProgressionClasses();
 void RegisterRewardClasses();

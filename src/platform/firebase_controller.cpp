@@ -15,12 +15,12 @@
 #include "engine/main_thread.h"
 #include "match/modes/game_mode.h"
 #include "match/modes/match_configuration_model.h"
+#include "match/records/replay_source.h"
 #include "meta/shop/shop_signals.h"
 #include "platform/crashlytics_impl.h"
 #include "player/area_signals.h"
 #include "player/game_state.h"
 #include "pvp/match_loader_signals.h"
-#include "replays/replay_source.h"
 #include "ui/localization/localization_service.h"
 
 namespace quintara::platform::FirebaseController {
@@ -134,7 +134,7 @@ std::string ConfiguredMatchId() {
 
 // A replay is reported as such, not with the type of the match that it shows.
 void OnMatchIntroStarting(const std::shared_ptr<const match::GameMode>& mode) {
-    const auto* const source = mode->GetGameModule<replays::IReplaySource>();
+    const auto* const source = mode->GetGameModule<match::IReplaySource>();
     if (!source && mode->MatchType() != match::EMatchTypes::Replay) {
         return UpdateMatchInfo(mode->MatchType(), ConfiguredMatchId());
     }

@@ -5,8 +5,8 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/world.h"
-#include "platform/notifications/notification_service.h"
-#include "player/account/account_signals.h"
+#include "meta/notifications/notification_service.h"
+#include "player/account_signals.h"
 #include "player/game_state.h"
 #include "player/shared/player_status.h"
 #include "ui/localization/localization_service.h"
@@ -21,14 +21,16 @@ using engine::Bind;
 static core::IBrendixLogger& CommunityLog() { return core::Logger<KTplayService>(); }
 
 static void RemoveBadges() {
-    for (const auto badge : {ENotificationEvents::KTPlayActivity, ENotificationEvents::KTPlayActivity_Tab}) {
-        GetService<NotificationService>()->RemoveNotificationsOfEvent(badge);
+    for (const auto badge :
+         {meta::ENotificationEvents::KTPlayActivity, meta::ENotificationEvents::KTPlayActivity_Tab}) {
+        GetService<meta::NotificationService>()->RemoveNotificationsOfEvent(badge);
     }
 }
 
 static void AddBadges() {
-    for (const auto badge : {ENotificationEvents::KTPlayActivity_Tab, ENotificationEvents::KTPlayActivity}) {
-        GetService<NotificationService>()->AddNotification(badge, 0);
+    for (const auto badge :
+         {meta::ENotificationEvents::KTPlayActivity_Tab, meta::ENotificationEvents::KTPlayActivity}) {
+        GetService<meta::NotificationService>()->AddNotification(badge, 0);
     }
 }
 

@@ -3,16 +3,15 @@
 #include "core/messaging/scene_context.h"
 #include "match/bots/bot_definition_service.h"
 #include "match/spells/spell_database_service.h"
-#include "meta/events/game_event_definition.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
 #include "player/shared/currency_definition.h"
+#include "player/shared/event_appearance.h"
 #include "player/shared/reward_description_definition.h"
 #include "player/shared/spell_sharing_definition.h"
 #include "player/user_storage_service.h"
-#include "tutorial/tutorial_level_definition.h"
 
 namespace quintara::player {
 
@@ -54,17 +53,15 @@ struct HeroDeckIndexConfig : engine::WithoutFields<HeroDeckIndexConfig, core::AC
 }
 
 void RegisterClasses() {
-    RegisterAccountClasses();
     RegisterProgressClasses();
     engine::Classes::Register<DatabaseConfigDefinition, UserStorageConfig, EmoteConfig, HeroDeckIndexConfig>();
 
-    // Classes of the game database, including those of other folders.
+    // Classes of the game database.
     engine::Classes::Register<GameDatabase, EndgameDatabase, UserDefinition>();
-    engine::Classes::Register<meta::GameEventDatabase, meta::GameEventDefinition, EventAppearanceDefinition>();
     engine::Classes::Register<CharacterDefinition, CharacterLevelDefinition, SpellTreeContentDefinition, SkinDefinition,
                               SkinCreatorDefinition, RarityDefinition, EmoteDefinition>();
     engine::Classes::Register<AreaDefinition, StageDefinition, MapSlotDefinition, HeroSlotListDefinition,
-                              QuestQueueDefinition, tutorial::TutorialLevelDefinition>();
+                              QuestQueueDefinition, EventAppearanceDefinition>();
     engine::Classes::Register<RewardDefinition, RewardDescriptionDefinition, SpellpointRewardDetailsDefinition,
                               OpponentRewardDetailsDefinition, SeasonEndRewardDetailsDefinition,
                               FriendBonusDetailsDefinition>();

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "match/records/match_replay.h"
 #include "player/game_database.h"
-#include "replays/match_replay.h"
 
 namespace quintara::player {
 

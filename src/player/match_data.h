@@ -11,8 +11,6 @@
 
 namespace quintara::match {
 enum class EMatchTypes;
-}
-namespace quintara::replays {
 class MatchReplay;
 }
 
@@ -58,7 +56,7 @@ public:
     match::EMatchTypes matchType{};
     engine::DateTime startTimeUTC;
     std::vector<MatchPlayerData> players;
-    std::shared_ptr<replays::MatchReplay> replay;  // or null
+    std::shared_ptr<match::MatchReplay> replay;  // or null
     int viewCount = 0;
 };
 

@@ -14,11 +14,11 @@
 #include "match/modes/entry_modules.h"
 #include "match/modes/game_mode.h"
 #include "match/modes/participant_modules.h"
+#include "match/records/match_replay.h"
 #include "player/match_data.h"
 #include "pvp/connection/photon_plugin.h"
 #include "pvp/matchmaking/match_deck_selection_widget.h"
 #include "pvp/matchmaking/match_preparations.h"
-#include "replays/match_replay.h"
 #include "replays/replay_modules.h"
 #include "toolbox/scene/hierarchy.h"
 

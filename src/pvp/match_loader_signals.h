@@ -7,7 +7,7 @@
 #include "match/bots/bot_participants.h"
 #include "match/modes/game_module.h"
 
-namespace quintara::replays {
+namespace quintara::match {
 class MatchReplay;
 }
 
@@ -19,8 +19,8 @@ struct MatchLoadParameters {
     std::shared_ptr<const match::GameMode> gameMode;
     // By actor number; without a connection, the local player has number 1.
     match::IMatchParticipantCreator::PlayerData players;
-    std::shared_ptr<match::BotConfig> botConfig;         // the opponent, if it is a bot
-    std::shared_ptr<const replays::MatchReplay> replay;  // its first participant is shown as the local player
+    std::shared_ptr<match::BotConfig> botConfig;       // the opponent, if it is a bot
+    std::shared_ptr<const match::MatchReplay> replay;  // its first participant is shown as the local player
 };
 
 // Loads a match, whatever the current scene is.

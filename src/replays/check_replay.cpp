@@ -8,9 +8,9 @@
 #include "match/engine/match_action.h"
 #include "match/modes/game_mode.h"
 #include "match/players/arena_definition.h"
+#include "match/records/match_replay.h"
 #include "player/game_database.h"
 #include "player/match_data.h"
-#include "replays/match_replay.h"
 
 namespace quintara::replays {
 
@@ -31,7 +31,7 @@ void CheckModules(std::vector<int> ids) {
     std::erase_if(ids, [&](int id) { return !database.GetModule(id); });
     const auto hasTheseModules = [&](const match::GameModeDefinition* definition) {
         match::GameModeBuilder builder(definition->Id(), match::EMatchTypes::Replay);
-        return ReplayableModuleIds(*builder.With(*definition).Build()) == ids;
+        return match::ReplayableModuleIds(*builder.With(*definition).Build()) == ids;
     };
     Demand(std::ranges::any_of(database.gameModeDefinitions, hasTheseModules), "has the modules of no game mode");
 }
@@ -43,7 +43,7 @@ void CheckArena(const std::string& path) {
     Demand(isAsset && dynamic_cast<const match::ArenaDefinition*>(&assets.LoadAny(path)), "names no arena");
 }
 
-void CheckPlayer(const ReplayPlayerProfile& profile) {
+void CheckPlayer(const match::ReplayPlayerProfile& profile) {
     using enum match::EPlayerTypes;
     Demand(profile.playerType == Human || profile.playerType == Bot, "has a player of an unknown type");
     Demand(player::Database().characterDatabase.GetCharacter(profile.characterDefinitionId), "has an unknown hero");
@@ -63,7 +63,7 @@ void CheckPlayer(const ReplayPlayerProfile& profile) {
 
 }
 
-void CheckReplay(const MatchReplay& replay) {
+void CheckReplay(const match::MatchReplay& replay) {
     CheckModules(replay.gameModules);
     CheckArena(replay.arenaAssetPath);
     const auto& players = replay.participants;

@@ -7,7 +7,7 @@
 #include "core/logging/log_manager.h"
 #include "engine/application.h"
 #include "engine/world.h"
-#include "replays/saved_files.h"
+#include "match/records/saved_files.h"
 
 namespace quintara::replays::LocalReplayStorage {
 
@@ -21,25 +21,26 @@ static std::filesystem::path ReplayDirectory() {
     return data.empty() ? data : data / replayFolder;
 }
 
-bool WriteReplayToDisk(const MatchReplay& replay, const std::string& fileName) {
+bool WriteReplayToDisk(const match::MatchReplay& replay, const std::string& fileName) {
     const std::string name = fileName.empty() ? GenerateReplayFileName(replay) : fileName;
-    const std::string path = SaveFile(replayFolder, name + replayFileExtension, MatchReplay::Serialize(replay));
+    const std::string path =
+        match::SaveFile(replayFolder, name + replayFileExtension, match::MatchReplay::Serialize(replay));
     path.empty() ? Log().LogError("Could not create replay directory!") : Log().LogDebug("Saved replay: {0}", path);
     return !path.empty();
 }
 
-void WriteReplaysToDisk(const std::vector<MatchReplay>& replays) {
-    for (const MatchReplay& replay : replays) WriteReplayToDisk(replay);
+void WriteReplaysToDisk(const std::vector<match::MatchReplay>& replays) {
+    for (const match::MatchReplay& replay : replays) WriteReplayToDisk(replay);
 }
 
-std::string GenerateReplayFileName(const MatchReplay& replay) {
+std::string GenerateReplayFileName(const match::MatchReplay& replay) {
     const auto time = engine::DateTime(replay.creationTimestamp).GetParts();
     return engine::Format("Replay_{0}-{1}-{2}_{3}-{4}-{5}", time.year, time.month, time.day, time.hour, time.minute,
                           time.second);
 }
 
-std::vector<MatchReplay> LoadReplaysFromDisk() {
-    std::vector<MatchReplay> replays;
+std::vector<match::MatchReplay> LoadReplaysFromDisk() {
+    std::vector<match::MatchReplay> replays;
     if (!std::filesystem::is_directory(ReplayDirectory())) {
         Log().LogDebug("Replay directory does not exist yet.");
         return replays;
@@ -48,7 +49,7 @@ std::vector<MatchReplay> LoadReplaysFromDisk() {
         if (file.path().extension() != replayFileExtension) continue;
         try {
             std::ifstream stream(file.path(), std::ios::binary);
-            replays.push_back(MatchReplay::Deserialize(std::string(std::istreambuf_iterator<char>(stream), {})));
+            replays.push_back(match::MatchReplay::Deserialize(std::string(std::istreambuf_iterator<char>(stream), {})));
         } catch (const std::exception& failure) {
             Log().LogWarning("Could not load replay: {0}", failure.what());
         }

@@ -55,16 +55,16 @@ static match::EMatchResults ResultFor(const match::QuintaraPlayer* player, const
     return result && result->winner == player ? match::EMatchResults::Victory : match::EMatchResults::Defeat;
 }
 
-MatchReplay MatchRecorder::GenerateReplay(const match::MatchResultVO* result) const {
+match::MatchReplay MatchRecorder::GenerateReplay(const match::MatchResultVO* result) const {
     const auto configuration = GetModel<match::MatchConfigurationModel>();
-    MatchReplay replay;
+    match::MatchReplay replay;
     if (configuration->matchId) replay.id = *configuration->matchId;
     replay.version = app::GameVersion::ReplayVersion();
     replay.creationTimestamp = engine::The<engine::Clock>().UtcNow().Ticks();
-    replay.gameModules = ReplayableModuleIds(*configuration->gameMode);
+    replay.gameModules = match::ReplayableModuleIds(*configuration->gameMode);
     replay.arenaAssetPath = GetService<match::MatchArenaService>()->GetArenaPath().RuntimeKey();
     for (const match::QuintaraPlayer* player : GetModel<match::PlayerModel>()->GetPlayers()) {
-        replay.participants.push_back(ReplayPlayerProfile::Create(*player, ResultFor(player, result)));
+        replay.participants.push_back(match::ReplayPlayerProfile::Create(*player, ResultFor(player, result)));
     }
     replay.SetActions(recordedActions);
     replay.emotes = emotes;

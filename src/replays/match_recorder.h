@@ -7,7 +7,7 @@
 #include "engine/component.h"
 #include "engine/disposable.h"
 #include "match/engine/match_action.h"
-#include "replays/match_replay.h"
+#include "match/records/match_replay.h"
 
 namespace quintara::match {
 struct MatchEmoteVO;
@@ -24,7 +24,7 @@ public:
     bool IsRecording() const { return isRecording; }
 
     // Creates a replay of the match so far. If `result` is null, all players get a defeat.
-    MatchReplay GenerateReplay(const match::MatchResultVO* result) const;
+    match::MatchReplay GenerateReplay(const match::MatchResultVO* result) const;
 
 private:
     void RecordAction(const match::MatchAction& action);
@@ -32,7 +32,7 @@ private:
     void OnMatchFinished(const match::MatchResultVO&) { StopRecording(); }
 
     std::vector<match::MatchAction> recordedActions;
-    std::vector<ReplayEmote> emotes;
+    std::vector<match::ReplayEmote> emotes;
     bool isRecording = false;
 };
 

@@ -41,7 +41,7 @@ std::shared_ptr<const match::GameMode> BuildPlaybackMode(const player::MatchData
     resultConfig->resultConfig = args.customResultConfig.value_or(database.defaultResultDefinition);
 
     // The id inside the replay comes from its uploader. Using it could mark, count or share a different match.
-    const auto replay = std::make_shared<MatchReplay>(*match.replay);
+    const auto replay = std::make_shared<match::MatchReplay>(*match.replay);
     replay->id = match.id;
 
     GameModeBuilder builder(-1, match.matchType);

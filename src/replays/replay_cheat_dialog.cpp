@@ -13,13 +13,13 @@ namespace quintara::replays {
 
 using engine::Bind;
 
-static std::shared_ptr<player::MatchData> MatchOf(const MatchReplay& replay) {
+static std::shared_ptr<player::MatchData> MatchOf(const match::MatchReplay& replay) {
     const auto match = std::make_shared<player::MatchData>();
     match->id = replay.id;
     match->version = replay.version;
     match->matchType = match::EMatchTypes::Replay;
     match->startTimeUTC = engine::DateTime(replay.creationTimestamp);
-    match->replay = std::make_shared<MatchReplay>(replay);
+    match->replay = std::make_shared<match::MatchReplay>(replay);
     for (const auto& profile : replay.participants) match->players.emplace_back(profile, profile.seed, profile.result);
     return match;
 }
@@ -44,9 +44,9 @@ void ReplayCheatDialog::OnClose() { replayList->SetMatches({}, "", true); }
 
 void ReplayCheatDialog::RebuildList() {
     auto replays = LocalReplayStorage::LoadReplaysFromDisk();
-    std::ranges::sort(replays, [](const auto& a, const auto& b) { return SortOldestFirst(a, b); });
+    std::ranges::sort(replays, [](const auto& a, const auto& b) { return match::SortOldestFirst(a, b); });
     std::vector<std::shared_ptr<player::MatchData>> matches;
-    for (const MatchReplay& replay : replays) matches.push_back(MatchOf(replay));
+    for (const match::MatchReplay& replay : replays) matches.push_back(MatchOf(replay));
     replayList->SetMatches(matches, "", true);
 }
 
@@ -63,7 +63,7 @@ void ReplayCheatDialog::OnDeleteReplays() {
 
 void ReplayCheatDialog::ParseReplay() {
     try {
-        LocalReplayStorage::WriteReplayToDisk(MatchReplay::Deserialize(replayInput->Text()));
+        LocalReplayStorage::WriteReplayToDisk(match::MatchReplay::Deserialize(replayInput->Text()));
         RebuildList();
         ShowToast("Replay added");
     } catch (const std::exception& fault) {

@@ -22,7 +22,7 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using core::GlobalContext::Services;
 
-static const MatchReplay& PlayingReplay() { return GetService<MatchReplayPlaybackService>()->GetReplay(); }
+static const match::MatchReplay& PlayingReplay() { return GetService<MatchReplayPlaybackService>()->GetReplay(); }
 
 static float ShareOfReplay(int currentTick, int matchEndTick) {
     return core::Fraction(static_cast<float>(currentTick), static_cast<float>(matchEndTick));

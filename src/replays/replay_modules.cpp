@@ -32,12 +32,12 @@ void ReplayRecorderModule::Bind(core::ContextBinder& binder) const {
 std::shared_ptr<player::MatchData> ReplayRecorderModule::CreateMatchData(const match::MatchResultVO& result) const {
     const auto match = std::make_shared<player::MatchData>();
     match->replay =
-        std::make_shared<MatchReplay>(GetService<MatchReplayService>()->matchRecoder.GenerateReplay(&result));
+        std::make_shared<match::MatchReplay>(GetService<MatchReplayService>()->matchRecoder.GenerateReplay(&result));
     match->id = match->replay->id;
     match->version = match->replay->version;
     match->matchType = result.gameMode->MatchType();
     match->startTimeUTC = engine::DateTime(match->replay->creationTimestamp);
-    for (const ReplayPlayerProfile& recorded : match->replay->participants) {
+    for (const match::ReplayPlayerProfile& recorded : match->replay->participants) {
         // In the replay, a player who was replaced by a bot counts as a bot. The lists still show the person.
         const match::QuintaraPlayer& player = *GetModel<match::PlayerModel>()->GetPlayer(recorded.matchPlayerId);
         match->players.emplace_back(player.PlayerProfile(), recorded.seed, recorded.result);
@@ -59,7 +59,7 @@ namespace {
 
 class ReplayMatchParticipant : public match::IMatchParticipant {
 public:
-    ReplayMatchParticipant(ReplayPlayerProfile playerProfile, bool isLocalPlayer)
+    ReplayMatchParticipant(match::ReplayPlayerProfile playerProfile, bool isLocalPlayer)
         : playerProfile(std::move(playerProfile)),
           isLocalPlayer(isLocalPlayer) {}
 
@@ -78,13 +78,13 @@ public:
     }
 
 private:
-    const ReplayPlayerProfile playerProfile;
+    const match::ReplayPlayerProfile playerProfile;
     const bool isLocalPlayer;
 };
 
 }
 
-ReplayMatchParticipantCreator::ReplayMatchParticipantCreator(std::shared_ptr<const MatchReplay> newReplay,
+ReplayMatchParticipantCreator::ReplayMatchParticipantCreator(std::shared_ptr<const match::MatchReplay> newReplay,
                                                              std::optional<std::string> localPlayerTag)
     : replay(std::move(newReplay)) {
     const auto& players = replay->participants;
@@ -92,8 +92,8 @@ ReplayMatchParticipantCreator::ReplayMatchParticipantCreator(std::shared_ptr<con
     localPlayer = tagged != players.end() ? &*tagged : players.empty() ? nullptr : &players.front();
 }
 
-const ReplayPlayerProfile* ReplayMatchParticipantCreator::Opponent() const {
-    for (const ReplayPlayerProfile& profile : replay->participants) {
+const match::ReplayPlayerProfile* ReplayMatchParticipantCreator::Opponent() const {
+    for (const match::ReplayPlayerProfile& profile : replay->participants) {
         if (&profile != localPlayer) return &profile;
     }
     return nullptr;
@@ -102,7 +102,7 @@ const ReplayPlayerProfile* ReplayMatchParticipantCreator::Opponent() const {
 match::MatchParticipants ReplayMatchParticipantCreator::CreateMatchParticipants(
     const match::GameMode&, const PlayerData&, std::shared_ptr<match::BotConfig>) const {
     match::MatchParticipants participants;
-    for (const ReplayPlayerProfile& profile : replay->participants) {
+    for (const match::ReplayPlayerProfile& profile : replay->participants) {
         participants.push_back(std::make_shared<ReplayMatchParticipant>(profile, &profile == localPlayer));
     }
     return participants;
@@ -117,7 +117,7 @@ void ReplayPlaybackModule::ScheduleReplay() const {
     for (const match::MatchAction& action : replay->GetActions()) {
         GetSignal<match::ScheduleActionSignal>().Dispatch(action);
     }
-    for (const ReplayEmote& emote : replay->emotes) {
+    for (const match::ReplayEmote& emote : replay->emotes) {
         GetService<match::MatchTickService>()->ExecuteInTick(emote.tick, [emote] { emote.ShowEmote(); });
     }
 }

@@ -8,7 +8,7 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/world.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "player/game_state.h"
 #include "player/match_data.h"
 #include "replays/check_replay.h"

@@ -9,12 +9,12 @@
 #include "engine/ui/sprites.h"
 #include "match/modes/game_mode.h"
 #include "match/players/mana_definition.h"
+#include "match/records/saved_files.h"
 #include "match/spells/spell_card.h"
 #include "match/spells/spell_category_definition.h"
 #include "player/game_database.h"
 #include "player/match_data.h"
 #include "replays/replay_player_utils.h"
-#include "replays/saved_files.h"
 #include "ui/localization/localized_text.h"
 
 namespace quintara::replays {
@@ -35,13 +35,14 @@ void StreamingInfoController::Config::Describe(engine::Description<Config>& d) {
 }
 
 void StreamingInfoController::Write(int playerIndex, std::string_view name, const std::string& content) const {
-    SaveFile(config.infoOutputPath, engine::Format("player_{0}_{1}", playerIndex, name), content);
+    match::SaveFile(config.infoOutputPath, engine::Format("player_{0}_{1}", playerIndex, name), content);
 }
 
 void StreamingInfoController::WriteImage(int playerIndex, std::string_view name, const std::string& sourceFolder,
                                          const std::string& sourceName, const engine::Sprite& ownImage) const {
     if (sourceFolder.empty()) {
-        const std::string path = PathToSave(config.infoOutputPath, engine::Format("player_{0}_{1}", playerIndex, name));
+        const std::string path =
+            match::PathToSave(config.infoOutputPath, engine::Format("player_{0}_{1}", playerIndex, name));
         if (!path.empty()) ownImage.picture->Pixels().SavePng(path);
         return;
     }
@@ -58,7 +59,7 @@ void StreamingInfoController::SetMatch(const player::MatchData& match) const {
     const char* const mode = match.matchType == PvPMatch     ? "PvP Match"
                              : match.matchType == EventMatch ? "Event Match"
                                                              : "";
-    SaveFile(config.infoOutputPath, "gameModeName.txt", mode);
+    match::SaveFile(config.infoOutputPath, "gameModeName.txt", mode);
     for (int i = 0; i < std::ssize(match.players); ++i) UpdatePlayerInfo(i, match.players[i]);
 }
 

@@ -116,7 +116,7 @@ struct Message {
     static void Describe(engine::Description<Message>& d);
 
     std::string id;
-    std::string type;  // the name of a player::EMessageType
+    std::string type;  // the name of a account::EMessageType
     Moment sentAt = 0;
     std::map<std::string, std::string> parameters;  // the values that the game reads for this type
     std::vector<int> rewards;                       // ids of definitions

@@ -7,9 +7,9 @@
 #include "engine/application.h"
 #include "engine/log.h"
 #include "engine/secrets.h"
+#include "match/records/match_replay.h"
 #include "match/spells/spell_tree.h"
 #include "replays/check_replay.h"
-#include "replays/match_replay.h"
 #include "server/clans.h"
 #include "server/game_events.h"
 #include "server/heroes.h"
@@ -158,7 +158,7 @@ void UpdateBossDamage(Call& call, const BackendGenericValue<float>& body) {
 }
 
 // Ignores levels, because some modes change them.
-bool IsSamePlayer(const replays::ReplayPlayerProfile& recorded, const BackendMatchPlayer& player) {
+bool IsSamePlayer(const match::ReplayPlayerProfile& recorded, const BackendMatchPlayer& player) {
     const auto spellOf = [](const auto& card) { return card->SpellDefinition()->Id(); };
     return recorded.playerTag == player.playerTag && recorded.playerName == player.playerName &&
            recorded.seed == player.seed && recorded.characterDefinitionId == player.heroDefinitionId &&
@@ -167,7 +167,7 @@ bool IsSamePlayer(const replays::ReplayPlayerProfile& recorded, const BackendMat
 
 // Whether the text can be the replay of this match. The players' actions are not checked.
 bool IsReplayOf(const Match& match, const std::string& text) try {
-    const auto replay = replays::MatchReplay::Deserialize(text);
+    const auto replay = match::MatchReplay::Deserialize(text);
     replays::CheckReplay(replay);
     const auto isRecorded = [&](const Seat& seat) {
         const auto isHim = [&](const auto& recorded) { return IsSamePlayer(recorded, seat.player); };

@@ -11,6 +11,7 @@
 #include "tutorial/levels/tutorial_sequence_levels.h"
 #include "tutorial/match_control_steps.h"
 #include "tutorial/menu_tutorial_controller.h"
+#include "tutorial/tutorial_level_definition.h"
 #include "tutorial/tutorial_mask_component.h"
 #include "tutorial/tutorial_pling.h"
 #include "tutorial/tutorial_sequence_definition.h"
@@ -46,7 +47,7 @@ public:
 void RegisterClasses() {
     using engine::Classes::Register;
     Register<CoreTutorialConfig, TutorialController, MenuTutorialController, TutorialComponent,
-             DummyTutorialFeatureDisable, TutorialSequenceDefinition>();
+             DummyTutorialFeatureDisable, TutorialSequenceDefinition, TutorialLevelDefinition>();
     Register<TutorialDialogue, DialogueTutorialPanelScript, TypedText, TutorialUIPanelScript, TutorialMaskedClickPanel,
              TutorialUiContextPanelScript, TutorialHighlightArea, TutorialGridPathAnimator, TutorialPlingController,
              TutorialMaskComponent, UITutorialStep>();

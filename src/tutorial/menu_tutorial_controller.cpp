@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "app/scenes/game_load_parameters.h"
 #include "app/services/menu_authority_service.h"
-#include "app/startup/game_load_parameters.h"
 #include "core/messaging/global_context.h"
 #include "engine/scene_object.h"
-#include "player/account/login.h"
 #include "player/game_state.h"
 #include "toolbox/storage/preference_store.h"
 #include "tutorial/general_tutorial_steps.h"
+#include "tutorial/tutorial_level_definition.h"
 #include "tutorial/tutorial_sequence_definition.h"
 #include "tutorial/tutorial_signals.h"
 
@@ -33,7 +33,7 @@ std::vector<const AMainMenuTutorialSequenceDefinition*> MenuTutorialController::
 bool MenuTutorialController::Initialize() {
     GetSignal<IncremenetTutorialProgressSignal>().AddListener(
         engine::Bind<&MenuTutorialController::OnIncrementTutorialProgress>(this));
-    GetService<toolbox::ILocalStorageWriter>()->SetInt(player::TUTORIAL_LEVEL_INDEX, player::tutorialFinished);
+    GetService<toolbox::ILocalStorageWriter>()->SetInt(TUTORIAL_LEVEL_INDEX, tutorialFinished);
     if (IsTutorialCompleted() || engine::The<app::TutorialSkipping>().lessons) {
         engine::Destroy(&Object());
         return false;

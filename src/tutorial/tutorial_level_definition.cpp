@@ -11,7 +11,6 @@
 #include "match/spells/spell_card.h"
 #include "match/spells/spell_definition.h"
 #include "match/view/arena/arena_providers.h"
-#include "player/account/login.h"
 #include "player/game_database.h"
 #include "player/player_profile.h"
 #include "toolbox/storage/preference_store.h"
@@ -58,7 +57,7 @@ void TutorialLevelDefinition::FinishMatch(const match::MatchResultVO& result) co
     GetSignal<FinishTutorialMatchSignal>().Dispatch(*this);
     if (!result.winner || !result.winner->IsLocalPlayer()) return;
     core::Logger<"TutorialModule">().LogInfo("[Tutorial GameMode] Tutorial level won!");
-    GetService<toolbox::ILocalStorageWriter>()->SetInt(player::TUTORIAL_LEVEL_INDEX, levelIndex + 1);
+    GetService<toolbox::ILocalStorageWriter>()->SetInt(TUTORIAL_LEVEL_INDEX, levelIndex + 1);
 }
 
 static const TutorialLevels& Levels() {
@@ -80,8 +79,6 @@ bool HasFinishedTutorial(const TutorialLevels& levels) {
     return levels.empty() || levels.back()->levelIndex < PlayerLevelProgress();
 }
 
-int PlayerLevelProgress() {
-    return GetService<toolbox::ILocalStorageReader>()->GetInt(player::TUTORIAL_LEVEL_INDEX, -1);
-}
+int PlayerLevelProgress() { return GetService<toolbox::ILocalStorageReader>()->GetInt(TUTORIAL_LEVEL_INDEX, -1); }
 
 }

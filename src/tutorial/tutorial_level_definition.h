@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,10 @@ struct MatchResultVO;
 namespace quintara::tutorial {
 
 struct ATutorialSequenceDefinition;
+
+// The preference that stores the reached tutorial level, and its value after the last level.
+constexpr const char* TUTORIAL_LEVEL_INDEX = "tutorial_level_index";
+constexpr int tutorialFinished = std::numeric_limits<int>::max();
 
 // A match of the tutorial, with authored decks and waves.
 struct TutorialLevelDefinition : engine::Asset {

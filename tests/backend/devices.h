@@ -20,7 +20,7 @@
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "game_classes.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "player/game_state.h"
 #include "scratch_folder.h"
 #include "server/server.h"

@@ -1,12 +1,12 @@
 #include "cheats/match_setup_dialog.h"
 
 #include "app/services/run_faults.h"
-#include "app/startup/started_devices.h"
 #include "match/modes/finish_modules.h"
 #include "match/modes/match_modules.h"
 #include "match/view/arena/match_arena_service.h"
 #include "player/game_database.h"
 #include "replays/replay_modules.h"
+#include "startup/started_devices.h"
 
 namespace quintara::cheats {
 namespace {

@@ -1,5 +1,5 @@
+#include "meta/notifications/notification_service.h"
 #include "platform/ktplay_service.h"
-#include "platform/notifications/notification_service.h"
 #include "platform/platform_world.h"
 #include "player/shared/player_status.h"
 #include "sdk/community.h"
@@ -11,9 +11,9 @@ namespace {
 class KTplayTest : public PlatformTest {
 protected:
     static bool HasBadges() {
-        const auto badges = GetService<NotificationService>();
-        return badges->HasNotification(ENotificationEvents::KTPlayActivity, 0) &&
-               badges->HasNotification(ENotificationEvents::KTPlayActivity_Tab, 0);
+        const auto badges = GetService<meta::NotificationService>();
+        return badges->HasNotification(meta::ENotificationEvents::KTPlayActivity, 0) &&
+               badges->HasNotification(meta::ENotificationEvents::KTPlayActivity_Tab, 0);
     }
 
     static KTplayService& Overlay() { return *GetService<KTplayService>(); }

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "app/scenes/game_load_parameters.h"
 #include "app/scenes/scenes.h"
-#include "app/startup/game_load_parameters.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"
 #include "engine/recorded_log.h"

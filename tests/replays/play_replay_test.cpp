@@ -83,27 +83,28 @@ TEST(Replay, IsUploadedThoughThePlayerLeavesBeforeTheRoomAnswers) {
     EXPECT_EQ(two.devices.Await(request)->replay->matchEndTick, std::ssize(course.hashes) - 1);
 }
 
-std::shared_ptr<player::MatchData> Changed(const player::MatchData& original, void (*change)(MatchReplay&)) {
-    MatchReplay replay = *original.replay;
+std::shared_ptr<player::MatchData> Changed(const player::MatchData& original, void (*change)(match::MatchReplay&)) {
+    match::MatchReplay replay = *original.replay;
     change(replay);
     const auto match = std::make_shared<player::MatchData>(original);
-    match->replay = std::make_shared<MatchReplay>(MatchReplay::Deserialize(MatchReplay::Serialize(replay)));
+    match->replay =
+        std::make_shared<match::MatchReplay>(match::MatchReplay::Deserialize(match::MatchReplay::Serialize(replay)));
     return match;
 }
 
 TEST(Replay, CannotPassForAnotherMatch) {
     RecordedMatch game;
-    const auto match = Changed(*game.Fetch(), [](MatchReplay& replay) { replay.id = "another"; });
+    const auto match = Changed(*game.Fetch(), [](match::MatchReplay& replay) { replay.id = "another"; });
     Watch(game.devices, match);
     EXPECT_TRUE(GetService<ReplayStorageService>()->StateProvider().HasResultBeenShown(*match));
 }
 
 TEST(Replay, OfALinkIsRefusedAsALinkWhenItIsDamaged) {
     RecordedMatch game;
-    MatchReplay damaged;
+    match::MatchReplay damaged;
     damaged.version = app::GameVersion::ReplayVersion();
     game.devices.server->WithAccount(game.viewerId, [&](server::Call& call) {
-        call.store.Run("UPDATE matches SET replay = ?", {MatchReplay::Serialize(damaged)});
+        call.store.Run("UPDATE matches SET replay = ?", {match::MatchReplay::Serialize(damaged)});
     });
     GetSignal<social::LoadAndShowReplaySignal>().Dispatch({game.played->record->version, game.played->record->id},
                                                           false);
@@ -112,7 +113,7 @@ TEST(Replay, OfALinkIsRefusedAsALinkWhenItIsDamaged) {
 }
 
 TEST(Replay, ThatNoMatchCanHaveLeftIsRefusedInTheMenu) {
-    using R = MatchReplay&;
+    using R = match::MatchReplay&;
     void (*const damages[])(R) = {
         [](R r) { r.gameModules.clear(); },
         [](R r) { r.gameModules.erase(r.gameModules.end() - 2); },
@@ -170,7 +171,7 @@ TEST(Replay, ThatNoMatchCanHaveLeftIsRefusedInTheMenu) {
 
 TEST(Replay, SkipsWhatThisGameDoesNotKnow) {
     RecordedMatch game;
-    const auto match = Changed(*game.Fetch(), [](MatchReplay& replay) {
+    const auto match = Changed(*game.Fetch(), [](match::MatchReplay& replay) {
         replay.gameModules.push_back(99'999);
         replay.emotes.push_back({5, 99'999, 1});
         replay.emotes.push_back({-5, replay.emotes[0].emoteId, 99});

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "app/core_services.h"
-#include "app/startup/started_devices.h"
 #include "player/match_data.h"
+#include "startup/started_devices.h"
 
 namespace quintara::replays {
 namespace {

@@ -16,13 +16,13 @@ TEST(Streaming, ShowsReplaysWithoutEndAndTellsWhoPlays) {
         std::ifstream file(game.viewer->folder.path / "Streaming" / name);
         return std::string(std::istreambuf_iterator<char>(file), {});
     };
-    MatchReplay damaged;
+    match::MatchReplay damaged;
     damaged.version = app::GameVersion::ReplayVersion();
     game.devices.server->WithAccount(game.viewerId, [&](server::Call& call) {  // the newest match, found first
         call.store.Run(
             "INSERT INTO matches (id, player_one, player_two, ended_at, version, document, replay) "
             "SELECT 'damaged', player_one, player_two, ended_at + 1, version, document, ? FROM matches",
-            {MatchReplay::Serialize(damaged)});
+            {match::MatchReplay::Serialize(damaged)});
     });
     engine::The<engine::SceneSystem>().Load("Streaming");
     for (int i = 0; i < 2; ++i) {

@@ -2,9 +2,9 @@
 
 #include "app/services/run_faults.h"
 #include "backend/requests/match_requests.h"
+#include "match/records/match_replay.h"
 #include "player/match_data.h"
 #include "pvp/match/two_players.h"
-#include "replays/match_replay.h"
 #include "replays/play_replay.h"
 
 namespace quintara::replays {

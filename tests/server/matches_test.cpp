@@ -1,8 +1,8 @@
 #include "backend/answers/match_parser.h"
 #include "backend/shared/rules.h"
 #include "match/modes/game_mode.h"
+#include "match/records/match_replay.h"
 #include "player/area_definitions.h"
-#include "replays/match_replay.h"
 #include "server/player_fixture.h"
 
 namespace quintara::server {
@@ -16,13 +16,13 @@ struct ServerMatches : PlayerFixture {
     }
 
     // Of a match that ended at once.
-    replays::MatchReplay ReplayOf(const std::string& matchId) {
-        replays::MatchReplay replay;
+    match::MatchReplay ReplayOf(const std::string& matchId) {
+        match::MatchReplay replay;
         Edit([&](Call& call, Account&) {
             const auto& mode = *database->gameModeDatabase->pvpGameMode;
             const auto built = match::GameModeBuilder(mode.Id(), EMatchTypes::PvPMatch).With(mode).Build();
             replay.version = app::GameVersion::ReplayVersion();
-            replay.gameModules = replays::ReplayableModuleIds(*built);
+            replay.gameModules = match::ReplayableModuleIds(*built);
             replay.arenaAssetPath = database->firstArea->arenas.at(0).RuntimeKey();
             Match match;
             engine::FromJson(match, call.store.Text("SELECT document FROM matches WHERE id = ?", {matchId}));
@@ -48,7 +48,7 @@ TEST_F(ServerMatches, AMatchPaysOnceAndEachPlayerByTheOwnReport) {
     Tell(rival, id, defeat);
     Tell(rival, id, victory);
     EXPECT_TRUE(stranger.Send(routes.matchReward, {id}).IsRefused());
-    EXPECT_TRUE(stranger.Send(routes.uploadReplay, {id, replays::MatchReplay::Serialize(ReplayOf(id))}).IsRefused());
+    EXPECT_TRUE(stranger.Send(routes.uploadReplay, {id, match::MatchReplay::Serialize(ReplayOf(id))}).IsRefused());
 
     const auto before = client.User();
     const auto won = *client.Send(routes.matchReward, {id});
@@ -72,7 +72,7 @@ TEST_F(ServerMatches, TheFirstReplayThatShowsTheMatchIsKept) {
     TestClient rival{server};
     rival.Login();
     const std::string id = Open(EMatchTypes::PvPMatch, &rival);
-    using R = replays::MatchReplay&;
+    using R = match::MatchReplay&;
     void (*const forgeries[])(R) = {
         [](R r) { r.version += "0"; },
         [](R r) { r.gameModules.clear(); },
@@ -81,16 +81,16 @@ TEST_F(ServerMatches, TheFirstReplayThatShowsTheMatchIsKept) {
         [](R r) { r.participants[1].deck.Remove(r.participants[1].deck.GetCard(0)); },
     };
     for (const auto& forge : forgeries) {
-        replays::MatchReplay forged = ReplayOf(id);
+        match::MatchReplay forged = ReplayOf(id);
         forge(forged);
-        ExpectRefused(routes.uploadReplay, {{id, replays::MatchReplay::Serialize(forged)}});
+        ExpectRefused(routes.uploadReplay, {{id, match::MatchReplay::Serialize(forged)}});
     }
 
-    replays::MatchReplay replay = ReplayOf(id);
-    const std::string first = replays::MatchReplay::Serialize(replay);
+    match::MatchReplay replay = ReplayOf(id);
+    const std::string first = match::MatchReplay::Serialize(replay);
     client.Send(routes.uploadReplay, {id, first}).Check();
     replay.matchEndTick = 1;
-    rival.Send(routes.uploadReplay, {id, replays::MatchReplay::Serialize(replay)}).Check();
+    rival.Send(routes.uploadReplay, {id, match::MatchReplay::Serialize(replay)}).Check();
     Edit([&](Call& call, Account&) { EXPECT_EQ(call.store.Text("SELECT replay FROM matches"), first); });
 }
 

@@ -6,11 +6,11 @@
 #include "meta/progression/quests/quest_signals.h"
 #include "meta/rewards/reward.h"
 #include "meta/shop/ads/ad_signals.h"
+#include "meta/shop/ads/rewarded_video.h"
 #include "meta/shop/packages/shop_packages.h"
 #include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
 #include "platform/firebase_controller.h"
-#include "platform/rewarded_video.h"
 #include "player/map_slots.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
@@ -83,8 +83,7 @@ TEST(Tracking, RecordsTellWhatHappensInEachPartOfTheGame) {
         {[&] { GetSignal<social::ClanLeftSignal>().Dispatch(clan); },
          {"clan_interaction clan_name=Owls clan_id=OWL action=leave total_member_count=3 clan_vp=120"}},
         {[] {
-             GetSignal<meta::AdOfferedSignal>().Dispatch(platform::AdPlacementId::quest_boost,
-                                                         meta::AdViewAction::offered);
+             GetSignal<meta::AdOfferedSignal>().Dispatch(meta::AdPlacementId::quest_boost, meta::AdViewAction::offered);
          },
          {"ad_view action=offered location=quest_boost"}},
         {[&] { GetSignal<meta::HeroKeysCollectedSignal>().Dispatch("shop", reward); },
@@ -144,7 +143,7 @@ TEST(Tracking, RecordsTellWhatHappensInEachPartOfTheGame) {
                  item->value = gold;
                  mixed->rewards.push_back(item);
              }
-             GetSignal<meta::AdFinishedSignal>().Dispatch(platform::AdPlacementId::shop, meta::AdViewAction::finished,
+             GetSignal<meta::AdFinishedSignal>().Dispatch(meta::AdPlacementId::shop, meta::AdViewAction::finished,
                                                           mixed);
          },
          {"ad_view action=finished location=shop reward_type_combination=hero_keys+soft_currency "

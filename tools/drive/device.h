@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "app/startup/game_load_parameters.h"
+#include "app/scenes/game_load_parameters.h"
 #include "engine/app/program.h"
 #include "engine/random.h"
 #include "engine/time.h"

@@ -6,11 +6,11 @@
 #include <functional>
 #include <iostream>
 
-#include "app/services/log_settings.h"
 #include "drive/playtest.h"
 #include "drive/steps.h"
 #include "engine/error.h"
 #include "game_classes.h"
+#include "startup/log_settings.h"
 
 // Plays the real game by a script, without a window, and only with the input of a player. See docs/drive.md.
 
@@ -122,7 +122,7 @@ int Run(const DriveOptions& options) {
             throw engine::Error("Cannot read " + options.script);
     }
     RegisterGameClasses();
-    if (options.doesLog) app::KeepConsoleLogOn();
+    if (options.doesLog) startup::KeepConsoleLogOn();
     return Play(file.is_open() ? file : std::cin, options) ? 0 : 1;
 }
 

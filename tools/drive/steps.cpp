@@ -20,9 +20,9 @@
 #include "match/bots/bot_behaviour_controller.h"
 #include "match/bots/bot_definition_service.h"
 #include "match/bots/bot_model.h"
+#include "match/engine/match_service.h"
 #include "match/engine/match_state_model.h"
 #include "match/players/player_model.h"
-#include "pvp/match_service.h"
 #include "sdk/rooms/local_link.h"
 #include "server/server.h"
 #include "tutorial/tutorial_controller.h"
@@ -158,8 +158,8 @@ const match::MatchStateModel* MatchState() {
 bool IsMatchRunning() { return MatchState() && MatchState()->isMatchRunning && !MatchState()->matchResult; }
 
 bool IsAgainstPerson() {
-    return core::GlobalContext::Services().HasBinding<pvp::MatchService>() &&
-           GetService<pvp::MatchService>()->IsPvPMatch();
+    return core::GlobalContext::Services().HasBinding<match::MatchService>() &&
+           GetService<match::MatchService>()->IsPvPMatch();
 }
 
 // In a match between two devices, the moves of a bot would not be sent to the other one, so simulated fingers play on

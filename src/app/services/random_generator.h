@@ -8,7 +8,6 @@
 
 #include "core/common/randomizer.h"
 #include "core/messaging/binding.h"
-#include "match/players/player_id.h"
 
 namespace quintara::app {
 
@@ -50,16 +49,6 @@ private:
     int usageCount = 0;
     core::SubtractiveRandom random;
     core::ClockSeeds clockSeeds;
-};
-
-// Makes ids for players without an account, such as the opponent in the tutorial.
-class PlayerIdGenerator : public core::IService {
-public:
-    match::PlayerId GenerateId();
-
-private:
-    std::int64_t lastTicks = 0;
-    int index = 0;  // distinguishes ids that are made at the same time
 };
 
 }

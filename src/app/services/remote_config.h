@@ -1,8 +1,5 @@
 #pragma once
 
-#include <vector>
-
-#include "backend/shared/backend_config.h"
 #include "engine/description.h"
 
 namespace quintara::app {
@@ -58,12 +55,5 @@ struct EventConfig {
 
     int focusedUpdateInterval = 30;  // in seconds
 };
-
-namespace ConfigHandler {
-
-// Applies each entry to the service that it configures. A broken one affects neither the others nor the login.
-void HandleConfigs(const std::vector<backend::BackendConfig>& configs);
-
-}
 
 }

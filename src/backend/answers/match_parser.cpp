@@ -7,8 +7,8 @@
 #include "core/messaging/global_context.h"
 #include "match/bots/bot_participants.h"
 #include "match/modes/game_mode.h"
+#include "match/records/match_replay.h"
 #include "player/game_database.h"
-#include "replays/match_replay.h"
 
 namespace quintara::backend {
 
@@ -49,7 +49,7 @@ std::shared_ptr<player::MatchData> ReadMatch(const BackendMatch& record) {
     addPlayer(record.playerTwo, EMatchInfoResults::PlayerTwo);
 
     if (match->IsVersionSupported() && !record.replay.empty()) {
-        match->replay = std::make_shared<replays::MatchReplay>(replays::MatchReplay::Deserialize(record.replay));
+        match->replay = std::make_shared<match::MatchReplay>(match::MatchReplay::Deserialize(record.replay));
         match->replay->id = record.id;
     }
     return match;
@@ -175,7 +175,7 @@ BackendMatch ParseMatchData(const player::MatchData& match) {
             .playerTwo = ParseMatchPlayerData(second),
             .matchType = engine::EnumName(match.matchType),
             .matchResult = engine::EnumName(outcome),
-            .replay = match.replay ? replays::MatchReplay::Serialize(*match.replay) : ""};
+            .replay = match.replay ? match::MatchReplay::Serialize(*match.replay) : ""};
 }
 
 std::vector<BackendSpellCard> ParseSpellDeck(const match::SpellCardDeck& deck) {

@@ -4,7 +4,7 @@
 #include "backend/requests/user_updates.h"
 #include "match/engine/match_result.h"
 #include "match/players/quintara_player.h"
-#include "replays/match_replay.h"
+#include "match/records/match_replay.h"
 #include "toolbox/storage/preference_store.h"
 
 namespace quintara::backend {
@@ -36,7 +36,7 @@ engine::Promise<std::vector<std::shared_ptr<player::MatchData>>> GetRecentMatche
 
 engine::Promise<> AddMatchReplayDataRequest::SendRequest(const player::MatchData& match, bool withIndicator) {
     if (!match.replay) return engine::Promise<>::Rejected(engine::NullReferenceError("replay"));
-    return Send(routes.uploadReplay, {match.id, replays::MatchReplay::Serialize(*match.replay)},
+    return Send(routes.uploadReplay, {match.id, match::MatchReplay::Serialize(*match.replay)},
                 {withIndicator, EFailureHandler::Log});
 }
 

@@ -77,13 +77,13 @@ void AdDebugger::PlayQuestAdBonus() {
 }
 
 void AdDebugger::ApplyAvailability() {
-    auto& switches = engine::The<platform::IronSourceSdkMockService::Switches>();
+    auto& switches = engine::The<meta::IronSourceSdkMockService::Switches>();
     switches.AreAdsAvailable = adsAvailable;
     switches.AreAdsRewarded = adsRewarded;
 }
 
 void AdDebugger::ThrowError() {
-    engine::The<platform::IronSourceSdkMockService::Switches>().ThrowErrorSignal.Dispatch(errorCode);
+    engine::The<meta::IronSourceSdkMockService::Switches>().ThrowErrorSignal.Dispatch(errorCode);
 }
 
 void AdDebugger::SetPremiumScore() { player::LocalUser().premiumScore.SetValue(premiumScore); }

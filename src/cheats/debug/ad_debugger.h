@@ -2,7 +2,7 @@
 
 #include "engine/component.h"
 #include "engine/promise.h"
-#include "platform/rewarded_video.h"
+#include "meta/shop/ads/rewarded_video.h"
 
 namespace quintara::cheats {
 
@@ -23,7 +23,7 @@ public:
 private:
     engine::Promise<> HideDelay() const;
 
-    platform::AdPlacementId placementId = platform::AdPlacementId::shop;
+    meta::AdPlacementId placementId = meta::AdPlacementId::shop;
     float hideDelay = 1;  // in seconds
     bool animatedHide = true;
     bool adsAvailable = true, adsRewarded = true;

@@ -10,9 +10,9 @@
 #include "match/bots/bot_model.h"
 #include "match/engine/match_clock_services.h"
 #include "match/engine/match_signals.h"
+#include "match/records/match_logger.h"
 #include "match/view/hear.h"
 #include "pvp/match_loader.h"
-#include "replays/match_logger.h"
 #include "sdk/rooms/room_client.h"
 #include "ui/sound/audio_signals.h"
 
@@ -77,18 +77,18 @@ void HashcodemismatchPanel::Describe(engine::Description<HashcodemismatchPanel>&
 }
 
 void HashcodemismatchPanel::OnStarted() {
-    const auto log = [](void (replays::MatchLogger::*write)() const) {
-        return [write] { ((*GetService<replays::MatchLogger>()).*write)(); };
+    const auto log = [](void (match::MatchLogger::*write)() const) {
+        return [write] { ((*GetService<match::MatchLogger>()).*write)(); };
     };
     closeButton->OnClick.Add(Bind(this, [this] { visuals->SetActive(false); }));
-    saveLogButton->OnClick.Add(log(&replays::MatchLogger::SaveLogFile));
-    printLogButton->OnClick.Add(log(&replays::MatchLogger::PrintLog));
-    printSerializedLogButton->OnClick.Add(log(&replays::MatchLogger::PrintSerializedLog));
+    saveLogButton->OnClick.Add(log(&match::MatchLogger::SaveLogFile));
+    printLogButton->OnClick.Add(log(&match::MatchLogger::PrintLog));
+    printSerializedLogButton->OnClick.Add(log(&match::MatchLogger::PrintSerializedLog));
     visuals->SetActive(false);
-    Hear<pvp::HandshakeHashMismatchOccuredSignal>(this, &HashcodemismatchPanel::OnHashcodeMismatchOccured);
+    Hear<match::HandshakeHashMismatchOccuredSignal>(this, &HashcodemismatchPanel::OnHashcodeMismatchOccured);
 }
 
-void HashcodemismatchPanel::OnHashcodeMismatchOccured(const pvp::HashcodeMismatch& mismatch) {
+void HashcodemismatchPanel::OnHashcodeMismatchOccured(const match::HashcodeMismatch& mismatch) {
     headerTxt->SetText(ui::FixedLocalizedText("Hashcode mismatch in turn " + std::to_string(mismatch.turn)));
     visuals->SetActive(true);
 }

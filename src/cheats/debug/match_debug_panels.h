@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/input/button.h"
-#include "pvp/match/handshake_model.h"
+#include "match/engine/handshake_model.h"
 #include "ui/localization/localized_text_component.h"
 
 // Small views for developers to observe and control a running match.
@@ -45,7 +45,7 @@ protected:
     void OnStarted() override;
 
 private:
-    void OnHashcodeMismatchOccured(const pvp::HashcodeMismatch& mismatch);
+    void OnHashcodeMismatchOccured(const match::HashcodeMismatch& mismatch);
 
     engine::Ref<ui::LocalizedTextComponent> headerTxt;
     engine::Ref<engine::SceneObject> visuals;

@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "match/engine/match_action_service.h"
 #include "match/engine/match_clock_services.h"
+#include "match/engine/match_service.h"
 #include "match/engine/match_store.h"
 #include "match/engine/spell_chain.h"
 #include "match/grid/grid_forces.h"
@@ -16,7 +17,6 @@
 #include "match/spells/cast_queue.h"
 #include "match/spells/spell_calculation.h"
 #include "match/spells/spell_entity.h"
-#include "pvp/match_service.h"
 
 namespace quintara::cheats {
 
@@ -51,7 +51,7 @@ void MatchDestructionDebugger::Describe(engine::Description<MatchDestructionDebu
 bool MatchDestructionDebugger::CanChangeMatch() {
     const bool isInMatch = core::GlobalContext::Models().HasBinding<match::MatchStateModel>() &&
                            GetModel<match::MatchStateModel>()->isMatchRunning;
-    const bool isShared = core::GlobalContext::Services().HasBinding<pvp::MatchService>();
+    const bool isShared = core::GlobalContext::Services().HasBinding<match::MatchService>();
     if (!isInMatch || isShared) engine::Log::Warning("This needs a running match against a bot.");
     return isInMatch && !isShared;
 }

@@ -7,8 +7,8 @@
 #include "match/bots/bot_model.h"
 #include "match/engine/match_signals.h"
 #include "match/engine/match_store.h"
+#include "match/records/match_logger.h"
 #include "player/player_profile.h"
-#include "replays/match_logger.h"
 
 namespace quintara::match {
 
@@ -35,7 +35,7 @@ static void AttachBot(MatchBotModel& model, QuintaraPlayer* player, const BotDef
 static void DetachBot(MatchBotModel& model, QuintaraPlayer* player) {
     const auto found = FindBot(model, player);
     if (found == model.activeBots.end()) return;
-    GetService<replays::MatchLogger>()->Log(replays::DetachBotEvent(), player);
+    GetService<MatchLogger>()->Log(DetachBotEvent(), player);
     player->playerType = EPlayerTypes::Human;
     (*found)->StopBot();
     model.activeBots.erase(found);

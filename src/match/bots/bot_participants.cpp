@@ -11,6 +11,7 @@
 #include "match/bots/bot_model.h"
 #include "match/effects/player_health.h"
 #include "match/engine/match_store.h"
+#include "match/players/player_id_generator.h"
 #include "player/character_definition.h"
 #include "player/hero_skins.h"
 #include "ui/localization/localization_service.h"
@@ -57,7 +58,7 @@ QuintaraPlayer* BotMatchParticipant::Create(MatchStore& store) {
 QuintaraPlayer* TutorialBotMatchParticipant::Create(MatchStore& store) {
     const player::CharacterDefinition& hero = *definition.botCharacter;
     profile = {};
-    profile.playerId = GetService<app::PlayerIdGenerator>()->GenerateId();
+    profile.playerId = GetService<PlayerIdGenerator>()->GenerateId();
     for (const SpellDefinition* spell : definition.deck) profile.deck.Add(1, spell);
     profile.characterLevel = 1;
     profile.characterDefinitionId = hero.Id();

@@ -8,9 +8,9 @@
 #include "match/engine/match_store.h"
 #include "match/players/player_model.h"
 #include "match/players/player_signals.h"
+#include "match/records/match_logger.h"
 #include "match/spells/active_spells.h"
 #include "match/spells/spell_category_definition.h"
-#include "replays/match_logger.h"
 
 namespace quintara::match {
 
@@ -86,7 +86,7 @@ const DamageResult& MatchDamageService::DealDamage(DealDamageVO request) {
     if (result.activeSpellBroken) {
         GetSignal<CancelActiveSpellEffectSignal>().Dispatch({&target, CancelActiveSpellReason::PROJECTILE, &result});
     }
-    GetService<replays::MatchLogger>()->Log(replays::DamageEvent(result), &target);
+    GetService<MatchLogger>()->Log(DamageEvent(result), &target);
     if (damage > 0) {
         target.AdjustHitpoints(-damage);
         GetSignal<PlayerReceivedDamageSignal>().Dispatch(result);

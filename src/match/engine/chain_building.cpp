@@ -9,9 +9,9 @@
 #include "match/grid/grid_services.h"
 #include "match/grid/grid_signals.h"
 #include "match/players/player_model.h"
+#include "match/records/match_logger.h"
 #include "match/spells/spell_cast.h"
 #include "match/spells/spell_entity.h"
-#include "replays/match_logger.h"
 
 namespace quintara::match {
 
@@ -93,11 +93,11 @@ void ExecuteLockIn(PlayerInputState& input, int chainId) {
 }
 
 // The card of the action, or null if it is no longer on the player's grid.
-GridEntry* FindEntry(QuintaraPlayer* player, const MatchAction& action, replays::EActionState state) {
+GridEntry* FindEntry(QuintaraPlayer* player, const MatchAction& action, EActionState state) {
     const GameGrid* grid = GetModel<GridModel>()->GetGrid(player);
     GridEntry* entry = grid ? GetService<GridService>()->GetEntryById(*grid, action.action.entryId) : nullptr;
     if (!entry) {
-        GetService<replays::MatchLogger>()->Log(replays::NullEntryInActionEvent(action.action.type, state), player);
+        GetService<MatchLogger>()->Log(NullEntryInActionEvent(action.action.type, state), player);
     }
     return entry;
 }
@@ -111,7 +111,7 @@ bool Visualize(QuintaraPlayer* player, MatchAction& action) {
         VisualizeLockIn(player, preview, action);
         return true;
     }
-    GridEntry* entry = FindEntry(player, action, replays::EActionState::Preview);
+    GridEntry* entry = FindEntry(player, action, EActionState::Preview);
     if (!entry) return false;
     return action.action.type == EActionTypes::Select ? VisualizeSelection(preview, *entry, action.actionChainId)
                                                       : VisualizeDeselection(preview, *entry, action.actionChainId);
@@ -123,7 +123,7 @@ bool Execute(QuintaraPlayer* player, const MatchAction& action) {
         ExecuteLockIn(input, action.actionChainId);
         return true;
     }
-    GridEntry* entry = FindEntry(player, action, replays::EActionState::Execute);
+    GridEntry* entry = FindEntry(player, action, EActionState::Execute);
     if (!entry) return false;
     SpellChain& chain = input.CurrentSpellChain();
     if (action.action.type == EActionTypes::Deselect) {

@@ -8,12 +8,12 @@
 #include "match/engine/match_bindings.h"
 #include "match/engine/match_clock_services.h"
 #include "match/engine/match_input.h"
+#include "match/engine/match_service.h"
 #include "match/engine/match_store.h"
 #include "match/grid/grid_commands.h"
 #include "match/grid/grid_signals.h"
 #include "match/players/player_model.h"
-#include "pvp/match_service.h"
-#include "replays/match_logger.h"
+#include "match/records/match_logger.h"
 
 namespace quintara::match {
 
@@ -21,8 +21,8 @@ using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
-static void Log(const replays::MatchLogEvent& event, const QuintaraPlayer* player) {
-    GetService<replays::MatchLogger>()->Log(event, player);
+static void Log(const MatchLogEvent& event, const QuintaraPlayer* player) {
+    GetService<MatchLogger>()->Log(event, player);
 }
 static QuintaraPlayer* PlayerOf(const MatchAction& action) {
     return GetModel<PlayerModel>()->GetPlayer(action.matchPlayerId);
@@ -94,7 +94,7 @@ public:
             model->pendingActions.push_back(action);
             GetSignal<LocalPlayerActionRegisteredSignal>().Dispatch(action);
         }
-        Log(replays::RegisterActionEvent(action, isPossible), player);
+        Log(RegisterActionEvent(action, isPossible), player);
         int& chainId = model->players[player].currentChainId;
         if (action.action.FinishesActionChain()) chainId = Next(chainId);
     }
@@ -102,7 +102,7 @@ public:
     void SchedulePending() {
         for (const MatchAction& action : std::exchange(model->pendingActions, {})) {
             model->scheduledActions.push_back(action);
-            Log(replays::ScheduleActionEvent(action, true), PlayerOf(action));
+            Log(ScheduleActionEvent(action, true), PlayerOf(action));
         }
     }
 
@@ -115,7 +115,7 @@ public:
         GetService<MatchActionService>()->SkipActionIds(action.id);
         const bool isInTime = GetModel<MatchStateModel>()->currentTick < action.executionTick;
         if (isInTime) model->scheduledActions.push_back(action);
-        Log(replays::ScheduleActionEvent(action, isInTime), player);
+        Log(ScheduleActionEvent(action, isInTime), player);
     }
 
     void ExecuteDue() {
@@ -149,7 +149,7 @@ private:
         auto& actions = model->players[player];
         const int chainId = action.actionChainId;
         if (!actions.executedActions.insert(action.id).second || actions.canceledChains.contains(chainId)) {
-            Log(replays::PlayerActionSkippedEvent(action), player);
+            Log(PlayerActionSkippedEvent(action), player);
         } else {
             Visualize(player, action);
             const bool isPossible = Execute(player, action);
@@ -159,7 +159,7 @@ private:
                 actions.currentChainId = std::max(actions.currentChainId, Next(chainId));
                 Cancel(player, action);
             }
-            Log(replays::PlayerActionExecutedEvent(action, isPossible), player);
+            Log(PlayerActionExecutedEvent(action, isPossible), player);
         }
         if (action.action.FinishesActionChain()) input->GetPlayerInputState(player).RemovePreviewSpellChain(chainId);
     }
@@ -190,7 +190,7 @@ void BindMatchInput(core::ContextBinder& binder) {
     core::BindSignal<SetInputAllowedSignal>(binder, [input](bool isAllowed) { input->inputAllowed = isAllowed; });
     core::BindSignal<OverrideSpellChainRuleSetSignal>(binder, [input](const auto& rules) {
         // Only developer tools send this signal. It must not change a match with other people.
-        if (!core::GlobalContext::Services().HasBinding<pvp::MatchService>()) input->spellChainRuleSet = rules;
+        if (!core::GlobalContext::Services().HasBinding<MatchService>()) input->spellChainRuleSet = rules;
     });
     core::BindSignal<UpdateGridsSignal>(binder, engine::Bind<&InterruptInvalidChains>());
     GetModel<TurnPhaseModel>()->RegisterAction(ETurnPhases::PostTurnStart, [executor] { executor->SchedulePending(); });

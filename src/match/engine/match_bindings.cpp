@@ -14,7 +14,7 @@
 #include "match/modes/game_mode.h"
 #include "match/players/match_randomize_model.h"
 #include "match/players/player_model.h"
-#include "replays/match_logger.h"
+#include "match/records/match_logger.h"
 
 namespace quintara::match {
 
@@ -78,7 +78,7 @@ void BindMatchEngine(core::ContextBinder& binder) {
     binder.BindModel(store);
     binder.BindService(std::make_shared<QntMatch>(state));
     binder.BindService(std::make_shared<MatchHashService>());
-    binder.BindService(std::make_shared<replays::MatchLogger>());
+    binder.BindService(std::make_shared<MatchLogger>());
     binder.BindModel(state);
     binder.BindModel(randomizers);
     binder.BindModel(turnPhases);

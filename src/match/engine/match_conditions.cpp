@@ -4,11 +4,11 @@
 
 #include "core/messaging/global_context.h"
 #include "engine/time.h"
+#include "match/engine/handshake_model.h"
+#include "match/engine/match_service.h"
 #include "match/engine/match_state_model.h"
 #include "match/modes/match_configuration_model.h"
 #include "match/players/player_model.h"
-#include "pvp/match/handshake_model.h"
-#include "pvp/match_service.h"
 
 namespace quintara::match::MatchConditions {
 
@@ -18,9 +18,9 @@ constexpr double aheadTolerance = 0.25;
 template<class T> static T* FindModel() {
     return core::GlobalContext::Models().HasBinding<T>() ? core::GlobalContext::GetModel<T>().Get() : nullptr;
 }
-static pvp::MatchService* FindMatchService() {
-    if (!core::GlobalContext::Services().HasBinding<pvp::MatchService>()) return nullptr;
-    return core::GlobalContext::GetService<pvp::MatchService>().Get();
+static MatchService* FindMatchService() {
+    if (!core::GlobalContext::Services().HasBinding<MatchService>()) return nullptr;
+    return core::GlobalContext::GetService<MatchService>().Get();
 }
 static bool IsRemoteHuman(const QuintaraPlayer& player) {
     return player.playerType == EPlayerTypes::Human && !player.IsLocalPlayer();
@@ -40,7 +40,7 @@ bool IsGameUnpaused() {
 }
 
 bool HasNoHashCodeMismatch() {
-    const auto* handshakes = FindModel<pvp::HandshakeModel>();
+    const auto* handshakes = FindModel<HandshakeModel>();
     return !handshakes || !handshakes->hasUnhandledMismatches;
 }
 

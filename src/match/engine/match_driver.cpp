@@ -7,12 +7,11 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/time.h"
+#include "match/engine/match_service.h"
 #include "match/engine/match_signals.h"
 #include "match/engine/match_types.h"
 #include "match/grid/grid_signals.h"
 #include "match/modes/game_mode.h"
-#include "pvp/match_service.h"
-#include "replays/replay_modules.h"
 
 namespace quintara::match {
 
@@ -30,8 +29,7 @@ static bool IsWatched() {
     return !models.HasBinding<app::IApplicationState>() || !GetModel<app::IApplicationState>()->IsInBackground();
 }
 static bool IsAgainstPerson() {
-    return core::GlobalContext::Services().HasBinding<pvp::MatchService>() &&
-           GetService<pvp::MatchService>()->IsPvPMatch();
+    return core::GlobalContext::Services().HasBinding<MatchService>() && GetService<MatchService>()->IsPvPMatch();
 }
 static void SetMatchPhase(EMatchPhases phase) { GetSignal<SetMatchPhaseSignal>().Dispatch(phase); }
 
@@ -120,14 +118,14 @@ void QntMatch::Finish() {
 
     const auto gameMode = GetModel<MatchConfigurationModel>()->gameMode;
     MatchResultVO result = gameMode->GetGameModule<IMatchResultCreator>()->CreateMatchResult(gameMode);
-    if (const auto* recorder = gameMode->GetGameModule<replays::ReplayRecorderModule>()) {
+    if (const auto* recorder = gameMode->GetGameModule<IMatchRecorderModule>()) {
         result.replayData = recorder->CreateMatchData(result);
     }
     state->matchResult = result;
     GetSignal<ClearAllGridsSignal>().Dispatch();
     GetSignal<MatchFinishedSignal>().Dispatch(result);
     // An online match is finished by its `MatchService`, together with the room.
-    if (!core::GlobalContext::Services().HasBinding<pvp::MatchService>()) gameMode->FinishMatch(result, "");
+    if (!core::GlobalContext::Services().HasBinding<MatchService>()) gameMode->FinishMatch(result, "");
 }
 
 }

@@ -11,7 +11,7 @@
 #include "match/grid/grid_services.h"
 #include "match/grid/grid_signals.h"
 #include "match/players/player_model.h"
-#include "replays/match_logger.h"
+#include "match/records/match_logger.h"
 
 namespace quintara::match {
 
@@ -30,8 +30,7 @@ void GridForceService::SetForce(int matchPlayerId, GridVector force) const {
     if (force == model->GetGridForce(matchPlayerId)) return;
     model->SetGridForce(matchPlayerId, force);
     GetModel<GridModel>()->SetSpawnDirection(matchPlayerId, DirectionOf(force));
-    GetService<replays::MatchLogger>()->Log(replays::GridForceChangedEvent(force),
-                                            GetModel<PlayerModel>()->GetPlayer(matchPlayerId));
+    GetService<MatchLogger>()->Log(GridForceChangedEvent(force), GetModel<PlayerModel>()->GetPlayer(matchPlayerId));
     GetSignal<GridForceChangedSignal>().Dispatch();
 }
 
@@ -91,7 +90,7 @@ static bool MoveOnce(const GameGrid& grid, const Steps& steps, const SpellChain&
         const GridCoordinates from = entry->Coordinates(), to = FindTarget(grid, from, steps);
         if (to == from || heldEntries.ContainsEntry(entry)) continue;
         GetService<GridService>()->SwapGridEntries(grid.Owner()->MatchPlayerId(), EMoveSources::GridForce, from, to);
-        GetService<replays::MatchLogger>()->Log(replays::GridForceLogEvent(from, to), grid.Owner());
+        GetService<MatchLogger>()->Log(GridForceLogEvent(from, to), grid.Owner());
         hasMoved = true;
     }
     return hasMoved;

@@ -10,8 +10,8 @@
 #include "match/grid/grid_signals.h"
 #include "match/players/match_randomize_model.h"
 #include "match/players/player_model.h"
+#include "match/records/match_logger.h"
 #include "match/spells/token_definition.h"
-#include "replays/match_logger.h"
 
 namespace quintara::match {
 
@@ -45,12 +45,12 @@ bool GridModel::AddGrid(GameGrid* grid) {
 bool GridService::DestroyGridEntry(GridEntry* entry, const GridEntryDestroyEventVO& event) const {
     GameGrid& grid = *entry->Grid();
     const GridCoordinates cell = entry->Coordinates();
-    const auto log = GetService<replays::MatchLogger>();
+    const auto log = GetService<MatchLogger>();
     if (!entry->IsOnGrid() || grid.GetEntry(cell) != entry) {
-        log->Log(replays::EntryDestroyFailedEvent(cell), grid.Owner());
+        log->Log(EntryDestroyFailedEvent(cell), grid.Owner());
         return false;
     }
-    log->Log(replays::EntryDestroyEvent(*entry, event.source), grid.Owner());
+    log->Log(EntryDestroyEvent(*entry, event.source), grid.Owner());
     entry->Destroy(event);
     if (grid.GetEntry(cell) == entry) grid.RemoveEntry(cell);
     GetSignal<GridEntryDestroyedSignal>().Dispatch(entry);

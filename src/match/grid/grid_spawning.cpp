@@ -6,7 +6,7 @@
 #include "match/grid/grid_services.h"
 #include "match/grid/grid_signals.h"
 #include "match/players/match_randomize_model.h"
-#include "replays/match_logger.h"
+#include "match/records/match_logger.h"
 
 namespace quintara::match {
 
@@ -97,15 +97,15 @@ void SpawnGridEntry(const GridModel& model, const GridEntrySpawnVO& spawn) {
     const auto state = GetModel<MatchStateModel>();
     if (!state->isMatchRunning) return;
     GameGrid& grid = *model.GetGrid(spawn.owner);
-    const auto log = GetService<replays::MatchLogger>();
+    const auto log = GetService<MatchLogger>();
     const GridCoordinates cell = ChooseCell(grid, spawn);
     if (!MakeRoom(grid, cell, spawn)) {
-        log->Log(replays::EntrySpawnFailedEvent(cell), grid.Owner());
+        log->Log(EntrySpawnFailedEvent(cell), grid.Owner());
         return GetSignal<GridEntrySpawnDeniedSignal>().Dispatch(spawn);
     }
     const int id = GetService<GridEntryService>()->GenerateEntryId();
     auto* const entry = MakeInMatch<GridEntry>(id, &grid, spawn.attachment, spawn.source, state->currentTick);
-    log->Log(replays::EntrySpawnEvent(spawn, cell), spawn.owner);
+    log->Log(EntrySpawnEvent(spawn, cell), spawn.owner);
     grid.ReplaceEntry(cell, entry);
     GetSignal<GridEntrySpawnedSignal>().Dispatch(spawn.owner, entry);
     entry->Spawn({spawn.source, spawn.spawner, cell});

@@ -14,6 +14,7 @@ namespace quintara::core {
 class ContextBinder;
 }
 namespace quintara::player {
+class MatchData;
 struct MatchPlayerData;
 }
 
@@ -93,6 +94,14 @@ public:
 
 // Concludes a match: requests rewards and dispatches `MatchCompletedSignal`.
 class IMatchFinishModule : public virtual IGameModule {};
+
+// Records a match.
+class IMatchRecorderModule : public virtual IGameModule {
+public:
+    // Creates the result's `replayData` at the moment when the match ends. `FinishMatch` would be too late, because it
+    // comes after the room's answer, when the player may have left the match scene.
+    virtual std::shared_ptr<player::MatchData> CreateMatchData(const MatchResultVO& result) const = 0;
+};
 
 // Replaces the usual way of leaving a match.
 class ICustomLeaveModule : public virtual IGameModule {

@@ -6,8 +6,8 @@
 #include "core/messaging/bind_signal.h"
 #include "match/engine/match_signals.h"
 #include "match/grid/grid_waves.h"
+#include "match/records/match_logger.h"
 #include "match/spells/spell_bindings.h"
-#include "replays/match_logger.h"
 
 namespace quintara::match {
 
@@ -60,7 +60,7 @@ const ActiveShield* ShieldModel::GetStrongestShield(const QuintaraPlayer* player
 
 static void LogEnd(const ActiveSpell& activeSpell, ESpellEffectTriggers trigger) {
     const SpellCastVO& cast = activeSpell.SpellData();
-    GetService<replays::MatchLogger>()->Log(replays::ActiveSpellFinishedEvent(trigger, *cast.Spell()), cast.caster);
+    GetService<MatchLogger>()->Log(ActiveSpellFinishedEvent(trigger, *cast.Spell()), cast.caster);
 }
 
 static bool HasRunningSpell(const ActiveSpellEffectModel& model, const QuintaraPlayer* player) {
@@ -81,7 +81,7 @@ static void SetActiveSpell(ActiveSpellEffectModel& model, ActiveSpell& activeSpe
     model.SetActiveEffect(cast.caster, &activeSpell);
     activeSpell.Activate();
     GetSignal<ActiveSpellEffectSetSignal>().Dispatch(activeSpell);
-    GetService<replays::MatchLogger>()->Log(replays::ActiveSpellStartedEvent(*cast.Spell()), cast.caster);
+    GetService<MatchLogger>()->Log(ActiveSpellStartedEvent(*cast.Spell()), cast.caster);
 }
 
 static void CancelActiveSpell(ActiveSpellEffectModel& model, const SpellBreakVO& request) {

@@ -5,12 +5,12 @@
 #include "match/engine/spell_chain.h"
 #include "match/grid/grid_entry_attachments.h"
 #include "match/players/player_model.h"
+#include "match/records/match_logger.h"
 #include "match/spells/active_spells.h"
 #include "match/spells/cast_queue.h"
 #include "match/spells/spell_bindings.h"
 #include "match/spells/spell_calculation.h"
 #include "match/spells/spell_entity.h"
-#include "replays/match_logger.h"
 
 // The life of a spell: a locked-in chain becomes a cast, which waits in its caster's queue, is cast for some ticks, and
 // then runs its effects.
@@ -47,7 +47,7 @@ static void AddSpellToCastQueue(MatchCastModel& casts, SpellCastVO& cast) {
 }
 
 static void ActivateSpell(MatchCastModel& casts, SpellCastVO& cast) {
-    GetService<replays::MatchLogger>()->Log(replays::ActivateSpellEvent(*cast.Spell()), cast.caster);
+    GetService<MatchLogger>()->Log(ActivateSpellEvent(*cast.Spell()), cast.caster);
     cast.spellEntity->FireTrigger(ESpellEffectTriggers::OnCast, cast);
     // Stores a plain copy. A `Clone` would be registered with the spell, and later changes of its power would alter the
     // history.
@@ -56,7 +56,7 @@ static void ActivateSpell(MatchCastModel& casts, SpellCastVO& cast) {
 
 static void StartCast(PlayerCastQueue& queue, SpellCastVO& cast) {
     queue.SetStartSpellCast(&cast);
-    GetService<replays::MatchLogger>()->Log(replays::StartCastEvent(*cast.Spell()), cast.caster);
+    GetService<MatchLogger>()->Log(StartCastEvent(*cast.Spell()), cast.caster);
     GetSignal<SpellCastStartedSignal>().Dispatch(cast);
     GetSignal<PlayerCastQueueUpdatedSignal>().Dispatch(cast.caster);
 }

@@ -5,11 +5,11 @@
 #include "match/engine/match_input.h"
 #include "match/engine/match_signals.h"
 #include "match/grid/grid_signals.h"
+#include "match/records/match_logger.h"
 #include "match/spells/spell_bindings.h"
 #include "match/spells/token_definition.h"
 #include "match/spells/token_effect.h"
 #include "match/spells/token_model.h"
-#include "replays/match_logger.h"
 
 namespace quintara::match {
 
@@ -40,8 +40,7 @@ static bool IsLocked(const TokenEntryAttachment& token) {
 
 static void TimeOut(TokenModel& model, TokenEntryAttachment* token) {
     constexpr auto source = EDestructionSources::Timeout;
-    GetService<replays::MatchLogger>()->Log(replays::DestroyTokenEvent(source, token->Entry()->Coordinates()),
-                                            token->Owner());
+    GetService<MatchLogger>()->Log(DestroyTokenEvent(source, token->Entry()->Coordinates()), token->Owner());
     std::erase(model.tokens, token);
     GetSignal<DestroyGridEntrySignal>().Dispatch(token->Entry(), {source, token->Owner(), token->ManaType()});
 }

@@ -1,9 +1,9 @@
 #include "match/view/match_context_component.h"
 
+#include "app/services/native_bridges.h"
 #include "engine/scene_object.h"
 #include "match/engine/match_context.h"
 #include "match/view/effects/screen_match_stage.h"
-#include "platform/native_bridges.h"
 #include "player/game_state.h"
 
 namespace quintara::match {
@@ -18,7 +18,7 @@ core::ConfigEntries MatchContextComponent::GetConfigs() {
 
 void MatchContextComponent::OnContextInstalled() {
     core::GlobalContext::GetSignal<player::UpdateGameStateSignal>().Dispatch(player::EGameStates::Match);
-    platform::DisplayManager::SetKeepScreenOn(true);
+    app::DisplayManager::SetKeepScreenOn(true);
 }
 
 }

@@ -6,6 +6,7 @@
 #include "meta/events/event_service.h"
 #include "meta/events/event_visual_layers.h"
 #include "meta/events/event_visual_widget.h"
+#include "meta/events/game_event_definition.h"
 #include "meta/events/game_event_handler.h"
 #include "meta/events/game_event_model.h"
 #include "meta/events/game_event_reward_intro.h"
@@ -51,6 +52,7 @@ void RegisterEventClasses() {
     RegisterEventVisuals();
     engine::Classes::Register<EventConfig, EventVisualWidget, EventMapWidget, WorldMapWidget, WorldMapTabPanel,
                               GameEventRewardIntro>();
+    engine::Classes::Register<GameEventDatabase, GameEventDefinition>();
     engine::Classes::Register<EventLimitationDefinition, RewardJourneyDefinition,
                               MainDialogTabEventScoreResolverDefinition, MatchmakingEventScoreResolverDefinition>();
 }

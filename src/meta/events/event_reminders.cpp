@@ -3,14 +3,12 @@
 #include "core/logging/log_manager.h"
 #include "meta/events/event_service.h"
 #include "meta/events/game_event.h"
-#include "platform/notifications/local_notifications.h"
+#include "meta/notifications/local_notifications.h"
 #include "ui/localization/localized_text.h"
 
 namespace quintara::meta {
 
-using platform::NotificationStorage;
-
-void AddPushNotification_GameEvents(platform::INotificationService& service) {
+void AddPushNotification_GameEvents(INotificationService& service) {
     service.Delete(NotificationStorage::GAMEEVENT_START);
     service.Delete(NotificationStorage::GAMEEVENT_END);
     for (const auto& event : core::GlobalContext::GetService<EventService>()->GetEvents()) {
@@ -28,7 +26,7 @@ void AddPushNotification_GameEvents(platform::INotificationService& service) {
     }
 }
 
-void AddPushNotification_EventPassEnding(platform::INotificationService& service, engine::TimeSpan remainingDuration) {
+void AddPushNotification_EventPassEnding(INotificationService& service, engine::TimeSpan remainingDuration) {
     constexpr int minDelay = 24 * 3600;
     auto& logger = core::Logger<"AddPushNotification_EventPassEnding">();
     const auto delay = static_cast<int>(remainingDuration.TotalSeconds());

@@ -1,9 +1,10 @@
 #include "meta/menu/autoplay.h"
 
+#include "account/progression_save_dialog.h"
 #include "app/context/application_signals.h"
+#include "app/scenes/game_load_parameters.h"
 #include "app/scenes/match_loading_signals.h"
 #include "app/scenes/scenes.h"
-#include "app/startup/game_load_parameters.h"
 #include "engine/application.h"
 #include "engine/ui/input/button.h"
 #include "match/bots/bot_definition_service.h"
@@ -16,7 +17,6 @@
 #include "meta/rewards/results/match_result_dialog.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/settings/game_rating_dialog.h"
-#include "player/account/progression_save_dialog.h"
 #include "ui/dialogs/dialog_controller.h"
 #include "ui/dialogs/popup_dialog.h"
 
@@ -48,7 +48,7 @@ void PressPlay(const MainDialog& dialog) {
 }
 
 void ActOn(const ui::ADialog& dialog) {
-    if (IsOneOf<ui::PopupDialog, player::ProgressionSaveDialog>(dialog)) return QuitAutoplay();
+    if (IsOneOf<ui::PopupDialog, account::ProgressionSaveDialog>(dialog)) return QuitAutoplay();
     if (IsOneOf<MatchResultDialog, RewardsDialog, AreaUnlockDialog, GameRatingDialog>(dialog)) {
         return GetSignal<app::BackButtonPressedSignal>().Dispatch();
     }

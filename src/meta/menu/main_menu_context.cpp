@@ -2,6 +2,7 @@
 
 #include "app/scenes/scenes.h"
 #include "app/services/menu_authority_service.h"
+#include "app/services/native_bridges.h"
 #include "app/services/runtime_state_model.h"
 #include "core/messaging/bind_signal.h"
 #include "core/messaging/game_context.h"
@@ -12,7 +13,6 @@
 #include "meta/progression/decks/spell_deck_dialog.h"
 #include "meta/progression/spell_deck_signals.h"
 #include "meta/settings/game_rating.h"
-#include "platform/native_bridges.h"
 #include "player/game_state.h"
 #include "tutorial/menu_tutorial_controller.h"
 #include "ui/dialogs/adialog.h"
@@ -107,7 +107,7 @@ void MainMenuContextComponent::OnBeforeInstallContext() {
     GetService<MenuActionService>()->DisableExecution(*this);
 }
 
-void MainMenuContextComponent::OnContextInstalled() { platform::DisplayManager::SetKeepScreenOn(false); }
+void MainMenuContextComponent::OnContextInstalled() { app::DisplayManager::SetKeepScreenOn(false); }
 
 // This listener must run before the dialog controller's, which closes the popup of a running action and so would start
 // the next action.

@@ -6,16 +6,16 @@
 #include "backend/shared/rules.h"
 #include "core/messaging/global_context.h"
 #include "match/spells/owned_spell.h"
-#include "platform/notifications/notification_service.h"
+#include "meta/notifications/notification_service.h"
 
 namespace quintara::meta {
 
 // Removes the badges of spells that can no longer be upgraded, because their points were converted.
 static void RemoveStaleBadges(const SpellConversionRequest& request) {
-    const auto notifications = core::GlobalContext::GetService<platform::NotificationService>();
+    const auto notifications = core::GlobalContext::GetService<NotificationService>();
     for (const SpellConversionRequest::Entry& entry : request.GetEntries()) {
         if (!entry.wasUpgradeable || entry.spell->HasUpgradeAvailable()) continue;
-        using enum platform::ENotificationEvents;
+        using enum ENotificationEvents;
         for (const auto kind : {SpellUpgrade, SpellUnlocked}) {
             notifications->RemoveNotification(kind, entry.spell->SpellSlotDefinitionId());
         }

@@ -2,10 +2,10 @@
 
 #include "backend/requests/reward_requests.h"
 #include "core/logging/log_manager.h"
+#include "meta/notifications/local_notifications.h"
 #include "meta/rewards/reward_service.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/settings/game_rating.h"
-#include "platform/notifications/local_notifications.h"
 #include "player/user.h"
 
 namespace quintara::meta {
@@ -22,7 +22,7 @@ EWinCountRewardStates WinCountRewardHelper::GetState(const player::User& user) {
 }
 
 static void AskForNotificationsOrRating() {
-    auto* const notifications = platform::FindNotificationService();
+    auto* const notifications = FindNotificationService();
     if (notifications && !notifications->ArePushNotificationsRequested()) {
         return notifications->RegisterForPushNotifications();
     }

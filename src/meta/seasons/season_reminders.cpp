@@ -2,8 +2,8 @@
 
 #include <cmath>
 
+#include "meta/notifications/local_notifications.h"
 #include "meta/seasons/season_event_service.h"
-#include "platform/notifications/local_notifications.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "ui/localization/localized_text.h"
@@ -25,7 +25,7 @@ constexpr struct {
 }
 
 void AddPushNotification_SeasonEnd::Execute() {
-    auto* const service = platform::FindNotificationService();
+    auto* const service = FindNotificationService();
     if (!service || !core::GlobalContext::GetModel<player::IGameState>()->IsProfileLoaded()) return;
     const auto* const area = player::Database().GetAreaDefinition(player::LocalUser().areaDefinitionId.Value());
     const auto season = core::GlobalContext::GetService<SeasonEventService>()->CurrentSeason();
@@ -38,7 +38,7 @@ void AddPushNotification_SeasonEnd::Execute() {
 }
 
 void RemovePushNotification_SeasonEnd::Execute(engine::TimeSpan) {
-    auto* const service = platform::FindNotificationService();
+    auto* const service = FindNotificationService();
     if (!service) return;
     for (const auto& reminder : seasonReminders) service->Delete(reminder.type);
 }

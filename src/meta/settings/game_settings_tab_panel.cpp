@@ -1,5 +1,6 @@
 #include "meta/settings/game_settings_tab_panel.h"
 
+#include "account/account_helper.h"
 #include "app/context/application_signals.h"
 #include "app/services/game_options_service.h"
 #include "backend/activity_indicator_service.h"
@@ -9,8 +10,7 @@
 #include "meta/widgets/buttons.h"
 #include "platform/game_services.h"
 #include "platform/support/support_service.h"
-#include "player/account/account_helper.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "player/game_state.h"
 #include "social/friends/facebook_service.h"
 #include "ui/dialogs/popup.h"
@@ -181,8 +181,8 @@ void GameSettingsTabPanel::ToggleGameServiceLogin() {
         return ReportOutcome(WithIndicator(services->LogoutOfGameServices()), gameServicesSignOut, updateButtons);
     }
     ReportOutcome(services->LoginToGameServices(true), gameServicesSignIn, [updateButtons] {
-        player::AccountHelper::ShowDefaultAccountRestore({.google = GetService<platform::IGameServices>()->Proof()},
-                                                         true);
+        account::AccountHelper::ShowDefaultAccountRestore({.google = GetService<platform::IGameServices>()->Proof()},
+                                                          true);
         updateButtons();
     });
 }

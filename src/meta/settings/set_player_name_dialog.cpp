@@ -1,7 +1,7 @@
 #include "meta/settings/set_player_name_dialog.h"
 
 #include "meta/profile/popup_placement.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "player/game_state.h"
 #include "player/shared/player_name_helper.h"
 

@@ -1,6 +1,6 @@
 #include "meta/settings/user_agreement_dialog.h"
 
-#include "app/startup/funnel_signals.h"
+#include "app/services/funnel_signals.h"
 #include "meta/settings/legal_pages.h"
 #include "meta/widgets/buttons.h"
 

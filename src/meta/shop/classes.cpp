@@ -5,6 +5,7 @@
 #include "meta/shop/ads/ad_dummy_dialog.h"
 #include "meta/shop/ads/ad_presentation_dialog.h"
 #include "meta/shop/ads/ad_service.h"
+#include "meta/shop/ads/rewarded_video.h"
 #include "meta/shop/currency_service.h"
 #include "meta/shop/event_pass_shop_dialog.h"
 #include "meta/shop/event_pass_widget.h"
@@ -34,10 +35,9 @@
 #include "meta/shop/shop_offer_notification_widget.h"
 #include "meta/shop/shop_signals.h"
 #include "meta/shop/shop_tab_panel.h"
+#include "meta/shop/store_shop_service.h"
 #include "meta/shop/visit_shop_dialog.h"
-#include "platform/rewarded_video.h"
 #include "platform/sdk_settings.h"
-#include "platform/store_shop_service.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 
@@ -53,8 +53,7 @@ template<class Interface, class Real, class Substitute> std::shared_ptr<Interfac
 struct AdConfig : core::IConfigEntry {
     static void Describe(engine::Description<AdConfig>&) {}
     void Bind(core::ContextBinder& binder) override {
-        const auto network = MakeService<platform::IIronSourceSdkService, platform::IronSourceSdkService,
-                                         platform::IronSourceSdkMockService>();
+        const auto network = MakeService<IIronSourceSdkService, IronSourceSdkService, IronSourceSdkMockService>();
         binder.BindService(network);
         binder.BindService(std::make_shared<AdService>(network));
     }
@@ -64,7 +63,7 @@ struct ShopConfig : core::IConfigEntry {
     static void Describe(engine::Description<ShopConfig>&) {}
     void Bind(core::ContextBinder& binder) override {
         binder.BindService(std::make_shared<ShopObserverService>());
-        const auto shop = MakeService<IShopService, platform::StoreShopService, platform::EditorShopService>();
+        const auto shop = MakeService<IShopService, StoreShopService, EditorShopService>();
         binder.BindService(shop);
         // This listener must be added before that of ShopPackageService, which needs the store's preview packages.
         core::GlobalContext::GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind(

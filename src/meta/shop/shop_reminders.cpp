@@ -1,22 +1,20 @@
 #include "meta/shop/shop_reminders.h"
 
 #include "core/logging/log_manager.h"
-#include "platform/notifications/local_notifications.h"
+#include "meta/notifications/local_notifications.h"
 #include "player/game_state.h"
 #include "ui/localization/localized_text.h"
 
 namespace quintara::meta {
 
-using platform::NotificationStorage;
-
-void AddPushNotification_HeroKeysReadyToCollect(platform::INotificationService& service, const player::User& user) {
+void AddPushNotification_HeroKeysReadyToCollect(INotificationService& service, const player::User& user) {
     service.Delete(NotificationStorage::HERO_KEYS_READY_TO_COLLECT);
     service.SchedulePushNotification(NotificationStorage::HERO_KEYS_READY_TO_COLLECT,
                                      ui::LocalizedText("notification_hero_keys_ready_to_collect_message"),
                                      static_cast<int>(user.heroKeyPackageCooldown.SecondsLeft()), true);
 }
 
-void AddPushNotification_IdleRewardCollectedCommand(platform::INotificationService& service, const player::User& user) {
+void AddPushNotification_IdleRewardCollectedCommand(INotificationService& service, const player::User& user) {
     const player::Cooldown& cooldown = user.idleRewardStorage.cooldown;
     if (!cooldown.IsRunning()) return;
     service.SchedulePushNotification(NotificationStorage::IDLE_REWARD_READY_TO_COLLECT,
@@ -29,7 +27,7 @@ static std::string CallToActionType(int index) {
 }
 
 void AddPushNotification_GenericCallToActionCommand::Execute() {
-    auto* const service = platform::FindNotificationService();
+    auto* const service = FindNotificationService();
     if (!service || !core::GlobalContext::GetModel<player::IGameState>()->IsProfileLoaded()) return;
     for (int index = 0; const int hours : {48, 168}) {
         const std::string type = CallToActionType(index++);
@@ -42,7 +40,7 @@ void AddPushNotification_GenericCallToActionCommand::Execute() {
 }
 
 void RemovePushNotification_GenericCallToActionCommand::Execute(engine::TimeSpan) {
-    auto* const service = platform::FindNotificationService();
+    auto* const service = FindNotificationService();
     for (int index = 0; service && index < 5; ++index) service->Delete(CallToActionType(index));
 }
 

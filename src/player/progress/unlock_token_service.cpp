@@ -9,9 +9,9 @@
 #include "backend/requests/progression_requests.h"
 #include "backend/shared/rules.h"
 #include "match/spells/owned_spell.h"
+#include "meta/notifications/notification_service.h"
 #include "meta/progression/spells/spell_unlock_dialog.h"
 #include "meta/rewards/reward.h"
-#include "platform/notifications/notification_service.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 
@@ -78,8 +78,8 @@ void UnlockTokenService::UnlockSpell(const std::shared_ptr<SpellVO>& spell) cons
 static void RemoveUnlockBadges(const meta::Reward& reward) {
     for (const auto& item : reward.GetRewards<meta::SpellPointsReward>()) {
         if (!item->spell) continue;
-        GetService<platform::NotificationService>()->RemoveNotification(platform::ENotificationEvents::SpellUnlocked,
-                                                                        item->spell->SpellSlotDefinitionId());
+        GetService<meta::NotificationService>()->RemoveNotification(meta::ENotificationEvents::SpellUnlocked,
+                                                                    item->spell->SpellSlotDefinitionId());
     }
 }
 

@@ -7,9 +7,9 @@
 #include "backend/transport.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/game_context.h"
+#include "match/engine/turn_handshake.h"
 #include "match/modes/match_configuration_model.h"
 #include "player/match_profiles.h"
-#include "pvp/match/turn_handshake.h"
 #include "pvp/spell_photon_vo.h"
 
 namespace quintara::pvp {
@@ -139,7 +139,7 @@ void PhotonSerializerConfig::Bind(core::ContextBinder&) {
     types.Register<SpellPhotonVO>(1);
     types.Register<player::PhotonPlayerProfile>(2);
     types.Register<match::PlayerId>(3);
-    types.Register<TurnHandshakeVO>(4);
+    types.Register<match::TurnHandshakeVO>(4);
     // Codes 5 to 9 are used in social/chat/chat_records.cpp.
 }
 

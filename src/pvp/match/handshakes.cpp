@@ -6,20 +6,20 @@
 #include "core/messaging/bind_signal.h"
 #include "engine/time.h"
 #include "match/bots/bot_model.h"
+#include "match/engine/handshake_model.h"
 #include "match/engine/input_signals.h"
 #include "match/engine/match_action_service.h"
 #include "match/engine/match_hash_service.h"
+#include "match/engine/match_service.h"
 #include "match/engine/match_signals.h"
 #include "match/engine/match_types.h"
 #include "match/modes/match_configuration_model.h"
 #include "match/players/match_randomize_model.h"
 #include "match/players/player_model.h"
+#include "match/records/match_logger.h"
 #include "platform/firebase_controller.h"
 #include "player/player_profile.h"
-#include "pvp/match/handshake_model.h"
 #include "pvp/match/match_rpc_handler.h"
-#include "pvp/match_service.h"
-#include "replays/match_logger.h"
 
 namespace quintara::pvp {
 
@@ -38,8 +38,8 @@ public:
 // Each action uses memory until the end of the match. No real player reaches these limits, not even after a stall.
 constexpr int actionsAllowedAtOnce = 1000, actionsAllowedPerTurn = 50;
 
-core::IBrendixLogger& HandshakeLogger() { return core::Logger<HandshakeModel>(); }
-bool HasPeer() { return GetService<MatchService>()->IsPvPMatch(); }
+core::IBrendixLogger& HandshakeLogger() { return core::Logger<match::HandshakeModel>(); }
+bool HasPeer() { return GetService<match::MatchService>()->IsPvPMatch(); }
 
 int UsageCountOf(const QuintaraPlayer* player) {
     return GetModel<match::MatchRandomizeModel>()->GetRandomizer(player).UsageCount();
@@ -50,22 +50,22 @@ void NoteReportedTurn(QuintaraPlayer& player, int turn) {
     player.reportedTurnTime = engine::The<engine::Clock>().GameTime();
 }
 
-void TransmitTurnHandshake(MatchRpcHandler& handler, HandshakeModel& model) {
+void TransmitTurnHandshake(MatchRpcHandler& handler, match::HandshakeModel& model) {
     const std::int64_t hash = GetService<match::MatchHashService>()->GetGameHash();
     QuintaraPlayer* const local = GetModel<match::PlayerModel>()->GetLocalPlayer();
     const int turn = GetModel<match::MatchStateModel>()->currentTurn;
     NoteReportedTurn(*local, turn);
-    TurnHandshakeVO handshake{local->MatchPlayerId(), turn, UsageCountOf(local), hash};
+    match::TurnHandshakeVO handshake{local->MatchPlayerId(), turn, UsageCountOf(local), hash};
     // Input from before the first turn stays pending, and is sent with that turn's handshake.
     if (turn > 0) handshake.actions = GetModel<match::MatchActionModel>()->pendingActions;
     handler.TransmitHandshake(handshake);
     if (!HasPeer()) return;
     model.handshakes[turn].localHandshake = std::move(handshake);
-    GetSignal<ValidateHandshakeSignal>().Dispatch(turn);
+    GetSignal<match::ValidateHandshakeSignal>().Dispatch(turn);
 }
 
 // Why the handshake breaks the protocol; null if it is valid.
-const char* FindBreach(const TurnHandshakeVO& handshake, const HandshakeModel::Reports& reports) {
+const char* FindBreach(const match::TurnHandshakeVO& handshake, const match::HandshakeModel::Reports& reports) {
     using match::MatchTypes::GetFirstTickOfTurn;
     const int turn = handshake.turn;
     if (turn != reports.nextTurn) return "it skips a turn";
@@ -81,12 +81,12 @@ const char* FindBreach(const TurnHandshakeVO& handshake, const HandshakeModel::R
     return nullptr;
 }
 
-void ReceiveTurnHandshake(HandshakeModel& model, const TurnHandshakeVO& handshake) {
+void ReceiveTurnHandshake(match::HandshakeModel& model, const match::TurnHandshakeVO& handshake) {
     if (!HasPeer()) return;  // a bot has already taken over for the sender
     const int id = handshake.matchPlayerId, turn = handshake.turn;
     QuintaraPlayer* const sender = GetModel<match::PlayerModel>()->GetPlayer(id);
     if (!sender || sender->IsLocalPlayer()) return HandshakeLogger().LogError("Unknown player broadcasted turn!");
-    HandshakeModel::Reports& reports = model.reports[id];
+    match::HandshakeModel::Reports& reports = model.reports[id];
     if (turn < reports.nextTurn) {
         return HandshakeLogger().LogWarning("Handshake for turn {0} of player {1} was already reported!", turn, id);
     }
@@ -100,10 +100,10 @@ void ReceiveTurnHandshake(HandshakeModel& model, const TurnHandshakeVO& handshak
     for (const match::MatchAction& action : handshake.actions)
         GetSignal<match::ScheduleActionSignal>().Dispatch(action);
     model.handshakes[turn].otherHandshakes.push_back(handshake);
-    GetSignal<ValidateHandshakeSignal>().Dispatch(turn);
+    GetSignal<match::ValidateHandshakeSignal>().Dispatch(turn);
 }
 
-void SetPlayerState(const TurnHandshakeVO& handshake) {
+void SetPlayerState(const match::TurnHandshakeVO& handshake) {
     const QuintaraPlayer* const player = GetModel<match::PlayerModel>()->GetPlayer(handshake.matchPlayerId);
     const std::string prefix = player->IsLocalPlayer() ? "LocalPlayer_" : "Opponent_";
     const std::pair<const char*, std::string> values[] = {
@@ -113,16 +113,16 @@ void SetPlayerState(const TurnHandshakeVO& handshake) {
     for (const auto& [key, value] : values) platform::FirebaseController::SetValue(prefix + key, value);
 }
 
-replays::HandshakeEntry ToLogEntry(const TurnHandshakeVO& handshake) {
+match::HandshakeEntry ToLogEntry(const match::TurnHandshakeVO& handshake) {
     return {handshake.matchPlayerId, handshake.randomizerCount, handshake.gameStateHash,
             static_cast<int>(handshake.actions.size())};
 }
 
-void LogMismatch(int turn, const HandshakeModel::HandshakeEntry& entry) {
-    std::vector<replays::HandshakeEntry> others;
+void LogMismatch(int turn, const match::HandshakeModel::HandshakeEntry& entry) {
+    std::vector<match::HandshakeEntry> others;
     std::ranges::transform(entry.otherHandshakes, std::back_inserter(others), ToLogEntry);
-    const auto matchLogger = GetService<replays::MatchLogger>();
-    matchLogger->Log(replays::HashcodeMissmatchEvent(ToLogEntry(*entry.localHandshake), std::move(others)), nullptr);
+    const auto matchLogger = GetService<match::MatchLogger>();
+    matchLogger->Log(match::HashcodeMissmatchEvent(ToLogEntry(*entry.localHandshake), std::move(others)), nullptr);
 
     const std::string matchId = GetModel<match::MatchConfigurationModel>()->matchId.value_or("");
     platform::FirebaseController::SetValue("type", "Hashcode mismatch");
@@ -140,32 +140,32 @@ void LogMismatch(int turn, const HandshakeModel::HandshakeEntry& entry) {
     HandshakeLogger().LogException("Match Hashcode mismatch", HashcodeMismatchException());
 }
 
-void ValidateHandshake(HandshakeModel& model, int turn) {
+void ValidateHandshake(match::HandshakeModel& model, int turn) {
     if (const auto& waiting = model.handshakes[turn]; !waiting.localHandshake || waiting.otherHandshakes.empty())
         return;
-    const HandshakeModel::HandshakeEntry entry = std::move(model.handshakes.extract(turn).mapped());
-    const TurnHandshakeVO& local = *entry.localHandshake;
-    const auto agrees = [&](const TurnHandshakeVO& other) { return other.gameStateHash == local.gameStateHash; };
+    const match::HandshakeModel::HandshakeEntry entry = std::move(model.handshakes.extract(turn).mapped());
+    const match::TurnHandshakeVO& local = *entry.localHandshake;
+    const auto agrees = [&](const match::TurnHandshakeVO& other) { return other.gameStateHash == local.gameStateHash; };
     if (std::ranges::all_of(entry.otherHandshakes, agrees)) return;
 
-    HashcodeMismatch mismatch{turn, {local.matchPlayerId, local.gameStateHash}};
+    match::HashcodeMismatch mismatch{turn, {local.matchPlayerId, local.gameStateHash}};
     for (const auto& other : entry.otherHandshakes) {
         mismatch.otherHandshakes.push_back({other.matchPlayerId, other.gameStateHash});
     }
     model.occuredMismatches.push_back(mismatch);
     model.hasUnhandledMismatches = true;
     LogMismatch(turn, entry);
-    GetSignal<HandshakeHashMismatchOccuredSignal>().Dispatch(mismatch);
+    GetSignal<match::HandshakeHashMismatchOccuredSignal>().Dispatch(mismatch);
 }
 
 }
 
-void BindHandshakes(core::ContextBinder& binder, std::shared_ptr<HandshakeModel> model,
+void BindHandshakes(core::ContextBinder& binder, std::shared_ptr<match::HandshakeModel> model,
                     std::shared_ptr<MatchRpcHandler> handler) {
     const auto transmit = [handler, model] { TransmitTurnHandshake(*handler, *model); };
-    core::BindSignal<TurnHandshakeReceivedSignal>(
-        binder, [model](const TurnHandshakeVO& handshake) { ReceiveTurnHandshake(*model, handshake); });
-    core::BindSignal<ValidateHandshakeSignal>(binder, [model](int turn) { ValidateHandshake(*model, turn); });
+    core::BindSignal<match::TurnHandshakeReceivedSignal>(
+        binder, [model](const match::TurnHandshakeVO& handshake) { ReceiveTurnHandshake(*model, handshake); });
+    core::BindSignal<match::ValidateHandshakeSignal>(binder, [model](int turn) { ValidateHandshake(*model, turn); });
     core::BindSignal<match::MatchStartedSignal>(binder, transmit);
     core::BindSignal<match::TurnUpdatedSignal>(binder, transmit);
 }

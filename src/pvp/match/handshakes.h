@@ -8,6 +8,9 @@
 namespace quintara::core {
 class ContextBinder;
 }
+namespace quintara::match {
+class HandshakeModel;
+}
 
 // Both devices run the whole match and exchange only input, in one handshake per player and turn:
 //
@@ -21,10 +24,9 @@ class ContextBinder;
 //   over.
 namespace quintara::pvp {
 
-class HandshakeModel;
 class MatchRpcHandler;
 
-void BindHandshakes(core::ContextBinder& binder, std::shared_ptr<HandshakeModel> model,
+void BindHandshakes(core::ContextBinder& binder, std::shared_ptr<match::HandshakeModel> model,
                     std::shared_ptr<MatchRpcHandler> handler);
 
 // Removes the bot of a player who has returned to the room. The game's own modes don't bind this, because their matches

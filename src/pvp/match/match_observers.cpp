@@ -5,8 +5,8 @@
 #include "engine/time.h"
 #include "match/engine/match_signals.h"
 #include "match/players/player_model.h"
+#include "match/records/match_logger.h"
 #include "pvp/connection/photon_plugin.h"
-#include "replays/match_logger.h"
 
 namespace quintara::pvp {
 
@@ -52,8 +52,8 @@ static void AnnounceSynchronization(bool isSynchronizing) {
     using namespace core::GlobalContext;
     GetSignal<match::UpdateMatchStateSynchronizationSignal>().Dispatch(isSynchronizing);
     if (!Models().HasBinding<match::PlayerModel>()) return;  // the match is being destroyed
-    GetService<replays::MatchLogger>()->Log(replays::SyncingEvent(isSynchronizing),
-                                            GetModel<match::PlayerModel>()->GetLocalPlayer());
+    GetService<match::MatchLogger>()->Log(match::SyncingEvent(isSynchronizing),
+                                          GetModel<match::PlayerModel>()->GetLocalPlayer());
 }
 
 void SynchronizationObserver::Start(bool updateScore) {

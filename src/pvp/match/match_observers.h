@@ -3,10 +3,10 @@
 #include <optional>
 
 #include "engine/signal.h"
+#include "match/engine/match_service.h"
 #include "pvp/connection/photon_listener.h"
 #include "pvp/connection/timer.h"
 #include "pvp/match/match_connection_exception.h"
-#include "pvp/match_service.h"
 
 // Observers that check a running match regularly, and dispatch their signal at each check until they are stopped.
 // Starting a running observer or stopping a stopped one does nothing.
@@ -40,7 +40,7 @@ private:
 
 // Measures how long the match waits for a peer: each tenth of a second adds 1 to the score, and each full second
 // between two waits subtracts 4. The threshold is 100.
-class SynchronizationObserver : public ISynchronizationObserver, public virtual engine::Living {
+class SynchronizationObserver : public match::ISynchronizationObserver, public virtual engine::Living {
 public:
     void Start(bool updateScore) override;  // `updateScore` also applies to an observer that is already running
     void Stop() override;

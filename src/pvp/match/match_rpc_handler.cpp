@@ -3,9 +3,9 @@
 #include "backend/links.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "match/engine/handshake_model.h"
+#include "match/engine/match_service.h"
 #include "match/players/match_emotes.h"
-#include "pvp/match/handshake_model.h"
-#include "pvp/match_service.h"
 
 namespace quintara::pvp {
 
@@ -24,7 +24,7 @@ void MatchRpcHandler::ListenIfBound() {
     GetRoomClient().ListenToCalls(emoteViewId, engine::Bind<&MatchRpcHandler::StartEmoteRPC>(handler));
 }
 
-void MatchRpcHandler::TransmitHandshake(const TurnHandshakeVO& handshake) {
+void MatchRpcHandler::TransmitHandshake(const match::TurnHandshakeVO& handshake) {
     lastHandshakes.push_back(engine::The<sdk::CustomTypes>().Pack(handshake));
     if (lastHandshakes.size() > repeatedHandshakes) lastHandshakes.pop_front();
     GetRoomClient().Call(handshakeViewId, handshakeMethod, {lastHandshakes.back()});
@@ -33,20 +33,20 @@ void MatchRpcHandler::TransmitHandshake(const TurnHandshakeVO& handshake) {
 // After a rejoin, repeats the last handshakes: they may have been lost with the connection, and the peer waits for
 // them.
 void MatchRpcHandler::OnJoinedRoom() {
-    if (!core::GlobalContext::GetService<MatchService>()->IsPvPMatch()) return;
+    if (!core::GlobalContext::GetService<match::MatchService>()->IsPvPMatch()) return;
     for (const auto& handshake : lastHandshakes) GetRoomClient().Call(handshakeViewId, handshakeMethod, {handshake});
 }
 
 void MatchRpcHandler::TransmitHandshakeRPC(const sdk::RoomCall& call) {
-    std::optional<TurnHandshakeVO> handshake;
+    std::optional<match::TurnHandshakeVO> handshake;
     if (call.method == handshakeMethod && call.arguments.size() == 1) {
-        handshake = engine::The<sdk::CustomTypes>().Unpack<TurnHandshakeVO>(call.arguments[0]);
+        handshake = engine::The<sdk::CustomTypes>().Unpack<match::TurnHandshakeVO>(call.arguments[0]);
     }
     if (!handshake || handshake->matchPlayerId != call.sender) {
         return core::Logger<MatchRpcHandler>().LogWarning("Dropped a broken or forged handshake of player {0}",
                                                           call.sender);
     }
-    GetSignal<TurnHandshakeReceivedSignal>().Dispatch(*handshake);
+    GetSignal<match::TurnHandshakeReceivedSignal>().Dispatch(*handshake);
 }
 
 // After a rejoin, the room repeats all calls. The third argument is a serial number by which receivers ignore repeated

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "core/messaging/binding.h"
-#include "pvp/match/turn_handshake.h"
+#include "match/engine/turn_handshake.h"
 #include "sdk/rooms/room_client.h"
 
 namespace quintara::pvp {
@@ -22,7 +22,7 @@ public:
     // Call this once the players exist. Until then, the room client stores the calls of faster devices.
     static void ListenIfBound();
 
-    void TransmitHandshake(const TurnHandshakeVO& handshake);
+    void TransmitHandshake(const match::TurnHandshakeVO& handshake);
     void TransmitEmote(int matchPlayerId, int emoteId);
 
 private:

@@ -4,11 +4,11 @@
 
 #include "backend/links.h"
 #include "core/messaging/bind_signal.h"
+#include "match/engine/handshake_model.h"
 #include "match/modes/finish_modules.h"
 #include "match/modes/match_modules.h"
 #include "match/players/match_emotes.h"
 #include "player/game_state.h"
-#include "pvp/match/handshake_model.h"
 #include "pvp/match/handshakes.h"
 #include "pvp/match/match_rpc_handler.h"
 #include "pvp/match/room_match_service.h"
@@ -25,12 +25,12 @@ static bool NeedsMatchService() {
 }
 
 void PhotonMatchGameModule::Bind(core::ContextBinder& binder) const {
-    const auto model = std::make_shared<HandshakeModel>();
+    const auto model = std::make_shared<match::HandshakeModel>();
     binder.BindModel(model);
     if (!NeedsMatchService()) return;
     const auto handler = std::make_shared<MatchRpcHandler>();
     binder.BindService(handler);
-    binder.BindService<MatchService>(std::make_shared<RoomMatchService>());
+    binder.BindService<match::MatchService>(std::make_shared<RoomMatchService>());
     BindHandshakes(binder, model, handler);
     core::BindSignal<match::TransmitMatchEmoteSignal>(binder,
                                                       engine::Bind<&MatchRpcHandler::TransmitEmote>(handler.get()));

@@ -11,15 +11,15 @@
 #include "match/bots/bot_definition_service.h"
 #include "match/bots/bot_model.h"
 #include "match/bots/bot_participants.h"
+#include "match/engine/handshake_model.h"
 #include "match/engine/match_signals.h"
 #include "match/modes/match_modules.h"
 #include "match/players/player_model.h"
+#include "match/records/match_logger.h"
 #include "pvp/connection/photon_plugin.h"
-#include "pvp/match/handshake_model.h"
 #include "pvp/match/network_modules.h"
 #include "pvp/match/room_tasks.h"
 #include "pvp/matchmaking/lobby_tasks.h"
-#include "replays/match_logger.h"
 #include "ui/sound/audio_signals.h"
 
 namespace quintara::pvp {
@@ -42,7 +42,7 @@ constexpr float firstHandshakeTimeout = 30;  // how many seconds longer than thi
 constexpr double reportPatience = 120;
 
 double GameTimeNow() { return engine::The<engine::Clock>().GameTime(); }
-core::IBrendixLogger& ServiceLogger() { return core::Logger<MatchService>(); }
+core::IBrendixLogger& ServiceLogger() { return core::Logger<match::MatchService>(); }
 std::shared_ptr<const match::GameMode> ConfiguredMode() { return GetModel<match::MatchConfigurationModel>()->gameMode; }
 QuintaraPlayer* LocalMatchPlayer() { return GetModel<match::PlayerModel>()->GetLocalPlayer(); }
 QuintaraPlayer& Opponent() { return *GetService<match::PlayerService>()->GetOpponents(LocalMatchPlayer()).at(0); }
@@ -115,12 +115,12 @@ void RoomMatchService::OnMatchStarted() {
     syncObserver = std::make_unique<SynchronizationObserver>();
     syncObserver->OnTresholdReached.AddListener(Bind<&Service::OnTresholdReached>(this));
     ServiceLogger().LogDebug("Listening to Hashcode Mismatch!");
-    GetSignal<HandshakeHashMismatchOccuredSignal>().AddListener(
-        Bind(this, [this](const HashcodeMismatch&) { OnHashCodeMismatch(); }));
+    GetSignal<match::HandshakeHashMismatchOccuredSignal>().AddListener(
+        Bind(this, [this](const match::HashcodeMismatch&) { OnHashCodeMismatch(); }));
     if (isPvPMatch) firstHandshakeTimer.Start(firstHandshakeTimeout, Bind<&Service::OnFirstHandshakeOverdue>(this));
 
     // The first handshake is sent, and perhaps compared, before this listener is called.
-    if (GetModel<HandshakeModel>()->hasUnhandledMismatches) return OnHashCodeMismatch();
+    if (GetModel<match::HandshakeModel>()->hasUnhandledMismatches) return OnHashCodeMismatch();
     if (!IsConnected()) {
         ServiceLogger().LogWarning("Unfortunately lost connection to game server! Trying to reconnect!");
         return Recover(&Service::Rejoin);
@@ -150,7 +150,7 @@ void RoomMatchService::OnPlayerLeft() { Recover(&Service::ReplacePlayerWithBot);
 
 void RoomMatchService::OnHashCodeMismatch() {
     ServiceLogger().LogWarning("HASHCODE MISMATCH!");
-    GetModel<HandshakeModel>()->hasUnhandledMismatches = false;
+    GetModel<match::HandshakeModel>()->hasUnhandledMismatches = false;
     if (isPvPMatch) Recover(&Service::CreateRoom);
 }
 
@@ -276,7 +276,7 @@ void RoomMatchService::FailedToConnect(const std::exception& failure) {
     isRecovering = false;
     ServiceLogger().LogWarning("Lost Connection with reason: {0}", failure.what());
     if (GetRoomClient().Disconnect()) ServiceLogger().LogInfo("Disconnecting Photon!");
-    GetService<replays::MatchLogger>()->Log(replays::ReconnectFailedEvent(), LocalMatchPlayer());
+    GetService<match::MatchLogger>()->Log(match::ReconnectFailedEvent(), LocalMatchPlayer());
     if (result) return ReportResult();
     EndPvP();
     if (!IsOfflinePlayAllowed(*ConfiguredMode())) return ShowConnectionFailedPopUp();

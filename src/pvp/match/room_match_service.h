@@ -30,7 +30,7 @@ class MatchConnectionLostSignal : public engine::Signal<> {};  // the match cont
 //     any of these fails                      go on offline if that is allowed; else show the error popup
 //
 // One such recovery runs at a time, and a newer one replaces it. A match never goes back to its remote opponent.
-class RoomMatchService : public MatchService, public engine::IDisposable {
+class RoomMatchService : public match::MatchService, public engine::IDisposable {
 public:
     RoomMatchService();
     void Dispose() override { Leave(); }
@@ -38,7 +38,7 @@ public:
     bool IsPvPMatch() const override { return isPvPMatch; }
     bool IsConnected() const override;
     bool IsPaused() const override { return isPaused; }
-    ISynchronizationObserver* GetSynchronizationObserver() const override { return syncObserver.get(); }
+    match::ISynchronizationObserver* GetSynchronizationObserver() const override { return syncObserver.get(); }
     // Waiting counts towards giving up on the peer; only has an effect while the match runs.
     void WaitForOtherPlayer(bool isWaiting);
 

@@ -7,11 +7,11 @@
 #include "match/engine/match_signals.h"
 #include "match/modes/participant_modules.h"
 #include "match/players/player_model.h"
+#include "match/records/replay_source.h"
 #include "meta/rewards/results/match_result_dialog.h"
 #include "player/game_state.h"
 #include "player/shared/player_status.h"
 #include "pvp/matchmaking/local_controllers.h"
-#include "replays/replay_source.h"
 #include "tutorial/tutorial_level_definition.h"
 #include "ui/dialogs/dialog_controller.h"
 
@@ -27,7 +27,7 @@ static void GoToMenu() {
 static void PublishFight(const match::GameMode& gameMode) {
     const auto players = GetService<match::PlayerService>();
     auto& publish = GetSignal<player::ChangeClientOnlineStatusSignal>();
-    if (gameMode.GetGameModule<replays::IReplaySource>()) {
+    if (gameMode.GetGameModule<match::IReplaySource>()) {
         return publish.Dispatch(player::ReplayPlayerStatus::Instance());
     }
     if (gameMode.MatchType() == match::EMatchTypes::BossMatch) {
@@ -65,7 +65,7 @@ void UIMatchService::OnCreated() {
 
 void UIMatchService::OnFinishedMatch(const match::MatchResultVO& matchResult) {
     dialogController->CloseAllDialogs();
-    if (!matchResult.gameMode->GetGameModule<replays::IReplaySource>()) PublishResult(matchResult);
+    if (!matchResult.gameMode->GetGameModule<match::IReplaySource>()) PublishResult(matchResult);
     const int heroId = GetService<match::PlayerService>()->GetLocalPlayer()->TheCharacterDefinition().Id();
     const auto context = std::make_shared<meta::MatchResultDialogContext>();
     context->matchResult = matchResult.GetMatchResult();

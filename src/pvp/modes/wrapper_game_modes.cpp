@@ -55,7 +55,7 @@ void PhotonOfflineGameMode::FinishMatch(const match::MatchResultVO& result, cons
     SendReplayOf(result);
 }
 
-ReplayGameMode::ReplayGameMode(std::shared_ptr<const replays::MatchReplay> replay,
+ReplayGameMode::ReplayGameMode(std::shared_ptr<const match::MatchReplay> replay,
                                std::optional<std::string> localPlayerTag, const IGameMode* replayedMode)
     : AWrapperGameMode(replayedMode),
       matchResultDefinition(player::Database().gameModeDatabase->defaultResultDefinition),
@@ -90,7 +90,7 @@ void ReplayGameMode::SetupMatch(match::QntMatch& match) const {
     playback.ScheduleReplay();
 }
 
-StreamingGameMode::StreamingGameMode(std::shared_ptr<const replays::MatchReplay> replay,
+StreamingGameMode::StreamingGameMode(std::shared_ptr<const match::MatchReplay> replay,
                                      match::MatchResultDefinition resultDefinition, const IGameMode* replayedMode)
     : ReplayGameMode(std::move(replay), std::nullopt, replayedMode) {
     matchResultDefinition = std::move(resultDefinition);

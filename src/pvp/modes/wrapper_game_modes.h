@@ -56,14 +56,14 @@ public:
 };
 
 // Plays a replay, with controls. `replayedMode` is the mode of the recorded match, or null.
-class ReplayGameMode : public AWrapperGameMode, public replays::IReplaySource {
+class ReplayGameMode : public AWrapperGameMode, public match::IReplaySource {
 public:
     static constexpr float MAX_INACTIVE_TIME = 600;
 
-    ReplayGameMode(std::shared_ptr<const replays::MatchReplay> replay, std::optional<std::string> localPlayerTag,
+    ReplayGameMode(std::shared_ptr<const match::MatchReplay> replay, std::optional<std::string> localPlayerTag,
                    const IGameMode* replayedMode = nullptr);
 
-    const replays::MatchReplay* Replay() const override { return playback.Replay(); }
+    const match::MatchReplay* Replay() const override { return playback.Replay(); }
     GameModeProperties Properties() const override;
     match::LoaderConfig GetLoaderConfig() const override;
     void SetupMatch(match::QntMatch& match) const override;
@@ -81,7 +81,7 @@ private:
 // Has no buttons, and a special result screen.
 class StreamingGameMode : public ReplayGameMode {
 public:
-    StreamingGameMode(std::shared_ptr<const replays::MatchReplay> replay, match::MatchResultDefinition resultDefinition,
+    StreamingGameMode(std::shared_ptr<const match::MatchReplay> replay, match::MatchResultDefinition resultDefinition,
                       const IGameMode* replayedMode = nullptr);
 
     match::LoaderConfig GetLoaderConfig() const override;
@@ -90,7 +90,7 @@ public:
 // Shows only the match, without a time limit. The replay doesn't count as watched.
 class VideoRecordGameMode : public ReplayGameMode {
 public:
-    VideoRecordGameMode(std::shared_ptr<const replays::MatchReplay> replay, std::string localPlayerTag,
+    VideoRecordGameMode(std::shared_ptr<const match::MatchReplay> replay, std::string localPlayerTag,
                         const IGameMode* replayedMode = nullptr)
         : ReplayGameMode(std::move(replay), localPlayerTag, replayedMode),
           localPlayerTag(std::move(localPlayerTag)) {}

@@ -6,7 +6,7 @@
 #include "match/spells/owned_spell.h"
 #include "meta/achievements/global_achievement_service.h"
 #include "meta/rewards/reward.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "player/area_signals.h"
 #include "player/hero.h"
 #include "player/shared/clan.h"

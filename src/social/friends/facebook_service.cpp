@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <utility>
 
+#include "account/account_helper.h"
 #include "backend/answers/user_parser.h"
 #include "backend/network_service.h"
 #include "backend/requests/account_requests.h"
 #include "backend/requests/social_requests.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/bind_signal.h"
-#include "player/account/account_helper.h"
 #include "player/game_state.h"
 #include "ui/dialogs/popup.h"
 
@@ -148,7 +148,7 @@ void FacebookService::OnLoginFinished(const SocialNetwork::Result& result) {
     }
     EnterNetwork();
     promise.Resolve();
-    player::AccountHelper::ShowDefaultAccountRestore({.facebook = Proof()}, true);
+    account::AccountHelper::ShowDefaultAccountRestore({.facebook = Proof()}, true);
 }
 
 void FacebookService::Logout() {

@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "platform/notifications/local_notifications.h"
+#include "meta/notifications/local_notifications.h"
 #include "player/user.h"
 #include "social/friends/friend_bonus_service.h"
 #include "ui/localization/localized_text.h"
 
 namespace quintara::social {
 
-using platform::NotificationStorage;
+using meta::NotificationStorage;
 
 // Reminds only of an earned bonus. If the score is below the lowest tier, the day ends without a bonus.
-void AddPushNotification_CollectedFriendBonusCommand(platform::INotificationService& service) {
+void AddPushNotification_CollectedFriendBonusCommand(meta::INotificationService& service) {
     const auto bonus = core::GlobalContext::GetService<FriendBonusService>();
     const FriendBonusSnapshot current = bonus->GetCurrent();
     const bool isEarned = backend::rules::ReachedFriendBonusTier(bonus->Tiers(), current.score);
@@ -22,7 +22,7 @@ void AddPushNotification_CollectedFriendBonusCommand(platform::INotificationServ
                                      static_cast<int>(bonus->friendBonusCooldown.SecondsLeft()));
 }
 
-void AddPushNotification_SpellRequestAvailable(platform::INotificationService& service, const player::User& user) {
+void AddPushNotification_SpellRequestAvailable(meta::INotificationService& service, const player::User& user) {
     const player::Cooldown& cooldown = user.spellSharingStorage.requestCooldown;
     if (!user.clan || !cooldown.HasCooldown()) return;
     service.SchedulePushNotification(NotificationStorage::SPELL_REQUEST_READY_TO_START,

@@ -1,6 +1,6 @@
 #pragma once
 
-namespace quintara::platform {
+namespace quintara::meta {
 class INotificationService;
 }
 namespace quintara::player {
@@ -10,7 +10,7 @@ struct User;
 // Schedules the local notifications about friends and clans when the game goes to the background.
 namespace quintara::social {
 
-void AddPushNotification_CollectedFriendBonusCommand(platform::INotificationService& service);
-void AddPushNotification_SpellRequestAvailable(platform::INotificationService& service, const player::User& user);
+void AddPushNotification_CollectedFriendBonusCommand(meta::INotificationService& service);
+void AddPushNotification_SpellRequestAvailable(meta::INotificationService& service, const player::User& user);
 
 }

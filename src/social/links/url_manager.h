@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "app/startup/game_load_parameters.h"
+#include "app/scenes/game_load_parameters.h"
 #include "engine/callback.h"
 #include "engine/routine.h"
 #include "toolbox/scene/singleton_component.h"

@@ -1,6 +1,6 @@
-#include "app/startup/funnel_signals.h"
+#include "app/services/funnel_signals.h"
 #include "platform/ktplay_service.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "player/user.h"
 #include "tracking/bindings.h"
 #include "tracking/tracking_data.h"

@@ -2,8 +2,8 @@
 #include <map>
 
 #include "meta/shop/ads/ad_signals.h"
+#include "meta/shop/ads/rewarded_video.h"
 #include "meta/shop/shop_signals.h"
-#include "platform/rewarded_video.h"
 #include "player/map_slots.h"
 #include "player/reward_definitions.h"
 #include "tracking/bindings.h"
@@ -16,8 +16,8 @@ namespace quintara::tracking {
 namespace {
 
 namespace Attributes = TrackingAttributes;
+using meta::AdPlacementId;
 using meta::AdViewAction;
-using platform::AdPlacementId;
 
 TrackingData AdRecord(AdPlacementId placement, AdViewAction action) {
     return TrackingData(TrackingTypes::AD_VIEW)

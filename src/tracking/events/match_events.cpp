@@ -3,6 +3,7 @@
 #include "match/modes/game_mode.h"
 #include "match/modes/match_configuration_model.h"
 #include "match/players/player_model.h"
+#include "match/records/replay_source.h"
 #include "match/spells/spell_card.h"
 #include "meta/progression/win_count_reward.h"
 #include "player/game_database.h"
@@ -11,7 +12,6 @@
 #include "player/reward_definitions.h"
 #include "player/shared/match_categories.h"
 #include "pvp/match/room_match_service.h"
-#include "replays/replay_source.h"
 #include "tracking/bindings.h"
 #include "tracking/events/quest_events.h"
 #include "tracking/events/required.h"
@@ -133,7 +133,7 @@ void SendFollowUps(const std::string& matchId, const MatchReward& matchReward) {
 // previews.
 bool IsBattle(const match::GameMode* mode) {
     return mode && mode->MatchType() != EMatchTypes::TutorialMatch && mode->MatchType() != EMatchTypes::Replay &&
-           !mode->GetGameModule<replays::IReplaySource>();
+           !mode->GetGameModule<match::IReplaySource>();
 }
 
 void MatchCompletedTrackingEvent(const MatchResultVO& result, const std::shared_ptr<MatchReward>& matchReward) {

@@ -1,6 +1,6 @@
 #include "meta/progression/win_count_reward.h"
 #include "meta/seasons/season_event_service.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "player/game_state.h"
 #include "social/friends/friend_bonus_service.h"
 #include "tracking/bindings.h"

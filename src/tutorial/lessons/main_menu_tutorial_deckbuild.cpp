@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "meta/menu/main_dialog.h"
+#include "meta/notifications/notification_service.h"
 #include "meta/progression/spells/spell_collection_widget.h"
 #include "meta/progression/spells/spell_tree_dialog.h"
-#include "platform/notifications/notification_service.h"
 #include "player/game_state.h"
 #include "tutorial/dialogue_tutorial_step.h"
 #include "tutorial/general_tutorial_steps.h"
@@ -17,9 +17,9 @@ namespace quintara::tutorial {
 
 using core::GlobalContext::GetService;
 using match::SpellVO;
+using meta::NotificationService;
 using meta::SpellTreeDialog;
-using platform::NotificationService;
-using platform::ENotificationEvents::SpellUnlocked;
+using meta::ENotificationEvents::SpellUnlocked;
 using player::LocalUser;
 
 void MainMenuTutorialDeckbuild::Describe(engine::Description<MainMenuTutorialDeckbuild>& d) {

@@ -1,7 +1,7 @@
 #include "tutorial/lessons/main_menu_tutorial_hero_growth.h"
 
+#include "meta/notifications/notification_service.h"
 #include "meta/progression/spells/spell_tree_dialog.h"
-#include "platform/notifications/notification_service.h"
 #include "player/game_state.h"
 #include "tutorial/dialogue_tutorial_step.h"
 #include "tutorial/general_tutorial_steps.h"
@@ -59,10 +59,9 @@ static bool IsSpellTreeOpen() {
 // closed, because the new level is shown there.
 bool MainMenuTutorialHeroLevelUp::CanBeSkipped() const {
     using Decks = MainMenuTutorialDeckbuild;
-    const bool hasNewSpell =
-        Decks::HasHeroUnlockedSpells(false) && !Decks::HasHeroUnlockedSpells(true) &&
-        core::GlobalContext::GetService<platform::NotificationService>()->GetNotificationCountOfEvent(
-            platform::ENotificationEvents::SpellUnlocked) > 0;
+    const bool hasNewSpell = Decks::HasHeroUnlockedSpells(false) && !Decks::HasHeroUnlockedSpells(true) &&
+                             core::GlobalContext::GetService<meta::NotificationService>()->GetNotificationCountOfEvent(
+                                 meta::ENotificationEvents::SpellUnlocked) > 0;
     if (hasNewSpell) return true;
     return IsReadyToStart() && !IsSpellTreeOpen();
 }

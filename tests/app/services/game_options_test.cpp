@@ -2,8 +2,8 @@
 
 #include "app/core_services.h"
 #include "app/services/game_options_service.h"
-#include "app/services/log_settings.h"
 #include "core/logging/log_manager.h"
+#include "startup/log_settings.h"
 
 namespace quintara::app {
 namespace {
@@ -97,11 +97,11 @@ TEST_F(GameOptionsTest, KeepsRecords) {
 TEST_F(GameOptionsTest, TakeOverANewLogLevel) {
     using core::EBrendixLogType;
     const auto options = BindService(std::make_shared<GameOptionsService>(key));
-    SetUserLogLevel(core::LogManager::DefaultLogLevel);
+    startup::SetUserLogLevel(core::LogManager::DefaultLogLevel);
     EXPECT_FALSE(options->HasOption("userLogLevel")) << "it is no new one";
-    SetUserLogLevel(EBrendixLogType::Warning);
+    startup::SetUserLogLevel(EBrendixLogType::Warning);
     EXPECT_EQ(options->GetOption("userLogLevel", 0), 2);
-    SetUserLogLevel(core::LogManager::DefaultLogLevel);
+    startup::SetUserLogLevel(core::LogManager::DefaultLogLevel);
     EXPECT_EQ(options->GetOption("userLogLevel", 0), 1);
 }
 

@@ -54,14 +54,6 @@ TEST_F(RandomGeneratorTest, SeedsAndIdsOfOneMomentDiffer) {
     const int seed = random.GenerateSeed();
     EXPECT_EQ(random.GenerateSeed(), seed + 1);
     EXPECT_EQ(random.Seed(), seed - 1);
-
-    PlayerIdGenerator ids;
-    const auto first = ids.GenerateId();
-    EXPECT_THAT(first.id, testing::MatchesRegex("[0-9a-f]+_[0-9]+_0"));
-    EXPECT_THAT(ids.GenerateId().id, testing::EndsWith("_1"));
-    world.Frames(1);
-    EXPECT_THAT(ids.GenerateId().id,
-                testing::AllOf(testing::StartsWith(first.id.substr(0, 33)), testing::EndsWith("_0")));
 }
 
 }

@@ -4,7 +4,7 @@
 
 #include "backend/answers/answer_world.h"
 #include "backend/answers/response_handler.h"
-#include "replays/match_replay.h"
+#include "match/records/match_replay.h"
 
 namespace quintara::backend {
 namespace {
@@ -21,11 +21,11 @@ protected:
 };
 
 TEST_F(MatchParser, ReadsAMatchWithItsReplayAndWritesItBack) {
-    replays::MatchReplay replay;
+    match::MatchReplay replay;
     replay.id = "m";
     replay.actionDataList = {"AAAA"};
     replay.participants.emplace_back().seed = 5;
-    record.replay = replays::MatchReplay::Serialize(replay);
+    record.replay = match::MatchReplay::Serialize(replay);
 
     const auto match = NetworkParser::ParseBackendMatch(record);
     EXPECT_EQ((engine::The<engine::Clock>().UtcNow() - match->startTimeUTC).TotalSeconds(), 90);

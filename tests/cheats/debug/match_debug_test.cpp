@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "app/services/run_faults.h"
-#include "app/startup/started_devices.h"
 #include "cheats/debug/match_debug_panels.h"
 #include "cheats/debug/rule_set_panel.h"
 #include "engine/time.h"
@@ -18,6 +17,7 @@
 #include "pvp/match_loader_signals.h"
 #include "pvp/matchmaking/local_controllers.h"
 #include "replays/local_replay_storage.h"
+#include "startup/started_devices.h"
 
 namespace quintara::cheats {
 namespace {

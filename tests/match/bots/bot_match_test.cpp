@@ -2,9 +2,9 @@
 
 #include "match/bots/bot_logic_service.h"
 #include "match/bots/bot_reaction.h"
+#include "match/records/match_log_printer.h"
 #include "match/small_game.h"
 #include "match/spells/spell_cast.h"
-#include "replays/match_log_printer.h"
 
 namespace quintara::match {
 namespace {
@@ -52,8 +52,7 @@ TEST(BotMatch, EndsWithAWinnerAndAlikeForEqualSeeds) {
         match.Play();
         ASSERT_TRUE(match.state->matchResult);
         EXPECT_TRUE(match.state->matchResult->winner);
-        logs.push_back(
-            replays::MatchLogPrinter::PrintToString(*GetService<replays::MatchLogger>()->GetMatchLog(), true));
+        logs.push_back(MatchLogPrinter::PrintToString(*GetService<MatchLogger>()->GetMatchLog(), true));
     }
     EXPECT_EQ(logs[0], logs[2]);
     EXPECT_NE(logs[0], logs[1]);

@@ -2,20 +2,18 @@
 
 #include <gtest/gtest.h>
 
+#include "match/engine/match_service.h"
 #include "match/test_match.h"
-#include "pvp/match_service.h"
 
 namespace quintara::match {
 namespace {
 
-class NetworkMatch : public pvp::MatchService, public pvp::ISynchronizationObserver {
+class NetworkMatch : public MatchService, public ISynchronizationObserver {
 public:
     bool IsPvPMatch() const override { return true; }
     bool IsConnected() const override { return isConnected; }
     bool IsPaused() const override { return false; }
-    pvp::ISynchronizationObserver* GetSynchronizationObserver() const override {
-        return const_cast<NetworkMatch*>(this);
-    }
+    ISynchronizationObserver* GetSynchronizationObserver() const override { return const_cast<NetworkMatch*>(this); }
     void Start(bool) override { isWaiting = true; }
     void Stop() override { isWaiting = false; }
 
@@ -46,7 +44,7 @@ TEST(MatchConditions, AMatchWaitsForRemoteHumansWhoAreBehind) {
         EXPECT_TRUE(MatchConditions::IsFirstHandshakeReceived(players));
 
         const auto service = std::make_shared<NetworkMatch>();
-        BindService<pvp::MatchService>(service);
+        BindService<MatchService>(service);
         service->isConnected = c.isConnected;
         match.state->isSynching = c.isSynching;
         match.players[0]->reportedTurn = c.localTurn;

@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
-#include "app/context/application_lifecycle.h"
 #include "app/scenes/scenes.h"
 #include "engine/recorded_log.h"
 #include "match/engine/match_clock_services.h"
+#include "match/engine/match_service.h"
 #include "match/engine/match_tick_interval.h"
 #include "match/grid/grid_signals.h"
 #include "match/test_match.h"
-#include "pvp/match_service.h"
+#include "startup/application_lifecycle.h"
 
 namespace quintara::match {
 namespace {
@@ -56,19 +56,19 @@ TEST(MatchDriver, BeginsTurnsAndRunsTicksInOneOrder) {
     EXPECT_EQ(notes.size(), 4 * 4u);
 }
 
-struct NetworkService : pvp::MatchService {
+struct NetworkService : MatchService {
     explicit NetworkService(bool isAgainstPerson) : isAgainstPerson(isAgainstPerson) {}
     bool IsPvPMatch() const override { return isAgainstPerson; }
     bool IsConnected() const override { return true; }
     bool IsPaused() const override { return false; }
-    pvp::ISynchronizationObserver* GetSynchronizationObserver() const override { return nullptr; }
+    ISynchronizationObserver* GetSynchronizationObserver() const override { return nullptr; }
 
     const bool isAgainstPerson;
 };
 
 TEST(MatchDriver, GoesOnInTheBackgroundOnlyForAnotherPerson) {
     TestMatch match;
-    const auto application = std::make_shared<app::ApplicationState>();
+    const auto application = std::make_shared<startup::ApplicationState>();
     BindModel<app::IApplicationState>(application);
     match.Start();
     match.PassTicks(3);
@@ -79,7 +79,7 @@ TEST(MatchDriver, GoesOnInTheBackgroundOnlyForAnotherPerson) {
     match.PassTicks(1);
     EXPECT_EQ(match.state->currentTick, 4) << "lost ticks are not made up for";
 
-    BindService<pvp::MatchService>(std::make_shared<NetworkService>(true));
+    BindService<MatchService>(std::make_shared<NetworkService>(true));
     application->isInBackground = true;
     match.PassTicks(1);
     EXPECT_EQ(match.state->currentTick, 5);
@@ -92,7 +92,7 @@ TEST(MatchDriver, EndsWithAResultOnceAndLeavesTheRestToTheNetworkWhereThereIsOne
     };
     for (const bool hasNetwork : {false, true}) {
         TestMatch match;
-        if (hasNetwork) BindService<pvp::MatchService>(std::make_shared<NetworkService>(false));
+        if (hasNetwork) BindService<MatchService>(std::make_shared<NetworkService>(false));
         const auto finish = std::make_shared<FinishModule>();
         match.configuration->gameMode =
             GameModeBuilder(1, EMatchTypes::PvPMatch).With(*match.configuration->gameMode).With(finish).Build();

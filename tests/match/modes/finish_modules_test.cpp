@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "app/startup/started_devices.h"
 #include "match/engine/match_signals.h"
 #include "match/modes/match_configuration_model.h"
 #include "match/players/player_model.h"
@@ -12,6 +11,7 @@
 #include "pvp/match/network_modules.h"
 #include "pvp/matchmaking/matchmaking_dialog_context.h"
 #include "server/matches.h"
+#include "startup/started_devices.h"
 
 namespace quintara::match {
 namespace {

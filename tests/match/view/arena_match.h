@@ -1,12 +1,12 @@
 #pragma once
 
 #include "app/assets/flow_handle.h"
-#include "app/context/application_lifecycle.h"
 #include "engine/scenes.h"
 #include "match/authored_match.h"
 #include "match/view/arena/match_arena_service.h"
 #include "match/view/effects/screen_match_stage.h"
 #include "player/hero_skins.h"
+#include "startup/application_lifecycle.h"
 
 namespace quintara::match {
 
@@ -16,7 +16,7 @@ public:
     ArenaMatch() {
         BindService(std::make_shared<ui::AudioPlayerService>());
         BindService<IMatchStage>(std::make_shared<MatchStage>());
-        engine::NewObject("Update").Add<app::UpdateSignalComponent>();
+        engine::NewObject("Update").Add<startup::UpdateSignalComponent>();
         Instantiate(engine::The<engine::Assets>().LoadTemplate("match/view/arena/projector"));
         engine::The<engine::SceneSystem>().StartComponents();
         Begin("heroes/bram/hero");

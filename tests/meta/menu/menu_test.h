@@ -4,11 +4,11 @@
 
 #include "app/scenes/scenes.h"
 #include "app/services/run_faults.h"
-#include "app/startup/started_devices.h"
 #include "engine/ui/input/input.h"
 #include "engine/ui/stage.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/menu/menu_action_service.h"
+#include "startup/started_devices.h"
 
 namespace quintara::meta {
 

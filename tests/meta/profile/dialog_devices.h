@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "app/context/application_signals.h"
-#include "app/startup/started_devices.h"
 #include "engine/ui/label.h"
+#include "startup/started_devices.h"
 
 namespace quintara::meta {
 

@@ -4,6 +4,7 @@
 #include "match/spells/owned_spell.h"
 #include "match/spells/token_definition.h"
 #include "meta/achievements/achievements_dialog.h"
+#include "meta/notifications/notification_service.h"
 #include "meta/profile/sample_profile.h"
 #include "meta/progression/area_unlock_dialog.h"
 #include "meta/progression/decks/spell_deck_dialog.h"
@@ -14,7 +15,6 @@
 #include "meta/progression/spells/spell_details_dialog.h"
 #include "meta/progression/spells/spell_tree_dialog.h"
 #include "meta/progression/token_details_dialog.h"
-#include "platform/notifications/notification_service.h"
 #include "player/reward_definitions.h"
 #include "social/clans/sample_clan.h"
 
@@ -108,8 +108,8 @@ auto EmotesOf(int heroIndex) {
         for (const player::Emote& emote : hero.emoteStorage.GetEmotes()) unlocked.push_back(emote.definition->Id());
         unlocked.pop_back();
         hero.emoteStorage.UpdateUnlocks(unlocked);
-        core::GlobalContext::GetService<platform::NotificationService>()->AddNotification(
-            platform::ENotificationEvents::EmoteUnlocked, unlocked.back());
+        core::GlobalContext::GetService<NotificationService>()->AddNotification(ENotificationEvents::EmoteUnlocked,
+                                                                                unlocked.back());
         return std::make_shared<EmoteDialogContext>(hero);
     };
 }
@@ -152,8 +152,8 @@ std::shared_ptr<SpellTreeDialogContext> SpellTreeOfMaren() {
         if (!spells[i]->IsDefaultSpell() && i % 2) continue;
         spells[i]->SetLevel(i == 6 ? spells[i]->GetMaxLevel() : 1 + static_cast<int>(i) % 4);
         spells[i]->spellPoints = static_cast<int>(i) * 2;
-        using enum platform::ENotificationEvents;
-        const auto badges = core::GlobalContext::GetService<platform::NotificationService>();
+        using enum ENotificationEvents;
+        const auto badges = core::GlobalContext::GetService<NotificationService>();
         if (i > 8) badges->AddNotification(SpellUnlocked, spells[i]->SpellSlotDefinitionId());
         if (i == 5) badges->AddNotification(SpellUpgrade, spells[i]->SpellSlotDefinitionId());
     }

@@ -1,9 +1,9 @@
 #include "meta/progression/spells/spell_tree_dialog.h"
 
+#include "meta/notifications/notification_service.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/progression/spells/spell_notifications.h"
 #include "meta/settings/language_selection_dialog.h"
-#include "platform/notifications/notification_service.h"
 #include "player/game_state.h"
 
 namespace quintara::meta {
@@ -13,8 +13,8 @@ using SpellTree = DialogDevices;
 
 TEST_F(SpellTree, BadgesOfTheDeckComeAfterItsCards) {
     const auto& spell = player::LocalUser().ActiveHero().ActiveDeck().DeckSlots().front().spell;
-    core::GlobalContext::GetService<platform::NotificationService>()->AddNotification(
-        platform::ENotificationEvents::SpellUpgrade, spell->SpellSlotDefinitionId());
+    core::GlobalContext::GetService<NotificationService>()->AddNotification(ENotificationEvents::SpellUpgrade,
+                                                                            spell->SpellSlotDefinitionId());
     ui::OpenDialog<SpellTreeDialog>();
     const auto badges = [] { return Front().Object().GetAllBelow<SpellNotificationOverlay>(false).size(); };
     Frames(5);

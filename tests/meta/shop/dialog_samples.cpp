@@ -29,7 +29,7 @@ std::shared_ptr<VisitShopContext> MissingPass() {
 ui::DialogSample AfterAd(const char* variant, EAdResults result) {
     const auto shown = std::make_shared<std::weak_ptr<AdPresenter>>();
     const auto makeContext = [shown] {
-        const auto ad = std::make_shared<AdPresenter>(platform::AdPlacementId::shop);
+        const auto ad = std::make_shared<AdPresenter>(AdPlacementId::shop);
         *shown = ad;
         return std::make_shared<AdPresentationDialogContext>(ad);
     };

@@ -6,8 +6,8 @@
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
+#include "meta/shop/store_shop_service.h"
 #include "platform/platform_world.h"
-#include "platform/store_shop_service.h"
 #include "player/game_database.h"
 #include "sdk/files.h"
 #include "sdk/game_services.h"
@@ -97,9 +97,9 @@ protected:
 };
 
 TEST_F(StorePurchasesTest, PricesNameACurrencyWhoseSignNoFontHas) {
-    EXPECT_EQ(platform::ReadablePrice("4.99 €", "EUR"), "4.99 €");
-    EXPECT_EQ(platform::ReadablePrice("₼ 4.99", "AZN"), "4.99 AZN");
-    EXPECT_EQ(platform::ReadablePrice("150 ﷼", "IRR"), "150 IRR");
+    EXPECT_EQ(ReadablePrice("4.99 €", "EUR"), "4.99 €");
+    EXPECT_EQ(ReadablePrice("₼ 4.99", "AZN"), "4.99 AZN");
+    EXPECT_EQ(ReadablePrice("150 ﷼", "IRR"), "150 IRR");
 }
 
 TEST_F(StorePurchasesTest, APurchaseIsPaidAndShownAndThenClosed) {
@@ -212,7 +212,7 @@ TEST_F(StorePurchasesTest, AStoreThatDoesNotOpenSaysWhy) {
 }
 
 TEST_F(StorePurchasesTest, OnlyDevelopersBuyWithoutAStore) {
-    platform::EditorShopService shop;
+    EditorShopService shop;
     shop.Init(player::Database().GetInAppPurchases());
     devices.Frames(16 * 60);
     ASSERT_TRUE(shop.IsInitialized());

@@ -4,7 +4,6 @@
 
 #include <cstdlib>
 
-#include "app/context/application_lifecycle.h"
 #include "app/services/game_options_service.h"
 #include "app/services/run_faults.h"
 #include "engine/ui/finger.h"
@@ -13,6 +12,7 @@
 #include "meta/classes.h"
 #include "player/classes.h"
 #include "player/player_world.h"
+#include "startup/application_lifecycle.h"
 #include "toolbox/classes.h"
 #include "ui/classes.h"
 #include "ui/localization/languages.h"
@@ -34,7 +34,7 @@ protected:
         setenv("LC_ALL", "C", 1);
         auto& languages = engine::The<engine::Assets>().Load<ui::LocalizationDefinition>("texts/languages");
         BindService(std::make_shared<ui::LocalizationService>(languages))->Initialize();
-        engine::NewObject("Core").Add<app::UpdateSignalComponent>();
+        engine::NewObject("Core").Add<startup::UpdateSignalComponent>();
         screen.Add<engine::Canvas>();
     }
     ~WidgetTest() override { EXPECT_THAT(faults.Exceptions(), testing::SizeIs(expectedExceptions)); }

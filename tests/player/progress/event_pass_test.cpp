@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "app/startup/started_devices.h"
 #include "meta/menu/menu_action_service.h"
 #include "player/progress/event_pass_service.h"
 #include "player/progress/quest_service.h"
+#include "startup/started_devices.h"
 #include "ui/dialogs/notification_signals.h"
 
 namespace quintara::player {

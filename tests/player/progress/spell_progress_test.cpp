@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "app/startup/started_devices.h"
 #include "match/spells/owned_spell.h"
 #include "player/player_profile.h"
 #include "player/progress/unlock_token_service.h"
 #include "player/shared/player_stat.h"
+#include "startup/started_devices.h"
 
 namespace quintara::player {
 namespace {

@@ -5,10 +5,10 @@
 #include "core/common/compression.h"
 #include "match/engine/input_signals.h"
 #include "match/engine/match_action_service.h"
+#include "match/records/match_logger.h"
 #include "pvp/connection/photon_plugin.h"
 #include "pvp/match/match_rpc_handler.h"
 #include "pvp/match/two_players.h"
-#include "replays/match_logger.h"
 
 namespace quintara::pvp {
 namespace {
@@ -35,7 +35,7 @@ TEST(HostilePeer, ChangesNothingWithWhatItMayNotSend) {
     game.devices.Use(hostile.device);
     const int turn = GetModel<match::MatchStateModel>()->currentTurn + 1,
               tick = match::MatchTypes::GetFirstTickOfTurn(turn + 1);
-    const std::function<void(TurnHandshakeVO&)> forgeries[] = {
+    const std::function<void(match::TurnHandshakeVO&)> forgeries[] = {
         [](auto& h) { h.matchPlayerId = h.actions[0].matchPlayerId = 1; },
         [](auto& h) { h.actions[0].matchPlayerId = 1; },
         [](auto& h) { h.actions.resize(2000, h.actions[0]); },
@@ -45,9 +45,9 @@ TEST(HostilePeer, ChangesNothingWithWhatItMayNotSend) {
         [](auto& h) { h.turn = INT_MAX; },
         [](auto& h) { h.turn = INT_MIN; },
     };
-    const TurnHandshakeVO valid{2, turn, 0, 0, {{forgedId, 2, 0, 0, tick, match::LockInSelectionAction()}}};
+    const match::TurnHandshakeVO valid{2, turn, 0, 0, {{forgedId, 2, 0, 0, tick, match::LockInSelectionAction()}}};
     for (const auto& forge : forgeries) {
-        TurnHandshakeVO handshake = valid;
+        match::TurnHandshakeVO handshake = valid;
         forge(handshake);
         CallHandshake({engine::The<sdk::CustomTypes>().Pack(handshake)});
     }
@@ -148,8 +148,8 @@ TEST(DriftedMatch, GoesOnAgainstABotOnBothDevicesAndBothLogsTellTheTurn) {
                         HasSubstr(engine::Format(R"("turn":"{0}")", driftTurn)));
             const std::string saved = ReadFile(std::filesystem::directory_iterator(folder / "Logs")->path());
             const auto log =
-                engine::FromBytes<replays::MatchLog>(core::CompressionUtility::Decompress(engine::FromBase64(saved)));
-            EXPECT_EQ(log.events.back().event.code, replays::EMatchLogEventCodes::HashcodeMismatch);
+                engine::FromBytes<match::MatchLog>(core::CompressionUtility::Decompress(engine::FromBase64(saved)));
+            EXPECT_EQ(log.events.back().event.code, match::EMatchLogEventCodes::HashcodeMismatch);
         }
     }
 }

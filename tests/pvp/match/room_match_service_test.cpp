@@ -15,7 +15,7 @@ TEST(MatchService, StillReportsTheResultWhenThePlayerLeavesTheSceneAtOnce) {
     ASSERT_TRUE(game.PassUntil(hasty, EPhase::Finish));
     GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu});
     game.Pass(0.2);
-    ASSERT_FALSE(core::GlobalContext::Services().HasBinding<MatchService>());
+    ASSERT_FALSE(core::GlobalContext::Services().HasBinding<match::MatchService>());
     EXPECT_FALSE(backend::GetRoomClient().IsConnected());
     game.ExpectSoundEnd();
 }
@@ -33,7 +33,7 @@ TEST(MatchService, LeavesTheRoomWhenTheMatchFailsSoThatTheOtherGetsABot) {
 TEST(MatchService, GivesUpOnAPeerThatItIsToldToWaitFor) {
     TwoPlayers game;
     ASSERT_TRUE(game.PassUntil([&] { return game.persons[1].hashes.size() > 2; }));
-    auto& service = dynamic_cast<RoomMatchService&>(*GetService<MatchService>().Get());
+    auto& service = dynamic_cast<RoomMatchService&>(*GetService<match::MatchService>().Get());
     GetSignal<match::StopMatchSignal>().Dispatch();  // or the next turn would end the wait
     service.WaitForOtherPlayer(true);
     service.WaitForOtherPlayer(false);

@@ -11,8 +11,10 @@
 #include "engine/random.h"
 #include "engine/scenes.h"
 #include "match/effects/player_health.h"
+#include "match/engine/handshake_model.h"
 #include "match/engine/match_hash_service.h"
 #include "match/engine/match_input.h"
+#include "match/engine/match_service.h"
 #include "match/engine/match_signals.h"
 #include "match/grid/grid_model.h"
 #include "match/modes/participant_modules.h"
@@ -20,10 +22,8 @@
 #include "match/players/player_model.h"
 #include "match/view/grid/grid_input.h"
 #include "player/game_database.h"
-#include "pvp/match/handshake_model.h"
 #include "pvp/match/network_modules.h"
 #include "pvp/match_loader_signals.h"
-#include "pvp/match_service.h"
 #include "pvp/matchmaking/search_controller.h"
 #include "server/call.h"
 #include "server/match_lists.h"
@@ -154,23 +154,23 @@ private:
         GetSignal<app::MatchLoadingAbortedSignal>().AddListener([&] { person.phase = EPhase::Over; });
         GetSignal<match::MatchStartedSignal>().AddListener([&] { person.phase = EPhase::Play; });
         GetSignal<match::TurnUpdatedSignal>().AddListener([&] {
-            if (!core::GlobalContext::Services().HasBinding<MatchService>()) return;
-            if (!GetService<MatchService>()->IsPvPMatch()) return;
+            if (!core::GlobalContext::Services().HasBinding<match::MatchService>()) return;
+            if (!GetService<match::MatchService>()->IsPvPMatch()) return;
             const int turn = GetModel<match::MatchStateModel>()->currentTurn;
             person.hashes[turn] = GetService<match::MatchHashService>()->GetGameHash();
         });
-        GetSignal<HandshakeHashMismatchOccuredSignal>().AddListener(
-            [&](const HashcodeMismatch& mismatch) { person.mismatchTurns.push_back(mismatch.turn); });
+        GetSignal<match::HandshakeHashMismatchOccuredSignal>().AddListener(
+            [&](const match::HashcodeMismatch& mismatch) { person.mismatchTurns.push_back(mismatch.turn); });
         GetSignal<match::ShowMatchEmoteSignal>().AddListener([&](const match::MatchEmoteVO& emote) {
             if (!emote.player->IsLocalPlayer() && !IsBotPlaying()) person.emotesSeen.push_back(emote.emoteId);
         });
         GetSignal<match::MatchFinishedSignal>().AddListener([&](const match::MatchResultVO& result) {
             person.phase = EPhase::Finish;
             person.result = result.GetMatchResult();
-            const bool isOnline = core::GlobalContext::Services().HasBinding<MatchService>();
-            person.opponent = !isOnline || IsOfflineMode(*result.gameMode) ? EOpponent::OfflineBot
-                              : GetService<MatchService>()->IsPvPMatch()   ? EOpponent::Person
-                                                                           : EOpponent::Bot;
+            const bool isOnline = core::GlobalContext::Services().HasBinding<match::MatchService>();
+            person.opponent = !isOnline || IsOfflineMode(*result.gameMode)      ? EOpponent::OfflineBot
+                              : GetService<match::MatchService>()->IsPvPMatch() ? EOpponent::Person
+                                                                                : EOpponent::Bot;
         });
         GetSignal<match::MatchCompletedSignal>().AddListener([&](const auto&, const auto&) {
             person.phase = EPhase::Over;

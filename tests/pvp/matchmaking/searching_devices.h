@@ -3,7 +3,6 @@
 #include <list>
 
 #include "app/services/run_faults.h"
-#include "app/startup/started_devices.h"
 #include "backend/links.h"
 #include "engine/random.h"
 #include "match/engine/match_signals.h"
@@ -12,6 +11,7 @@
 #include "pvp/matchmaking/default_matchmaking_dialog.h"
 #include "pvp/matchmaking/search_variants.h"
 #include "server/call.h"
+#include "startup/started_devices.h"
 
 namespace quintara::pvp {
 

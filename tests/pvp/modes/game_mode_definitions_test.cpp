@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "app/startup/started_devices.h"
 #include "match/bots/bot_definition_service.h"
 #include "match/engine/match_action_service.h"
 #include "match/engine/match_driver.h"
@@ -14,6 +13,7 @@
 #include "pvp/match_loader_signals.h"
 #include "pvp/matchmaking/local_controllers.h"
 #include "pvp/modes/wrapper_game_modes.h"
+#include "startup/started_devices.h"
 
 namespace quintara::pvp {
 namespace {
@@ -59,7 +59,7 @@ TEST_F(GameModeDefinitions, EachKindFinishesWithItsOwnRequests) {
     const auto& boss = Author<AreaBossGameModeDefinition>(paying);
     const auto& unpaidPvP = Author<PvPGameModeDefinition>();
     const PhotonOfflineGameMode offline(strongBot), unpaidOffline(unpaidPvP);
-    const auto replay = std::make_shared<replays::MatchReplay>();
+    const auto replay = std::make_shared<match::MatchReplay>();
     const ReplayGameMode watching(replay, "");
     const VideoRecordGameMode filming(replay, "");
     const std::string_view reward = routes.matchReward.path, upload = routes.uploadReplay.path;
@@ -107,7 +107,7 @@ TEST_F(GameModeDefinitions, AReplayOfADefinitionRunsItsActionsUntilTheDrawTick) 
     const int drawTick = state->currentTick + 12;
     const auto& definition = Author<EventGameModeDefinition>(engine::Format(
         R"({{"id": 4, "gameModeName": "Cup", "withRewards": true, "matchPhaseDrawTick": {0}}})", drawTick));
-    const auto replay = std::make_shared<replays::MatchReplay>();
+    const auto replay = std::make_shared<match::MatchReplay>();
     replay->SetActions(
         {{.id = 500, .matchPlayerId = 1, .executionTick = drawTick, .action = match::LockInSelectionAction()}});
     const ReplayGameMode mode(replay, "", &definition);

@@ -4,9 +4,9 @@
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
 #include "match/players/player_model.h"
+#include "match/records/replay_source.h"
 #include "match/view/hear.h"
 #include "player/player_profile.h"
-#include "replays/replay_source.h"
 #include "ui/dialogs/toast.h"
 
 namespace quintara::match {
@@ -25,7 +25,7 @@ void MatchQuitButton::Describe(engine::Description<MatchQuitButton>& d) {
 // Hidden in replays, which have their own controls.
 void MatchQuitButton::OnStarted() {
     const auto gameMode = core::GlobalContext::GetModel<MatchConfigurationModel>()->gameMode;
-    if (gameMode && gameMode->GetGameModule<replays::IReplaySource>()) return button->SetVisible(false);
+    if (gameMode && gameMode->GetGameModule<IReplaySource>()) return button->SetVisible(false);
     button->AddListener(
         [] { GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true}); });
 }

@@ -12,7 +12,7 @@
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/widgets/async_images.h"
 #include "meta/widgets/buttons.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/hero.h"

@@ -5,11 +5,11 @@
 #include "backend/answers/response_handler.h"
 #include "backend/requests/settings_requests.h"
 #include "core/logging/log_manager.h"
+#include "meta/notifications/notification_service.h"
 #include "meta/shop/shop_content_service.h"
 #include "meta/shop/shop_signals.h"
 #include "meta/shop/visit_shop_dialog.h"
 #include "meta/widgets/async_images.h"
-#include "platform/notifications/notification_service.h"
 #include "player/game_state.h"
 #include "player/hero.h"
 #include "ui/dialogs/toast.h"
@@ -19,7 +19,6 @@ namespace quintara::meta {
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::Bind;
-using platform::ENotificationEvents;
 
 void EmoteDeckUpdater::SelectEmote(int heroDefinitionId, int emoteId, int slot) {
     backend::SelectEmoteRequest::SendRequest(heroDefinitionId, emoteId, slot, false)
@@ -104,8 +103,8 @@ void EmoteDialog::OnClose() {
     GetSignal<UpdateShopPackagesSignal>().RemoveListener(Bind<&EmoteDialog::UpdateData>(this));
     selectionAnimator->StopAnimation();
     for (const player::Emote& emote : std::exchange(hero, nullptr)->emoteStorage.GetEmotes()) {
-        GetService<platform::NotificationService>()->RemoveNotification(ENotificationEvents::EmoteUnlocked,
-                                                                        emote.definition->Id());
+        GetService<NotificationService>()->RemoveNotification(ENotificationEvents::EmoteUnlocked,
+                                                              emote.definition->Id());
     }
     deckWidget->Clear();
     collectionWidget->Clear();
@@ -126,8 +125,8 @@ void EmoteDialog::SetHero(player::Hero& shownHero) {
     for (const player::Emote& emote : hero->emoteStorage.GetEmotes()) {
         if (!emote.isUnlocked && emote.definition->hiddenInCollection) continue;
         cells.push_back({.emote = &emote,
-                         .isNew = GetService<platform::NotificationService>()->HasNotification(
-                             ENotificationEvents::EmoteUnlocked, emote.definition->Id())});
+                         .isNew = GetService<NotificationService>()->HasNotification(ENotificationEvents::EmoteUnlocked,
+                                                                                     emote.definition->Id())});
     }
     std::ranges::stable_sort(cells, {}, [](const auto& cell) { return cell.emote->definition->GetSortCode(); });
     collectionWidget->SetCollection(cells);
@@ -137,7 +136,7 @@ void EmoteDialog::SetHero(player::Hero& shownHero) {
 }
 
 void EmoteDialog::UpdateSkinsButton() {
-    const int count = platform::HeroNotifications::GetSkinNotificationCount(*hero);
+    const int count = HeroNotifications::GetSkinNotificationCount(*hero);
     skinsNotificationContainer->SetActive(count > 0);
     skinBadge->SetVisible(count > 0);
     skinBadge->SetAnimated(count > 0);
@@ -159,8 +158,8 @@ void EmoteDialog::OnCollectionEmoteSelected(EmoteCollectionCellData& cell) {
     selectionAnimator->StopAnimation();
     const player::Emote& emote = *cell.emote;
     if (std::exchange(cell.isNew, false)) {
-        GetService<platform::NotificationService>()->RemoveNotification(ENotificationEvents::EmoteUnlocked,
-                                                                        emote.definition->Id());
+        GetService<NotificationService>()->RemoveNotification(ENotificationEvents::EmoteUnlocked,
+                                                              emote.definition->Id());
         collectionWidget->UpdateData();
     }
     if (!emote.isUnlocked) return OnLockedEmoteSelected(cell);

@@ -5,10 +5,10 @@
 #include "match/players/mana_definition.h"
 #include "match/spells/owned_spell.h"
 #include "match/spells/spell_tree.h"
+#include "meta/notifications/notification_service.h"
 #include "meta/progression/heroes/character_overview_widget.h"
 #include "meta/widgets/async_images.h"
 #include "meta/widgets/upgrade_widget.h"
-#include "platform/notifications/notification_service.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
@@ -110,9 +110,9 @@ void HeroListCellRenderer::ShowUnlocked() {
     const auto isUpgradable = [](const auto& spell) { return spell->HasUpgradeAvailable(); };
     const auto upgrades = std::ranges::count_if(hero->SpellTree().SpellList(), isUpgradable);
     upgradeWidget->SetUpgradeAmount(static_cast<int>(upgrades), true);
-    upgradeWidget->SetAnimated(platform::HeroNotifications::HasSpellNotifications(*hero));
-    ShowCount(*skinBadge, platform::HeroNotifications::GetSkinNotificationCount(*hero));
-    ShowCount(*emoteBadge, platform::HeroNotifications::GetEmoteNotificationCount(*hero));
+    upgradeWidget->SetAnimated(HeroNotifications::HasSpellNotifications(*hero));
+    ShowCount(*skinBadge, HeroNotifications::GetSkinNotificationCount(*hero));
+    ShowCount(*emoteBadge, HeroNotifications::GetEmoteNotificationCount(*hero));
 }
 
 void HeroListWidget::Describe(engine::Description<HeroListWidget>& d) {

@@ -6,11 +6,11 @@
 #include "match/spells/owned_spell.h"
 #include "meta/events/event_service.h"
 #include "meta/menu/main_dialog.h"
+#include "meta/notifications/notification_service.h"
 #include "meta/profile/text_tooltip_widget.h"
 #include "meta/progression/details_dialogs.h"
 #include "meta/shop/shop_content_service.h"
-#include "platform/notifications/notification_service.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "player/game_state.h"
 #include "toolbox/views/progress_bar.h"
 #include "ui/tabs/tab_bar.h"
@@ -19,8 +19,7 @@ namespace quintara::meta {
 
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
-using platform::NotificationService;
-using enum platform::ENotificationEvents;
+using enum ENotificationEvents;
 
 void HeroSelectionTabPanel::Describe(engine::Description<HeroSelectionTabPanel>& d) {
     using D = HeroSelectionTabPanel;
@@ -43,8 +42,7 @@ void HeroSelectionTabPanel::InitializeWidget() {
     GetSignal<player::ActiveHeroChangedSignal>().AddListener(refresh);
     GetSignal<EventsUpdatedSignal>().AddListener(refresh);
     GetSignal<player::UserUpdatedSignal>().AddListener(engine::Bind<&HeroSelectionTabPanel::OnUserUpdated>(this));
-    GetSignal<platform::NotificationsUpdatedSignal>().AddListener(
-        engine::Bind<&HeroSelectionTabPanel::UpdateBadge>(this));
+    GetSignal<NotificationsUpdatedSignal>().AddListener(engine::Bind<&HeroSelectionTabPanel::UpdateBadge>(this));
     const auto updateBadge = [this](const auto&...) { UpdateBadge(); };
     GetSignal<match::SpellUpgradedSignal>().AddListener(engine::Bind(this, updateBadge));
     GetSignal<player::SpellDeckUpdatedSignal>().AddListener(engine::Bind(this, updateBadge));

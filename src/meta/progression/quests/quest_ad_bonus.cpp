@@ -12,8 +12,6 @@
 
 namespace quintara::meta {
 
-using platform::AdPlacementId;
-
 static auto& BonusLog() { return core::Logger<QuestAdBonusPresenter>(); }
 
 void QuestAdBonusPresenter::Start() {

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <tuple>
 
+#include "meta/notifications/notification_service.h"
 #include "meta/progression/skins/skin_details_widget.h"
 #include "meta/widgets/async_hero_anchor.h"
-#include "platform/notifications/notification_service.h"
 #include "player/game_state.h"
 #include "player/hero.h"
 #include "player/progress/map_progress_service.h"
@@ -48,8 +48,8 @@ void HeroSkinCell::UpdateUI() {
 }
 
 void HeroSkinCell::UpdateNotifications() {
-    using enum platform::ENotificationEvents;
-    const auto notifications = GetService<platform::NotificationService>();
+    using enum ENotificationEvents;
+    const auto notifications = GetService<NotificationService>();
     const bool isNew = notifications->HasNotification(SkinDiscovered, skin->Id());
     animator->SetBool("IsNew", isNew);
     badge->SetVisible(isNew || notifications->HasNotification(SkinUnlocked, skin->Id()));

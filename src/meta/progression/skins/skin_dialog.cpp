@@ -3,11 +3,11 @@
 #include "backend/requests/progression_requests.h"
 #include "core/logging/log_manager.h"
 #include "meta/menu/currency_bar_signals.h"
+#include "meta/notifications/notification_service.h"
 #include "meta/progression/skins/hero_skin_list_widget.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/widgets/buttons.h"
 #include "meta/widgets/upgrade_widget.h"
-#include "platform/notifications/notification_service.h"
 #include "player/game_state.h"
 #include "player/shared/player_status.h"
 #include "ui/dialogs/notification_badges.h"
@@ -25,9 +25,9 @@ using ui::LocalizedText;
 namespace {
 
 void RemoveSkinNotifications(int skinId) {
-    const auto notifications = GetService<platform::NotificationService>();
-    notifications->RemoveNotification(platform::ENotificationEvents::SkinDiscovered, skinId);
-    notifications->RemoveNotification(platform::ENotificationEvents::SkinUnlocked, skinId);
+    const auto notifications = GetService<NotificationService>();
+    notifications->RemoveNotification(ENotificationEvents::SkinDiscovered, skinId);
+    notifications->RemoveNotification(ENotificationEvents::SkinUnlocked, skinId);
 }
 
 void ShowToast(const char* key) { GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(LocalizedText(key))); }
@@ -79,8 +79,8 @@ void SkinDialog::Refresh() {
 void SkinDialog::OnOpen() {
     isBuying = false;
     userUpdates.EnableAutomaticUpdate(*this);
-    GetSignal<platform::NotificationAddedSignal>().AddListener(Bind<&SkinDialog::OnNotificationAdded>(this));
-    GetSignal<platform::NotificationRemovedSignal>().AddListener(Bind<&SkinDialog::OnNotificationRemoved>(this));
+    GetSignal<NotificationAddedSignal>().AddListener(Bind<&SkinDialog::OnNotificationAdded>(this));
+    GetSignal<NotificationRemovedSignal>().AddListener(Bind<&SkinDialog::OnNotificationRemoved>(this));
     GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::SkinMenuPlayerStatus::Instance());
     UpdateLinks();
 }
@@ -88,8 +88,8 @@ void SkinDialog::OnOpen() {
 void SkinDialog::UpdateLinks() {
     const int upgrades = hero->SpellTree().GetUpgradeCount(0).upgradeable;
     upgradeWidget->SetUpgradeAmount(upgrades, true);
-    upgradeWidget->SetAnimated(platform::HeroNotifications::HasSpellNotifications(*hero));
-    const int newEmotes = platform::HeroNotifications::GetEmoteNotificationCount(*hero);
+    upgradeWidget->SetAnimated(HeroNotifications::HasSpellNotifications(*hero));
+    const int newEmotes = HeroNotifications::GetEmoteNotificationCount(*hero);
     emotesBadge->SetText(ui::LocalizedNumber(newEmotes));
     emotesBadge->SetVisible(newEmotes > 0);
     emotesBadge->SetAnimated(true);
@@ -97,8 +97,8 @@ void SkinDialog::UpdateLinks() {
 
 void SkinDialog::OnClose() {
     userUpdates.DisableAutomaticUpdate(*this);
-    GetSignal<platform::NotificationAddedSignal>().RemoveListener(Bind<&SkinDialog::OnNotificationAdded>(this));
-    GetSignal<platform::NotificationRemovedSignal>().RemoveListener(Bind<&SkinDialog::OnNotificationRemoved>(this));
+    GetSignal<NotificationAddedSignal>().RemoveListener(Bind<&SkinDialog::OnNotificationAdded>(this));
+    GetSignal<NotificationRemovedSignal>().RemoveListener(Bind<&SkinDialog::OnNotificationRemoved>(this));
     detailsAnimator->StopAnimations();
     detailsWidget->Clear();
     skinList->Clear();
@@ -194,11 +194,11 @@ void SkinDialog::ReleaseCurrencyBar() {
     GetSignal<UpdateCurrienciesSignal>().Dispatch(player::LocalUser());
 }
 
-void SkinDialog::OnNotificationAdded(platform::ENotificationEvents, int id) {
+void SkinDialog::OnNotificationAdded(ENotificationEvents, int id) {
     if (id == detailsWidget->Skin()->Id()) return RemoveSkinNotifications(id);
     skinList->UpdateNotifications(id);
 }
 
-void SkinDialog::OnNotificationRemoved(platform::ENotificationEvents, int id) { skinList->UpdateNotifications(id); }
+void SkinDialog::OnNotificationRemoved(ENotificationEvents, int id) { skinList->UpdateNotifications(id); }
 
 }

@@ -7,14 +7,13 @@
 #include "meta/progression/skins/skin_details_widget.h"
 #include "ui/dialogs/adialog.h"
 
-namespace quintara::platform {
-enum class ENotificationEvents;
-}
 namespace quintara::ui {
 class NotificationBadge;
 }
 
 namespace quintara::meta {
+
+enum class ENotificationEvents;
 
 class HeroSkinListWidget;
 struct Reward;
@@ -51,8 +50,8 @@ private:
     void FinishPurchase();
     void ReleaseCurrencyBar();
 
-    void OnNotificationAdded(platform::ENotificationEvents kind, int id);
-    void OnNotificationRemoved(platform::ENotificationEvents kind, int id);
+    void OnNotificationAdded(ENotificationEvents kind, int id);
+    void OnNotificationRemoved(ENotificationEvents kind, int id);
 
     engine::Ref<SkinDetailsWidget> detailsWidget;
     engine::Ref<SkinDetailsAnimator> detailsAnimator;

@@ -3,8 +3,8 @@
 #include "app/assets/transform_views.h"
 #include "core/messaging/global_context.h"
 #include "match/spells/owned_spell.h"
+#include "meta/notifications/notification_service.h"
 #include "meta/widgets/upgrade_widget.h"
-#include "platform/notifications/notification_service.h"
 
 namespace quintara::meta {
 
@@ -33,8 +33,8 @@ void SpellsNotificationController::SetSpells(const SpellList& spells) {
 }
 
 void SpellsNotificationController::UpdateSpell(const match::SpellVO& spell) {
-    using enum platform::ENotificationEvents;
-    const auto badges = core::GlobalContext::GetService<platform::NotificationService>();
+    using enum ENotificationEvents;
+    const auto badges = core::GlobalContext::GetService<NotificationService>();
     const int slotId = spell.SpellSlotDefinitionId();
     const bool isNew = showNewSpellNotification && badges->HasNotification(SpellUnlocked, slotId);
     const bool hasUpgrade = badges->HasNotification(SpellUpgrade, slotId);

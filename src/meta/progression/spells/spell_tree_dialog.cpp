@@ -12,7 +12,7 @@
 #include "meta/progression/spells/spell_deck_interaction_widget.h"
 #include "meta/progression/spells/spell_widget.h"
 #include "meta/shop/shop_signals.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "player/game_state.h"
 #include "player/shared/player_status.h"
 #include "tutorial/tutorial_service.h"
@@ -23,8 +23,7 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::Bind;
 using match::SpellVO;
-using platform::NotificationService;
-using enum platform::ENotificationEvents;
+using enum ENotificationEvents;
 
 void SpellTreeDialog::Describe(engine::Description<SpellTreeDialog>& d) {
     using D = SpellTreeDialog;
@@ -106,8 +105,8 @@ void SpellTreeDialog::ListenToSignals(bool isListening) {
         isListening ? signal.AddListener(listener) : signal.RemoveListener(listener);
     };
     listen(GetSignal<match::SpellUpgradedSignal>(), Bind<&SpellTreeDialog::OnSpellUpgraded>(this));
-    listen(GetSignal<platform::NotificationAddedSignal>(), Bind<&SpellTreeDialog::OnNotificationChanged>(this));
-    listen(GetSignal<platform::NotificationRemovedSignal>(), Bind<&SpellTreeDialog::OnNotificationChanged>(this));
+    listen(GetSignal<NotificationAddedSignal>(), Bind<&SpellTreeDialog::OnNotificationChanged>(this));
+    listen(GetSignal<NotificationRemovedSignal>(), Bind<&SpellTreeDialog::OnNotificationChanged>(this));
     listen(GetSignal<player::UserUpdatedSignal>(), Bind<&SpellTreeDialog::OnUserUpdated>(this));
     listen(GetSignal<UpdateShopPackagesSignal>(), Bind<&SpellTreeDialog::OnShopPackagesUpdated>(this));
     listen(GetSignal<player::SpellDeckUpdatedSignal>(), Bind<&SpellTreeDialog::OnSpellDeckUpdated>(this));
@@ -125,7 +124,7 @@ void SpellTreeDialog::UpdateUI() {
     overview->UpdateUI();
     deck->UpdateUI();
     collection->UpdateUI();
-    const int newSkins = platform::HeroNotifications::GetSkinNotificationCount(*hero);
+    const int newSkins = HeroNotifications::GetSkinNotificationCount(*hero);
     skinsBadge->SetVisible(newSkins > 0);
     skinsBadge->SetAnimated(newSkins > 0);
     skinsBadge->SetText(ui::LocalizedNumber(newSkins));
@@ -276,7 +275,7 @@ void SpellTreeDialog::OnSpellUpgraded(const match::SpellUpgradeResult& result) {
     OnUserUpdated(player::LocalUser());
 }
 
-void SpellTreeDialog::OnNotificationChanged(platform::ENotificationEvents kind, int id) {
+void SpellTreeDialog::OnNotificationChanged(ENotificationEvents kind, int id) {
     if (kind != SpellUnlocked && kind != SpellUpgrade) return;
     const auto spell = hero->SpellTree().GetSpellBySlotId(id);
     if (!spell) return;

@@ -7,9 +7,9 @@
 
 #include "engine/easing.h"
 #include "match/spells/owned_spell.h"
+#include "meta/notifications/notification_service.h"
 #include "meta/progression/details_dialogs.h"
 #include "meta/progression/spells/spell_notifications.h"
-#include "platform/notifications/notification_service.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/dialogs/notification_badges.h"
 #include "ui/widgets/base_button.h"
@@ -86,7 +86,7 @@ private:
 
     void ListenToSignals(bool isListening);
     void OnSpellUpgraded(const match::SpellUpgradeResult& result);
-    void OnNotificationChanged(platform::ENotificationEvents kind, int id);
+    void OnNotificationChanged(ENotificationEvents kind, int id);
     void OnUserUpdated(const player::User& user);
     void OnShopPackagesUpdated();
     void OnSpellDeckUpdated(const player::Hero& changedHero);

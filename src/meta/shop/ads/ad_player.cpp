@@ -17,8 +17,7 @@ static app::TimerHandle StartTimer(engine::Callback<> callback, float seconds) {
     return app::TimerService::Instance()->AddTimer(std::move(callback), seconds);
 }
 
-AdPlayer::AdPlayer(platform::AdPlacementId placement, std::shared_ptr<platform::IIronSourceSdkService> network,
-                   int backgroundTimeout)
+AdPlayer::AdPlayer(AdPlacementId placement, std::shared_ptr<IIronSourceSdkService> network, int backgroundTimeout)
     : placement(placement),
       network(std::move(network)),
       backgroundTimeout(backgroundTimeout) {}
@@ -49,7 +48,7 @@ void AdPlayer::StopPlayback() {
     for (app::TimerHandle* const timer : {&silenceTimer, &rewardTimer, &backgroundTimer}) Clear(*timer);
 }
 
-void AdPlayer::OnVideoRewarded(const platform::AdPlacementRewardInformation&) {
+void AdPlayer::OnVideoRewarded(const AdPlacementRewardInformation&) {
     PlayerLog().LogDebug("Video ad rewarded for placement {0}", placement);
     isRewarded = true;
 }
@@ -64,7 +63,7 @@ void AdPlayer::OnAdClosed() {
     rewardTimer = StartTimer(Bind<&AdPlayer::FinishAd>(this), 0.25f);
 }
 
-void AdPlayer::OnVideoFailed(const platform::AdPlaybackError& error) {
+void AdPlayer::OnVideoFailed(const AdPlaybackError& error) {
     if (!isPlaying) return;
     PlayerLog().LogError("Video ad failed for placement {0}, error: {1} - {2} - {3}", placement, error.Code,
                          error.ErrorCode, error.Description);

@@ -5,7 +5,7 @@
 #include "app/services/timer_service.h"
 #include "engine/callback_list.h"
 #include "engine/time.h"
-#include "platform/rewarded_video.h"
+#include "meta/shop/ads/rewarded_video.h"
 
 namespace quintara::meta {
 
@@ -16,8 +16,7 @@ enum class EAdResults { None, Succeeded, ErrorOccured, NotRewarded, NotAvailable
 // such a pause.
 class AdPlayer : public virtual engine::Living {
 public:
-    AdPlayer(platform::AdPlacementId placement, std::shared_ptr<platform::IIronSourceSdkService> network,
-             int backgroundTimeout);
+    AdPlayer(AdPlacementId placement, std::shared_ptr<IIronSourceSdkService> network, int backgroundTimeout);
 
     bool IsPlayable() const { return network->IsAdAvailableForPlacement(placement); }
     bool IsPlaying() const { return isPlaying; }
@@ -26,22 +25,22 @@ public:
 
     engine::CallbackList<> OnPlaybackStarted;
     engine::CallbackList<EAdResults> OnPlaybackFinished;
-    engine::CallbackList<const platform::AdPlaybackError&>
+    engine::CallbackList<const AdPlaybackError&>
         OnErrorOccured;  // called before `OnPlaybackFinished` with ErrorOccured
 
 private:
     void OnVideoOpened() { Clear(silenceTimer); }
-    void OnVideoRewarded(const platform::AdPlacementRewardInformation&);
+    void OnVideoRewarded(const AdPlacementRewardInformation&);
     void OnAdClosed();
-    void OnVideoFailed(const platform::AdPlaybackError& error);
+    void OnVideoFailed(const AdPlaybackError& error);
     void OnApplicationPauseChanged(bool isPaused);
     void HandleSilence();
     void HandleTimeout();
     void FinishAd();
     void Clear(app::TimerHandle& timer);
 
-    const platform::AdPlacementId placement;
-    const std::shared_ptr<platform::IIronSourceSdkService> network;
+    const AdPlacementId placement;
+    const std::shared_ptr<IIronSourceSdkService> network;
     const int backgroundTimeout;
     bool isPlaying = false, isRewarded = false;
     engine::DateTime playTime;

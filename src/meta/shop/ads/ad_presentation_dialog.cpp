@@ -14,7 +14,7 @@ namespace quintara::meta {
 using engine::Bind;
 
 // Maps the ad network's error codes to texts.
-static std::string ErrorTextKey(const platform::AdPlaybackError& error) {
+static std::string ErrorTextKey(const AdPlaybackError& error) {
     const auto log = [&](const char* meaning) {
         core::Logger<AdPresentationDialog>().LogError("({0}) {1}: {2} - {3}", error.ErrorCode, meaning, error.Code,
                                                       error.Description);
@@ -95,7 +95,7 @@ void AdPresentationDialog::OnPlaybackFinished(EAdResults result) {
     ShowError(result == EAdResults::NotRewarded ? "label_notRewarded_adError" : "label_defaultDesc_adError");
 }
 
-void AdPresentationDialog::OnErrorOccured(const platform::AdPlaybackError& error) { ShowError(ErrorTextKey(error)); }
+void AdPresentationDialog::OnErrorOccured(const AdPlaybackError& error) { ShowError(ErrorTextKey(error)); }
 
 void AdPresentationDialog::ShowError(const std::string& textKey) {
     errorTxt->SetKey(textKey);

@@ -9,11 +9,9 @@
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/base_button.h"
 
-namespace quintara::platform {
-struct AdPlaybackError;
-}
-
 namespace quintara::meta {
+
+struct AdPlaybackError;
 
 class AdPresentationDialog;
 class AdPresenter;
@@ -42,7 +40,7 @@ protected:
 private:
     void ShowAd();
     void OnPlaybackFinished(EAdResults result);
-    void OnErrorOccured(const platform::AdPlaybackError& error);
+    void OnErrorOccured(const AdPlaybackError& error);
     void ShowError(const std::string& textKey);
     void FinishPresentation();
     void Hide(bool isAnimated);

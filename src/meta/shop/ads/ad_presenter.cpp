@@ -12,7 +12,6 @@ namespace quintara::meta {
 
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
-using platform::AdPlacementId;
 using enum EAdPresentationStates;
 
 static auto& PresenterLog() { return core::Logger<AdPresenter>(); }

@@ -19,7 +19,7 @@ enum class EAdPresentationStates { None, Confirmation, PlaybackIntro, Playing, P
 // The dialogs keep the presenter until it is done. After OnDone it has no listeners any more.
 class AdPresenter : public virtual engine::Living, public std::enable_shared_from_this<AdPresenter> {
 public:
-    explicit AdPresenter(platform::AdPlacementId placement);
+    explicit AdPresenter(AdPlacementId placement);
     ~AdPresenter() override;
 
     void StartPresentation();
@@ -31,7 +31,7 @@ public:
     bool animatedHide = false;  // whether the dialog closes with an animation
 
     engine::CallbackList<EAdPresentationStates> OnStateUpdated;
-    engine::CallbackList<const platform::AdPlaybackError&> OnErrorOccured;
+    engine::CallbackList<const AdPlaybackError&> OnErrorOccured;
     engine::CallbackList<EAdResults> OnPlaybackFinished;
     engine::CallbackList<> OnPresentationFinished;  // the dialog is ready to be closed
     engine::CallbackList<> OnDone;
@@ -50,7 +50,7 @@ private:
     void FinishFailed(EAdResults failure);
     void Finish();
 
-    const platform::AdPlacementId placement;
+    const AdPlacementId placement;
     const std::unique_ptr<AdPlayer> player;
     EAdPresentationStates state = EAdPresentationStates::None;
     EAdResults result = EAdResults::None;

@@ -9,7 +9,7 @@ namespace quintara::meta {
 
 static auto& RewardPresenterLog() { return core::Logger<AdRewardPresenter>(); }
 
-AdRewardPresenter::AdRewardPresenter(platform::AdPlacementId placement, RewardRequestCallback requestReward)
+AdRewardPresenter::AdRewardPresenter(AdPlacementId placement, RewardRequestCallback requestReward)
     : placement(placement),
       requestReward(std::move(requestReward)) {}
 

@@ -21,7 +21,7 @@ class AdRewardPresenter : public virtual engine::Living, public std::enable_shar
 public:
     using RewardRequestCallback = std::function<engine::Promise<std::shared_ptr<Reward>>()>;
 
-    AdRewardPresenter(platform::AdPlacementId placement, RewardRequestCallback requestReward);
+    AdRewardPresenter(AdPlacementId placement, RewardRequestCallback requestReward);
 
     void Start();
 
@@ -38,7 +38,7 @@ private:
     void FinishAfterAd(EAdResults result);
     void Finish(EAdResults result);
 
-    const platform::AdPlacementId placement;
+    const AdPlacementId placement;
     const RewardRequestCallback requestReward;
     std::weak_ptr<AdPresenter> presenter;  // weak, because its callbacks keep this object alive
     std::shared_ptr<Reward> reward;

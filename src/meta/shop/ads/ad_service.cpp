@@ -27,7 +27,7 @@ static double SecondsUntilRefresh(const player::User& user) {
     return next - (engine::The<engine::Clock>().SecondsSinceStart() - user.recordAppliedAt);
 }
 
-AdService::AdService(std::shared_ptr<platform::IIronSourceSdkService> network) : network(std::move(network)) {
+AdService::AdService(std::shared_ptr<IIronSourceSdkService> network) : network(std::move(network)) {
     app::TimerService::Instance()->AddTimer(engine::Bind<&AdService::RefreshRewards>(this), 1, true, 5);
 }
 
@@ -50,15 +50,13 @@ void AdService::RefreshRewards() {
         });
 }
 
-bool AdService::AreAdsAvailable(platform::AdPlacementId placement) const {
-    return network->IsAdAvailableForPlacement(placement);
-}
+bool AdService::AreAdsAvailable(AdPlacementId placement) const { return network->IsAdAvailableForPlacement(placement); }
 
-std::string AdService::GetAvailabilityError(platform::AdPlacementId placement) const {
+std::string AdService::GetAvailabilityError(AdPlacementId placement) const {
     return network->GetAvailabilityError(placement);
 }
 
-std::unique_ptr<AdPlayer> AdService::CreatePlayer(platform::AdPlacementId placement) const {
+std::unique_ptr<AdPlayer> AdService::CreatePlayer(AdPlacementId placement) const {
     return std::make_unique<AdPlayer>(placement, network, backgroundTimeout);
 }
 

@@ -5,7 +5,7 @@
 
 #include "core/common/anchored_bool.h"
 #include "core/messaging/binding.h"
-#include "platform/rewarded_video.h"
+#include "meta/shop/ads/rewarded_video.h"
 
 namespace quintara::meta {
 
@@ -15,11 +15,11 @@ class AdPlayer;
 // offers from the backend when they are due. If one is still due after the answer, the delay between requests grows.
 class AdService : public core::IService {
 public:
-    explicit AdService(std::shared_ptr<platform::IIronSourceSdkService> network);
+    explicit AdService(std::shared_ptr<IIronSourceSdkService> network);
 
-    bool AreAdsAvailable(platform::AdPlacementId placement) const;
-    std::string GetAvailabilityError(platform::AdPlacementId placement) const;  // empty if an ad is available
-    std::unique_ptr<AdPlayer> CreatePlayer(platform::AdPlacementId placement) const;
+    bool AreAdsAvailable(AdPlacementId placement) const;
+    std::string GetAvailabilityError(AdPlacementId placement) const;  // empty if an ad is available
+    std::unique_ptr<AdPlayer> CreatePlayer(AdPlacementId placement) const;
 
     // When the game returns from the background while an ad plays, the ad must end within this many seconds. 0 or less
     // means no limit.
@@ -35,7 +35,7 @@ public:
 private:
     void RefreshRewards();
 
-    std::shared_ptr<platform::IIronSourceSdkService> network;
+    std::shared_ptr<IIronSourceSdkService> network;
     int backgroundTimeout = 3;
     int errorRewardsLeft = 2;
     double nextRefreshAt = 0;  // in seconds since the start

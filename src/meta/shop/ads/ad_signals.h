@@ -4,15 +4,13 @@
 
 #include "engine/signal.h"
 
-namespace quintara::platform {
-enum class AdPlacementId;
-}
-
 namespace quintara::player {
 struct MapReward;
 }
 
 namespace quintara::meta {
+
+enum class AdPlacementId;
 
 struct Reward;
 
@@ -20,15 +18,15 @@ enum class AdViewAction { request, fill, offered, declined, played, finished }; 
 
 // Dispatched by the wrapper of the ad network. The present network only answers requests, so AdRequestedSignal also
 // reports that an ad is available. AdFilledSignal is for networks that report this by themselves.
-class AdRequestedSignal : public engine::Signal<platform::AdPlacementId, AdViewAction> {};
-class AdFilledSignal : public engine::Signal<platform::AdPlacementId, AdViewAction> {};
-class AdPlayedSignal : public engine::Signal<platform::AdPlacementId, AdViewAction> {};
+class AdRequestedSignal : public engine::Signal<AdPlacementId, AdViewAction> {};
+class AdFilledSignal : public engine::Signal<AdPlacementId, AdViewAction> {};
+class AdPlayedSignal : public engine::Signal<AdPlacementId, AdViewAction> {};
 
 // The next three are only used for the ad bonus of quests.
-class AdOfferedSignal : public engine::Signal<platform::AdPlacementId, AdViewAction> {};
-class AdDeclinedSignal : public engine::Signal<platform::AdPlacementId, AdViewAction> {};
-class QuestAdFinishedSignal : public engine::Signal<platform::AdPlacementId, AdViewAction, const player::MapReward&> {};
+class AdOfferedSignal : public engine::Signal<AdPlacementId, AdViewAction> {};
+class AdDeclinedSignal : public engine::Signal<AdPlacementId, AdViewAction> {};
+class QuestAdFinishedSignal : public engine::Signal<AdPlacementId, AdViewAction, const player::MapReward&> {};
 
-class AdFinishedSignal : public engine::Signal<platform::AdPlacementId, AdViewAction, std::shared_ptr<Reward>> {};
+class AdFinishedSignal : public engine::Signal<AdPlacementId, AdViewAction, std::shared_ptr<Reward>> {};
 
 }

@@ -12,12 +12,12 @@
 #include "meta/rewards/reward_helper.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/shop/ads/ad_reward_presenter.h"
+#include "meta/shop/ads/rewarded_video.h"
 #include "meta/shop/currency_service.h"
 #include "meta/shop/packages/shop_package_reward_intro.h"
 #include "meta/shop/shop_content_service.h"
 #include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
-#include "platform/rewarded_video.h"
 #include "player/game_state.h"
 #include "player/reward_definitions.h"
 #include "player/shared/clan_exceptions.h"
@@ -165,8 +165,8 @@ void ShowRewardDialog(const ShopPurchaseRequest& request, const RewardPromise& r
 }
 
 void WatchAd(const ShopPurchaseRequest& request) {
-    const auto ad = std::make_shared<AdRewardPresenter>(platform::AdPlacementId::shop,
-                                                        [request] { return RequestReward(request, false); });
+    const auto ad =
+        std::make_shared<AdRewardPresenter>(AdPlacementId::shop, [request] { return RequestReward(request, false); });
     ad->OnDone.Add([request](EAdResults, const std::shared_ptr<Reward>& reward) {
         if (reward) FinishPurchase({request.package, request.location, reward});
     });

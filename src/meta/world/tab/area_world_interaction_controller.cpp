@@ -108,7 +108,7 @@ void AreaWorldInteractionController::CollectAdChest(const player::MapSlot& slot)
             return engine::Promise<std::shared_ptr<Reward>>::Rejected(engine::Error("The map is gone"));
         return RequestMapReward(slotId);
     };
-    const auto ad = std::make_shared<AdRewardPresenter>(platform::AdPlacementId::main_menu, collect);
+    const auto ad = std::make_shared<AdRewardPresenter>(AdPlacementId::main_menu, collect);
     ad->introFactory = IntroOf(*slot.activeMapReward);
     ad->Start();
 }

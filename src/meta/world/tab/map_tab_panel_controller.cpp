@@ -5,7 +5,7 @@
 #include "meta/world/area/area_world_widget.h"
 #include "meta/world/tab/map_tab_visuals_controller.h"
 #include "meta/world/transitions/map_snapshot_transition_controller.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "player/game_state.h"
 #include "ui/sound/audio_definitions.h"
 

@@ -7,7 +7,7 @@
 #include "core/messaging/global_context.h"
 #include "meta/menu/menu_action_service.h"
 #include "meta/menu/menu_actions.h"
-#include "player/account/account_signals.h"
+#include "player/account_signals.h"
 #include "player/game_state.h"
 #include "player/shared/clan.h"
 #include "player/shared/player_name_helper.h"

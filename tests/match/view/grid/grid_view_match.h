@@ -2,12 +2,12 @@
 
 #include "app/assets/asset_loading_service.h"
 #include "app/classes.h"
-#include "app/context/application_lifecycle.h"
 #include "engine/scenes.h"
 #include "engine/ui/finger.h"
 #include "match/authored_match.h"
 #include "match/grid/grid_model.h"
 #include "match/view/grid/match_grid_projector.h"
+#include "startup/application_lifecycle.h"
 #include "toolbox/classes.h"
 #include "ui/sound/audio_player_service.h"
 
@@ -20,7 +20,7 @@ inline void BuildGridScene() {
     app::RegisterClasses();
     BindService(std::make_shared<app::AssetLoadingService>());
     BindService(std::make_shared<ui::AudioPlayerService>());
-    engine::NewObject("Update").Add<app::UpdateSignalComponent>();
+    engine::NewObject("Update").Add<startup::UpdateSignalComponent>();
     auto& assets = engine::The<engine::Assets>();
     for (const char* path : {"match/view/arena/projector", "match/view/grid/input", "match/view/grid/mana_drops"}) {
         Instantiate(assets.LoadTemplate(path));

@@ -12,7 +12,6 @@ namespace quintara::meta {
 namespace {
 
 using engine::The;
-using platform::AdPlacementId;
 
 // A player in the menu, who is asked to watch a video for a reward.
 class RewardedAdsTest : public platform::PlatformTest {

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace quintara::account {
+
+void RegisterClasses();
+
+}

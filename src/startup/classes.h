@@ -1,0 +1,7 @@
+#pragma once
+
+namespace quintara::startup {
+
+void RegisterClasses();
+
+}

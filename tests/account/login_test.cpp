@@ -1,0 +1,276 @@
+#include "account/login.h"
+
+#include <gmock/gmock.h>
+
+#include "account/progression_save_dialog.h"
+#include "app/context/application_signals.h"
+#include "backend/requests/progression_requests.h"
+#include "match/bots/bot_definitions.h"
+#include "match/spells/owned_spell.h"
+#include "meta/rewards/rewards_dialog.h"
+#include "platform/game_services.h"
+#include "player/game_database.h"
+#include "player/shared/clan.h"
+#include "sdk/files.h"
+#include "sdk/game_services.h"
+#include "sdk/native_plugin.h"
+#include "server/call.h"
+#include "startup/started_devices.h"
+#include "tutorial/tutorial_level_definition.h"
+
+namespace quintara::account {
+namespace {
+
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::Preferences;
+using engine::The;
+using testing::ElementsAre;
+
+class LoginTest : public testing::Test, public StartedDevices {
+protected:
+    std::vector<int>& WatchProgress() {
+        progress.clear();
+        GetSignal<player::UpdateLoadingProgressSignal>().AddListener(
+            [this](int percent) { progress.push_back(percent); });
+        return progress;
+    }
+    static std::string PlatformAccount() { return The<sdk::Files>().Read(sdk::GameServices::accountFile).value(); }
+    void AddDeviceWith(const std::string& platformAccount) {
+        Add();
+        The<sdk::Files>().Write(sdk::GameServices::accountFile, platformAccount);
+    }
+    void AwaitOffer() { RunUntil(IsOpen<ProgressionSaveDialog>); }
+    void Reload() {
+        GetSignal<app::ReloadGameSignal>().Dispatch();
+        RunUntil([] { return Scenes() == std::vector<std::string>{"LoadingScreen"}; });
+    }
+
+    std::vector<int> progress;
+    const std::vector<backend::BackendStringPair> texts = {{"headerLocaKey", "label_header_draw"},  // of a message
+                                                           {"messageLocaKey", "label_message_confirmQuit"}};
+};
+
+TEST_F(LoginTest, MakesANamedAndLinkedAccountAndComesBackToIt) {
+    WatchProgress();
+    const std::string tag = StartGame().playerTag, name = player::LocalUser().PlayerName();
+    EXPECT_THAT(progress, ElementsAre(20, 24, 40));
+    EXPECT_NE(name, "You");
+    EXPECT_EQ(&player::LocalUser().ActiveHero().Definition(), player::Database().userSetup->startHero);
+    const std::string platformId = GetService<platform::IGameServices>()->UserId();
+
+    Restart();
+    WatchProgress();
+    const player::User& user = Login();
+    EXPECT_THAT(progress, ElementsAre(40));
+    EXPECT_EQ(user.playerTag, tag);
+    EXPECT_EQ(user.PlayerName(), name);
+    EXPECT_EQ(user.account.googleId, platformId);
+}
+
+TEST_F(LoginTest, GameServicesThatRefuseOrNeverAnswerLeadToANewPlayer) {
+    for (const auto signIn : {sdk::GameServices::ESignIn::Refuse, sdk::GameServices::ESignIn::NeverAnswer}) {
+        Add();
+        The<sdk::GameServices>().signIn = signIn;
+        WatchProgress();
+        const player::User& user = Login();
+        Frames(20, 1);
+        EXPECT_THAT(progress, ElementsAre(20, 40));
+        EXPECT_EQ(user.account.googleId, "");
+        if (signIn == sdk::GameServices::ESignIn::Refuse) {
+            EXPECT_THAT(player::Database().botDatabase->arenaBotFallbackNames, testing::Contains(user.PlayerName()));
+        }
+    }
+}
+
+TEST_F(LoginTest, ASecondDeviceIsOfferedTheLinkedGame) {
+    const std::string tag = StartGame().playerTag, platformAccount = PlatformAccount();
+    const struct {
+        void (*answer)();
+        bool isRestored;
+    } cases[] = {
+        {[] { Press("Recover"); }, true},
+        {[] { GetSignal<app::BackButtonPressedSignal>().Dispatch(); }, true},
+        {[] { Press("Dismiss"); }, false},  // last, because the new game takes the link over
+    };
+    for (const auto& c : cases) {
+        AddDeviceWith(platformAccount);
+        int restores = 0;
+        GetSignal<player::RestoreUserSignal>().AddListener([&] { ++restores; });
+        OpenLoadingScreen();
+        AwaitOffer();
+        Frames(30);
+        c.answer();
+        AwaitScene("Menu");
+        EXPECT_EQ(player::LocalUser().playerTag == tag, c.isRestored);
+        EXPECT_EQ(restores, c.isRestored ? 1 : 0);
+        Restart();
+        EXPECT_EQ(Login().playerTag == tag, c.isRestored);
+    }
+}
+
+TEST_F(LoginTest, ADeviceThatTheServerHasForgottenComesBackThroughItsPlatformAccount) {
+    const std::string tag = StartGame().playerTag;
+    server->ForgetDevices(tag);
+    Reload();
+    AwaitScene("Menu");
+    EXPECT_EQ(player::LocalUser().playerTag, tag);
+
+    The<sdk::GameServices>().SignOut();
+    server->ForgetDevices(tag);
+    Restart();
+    The<sdk::GameServices>().signIn = sdk::GameServices::ESignIn::Refuse;
+    OpenLoadingScreen();
+    RunUntil(IsOpen<ui::PopupDialog>);
+    EXPECT_EQ(Current().popups.back(), "ErrorService-Error-259") << "and no new account takes its place";
+}
+
+TEST_F(LoginTest, ADamagedPlayerIdIsMendedThroughThePlatformAccount) {
+    const std::string tag = StartGame().playerTag;
+    The<Preferences>().SetString("BRENDIX_PLAYER_ID", "not Base64");
+    Restart();
+    OpenLoadingScreen();
+    AwaitOffer();
+    Press("Recover");
+    AwaitScene("Menu");
+    EXPECT_EQ(player::LocalUser().playerTag, tag);
+}
+
+TEST_F(LoginTest, ARestoreFromTheMenuTakesEffectAtTheNextStart) {
+    const std::string tag = StartGame().playerTag;
+    const PlatformProofs proofs{.google = GetService<platform::IGameServices>()->Proof()};
+    EXPECT_THAT([&] { Await(AccountHelper::ShowAccountRestore(proofs)); },
+                testing::ThrowsMessage<engine::Error>("Found only current player!"));
+
+    Add();
+    EXPECT_NE(StartGame().playerTag, tag);
+    The<Preferences>().SetInt(tutorial::TUTORIAL_LEVEL_INDEX, 3);
+    AccountHelper::ShowDefaultAccountRestore(proofs, true);
+    AwaitOffer();
+    Press("Recover");
+    EXPECT_EQ(Current().popups.back(), "AccountHelper-Restart");
+    Reload();
+    RunUntil(IsOpen<ui::PopupDialog>);
+    EXPECT_EQ(Current().popups.back(), "AccountHelper-Restart") << "a reload is no restart";
+    EXPECT_NE(player::LocalUser().playerTag, tag);
+    Frames(30);
+    Press();
+    EXPECT_TRUE(The<engine::Application>().IsQuitting());
+    Restart();
+    EXPECT_EQ(Login().playerTag, tag);
+    EXPECT_FALSE(The<Preferences>().Has(tutorial::TUTORIAL_LEVEL_INDEX));
+}
+
+TEST_F(LoginTest, TakesOverTheTutorialOfTheInstantApp) {
+    const struct {
+        int apiLevel;
+        const char* cookie;
+        int level;
+    } cases[] = {{21, "3", 3}, {21, "9", tutorial::tutorialFinished}, {21, "-2", 0}, {21, "3x", -1}, {20, "3", -1}};
+    for (const auto& c : cases) {
+        The<Preferences>().Delete(tutorial::TUTORIAL_LEVEL_INDEX);
+        The<sdk::NativePlugin>().apiLevel = c.apiLevel;
+        The<sdk::NativePlugin>().instantAppCookie = c.cookie;
+        Login();
+        EXPECT_EQ(The<Preferences>().GetInt(tutorial::TUTORIAL_LEVEL_INDEX, -1), c.level) << c.cookie;
+    }
+}
+
+TEST_F(LoginTest, AClanThatThePlayerHasLostIsGoneAfterTheNextLogin) {
+    EditAnswers(backend::routes.login, [](auto& answer) { answer.clan.tag = "CLAN"; });
+    EXPECT_NE(Login().clan, nullptr);
+    Current().network->intercept = nullptr;
+    EXPECT_EQ(Login().clan, nullptr);
+}
+
+TEST_F(LoginTest, AReloadBringsDecksThatAnotherDeviceHasChangedButKeepsAnUnsavedOne) {
+    const std::string id = StartGame().playerId.id;
+    player::Hero& hero = player::LocalUser().ActiveHero();
+    Cheat("unlockSpellsForHero", {hero.Definition().Id()});
+    const int usual = hero.ActiveDeck().GetActiveSpell(0)->SpellSlotDefinitionId();
+    const auto spare = *std::ranges::find_if(hero.SpellTree().SpellList(), [&](const auto& spell) {
+        return !spell->IsInActiveDeck() && hero.ActiveDeck().IsSlotAcceptingSpell(0, *spell);
+    });
+    const auto withServersDeck = [&](const std::function<void(int& firstSlot)>& act) {
+        server->WithAccount(id, [&](server::Call& call) {
+            act(call.Caller().heroes.at(0).spellTree.spellDecks.at(0).spellSlotDefinitionIds.at(0));
+        });
+    };
+    const auto expectOnBoth = [&](int spellSlotId) {
+        EXPECT_EQ(hero.ActiveDeck().GetActiveSpell(0)->SpellSlotDefinitionId(), spellSlotId);
+        withServersDeck([=](int& firstSlot) { EXPECT_EQ(firstSlot, spellSlotId); });
+    };
+    withServersDeck([&](int& firstSlot) { firstSlot = spare->SpellSlotDefinitionId(); });
+    Reload();
+    AwaitScene("Menu");
+    expectOnBoth(spare->SpellSlotDefinitionId());
+
+    const auto changeWithoutServer = [&](int spellSlotId) {
+        Current().network->isDown = true;
+        hero.ActiveDeck().AssignSpellToSlot(0, *hero.SpellTree().GetSpellBySlotId(spellSlotId));
+        AwaitFailure(backend::SetSelectedSpellBackendRequest::SendRequest(hero.ActiveDeck(), false));
+        Current().network->isDown = false;
+    };
+    changeWithoutServer(usual);
+    Reload();
+    AwaitScene("Menu");
+    expectOnBoth(usual);
+    changeWithoutServer(spare->SpellSlotDefinitionId());
+    FetchUser();
+    Settle();
+    expectOnBoth(spare->SpellSlotDefinitionId());
+}
+
+TEST_F(LoginTest, MessagesWaitForTheMenuAndComeOneAfterTheOther) {
+    EditAnswers(backend::routes.login, [&](auto& answer) {
+        answer.messages.userMessages = {
+            {.messageId = "1", .messageType = "Telegram"},
+            {.messageId = "2", .messageType = "ClanInvite"},
+            {.messageId = "3", .messageType = "Reward", .read = true},
+            {.messageId = "4", .messageType = "Popup", .customParams = {texts.front()}},
+            {.messageId = "5", .messageType = "Popup", .customParams = texts},
+            {.messageId = "6", .messageType = "GameEventReward", .customParams = {{"definitionId", "404"}}},
+        };
+    });
+    StartGame();
+    EXPECT_THAT(Current().popups, ElementsAre("PopUpMessageHandler-Message"));
+
+    int reads = 0;
+    Current().network->intercept = [&](const backend::HttpRequest& request, backend::TransferResult& result) {
+        if (request.path.ends_with("readmessage")) ++reads;
+        result.answer = {404};
+    };
+    Press();
+    Frames(30);
+    EXPECT_EQ(reads, 1);
+    EXPECT_THAT(Current().popups, ElementsAre("PopUpMessageHandler-Message", "RewardMessageHandler-Reward"));
+
+    std::shared_ptr<meta::RewardsDialogContext> rewards;
+    GetSignal<ui::OpenDialogSignal>().AddListener([&](const ui::OpenDialogVO& dialog) {
+        if (!rewards) rewards = std::dynamic_pointer_cast<meta::RewardsDialogContext>(dialog.context);
+    });
+    Press();
+    ASSERT_NE(rewards, nullptr);
+    AwaitFailure(rewards->rewardPromise);
+    EXPECT_EQ(Current().popups.back(), "ErrorService-Error-277");
+}
+
+TEST_F(LoginTest, AMessageThatWaitsOverAReloadComesOnce) {
+    EditAnswers(backend::routes.login, [&](auto& answer) {
+        for (const char* id : {"shown", "waiting"}) {
+            answer.messages.userMessages.push_back({.messageId = id, .messageType = "Popup", .customParams = texts});
+        }
+    });
+    StartGame();
+    Current().popups.clear();
+    Reload();
+    AwaitScene("Menu");
+    for (int i = 0; i < 3; ++i) {
+        Frames(60);
+        if (IsOpen<ui::PopupDialog>()) Press();
+    }
+    EXPECT_EQ(Current().popups.size(), 2u);
+}
+
+}
+}
