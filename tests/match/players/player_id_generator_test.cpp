@@ -8,7 +8,7 @@ namespace quintara::match {
 namespace {
 
 TEST(PlayerIdGenerator, GivesEachPlayerAnIdOfItsOwn) {
-    app::StoringWorld world;
+    StoringWorld world;
     PlayerIdGenerator ids;
     const auto first = ids.GenerateId();
     EXPECT_THAT(first.id, testing::MatchesRegex("[0-9a-f]+_[0-9]+_0"));
