@@ -1,11 +1,9 @@
 #include "meta/events/score_resolvers.h"
 
-#include "match/view/presentation_modules.h"
+#include "match/modes/game_mode.h"
 #include "meta/events/game_event.h"
 #include "meta/menu/main_dialog.h"
-#include "pvp/matchmaking/default_matchmaking_dialog.h"
-#include "pvp/matchmaking/intro_factories.h"
-#include "pvp/matchmaking/search_variants.h"
+#include "pvp/matchmaking/open_search.h"
 
 namespace quintara::meta {
 
@@ -31,17 +29,8 @@ void MatchmakingEventScoreResolverDefinition::Describe(
 void MatchmakingEventScoreResolverDefinition::Resolve(const Event& event) const {
     if (!gameMode) return;
     const GameEvent& gameEvent = *GameEventOf(event);
-    const player::EventAppearanceDefinition& appearance = *gameEvent.definition.appearance;
-    const auto arena =
-        std::make_shared<match::ArenaModule>(std::make_shared<match::DefinedAreaArenaProvider>(appearance.area));
-    const auto mode = match::GameModeBuilder(gameMode->Id(), match::EMatchTypes::EventMatch)
-                          .With(*gameMode)
-                          .ReplaceModule<match::ArenaModule>(arena)
-                          .Build();
     const int level = gameEvent.State().GetUpcomingLevel(true)->definition->index + 1;
-    ui::OpenDialog(std::make_shared<pvp::MatchmakingDialogContext>(
-        mode, std::make_shared<pvp::GameEventPvpMatchmakingController>(level, event.eventId),
-        std::make_shared<pvp::GameEventMatchmakingIntroFactory>(appearance)));
+    pvp::SearchEventMatch(*gameMode, *gameEvent.definition.appearance, level, event.eventId);
 }
 
 }

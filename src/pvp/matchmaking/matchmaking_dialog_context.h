@@ -14,11 +14,7 @@ class DefaultMatchmakingDialog;
 class IMatchmakingController;
 class IMatchmakingIntroFactory;
 
-// The search of a matchmaking dialog. The play button needs no context: `ui::OpenDialog<DefaultMatchmakingDialog>()`.
-//
-//     ui::OpenDialog(std::make_shared<MatchmakingDialogContext>(
-//         bossMode, std::make_shared<AreaBossMatchmakingController>(),
-//         std::make_shared<DefaultMatchmakingIntroFactory>(ui::LocalizedText("label_matchmaking_header_boss"))));
+// The search of a matchmaking dialog; see open_search.h. The search for a ranked match needs no context.
 struct MatchmakingDialogContext : ui::DialogContext<DefaultMatchmakingDialog> {
     MatchmakingDialogContext(std::shared_ptr<const match::GameMode> gameMode,
                              std::shared_ptr<IMatchmakingController> matchmakingController,

@@ -11,9 +11,7 @@
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/shared/clan.h"
-#include "pvp/matchmaking/intro_factories.h"
-#include "pvp/matchmaking/matchmaking_dialog_context.h"
-#include "pvp/matchmaking/search_variants.h"
+#include "pvp/matchmaking/open_search.h"
 
 namespace quintara::social {
 
@@ -88,18 +86,7 @@ bool ClanService::CanJoinClan(const player::Clan& clan, bool ignoreMemberCount, 
 }
 
 void ClanService::StartClanTraining(const std::string& targetMember) {
-    const auto clan = GetPlayerClan();
-    if (!clan) return;
-    std::vector<std::string> challenged{targetMember};
-    if (targetMember.empty()) {
-        challenged.clear();
-        for (const auto& member : clan->memberStorage.GetMembers()) challenged.push_back(member->tag);
-    }
-    const match::GameModeDefinition& mode = *player::Database().gameModeDatabase->clanGameMode;
-    ui::OpenDialog(std::make_shared<pvp::MatchmakingDialogContext>(
-        match::GameModeBuilder(mode.Id(), match::EMatchTypes::ClanTrainingMatch).With(mode).Build(),
-        std::make_shared<pvp::ClanMatchmakingController>(std::move(challenged)),
-        std::make_shared<pvp::ClanTrainingMatchmakingIntroFactory>(clan)));
+    if (const auto clan = GetPlayerClan()) pvp::SearchClanMate(clan, targetMember);
 }
 
 }

@@ -8,6 +8,7 @@
 #include "engine/routine.h"
 #include "meta/profile/show_player_profile.h"
 #include "player/game_state.h"
+#include "pvp/matchmaking/open_search.h"
 #include "social/chat/chat_model.h"
 #include "social/friends/facebook_signals.h"
 #include "social/friends/friend_service.h"
@@ -209,7 +210,7 @@ void FriendListWidgetController::RegisterAtWidget(FriendListWidget& widget) {
     UpdateFriendList(user.friends.Value());
     user.friends.SubscribeOnAdd(Bind<&FriendListWidgetController::OnFriendAdded>(this));
     user.friends.SubscribeOnRemove(Bind<&FriendListWidgetController::OnFriendRemoved>(this));
-    widget.SetCallbacks([](const player::Friend& challenged) { ChallengeFriend(challenged.Tag()); },
+    widget.SetCallbacks([](const player::Friend& challenged) { pvp::SearchFriend(challenged.Tag()); },
                         [](const player::Friend& shown) { meta::ShowPlayerProfile(shown.Tag()); },
                         [](const player::Friend& removed) { GetService<FriendService>()->RemoveFriend(removed); });
     GetSignal<player::UserUpdatedSignal>().AddListener(Bind<&FriendListWidgetController::OnUserUpdated>(this));

@@ -10,10 +10,7 @@
 #include "meta/menu/menu_action_service.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "pvp/matchmaking/default_matchmaking_dialog.h"
-#include "pvp/matchmaking/intro_factories.h"
-#include "pvp/matchmaking/matchmaking_dialog_context.h"
-#include "pvp/matchmaking/search_variants.h"
+#include "pvp/matchmaking/open_search.h"
 #include "social/chat/chat_model.h"
 #include "social/friends/friend_signals.h"
 #include "ui/dialogs/notification_signals.h"
@@ -44,7 +41,7 @@ void AnnounceChallenge(const player::Friend& challenger) {
          .titleText = LocalizedText("label_notification_challenge"),
          .buttonText = LocalizedText("label_normal_fight"),
          .notificationType = ui::ENotificationType::Challenge,
-         .callback = [tag = challenger.Tag()](meta::IngameNotification&) { ChallengeFriend(tag); },
+         .callback = [tag = challenger.Tag()](meta::IngameNotification&) { pvp::SearchFriend(tag); },
          .vibrationPreset = ui::VibrationPresets::ChallengePopup});
 }
 
@@ -164,19 +161,6 @@ void AddFriendCommand(const std::string& tag, const std::string& friendToken) {
                 ShowAddFriendPopup("Success", "label_success_addFriend");
             },
             &OnAddFriendFailed);
-}
-
-void ChallengeFriend(const std::string& friendTag) {
-    std::vector<std::string> challenged{friendTag};
-    if (friendTag.empty()) {
-        challenged.clear();
-        for (const auto& other : LocalUser().friends.Value()) challenged.push_back(other->Tag());
-    }
-    const match::GameModeDefinition& mode = *player::Database().gameModeDatabase->friendGameMode;
-    ui::OpenDialog(std::make_shared<pvp::MatchmakingDialogContext>(
-        match::GameModeBuilder(mode.Id(), match::EMatchTypes::FriendMatch).With(mode).Build(),
-        std::make_shared<pvp::FriendMatchmakingController>(std::move(challenged)),
-        std::make_shared<pvp::FriendMatchmakingIntroFactory>(friendTag)));
 }
 
 }

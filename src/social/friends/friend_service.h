@@ -42,7 +42,4 @@ private:
 // Asks the backend to make the two players friends. A popup shows the result.
 void AddFriendCommand(const std::string& tag, const std::string& friendToken);
 
-// Opens the matchmaking for a friendly match. An empty tag challenges all friends.
-void ChallengeFriend(const std::string& friendTag = "");
-
 }

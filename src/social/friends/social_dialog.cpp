@@ -2,6 +2,7 @@
 
 #include "meta/widgets/buttons.h"
 #include "meta/world/widgets/ktplay_button.h"
+#include "pvp/matchmaking/open_search.h"
 #include "social/feed/player_feed_widget.h"
 #include "social/feed/social_feed_service.h"
 #include "social/friends/facebook_signals.h"
@@ -28,7 +29,7 @@ void SocialDialog::Describe(engine::Description<SocialDialog>& d) {
 
 void SocialDialog::InitializeView() {
     GetSignal<FacebookFriendsRequestedSignal>().AddListener(Bind<&SocialDialog::OnFacebookFriendsRequested>(this));
-    friendlyFightButton->AddListener([] { ChallengeFriend(); });
+    friendlyFightButton->AddListener([] { pvp::SearchFriend(""); });
     inviteFriendsButton->AddListener(Bind<&SocialDialog::OnInviteFriends>(this));
     matchInfoButton->AddListener(Bind<&SocialDialog::OnMatchInfo>(this));
 }

@@ -1,3 +1,4 @@
+#include "pvp/matchmaking/open_search.h"
 #include "pvp/matchmaking/searching_devices.h"
 #include "social/chat/chat_model.h"
 #include "social/friends/friend_bonus_service.h"
@@ -76,7 +77,7 @@ TEST_F(FriendsOnTwoDevices, AChallengeShowsABannerAndBecomesAMatch) {
     GetSignal<ui::CancelIngameNotificationSignal>().AddListener([&](int id) { withdrawn.push_back(id); });
 
     Use(ann);
-    ChallengeFriend(bob.tag);
+    pvp::SearchFriend(bob.tag);
     SecondsUntil([&] { return !banners.empty(); });
     Tap("Cancel");
     SecondsUntil([&] { return !withdrawn.empty(); });
@@ -84,10 +85,10 @@ TEST_F(FriendsOnTwoDevices, AChallengeShowsABannerAndBecomesAMatch) {
     EXPECT_THAT(withdrawn, testing::Contains(ui::NotificationId(banners[0].messageText)));
 
     Use(ann);
-    ChallengeFriend(bob.tag);
+    pvp::SearchFriend(bob.tag);
     SecondsUntil([&] { return banners.size() == 2; });
     Use(bob);
-    ChallengeFriend(ann.tag);
+    pvp::SearchFriend(ann.tag);
     SecondsUntil([&] { return ann.found && bob.found; });
     EXPECT_EQ(ann.found->gameMode->MatchType(), match::EMatchTypes::FriendMatch);
 }

@@ -4,9 +4,7 @@
 #include "meta/world/widgets/map_hero.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "pvp/matchmaking/intro_factories.h"
-#include "pvp/matchmaking/matchmaking_dialog_context.h"
-#include "pvp/matchmaking/search_variants.h"
+#include "pvp/matchmaking/open_search.h"
 #include "ui/dialogs/widget_visualizer.h"
 
 namespace quintara::meta {
@@ -39,13 +37,9 @@ void AreaBossWidget::RequestBossBattle() {
     if (!player::LocalUser().IsReadyForAreaBossFight()) {
         return core::Logger<AreaBossWidget>().LogDebug("Button Clicked: Player not ready for a boss fight yet!");
     }
-    const match::GameModeDefinition& mode = *player::Database().gameModeDatabase->bossGameMode;
-    ui::OpenDialog(std::make_shared<pvp::MatchmakingDialogContext>(
-        match::GameModeBuilder(mode.Id(), match::EMatchTypes::BossMatch).With(mode).Build(),
-        std::make_shared<pvp::AreaBossMatchmakingController>(),
-        std::make_shared<pvp::DefaultMatchmakingIntroFactory>(ui::LocalizedText("label_matchmaking_header_boss"))));
+    pvp::SearchBossMatch();
 }
 
-void AreaBossWidget::RequestNormalBattle() { ui::OpenDialog<pvp::DefaultMatchmakingDialog>(); }
+void AreaBossWidget::RequestNormalBattle() { pvp::SearchRankedMatch(); }
 
 }
