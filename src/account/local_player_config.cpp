@@ -6,8 +6,8 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/bind_signal.h"
 #include "engine/preferences.h"
+#include "meta/events/event_pass_service.h"
 #include "player/account_signals.h"
-#include "player/progress/event_pass_service.h"
 #include "player/progress/map_progress_service.h"
 #include "player/progress/quest_service.h"
 #include "replays/play_replay.h"
@@ -45,10 +45,9 @@ void LocalPlayerConfigDefinition::Bind(core::ContextBinder& binder) {
 
     binder.BindService(std::make_shared<player::MapProgressService>());
     binder.BindService(std::make_shared<player::QuestService>());
-    binder.BindService(std::make_shared<player::EventPassService>(
-        user.eventPassLifetime,
-        player::EventPassService::Features{std::make_shared<meta::SpellsharingEventPassFeature>(),
-                                           std::make_shared<meta::QuestEventPassFeature>()}));
+    binder.BindService(std::make_shared<meta::EventPassService>(
+        user.eventPassLifetime, meta::EventPassService::Features{std::make_shared<meta::SpellsharingEventPassFeature>(),
+                                                                 std::make_shared<meta::QuestEventPassFeature>()}));
     binder.BindService(std::make_shared<player::CharacterService>());
 
     binder.BindCommand<player::UpdateGameStateSignal>(std::make_shared<UpdateGameStateCommand>(gameState));

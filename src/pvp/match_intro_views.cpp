@@ -111,7 +111,7 @@ void BasePvPMatchIntroView::Setup(const player::IPlayerProfile* localPlayer, con
         playerView->SetPlayer(*localPlayer);
         opponentView->SetPlayer(*opponent);
         if (match::LookTheSame(*localPlayer, *opponent)) {
-            opponentView->HeroAnchor().AddModification([](meta::HeroView& hero) { hero.ShowMirrored(); });
+            opponentView->HeroAnchor().AddModification([](match::HeroView& hero) { hero.ShowMirrored(); });
         }
         return;
     }

@@ -1,8 +1,8 @@
 #include "meta/events/event_map_widget.h"
 
+#include "meta/events/event_pass_service.h"
 #include "meta/events/game_event.h"
 #include "meta/events/game_event_service.h"
-#include "player/progress/event_pass_service.h"
 
 namespace quintara::meta {
 
@@ -42,7 +42,7 @@ void EventMapWidget::ShowState() {
     const bool isRunning = event->state.Status() == EEventStatus::Running;
     const bool isEnding = event->state.HasLifeTime() && event->state.Timer().SecondsLeft() <=
                                                             gameEvent.definition.appearance->maxShownLifeTimeInSeconds;
-    const bool hasPass = GetService<player::EventPassService>()->HasPass();
+    const bool hasPass = GetService<EventPassService>()->HasPass();
     animator->SetBool("Running", isRunning);
     animator->SetBool("Joined", gameEvent.HasUserJoined());
     animator->SetBool("Finished", state.HasFinishedEvent());

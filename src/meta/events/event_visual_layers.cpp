@@ -1,7 +1,7 @@
 #include "meta/events/event_visual_layers.h"
 
 #include "match/spells/spell_definition.h"
-#include "meta/rewards/pages/spell_card_visualizer.h"
+#include "match/view/grid/spell_card_visualizer.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/widgets/async_images.h"
 #include "player/area_definitions.h"

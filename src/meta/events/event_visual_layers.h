@@ -7,6 +7,7 @@
 
 namespace quintara::match {
 class SpellDefinition;
+class SpellCardVisualizer;
 }
 namespace quintara::player {
 class SkinDefinition;
@@ -21,7 +22,6 @@ namespace quintara::meta {
 
 class AsyncHeroAnchorUI;
 class AsyncImage;
-class SpellCardVisualizer;
 
 class PrefabEventVisualFactoryDefinition : public player::AEventVisualFactoryDefinition {
 public:
@@ -47,7 +47,7 @@ public:
     void SetSpell(const match::SpellDefinition& spell);
 
 private:
-    engine::Ref<SpellCardVisualizer> visualizer;
+    engine::Ref<match::SpellCardVisualizer> visualizer;
 };
 
 class SpellEventVisualFactoryDefinition : public player::AEventVisualFactoryDefinition {

@@ -4,10 +4,10 @@
 #include "backend/exceptions.h"
 #include "backend/network_service.h"
 #include "backend/requests/event_requests.h"
+#include "meta/events/event_pass_service.h"
 #include "meta/events/game_event.h"
 #include "meta/events/game_event_service.h"
 #include "meta/shop/currency_service.h"
-#include "player/progress/event_pass_service.h"
 
 namespace quintara::meta {
 
@@ -46,7 +46,7 @@ engine::Promise<std::shared_ptr<Reward>> CollectGameEventReward(const Event& eve
     const GameEvent& gameEvent = RequireGameEvent(event);
     Expect(gameEvent.State().GetRewardState(id) == EEventRewardState::Collectable, "Reward is not collectable!");
     const bool requiresPass = gameEvent.journey->GetReward(id)->requiresPass;
-    Expect(!requiresPass || GetService<player::EventPassService>()->HasPass(), "Event pass required!");
+    Expect(!requiresPass || GetService<EventPassService>()->HasPass(), "Event pass required!");
     GetService<GameEventService>()->SendGameActions();
     return backend::CollectGameEventRewardRequest::SendRequest(event, id, showIndicator)
         .Catch(engine::Bind<&ShowFailure>());

@@ -15,13 +15,13 @@
 #include "match/players/player_signals.h"
 #include "match/players/quintara_player.h"
 #include "match/spells/spell_cast.h"
+#include "meta/events/event_pass_service.h"
 #include "meta/events/event_scorers.h"
 #include "meta/events/event_service.h"
 #include "meta/menu/menu_states.h"
 #include "meta/progression/quests/quest_signals.h"
 #include "player/game_state.h"
 #include "player/hero.h"
-#include "player/progress/event_pass_service.h"
 #include "player/reward_definitions.h"
 #include "player/user_storage_service.h"
 
@@ -80,7 +80,7 @@ int GameEventService::GetUnseenEventCount() const {
 }
 
 int GameEventService::GetCollectableRewardCount() const {
-    const bool hasPass = GetService<player::EventPassService>()->HasPass();
+    const bool hasPass = GetService<EventPassService>()->HasPass();
     int count = 0;
     for (const auto& event : GameEvents()) count += GameEventOf(*event)->State().GetCollectableRewardCount(hasPass);
     return count;

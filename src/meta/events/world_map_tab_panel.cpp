@@ -2,12 +2,12 @@
 
 #include "engine/ui/image.h"
 #include "engine/ui/sprites.h"
+#include "meta/events/event_pass_service.h"
 #include "meta/events/event_service.h"
 #include "meta/events/game_event_service.h"
 #include "meta/events/view/game_event_widget_controller.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/rewards/reward.h"
-#include "player/progress/event_pass_service.h"
 #include "ui/dialogs/notification_badges.h"
 #include "ui/tabs/tab_bar.h"
 #include "ui/widgets/scrolling.h"
@@ -43,7 +43,7 @@ void WorldMapTabPanel::InitializeWidget() {
     GetSignal<GameEventStatusChangedSignal>().AddListener(Bind<&D::OnEventStatusChanged>(this));
     GetSignal<GameEventEndedSignal>().AddListener(Bind<&D::OnEventEnded>(this));
     GetSignal<GameEventSeenSignal>().AddListener(Bind<&D::OnEventSeen>(this));
-    GetSignal<player::EventPassChangedSignal>().AddListener(Bind<&D::OnEventPassChanged>(this));
+    GetSignal<EventPassChangedSignal>().AddListener(Bind<&D::OnEventPassChanged>(this));
     GetSignal<RewardsReceivedSignal>().AddListener(Bind(this, [this](const auto&) { UpdateBadge(); }));
 }
 

@@ -1,8 +1,8 @@
 #include "meta/profile/player_profile_event_pass_widget.h"
 
+#include "meta/events/event_pass_service.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
-#include "player/progress/event_pass_service.h"
 
 namespace quintara::meta {
 
@@ -18,7 +18,7 @@ void PlayerProfileEventPassWidget::Set(const player::PublicProfile& profile) {
     Clear();
     if (!profile.isLocalPlayer) return;
     player::LocalUser().eventPassLifetime.OnUpdated.AddListener(Bind<&D::OnTimeUpdated>(this));
-    GetSignal<player::EventPassChangedSignal>().AddListener(Bind<&D::OnEventPassChanged>(this));
+    GetSignal<EventPassChangedSignal>().AddListener(Bind<&D::OnEventPassChanged>(this));
     UpdateUI();
 }
 
@@ -26,12 +26,11 @@ void PlayerProfileEventPassWidget::Clear() {
     using D = PlayerProfileEventPassWidget;
     visuals->SetActive(false);
     player::LocalUser().eventPassLifetime.OnUpdated.RemoveListener(Bind<&D::OnTimeUpdated>(this));
-    GetSignal<player::EventPassChangedSignal>().RemoveListener(Bind<&D::OnEventPassChanged>(this));
+    GetSignal<EventPassChangedSignal>().RemoveListener(Bind<&D::OnEventPassChanged>(this));
 }
 
 void PlayerProfileEventPassWidget::UpdateUI() {
-    const engine::TimeSpan remaining =
-        core::GlobalContext::GetService<player::EventPassService>()->GetRemainingPassTime();
+    const engine::TimeSpan remaining = core::GlobalContext::GetService<EventPassService>()->GetRemainingPassTime();
     OnTimeUpdated(remaining);
     visuals->SetActive(remaining > engine::TimeSpan());
 }

@@ -35,6 +35,7 @@
 #include "meta/progression/spells/spell_upgrade_dialog.h"
 #include "meta/progression/spells/spell_value_upgrade_widget.h"
 #include "meta/progression/spells/spell_widget.h"
+#include "meta/progression/spells/unlock_token_service.h"
 #include "meta/progression/token_details_dialog.h"
 #include "meta/progression/win_count_reward.h"
 #include "meta/progression/win_count_reward_widget.h"
@@ -51,6 +52,10 @@ struct SpellSharingConfig : engine::WithoutFields<SpellSharingConfig, core::ACon
 
 struct SpellConversionConfig : engine::WithoutFields<SpellConversionConfig, core::AConfigDefinition> {
     void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<SpellConversionService>()); }
+};
+
+struct UnlockTokenConfig : engine::WithoutFields<UnlockTokenConfig, core::AConfigDefinition> {
+    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<UnlockTokenService>()); }
 };
 
 struct MapRewardConfig : engine::WithoutFields<MapRewardConfig, core::AConfigDefinition> {
@@ -84,7 +89,8 @@ void RegisterProgressionClasses() {
                               SpellTreeCategoryWidget, SpellCollectionEntryWidget, SpellWidget, SpellAssignmentWidget,
                               SpellDeckInteractionWidget, SpellNotificationOverlay, SpellNotificationOverlayPool>();
     engine::Classes::Register<QuestRewardIntro, QuestRewardIntroHeroSlot>();
-    engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig, SpellConversionConfig>();
+    engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig, SpellConversionConfig,
+                              UnlockTokenConfig>();
     engine::Classes::Register<DeckSelectionWidget, DeckSelectionButton, SpellDeckPreviewWidget, SpellDeckPreviewSlot>();
     engine::Classes::Register<SpellDeckDialog, SpellDeckSpellWidget, SpellDeckDialogTester>();
     engine::Classes::Register<SpellbookDefinition>();

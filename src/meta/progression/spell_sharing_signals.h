@@ -15,7 +15,6 @@ struct Reward;
 
 class SpellPointRequestStartedSignal
     : public engine::Signal<std::shared_ptr<player::Clan>, std::shared_ptr<match::SpellVO>> {};
-class SpellPointRequestFinishedSignal : public engine::Signal<const player::ClanMember&> {};  // the request has expired
 class SpellPointRequestCollectedSignal
     : public engine::Signal<std::shared_ptr<match::SpellVO>, std::shared_ptr<Reward>> {};
 class SpellPointsSharedSignal : public engine::Signal<SpellSharingData, std::shared_ptr<Reward>> {};

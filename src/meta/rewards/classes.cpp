@@ -16,7 +16,6 @@
 #include "meta/rewards/pages/hero_unlock_widgets.h"
 #include "meta/rewards/pages/skin_fragment_widget.h"
 #include "meta/rewards/pages/skin_reward_widgets.h"
-#include "meta/rewards/pages/spell_card_visualizer.h"
 #include "meta/rewards/pages/spell_point_reward_summary_widget.h"
 #include "meta/rewards/pages/spell_points_reward_widget.h"
 #include "meta/rewards/pages/unlock_token_reward_widget.h"
@@ -59,7 +58,7 @@ void RegisterRewardClasses() {
     Register<RewardIntroDatabase, SerializedRewardWidgets, RewardIntro, SimpleRewardIntro, InstantRewardIntro>();
     Register<RewardCell, CurrencyRewardCell, HeroKeyRewardCell, RewardCellFactory, CurrenciesRewardWidget>();
     Register<HeroKeysRewardWidget, EmoteRewardWidget, EmoteRewardRow, EmoteRewardCell, EventPassRewardWidget>();
-    Register<RewardList, SpellCardVisualizer, GameEventTimerWidget>();
+    Register<RewardList, GameEventTimerWidget>();
     Register<HeroUnlockProgressRewardWidget, HeroProgressPresentationWidget>();
     Register<UnlockedHeroesRewardWidget, HeroUnlockWidget>();
     Register<GameObjectHeroUnlockWidget, HeroInstanceHeroUnlockWidget, AnimatedHeroUnlockWidget>();

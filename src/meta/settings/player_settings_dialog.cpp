@@ -1,12 +1,12 @@
 #include "meta/settings/player_settings_dialog.h"
 
 #include "app/services/game_options_service.h"
+#include "meta/events/event_pass_service.h"
 #include "meta/profile/profile_tab_panels.h"
 #include "meta/settings/game_settings_tab_panel.h"
 #include "meta/widgets/buttons.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "player/progress/event_pass_service.h"
 #include "player/shared/player_status.h"
 #include "ui/dialogs/popup.h"
 
@@ -62,7 +62,7 @@ void PlayerSettingsDialog::RecoverState(const std::any& state) {
 
 void PlayerSettingsDialog::OnOpen() {
     GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::PlayerProfilePlayerStatus::OwnProfile());
-    GetSignal<player::EventPassChangedSignal>().AddListener(Bind<&PlayerSettingsDialog::OnEventPassChanged>(this));
+    GetSignal<EventPassChangedSignal>().AddListener(Bind<&PlayerSettingsDialog::OnEventPassChanged>(this));
     tabView->SetVisible(true);
     profileTab->UpdateUser();
     settingsTab->Scroller().ScrollToTop({});
@@ -72,7 +72,7 @@ void PlayerSettingsDialog::OnClose() {
     tabView->SetVisible(false);
     profileTab->Clear();
     GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(player::MenuPlayerStatus::Instance());
-    GetSignal<player::EventPassChangedSignal>().RemoveListener(Bind<&PlayerSettingsDialog::OnEventPassChanged>(this));
+    GetSignal<EventPassChangedSignal>().RemoveListener(Bind<&PlayerSettingsDialog::OnEventPassChanged>(this));
 }
 
 void PlayerSettingsDialog::OnBecomeForeground() { settingsTab->OnBecomeForeground(); }

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "match/view/arena/emote_anchor.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/menu/main_dialog_contexts.h"
 #include "meta/shop/shop_content_service.h"
 #include "meta/widgets/buttons.h"
-#include "meta/widgets/emote_anchor.h"
 #include "player/emotes.h"
 #include "player/shared/currency_definition.h"
 

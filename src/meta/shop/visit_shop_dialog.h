@@ -7,9 +7,12 @@
 #include "ui/dialogs/adialog.h"
 #include "ui/localization/localized_text_component.h"
 
+namespace quintara::match {
+class EmoteAnchor;
+}
+
 namespace quintara::meta {
 
-class EmoteAnchor;
 class LabelButton;
 class VisitShopDialog;
 
@@ -51,7 +54,7 @@ private:
 
     std::vector<RewardTypeEntry> entries;
     engine::Ref<engine::SceneObject> fallbackVisuals;
-    engine::Ref<EmoteAnchor> emoteAnchor;
+    engine::Ref<match::EmoteAnchor> emoteAnchor;
     engine::Ref<ui::LocalizedTextComponent> headerTxt, descriptionTxt;
     engine::Ref<LabelButton> visitShopButton, cancelButton;
 };

@@ -41,7 +41,8 @@ void AnimateableUICharacter::UpdateMaterial() {
             material->color * (isAlpha ? engine::Color{1, 1, 1, value} : engine::Color{value, value, value, 1});
     }
     // The lambda shares the material, because it may wait for the hero longer than this component lives.
-    heroAnchor->AddModification([instance = materialInstance](HeroView& hero) { hero.SetMaterial(instance.get()); });
+    heroAnchor->AddModification(
+        [instance = materialInstance](match::HeroView& hero) { hero.SetMaterial(instance.get()); });
 }
 
 }

@@ -87,12 +87,12 @@ void AsyncHeroAnchor::LoadFallback(std::int64_t size) {
                    mainAsset.RuntimeKey(), size);
 }
 
-void AsyncHeroAnchor::OnFallbackLoaded(HeroView& instance) {
+void AsyncHeroAnchor::OnFallbackLoaded(match::HeroView& instance) {
     ShowLoadingVisuals(loadingVisuals, true);
     instance.Place(anchor, instanceScale);
 }
 
-void AsyncHeroAnchor::OnLoaded(HeroView& instance) {
+void AsyncHeroAnchor::OnLoaded(match::HeroView& instance) {
     fallbackHandle = nullptr;
     instance.Place(anchor, instanceScale);
     ShowLoadingVisuals(loadingVisuals, false);
@@ -104,7 +104,7 @@ void AsyncHeroAnchor::OnFailedToLoad() {
                                                mainAsset.RuntimeKey());
 }
 
-HeroView* AsyncHeroAnchor::Instance() const { return mainHandle ? mainHandle->Instance() : nullptr; }
+match::HeroView* AsyncHeroAnchor::Instance() const { return mainHandle ? mainHandle->Instance() : nullptr; }
 
 void AsyncHeroAnchor::SetScale(float scale) {
     instanceScale = scale;
@@ -123,18 +123,18 @@ void AsyncHeroAnchor::PlaceInstances() {
 }
 
 void AsyncHeroAnchor::SetVisible(bool isVisible) {
-    AddModification([=](HeroView& hero) { hero.SetVisible(isVisible); });
+    AddModification([=](match::HeroView& hero) { hero.SetVisible(isVisible); });
 }
 
 void AsyncHeroAnchor::SetAnimated(bool isAnimated) {
-    AddModification([=](HeroView& hero) { hero.SetAnimated(isAnimated); });
+    AddModification([=](match::HeroView& hero) { hero.SetAnimated(isAnimated); });
 }
 
 void AsyncHeroAnchor::SetMaterial(const engine::Material* material) {
-    AddModification([=](HeroView& hero) { hero.SetMaterial(material); });
+    AddModification([=](match::HeroView& hero) { hero.SetMaterial(material); });
 }
 
-void AsyncHeroAnchor::AddModification(engine::Callback<HeroView&> modification) {
+void AsyncHeroAnchor::AddModification(engine::Callback<match::HeroView&> modification) {
     modificationQueue.push_back(std::move(modification));
     ApplyModifications();
 }
@@ -142,7 +142,7 @@ void AsyncHeroAnchor::AddModification(engine::Callback<HeroView&> modification) 
 // Takes each modification out of the queue before the call, which may clear the anchor or add another one.
 void AsyncHeroAnchor::ApplyModifications() {
     while (mainHandle && !modificationQueue.empty()) {
-        const engine::Callback<HeroView&> modification = modificationQueue.front();
+        const engine::Callback<match::HeroView&> modification = modificationQueue.front();
         modificationQueue.erase(modificationQueue.begin());
         if (fallbackHandle) fallbackHandle->Execute(modification);
         if (mainHandle) mainHandle->Execute(modification);
@@ -150,12 +150,13 @@ void AsyncHeroAnchor::ApplyModifications() {
 }
 
 void AsyncHeroAnchor2D::SetEffectsEnabled(bool areEnabled) {
-    AddModification([=](HeroView& hero) { dynamic_cast<match::MatchCharacter&>(hero).SetEffectsEnabled(areEnabled); });
+    AddModification(
+        [=](match::HeroView& hero) { dynamic_cast<match::MatchCharacter&>(hero).SetEffectsEnabled(areEnabled); });
 }
 
 void AsyncHeroAnchor2D::SetSortingLayer(std::string layerName, int order) {
     AddModification(
-        [=](HeroView& hero) { dynamic_cast<match::MatchCharacter&>(hero).SetSortingLayer(layerName, order); });
+        [=](match::HeroView& hero) { dynamic_cast<match::MatchCharacter&>(hero).SetSortingLayer(layerName, order); });
 }
 
 void AsyncHeroAnchorUI::SetDefaultMaterial() { Queue(&UISpineCharacter::SetDefaultMaterial); }
@@ -167,7 +168,7 @@ void AsyncHeroAnchorUI::PlayLevelUpAnimation() { Queue(&UISpineCharacter::PlayLe
 void AsyncHeroAnchorUI::PlayQuestFinishedAnimation() { Queue(&UISpineCharacter::PlayQuestFinishedAnimation); }
 
 void AsyncHeroAnchorUI::Queue(void (UISpineCharacter::*operation)()) {
-    AddModification([=](HeroView& hero) { (dynamic_cast<UISpineCharacter&>(hero).*operation)(); });
+    AddModification([=](match::HeroView& hero) { (dynamic_cast<UISpineCharacter&>(hero).*operation)(); });
 }
 
 }

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "app/assets/async_wrapper.h"
-#include "meta/widgets/hero_view.h"
+#include "match/view/arena/hero_view.h"
 
 namespace quintara::player {
 class SkinDefinition;
@@ -25,7 +25,7 @@ namespace quintara::meta {
 //     heroAnchor->SetAnimated(false);
 class AsyncHeroAnchor : public engine::Component {
 public:
-    using EAnchors = EHeroAnchors;
+    using EAnchors = match::EHeroAnchors;
     using Skin = const player::SkinDefinition*;
 
     static void Describe(engine::Description<AsyncHeroAnchor>& d);
@@ -39,7 +39,7 @@ public:
     static Skin GetFallbackSkin(const player::SkinDefinition& skin);  // null when no character owns the skin
 
     bool HasHero() const { return mainHandle != nullptr; }  // he may still be loading
-    HeroView* Instance() const;                             // null until he is loaded
+    match::HeroView* Instance() const;                      // null until he is loaded
     float BaseScale() const { return baseScale; }
     float HeroScale() const { return instanceScale; }
 
@@ -48,20 +48,20 @@ public:
     void SetVisible(bool isVisible);
     void SetAnimated(bool isAnimated);
     void SetMaterial(const engine::Material* material);
-    void AddModification(engine::Callback<HeroView&> modification);
+    void AddModification(engine::Callback<match::HeroView&> modification);
 
 protected:
     void OnDestroyed() override { Clear(); }
 
 private:
-    using Handle = std::unique_ptr<app::AsyncWrapper<HeroView>>;
+    using Handle = std::unique_ptr<app::AsyncWrapper<match::HeroView>>;
 
     void SetSkin(const std::string& name, Skin skin, Skin fallbackSkin,
                  app::AssetReference player::SkinDefinition::*form);
     void OnMainAssetSizeChecked(std::int64_t size);
     void LoadFallback(std::int64_t size);
-    void OnFallbackLoaded(HeroView& instance);
-    void OnLoaded(HeroView& instance);
+    void OnFallbackLoaded(match::HeroView& instance);
+    void OnLoaded(match::HeroView& instance);
     void OnFailedToLoad();
     void PlaceInstances();
     void ApplyModifications();
@@ -76,7 +76,7 @@ private:
     app::AssetReference mainAsset, fallbackAsset;
     std::unique_ptr<engine::Living> sizeCheckHandle;  // destroying it cancels the size request
     Handle mainHandle, fallbackHandle;
-    std::vector<engine::Callback<HeroView&>> modificationQueue;
+    std::vector<engine::Callback<match::HeroView&>> modificationQueue;
 };
 
 // For a hero in the world: a MatchCharacter, which has its own sorting layer and order.

@@ -2,45 +2,18 @@
 
 #include <string>
 
-#include "core/logging/log_manager.h"
 #include "engine/event.h"
 #include "meta/widgets/buttons.h"
-#include "toolbox/scene/template_linking.h"
+#include "toolbox/scene/prefab_instance_setup.h"
 #include "ui/sound/audio_components.h"
 
 namespace quintara::meta {
 
-// Belongs on the same object as a TemplateLink. It configures the component of class T on the root of the instantiated
-// template:
-//
-//     {"type": "TemplateLink", "template": "widgets/label_button"},
-//     {"type": "LabelButtonSetup", "locaKey": "button_ok", "onClick": [{"target": "@Dialog", "call": "Confirm"}]}
-template<class T> class APrefabInstanceSetup : public engine::Component, public toolbox::ITemplateLinkListener {
-public:
-    static void Describe(engine::Description<APrefabInstanceSetup>& d) { d.template Base<Component>(); }
-
-    T* GetInstance() const { return componentInstance.Get(); }
-
-    void OnTemplateInstantiated(engine::SceneObject& instance) final {
-        componentInstance = instance.Get<T>();
-        if (componentInstance) return OnPrefabInstantiated(*componentInstance);
-        core::Logger<"APrefabInstanceSetup">().LogError(
-            "[{0}] Could not find a component of type '{1}' on the root of the prefab '{2}'!",
-            engine::SimpleName(typeid(*this)), engine::SimpleName<T>(), instance.name);
-    }
-
-protected:
-    virtual void OnPrefabInstantiated(T& component) = 0;
-
-private:
-    engine::Ref<T> componentInstance;
-};
-
 // Forwards the clicks of the button to an authored event.
-template<class T> class AButtonSetup : public APrefabInstanceSetup<T> {
+template<class T> class AButtonSetup : public toolbox::APrefabInstanceSetup<T> {
 public:
     static void Describe(engine::Description<AButtonSetup>& d) {
-        d.template Base<APrefabInstanceSetup<T>>().template Field<&AButtonSetup::OnClick>("onClick");
+        d.template Base<toolbox::APrefabInstanceSetup<T>>().template Field<&AButtonSetup::OnClick>("onClick");
     }
 
     engine::Event<> OnClick;
@@ -56,7 +29,7 @@ protected:
 
 class ButtonSetup : public engine::WithoutFields<ButtonSetup, AButtonSetup<ui::BaseButton>> {};
 
-class ButtonAudioSetup : public APrefabInstanceSetup<ui::AudioControllerComponent_Button> {
+class ButtonAudioSetup : public toolbox::APrefabInstanceSetup<ui::AudioControllerComponent_Button> {
 public:
     static void Describe(engine::Description<ButtonAudioSetup>& d);
 

@@ -8,7 +8,6 @@
 #include "meta/widgets/cooldown_widget.h"
 #include "meta/widgets/currency_widget.h"
 #include "meta/widgets/do_tween_text_controller.h"
-#include "meta/widgets/emote_anchor.h"
 #include "meta/widgets/emote_anchor_setter.h"
 #include "meta/widgets/emote_animation_repeater.h"
 #include "meta/widgets/inert_widget.h"
@@ -36,8 +35,7 @@ void RegisterWidgetClasses() {
              LabeledIconButtonSetup, ExpandButtonSetup>();
     Register<CurrencyWidget, CurrencyFlowAnimator, ParticleAttractorAnimator>();
     Register<AsyncImage, FixedAsyncImage, AsyncRawImage, AsyncTransform>();
-    Register<HeroAnchor, AsyncHeroAnchor2D, AsyncHeroAnchorUI, EmoteAnchor, UISpineCharacter, TapableCharacterWidget,
-             AnimateableUICharacter>();
+    Register<AsyncHeroAnchor2D, AsyncHeroAnchorUI, UISpineCharacter, TapableCharacterWidget, AnimateableUICharacter>();
     Register<EmoteAnchorSetter, EmoteAnimationRepeater>();
     Register<ListOriginButton, ListOriginButtonNotifier, MultiOptionToggleWidget, NumberToggleWidget,
              PageSelectorWidget, PageDots, PageSwipe>();

@@ -3,13 +3,14 @@
 #include "engine/component.h"
 #include "engine/ref.h"
 
+namespace quintara::match {
+class EmoteAnchor;
+}
 namespace quintara::player {
 class EmoteDefinition;
 }
 
 namespace quintara::meta {
-
-class EmoteAnchor;
 
 // Loads an authored emote into an anchor.
 class EmoteAnchorSetter : public engine::Component {
@@ -21,7 +22,7 @@ protected:
 
 private:
     const player::EmoteDefinition* emote = nullptr;
-    engine::Ref<EmoteAnchor> anchor;
+    engine::Ref<match::EmoteAnchor> anchor;
     bool isStill = false;
 };
 

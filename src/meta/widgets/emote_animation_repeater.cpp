@@ -1,6 +1,6 @@
 #include "meta/widgets/emote_animation_repeater.h"
 
-#include "meta/widgets/emote_anchor.h"
+#include "match/view/arena/emote_anchor.h"
 
 namespace quintara::meta {
 

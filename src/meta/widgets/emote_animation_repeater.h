@@ -4,9 +4,11 @@
 #include "engine/ref.h"
 #include "engine/routine.h"
 
-namespace quintara::meta {
-
+namespace quintara::match {
 class EmoteAnchor;
+}
+
+namespace quintara::meta {
 
 // Plays an anchor's emote again and again while its object is active.
 class EmoteAnimationRepeater : public engine::Component {
@@ -27,7 +29,7 @@ private:
     void Play();
     void OnPlayed() { PlayAfter(playInterval); }
 
-    engine::Ref<EmoteAnchor> anchor;
+    engine::Ref<match::EmoteAnchor> anchor;
     bool autoStart = true;
     float startDelay = 0, playInterval = 0;  // in seconds
 

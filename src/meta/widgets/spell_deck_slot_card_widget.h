@@ -1,7 +1,7 @@
 #pragma once
 
+#include "match/view/grid/spell_card_visualizer.h"
 #include "meta/progression/aspell_widget.h"
-#include "meta/rewards/pages/spell_card_visualizer.h"
 #include "toolbox/views/progress_bar.h"
 #include "ui/localization/localized_text_component.h"
 
@@ -23,7 +23,7 @@ private:
     void UpdateLockedState() { unlockedVisuals->SetActive(false); }
     void UpdateUnlockedState(bool forceUpdate);
 
-    engine::Ref<SpellCardVisualizer> card;
+    engine::Ref<match::SpellCardVisualizer> card;
     engine::Ref<ui::LocalizedTextComponent> levelTxt, spellPointsTxt;
     engine::Ref<toolbox::ProgressBar> levelProgressBar;
     engine::Ref<engine::SceneObject> unlockedVisuals, maxLevelVisuals, upradeVisuals, purchaseableVisuals;

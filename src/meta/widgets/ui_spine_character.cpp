@@ -16,7 +16,7 @@ void UISpineCharacter::Animations::Describe(engine::Description<Animations>& d) 
 
 void UISpineCharacter::Describe(engine::Description<UISpineCharacter>& d) {
     using D = UISpineCharacter;
-    d.Base<HeroView>().Fields<&D::skeleton, &D::animations>().OptionalFields<&D::scaleNode>();
+    d.Base<match::HeroView>().Fields<&D::skeleton, &D::animations>().OptionalFields<&D::scaleNode>();
 }
 
 void UISpineCharacter::SetScale(float scale) {

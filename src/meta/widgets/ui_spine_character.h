@@ -5,14 +5,14 @@
 #include <vector>
 
 #include "engine/ui/figure_image.h"
-#include "meta/widgets/hero_view.h"
+#include "match/view/arena/hero_view.h"
 #include "ui/widgets/awidget.h"
 
 namespace quintara::meta {
 
 // A hero on a screen of the menu. He plays an idle loop, and single animations that lead back into it. An animation
 // that his skeleton does not have is ignored.
-class UISpineCharacter : public HeroView {
+class UISpineCharacter : public match::HeroView {
 public:
     static void Describe(engine::Description<UISpineCharacter>& d);
 

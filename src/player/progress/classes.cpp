@@ -4,7 +4,6 @@
 #include "match/spells/owned_spell.h"
 #include "player/progress/profile_deltas.h"
 #include "player/progress/progress_conditions.h"
-#include "player/progress/unlock_token_service.h"
 #include "player/progress/upgrade_spell_command.h"
 
 namespace quintara::player {
@@ -12,9 +11,6 @@ namespace quintara::player {
 namespace {
 
 // Parts of the core context.
-struct UnlockTokenConfig : engine::WithoutFields<UnlockTokenConfig, core::AConfigDefinition> {
-    void Bind(core::ContextBinder& binder) override { binder.BindService(std::make_shared<UnlockTokenService>()); }
-};
 struct UpgradeSpellConfig : engine::WithoutFields<UpgradeSpellConfig, core::AConfigDefinition> {
     void Bind(core::ContextBinder& binder) override {
         binder.BindCommand<match::UpgradeSpellSignal>(std::make_shared<UpgradeSpellCommand>());
@@ -24,7 +20,7 @@ struct UpgradeSpellConfig : engine::WithoutFields<UpgradeSpellConfig, core::ACon
 }
 
 void RegisterProgressClasses() {
-    engine::Classes::Register<UnlockTokenConfig, UpgradeSpellConfig>();
+    engine::Classes::Register<UpgradeSpellConfig>();
     engine::Classes::Register<AreaUnlockedCondition, HeroLevelConditionDefinition, PlayerProfileDeltaDebugger>();
 }
 

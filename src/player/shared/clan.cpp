@@ -6,7 +6,6 @@
 #include "backend/shared/clan_records.h"
 #include "core/common/ensure.h"
 #include "match/spells/owned_spell.h"
-#include "meta/progression/spell_sharing_signals.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "social/chat/chat_model.h"
@@ -67,7 +66,7 @@ void ClanMember::UpdateRequest(const std::optional<backend::BackendSpellPointReq
     if (!spellPointRequest) {
         spellPointRequest = std::make_shared<SpellPointRequest>();
         spellPointRequest->timer.OnFinished.AddListener(engine::Bind(
-            this, [this] { core::GlobalContext::GetSignal<meta::SpellPointRequestFinishedSignal>().Dispatch(*this); }));
+            this, [this] { core::GlobalContext::GetSignal<SpellPointRequestFinishedSignal>().Dispatch(*this); }));
     }
     spellPointRequest->spell = std::move(spell);
     spellPointRequest->requestedPoints = record->requestedSpellPoints;

@@ -131,6 +131,7 @@ struct ClanFilter {
 };
 
 class ClanUpdatedSignal : public engine::Signal<> {};  // the player's own clan has changed
+class SpellPointRequestFinishedSignal : public engine::Signal<const ClanMember&> {};  // the request has expired
 class ClanMemberStatusUpdatedSignal : public engine::Signal<const ClanMember&> {};
 
 }

@@ -81,7 +81,7 @@ void ClanTabPanel::InitializeWidget() {
     const auto updateBadge = Bind(this, [this](const auto&...) { UpdateBadge(); });
     clanLogWidget->OnNotificationCountChanged.Add(updateBadge);
     GetSignal<meta::SpellPointRequestCollectedSignal>().AddListener(updateBadge);
-    GetSignal<meta::SpellPointRequestFinishedSignal>().AddListener(updateBadge);
+    GetSignal<player::SpellPointRequestFinishedSignal>().AddListener(updateBadge);
     GetSignal<player::ClanUpdatedSignal>().AddListener(Bind<&ClanTabPanel::UpdateUI>(this));
     GetSignal<ClanJoinedSignal>().AddListener(Bind(this, [this](const auto&) { OnClanJoined(); }));
     GetSignal<ClanLeftSignal>().AddListener(Bind(this, [this](const auto&) { OnClanLeft(); }));

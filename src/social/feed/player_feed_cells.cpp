@@ -1,10 +1,10 @@
 #include "social/feed/player_feed_cells.h"
 
 #include "core/messaging/global_context.h"
+#include "match/view/arena/emote_anchor.h"
 #include "meta/profile/player_information_widget.h"
 #include "meta/progression/details_dialogs.h"
 #include "meta/progression/spell_deck_preview_widget.h"
-#include "meta/widgets/emote_anchor.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "social/chat/chat_model.h"
@@ -134,7 +134,7 @@ int EmoteUnlockPlayerFeedCell::GetItemCount(const PlayerFeedMessage& message) co
 void EmoteUnlockPlayerFeedCell::FillGrid(const PlayerFeedMessage& message, engine::SceneObject& parent) {
     for (const player::EmoteDefinition* const emote : GetUnlockedEmotes(message)) {
         auto& cell = engine::Instantiate(*emoteTemplate, &parent);
-        cell.GetBelow<meta::EmoteAnchor>(true)->SetEmote("UnlockCell", emote->prefab, true);
+        cell.GetBelow<match::EmoteAnchor>(true)->SetEmote("UnlockCell", emote->prefab, true);
     }
 }
 

@@ -5,10 +5,10 @@
 #include "meta/achievements/global_achievement_service.h"
 #include "meta/progression/skins/skin_dialog.h"
 #include "meta/progression/spell_conversion_service.h"
+#include "meta/progression/spells/unlock_token_service.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
-#include "player/progress/unlock_token_service.h"
 #include "player/shared/player_stat.h"
 #include "tracking/bindings.h"
 #include "tracking/events/required.h"
@@ -130,7 +130,7 @@ void AchievementCompletedTrackingEvent(const player::PlayerStat& stat, const pla
 void BindProgressionEvents(TrackingEventBinder& events) {
     events.Bind<match::SpellUpgradedSignal>(SpellUpgradeTrackingEvent);
     events.Bind<player::HeroLeveledUpSignal>(HeroLevelUpTrackingEvent);
-    events.Bind<player::SpellUnlockedWithTokensSignal>(SpellUnlockedWithTokenTrackingEvent);
+    events.Bind<meta::SpellUnlockedWithTokensSignal>(SpellUnlockedWithTokenTrackingEvent);
     events.Bind<meta::SpellPointsConvertedSignal>(SpellPointsConvertedTrackingEvent);
     events.Bind<meta::BoughtSkinFragmentSignal>(SkinFragmentBoughtTrackingEvent);
     events.Bind<meta::AchievementCollectedSignal>(AchievementCollectedTrackingEvent);

@@ -11,11 +11,11 @@
 #include "meta/progression/spells/spell_collection_widget.h"
 #include "meta/progression/spells/spell_tree_dialog.h"
 #include "meta/progression/spells/spell_widget.h"
+#include "meta/progression/spells/unlock_token_service.h"
 #include "meta/rewards/pages/spell_point_reward_summary_widget.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/shop/shop_content_service.h"
 #include "player/hero.h"
-#include "player/progress/unlock_token_service.h"
 #include "tutorial/dialogue_tutorial_step.h"
 #include "tutorial/general_tutorial_steps.h"
 #include "tutorial/lessons/lesson_steps.h"
@@ -30,7 +30,7 @@ using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::Routine;
 using meta::EMainDialogTabs;
-using player::UnlockTokenService;
+using meta::UnlockTokenService;
 
 constexpr auto tokens = player::ERewardType::UNLOCK_TOKENS;
 

@@ -36,7 +36,7 @@ TEST_F(HeroAnchorTest, ChangesWaitForTheHeroAndANewHeroDropsThem) {
 
     const engine::Vector3 place = anchor.GetTransform().Position();
     EXPECT_EQ(Hero().FootAnchor()->Position(), place);
-    anchor.SetAnchor(EHeroAnchors::Head);
+    anchor.SetAnchor(match::EHeroAnchors::Head);
     EXPECT_EQ(Hero().HeadAnchor()->Position(), place);
     EXPECT_EQ(Hero().Skeleton().GetTransform().LossyScale().x, 0.5f);
 

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "match/spells/owned_spell.h"
+#include "meta/progression/spells/unlock_token_service.h"
 #include "player/player_profile.h"
-#include "player/progress/unlock_token_service.h"
 #include "player/shared/player_stat.h"
 #include "startup/started_devices.h"
 
@@ -63,13 +63,15 @@ TEST_F(SpellProgressTest, AnUpgradeThatFailsShowsOnePopup) {
 
 TEST_F(SpellProgressTest, AnUnlockNeedsTheFeatureALockedSpellAndEnoughTokens) {
     Cheat("unlockEndgame");
-    const auto tokens = GetService<UnlockTokenService>();
+    const auto tokens = GetService<meta::UnlockTokenService>();
     const auto unlockable = tokens->GetUnlockableSpells(hero);
     ASSERT_FALSE(unlockable.empty());
     const auto spell = unlockable.front();
     const auto refusal = [&](const std::shared_ptr<match::SpellVO>& wanted) {
         std::string reason;
-        SpellUnlockHandler::UnlockSpell(wanted, false).Catch([&](const std::exception& why) { reason = why.what(); });
+        meta::SpellUnlockHandler::UnlockSpell(wanted, false).Catch([&](const std::exception& why) {
+            reason = why.what();
+        });
         return reason;
     };
     user.unlockTokens.SetAmount(tokens->GetRequiredTokens(*spell) - 1);

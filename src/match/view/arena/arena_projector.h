@@ -39,7 +39,7 @@ private:
     float heroDefeatHideDelay = 0.5f, defeatEffectSpawnDelay = 0.5f;  // in seconds
     engine::Ref<engine::SceneObject> effectContainer;
     engine::Ref<app::AnchorComponent> entrySpawnAnchor, activeSpellAnchor;
-    engine::Ref<meta::HeroAnchor> heroAnchor;
+    engine::Ref<HeroAnchor> heroAnchor;
 
     QuintaraPlayer* owner = nullptr;
     engine::Ref<engine::SceneObject> hero, defeatEffect;

@@ -73,7 +73,7 @@ private:
             Expect(!skin || IsTemplateOf<MatchCharacter>(skin->prefab2D), hero, "a prefab2D is no MatchCharacter");
             if (!skin || skin == hero.bossSkin) continue;
             for (const auto* figure : {&skin->uiPrefab, &skin->prefab2D}) {
-                const auto* const view = LoadTemplate(*figure).Get<meta::HeroView>();
+                const auto* const view = LoadTemplate(*figure).Get<HeroView>();
                 Expect(view && !view->MirroredPicture().empty() && engine::LoadPicture(view->MirroredPicture()), hero,
                        "the figures of a skin need a mirroredPicture");
             }

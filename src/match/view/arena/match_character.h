@@ -4,7 +4,7 @@
 #include "engine/animation/figure.h"
 #include "engine/ui/world_graphics.h"
 #include "match/effects/effect_visuals.h"
-#include "meta/widgets/hero_view.h"
+#include "match/view/arena/hero_view.h"
 
 namespace quintara::player {
 class IPlayerProfile;
@@ -39,7 +39,7 @@ private:
 };
 
 // A hero in the arena.
-class MatchCharacter : public meta::HeroView {
+class MatchCharacter : public HeroView {
 public:
     static void Describe(engine::Description<MatchCharacter>& d);
 

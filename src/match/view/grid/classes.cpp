@@ -7,13 +7,14 @@
 #include "match/view/grid/grid_input.h"
 #include "match/view/grid/match_grid_projector.h"
 #include "match/view/grid/selector_marker.h"
+#include "match/view/grid/spell_card_visualizer.h"
 
 namespace quintara::match {
 
 void RegisterGridViewClasses() {
     engine::Classes::Register<MatchGridProjector, GridVisualizer, GridEntryVisualizerPool>();
     engine::Classes::Register<GridEntryAnimator, GridEntryBlastTrigger, GridEntryActionHandler, TokenCardVisualizer,
-                              SpellCategoryVisualizer>();
+                              SpellCardVisualizer, SpellCategoryVisualizer>();
     engine::Classes::Register<SpellEntryVisualizer, ManaEntryVisualizer, TokenEntryVisualizer>();
     engine::Classes::Register<MiniSpellEntryVisualizer, MiniManaEntryVisualizer, MiniTokenEntryVisualizer>();
     engine::Classes::Register<EntryModifierVisualsController, DisabledEntryModifierVisualizer,

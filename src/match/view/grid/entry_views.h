@@ -1,8 +1,8 @@
 #pragma once
 
 #include "match/view/grid/entry_visualizer.h"
+#include "match/view/grid/spell_card_visualizer.h"
 #include "match/view/grid/token_card_visualizer.h"
-#include "meta/rewards/pages/spell_card_visualizer.h"
 #include "toolbox/animation/animator_helpers.h"
 
 namespace quintara::match {
@@ -41,7 +41,7 @@ private:
     void SetupCategory(SpellEntryAttachment& card);
     void OnEntryPositionReached() { eventSpawnVisuals->SetActive(true); }
 
-    engine::Ref<meta::SpellCardVisualizer> visualizer;
+    engine::Ref<SpellCardVisualizer> visualizer;
     engine::Ref<engine::SceneObject> eventSpawnVisuals;  // for spells of events, when the card reaches its cell
     engine::Ref<SpellCategoryVisualizer> categoryVisualizer;
 };

@@ -1,4 +1,5 @@
 #include "match/view/classes.h"
+
 #include "engine/description.h"
 #include "match/view/hud/cast_panels.h"
 #include "match/view/hud/grid_force_indicator.h"
@@ -8,7 +9,6 @@
 #include "match/view/hud/mana_level_views.h"
 #include "match/view/hud/match_end_countdown_panel.h"
 #include "match/view/hud/match_feedback.h"
-#include "match/view/hud/match_game_event_score_widget.h"
 #include "match/view/hud/offline_match_info_panel.h"
 #include "match/view/hud/spell_cast_pause_manager.h"
 #include "match/view/hud/spell_chain_info_panel.h"
@@ -29,8 +29,7 @@ void RegisterInterfaceClasses() {
     engine::Classes::Register<MatchCastPanel, CastBarPanel, ActiveSpellPanel, CastQueueCell, CastQueuePanel>();
     engine::Classes::Register<SpellChainValuePanel, SpellChainInfoPanel, SpellChainInfoPanelController>();
     engine::Classes::Register<TooltipComponent, IngameUITooltipController, WaveSpawnTimerPanel,
-                              MatchEndCountdownPanelScript, MatchGridForceIndicatorWidget, OfflineMatchInfoPanel,
-                              MatchGameEventScoreWidget>();
+                              MatchEndCountdownPanelScript, MatchGridForceIndicatorWidget, OfflineMatchInfoPanel>();
     engine::Classes::Register<OpponentCharacterInformationPanelSetup, UnlockedCardRenderer,
                               UnlockedCardCollectionRenderer, SpellTooltipIconNamePanel>();
     engine::Classes::Register<MatchMusicConfig, GridEntryInputAudioPlayer, UIScrollObjectScript,

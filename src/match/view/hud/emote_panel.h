@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/input/button.h"
-#include "meta/widgets/emote_anchor.h"
+#include "match/view/arena/emote_anchor.h"
 #include "player/emotes.h"
 #include "toolbox/layout/collection_renderer.h"
 #include "ui/widgets/awidget.h"
@@ -56,7 +56,7 @@ private:
     void OnClick();
 
     engine::Ref<engine::Button> button;
-    engine::Ref<meta::EmoteAnchor> anchor;
+    engine::Ref<EmoteAnchor> anchor;
     int emoteId = -1;
 };
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "match/view/hud/hit_point_views.h"
-#include "meta/widgets/button_setups.h"
 #include "toolbox/layout/collection_renderer.h"
+#include "toolbox/scene/prefab_instance_setup.h"
 
 // Small components for the templates of the match interface.
 namespace quintara::match {
@@ -10,7 +10,7 @@ namespace quintara::match {
 class SpellDefinition;
 
 // Replaces the animator graph of the opponent's panel, which a `TemplateLink` on the same object creates.
-class OpponentCharacterInformationPanelSetup : public meta::APrefabInstanceSetup<CharacterInformationPanel> {
+class OpponentCharacterInformationPanelSetup : public toolbox::APrefabInstanceSetup<CharacterInformationPanel> {
 public:
     static void Describe(engine::Description<OpponentCharacterInformationPanelSetup>& d);
 

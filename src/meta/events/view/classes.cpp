@@ -11,6 +11,7 @@
 #include "meta/events/view/event_team_widget.h"
 #include "meta/events/view/game_event_widget_controller.h"
 #include "meta/events/view/journey_progress_widget.h"
+#include "meta/events/view/match_game_event_score_widget.h"
 #include "meta/events/view/reward_journey_widget.h"
 #include "meta/events/view/reward_visual_factory.h"
 #include "meta/events/view/score_widget.h"
@@ -27,7 +28,8 @@ void RegisterEventViewClasses() {
     engine::Classes::Register<EventLimitationWidget, BaseEventLimitationWidget, LifeEventLimitationWidget,
                               TriesEventLimitationWidget, EventPlayTryCellRenderer>();
     engine::Classes::Register<JourneyLevelProgressWidget, JourneyLevelProgressCellRenderer, EventTeamWidget,
-                              PlayerRankingWidget, PlayerRankingCellRenderer, RankingCellFactory>();
+                              PlayerRankingWidget, PlayerRankingCellRenderer, RankingCellFactory,
+                              MatchGameEventScoreWidget>();
     engine::Classes::Register<EventDialog, EventLevelDialog, EventRewardCell, GameEventWidget,
                               GameEventWidgetController, EventTransitionController>();
 }

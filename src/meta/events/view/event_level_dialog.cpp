@@ -1,5 +1,6 @@
 #include "meta/events/view/event_level_dialog.h"
 
+#include "meta/events/event_pass_service.h"
 #include "meta/events/game_event.h"
 #include "meta/events/game_event_purchases.h"
 #include "meta/events/view/event_reward_cell.h"
@@ -10,7 +11,6 @@
 #include "meta/shop/packages/spellbook_details_dialog.h"
 #include "meta/shop/visit_shop_dialog.h"
 #include "meta/widgets/buttons.h"
-#include "player/progress/event_pass_service.h"
 #include "player/reward_definitions.h"
 
 namespace quintara::meta {
@@ -36,11 +36,11 @@ void EventLevelDialog::OnContextChanged() {
 }
 
 void EventLevelDialog::OnOpen() {
-    GetSignal<player::EventPassChangedSignal>().AddListener(Bind<&EventLevelDialog::OnEventPassChanged>(this));
+    GetSignal<EventPassChangedSignal>().AddListener(Bind<&EventLevelDialog::OnEventPassChanged>(this));
 }
 
 void EventLevelDialog::OnClose() {
-    GetSignal<player::EventPassChangedSignal>().RemoveListener(Bind<&EventLevelDialog::OnEventPassChanged>(this));
+    GetSignal<EventPassChangedSignal>().RemoveListener(Bind<&EventLevelDialog::OnEventPassChanged>(this));
     infoWidget->Hide(true);
     rewardList->Model().ClearCells();
     targetLevel = nullptr;
@@ -77,7 +77,7 @@ static bool HasDescription(const EventReward& reward) {
 }
 
 void EventLevelDialog::SetRewards(const std::vector<EventReward>& rewards) {
-    const bool hasPass = GetService<player::EventPassService>()->HasPass();
+    const bool hasPass = GetService<EventPassService>()->HasPass();
     std::vector<std::shared_ptr<EventRewardCellData>> cells;
     for (const EventReward& reward : rewards) {
         const auto& cell = cells.emplace_back(
@@ -109,8 +109,7 @@ void EventLevelDialog::OnUnlockLevelClicked() {
 }
 
 void EventLevelDialog::OnRewardClicked(const EventReward& reward) {
-    if (reward.requiresPass && !GetService<player::EventPassService>()->HasPass())
-        ui::OpenDialog<EventPassShopDialog>();
+    if (reward.requiresPass && !GetService<EventPassService>()->HasPass()) ui::OpenDialog<EventPassShopDialog>();
 }
 
 void EventLevelDialog::OnInfoClicked(const EventReward& reward, engine::Vector2 position) {

@@ -1,10 +1,10 @@
 #include "meta/events/view/event_reward_widgets.h"
 
 #include "match/spells/spell_definition.h"
-#include "meta/rewards/pages/spell_card_visualizer.h"
+#include "match/view/arena/emote_anchor.h"
+#include "match/view/grid/spell_card_visualizer.h"
 #include "meta/shop/packages/spellbook_visuals.h"
 #include "meta/widgets/async_hero_anchor.h"
-#include "meta/widgets/emote_anchor.h"
 #include "player/character_definition.h"
 #include "player/emotes.h"
 #include "player/hero_skins.h"

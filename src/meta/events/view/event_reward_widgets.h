@@ -4,6 +4,8 @@
 
 namespace quintara::match {
 class SpellDefinition;
+class EmoteAnchor;
+class SpellCardVisualizer;
 }
 namespace quintara::player {
 class CharacterDefinition;
@@ -15,10 +17,8 @@ class SkinDefinition;
 namespace quintara::meta {
 
 class AsyncHeroAnchorUI;
-class EmoteAnchor;
 class ShopSpellbookWidget;
 class SpellbookVisualsBuilder;
-class SpellCardVisualizer;
 struct SpellbookDefinition;
 
 // The part of a reward's picture that shows which hero, skin, emote, spell or book the player gets.
@@ -70,7 +70,7 @@ protected:
     void Show(const player::EmoteDefinition& emote) override;
 
 private:
-    engine::Ref<EmoteAnchor> emoteAnchor;
+    engine::Ref<match::EmoteAnchor> emoteAnchor;
 };
 
 class HeroKeyEventRewardWidget : public EventRewardWidgetOf<player::CharacterDefinition> {
@@ -92,7 +92,7 @@ protected:
     void Show(const match::SpellDefinition& spell) override;
 
 private:
-    engine::Ref<SpellCardVisualizer> spellCard;
+    engine::Ref<match::SpellCardVisualizer> spellCard;
 };
 
 class SpellbookEventRewardWidget : public EventRewardWidgetOf<SpellbookDefinition> {

@@ -2,6 +2,7 @@
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "meta/events/event_pass_service.h"
 #include "meta/events/event_visual_widget.h"
 #include "meta/events/game_event.h"
 #include "meta/events/score_resolvers.h"
@@ -14,7 +15,6 @@
 #include "meta/events/view/score_widget.h"
 #include "meta/widgets/buttons.h"
 #include "player/game_state.h"
-#include "player/progress/event_pass_service.h"
 #include "player/user.h"
 #include "ui/dialogs/widget_visualizer.h"
 
@@ -104,7 +104,7 @@ void GameEventWidget::SetEvent(SharedEvent event, std::shared_ptr<const GameEven
 }
 
 void GameEventWidget::BuildEvent(const GameEvent& gameEvent) {
-    rewardJourneyWidget->BuildJourney(gameEvent.journey, GetService<player::EventPassService>()->HasPass());
+    rewardJourneyWidget->BuildJourney(gameEvent.journey, GetService<EventPassService>()->HasPass());
     journeyProgressWidget->Build(static_cast<int>(gameEvent.journey->levels.size()));
     teamWidget->SetTeamType(gameEvent.definition.teamType);
     teamWidget->Hide(true);

@@ -3,6 +3,7 @@
 #include "backend/requests/event_requests.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "meta/events/event_pass_service.h"
 #include "meta/events/game_event.h"
 #include "meta/events/game_event_model.h"
 #include "meta/events/game_event_purchases.h"
@@ -18,7 +19,6 @@
 #include "meta/rewards/reward_helper.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/shop/event_pass_shop_dialog.h"
-#include "player/progress/event_pass_service.h"
 #include "player/user_storage_service.h"
 
 namespace quintara::meta {
@@ -98,7 +98,7 @@ engine::Routine GameEventWidgetController::FollowTeam(SharedEvent event) {
 void GameEventWidgetController::OnRewardClicked(const SharedEvent& event, const EventReward& reward,
                                                 engine::Vector2 position) {
     const EEventRewardState state = GameEventOf(*event)->State().GetRewardState(reward.id);
-    const bool lacksPass = reward.requiresPass && !GetService<player::EventPassService>()->HasPass();
+    const bool lacksPass = reward.requiresPass && !GetService<EventPassService>()->HasPass();
     if (state != EEventRewardState::Collected && lacksPass) return ui::OpenDialog<EventPassShopDialog>();
     if (state == EEventRewardState::Collectable) return CollectReward(event, reward, position);
     OnLevelClicked(event, reward.id.levelIndex);

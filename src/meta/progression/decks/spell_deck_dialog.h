@@ -9,6 +9,9 @@
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/base_button.h"
 
+namespace quintara::match {
+class SpellCardVisualizer;
+}
 namespace quintara::player {
 class CharacterDefinition;
 }
@@ -20,7 +23,6 @@ class AsyncImage;
 class LabelButton;
 class PopupWidget;
 class ShareWidget;
-class SpellCardVisualizer;
 class SpellDeckDialog;
 
 // The deck's hero must exist in this version of the game. ShowSpellDeckCommand checks this.
@@ -47,7 +49,7 @@ protected:
     void InitializeWidget() override;
 
 private:
-    engine::Ref<SpellCardVisualizer> card;
+    engine::Ref<match::SpellCardVisualizer> card;
     engine::Ref<engine::Button> button;
     engine::Ref<ui::LocalizedTextComponent> levelTxt;
     engine::Ref<engine::SceneObject> lockedVisuals;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "meta/widgets/emote_anchor.h"
+#include "match/view/arena/emote_anchor.h"
 #include "player/emotes.h"
 
 namespace quintara::meta {

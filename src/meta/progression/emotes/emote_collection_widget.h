@@ -8,13 +8,14 @@
 #include "toolbox/layout/component_pool.h"
 #include "ui/widgets/awidget.h"
 
+namespace quintara::match {
+class EmoteAnchor;
+}
 namespace quintara::player {
 struct Emote;
 }
 
 namespace quintara::meta {
-
-class EmoteAnchor;
 
 struct EmoteCollectionCellData {
     const player::Emote* emote;
@@ -44,7 +45,7 @@ private:
     void OnPlayed() { animator->SetBool("Play", false); }
 
     engine::Ref<engine::SceneObject> emptyVisuals, filledVisuals;
-    engine::Ref<EmoteAnchor> emoteAnchor;
+    engine::Ref<match::EmoteAnchor> emoteAnchor;
     std::vector<engine::Ref<engine::SceneObject>> newVisuals, activeVisuals;
     engine::Ref<engine::SceneObject> lockedVisuals, shopIndicator;
     engine::Ref<engine::Button> button;

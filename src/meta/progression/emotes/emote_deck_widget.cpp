@@ -1,6 +1,6 @@
 #include "meta/progression/emotes/emote_deck_widget.h"
 
-#include "meta/widgets/emote_anchor.h"
+#include "match/view/arena/emote_anchor.h"
 #include "player/emotes.h"
 
 namespace quintara::meta {

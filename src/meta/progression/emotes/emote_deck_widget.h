@@ -6,14 +6,15 @@
 #include "engine/ui/input/button.h"
 #include "ui/widgets/awidget.h"
 
+namespace quintara::match {
+class EmoteAnchor;
+}
 namespace quintara::player {
 class EmoteDeck;
 class EmoteDefinition;
 }
 
 namespace quintara::meta {
-
-class EmoteAnchor;
 
 class EmoteDeckSlotWidget : public engine::Component {
 public:
@@ -33,7 +34,7 @@ private:
     void OnClicked() { clickCallback(); }
     void OnPlayed() { animator->SetBool("Playing", false); }
 
-    engine::Ref<EmoteAnchor> emoteAnchor;
+    engine::Ref<match::EmoteAnchor> emoteAnchor;
     engine::Ref<engine::Button> button;
     engine::Ref<engine::Animator> animator;
 

@@ -9,13 +9,14 @@
 #include "match/spells/owned_spell.h"
 #include "match/spells/spell_definition.h"
 #include "match/spells/spell_details.h"
+#include "match/view/grid/spell_card_visualizer.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/menu/main_dialog_contexts.h"
 #include "meta/profile/detailed_information_widget.h"
 #include "meta/profile/text_tooltip_widget.h"
 #include "meta/progression/spells/spell_sharing_request_widget.h"
 #include "meta/progression/spells/spell_upgrade_dialog.h"
-#include "meta/rewards/pages/spell_card_visualizer.h"
+#include "meta/progression/spells/unlock_token_service.h"
 #include "meta/shop/currency_service.h"
 #include "meta/shop/shop_content_service.h"
 #include "meta/shop/shop_offer_notification_widget.h"
@@ -24,7 +25,6 @@
 #include "meta/widgets/buttons.h"
 #include "meta/widgets/popup_widget.h"
 #include "player/game_state.h"
-#include "player/progress/unlock_token_service.h"
 #include "toolbox/scene/hierarchy.h"
 #include "toolbox/views/progress_bar.h"
 #include "ui/dialogs/popup.h"
@@ -241,7 +241,7 @@ bool SpellDetailsDialog::UpdateUpgrading() {
 }
 
 bool SpellDetailsDialog::UpdateUnlocking() {
-    const auto tokens = GetService<player::UnlockTokenService>();
+    const auto tokens = GetService<UnlockTokenService>();
     const bool canUnlock =
         Allows(ESpellDetailsInteraction::Unlock) && tokens->IsSpellUnlockPurchaseable(ownSpell.get());
     footer.unlockButton->SetVisible(canUnlock);
@@ -299,7 +299,7 @@ void SpellDetailsDialog::OnSpellUpgraded(const match::SpellUpgradeResult& result
 }
 
 void SpellDetailsDialog::OnUnlock() {
-    const auto tokens = GetService<player::UnlockTokenService>();
+    const auto tokens = GetService<UnlockTokenService>();
     if (!IsForeground() || !tokens->IsSpellUnlockable(ownSpell.get())) return;
     const int missingTokens = tokens->GetRequiredTokens(*ownSpell) - tokens->GetUnlockTokens();
     if (missingTokens > 0) {

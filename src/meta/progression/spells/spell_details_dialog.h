@@ -11,6 +11,7 @@
 namespace quintara::match {
 struct SpellDetailsEntry;
 struct SpellUpgradeResult;
+class SpellCardVisualizer;
 }
 namespace quintara::player {
 struct User;
@@ -26,7 +27,6 @@ class LabelButton;
 class LabelWithCurrencyButton;
 class PopupWidget;
 class ShopOfferNotificationWidget;
-class SpellCardVisualizer;
 class SpellSharingRequestWidget;
 class TextTooltipWidget;
 
@@ -83,7 +83,7 @@ private:
     void OnUserUpdated(const player::User&) { UpdateUI(); }
 
     engine::Ref<engine::Image> underlayImage, categoryIcon, categoryBackground, manaTypeIcon;
-    engine::Ref<SpellCardVisualizer> spellCard;
+    engine::Ref<match::SpellCardVisualizer> spellCard;
     engine::Ref<ui::LocalizedTextComponent> spellNameTxt, spellLevelTxt, categoryTxt, manaTypeTxt, spellPointsTxt;
     engine::Ref<toolbox::ProgressBar> levelProgressBar;
     engine::Ref<engine::Animator> animator;

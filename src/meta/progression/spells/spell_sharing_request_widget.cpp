@@ -55,7 +55,7 @@ void SpellSharingRequestWidget::InitializeWidget() {
     cooldown.OnFinished.AddListener(update);
     GetSignal<social::ClanJoinedSignal>().AddListener(update);
     GetSignal<social::ClanLeftSignal>().AddListener(update);
-    GetSignal<SpellPointRequestFinishedSignal>().AddListener(update);
+    GetSignal<player::SpellPointRequestFinishedSignal>().AddListener(update);
     GetSignal<SpellPointRequestCollectedSignal>().AddListener(update);
 }
 

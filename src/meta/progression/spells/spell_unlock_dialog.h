@@ -11,13 +11,13 @@
 
 namespace quintara::match {
 class SpellDefinition;
+class SpellCardVisualizer;
 }
 
 namespace quintara::meta {
 
 class ContinueOverlay;
 struct Reward;
-class SpellCardVisualizer;
 class SpellUnlockDialog;
 
 // The dialog opens at once, and waits for the promise.
@@ -56,7 +56,7 @@ private:
     engine::Ref<engine::Animator> animator;
     engine::Ref<ui::LocalizedTextComponent> spellNameTxt, categoryNameTxt;
     engine::Ref<engine::Image> spellCategoryIcon;
-    engine::Ref<SpellCardVisualizer> spellCard;
+    engine::Ref<match::SpellCardVisualizer> spellCard;
     engine::Ref<ContinueOverlay> continueOverlay;
 
     EPresentationStates presentationState = EPresentationStates::Hidden;

@@ -13,6 +13,7 @@
 
 namespace quintara::match {
 class SpellDescriptionDefinition;
+class SpellCardVisualizer;
 }
 namespace quintara::toolbox {
 class ProgressBar;
@@ -24,7 +25,6 @@ class AnimationKeyAudioPlayer;
 namespace quintara::meta {
 
 class AsyncHeroAnchorUI;
-class SpellCardVisualizer;
 class SpellUpgradeDialog;
 class SpellValueUpgradeWidget;
 
@@ -95,7 +95,7 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> valueLists;  // the rows
     engine::Ref<SpellValueUpgradeWidget> valueWidgetTemplate;
     engine::Ref<engine::Animator> animator;
-    engine::Ref<SpellCardVisualizer> spellCard;
+    engine::Ref<match::SpellCardVisualizer> spellCard;
     engine::Ref<ui::LocalizedTextComponent> spellNameTxt, spellCategoryTxt, oldLevelTxt, newLevelTxt, progressTxt;
     engine::Ref<ui::LocalizedTextComponent> heroNameTxt, xpIncomeTxt;
     engine::Ref<toolbox::ProgressBar> progressBar;

@@ -5,8 +5,8 @@
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
 #include "match/spells/owned_spell.h"
+#include "meta/progression/spells/unlock_token_service.h"
 #include "meta/shop/currency_service.h"
-#include "player/progress/unlock_token_service.h"
 
 namespace quintara::meta {
 
@@ -47,8 +47,8 @@ void SpellWidget::UpdateState() {
         const bool isFromEvents = spell->UnlockPool() == match::ESpellUnlockPool::Event;
         unlockableTxt->SetKey(isFromEvents ? "label_eventUnlockable_spellTree" : "label_unlockable_spellTree");
     }
-    unlockPurchaseableVisuals->SetActive(
-        state == Unlockable && GetService<player::UnlockTokenService>()->IsSpellUnlockPurchaseable(spell.get()));
+    unlockPurchaseableVisuals->SetActive(state == Unlockable &&
+                                         GetService<UnlockTokenService>()->IsSpellUnlockPurchaseable(spell.get()));
     animator->SetInteger("State", static_cast<int>(state) + spell->IsInActiveDeck());
     // Skips the transition to the state. The random time keeps the cards from moving in step.
     animator->Advance(engine::The<engine::Random>().Float(5, 6));

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/animation/animator.h"
+#include "match/view/grid/spell_card_visualizer.h"
 #include "meta/progression/aspell_widget.h"
-#include "meta/rewards/pages/spell_card_visualizer.h"
 #include "toolbox/views/progress_bar.h"
 #include "ui/localization/localized_text_component.h"
 
@@ -28,7 +28,7 @@ private:
     void UpdateLevel();
 
     engine::Ref<engine::Animator> animator;
-    engine::Ref<SpellCardVisualizer> card;
+    engine::Ref<match::SpellCardVisualizer> card;
     engine::Ref<ui::LocalizedTextComponent> levelTxt, spellPointsTxt, notUnlockableTxt, unlockableTxt;
     engine::Ref<toolbox::ProgressBar> levelProgressBar;
     engine::Ref<engine::SceneObject> unlockPurchaseableVisuals, eventPoolVisuals;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/input/button.h"
+#include "match/view/arena/emote_anchor.h"
 #include "meta/rewards/pages/reward_widget.h"
-#include "meta/widgets/emote_anchor.h"
 #include "toolbox/views/ui_layouter.h"
 
 namespace quintara::meta {
@@ -25,7 +25,7 @@ protected:
 private:
     void SetVisible(bool isVisible, bool instant);
 
-    engine::Ref<EmoteAnchor> anchor;
+    engine::Ref<match::EmoteAnchor> anchor;
     engine::Ref<engine::Button> button;
     engine::Ref<engine::Animator> animator;
     engine::Callback<EmoteRewardCell&> clickCallback;

@@ -5,8 +5,8 @@
 
 #include "core/messaging/global_context.h"
 #include "engine/animation/animator.h"
+#include "meta/events/event_pass_service.h"
 #include "meta/widgets/continue_overlay.h"
-#include "player/progress/event_pass_service.h"
 #include "toolbox/animation/animation_events.h"
 #include "toolbox/routines/routines.h"
 #include "ui/dialogs/widget_visualizer.h"
@@ -39,7 +39,7 @@ void EventPassRewardWidget::SetRewards(Items items) {
     addedDuration = {};
     for (const auto& item : items) addedDuration = addedDuration + item->duration;
     // The user's pass already includes the added time.
-    const auto pass = core::GlobalContext::GetService<player::EventPassService>();
+    const auto pass = core::GlobalContext::GetService<EventPassService>();
     prevDuration = std::max(pass->GetRemainingPassTime() - addedDuration, TimeSpan());
     ApplyDuration({});
     const int months = static_cast<int>(addedDuration.TotalDays() / 30);

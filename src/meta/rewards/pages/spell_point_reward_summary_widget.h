@@ -47,7 +47,7 @@ private:
     void ShowDetails() { ShowSpellDetails(*reward); }
     void ShowUpgrade();
 
-    engine::Ref<SpellCardVisualizer> visualizer;
+    engine::Ref<match::SpellCardVisualizer> visualizer;
     engine::Ref<ui::LocalizedTextComponent> heroNameTxt, rewardTxt;
     engine::Ref<UpgradeArrow> upgradeArrow;
     engine::Ref<engine::Button> infoButton, selectButton;

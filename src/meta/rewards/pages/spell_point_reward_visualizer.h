@@ -2,7 +2,7 @@
 
 #include "engine/routine.h"
 #include "engine/ui/input/button.h"
-#include "meta/rewards/pages/spell_card_visualizer.h"
+#include "match/view/grid/spell_card_visualizer.h"
 #include "meta/rewards/reward.h"
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/awidget.h"
@@ -43,7 +43,7 @@ private:
     engine::Ref<engine::Image> spellCategoryIcon;
     engine::Ref<toolbox::ProgressBar> spellPointProgressbar, oldAmountProgressbar;  // after the reward, and counting up
     engine::Ref<AsyncHeroAnchorUI> heroAnchor;
-    engine::Ref<SpellCardVisualizer> spellCardVisualier;
+    engine::Ref<match::SpellCardVisualizer> spellCardVisualier;
     engine::Ref<engine::Button> infoButton;
     float animationDuration = 0.5f;  // in seconds
 

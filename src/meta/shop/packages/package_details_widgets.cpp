@@ -1,11 +1,11 @@
 #include "meta/shop/packages/package_details_widgets.h"
 
 #include "match/spells/owned_spell.h"
+#include "match/view/arena/emote_anchor.h"
+#include "match/view/grid/spell_card_visualizer.h"
 #include "meta/progression/details_dialogs.h"
-#include "meta/rewards/pages/spell_card_visualizer.h"
 #include "meta/shop/packages/shop_package_contexts.h"
 #include "meta/widgets/async_images.h"
-#include "meta/widgets/emote_anchor.h"
 #include "player/character_definition.h"
 #include "player/emotes.h"
 #include "player/game_state.h"

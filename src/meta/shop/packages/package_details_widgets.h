@@ -9,6 +9,8 @@
 
 namespace quintara::match {
 class SpellVO;
+class EmoteAnchor;
+class SpellCardVisualizer;
 }
 namespace quintara::player {
 class CharacterDefinition;
@@ -21,8 +23,6 @@ namespace quintara::meta {
 class AsyncImage;
 class AsyncRawImage;
 struct CurrencyShopPackageContext;
-class EmoteAnchor;
-class SpellCardVisualizer;
 struct SpellpointShopPackageContext;
 
 // The player's own copy of the spell for which the package gives points, or null.
@@ -51,7 +51,7 @@ protected:
 private:
     void OnInfoButtonClicked();
 
-    engine::Ref<SpellCardVisualizer> spellCardVisualizer;
+    engine::Ref<match::SpellCardVisualizer> spellCardVisualizer;
     engine::Ref<AsyncRawImage> heroImage;
     engine::Ref<AsyncImage> heroEmblem;
     engine::Ref<ui::BaseButton> infoButton;
@@ -76,7 +76,7 @@ private:
         static void Describe(engine::Description<Cell>& d);
 
         engine::Ref<engine::Button> button;
-        engine::Ref<EmoteAnchor> emote;
+        engine::Ref<match::EmoteAnchor> emote;
     };
 
     engine::Ref<AsyncImage> heroEmblem;

@@ -1,7 +1,7 @@
 #include "meta/shop/packs/event_pass_category_widget.h"
 
+#include "meta/events/event_pass_service.h"
 #include "meta/shop/event_pass_shop_dialog.h"
-#include "player/progress/event_pass_service.h"
 
 namespace quintara::meta {
 
@@ -12,7 +12,7 @@ void EventPassCategoryWidget::Describe(engine::Description<EventPassCategoryWidg
 
 void EventPassCategoryWidget::InitializeWidget() {
     clickArea->OnClick.Add(engine::Bind<&EventPassCategoryWidget::OnClicked>(this));
-    core::GlobalContext::GetSignal<player::EventPassChangedSignal>().AddListener(
+    core::GlobalContext::GetSignal<EventPassChangedSignal>().AddListener(
         engine::Bind(this, [this](bool) { UpdateText(); }));
 }
 
@@ -25,7 +25,7 @@ void EventPassCategoryWidget::OnClicked() {
 }
 
 void EventPassCategoryWidget::UpdateText() {
-    const bool hasPass = core::GlobalContext::GetService<player::EventPassService>()->HasPass();
+    const bool hasPass = core::GlobalContext::GetService<EventPassService>()->HasPass();
     costTxt->SetKey(hasPass ? "label_extendEventPass_shopTabPanel" : "label_unlockEventPass_shopTabPanel");
 }
 

@@ -5,7 +5,7 @@
 #include "match/players/mana_definition.h"
 #include "match/spells/owned_spell.h"
 #include "match/spells/spell_definition.h"
-#include "meta/rewards/pages/spell_card_visualizer.h"
+#include "match/view/grid/spell_card_visualizer.h"
 #include "meta/shop/packages/package_details_widgets.h"
 #include "meta/shop/packages/spellbook_visuals.h"
 #include "meta/shop/packs/complex_pack_element.h"
@@ -106,7 +106,7 @@ void SpellpointsVisualsProvider::Describe(engine::Description<SpellpointsVisuals
 void SpellpointsVisualsProvider::SetupWidget(const ShopPackage& package, ShopPackElement& element) const {
     const auto& context = *package.GetContext<SpellpointShopPackageContext>();
     const match::ManaDefinition* const mana = context.spell->manaType;
-    PlaceItem(element, spellCard).Get<SpellCardVisualizer>()->SetSpell(*context.spell, [mana] {
+    PlaceItem(element, spellCard).Get<match::SpellCardVisualizer>()->SetSpell(*context.spell, [mana] {
         return mana ? mana->shopCardBackground : engine::Sprite();
     });
     SetCover(element, context.character);

@@ -4,7 +4,7 @@
 
 #include "core/logging/log_manager.h"
 #include "engine/animation/animator.h"
-#include "meta/widgets/emote_anchor.h"
+#include "match/view/arena/emote_anchor.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/hero.h"

@@ -14,7 +14,7 @@
 namespace quintara::engine {
 class Animator;
 }
-namespace quintara::meta {
+namespace quintara::match {
 class EmoteAnchor;
 }
 
@@ -40,7 +40,7 @@ protected:
     void OnDataReleased(const player::EmoteDefinition&) override;
 
 private:
-    engine::Ref<meta::EmoteAnchor> anchor;
+    engine::Ref<match::EmoteAnchor> anchor;
     engine::Ref<ui::BaseButton> clickArea;
 };
 

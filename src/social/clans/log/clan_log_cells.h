@@ -11,10 +11,12 @@
 namespace quintara::engine {
 class Animator;
 }
+namespace quintara::match {
+class EmoteAnchor;
+}
 namespace quintara::meta {
 class AsyncHeroAnchorUI;
 class AsyncImage;
-class EmoteAnchor;
 class HeroRankWidget;
 class ReplayListCellRenderer;
 class SpellDeckPreviewWidget;
@@ -110,7 +112,7 @@ private:
     void Play();
     void FinishPlaying();
 
-    engine::Ref<meta::EmoteAnchor> emoteAnchor;
+    engine::Ref<match::EmoteAnchor> emoteAnchor;
     engine::Ref<ui::LocalizedTextComponent> senderTxt;
     engine::Ref<ui::BaseButton> clickArea;
     engine::Ref<engine::Animator> animator;  // with the bool "Play" and the state "Idle"

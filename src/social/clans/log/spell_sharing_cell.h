@@ -6,10 +6,10 @@
 
 namespace quintara::match {
 class SpellVO;
+class SpellCardVisualizer;
 }
 namespace quintara::meta {
 class LabelButton;
-class SpellCardVisualizer;
 }
 namespace quintara::player {
 struct SpellPointRequest;
@@ -50,7 +50,7 @@ private:
     engine::Ref<ui::LocalizedTextComponent> tooltipTxt, timerTxt;
     engine::Ref<ui::PopupWidgetVisualizer> tooltipWidget;
     engine::Ref<ui::BaseButton> infoButton, clickArea, spellClickArea;
-    engine::Ref<meta::SpellCardVisualizer> spellCard;
+    engine::Ref<match::SpellCardVisualizer> spellCard;
     engine::Ref<toolbox::ProgressBar> progressBar;
     engine::Ref<meta::AsyncHeroAnchorUI> heroAnchor;
     engine::Ref<meta::LabelButton> shareButton, collectButton;

@@ -5,9 +5,9 @@
 #include "meta/progression/spells/spell_details_dialog.h"
 #include "meta/progression/spells/spell_unlock_dialog.h"
 #include "meta/progression/spells/spell_upgrade_dialog.h"
+#include "meta/progression/spells/unlock_token_service.h"
 #include "meta/shop/visit_shop_dialog.h"
 #include "player/game_state.h"
-#include "player/progress/unlock_token_service.h"
 #include "ui/dialogs/popup_dialog.h"
 
 namespace quintara::meta {
@@ -116,7 +116,7 @@ TEST_F(SpellDialogs, WhoeverLacksSomethingLearnsWhereItIs) {
 
 TEST_F(SpellDialogs, AnUnlockIsPaidOnceAndCelebratedWhenTheServerAgrees) {
     Cheat("unlockEndgame");
-    const auto tokens = GetService<player::UnlockTokenService>();
+    const auto tokens = GetService<UnlockTokenService>();
     const auto spell = tokens->GetUnlockableSpells(hero).at(0);
     const int price = tokens->GetRequiredTokens(*spell);
     user.unlockTokens.SetAmount(price);  // the server has another amount

@@ -5,10 +5,8 @@
 #include "engine/ui/image.h"
 
 namespace quintara::match {
-class SpellDefinition;
-}
 
-namespace quintara::meta {
+class SpellDefinition;
 
 // Draws the card of a spell, in matches and in the menu.
 class SpellCardVisualizer : public engine::Component {
@@ -17,7 +15,7 @@ public:
 
     // `selector` can return another background than that of the spell's mana type, or an empty sprite for the usual
     // one.
-    void SetSpell(const match::SpellDefinition& spell, const std::function<engine::Sprite()>& backgroundSelector = {});
+    void SetSpell(const SpellDefinition& spell, const std::function<engine::Sprite()>& backgroundSelector = {});
     void SetTintColor(engine::Color color);  // tints the whole card
     void ShowCategoryEffect(engine::SceneObject& effect);
     void SetCategoryGemVisible(bool isVisible);

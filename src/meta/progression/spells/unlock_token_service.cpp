@@ -1,4 +1,4 @@
-#include "player/progress/unlock_token_service.h"
+#include "meta/progression/spells/unlock_token_service.h"
 
 #include <algorithm>
 #include <iterator>
@@ -15,25 +15,26 @@
 #include "player/game_database.h"
 #include "player/game_state.h"
 
-namespace quintara::player {
+namespace quintara::meta {
 
 using core::GlobalContext::GetService;
 using match::SpellVO;
 
 UnlockTokenService::UnlockTokenService() : minimalUnlockCost(std::numeric_limits<int>::max()) {
-    for (const match::SpellCategoryDefinition* category : Database().spellDatabase.spellCategories) {
+    for (const match::SpellCategoryDefinition* category : player::Database().spellDatabase.spellCategories) {
         if (category->spellUnlockCosts.empty()) continue;
         minimalUnlockCost = std::min(minimalUnlockCost, category->spellUnlockCosts.front());
     }
 }
 
-int UnlockTokenService::GetUnlockTokens() const { return LocalUser().unlockTokens.Amount(); }
+int UnlockTokenService::GetUnlockTokens() const { return player::LocalUser().unlockTokens.Amount(); }
 
 int UnlockTokenService::GetRequiredTokens(const SpellVO& spell) const {
     return GetRequiredTokens(*spell.owner->owner, *spell.SpellDefinition()->category);
 }
 
-int UnlockTokenService::GetRequiredTokens(const Hero& hero, const match::SpellCategoryDefinition& category) const {
+int UnlockTokenService::GetRequiredTokens(const player::Hero& hero,
+                                          const match::SpellCategoryDefinition& category) const {
     return backend::rules::UnlockCost(category, hero.spellUnlockCounter);
 }
 
@@ -51,17 +52,17 @@ bool UnlockTokenService::IsSpellUnlockPurchaseable(const SpellVO* spell) const {
     return IsSpellUnlockable(spell) && CanUnlockBePurchased(*spell);
 }
 
-bool UnlockTokenService::HasPurchaseableUnlock(const Hero& hero) const {
+bool UnlockTokenService::HasPurchaseableUnlock(const player::Hero& hero) const {
     return std::ranges::any_of(hero.SpellTree().SpellList(),
                                [this](const auto& spell) { return IsSpellUnlockPurchaseable(spell.get()); });
 }
 
-bool UnlockTokenService::HasUnlockableSpell(const HeroSpellTree& spellTree) const {
+bool UnlockTokenService::HasUnlockableSpell(const player::HeroSpellTree& spellTree) const {
     return std::ranges::any_of(spellTree.SpellList(),
                                [this](const auto& spell) { return IsSpellUnlockable(spell.get()); });
 }
 
-std::vector<std::shared_ptr<SpellVO>> UnlockTokenService::GetUnlockableSpells(const Hero& hero) const {
+std::vector<std::shared_ptr<SpellVO>> UnlockTokenService::GetUnlockableSpells(const player::Hero& hero) const {
     std::vector<std::shared_ptr<SpellVO>> spells;
     std::ranges::copy_if(hero.SpellTree().SpellList(), std::back_inserter(spells),
                          [this](const auto& spell) { return IsSpellUnlockable(spell.get()); });
@@ -70,22 +71,22 @@ std::vector<std::shared_ptr<SpellVO>> UnlockTokenService::GetUnlockableSpells(co
 
 void UnlockTokenService::UnlockSpell(const std::shared_ptr<SpellVO>& spell) const {
     if (!spell) throw engine::MissingArgumentError("spell");
-    ui::OpenDialog(std::make_shared<meta::SpellUnlockDialogContext>(*spell->SpellDefinition(),
-                                                                    SpellUnlockHandler::UnlockSpell(spell, false)));
+    ui::OpenDialog(std::make_shared<SpellUnlockDialogContext>(*spell->SpellDefinition(),
+                                                              SpellUnlockHandler::UnlockSpell(spell, false)));
 }
 
 // The player has just seen these spells, so they needn't be marked as new.
-static void RemoveUnlockBadges(const meta::Reward& reward) {
-    for (const auto& item : reward.GetRewards<meta::SpellPointsReward>()) {
+static void RemoveUnlockBadges(const Reward& reward) {
+    for (const auto& item : reward.GetRewards<SpellPointsReward>()) {
         if (!item->spell) continue;
-        GetService<meta::NotificationService>()->RemoveNotification(meta::ENotificationEvents::SpellUnlocked,
-                                                                    item->spell->SpellSlotDefinitionId());
+        GetService<NotificationService>()->RemoveNotification(ENotificationEvents::SpellUnlocked,
+                                                              item->spell->SpellSlotDefinitionId());
     }
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> SpellUnlockHandler::UnlockSpell(std::shared_ptr<SpellVO> spell,
-                                                                               bool showIndicator) {
-    using Unlock = engine::Promise<std::shared_ptr<meta::Reward>>;
+engine::Promise<std::shared_ptr<Reward>> SpellUnlockHandler::UnlockSpell(std::shared_ptr<SpellVO> spell,
+                                                                         bool showIndicator) {
+    using Unlock = engine::Promise<std::shared_ptr<Reward>>;
     if (!GetService<backend::NetworkService>()->InternetReachable(true, false)) {
         return Unlock::Rejected(backend::NoInternetException());
     }
@@ -99,7 +100,7 @@ engine::Promise<std::shared_ptr<meta::Reward>> SpellUnlockHandler::UnlockSpell(s
     const int price = tokens->GetRequiredTokens(*spell);
     return backend::UnlockSpellWithTokensRequest::SendRequest(spell->owner->owner->id, spell->SpellSlotDefinitionId(),
                                                               showIndicator)
-        .Then([spell, price](const std::shared_ptr<meta::Reward>& reward) {
+        .Then([spell, price](const std::shared_ptr<Reward>& reward) {
             core::GlobalContext::GetSignal<SpellUnlockedWithTokensSignal>().Dispatch(*spell, price);
             RemoveUnlockBadges(*reward);
             return reward;

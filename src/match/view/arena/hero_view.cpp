@@ -1,9 +1,9 @@
-#include "meta/widgets/hero_view.h"
+#include "match/view/arena/hero_view.h"
 
 #include "core/pools/template_pool.h"
 #include "engine/ui/sprites.h"
 
-namespace quintara::meta {
+namespace quintara::match {
 
 void HeroView::Describe(engine::Description<HeroView>& d) {
     using D = HeroView;

@@ -1,19 +1,19 @@
-#include "player/progress/event_pass_service.h"
+#include "meta/events/event_pass_service.h"
 
 #include "core/logging/log_manager.h"
 #include "player/game_state.h"
 
-namespace quintara::player {
+namespace quintara::meta {
 
 using core::GlobalContext::GetSignal;
 using engine::TimeSpan;
 
-EventPassService::EventPassService(Cooldown& lifetime, Features features)
+EventPassService::EventPassService(player::Cooldown& lifetime, Features features)
     : eventPassLifeTime(lifetime),
       features(std::move(features)) {
     lifetime.OnTimeSet.AddListener(engine::Bind(this, [this](TimeSpan, TimeSpan) { UpdateState(); }));
     lifetime.OnFinished.AddListener(engine::Bind<&EventPassService::UpdateState>(this));
-    GetSignal<UserLoadedSignal>().AddListenerOnce(engine::Bind(this, [this](const User&) { Init(); }));
+    GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind(this, [this](const player::User&) { Init(); }));
 }
 
 void EventPassService::Init() {

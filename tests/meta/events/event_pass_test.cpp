@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "meta/events/event_pass_service.h"
 #include "meta/menu/menu_action_service.h"
-#include "player/progress/event_pass_service.h"
 #include "player/progress/quest_service.h"
 #include "startup/started_devices.h"
 #include "ui/dialogs/notification_signals.h"
@@ -17,7 +17,8 @@ TEST(EventPass, ItsFeaturesAndNoticesFollowItsLifetime) {
     StartedDevices devices;
     std::vector<std::string> heard;
     const auto start = [&] {
-        GetSignal<EventPassChangedSignal>().AddListener([&](bool hasPass) { heard.push_back(hasPass ? "on" : "off"); });
+        GetSignal<meta::EventPassChangedSignal>().AddListener(
+            [&](bool hasPass) { heard.push_back(hasPass ? "on" : "off"); });
         GetSignal<ui::ShowIngameNotificationSignal>().AddListener(
             [&](const ui::IngameNotificationContext& notice) { heard.push_back(notice.messageText.Localize()); });
         devices.StartGame();

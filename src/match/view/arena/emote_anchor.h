@@ -5,13 +5,13 @@
 #include "app/assets/async_wrapper.h"
 #include "match/view/arena/emote_player.h"
 
-namespace quintara::meta {
+namespace quintara::match {
 
 // Loads an emote and shows it on this object. Calls such as Play wait until the emote is loaded. Without an emote they
 // do nothing.
 class EmoteAnchor : public engine::Component {
 public:
-    using Handle = app::AsyncWrapper<match::EmotePlayer>;
+    using Handle = app::AsyncWrapper<EmotePlayer>;
 
     static void Describe(engine::Description<EmoteAnchor>& d);
 

@@ -1,10 +1,9 @@
-#include "meta/widgets/emote_anchor.h"
+#include "match/view/arena/emote_anchor.h"
 
 #include "meta/widgets/loading_visuals.h"
 
-namespace quintara::meta {
+namespace quintara::match {
 
-using match::EmotePlayer;
 
 void EmoteAnchor::Describe(engine::Description<EmoteAnchor>& d) {
     d.Base<Component>().OptionalFields<&EmoteAnchor::loadingVisuals>();
@@ -16,24 +15,24 @@ void EmoteAnchor::SetEmote(const std::string& name, const app::AssetReference& r
 
 void EmoteAnchor::SetEmote(std::unique_ptr<Handle> newHandle, bool isStill) {
     if (handle && !isReleased && handle->Key() == newHandle->Key()) return;
-    ShowLoadingVisuals(loadingVisuals, true);
+    meta::ShowLoadingVisuals(loadingVisuals, true);
     handle = std::move(newHandle);
     isReleased = false;
     handle->Instantiate({.parent = &Object()}).Execute([=, this](EmotePlayer& emote) {
         emote.Init(isStill);
-        ShowLoadingVisuals(loadingVisuals, false);
+        meta::ShowLoadingVisuals(loadingVisuals, false);
     });
 }
 
 void EmoteAnchor::Clear() {
     handle = nullptr;
-    ShowLoadingVisuals(loadingVisuals, false);
+    meta::ShowLoadingVisuals(loadingVisuals, false);
 }
 
 void EmoteAnchor::Release() {
     if (handle) handle->Release();
     isReleased = true;
-    ShowLoadingVisuals(loadingVisuals, false);
+    meta::ShowLoadingVisuals(loadingVisuals, false);
 }
 
 void EmoteAnchor::Execute(Handle::Change change) {

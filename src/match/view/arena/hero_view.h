@@ -3,7 +3,7 @@
 #include "engine/scene_object.h"
 #include "engine/ui/graphic.h"
 
-namespace quintara::meta {
+namespace quintara::match {
 
 // Which point of a hero lies on the anchor's position.
 enum class EHeroAnchors { Foot, Head, Center };

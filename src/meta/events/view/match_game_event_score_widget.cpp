@@ -1,4 +1,4 @@
-#include "match/view/hud/match_game_event_score_widget.h"
+#include "meta/events/view/match_game_event_score_widget.h"
 
 #include "backend/shared/rules.h"
 #include "engine/random.h"
@@ -6,7 +6,7 @@
 #include "match/view/hear.h"
 #include "toolbox/animation/animation_events.h"
 
-namespace quintara::match {
+namespace quintara::meta {
 
 void MatchGameEventScoreWidget::Describe(engine::Description<MatchGameEventScoreWidget>& d) {
     using D = MatchGameEventScoreWidget;
@@ -17,11 +17,11 @@ void MatchGameEventScoreWidget::InitializeWidget() {
     scoreTxt->SetText(scoreText);
     toolbox::AddEventListener(*animator, toolbox::EAnimatorStateEventTypes::StateEntered, "Hidden",
                               engine::Bind<&MatchGameEventScoreWidget::OnHidden>(this));
-    Hear<meta::GameEventScoreReceivedSignal>(this, &MatchGameEventScoreWidget::PlayScoring);
+    match::Hear<GameEventScoreReceivedSignal>(this, &MatchGameEventScoreWidget::PlayScoring);
 }
 
-void MatchGameEventScoreWidget::PlayScoring(const meta::GameEventScoring& scoring) {
-    for (meta::GameEventScoring& waiting : scorings) {
+void MatchGameEventScoreWidget::PlayScoring(const GameEventScoring& scoring) {
+    for (GameEventScoring& waiting : scorings) {
         if (!waiting.action.TryMerge(scoring.action)) continue;
         waiting.score = backend::rules::Sum(waiting.score, scoring.score);
         if (&waiting == &scorings.front()) ShowFirst();

@@ -11,14 +11,14 @@ namespace quintara::match {
 class SpellCategoryDefinition;
 class SpellVO;
 }
-namespace quintara::meta {
-struct Reward;
-}
-
 namespace quintara::player {
-
 class Hero;
 class HeroSpellTree;
+}
+
+namespace quintara::meta {
+
+struct Reward;
 
 // The number of spent tokens.
 class SpellUnlockedWithTokensSignal : public engine::Signal<const match::SpellVO&, int> {};
@@ -31,15 +31,15 @@ public:
     int GetUnlockTokens() const;
     int GetMinimalUnlockCost() const { return minimalUnlockCost; }
     int GetRequiredTokens(const match::SpellVO& spell) const;
-    int GetRequiredTokens(const Hero& hero, const match::SpellCategoryDefinition& category) const;
+    int GetRequiredTokens(const player::Hero& hero, const match::SpellCategoryDefinition& category) const;
 
     bool IsSpellUnlockable(const match::SpellVO* spell) const;          // regardless of the price
     bool CanUnlockBePurchased(const match::SpellVO& spell) const;       // whether the player has enough tokens
     bool IsSpellUnlockPurchaseable(const match::SpellVO* spell) const;  // both of the above
 
-    bool HasPurchaseableUnlock(const Hero& hero) const;
-    bool HasUnlockableSpell(const HeroSpellTree& spellTree) const;
-    std::vector<std::shared_ptr<match::SpellVO>> GetUnlockableSpells(const Hero& hero) const;
+    bool HasPurchaseableUnlock(const player::Hero& hero) const;
+    bool HasUnlockableSpell(const player::HeroSpellTree& spellTree) const;
+    std::vector<std::shared_ptr<match::SpellVO>> GetUnlockableSpells(const player::Hero& hero) const;
 
     void UnlockSpell(const std::shared_ptr<match::SpellVO>& spell) const;  // also opens a dialog that shows the spell
 
@@ -51,7 +51,7 @@ namespace SpellUnlockHandler {
 
 // The promise is rejected without a request if the device is offline, the spell can't be unlocked, or the player has
 // too few tokens.
-engine::Promise<std::shared_ptr<meta::Reward>> UnlockSpell(std::shared_ptr<match::SpellVO> spell, bool showIndicator);
+engine::Promise<std::shared_ptr<Reward>> UnlockSpell(std::shared_ptr<match::SpellVO> spell, bool showIndicator);
 
 }
 

@@ -8,7 +8,7 @@
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/awidget.h"
 
-namespace quintara::match {
+namespace quintara::meta {
 
 // Shows the points that the player scores in game events during a match, one entry at a time. Points for the same
 // action are added to the entry that is already shown. The animator needs a trigger "Show" and a final state "Hidden".
@@ -20,7 +20,7 @@ protected:
     void InitializeWidget() override;
 
 private:
-    void PlayScoring(const meta::GameEventScoring& scoring);
+    void PlayScoring(const GameEventScoring& scoring);
     void OnHidden();
     void ShowFirst();
 
@@ -30,7 +30,7 @@ private:
     engine::Ref<ui::LocalizedTextComponent> scoreTxt, descTxt;
 
     const std::shared_ptr<ui::LocalizedNumber> scoreText = std::make_shared<ui::LocalizedNumber>(0, true);
-    std::deque<meta::GameEventScoring> scorings;  // the first one is shown
+    std::deque<GameEventScoring> scorings;  // the first one is shown
 };
 
 }

@@ -1,4 +1,4 @@
-#include "meta/rewards/pages/spell_card_visualizer.h"
+#include "match/view/grid/spell_card_visualizer.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -8,7 +8,7 @@
 #include "match/spells/spell_definition.h"
 #include "toolbox/scene/hierarchy.h"
 
-namespace quintara::meta {
+namespace quintara::match {
 
 using engine::Color;
 using engine::Sprite;
@@ -20,14 +20,13 @@ void SpellCardVisualizer::Describe(engine::Description<SpellCardVisualizer>& d) 
                 &D::cardRing>();
 }
 
-static Color RingColorOf(const match::SpellDefinition& spell) {
+static Color RingColorOf(const SpellDefinition& spell) {
     const auto& entries = spell.manaType->ringColorEntries;
-    const auto own = std::ranges::find(entries, spell.category, &match::SpellRingColorEntry::category);
+    const auto own = std::ranges::find(entries, spell.category, &SpellRingColorEntry::category);
     return own == entries.end() ? spell.manaType->spellIconRingColor : own->color;
 }
 
-void SpellCardVisualizer::SetSpell(const match::SpellDefinition& spell,
-                                   const std::function<Sprite()>& backgroundSelector) {
+void SpellCardVisualizer::SetSpell(const SpellDefinition& spell, const std::function<Sprite()>& backgroundSelector) {
     const auto& material = spell.visuals.iconMaterial;
     spellIcon->Object().name =
         std::filesystem::path(spell.Path()).filename();  // test scripts find the card by this name
@@ -39,7 +38,7 @@ void SpellCardVisualizer::SetSpell(const match::SpellDefinition& spell,
     categoryIcon->SetSprite(spell.category->cardIcon);
     spellRaritySocket->SetSprite(spell.category->spellCardRaritySocket);
     spellIconRing->SetColor(RingColorOf(spell));
-    cardRing->Object().SetActive(spell.theme == match::ESpellTheme::Event);
+    cardRing->Object().SetActive(spell.theme == ESpellTheme::Event);
 }
 
 void SpellCardVisualizer::SetTintColor(Color color) {
