@@ -76,7 +76,7 @@ static void AskForSeasonRewards(const player::User& user) {
 }
 
 static void AnnounceModification(const backend::BackendRewardResult& result, const player::User& user) {
-    const auto reward = std::make_shared<meta::Reward>();
+    const auto reward = std::make_shared<player::Reward>();
     reward->definitionId = result.definitionId;
     reward->previousProfileState = reward->newProfileState = player::PlayerProfileSnapshot(user);
     backend::NetworkParser::ParseBackendRewardResult(result, user, reward->rewards);

@@ -35,7 +35,7 @@ void SendCheatRequest(const std::string& code, const CheatParameters& parameters
     backend::CheatBackendRequest::SendRequest<backend::BackendUser>(code, parameters).Done(apply, &OnCheatFailed);
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> RequestReward(int definitionId, player::EConditionType condition) {
+engine::Promise<std::shared_ptr<player::Reward>> RequestReward(int definitionId, player::EConditionType condition) {
     const auto handle = backend::BackendResponseHandler::RegisterUserUpdate();
     return backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("getReward", {definitionId})
         .Then([=](const backend::BackendRewardResult& result) {

@@ -5,7 +5,7 @@
 #include "engine/text.h"
 #include "player/currency.h"
 
-namespace quintara::meta {
+namespace quintara::player {
 struct Reward;
 }
 namespace quintara::ui {
@@ -37,7 +37,7 @@ Cheat CheatSelectionWrapper(std::string name, SelectionDelegate selectionDelegat
 // Building blocks of cheats.
 void SendCheatRequest(const std::string& code, const CheatParameters& parameters,
                       std::function<void()> onFinished = nullptr);
-engine::Promise<std::shared_ptr<meta::Reward>> RequestReward(int definitionId, player::EConditionType condition);
+engine::Promise<std::shared_ptr<player::Reward>> RequestReward(int definitionId, player::EConditionType condition);
 void OnCheatFailed(const std::exception& failure);  // logs the error and shows "Cheat Failed"
 void ShowCheatToast(const std::string& text);
 void ReloadMenu();

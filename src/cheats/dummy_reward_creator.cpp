@@ -9,11 +9,11 @@
 #include "match/spells/owned_spell.h"
 #include "match/spells/spell_tree.h"
 #include "meta/events/season_event.h"
-#include "meta/rewards/reward.h"
 #include "meta/seasons/season_reward_intro.h"
 #include "player/game_database.h"
 #include "player/hero.h"
 #include "player/reward_definitions.h"
+#include "player/shared/reward.h"
 #include "player/user.h"
 
 namespace quintara::cheats::DummyRewardCreator {
@@ -74,7 +74,7 @@ struct Creator {
 
     void AddCurrency(player::ERewardType type, int amount) {
         if (amount <= 0) return;
-        auto& item = Add<SimpleValueReward>();
+        auto& item = Add<player::SimpleValueReward>();
         item.rewardType = type;
         item.value = amount;
     }
@@ -90,7 +90,7 @@ struct Creator {
     void AddRunes(Hero& hero, int level, int runes, int received) {
         hero.level = level;
         hero.runes.SetValue(runes);
-        auto& item = Add<HeroRunesReward>();
+        auto& item = Add<player::HeroRunesReward>();
         item.hero = &hero;
         item.runes = received;
     }
@@ -126,7 +126,7 @@ struct Creator {
     void AddFragments(HeroSkin& skin, bool isUnlocked, int fragments, int received) {
         skin.isUnlocked = isUnlocked;
         skin.fragments = std::max(fragments, 0);  // at least 0, because a skin may need only one fragment
-        auto& item = Add<SkinFragmentReward>();
+        auto& item = Add<player::SkinFragmentReward>();
         item.skin = &skin;
         item.amount = std::max(received, 0);
     }
@@ -149,13 +149,13 @@ struct Creator {
         addTo(config.skinFragments, [&](HeroSkin& skin, int all) { AddFragments(skin, false, all - 1, all - 2); });
     }
 
-    SpellPointsReward* AddSpellPoints(const std::shared_ptr<match::SpellVO>& spell, int held, int received) {
+    player::SpellPointsReward* AddSpellPoints(const std::shared_ptr<match::SpellVO>& spell, int held, int received) {
         if (!spell) {
             engine::Log::Message("All spells used already :(");
             return nullptr;
         }
         spell->spellPoints = held;
-        auto& item = Add<SpellPointsReward>();
+        auto& item = Add<player::SpellPointsReward>();
         item.spell = spell;
         item.hero = spell->owner->owner;
         item.spellPoints = received;
@@ -186,7 +186,7 @@ struct Creator {
 
     void AddKeyRewards(int count) {
         for (int i = 0; i < count && !heroes.empty(); ++i) {
-            auto& item = Add<HeroKeysReward>();
+            auto& item = Add<player::HeroKeysReward>();
             item.hero = core::SelectRandomEntry(heroes);
             item.amount = RandomBetween(1, 4);
         }
@@ -198,17 +198,17 @@ struct Creator {
             for (const player::Emote& emote : hero->emoteStorage.GetEmotes()) pool.push_back(emote.definition);
         }
         if (pool.empty()) return engine::Log::Message("No emotes available!");
-        for (int i = 0; i < count; ++i) Add<EmoteReward>().emote = core::SelectRandomEntry(pool);
+        for (int i = 0; i < count; ++i) Add<player::EmoteReward>().emote = core::SelectRandomEntry(pool);
     }
 
     std::vector<Hero*> heroes;
-    RewardItems rewards;
+    player::RewardItems rewards;
 };
 
 }
 
-std::shared_ptr<Reward> Create(const RewardConfig& config, const player::User& user) {
-    const auto reward = std::make_shared<Reward>();
+std::shared_ptr<player::Reward> Create(const RewardConfig& config, const player::User& user) {
+    const auto reward = std::make_shared<player::Reward>();
     reward->definitionId = config.rewardDefinitionId;
     reward->conditionType = config.conditionType;
     reward->previousProfileState = reward->newProfileState = player::PlayerProfileSnapshot(user);
@@ -221,7 +221,7 @@ std::shared_ptr<Reward> Create(const RewardConfig& config, const player::User& u
     creator.AddKeyRewards(config.heroKeys);
     creator.AddEmoteRewards(config.emotes);
     if (config.eventPassDuration > 0) {
-        creator.Add<EventPassReward>().duration = engine::TimeSpan::FromSeconds(config.eventPassDuration);
+        creator.Add<player::EventPassReward>().duration = engine::TimeSpan::FromSeconds(config.eventPassDuration);
     }
     reward->rewards = std::move(creator.rewards);
     return reward;

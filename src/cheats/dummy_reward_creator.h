@@ -8,9 +8,9 @@
 
 namespace quintara::meta {
 class IRewardIntroFactory;
-struct Reward;
 }
 namespace quintara::player {
+struct Reward;
 class CharacterDefinition;
 struct User;
 }
@@ -63,7 +63,7 @@ struct RewardConfig {
     int eventPassDuration = 0;  // in seconds
 };
 
-std::shared_ptr<meta::Reward> Create(const RewardConfig& config, const player::User& user);
+std::shared_ptr<player::Reward> Create(const RewardConfig& config, const player::User& user);
 
 std::shared_ptr<meta::IRewardIntroFactory> CreateSeasonIntro();  // for the seventh place
 

@@ -10,7 +10,7 @@
 
 namespace quintara::cheats {
 
-static void ShowReward(const std::shared_ptr<meta::Reward>& reward) {
+static void ShowReward(const std::shared_ptr<player::Reward>& reward) {
     const auto context = std::make_shared<meta::RewardsDialogContext>();
     context->rewardPromise.Resolve(reward);
     context->introFactory = std::make_shared<meta::SimpleRewardIntroFactory>(meta::ERewardIntroType::Default);

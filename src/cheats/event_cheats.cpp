@@ -24,7 +24,7 @@ static Cheat EventPassCheat(std::string name, int seconds) {
 static void FakeScoreIncrease() {
     const auto events = GetService<meta::GameEventService>();
     if (!events->lastViewedEvent) return ShowCheatToast("GameEventWidget has no ActiveEvent");
-    events->CaptureGameAction(events->lastViewedEvent, {meta::EGameActionType::CLIENT, 1}, 1,
+    events->CaptureGameAction(events->lastViewedEvent, {player::EGameActionType::CLIENT, 1}, 1,
                               ui::FixedLocalizedText("HUH?!"));
 }
 

@@ -151,7 +151,7 @@ void PlayableEventDebugger::UnlockLevel() {
 void PlayableEventDebugger::CollectReward() {
     const auto event = FindEvent();
     if (!event) return;
-    const auto show = [](const std::shared_ptr<meta::Reward>& reward) {
+    const auto show = [](const std::shared_ptr<player::Reward>& reward) {
         const auto context = std::make_shared<meta::RewardsDialogContext>();
         context->rewardPromise.Resolve(reward);
         ui::OpenDialog(context);
@@ -165,7 +165,7 @@ void PlayableEventDebugger::OverrideStatus() {
 }
 
 void PlayableEventDebugger::TriggerScoreSignal() {
-    meta::GameAction action{ScoringType, Score, {}};
+    player::GameAction action{ScoringType, Score, {}};
     std::istringstream pairs(ScoringParams);
     for (std::string pair; std::getline(pairs, pair, ';');) {
         const std::size_t equals = std::min(pair.find('='), pair.size());

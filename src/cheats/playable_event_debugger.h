@@ -58,7 +58,7 @@ private:
     int Score = 10;
     bool IsPurchasedScore = false;
     int RewardLevel = 0, RewardIndex = 0;  // for collecting; both start with 0
-    meta::EGameActionType ScoringType = meta::EGameActionType::MATCH;
+    player::EGameActionType ScoringType = player::EGameActionType::MATCH;
     std::string ScoringParams;  // "key=value;key=value"
 
     const meta::GameEventDefinition* EventDefinition = nullptr;  // for the simulated event; initially that of any event

@@ -61,7 +61,7 @@ void RewardDialogTester::OpenWith(const RewardPromise& promise,
     ui::OpenDialog(context);
 }
 
-std::shared_ptr<meta::Reward> RewardDialogTester::MakeUpReward() const {
+std::shared_ptr<player::Reward> RewardDialogTester::MakeUpReward() const {
     return DummyRewardCreator::Create(Config(), player::LocalUser());
 }
 
@@ -87,7 +87,7 @@ void RewardDialogTester::GetRewardFromServer() {
     const int definitionId = Config().rewardDefinitionId;
     if (definitionId < 0) return engine::Log::Warning("No reward definition assigned!");
     RequestReward(definitionId, Config().conditionType)
-        .Done(engine::Bind(this, [this](const std::shared_ptr<meta::Reward>& reward) {
+        .Done(engine::Bind(this, [this](const std::shared_ptr<player::Reward>& reward) {
             OpenWith(RewardPromise::Resolved(reward), CreateIntroFactory());
         }));
 }

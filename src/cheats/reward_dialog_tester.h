@@ -35,7 +35,7 @@ protected:
     void InitializeView() override;
 
 private:
-    using RewardPromise = engine::Promise<std::shared_ptr<meta::Reward>>;
+    using RewardPromise = engine::Promise<std::shared_ptr<player::Reward>>;
 
     struct Choice {
         static void Describe(engine::Description<Choice>& d);
@@ -46,7 +46,7 @@ private:
     void OpenWith(const RewardPromise& promise, std::shared_ptr<meta::IRewardIntroFactory> intro) const;
     std::shared_ptr<meta::IRewardIntroFactory> CreateIntroFactory() const;  // null: no intro
     const DummyRewardCreator::RewardConfig& Config() const { return rewards.at(rewardList->SelectedIndex()).reward; }
-    std::shared_ptr<meta::Reward> MakeUpReward() const;
+    std::shared_ptr<player::Reward> MakeUpReward() const;
     engine::Routine Later(void (RewardDialogTester::*operation)());
 
     std::vector<Choice> rewards;  // at least one

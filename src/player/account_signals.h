@@ -8,11 +8,9 @@
 #include "engine/signal.h"
 #include "match/players/player_id.h"
 
-namespace quintara::meta {
-struct Reward;
-}
-
 namespace quintara::player {
+
+struct Reward;
 
 class Hero;
 
@@ -20,7 +18,7 @@ class Hero;
 class LoadLocalPlayerDataSignal : public engine::Signal<> {};
 class UpdateLoadingProgressSignal : public engine::Signal<int> {};  // in percent
 class RestoreUserSignal : public engine::Signal<> {};               // the player has returned to a stored game
-class UserModificationReceivedSignal : public engine::Signal<std::shared_ptr<meta::Reward>> {};
+class UserModificationReceivedSignal : public engine::Signal<std::shared_ptr<Reward>> {};
 
 // Requests.
 class SavePlayerIdSignal : public engine::Signal<match::PlayerId> {};  // the next start will log in with it

@@ -9,7 +9,7 @@
 
 #include "backend/shared/hero_records.h"
 #include "engine/description.h"
-#include "meta/events/game_action.h"
+#include "player/shared/game_action.h"
 #include "player/shared/player_stat_types.h"
 
 namespace quintara::server {
@@ -171,7 +171,7 @@ struct EventProgress {
     int left = 0;                      // remaining lives or tries
     std::optional<Moment> nextLifeAt;  // empty while all lives are there
     Moment lastLoginAt = 0;            // the last login that counted for the event
-    std::vector<meta::RewardId> collectedRewards;
+    std::vector<player::RewardId> collectedRewards;
 };
 
 // Everything that the server stores about a player, as a JSON document with one struct per topic. It stores times when

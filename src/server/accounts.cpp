@@ -100,7 +100,7 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     if (call.isEveryoneDeveloper) account.identity.level = "DEVELOPER";
     EnterLateReport(call, account, body.lastMatch);
     const EMatchNotice notice = SettleOpenMatch(call, account);
-    ScoreAction(call, account, {meta::EGameActionType::LOGIN, 1});
+    ScoreAction(call, account, {player::EGameActionType::LOGIN, 1});
     const auto modification = PayModifications(call, account);
     BackendLoginResponse answer{
         .user = ToBackendUser(call, account), .userModificationResult = modification, .clientConfigs = ClientConfigs()};

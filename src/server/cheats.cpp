@@ -249,7 +249,7 @@ void ClearSeasonRewards(Cheating& c) {
 
 // The second parameter has the values of the action as "key=value;key=value".
 void CaptureGameAction(Cheating& c) {
-    meta::GameAction action{c.Member<meta::EGameActionType>(0), 1};
+    player::GameAction action{c.Member<player::EGameActionType>(0), 1};
     std::istringstream pairs(c.Text(1));
     for (std::string pair; std::getline(pairs, pair, ';');) {
         const std::size_t equals = pair.find('=');

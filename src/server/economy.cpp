@@ -139,8 +139,8 @@ void Payment::Pay(ERewardType type, int amount, const app::ADefinition* named) {
 
 void Payment::ScoreCurrency(ERewardType type, int amount) {
     if (type != ERewardType::SOFT_CURRENCY && type != ERewardType::HARD_CURRENCY) return;
-    const auto currency = type == ERewardType::SOFT_CURRENCY ? meta::ECurrency::SOFT : meta::ECurrency::HARD;
-    ScoreAction(call, account, meta::GameAction::CurrencyEarned(currency, amount));
+    const auto currency = type == ERewardType::SOFT_CURRENCY ? player::ECurrency::SOFT : player::ECurrency::HARD;
+    ScoreAction(call, account, player::GameAction::CurrencyEarned(currency, amount));
 }
 
 void Payment::PayGold(int count, int goldEach) {

@@ -18,12 +18,12 @@ namespace quintara::server {
 
 using namespace backend;
 using meta::EEventRewardState;
-using meta::EGameActionType;
 using meta::ETeamType;
-using meta::GameAction;
 using meta::GameEventDefinition;
 using meta::GameEventState;
 using meta::SerializedGameEventState;
+using player::EGameActionType;
+using player::GameAction;
 
 namespace {
 
@@ -184,7 +184,7 @@ decltype(routes.collectGameEventReward)::Answer CollectReward(
     Call& call, const decltype(routes.collectGameEventReward)::Body& body) {
     Account& account = call.Caller();
     const Round round = RequireStarted(call, body.valueOne);
-    const meta::RewardId id{body.valueTwo, body.valueThree};
+    const player::RewardId id{body.valueTwo, body.valueThree};
     PlayedEvent event(call, account, *round.entry, round.uid);
     Require(event.State().GetRewardState(id) == EEventRewardState::Collectable);
     const meta::EventReward& reward = *event.journey->GetReward(id);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "meta/events/game_action.h"
+#include "player/shared/game_action.h"
 #include "server/call.h"
 #include "server/schedule.h"
 
@@ -11,7 +11,7 @@ bool SeesEvent(const Call& call, const Account& account, const ScheduleDefinitio
 backend::BackendEvent ToGameEvent(Call& call, Account& account, const Round& round);
 
 // Counts a player's action for all running game events.
-void ScoreAction(Call& call, Account& account, const meta::GameAction& action);
+void ScoreAction(Call& call, Account& account, const player::GameAction& action);
 
 // Uncollected rewards of past events are offered as messages. The message id is the round's uid.
 std::vector<backend::BackendUserMessage> EventMessages(Call& call, Account& account);

@@ -74,7 +74,7 @@ void SetReport(Call& call, OwnMatch& open, const Report& report) {
 
 void ScoreMatch(Call& call, Account& account, int gameModeId, const Seat& own) {
     if (!own.report) return;
-    ScoreAction(call, account, meta::GameAction::Match(gameModeId, own.report->result, own.player.heroDefinitionId));
+    ScoreAction(call, account, player::GameAction::Match(gameModeId, own.report->result, own.player.heroDefinitionId));
 }
 
 // Closes the account's open match, so each match is paid only once. Without a report there is no result.

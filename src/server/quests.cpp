@@ -80,7 +80,7 @@ QuestParty PartyOf(Account& account, const SlotReward& quest) {
 BackendRewardResult Collect(Call& call, std::optional<SlotReward>& slot) {
     const SlotReward placed = *std::exchange(slot, std::nullopt);
     const RewardDefinition& reward = RewardOf(call, placed);
-    ScoreAction(call, call.Caller(), meta::GameAction::MapReward(reward.conditionType));
+    ScoreAction(call, call.Caller(), player::GameAction::MapReward(reward.conditionType));
     if (reward.conditionType != player::EConditionType::QUEST) return Grant(call, call.Caller(), reward);
     Count(call.Caller(), player::EPlayerStatTypes::QuestFinished);
     return Grant(call, call.Caller(), reward, PartyOf(call.Caller(), placed));

@@ -3,10 +3,10 @@
 #include "app/context/application_signals.h"
 #include "core/messaging/bind_signal.h"
 #include "match/engine/match_signals.h"
-#include "meta/rewards/reward.h"
 #include "player/game_database.h"
 #include "player/hero.h"
 #include "player/shared/clan_icon_database.h"
+#include "player/shared/reward.h"
 #include "replays/replay_storage_service.h"
 #include "social/chat/chat_records.h"
 #include "social/chat/chat_service.h"
@@ -50,7 +50,7 @@ namespace quintara::social {
 
 namespace {
 
-void CheckHeroSkillRankUpdate(const match::MatchResultVO&, const std::shared_ptr<meta::MatchReward>& matchReward) {
+void CheckHeroSkillRankUpdate(const match::MatchResultVO&, const std::shared_ptr<player::MatchReward>& matchReward) {
     if (!matchReward || !matchReward->newHighestRankReached || !matchReward->reward) return;
     const auto& before = matchReward->reward->previousProfileState.hero;
     const auto& after = matchReward->reward->newProfileState.hero;

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "meta/rewards/reward.h"
 #include "player/player_world.h"
 #include "player/shared/match_categories.h"
+#include "player/shared/reward.h"
 
 namespace quintara::cheats {
 namespace {
@@ -31,10 +31,10 @@ TEST(DummyRewardCreator, ChangesTheUserToFitTheReward) {
     const auto reward = DummyRewardCreator::Create(config, world.user);
 
     ASSERT_EQ(reward->rewards.size(), 2u) << "there is one skin to discover";
-    EXPECT_EQ(dynamic_cast<const meta::HeroRunesReward&>(*reward->rewards[0]).runes, 13) << "12.5 is rounded to 12";
+    EXPECT_EQ(dynamic_cast<const player::HeroRunesReward&>(*reward->rewards[0]).runes, 13) << "12.5 is rounded to 12";
     EXPECT_EQ(hero->runes.Value(), 25);
     EXPECT_TRUE(hero->IsLocked());
-    EXPECT_EQ(dynamic_cast<const meta::SkinFragmentReward&>(*reward->rewards[1]).amount, 0);
+    EXPECT_EQ(dynamic_cast<const player::SkinFragmentReward&>(*reward->rewards[1]).amount, 0);
 }
 
 }

@@ -6,10 +6,10 @@
 #include "match/spells/spell_category_definition.h"
 #include "match/spells/spell_database_service.h"
 #include "meta/menu/currency_collect_animator.h"
-#include "meta/rewards/reward.h"
 #include "meta/rewards/reward_helper.h"
 #include "player/map_slots.h"
 #include "player/progress_definitions.h"
+#include "player/shared/reward.h"
 #include "player/shared/reward_description_definition.h"
 #include "player/spell_database.h"
 #include "ui/localization/localized_text.h"
@@ -26,11 +26,11 @@ TEST(Reward, GivesTheMiddleOfItsRanges) {
 }
 
 TEST(Reward, CurrenciesFlyIntoTheirCountersAndAllElseOpensTheDialog) {
-    meta::Reward reward;
+    Reward reward;
     reward.newProfileState.softCurrency = 150;
     reward.newProfileState.credits = 7;
     for (const auto& [type, amount] : {std::pair(ERewardType::CREDITS, 5), {ERewardType::SOFT_CURRENCY, 100}}) {
-        const auto item = std::make_shared<meta::SimpleValueReward>();
+        const auto item = std::make_shared<SimpleValueReward>();
         item->rewardType = type;
         item->value = amount;
         reward.rewards.push_back(item);
@@ -41,7 +41,7 @@ TEST(Reward, CurrenciesFlyIntoTheirCountersAndAllElseOpensTheDialog) {
     EXPECT_EQ(std::tuple(flow[0].rewardType, flow[0].newAmount, flow[0].deltaAmount),
               std::tuple(ERewardType::SOFT_CURRENCY, 150, 100));
     EXPECT_EQ(flow[1].newAmount, 7);
-    reward.rewards.push_back(std::make_shared<meta::EmoteReward>());
+    reward.rewards.push_back(std::make_shared<EmoteReward>());
     EXPECT_TRUE(meta::RewardHelper::ShouldShowRewardDialog(reward));
 }
 

@@ -26,7 +26,7 @@ struct MatchCourse : engine::Living {
                 emotes.emplace_back(emote.player->MatchPlayerId(), emote.emoteId);
             }));
         GetSignal<match::MatchCompletedSignal>().AddListener(engine::Bind(
-            this, [this](const match::MatchResultVO& completed, const std::shared_ptr<meta::MatchReward>& reward) {
+            this, [this](const match::MatchResultVO& completed, const std::shared_ptr<player::MatchReward>& reward) {
                 result = completed.GetMatchResult();
                 record = completed.replayData;
                 wasPaid = reward != nullptr;

@@ -7,8 +7,8 @@
 namespace quintara::server {
 namespace {
 
-using meta::GameAction;
 using meta::SerializedGameEventState;
+using player::GameAction;
 
 struct GameEvents : PlayerFixture {
     GameEvents() { EnterEvents(); }
@@ -157,8 +157,8 @@ TEST_F(GameEvents, AddUpTheScoreOfATeam) {
         GameAction action;
         int scoreAlone, scoreTogether;
     } cases[] = {{"lantern_regatta", GameAction::Match(0, match::EMatchResults::Victory, 0), 10, 10},
-                 {"golden_harvest", GameAction::CurrencyEarned(meta::ECurrency::SOFT, 7), 7, 14},
-                 {"star_vigil", {meta::EGameActionType::LOGIN, 1}, 1, 2}};
+                 {"golden_harvest", GameAction::CurrencyEarned(player::ECurrency::SOFT, 7), 7, 14},
+                 {"star_vigil", {player::EGameActionType::LOGIN, 1}, 1, 2}};
     for (const auto& [eventId, action, scoreAlone, scoreTogether] : cases) {
         PassUntilStart(eventId);
         for (const TestClient* player : {&client, &other})

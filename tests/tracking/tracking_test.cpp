@@ -4,7 +4,6 @@
 #include "match/spells/owned_spell.h"
 #include "meta/achievements/global_achievement_service.h"
 #include "meta/progression/quests/quest_signals.h"
-#include "meta/rewards/reward.h"
 #include "meta/shop/ads/ad_signals.h"
 #include "meta/shop/ads/rewarded_video.h"
 #include "meta/shop/packages/shop_packages.h"
@@ -15,6 +14,7 @@
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
 #include "player/shared/clan.h"
+#include "player/shared/reward.h"
 #include "pvp/match/two_players.h"
 #include "sdk/files.h"
 #include "sdk/product_analytics.h"
@@ -62,10 +62,10 @@ TEST(Tracking, RecordsTellWhatHappensInEachPartOfTheGame) {
 
     player::Hero& hero = user.ActiveHero();
     hero.keys = 7;
-    const auto keys = std::make_shared<meta::HeroKeysReward>();
+    const auto keys = std::make_shared<player::HeroKeysReward>();
     keys->hero = &hero;
     keys->amount = 3;
-    const auto reward = std::make_shared<meta::Reward>();
+    const auto reward = std::make_shared<player::Reward>();
     reward->rewards = {keys};
     const std::string heroId = std::to_string(hero.Definition().Id());
 
@@ -136,9 +136,9 @@ TEST(Tracking, RecordsTellWhatHappensInEachPartOfTheGame) {
          {"shop_purchase item_id=quintara.area.harbour action=server_request_failed TransactionId=T-1 "
           "Store=GooglePlay error=#263"}},
         {[&] {
-             const auto mixed = std::make_shared<meta::Reward>(*reward);
+             const auto mixed = std::make_shared<player::Reward>(*reward);
              for (const int gold : {50, 25}) {
-                 const auto item = std::make_shared<meta::SimpleValueReward>();
+                 const auto item = std::make_shared<player::SimpleValueReward>();
                  item->rewardType = player::ERewardType::SOFT_CURRENCY;
                  item->value = gold;
                  mixed->rewards.push_back(item);

@@ -53,25 +53,25 @@ player::User& HandleBackendUser(UserUpdateHandle handle, const BackendUser& reco
     return user;
 }
 
-std::shared_ptr<meta::Reward> HandleBackendReward(UserUpdateHandle handle, EConditionType condition,
-                                                  const BackendRewardResult& result,
-                                                  std::vector<meta::RewardDetail> details) {
+std::shared_ptr<player::Reward> HandleBackendReward(UserUpdateHandle handle, EConditionType condition,
+                                                    const BackendRewardResult& result,
+                                                    std::vector<player::RewardDetail> details) {
     const player::PlayerProfileSnapshot before(LocalUser());
     const player::User& user = HandleBackendUser(handle, result.user.value_or(BackendUser()));
-    const auto reward = std::make_shared<meta::Reward>(result.definitionId, condition, before,
-                                                       player::PlayerProfileSnapshot(user), std::move(details));
+    const auto reward = std::make_shared<player::Reward>(result.definitionId, condition, before,
+                                                         player::PlayerProfileSnapshot(user), std::move(details));
     NetworkParser::ParseBackendRewardResult(result, user, reward->rewards);
-    GetSignal<meta::RewardsReceivedSignal>().Dispatch(reward);
+    GetSignal<player::RewardsReceivedSignal>().Dispatch(reward);
     return reward;
 }
 
-std::shared_ptr<meta::MatchReward> HandleBackendMatchReward(UserUpdateHandle handle, const BackendMatchReward& answer,
-                                                            match::EMatchTypes matchType) {
-    const auto reward = std::make_shared<meta::MatchReward>();
+std::shared_ptr<player::MatchReward> HandleBackendMatchReward(UserUpdateHandle handle, const BackendMatchReward& answer,
+                                                              match::EMatchTypes matchType) {
+    const auto reward = std::make_shared<player::MatchReward>();
     reward->consumedTeamBonus = answer.consumedTeamBonus;
     reward->newHighestRankReached = answer.newHighestRankReached;
     reward->consumedKey = answer.consumedKey;
-    const std::vector<meta::RewardDetail> details{{meta::ERewardDetails::MatchType, matchType}};
+    const std::vector<player::RewardDetail> details{{player::ERewardDetails::MatchType, matchType}};
     if (HasUser(answer.rewards)) {
         reward->reward = HandleBackendReward(handle, EConditionType::MATCH_REWARD, answer.rewards, details);
     }
@@ -81,12 +81,12 @@ std::shared_ptr<meta::MatchReward> HandleBackendMatchReward(UserUpdateHandle han
         reward->opponentReward =
             HandleBackendReward(handle, EConditionType::OPPONENT_REWARD, answer.opponentReward, details);
     }
-    GetSignal<meta::MatchRewardReceivedSignal>().Dispatch(reward);
+    GetSignal<player::MatchRewardReceivedSignal>().Dispatch(reward);
     return reward;
 }
 
 IAPResponse HandleBackendIAPResponse(UserUpdateHandle handle, const BackendIAPResponse& answer) {
-    const auto handleResult = [handle](const BackendIAPResult& entry) -> meta::IAPResult {
+    const auto handleResult = [handle](const BackendIAPResult& entry) -> player::IAPResult {
         if (entry.error || !HasUser(entry.reward)) return {.productId = entry.productId, .error = true};
         if (entry.transactionId.empty()) return {.productId = entry.productId};
         return {entry.productId, entry.transactionId, entry.trackingPrice,

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "backend/shared/reward_records.h"
-#include "meta/rewards/reward.h"
-#include "meta/shop/iap_records.h"
+#include "player/shared/iap_records.h"
+#include "player/shared/reward.h"
 
 namespace quintara::player {
 class MatchData;
@@ -23,7 +23,7 @@ struct UserUpdateHandle {
 // The answer to a reported store purchase.
 struct IAPResponse {
     bool testPayment = false;
-    std::vector<meta::IAPResult> iapResultList;  // one per product
+    std::vector<player::IAPResult> iapResultList;  // one per product
 };
 
 // Applies the backend's answers to the player's data.
@@ -39,11 +39,11 @@ UserUpdateHandle RegisterUserUpdate();
 player::User& HandleBackendUser(UserUpdateHandle handle, const BackendUser& record);
 
 // These apply the user, and announce the result by RewardsReceivedSignal and MatchRewardReceivedSignal.
-std::shared_ptr<meta::Reward> HandleBackendReward(UserUpdateHandle handle, player::EConditionType condition,
-                                                  const BackendRewardResult& result,
-                                                  std::vector<meta::RewardDetail> details = {});
-std::shared_ptr<meta::MatchReward> HandleBackendMatchReward(UserUpdateHandle handle, const BackendMatchReward& answer,
-                                                            match::EMatchTypes matchType);
+std::shared_ptr<player::Reward> HandleBackendReward(UserUpdateHandle handle, player::EConditionType condition,
+                                                    const BackendRewardResult& result,
+                                                    std::vector<player::RewardDetail> details = {});
+std::shared_ptr<player::MatchReward> HandleBackendMatchReward(UserUpdateHandle handle, const BackendMatchReward& answer,
+                                                              match::EMatchTypes matchType);
 IAPResponse HandleBackendIAPResponse(UserUpdateHandle handle, const BackendIAPResponse& answer);
 
 void HandleBackendFriendList(const BackendFriendList& answer);  // an empty list is ignored

@@ -8,11 +8,11 @@ namespace quintara::backend::NetworkParser {
 
 using core::GlobalContext::GetService;
 
-template<class Item> static Item& AddItem(meta::RewardItems& items) {
+template<class Item> static Item& AddItem(player::RewardItems& items) {
     return static_cast<Item&>(*items.emplace_back(std::make_shared<Item>()));
 }
 
-static void AddAmounts(const BackendRewardResult& result, meta::RewardItems& items) {
+static void AddAmounts(const BackendRewardResult& result, player::RewardItems& items) {
     using enum player::ERewardType;
     const std::pair<player::ERewardType, int> amounts[] = {{SOFT_CURRENCY, result.softCurrency},
                                                            {HARD_CURRENCY, result.hardCurrency},
@@ -21,16 +21,16 @@ static void AddAmounts(const BackendRewardResult& result, meta::RewardItems& ite
                                                            {STAGE_POINTS, result.stagePoints}};
     for (const auto& [type, amount] : amounts) {
         if (amount <= 0) continue;
-        auto& item = AddItem<meta::SimpleValueReward>(items);
+        auto& item = AddItem<player::SimpleValueReward>(items);
         item.rewardType = type;
         item.value = amount;
         item.wasExtendedMatchReward = result.wasExtendedMatchReward && (type == SOFT_CURRENCY || type == STAGE_POINTS);
     }
 }
 
-static void AddSpellPoints(const BackendSpellSlotReward& record, const player::User& user, meta::RewardItems& items) {
+static void AddSpellPoints(const BackendSpellSlotReward& record, const player::User& user, player::RewardItems& items) {
     const auto spells = GetService<match::SpellRewardService>();
-    auto& item = AddItem<meta::SpellPointsReward>(items);
+    auto& item = AddItem<player::SpellPointsReward>(items);
     item.hero = user.heroStorage.GetHero(record.heroDefinitionId);
     if (item.hero) item.spell = item.hero->SpellTree().GetSpellBySlotId(record.spellSlotDefinitionId);
     item.spellPoints = record.spellPoints;
@@ -39,10 +39,10 @@ static void AddSpellPoints(const BackendSpellSlotReward& record, const player::U
     spells->MarkSpellAsReceived(record.spellSlotDefinitionId);
 }
 
-static void AddMapSlotReward(int slotDefinitionId, int rewardId, const player::User& user, meta::RewardItems& items) {
+static void AddMapSlotReward(int slotDefinitionId, int rewardId, const player::User& user, player::RewardItems& items) {
     const auto* const definition = player::Database().GetRewardDefinition(rewardId);
     if (!definition) return core::Logger<"NetworkParser">().LogWarning("Skipped the unknown reward {0}.", rewardId);
-    auto& item = AddItem<meta::MapSlotReward>(items);
+    auto& item = AddItem<player::MapSlotReward>(items);
     item.rewardDefinition = definition;
     const auto slot = std::ranges::find(user.mapSlots, slotDefinitionId,
                                         [](const auto& each) { return each->mapSlotDefinition->Id(); });
@@ -51,21 +51,21 @@ static void AddMapSlotReward(int slotDefinitionId, int rewardId, const player::U
     item.mapReward = item.mapSlot->activeMapReward;
 }
 
-static void AddEmote(int id, meta::RewardItems& items) {
+static void AddEmote(int id, player::RewardItems& items) {
     const auto emotes = GetService<player::EmoteService>();
-    auto& item = AddItem<meta::EmoteReward>(items);
+    auto& item = AddItem<player::EmoteReward>(items);
     item.emote = player::Database().emoteDatabase.GetEmote(id);
     item.unlocked = !emotes->IsEmoteUnlocked(id);
     emotes->MarkEmoteAsUnlocked(id);
 }
 
-void ParseBackendRewardResult(const BackendRewardResult& result, const player::User& user, meta::RewardItems& items) {
+void ParseBackendRewardResult(const BackendRewardResult& result, const player::User& user, player::RewardItems& items) {
     AddAmounts(result, items);
     if (result.eventPassDuration > 0) {
-        AddItem<meta::EventPassReward>(items).duration = engine::TimeSpan::FromSeconds(result.eventPassDuration);
+        AddItem<player::EventPassReward>(items).duration = engine::TimeSpan::FromSeconds(result.eventPassDuration);
     }
     for (const auto& [heroId, runes] : result.heroDefinitionIdToRunesList) {
-        auto& item = AddItem<meta::HeroRunesReward>(items);
+        auto& item = AddItem<player::HeroRunesReward>(items);
         item.hero = user.heroStorage.GetHero(heroId);
         item.runes = runes;
     }
@@ -74,12 +74,12 @@ void ParseBackendRewardResult(const BackendRewardResult& result, const player::U
         AddMapSlotReward(slotId, rewardId, user, items);
     }
     for (const auto& [heroId, keys] : result.heroDefinitionIdToKeyAmount) {
-        auto& item = AddItem<meta::HeroKeysReward>(items);
+        auto& item = AddItem<player::HeroKeysReward>(items);
         item.hero = user.heroStorage.GetHero(heroId);
         item.amount = keys;
     }
     for (const auto& [heroId, skinId, amount] : result.skinFragments) {
-        auto& item = AddItem<meta::SkinFragmentReward>(items);
+        auto& item = AddItem<player::SkinFragmentReward>(items);
         if (const auto* const hero = user.heroStorage.GetHero(heroId)) item.skin = hero->skinStorage.GetSkin(skinId);
         item.amount = amount;
     }

@@ -76,16 +76,15 @@ engine::Promise<> RequestSpellPointsRequest::SendRequest(const std::string& hero
         .Then([] {});
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> ShareSpellPointsRequest::SendRequest(const meta::SpellSharingData& share,
-                                                                                    bool withIndicator,
-                                                                                    EFailureHandler onFailure) {
+engine::Promise<std::shared_ptr<player::Reward>> ShareSpellPointsRequest::SendRequest(
+    const player::SpellSharingData& share, bool withIndicator, EFailureHandler onFailure) {
     return SendForSharing(routes.shareSpellPoints,
                           {share.targetMember->tag, share.requestedSpell->SpellSlotDefinitionId(), share.amount},
                           {withIndicator, onFailure});
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> CollectSharedSpellPointsRequest::SendRequest(bool withIndicator,
-                                                                                            EFailureHandler onFailure) {
+engine::Promise<std::shared_ptr<player::Reward>> CollectSharedSpellPointsRequest::SendRequest(
+    bool withIndicator, EFailureHandler onFailure) {
     return SendForSharing(routes.collectSpellPoints, {}, {withIndicator, onFailure});
 }
 

@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "backend/request.h"
-#include "meta/progression/spell_sharing_data.h"
-#include "meta/rewards/reward.h"
 #include "player/shared/clan.h"
+#include "player/shared/reward.h"
+#include "player/shared/spell_sharing_data.h"
 
 // The requests of clans. An answer about the player's own clan updates User::clan in place.
 namespace quintara::backend {
@@ -57,13 +57,13 @@ engine::Promise<> SendRequest(const std::string& heroId, int spellSlotId, bool w
 }
 
 namespace ShareSpellPointsRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const meta::SpellSharingData& share, bool withIndicator,
-                                                           EFailureHandler onFailure = EFailureHandler::Default);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(const player::SpellSharingData& share, bool withIndicator,
+                                                             EFailureHandler onFailure = EFailureHandler::Default);
 }
 
 namespace CollectSharedSpellPointsRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(bool withIndicator,
-                                                           EFailureHandler onFailure = EFailureHandler::Default);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(bool withIndicator,
+                                                             EFailureHandler onFailure = EFailureHandler::Default);
 }
 
 }

@@ -5,8 +5,8 @@
 #include "backend/answers/parse_list.h"
 #include "backend/requests/user_updates.h"
 #include "match/spells/owned_spell.h"
-#include "meta/progression/spell_conversion_request.h"
 #include "player/area_definitions.h"
+#include "player/shared/spell_conversion_request.h"
 
 namespace quintara::backend {
 
@@ -20,15 +20,15 @@ engine::Promise<> UpgradeSpellBackendRequest::SendRequest(const std::string& her
     return SendForUser(routes.upgradeSpell, {heroId, spellSlotId}, {withIndicator});
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> UnlockSpellWithTokensRequest::SendRequest(const std::string& heroId,
-                                                                                         int spellSlotId,
-                                                                                         bool withIndicator) {
+engine::Promise<std::shared_ptr<player::Reward>> UnlockSpellWithTokensRequest::SendRequest(const std::string& heroId,
+                                                                                           int spellSlotId,
+                                                                                           bool withIndicator) {
     return SendForReward(routes.unlockSpellWithTokens, {heroId, spellSlotId}, withIndicator,
                          player::EConditionType::SPELL_UNLOCK);
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> ConvertSpellPoinsRequest::SendRequest(
-    const meta::SpellConversionRequest& request, bool withIndicator) {
+engine::Promise<std::shared_ptr<player::Reward>> ConvertSpellPoinsRequest::SendRequest(
+    const player::SpellConversionRequest& request, bool withIndicator) {
     return SendForReward(routes.convertSpellPoints, {request.GetBackendEntries()}, withIndicator,
                          player::EConditionType::SPELL_POINT_CONVERSION);
 }
@@ -59,8 +59,8 @@ engine::Promise<> SetHeroSkinRequest::SendRequest(const player::HeroSkin& skin, 
     return Send(routes.setSkin, {skin.Hero()->id, skin.Id()}, {withIndicator});
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> BuySkinFragmentRequest::SendRequest(const player::HeroSkin& skin,
-                                                                                   int amount, bool withIndicator) {
+engine::Promise<std::shared_ptr<player::Reward>> BuySkinFragmentRequest::SendRequest(const player::HeroSkin& skin,
+                                                                                     int amount, bool withIndicator) {
     return SendForReward(routes.buySkinFragment, {skin.Hero()->id, skin.Id(), amount}, withIndicator,
                          player::EConditionType::SHOP);
 }
@@ -72,11 +72,11 @@ engine::Promise<> StartQuestBackendRequest::SendRequest(const player::MapSlot& s
     return Send(routes.startQuest, {slot.id, heroIds}, {withIndicator});
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> QuestSpeedUpBackendRequest::SendRequest(const player::MapSlot& slot,
-                                                                                       int hardCurrencyCost,
-                                                                                       bool withIndicator) {
+engine::Promise<std::shared_ptr<player::Reward>> QuestSpeedUpBackendRequest::SendRequest(const player::MapSlot& slot,
+                                                                                         int hardCurrencyCost,
+                                                                                         bool withIndicator) {
     return SendForReward(routes.speedUpQuest, {slot.id, hardCurrencyCost}, withIndicator, player::EConditionType::QUEST,
-                         {{meta::ERewardDetails::MapSlotId, slot.mapSlotDefinition->Id()}});
+                         {{player::ERewardDetails::MapSlotId, slot.mapSlotDefinition->Id()}});
 }
 
 engine::Promise<> AddQuestBonusBackendRequest::SendRequest(const player::MapSlot& slot, bool withIndicator) {

@@ -5,12 +5,10 @@
 #include <vector>
 
 #include "engine/promise.h"
-#include "meta/rewards/reward.h"
+#include "player/shared/reward.h"
 
-namespace quintara::meta {
-class SpellConversionRequest;
-}
 namespace quintara::player {
+class SpellConversionRequest;
 class HeroSpellDeck;
 }
 
@@ -22,13 +20,13 @@ engine::Promise<> SendRequest(const std::string& heroId, int spellSlotId, bool w
 }
 
 namespace UnlockSpellWithTokensRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const std::string& heroId, int spellSlotId,
-                                                           bool withIndicator);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(const std::string& heroId, int spellSlotId,
+                                                             bool withIndicator);
 }
 
 namespace ConvertSpellPoinsRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const meta::SpellConversionRequest& request,
-                                                           bool withIndicator);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(const player::SpellConversionRequest& request,
+                                                             bool withIndicator);
 }
 
 namespace SetSelectedSpellBackendRequest {
@@ -43,8 +41,8 @@ engine::Promise<> SendRequest(const player::HeroSkin& skin, bool withIndicator);
 }
 
 namespace BuySkinFragmentRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const player::HeroSkin& skin, int amount,
-                                                           bool withIndicator);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(const player::HeroSkin& skin, int amount,
+                                                             bool withIndicator);
 }
 
 // A null hero leaves the place empty.
@@ -54,8 +52,8 @@ engine::Promise<> SendRequest(const player::MapSlot& slot, const std::vector<pla
 }
 
 namespace QuestSpeedUpBackendRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const player::MapSlot& slot, int hardCurrencyCost,
-                                                           bool withIndicator);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(const player::MapSlot& slot, int hardCurrencyCost,
+                                                             bool withIndicator);
 }
 
 namespace AddQuestBonusBackendRequest {

@@ -48,25 +48,25 @@ engine::Promise<> CollectAchievementRewardBackendRequest::SendRequest(player::EP
         .Then([] {});
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> CollectFriendBonusBackendRequest::SendRequest(bool withIndicator) {
+engine::Promise<std::shared_ptr<player::Reward>> CollectFriendBonusBackendRequest::SendRequest(bool withIndicator) {
     return SendForReward(routes.collectFriendBonus, {}, withIndicator, player::EConditionType::FRIENDBONUS_REWARD);
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> CollectIdleRewardBackendRequest::SendRequest(bool withIndicator) {
+engine::Promise<std::shared_ptr<player::Reward>> CollectIdleRewardBackendRequest::SendRequest(bool withIndicator) {
     return SendForReward(routes.collectIdleReward, {}, withIndicator, player::EConditionType::IDLE_REWARD);
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> CollectWinCountRewardBackendRequest::SendRequest(bool withIndicator) {
+engine::Promise<std::shared_ptr<player::Reward>> CollectWinCountRewardBackendRequest::SendRequest(bool withIndicator) {
     return SendForReward(routes.collectWinCountReward, {}, withIndicator, player::EConditionType::WIN_COUNT_REWARD);
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> CollectMapRewardBackendRequest::SendRequest(const player::MapSlot& slot,
-                                                                                           bool withIndicator) {
+engine::Promise<std::shared_ptr<player::Reward>> CollectMapRewardBackendRequest::SendRequest(
+    const player::MapSlot& slot, bool withIndicator) {
     if (!slot.activeMapReward)
-        return engine::Promise<std::shared_ptr<meta::Reward>>::Rejected(engine::NullReferenceError("map reward"));
+        return engine::Promise<std::shared_ptr<player::Reward>>::Rejected(engine::NullReferenceError("map reward"));
     return SendForReward(routes.collectMapReward, {slot.id}, withIndicator,
                          slot.activeMapReward->rewardDefinition->conditionType,
-                         {{meta::ERewardDetails::MapSlotId, slot.mapSlotDefinition->Id()}});
+                         {{player::ERewardDetails::MapSlotId, slot.mapSlotDefinition->Id()}});
 }
 
 engine::Promise<> GenerateEndgameRewardRequest::SendRequest(const std::string& seasonId, bool withIndicator) {
@@ -82,12 +82,12 @@ engine::Promise<> GenerateEndgameRewardRequest::SendRequest(const std::string& s
         });
 }
 
-engine::Promise<std::shared_ptr<meta::MatchReward>> GetMatchRewardBackendRequest::SendRequest(
+engine::Promise<std::shared_ptr<player::MatchReward>> GetMatchRewardBackendRequest::SendRequest(
     const std::string& matchId, match::EMatchTypes matchType, bool withIndicator) {
     return SendForMatchReward(routes.matchReward, {matchId, LastMatchResult::Find()}, matchType, withIndicator);
 }
 
-engine::Promise<std::shared_ptr<meta::MatchReward>> GetOfflineMatchRewardBackendRequest::SendRequest(
+engine::Promise<std::shared_ptr<player::MatchReward>> GetOfflineMatchRewardBackendRequest::SendRequest(
     const match::MatchResultVO& result, match::EMatchTypes matchType, bool withIndicator) {
     return SendForMatchReward(routes.offlineMatchReward, ReportOf(result, matchType), matchType, withIndicator);
 }

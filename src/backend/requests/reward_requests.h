@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/promise.h"
-#include "meta/rewards/reward.h"
+#include "player/shared/reward.h"
 
 namespace quintara::match {
 struct MatchResultVO;
@@ -18,20 +18,20 @@ engine::Promise<> SendRequest(player::EPlayerStatTypes stat, bool withIndicator)
 }
 
 namespace CollectFriendBonusBackendRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(bool withIndicator);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(bool withIndicator);
 }
 
 namespace CollectIdleRewardBackendRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(bool withIndicator);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(bool withIndicator);
 }
 
 namespace CollectWinCountRewardBackendRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(bool withIndicator);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(bool withIndicator);
 }
 
 // The condition of the reward is that of the current content of the slot, even if the answer replaces it.
 namespace CollectMapRewardBackendRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const player::MapSlot& slot, bool withIndicator);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(const player::MapSlot& slot, bool withIndicator);
 }
 
 // Places the reward chest of a season on the map, and schedules the transition that shows it.
@@ -40,15 +40,15 @@ engine::Promise<> SendRequest(const std::string& seasonId, bool withIndicator);
 }
 
 namespace GetMatchRewardBackendRequest {
-engine::Promise<std::shared_ptr<meta::MatchReward>> SendRequest(const std::string& matchId,
-                                                                match::EMatchTypes matchType, bool withIndicator);
+engine::Promise<std::shared_ptr<player::MatchReward>> SendRequest(const std::string& matchId,
+                                                                  match::EMatchTypes matchType, bool withIndicator);
 }
 
 // Reports an offline match, which no server has observed. A draw must be reported while the match context is still
 // installed.
 namespace GetOfflineMatchRewardBackendRequest {
-engine::Promise<std::shared_ptr<meta::MatchReward>> SendRequest(const match::MatchResultVO& result,
-                                                                match::EMatchTypes matchType, bool withIndicator);
+engine::Promise<std::shared_ptr<player::MatchReward>> SendRequest(const match::MatchResultVO& result,
+                                                                  match::EMatchTypes matchType, bool withIndicator);
 }
 
 }

@@ -4,32 +4,32 @@
 
 namespace quintara::backend {
 
-engine::Promise<std::shared_ptr<meta::Reward>> BuyShopPackageBackendRequest::SendRequest(int shopPackageId,
-                                                                                         bool withIndicator,
-                                                                                         EFailureHandler onFailure) {
+engine::Promise<std::shared_ptr<player::Reward>> BuyShopPackageBackendRequest::SendRequest(int shopPackageId,
+                                                                                           bool withIndicator,
+                                                                                           EFailureHandler onFailure) {
     return SendForReward(routes.buyPackage, {shopPackageId}, withIndicator, player::EConditionType::SHOP, {},
                          onFailure);
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> BuyPromotionBackendRequest::SendRequest(const std::string& promotionId,
-                                                                                       bool withIndicator,
-                                                                                       EFailureHandler onFailure) {
+engine::Promise<std::shared_ptr<player::Reward>> BuyPromotionBackendRequest::SendRequest(const std::string& promotionId,
+                                                                                         bool withIndicator,
+                                                                                         EFailureHandler onFailure) {
     return SendForReward(routes.buyPromotion, {promotionId}, withIndicator, player::EConditionType::SHOP, {},
                          onFailure);
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> CollectHeroKeysBackendRequest::SendRequest(bool withIndicator) {
+engine::Promise<std::shared_ptr<player::Reward>> CollectHeroKeysBackendRequest::SendRequest(bool withIndicator) {
     return SendForReward(routes.collectHeroKeys, {}, withIndicator, player::EConditionType::SHOP);
 }
 
-engine::Promise<std::shared_ptr<meta::Reward>> CollectAdOfferBackendRequest::SendRequest(int adOfferIndex,
-                                                                                         int rewardDefinitionId,
-                                                                                         bool withIndicator) {
+engine::Promise<std::shared_ptr<player::Reward>> CollectAdOfferBackendRequest::SendRequest(int adOfferIndex,
+                                                                                           int rewardDefinitionId,
+                                                                                           bool withIndicator) {
     return SendForReward(routes.collectAdReward, {adOfferIndex, rewardDefinitionId}, withIndicator,
                          player::EConditionType::AD_OFFER);
 }
 
-engine::Promise<IAPResponse> BuyIAPBackendRequest::SendRequest(const meta::IAPData& iapData,
+engine::Promise<IAPResponse> BuyIAPBackendRequest::SendRequest(const player::IAPData& iapData,
                                                                const std::string& isoCurrencyCode, float spentAmount,
                                                                const std::string& offerCode, bool withIndicator,
                                                                EFailureHandler onFailure) {

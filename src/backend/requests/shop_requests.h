@@ -10,28 +10,28 @@
 namespace quintara::backend {
 
 namespace BuyShopPackageBackendRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(int shopPackageId, bool withIndicator,
-                                                           EFailureHandler onFailure);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(int shopPackageId, bool withIndicator,
+                                                             EFailureHandler onFailure);
 }
 
 // `promotionId` is the event id of the promotion's live event.
 namespace BuyPromotionBackendRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(const std::string& promotionId, bool withIndicator,
-                                                           EFailureHandler onFailure);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(const std::string& promotionId, bool withIndicator,
+                                                             EFailureHandler onFailure);
 }
 
 namespace CollectHeroKeysBackendRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(bool withIndicator);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(bool withIndicator);
 }
 
 namespace CollectAdOfferBackendRequest {
-engine::Promise<std::shared_ptr<meta::Reward>> SendRequest(int adOfferIndex, int rewardDefinitionId,
-                                                           bool withIndicator);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(int adOfferIndex, int rewardDefinitionId,
+                                                             bool withIndicator);
 }
 
 // Reports a purchase that the store has completed.
 namespace BuyIAPBackendRequest {
-engine::Promise<IAPResponse> SendRequest(const meta::IAPData& iapData, const std::string& isoCurrencyCode,
+engine::Promise<IAPResponse> SendRequest(const player::IAPData& iapData, const std::string& isoCurrencyCode,
                                          float spentAmount, const std::string& offerCode, bool withIndicator,
                                          EFailureHandler onFailure);
 }

@@ -30,11 +30,11 @@ template<class Body> engine::Promise<> SendForUser(const Route<Body, BackendUser
 }
 
 template<class Body>
-engine::Promise<std::shared_ptr<meta::Reward>> SendForReward(const Route<Body, BackendRewardResult>& route,
-                                                             const std::type_identity_t<Body>& body, bool withIndicator,
-                                                             player::EConditionType condition,
-                                                             std::vector<meta::RewardDetail> details = {},
-                                                             EFailureHandler onFailure = EFailureHandler::Default) {
+engine::Promise<std::shared_ptr<player::Reward>> SendForReward(const Route<Body, BackendRewardResult>& route,
+                                                               const std::type_identity_t<Body>& body,
+                                                               bool withIndicator, player::EConditionType condition,
+                                                               std::vector<player::RewardDetail> details = {},
+                                                               EFailureHandler onFailure = EFailureHandler::Default) {
     const UserUpdateHandle handle = BackendResponseHandler::RegisterUserUpdate();
     return SendBody(route, body, {withIndicator, onFailure}).Then([=](const BackendRewardResult& answer) {
         return BackendResponseHandler::HandleBackendReward(handle, condition, answer, details);

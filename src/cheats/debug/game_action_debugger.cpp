@@ -1,7 +1,7 @@
 #include "cheats/debug/game_action_debugger.h"
 
-#include "backend/requests/event_requests.h"
 #include "engine/log.h"
+#include "meta/events/event_requests.h"
 
 namespace quintara::cheats {
 
@@ -14,9 +14,9 @@ void GameActionDebugger::Describe(engine::Description<GameActionDebugger>& d) {
 }
 
 void GameActionDebugger::SendAction() {
-    std::vector<meta::GameAction> sent;
+    std::vector<player::GameAction> sent;
     for (const Entry& entry : actions) sent.push_back({entry.actionType, entry.count, entry.parameters});
-    backend::CaptureGameActionRequest::SendRequest(sent, true)
+    meta::CaptureGameActionRequest::SendRequest(sent, true)
         .Done([] { engine::Log::Message("DONE!"); },
               [](const std::exception& failure) { engine::Log::Error(failure.what()); });
 }

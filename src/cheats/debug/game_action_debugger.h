@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/component.h"
-#include "meta/events/game_action.h"
+#include "player/shared/game_action.h"
 
 namespace quintara::cheats {
 
@@ -13,9 +13,9 @@ public:
     struct Entry {
         static void Describe(engine::Description<Entry>& d);
 
-        meta::EGameActionType actionType = meta::EGameActionType::CLIENT;
+        player::EGameActionType actionType = player::EGameActionType::CLIENT;
         int count = 1;
-        meta::GameAction::Parameters parameters;
+        player::GameAction::Parameters parameters;
     };
 
     static void Describe(engine::Description<GameActionDebugger>& d);

@@ -54,10 +54,10 @@ void MapRewardDebugger::Play(const MapRewardScenarios::Entry& entry) const {
         return core::GlobalContext::GetSignal<meta::ScheduleMapTransitionSignal>().Dispatch(
             {entry.start, entry.end, meta::FixedPositionGetter{entry.position}, entry.scrollToSource});
     }
-    const std::vector<meta::RewardDetail> details = {{meta::ERewardDetails::MatchType, entry.matchType},
-                                                     {meta::ERewardDetails::MapSlotId, entry.slotId}};
+    const std::vector<player::RewardDetail> details = {{player::ERewardDetails::MatchType, entry.matchType},
+                                                       {player::ERewardDetails::MapSlotId, entry.slotId}};
     core::GlobalContext::GetSignal<meta::ScheduleRewardMapTransitionSignal>().Dispatch(
-        std::make_shared<meta::Reward>(-1, entry.rewardType, entry.start, entry.end, details));
+        std::make_shared<player::Reward>(-1, entry.rewardType, entry.start, entry.end, details));
 }
 
 }

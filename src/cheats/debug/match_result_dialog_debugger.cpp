@@ -70,7 +70,7 @@ void MatchResultDialogDebugger::DebugIt() {
     context->resultShownCallback = engine::Bind<&ReloadScene>();
 
     const int stagePoints = static_cast<int>(std::nearbyint(previousState.teamBonus * previousState.rank));
-    const auto matchReward = std::make_shared<meta::MatchReward>();
+    const auto matchReward = std::make_shared<player::MatchReward>();
     matchReward->reward = cheats::DummyRewardCreator::Create(
         {.conditionType = player::EConditionType::MATCH_REWARD,
          .currency = {.softCurrency = softCurrency, .hardCurrency = hardCurrency, .stagePoints = stagePoints}},

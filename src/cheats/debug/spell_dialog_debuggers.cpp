@@ -6,8 +6,8 @@
 #include "match/spells/spell_details.h"
 #include "meta/progression/spells/spell_unlock_dialog.h"
 #include "meta/progression/spells/spell_upgrade_dialog.h"
-#include "meta/rewards/reward.h"
 #include "player/game_state.h"
+#include "player/shared/reward.h"
 
 namespace quintara::cheats {
 
@@ -70,7 +70,7 @@ void SpellUnlockDebugger::OpenDialog() {
 
 void SpellUnlockDebugger::ResolvePromise() {
     if (!promise) return;
-    const auto reward = std::make_shared<meta::Reward>();
+    const auto reward = std::make_shared<player::Reward>();
     reward->conditionType = player::EConditionType::SPELL_UNLOCK;
     reward->previousProfileState = reward->newProfileState = player::PlayerProfileSnapshot(player::LocalUser());
     std::exchange(promise, std::nullopt)->Resolve(reward);

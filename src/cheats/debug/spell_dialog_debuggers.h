@@ -13,8 +13,7 @@ namespace quintara::match {}
 namespace quintara::match {
 class SpellDetailsCategoryDefinition;
 }
-
-namespace quintara::meta {
+namespace quintara::player {
 struct Reward;
 }
 
@@ -49,7 +48,7 @@ public:
 
 private:
     const match::SpellDefinition* spell = nullptr;
-    std::optional<engine::Promise<std::shared_ptr<meta::Reward>>> promise;
+    std::optional<engine::Promise<std::shared_ptr<player::Reward>>> promise;
 };
 
 }

@@ -17,7 +17,7 @@ static void LogFailure(const std::exception& failure) { ConversionLog().LogError
 
 void UnlockFeatureDebugger::ConvertPoints() {
     if (rewardDefinitionId < 0) return ConversionLog().LogWarning("No reward definition assigned!");
-    const auto convert = [isShown = showRewards](const std::shared_ptr<meta::Reward>& received) {
+    const auto convert = [isShown = showRewards](const std::shared_ptr<player::Reward>& received) {
         if (!isShown) return BurnSpells(received);
         const auto context = std::make_shared<meta::RewardsDialogContext>();
         context->rewardPromise.Resolve(received);
@@ -27,14 +27,14 @@ void UnlockFeatureDebugger::ConvertPoints() {
     RequestReward(rewardDefinitionId, player::EConditionType::NONE).Done(convert, &LogFailure);
 }
 
-void UnlockFeatureDebugger::BurnSpells(const std::shared_ptr<meta::Reward>& reward) {
+void UnlockFeatureDebugger::BurnSpells(const std::shared_ptr<player::Reward>& reward) {
     const auto service = core::GlobalContext::GetService<meta::SpellConversionService>();
-    meta::SpellConversionRequest request(reward->definitionId);
-    for (const auto& item : reward->GetRewards<meta::SpellPointsReward>(player::ERewardType::SPELL_POINTS)) {
+    player::SpellConversionRequest request(reward->definitionId);
+    for (const auto& item : reward->GetRewards<player::SpellPointsReward>(player::ERewardType::SPELL_POINTS)) {
         if (item->spell && !item->unlockedSpell) request.AddSpell(item->spell, item->spellPoints);
     }
     const int expected = service->GetUnlockTokens(request);
-    const auto logGain = [expected](const std::shared_ptr<meta::Reward>& tokens) {
+    const auto logGain = [expected](const std::shared_ptr<player::Reward>& tokens) {
         ConversionLog().LogInfo("Tokens gained: {0} of {1} (expected)",
                                 tokens->GetRewardAmount(player::ERewardType::UNLOCK_TOKENS), expected);
     };

@@ -4,7 +4,7 @@
 
 #include "engine/component.h"
 
-namespace quintara::meta {
+namespace quintara::player {
 struct Reward;
 }
 
@@ -18,7 +18,7 @@ public:
     void ConvertPoints();
 
 private:
-    static void BurnSpells(const std::shared_ptr<meta::Reward>& reward);
+    static void BurnSpells(const std::shared_ptr<player::Reward>& reward);
 
     int rewardDefinitionId = -1;
     bool showRewards = false;  // shows the reward before the conversion

@@ -5,7 +5,7 @@
 #include "match/engine/match_state_model.h"
 #include "match/engine/phase_models.h"
 
-namespace quintara::meta {
+namespace quintara::player {
 class MatchReward;
 }
 
@@ -18,7 +18,7 @@ class StartMatchSignal : public engine::Signal<> {};         // the intro has en
 class MatchStartedSignal : public engine::Signal<> {};
 class MatchFinishedSignal : public engine::Signal<MatchResultVO> {};
 // The reward may be null.
-class MatchCompletedSignal : public engine::Signal<MatchResultVO, std::shared_ptr<meta::MatchReward>> {};
+class MatchCompletedSignal : public engine::Signal<MatchResultVO, std::shared_ptr<player::MatchReward>> {};
 
 class StopMatchSignal : public engine::Signal<> {};  // ends the match without a result
 // An error ended the match; the player should be told and leave it.

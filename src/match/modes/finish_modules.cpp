@@ -12,7 +12,7 @@
 namespace quintara::match {
 
 using core::GlobalContext::GetSignal;
-using MatchRewardPtr = std::shared_ptr<meta::MatchReward>;
+using MatchRewardPtr = std::shared_ptr<player::MatchReward>;
 
 void CompleteMatch(const MatchResultVO& result, const MatchRewardPtr& reward) {
     GetSignal<MatchCompletedSignal>().Dispatch(result, reward);

@@ -3,7 +3,7 @@
 #include "engine/promise.h"
 #include "match/modes/game_mode.h"
 
-namespace quintara::meta {
+namespace quintara::player {
 class MatchReward;
 }
 
@@ -12,8 +12,8 @@ class MatchReward;
 namespace quintara::match {
 
 // Ways to complete a match, for these modules.
-void CompleteMatch(const MatchResultVO& result, const std::shared_ptr<meta::MatchReward>& reward);
-void CompleteMatchAfter(const engine::Promise<std::shared_ptr<meta::MatchReward>>& request,
+void CompleteMatch(const MatchResultVO& result, const std::shared_ptr<player::MatchReward>& reward);
+void CompleteMatchAfter(const engine::Promise<std::shared_ptr<player::MatchReward>>& request,
                         const MatchResultVO& result);
 void CompleteOfflineMatch(const MatchResultVO& result, EMatchTypes matchType);
 void CompleteBossAttack(const MatchResultVO& result);  // for attacks that have not defeated the boss

@@ -10,19 +10,20 @@ namespace quintara::meta {
 
 using engine::Description;
 
-static void AddId(GameAction::Parameters& parameters, const char* key, const app::ADefinition* definition) {
+static void AddId(player::GameAction::Parameters& parameters, const char* key, const app::ADefinition* definition) {
     if (definition) parameters[key] = std::to_string(definition->Id());
 }
 
-static GameAction::Parameters ClientParameters(EEventClientScoringType type, const match::SpellDefinition* spell,
-                                               const match::GameModeDefinition* gameMode) {
-    GameAction::Parameters parameters{{"actionType", engine::EnumName(type)}};
+static player::GameAction::Parameters ClientParameters(player::EEventClientScoringType type,
+                                                       const match::SpellDefinition* spell,
+                                                       const match::GameModeDefinition* gameMode) {
+    player::GameAction::Parameters parameters{{"actionType", engine::EnumName(type)}};
     AddId(parameters, "spellId", spell);
     AddId(parameters, "gameMode", gameMode);
     return parameters;
 }
 
-bool GameActionCondition::IsMetBy(const GameAction& action) const {
+bool GameActionCondition::IsMetBy(const player::GameAction& action) const {
     if (action.type != GetActionType()) return false;
     return std::ranges::all_of(GetParameters(), [&](const auto& required) {
         const auto found = action.parameters.find(required.first);
@@ -38,14 +39,14 @@ void GameEventScorerDefinition::Describe(Description<GameEventScorerDefinition>&
 void CollectMapRewardEventScorerDefinition::Describe(Description<CollectMapRewardEventScorerDefinition>& d) {
     d.Base<GameEventScorerDefinition>().Fields<&CollectMapRewardEventScorerDefinition::mapRewardType>();
 }
-GameAction::Parameters CollectMapRewardEventScorerDefinition::GetParameters() const {
+player::GameAction::Parameters CollectMapRewardEventScorerDefinition::GetParameters() const {
     return {{"mapRewardType", engine::EnumName(mapRewardType)}};
 }
 
 void CurrencyEarnedEventScorerDefinition::Describe(Description<CurrencyEarnedEventScorerDefinition>& d) {
     d.Base<GameEventScorerDefinition>().Fields<&CurrencyEarnedEventScorerDefinition::currency>();
 }
-GameAction::Parameters CurrencyEarnedEventScorerDefinition::GetParameters() const {
+player::GameAction::Parameters CurrencyEarnedEventScorerDefinition::GetParameters() const {
     return {{"currency", engine::EnumName(currency)}};
 }
 
@@ -53,8 +54,8 @@ void MatchEventScorerDefinition::Describe(Description<MatchEventScorerDefinition
     using D = MatchEventScorerDefinition;
     d.Base<GameEventScorerDefinition>().Fields<&D::gameMode, &D::checkResult, &D::result, &D::hero>();
 }
-GameAction::Parameters MatchEventScorerDefinition::GetParameters() const {
-    GameAction::Parameters parameters;
+player::GameAction::Parameters MatchEventScorerDefinition::GetParameters() const {
+    player::GameAction::Parameters parameters;
     AddId(parameters, "gameMode", gameMode);
     if (checkResult) parameters["result"] = engine::EnumName(result);
     AddId(parameters, "heroId", hero);
@@ -65,24 +66,24 @@ void SpellCastEventScorerDefinition::Describe(Description<SpellCastEventScorerDe
     using D = SpellCastEventScorerDefinition;
     d.Base<GameEventScorerDefinition>().Fields<&D::spell, &D::gameMode>();
 }
-GameAction::Parameters SpellCastEventScorerDefinition::GetParameters() const {
-    return ClientParameters(EEventClientScoringType::SpellCast, spell, gameMode);
+player::GameAction::Parameters SpellCastEventScorerDefinition::GetParameters() const {
+    return ClientParameters(player::EEventClientScoringType::SpellCast, spell, gameMode);
 }
 
 void SpellDamageDealtEventScorerDefinition::Describe(Description<SpellDamageDealtEventScorerDefinition>& d) {
     using D = SpellDamageDealtEventScorerDefinition;
     d.Base<GameEventScorerDefinition>().Fields<&D::spell, &D::gameMode>();
 }
-GameAction::Parameters SpellDamageDealtEventScorerDefinition::GetParameters() const {
-    return ClientParameters(EEventClientScoringType::DamageDealt, spell, gameMode);
+player::GameAction::Parameters SpellDamageDealtEventScorerDefinition::GetParameters() const {
+    return ClientParameters(player::EEventClientScoringType::DamageDealt, spell, gameMode);
 }
 
 void MatchLimitationDecreaseDefinition::Describe(Description<MatchLimitationDecreaseDefinition>& d) {
     using D = MatchLimitationDecreaseDefinition;
     d.Base<LimitationDecreaseDefinition>().Fields<&D::result, &D::doCheckResult, &D::gameMode>();
 }
-GameAction::Parameters MatchLimitationDecreaseDefinition::GetParameters() const {
-    GameAction::Parameters parameters;
+player::GameAction::Parameters MatchLimitationDecreaseDefinition::GetParameters() const {
+    player::GameAction::Parameters parameters;
     if (doCheckResult) parameters["result"] = engine::EnumName(result);
     AddId(parameters, "gameMode", gameMode);
     return parameters;

@@ -2,8 +2,8 @@
 
 #include "engine/assets.h"
 #include "match/engine/match_result.h"
-#include "meta/events/game_action.h"
 #include "player/currency.h"
+#include "player/shared/game_action.h"
 #include "ui/localization/localized_text_definition.h"
 
 namespace quintara::match {
@@ -21,9 +21,9 @@ class GameActionCondition : public engine::Asset {
 public:
     static void Describe(engine::Description<GameActionCondition>& d) { d.Base<Asset>(); }
 
-    bool IsMetBy(const GameAction& action) const;
-    virtual EGameActionType GetActionType() const = 0;
-    virtual GameAction::Parameters GetParameters() const = 0;
+    bool IsMetBy(const player::GameAction& action) const;
+    virtual player::EGameActionType GetActionType() const = 0;
+    virtual player::GameAction::Parameters GetParameters() const = 0;
 };
 
 // An action that earns score: `scoreIncrease` for each unit of its `actionCount`, for instance for each coin earned.
@@ -36,31 +36,31 @@ struct GameEventScorerDefinition : GameActionCondition {
 
 struct CollectMapRewardEventScorerDefinition : GameEventScorerDefinition {
     static void Describe(engine::Description<CollectMapRewardEventScorerDefinition>& d);
-    EGameActionType GetActionType() const override { return EGameActionType::COLLECT_MAP_REWARD; }
-    GameAction::Parameters GetParameters() const override;
+    player::EGameActionType GetActionType() const override { return player::EGameActionType::COLLECT_MAP_REWARD; }
+    player::GameAction::Parameters GetParameters() const override;
 
     player::EConditionType mapRewardType = player::EConditionType::QUEST;
 };
 
 struct CurrencyEarnedEventScorerDefinition : GameEventScorerDefinition {
     static void Describe(engine::Description<CurrencyEarnedEventScorerDefinition>& d);
-    EGameActionType GetActionType() const override { return EGameActionType::CURRENCY_EARNED; }
-    GameAction::Parameters GetParameters() const override;
+    player::EGameActionType GetActionType() const override { return player::EGameActionType::CURRENCY_EARNED; }
+    player::GameAction::Parameters GetParameters() const override;
 
-    ECurrency currency = ECurrency::SOFT;
+    player::ECurrency currency = player::ECurrency::SOFT;
 };
 
 // Only the server scores logins, at most one a day.
 struct LoginEventScorerDefinition : engine::WithoutFields<LoginEventScorerDefinition, GameEventScorerDefinition> {
-    EGameActionType GetActionType() const override { return EGameActionType::LOGIN; }
-    GameAction::Parameters GetParameters() const override { return {}; }
+    player::EGameActionType GetActionType() const override { return player::EGameActionType::LOGIN; }
+    player::GameAction::Parameters GetParameters() const override { return {}; }
 };
 
 // A null `gameMode` or `hero` matches any.
 struct MatchEventScorerDefinition : GameEventScorerDefinition {
     static void Describe(engine::Description<MatchEventScorerDefinition>& d);
-    EGameActionType GetActionType() const override { return EGameActionType::MATCH; }
-    GameAction::Parameters GetParameters() const override;
+    player::EGameActionType GetActionType() const override { return player::EGameActionType::MATCH; }
+    player::GameAction::Parameters GetParameters() const override;
 
     const match::GameModeDefinition* gameMode = nullptr;
     bool checkResult = false;
@@ -70,8 +70,8 @@ struct MatchEventScorerDefinition : GameEventScorerDefinition {
 
 struct SpellCastEventScorerDefinition : GameEventScorerDefinition {
     static void Describe(engine::Description<SpellCastEventScorerDefinition>& d);
-    EGameActionType GetActionType() const override { return EGameActionType::CLIENT; }
-    GameAction::Parameters GetParameters() const override;
+    player::EGameActionType GetActionType() const override { return player::EGameActionType::CLIENT; }
+    player::GameAction::Parameters GetParameters() const override;
 
     const match::SpellDefinition* spell = nullptr;  // null: any
     const match::GameModeDefinition* gameMode = nullptr;
@@ -80,8 +80,8 @@ struct SpellCastEventScorerDefinition : GameEventScorerDefinition {
 // Counts the spell hits of both players.
 struct SpellDamageDealtEventScorerDefinition : GameEventScorerDefinition {
     static void Describe(engine::Description<SpellDamageDealtEventScorerDefinition>& d);
-    EGameActionType GetActionType() const override { return EGameActionType::CLIENT; }
-    GameAction::Parameters GetParameters() const override;
+    player::EGameActionType GetActionType() const override { return player::EGameActionType::CLIENT; }
+    player::GameAction::Parameters GetParameters() const override;
 
     const match::SpellDefinition* spell = nullptr;  // null: any
     const match::GameModeDefinition* gameMode = nullptr;
@@ -92,14 +92,14 @@ struct LimitationDecreaseDefinition : engine::WithoutFields<LimitationDecreaseDe
 
 struct DailyLoginLimitationDecreaseDefinition
     : engine::WithoutFields<DailyLoginLimitationDecreaseDefinition, LimitationDecreaseDefinition> {
-    EGameActionType GetActionType() const override { return EGameActionType::LOGIN; }
-    GameAction::Parameters GetParameters() const override { return {}; }
+    player::EGameActionType GetActionType() const override { return player::EGameActionType::LOGIN; }
+    player::GameAction::Parameters GetParameters() const override { return {}; }
 };
 
 struct MatchLimitationDecreaseDefinition : LimitationDecreaseDefinition {
     static void Describe(engine::Description<MatchLimitationDecreaseDefinition>& d);
-    EGameActionType GetActionType() const override { return EGameActionType::MATCH; }
-    GameAction::Parameters GetParameters() const override;
+    player::EGameActionType GetActionType() const override { return player::EGameActionType::MATCH; }
+    player::GameAction::Parameters GetParameters() const override;
 
     match::EMatchResults result = match::EMatchResults::Victory;
     bool doCheckResult = true;

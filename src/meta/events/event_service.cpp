@@ -4,9 +4,9 @@
 #include <cstdio>
 
 #include "backend/network_service.h"
-#include "backend/requests/event_requests.h"
 #include "core/logging/log_manager.h"
 #include "engine/leftovers.h"
+#include "meta/events/event_requests.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
@@ -150,14 +150,14 @@ void EventService::RequestEvents(std::vector<EEventTypes> types) {
     const auto apply = [this, handle, types](const backend::BackendEventList& answer) {
         UpdateEventList(handle, answer.value, types);
     };
-    backend::GetActiveEventsRequest::SendRequest(false, types)
-        .Done(engine::Bind(this, apply), [](const std::exception&) {});  // already logged by the request
+    GetActiveEventsRequest::SendRequest(false, types).Done(engine::Bind(this, apply), [](const std::exception&) {
+    });  // already logged by the request
 }
 
 void EventService::RegisterRequestHandler(const player::User&) {
     player::LocalUser().areaDefinitionId.Subscribe(engine::Bind<&EventService::OnAreaChanged>(this));
     GetSignal<OpenedShopSignal>().AddListener(engine::Bind<&EventService::OnShopOpened>(this));
-    GetSignal<RewardsReceivedSignal>().AddListener(engine::Bind<&EventService::OnRewardsReceived>(this));
+    GetSignal<player::RewardsReceivedSignal>().AddListener(engine::Bind<&EventService::OnRewardsReceived>(this));
 }
 
 void EventService::OnAreaChanged(int before, int now) {
@@ -174,7 +174,7 @@ static bool IsShopFocused() {
     return menu && menu->IsOpen() && menu->IsTabOpened(EMainDialogTabs::Shop);
 }
 
-void EventService::OnRewardsReceived(const std::shared_ptr<Reward>&) {
+void EventService::OnRewardsReceived(const std::shared_ptr<player::Reward>&) {
     const bool isInMenu = GetService<backend::NetworkService>()->CanSendMenuRequests();
     if (isInMenu && IsShopFocused()) return RequestEvents();
     core::Logger<EventService>().LogDebug(isInMenu ? "Requesting Events when opening shop tab panel!"

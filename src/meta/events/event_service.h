@@ -10,11 +10,10 @@
 
 namespace quintara::player {
 struct User;
+struct Reward;
 }
 
 namespace quintara::meta {
-
-struct Reward;
 
 struct EventUpdateHandle {
     engine::DateTime timestamp;
@@ -82,7 +81,7 @@ private:
     void RegisterRequestHandler(const player::User& user);
     void OnAreaChanged(int before, int now);
     void OnShopOpened();
-    void OnRewardsReceived(const std::shared_ptr<Reward>& reward);
+    void OnRewardsReceived(const std::shared_ptr<player::Reward>& reward);
 
     EventFactory factory;
     std::map<EEventTypes, std::shared_ptr<IEventHandler>> handlers;

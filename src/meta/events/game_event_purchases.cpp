@@ -3,8 +3,8 @@
 #include "app/services/error_service.h"
 #include "backend/exceptions.h"
 #include "backend/network_service.h"
-#include "backend/requests/event_requests.h"
 #include "meta/events/event_pass_service.h"
+#include "meta/events/event_requests.h"
 #include "meta/events/game_event.h"
 #include "meta/events/game_event_service.h"
 #include "meta/shop/currency_service.h"
@@ -35,23 +35,21 @@ engine::Promise<> BuyUpcomingLevel(const Event& event, const RewardJourneyLevel&
            "Another level comes next!");
     Expect(level.purchasePrice <= GetService<CurrencyService>()->GetPlayerHardCurrency(), "Not enough hard currency!");
     GetService<GameEventService>()->SendGameActions();
-    return backend::BuyGameEventLevelRequest::SendRequest(event, level.index, withIndicator)
-        .Catch(engine::Bind<&ShowFailure>());
+    return BuyGameEventLevelRequest::SendRequest(event, level.index, withIndicator).Catch(engine::Bind<&ShowFailure>());
 } catch (const std::exception&) {
     return engine::Promise<>::Rejected(std::current_exception());
 }
 
-engine::Promise<std::shared_ptr<Reward>> CollectGameEventReward(const Event& event, RewardId id,
-                                                                bool showIndicator) try {
+engine::Promise<std::shared_ptr<player::Reward>> CollectGameEventReward(const Event& event, player::RewardId id,
+                                                                        bool showIndicator) try {
     const GameEvent& gameEvent = RequireGameEvent(event);
     Expect(gameEvent.State().GetRewardState(id) == EEventRewardState::Collectable, "Reward is not collectable!");
     const bool requiresPass = gameEvent.journey->GetReward(id)->requiresPass;
     Expect(!requiresPass || GetService<EventPassService>()->HasPass(), "Event pass required!");
     GetService<GameEventService>()->SendGameActions();
-    return backend::CollectGameEventRewardRequest::SendRequest(event, id, showIndicator)
-        .Catch(engine::Bind<&ShowFailure>());
+    return CollectGameEventRewardRequest::SendRequest(event, id, showIndicator).Catch(engine::Bind<&ShowFailure>());
 } catch (const std::exception&) {
-    return engine::Promise<std::shared_ptr<Reward>>::Rejected(std::current_exception());
+    return engine::Promise<std::shared_ptr<player::Reward>>::Rejected(std::current_exception());
 }
 
 }

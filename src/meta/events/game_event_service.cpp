@@ -4,7 +4,6 @@
 
 #include "backend/exceptions.h"
 #include "backend/network_service.h"
-#include "backend/requests/event_requests.h"
 #include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "engine/preferences.h"
@@ -16,6 +15,7 @@
 #include "match/players/quintara_player.h"
 #include "match/spells/spell_cast.h"
 #include "meta/events/event_pass_service.h"
+#include "meta/events/event_requests.h"
 #include "meta/events/event_scorers.h"
 #include "meta/events/event_service.h"
 #include "meta/menu/menu_states.h"
@@ -42,7 +42,7 @@ GameEventService::GameEventService() : updater(Bind<&GameEventService::ExecuteEv
     GetSignal<match::MatchFinishedSignal>().AddListener(Bind<&GameEventService::OnMatchFinished>(this));
     GetSignal<match::SpellCastFinishedSignal>().AddListener(Bind<&GameEventService::OnSpellCast>(this));
     GetSignal<match::PlayerReceivedDamageSignal>().AddListener(Bind<&GameEventService::OnDamageReceived>(this));
-    GetSignal<RewardsReceivedSignal>().AddListener(Bind<&GameEventService::OnRewardsReceived>(this));
+    GetSignal<player::RewardsReceivedSignal>().AddListener(Bind<&GameEventService::OnRewardsReceived>(this));
     GetSignal<MapSlotRewardCollectedSignal>().AddListener(Bind<&GameEventService::OnMapRewardCollected>(this));
     GetSignal<MenuStatesChangedSignal>().AddListener(Bind<&GameEventService::OnMenuStatesChanged>(this));
 }
@@ -98,69 +98,70 @@ static const match::GameMode* RunningMode() {
 void GameEventService::OnMatchFinished(const match::MatchResultVO& result) {
     const match::GameMode* const mode = CountedMode(result.gameMode.get());
     if (!mode) return;
-    CaptureGameAction(
-        GameAction::Match(mode->Id(), result.GetMatchResult(), player::LocalUser().ActiveHero().Definition().Id()));
+    CaptureGameAction(player::GameAction::Match(mode->Id(), result.GetMatchResult(),
+                                                player::LocalUser().ActiveHero().Definition().Id()));
 }
 
 void GameEventService::OnSpellCast(const match::SpellCastVO& cast) {
     if (GameEvents().empty() || !cast.caster->IsLocalPlayer()) return;
     const match::GameMode* const mode = RunningMode();
     if (!mode) return;
-    CaptureGameAction(GameAction::Client(EEventClientScoringType::SpellCast, mode->Id(), cast.Spell()->Id()));
+    CaptureGameAction(
+        player::GameAction::Client(player::EEventClientScoringType::SpellCast, mode->Id(), cast.Spell()->Id()));
 }
 
 void GameEventService::OnDamageReceived(const match::DamageResult& damage) {
     if (GameEvents().empty() || damage.source.type != match::EDamageSourceTypes::Spell || !damage.source.spell) return;
     const match::GameMode* const mode = RunningMode();
     if (!mode) return;
-    CaptureGameAction(GameAction::Client(EEventClientScoringType::DamageDealt, mode->Id(),
-                                         damage.source.spell->SpellDefinition()->Id()));
+    CaptureGameAction(player::GameAction::Client(player::EEventClientScoringType::DamageDealt, mode->Id(),
+                                                 damage.source.spell->SpellDefinition()->Id()));
 }
 
 // Rewards of events don't score in events.
-void GameEventService::OnRewardsReceived(const std::shared_ptr<Reward>& reward) {
+void GameEventService::OnRewardsReceived(const std::shared_ptr<player::Reward>& reward) {
     using enum player::EConditionType;
     if (reward->conditionType == GAME_EVENT || reward->conditionType == MESSAGE) return;
-    for (const auto& [type, currency] : {std::pair(ERewardType::SOFT_CURRENCY, ECurrency::SOFT),
-                                         std::pair(ERewardType::HARD_CURRENCY, ECurrency::HARD)}) {
+    for (const auto& [type, currency] : {std::pair(ERewardType::SOFT_CURRENCY, player::ECurrency::SOFT),
+                                         std::pair(ERewardType::HARD_CURRENCY, player::ECurrency::HARD)}) {
         const int amount = reward->GetRewardAmount(type);
-        if (amount > 0) CaptureGameAction(GameAction::CurrencyEarned(currency, amount));
+        if (amount > 0) CaptureGameAction(player::GameAction::CurrencyEarned(currency, amount));
     }
 }
 
 void GameEventService::OnMapRewardCollected(const MapSlotCollectionResult& result) {
-    CaptureGameAction(GameAction::MapReward(result.mapReward->rewardDefinition->conditionType));
+    CaptureGameAction(player::GameAction::MapReward(result.mapReward->rewardDefinition->conditionType));
 }
 
-static int AnnounceScore(const GameAction& action, int scorePerAction, const ui::SharedText& description) {
+static int AnnounceScore(const player::GameAction& action, int scorePerAction, const ui::SharedText& description) {
     const int score = backend::rules::EventScore(scorePerAction, action.actionCount);
     EventLog().LogInfo("Game Action captured: {0} with score {1}", engine::EnumName(action.type), score);
     if (score > 0) GetSignal<GameEventScoreReceivedSignal>().Dispatch({action, score, description});
     return score;
 }
 
-void GameEventService::CaptureGameAction(const GameAction& action) {
+void GameEventService::CaptureGameAction(const player::GameAction& action) {
     bool counts = false;
     for (const auto& event : GameEvents()) counts |= Capture(event, action);
     if (!counts) return;
     Report(action);
 }
 
-void GameEventService::CaptureGameAction(const SharedEvent& event, const GameAction& action, int scorePerAction,
+void GameEventService::CaptureGameAction(const SharedEvent& event, const player::GameAction& action, int scorePerAction,
                                          const ui::SharedText& description) {
     const int score = AnnounceScore(action, scorePerAction, description);
     if (score > 0) UpdateEventState(event, score, false);
     Report(action);
 }
 
-void GameEventService::Report(const GameAction& action) {
-    if (action.type != EGameActionType::CLIENT) return updater.RequestUpdate(true);
+void GameEventService::Report(const player::GameAction& action) {
+    if (action.type != player::EGameActionType::CLIENT) return updater.RequestUpdate(true);
     EnqueueClientAction(action);
     StoreGameActions();
     SendGameActions();
 }
 
-bool GameEventService::Capture(const SharedEvent& event, const GameAction& action) {
+bool GameEventService::Capture(const SharedEvent& event, const player::GameAction& action) {
     const GameEvent& gameEvent = *GameEventOf(*event);
     const GameEventDefinition& definition = gameEvent.definition;
     const bool canScore = !definition.limitation->IsCounted() || gameEvent.limitationHandler.IsFulfilled();
@@ -201,8 +202,8 @@ void GameEventService::UpdateEventState(const SharedEvent& event, int scoreIncre
     GetSignal<GameEventUpdatedSignal>().Dispatch(event);
 }
 
-void GameEventService::EnqueueClientAction(const GameAction& action) {
-    for (GameAction& queued : gameActionQueue) {
+void GameEventService::EnqueueClientAction(const player::GameAction& action) {
+    for (player::GameAction& queued : gameActionQueue) {
         if (queued.TryMerge(action)) return;
     }
     gameActionQueue.push_back(action);
@@ -215,8 +216,7 @@ static std::string UnsentActionsKey() { return "unsentGameActions_" + player::Lo
 void GameEventService::StoreGameActions() const {
     auto actions = sentActions;
     actions.insert(actions.end(), gameActionQueue.begin(), gameActionQueue.end());
-    engine::The<engine::Preferences>().SetString(UnsentActionsKey(),
-                                                 engine::ToJson(backend::ToBackendGameActions(actions)));
+    engine::The<engine::Preferences>().SetString(UnsentActionsKey(), engine::ToJson(ToBackendGameActions(actions)));
 }
 
 void GameEventService::RestoreGameActions() {
@@ -226,7 +226,7 @@ void GameEventService::RestoreGameActions() {
         backend::BackendGameActionList actions;
         engine::FromJson(actions, stored);
         for (const auto& [type, count, parameters] : actions.value) {
-            GameAction action{EGameActionType::CLIENT, count};
+            player::GameAction action{player::EGameActionType::CLIENT, count};
             for (const auto& [key, value] : parameters) action.parameters[key] = value;
             EnqueueClientAction(action);
         }
@@ -254,21 +254,21 @@ void GameEventService::SendGameActions() {
         EventLog().LogDebug("Actions sent successfully!");
         StoreGameActions();
     };
-    backend::CaptureGameActionRequest::SendRequest(actions, false)
+    CaptureGameActionRequest::SendRequest(actions, false)
         .Done(Bind(this, onSent),
               Bind(this, [this, actions](const std::exception& failure) { OnSendingFailed(actions, failure); }));
 }
 
 // Sends the actions again only if the request surely did not reach the backend. After other failures it may have
 // counted them.
-void GameEventService::OnSendingFailed(std::vector<GameAction> actions, const std::exception& failure) {
+void GameEventService::OnSendingFailed(std::vector<player::GameAction> actions, const std::exception& failure) {
     using enum backend::EHttpErrorCode;
     EventLog().LogException("GameActionCapturing", failure);
     sentActions.clear();
     const auto* const reason = dynamic_cast<const backend::BackendException*>(&failure);
     if (reason && (reason->httpErrorCode == NoNetworkConnection || reason->httpErrorCode == ServerNotReachable)) {
         const auto newer = std::exchange(gameActionQueue, std::move(actions));
-        for (const GameAction& action : newer) EnqueueClientAction(action);
+        for (const player::GameAction& action : newer) EnqueueClientAction(action);
     }
     StoreGameActions();
     updater.RequestUpdate(false);

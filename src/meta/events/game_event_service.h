@@ -15,12 +15,12 @@ struct SpellCastVO;
 }
 namespace quintara::player {
 struct User;
+struct Reward;
 }
 
 namespace quintara::meta {
 
 struct MapSlotCollectionResult;
-struct Reward;
 
 // Adds score for the player's actions to the running game events at once, and lets the backend count it, too. The
 // backend sees matches and rewards by itself. Spells are reported to it when the player is back in the menu, or at the
@@ -37,9 +37,9 @@ public:
     int GetUnseenEventCount() const;
     int GetCollectableRewardCount() const;  // of all game events; without a pass, those that need one don't count
 
-    void CaptureGameAction(const GameAction& action);
+    void CaptureGameAction(const player::GameAction& action);
     // Scores for one event without checking its conditions. The backend's next answer corrects the score.
-    void CaptureGameAction(const SharedEvent& event, const GameAction& action, int scorePerAction,
+    void CaptureGameAction(const SharedEvent& event, const player::GameAction& action, int scorePerAction,
                            const ui::SharedText& description);
     void RequestUpdate(bool force) { updater.RequestUpdate(force); }
     void SendGameActions();  // call it before requests that depend on the current score
@@ -53,24 +53,24 @@ private:
     void OnMatchFinished(const match::MatchResultVO& result);
     void OnSpellCast(const match::SpellCastVO& cast);
     void OnDamageReceived(const match::DamageResult& damage);
-    void OnRewardsReceived(const std::shared_ptr<Reward>& reward);
+    void OnRewardsReceived(const std::shared_ptr<player::Reward>& reward);
     void OnMapRewardCollected(const MapSlotCollectionResult& result);
 
-    bool Capture(const SharedEvent& event, const GameAction& action);  // returns whether the action counts
+    bool Capture(const SharedEvent& event, const player::GameAction& action);  // returns whether the action counts
     void UpdateEventState(const SharedEvent& event, int scoreIncrease, bool reducesLimitation);
 
-    void Report(const GameAction& action);
-    void EnqueueClientAction(const GameAction& action);
+    void Report(const player::GameAction& action);
+    void EnqueueClientAction(const player::GameAction& action);
     void StoreGameActions() const;
     void RestoreGameActions();
     void OnMenuStatesChanged();
-    void OnSendingFailed(std::vector<GameAction> actions, const std::exception& failure);
+    void OnSendingFailed(std::vector<player::GameAction> actions, const std::exception& failure);
     void ExecuteEventUpdate();
 
     GameEventUpdater updater;
-    std::vector<GameAction> gameActionQueue;
-    std::vector<GameAction> sentActions;      // whose answer has not come yet
-    std::vector<std::string> seenGameEvents;  // by uid
+    std::vector<player::GameAction> gameActionQueue;
+    std::vector<player::GameAction> sentActions;  // whose answer has not come yet
+    std::vector<std::string> seenGameEvents;      // by uid
     bool isWaitingForMenu = false;
 };
 

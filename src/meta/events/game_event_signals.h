@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "engine/signal.h"
-#include "meta/events/game_action.h"
 #include "meta/events/live_event.h"
+#include "player/shared/game_action.h"
 #include "ui/localization/localized_text.h"
 
 namespace quintara::meta {
@@ -18,7 +18,7 @@ class GameEventEndedSignal : public engine::Signal<SharedEvent> {};
 class GameEventSeenSignal : public engine::Signal<SharedEvent> {};  // null: all events, after the login
 
 struct GameEventScoring {
-    GameAction action;
+    player::GameAction action;
     int score = 0;
     ui::SharedText description;
 };

@@ -70,7 +70,7 @@ int GameEventState::GetPlayerScore(const std::string& tag) const {
     return member == progress.members.end() ? 0 : member->score;
 }
 
-EEventRewardState GameEventState::GetRewardState(RewardId id) const {
+EEventRewardState GameEventState::GetRewardState(player::RewardId id) const {
     return journey->GetReward(id) ? levels[id.levelIndex].rewards[id.rewardIndex] : EEventRewardState::Locked;
 }
 

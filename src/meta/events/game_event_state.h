@@ -26,7 +26,7 @@ struct SerializedGameEventState {
     int score = 0;
     std::vector<backend::BackendStringPair> limitation;
     std::vector<Member> members;  // the best of the team, and the player once he has scored
-    std::vector<RewardId> collectedRewards;
+    std::vector<player::RewardId> collectedRewards;
     std::vector<std::string> memberTags;  // the whole team
 };
 
@@ -55,7 +55,7 @@ public:
     const EventLevelState* GetUpcomingLevel(bool returnLastLevelIfFinished) const;  // or null
     const EventLevelState* GetReachedLevel() const;                                 // the last finished one, or null
     int GetPlayerScore(const std::string& tag) const;
-    EEventRewardState GetRewardState(RewardId id) const;  // Locked for an unknown id
+    EEventRewardState GetRewardState(player::RewardId id) const;  // Locked for an unknown id
     int GetCollectableRewardCount(bool hasPass) const;
 
 private:

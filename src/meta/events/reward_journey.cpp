@@ -69,7 +69,7 @@ const RewardJourneyLevel* RewardJourney::GetLevel(int index) const {
     return index >= 0 && index < std::ssize(levels) ? &levels[index] : nullptr;
 }
 
-const EventReward* RewardJourney::GetReward(RewardId id) const {
+const EventReward* RewardJourney::GetReward(player::RewardId id) const {
     const RewardJourneyLevel* const level = GetLevel(id.levelIndex);
     return level && id.rewardIndex >= 0 && id.rewardIndex < std::ssize(level->rewards) ? &level->rewards[id.rewardIndex]
                                                                                        : nullptr;

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "app/context/definition.h"
-#include "meta/events/game_action.h"
 #include "player/currency.h"
+#include "player/shared/game_action.h"
 
 namespace quintara::player {
 class RewardDefinition;
@@ -23,7 +23,7 @@ struct RewardVisualsDefinition {
 };
 
 struct EventReward {
-    RewardId id;
+    player::RewardId id;
     bool requiresPass = false;  // only the owner of an event pass may collect it
     const player::RewardDefinition* reward = nullptr;
     RewardVisualsDefinition visuals;
@@ -38,8 +38,8 @@ struct RewardJourneyLevel {
 
 // The levels of one game event, with the prices and rewards for one tier of players.
 struct RewardJourney {
-    const RewardJourneyLevel* GetLevel(int index) const;  // or null
-    const EventReward* GetReward(RewardId id) const;      // or null
+    const RewardJourneyLevel* GetLevel(int index) const;      // or null
+    const EventReward* GetReward(player::RewardId id) const;  // or null
     bool IsLastLevel(int index) const { return index + 1 == std::ssize(levels); }
     int GetTotalScore() const { return levels.empty() ? 0 : levels.back().totalRequiredScore; }
     const RewardJourneyLevel* GetLevelByScore(int totalScore) const;  // the last if all are reached; or null

@@ -7,7 +7,7 @@
 #include "meta/events/game_event_service.h"
 #include "meta/events/view/game_event_widget_controller.h"
 #include "meta/menu/main_dialog.h"
-#include "meta/rewards/reward.h"
+#include "player/shared/reward.h"
 #include "ui/dialogs/notification_badges.h"
 #include "ui/tabs/tab_bar.h"
 #include "ui/widgets/scrolling.h"
@@ -44,7 +44,7 @@ void WorldMapTabPanel::InitializeWidget() {
     GetSignal<GameEventEndedSignal>().AddListener(Bind<&D::OnEventEnded>(this));
     GetSignal<GameEventSeenSignal>().AddListener(Bind<&D::OnEventSeen>(this));
     GetSignal<EventPassChangedSignal>().AddListener(Bind<&D::OnEventPassChanged>(this));
-    GetSignal<RewardsReceivedSignal>().AddListener(Bind(this, [this](const auto&) { UpdateBadge(); }));
+    GetSignal<player::RewardsReceivedSignal>().AddListener(Bind(this, [this](const auto&) { UpdateBadge(); }));
 }
 
 void WorldMapTabPanel::SetupTabBarButton(ui::TabBarButton& button) {

@@ -3,6 +3,9 @@
 #include "meta/events/world_map_widget.h"
 #include "meta/menu/main_dialog_tab_panel.h"
 
+namespace quintara::player {
+struct Reward;
+}
 namespace quintara::ui {
 class BadgeTabBarButton;
 class ScrollRectScroller;
@@ -11,7 +14,6 @@ class ScrollRectScroller;
 namespace quintara::meta {
 
 class GameEventWidgetController;
-struct Reward;
 
 // The tab with the world map. A tap on the marker of a game event opens the view of the event over the map.
 class WorldMapTabPanel : public MainDialogTabPanel {

@@ -3,10 +3,10 @@
 #include "core/messaging/game_context.h"
 #include "meta/notifications/local_notifications.h"
 #include "meta/notifications/notification_service.h"
-#include "meta/rewards/reward.h"
 #include "meta/seasons/season_reminders.h"
 #include "meta/shop/shop_reminders.h"
 #include "player/game_state.h"
+#include "player/shared/reward.h"
 
 namespace quintara::meta {
 
@@ -37,7 +37,7 @@ struct NotificationConfig : core::IConfigEntry {
             engine::Bind(service.get(), [badges = service.get()](const player::User& user) {
                 badges->Initialize("qnt-notifications-" + user.playerTag);
             }));
-        binder.BindCommand<RewardsReceivedSignal>(std::make_shared<UpdateNotificationsFromRewardCommand>());
+        binder.BindCommand<player::RewardsReceivedSignal>(std::make_shared<UpdateNotificationsFromRewardCommand>());
     }
 };
 

@@ -7,9 +7,9 @@
 #include "core/messaging/global_context.h"
 #include "match/spells/owned_spell.h"
 #include "match/spells/spell_tree.h"
-#include "meta/rewards/reward.h"
 #include "player/game_database.h"
 #include "player/hero.h"
+#include "player/shared/reward.h"
 #include "toolbox/storage/preference_store.h"
 
 namespace quintara::meta {
@@ -186,25 +186,25 @@ std::vector<int>& NotificationService::FindOrAdd(ENotificationEvents kind) {
     return ids ? *ids : notifications.emplace_back(Badges{kind, {}}).ids;
 }
 
-void UpdateNotificationsFromRewardCommand::Execute(const std::shared_ptr<Reward>& reward) {
+void UpdateNotificationsFromRewardCommand::Execute(const std::shared_ptr<player::Reward>& reward) {
     if (!reward) return;
     const auto badges = GetService<NotificationService>();
     for (const auto& item : reward->rewards) {
-        if (const auto* runes = dynamic_cast<const HeroRunesReward*>(item.get()); runes && runes->hero) {
+        if (const auto* runes = dynamic_cast<const player::HeroRunesReward*>(item.get()); runes && runes->hero) {
             if (runes->UnlockedHero()) badges->AddNotification(HeroUnlocked, runes->hero->Definition().Id());
         }
-        if (const auto* points = dynamic_cast<const SpellPointsReward*>(item.get()); points && points->spell) {
+        if (const auto* points = dynamic_cast<const player::SpellPointsReward*>(item.get()); points && points->spell) {
             const int slotId = points->spell->SpellSlotDefinitionId();
             if (points->unlockedSpell) badges->AddNotification(SpellUnlocked, slotId);
             if (points->UnlockedUpgrade()) badges->AddNotification(SpellUpgrade, slotId);
         }
-        if (const auto* part = dynamic_cast<const SkinFragmentReward*>(item.get()); part && part->skin) {
+        if (const auto* part = dynamic_cast<const player::SkinFragmentReward*>(item.get()); part && part->skin) {
             if (part->UnlockedSkin())
                 badges->AddNotification(SkinUnlocked, part->skin->Id());
             else if (part->DiscoveredSkin())
                 badges->AddNotification(SkinDiscovered, part->skin->Id());
         }
-        if (const auto* emote = dynamic_cast<const EmoteReward*>(item.get()); emote && emote->emote) {
+        if (const auto* emote = dynamic_cast<const player::EmoteReward*>(item.get()); emote && emote->emote) {
             if (emote->unlocked) badges->AddNotification(EmoteUnlocked, emote->emote->Id());
         }
     }

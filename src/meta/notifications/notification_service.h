@@ -12,11 +12,10 @@
 
 namespace quintara::player {
 class Hero;
+struct Reward;
 }
 
 namespace quintara::meta {
-
-struct Reward;
 
 // The kinds of badges. Each badge also has an id, whose meaning depends on the kind. The numbers are stored.
 enum class ENotificationEvents {
@@ -77,9 +76,9 @@ private:
 };
 
 // Adds the badges for what a reward has unlocked.
-class UpdateNotificationsFromRewardCommand : public core::ICommand<std::shared_ptr<Reward>> {
+class UpdateNotificationsFromRewardCommand : public core::ICommand<std::shared_ptr<player::Reward>> {
 public:
-    void Execute(const std::shared_ptr<Reward>& reward) override;
+    void Execute(const std::shared_ptr<player::Reward>& reward) override;
 };
 
 // The number of badges of one hero.

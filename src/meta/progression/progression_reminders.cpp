@@ -3,7 +3,7 @@
 #include "meta/notifications/local_notifications.h"
 #include "meta/progression/quests/quest_signals.h"
 #include "meta/progression/win_count_reward.h"
-#include "meta/rewards/reward.h"
+#include "player/shared/reward.h"
 #include "player/user.h"
 #include "ui/localization/localized_text.h"
 

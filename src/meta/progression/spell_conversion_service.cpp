@@ -11,9 +11,9 @@
 namespace quintara::meta {
 
 // Removes the badges of spells that can no longer be upgraded, because their points were converted.
-static void RemoveStaleBadges(const SpellConversionRequest& request) {
+static void RemoveStaleBadges(const player::SpellConversionRequest& request) {
     const auto notifications = core::GlobalContext::GetService<NotificationService>();
-    for (const SpellConversionRequest::Entry& entry : request.GetEntries()) {
+    for (const player::SpellConversionRequest::Entry& entry : request.GetEntries()) {
         if (!entry.wasUpgradeable || entry.spell->HasUpgradeAvailable()) continue;
         using enum ENotificationEvents;
         for (const auto kind : {SpellUpgrade, SpellUnlocked}) {
@@ -22,13 +22,13 @@ static void RemoveStaleBadges(const SpellConversionRequest& request) {
     }
 }
 
-engine::Promise<std::shared_ptr<Reward>> SpellConversionService::ConvertSpells(const SpellConversionRequest& request,
-                                                                               bool withIndicator) const {
+engine::Promise<std::shared_ptr<player::Reward>> SpellConversionService::ConvertSpells(
+    const player::SpellConversionRequest& request, bool withIndicator) const {
     if (request.GetEntries().empty()) {
-        return engine::Promise<std::shared_ptr<Reward>>::Rejected(engine::Error("Invalid request!"));
+        return engine::Promise<std::shared_ptr<player::Reward>>::Rejected(engine::Error("Invalid request!"));
     }
     return backend::ConvertSpellPoinsRequest::SendRequest(request, withIndicator)
-        .Then([request](const std::shared_ptr<Reward>& reward) {
+        .Then([request](const std::shared_ptr<player::Reward>& reward) {
             RemoveStaleBadges(request);
             core::GlobalContext::GetSignal<SpellPointsConvertedSignal>().Dispatch(
                 {request.sourceId, request.GetTotalPoints(),
@@ -37,20 +37,20 @@ engine::Promise<std::shared_ptr<Reward>> SpellConversionService::ConvertSpells(c
         });
 }
 
-int SpellConversionService::GetUnlockTokens(const SpellConversionRequest& request) const {
+int SpellConversionService::GetUnlockTokens(const player::SpellConversionRequest& request) const {
     std::vector<backend::rules::ConvertedPoints> points;
-    for (const SpellConversionRequest::Entry& entry : request.GetEntries()) {
+    for (const player::SpellConversionRequest::Entry& entry : request.GetEntries()) {
         points.push_back({entry.spell->SpellDefinition()->category, entry.spellPoints});
     }
     return backend::rules::ConversionTokens(points);
 }
 
-bool SpellConversionService::IsConvertible(const IReward* item) const {
-    const auto* const spellPoints = dynamic_cast<const SpellPointsReward*>(item);
+bool SpellConversionService::IsConvertible(const player::IReward* item) const {
+    const auto* const spellPoints = dynamic_cast<const player::SpellPointsReward*>(item);
     return spellPoints && spellPoints->spell && spellPoints->isConvertible;
 }
 
-bool SpellConversionService::HasConvertibleReward(const Reward& reward) const {
+bool SpellConversionService::HasConvertibleReward(const player::Reward& reward) const {
     return std::ranges::any_of(reward.rewards, [this](const auto& item) { return IsConvertible(item.get()); });
 }
 

@@ -4,8 +4,8 @@
 
 #include "core/messaging/binding.h"
 #include "engine/promise.h"
-#include "meta/progression/spell_conversion_request.h"
-#include "meta/rewards/reward.h"
+#include "player/shared/reward.h"
+#include "player/shared/spell_conversion_request.h"
 
 namespace quintara::meta {
 
@@ -21,12 +21,12 @@ class SpellConversionService : public core::IService {
 public:
     // Resolves with the tokens from the backend. After a failure the player sees an error before the promise is
     // rejected.
-    engine::Promise<std::shared_ptr<Reward>> ConvertSpells(const SpellConversionRequest& request,
-                                                           bool withIndicator) const;
-    int GetUnlockTokens(const SpellConversionRequest& request) const;  // how many the conversion gives
+    engine::Promise<std::shared_ptr<player::Reward>> ConvertSpells(const player::SpellConversionRequest& request,
+                                                                   bool withIndicator) const;
+    int GetUnlockTokens(const player::SpellConversionRequest& request) const;  // how many the conversion gives
 
-    bool IsConvertible(const IReward* item) const;
-    bool HasConvertibleReward(const Reward& reward) const;
+    bool IsConvertible(const player::IReward* item) const;
+    bool HasConvertibleReward(const player::Reward& reward) const;
 };
 
 }

@@ -28,7 +28,7 @@ using core::GlobalContext::GetSignal;
 using engine::Bind;
 using engine::Promise;
 using player::LocalUser;
-using SharedReward = std::shared_ptr<Reward>;
+using SharedReward = std::shared_ptr<player::Reward>;
 
 namespace {
 
@@ -136,7 +136,8 @@ Promise<SharedReward> SpellSharingService::ShareSpellPoints(const std::string& t
     if (const std::string refusal = RefusalToShare(member, amount); !refusal.empty())
         return Shared::Rejected(engine::Error(refusal));
 
-    SpellSharingData data{.requestedSpell = member->spellPointRequest->spell, .targetMember = member, .amount = amount};
+    player::SpellSharingData data{
+        .requestedSpell = member->spellPointRequest->spell, .targetMember = member, .amount = amount};
     data.incomePerPoint = GetIncomePerPoint(*data.requestedSpell->SpellDefinition()->category);
     data.income = data.incomePerPoint * amount;
     const int received = LocalUser().spellSharingStorage.receivedSoftCurrency.Value();

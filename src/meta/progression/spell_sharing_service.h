@@ -15,11 +15,10 @@ class SpellVO;
 namespace quintara::player {
 struct SpellPointRequest;
 class SpellSharingDefinition;
+struct Reward;
 }
 
 namespace quintara::meta {
-
-struct Reward;
 
 // Raises limits of spell sharing. Each function returns the amount to add to the authored limit.
 class ISpellSharingModifier {
@@ -54,8 +53,8 @@ public:
     // If an operation is refused, its promise is rejected with a text for the log. The service itself shows the player
     // what he must know.
     engine::Promise<> RequestSpellPoints(const std::shared_ptr<match::SpellVO>& spell, bool withIndicator);
-    engine::Promise<std::shared_ptr<Reward>> ShareSpellPoints(const std::string& targetMemberTag, int amount,
-                                                              bool withIndicator);
+    engine::Promise<std::shared_ptr<player::Reward>> ShareSpellPoints(const std::string& targetMemberTag, int amount,
+                                                                      bool withIndicator);
     engine::Promise<> Collect();  // resolves after the reward was shown
 
     // The limits in the player's current area. Modifiers apply to the first two.
@@ -73,7 +72,7 @@ private:
     const player::SpellSharingDefinition& GetSharingDefinition() const;
     int Modify(int authored, int (ISpellSharingModifier::*addition)(int) const) const;
     engine::Promise<> ShowCollected(const std::shared_ptr<match::SpellVO>& spell,
-                                    const std::shared_ptr<Reward>& reward) const;
+                                    const std::shared_ptr<player::Reward>& reward) const;
 
     std::vector<const ISpellSharingModifier*> valueModifiers;
     bool isRequesting = false;

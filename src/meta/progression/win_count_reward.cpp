@@ -31,7 +31,7 @@ static void AskForNotificationsOrRating() {
 }
 
 void CollectWinCountRewardCommand::Execute() {
-    const auto announce = [](const std::shared_ptr<Reward>& reward) {
+    const auto announce = [](const std::shared_ptr<player::Reward>& reward) {
         GetSignal<ScheduleRewardMapTransitionSignal>().Dispatch(reward);
         GetSignal<WinCountRewardCollectedSignal>().Dispatch(reward);
         return reward;

@@ -8,12 +8,11 @@
 
 namespace quintara::player {
 struct User;
+struct Reward;
 }
 
 // The daily chest: five wins fill it, and after it is collected there is a cooldown of a day. The backend counts both.
 namespace quintara::meta {
-
-struct Reward;
 
 enum class EWinCountRewardStates { Cooldown, Charging, Collectable };
 
@@ -27,8 +26,9 @@ EWinCountRewardStates GetState(const player::User& user);  // the current state
 
 }
 
-class CollectWinCountRewardSignal : public engine::Signal<> {};                           // a request by the player
-class WinCountRewardCollectedSignal : public engine::Signal<std::shared_ptr<Reward>> {};  // after the backend's answer
+class CollectWinCountRewardSignal : public engine::Signal<> {};  // a request by the player
+class WinCountRewardCollectedSignal : public engine::Signal<std::shared_ptr<player::Reward>> {
+};  // after the backend's answer
 
 // Opens the rewards dialog at once. Afterwards asks the player to allow notifications or to rate the game.
 class CollectWinCountRewardCommand : public core::ICommand<> {

@@ -45,7 +45,7 @@ struct RewardConfig : core::IConfigEntry {
     void Bind(core::ContextBinder& binder) override {
         binder.BindService(std::make_shared<RewardService>());
         binder.BindService(std::make_shared<MatchRewardService>());
-        core::BindSignal<RewardsReceivedSignal>(binder, engine::Bind<&CheckUnlocksOfRewardCommand>());
+        core::BindSignal<player::RewardsReceivedSignal>(binder, engine::Bind<&CheckUnlocksOfRewardCommand>());
     }
 };
 

@@ -15,11 +15,11 @@ void RewardCell::Describe(engine::Description<RewardCell>& d) {
     d.Base<Component>().Fields<&RewardCell::animator, &RewardCell::countUpDuration, &RewardCell::countUpDelay>();
 }
 
-engine::RoutineHandle RewardCell::ShowReward(std::shared_ptr<IReward> item, bool isBonus) {
+engine::RoutineHandle RewardCell::ShowReward(std::shared_ptr<player::IReward> item, bool isBonus) {
     return StartRoutine(Reveal(std::move(item), isBonus));
 }
 
-engine::Routine RewardCell::Reveal(std::shared_ptr<IReward> item, bool isBonus) {
+engine::Routine RewardCell::Reveal(std::shared_ptr<player::IReward> item, bool isBonus) {
     SetupShow(*item);
     SetAmount(0);
     animator->Play("Show");
@@ -41,7 +41,7 @@ engine::Routine RewardCell::CountUp(bool isBonus, int from, int to) {
     SetAmount(to);
 }
 
-void RewardCell::ShowInstant(const IReward& item, bool withBonus) {
+void RewardCell::ShowInstant(const player::IReward& item, bool withBonus) {
     StopAllRoutines();
     SetupShow(item);
     amount = item.Amount();
@@ -63,7 +63,7 @@ void CurrencyRewardCell::Describe(engine::Description<CurrencyRewardCell>& d) {
     d.Base<RewardCell>().Fields<&D::icon, &D::amountTxt>().Call<&D::Event_PlayAudio>("Event_PlayAudio");
 }
 
-void CurrencyRewardCell::SetupShow(const IReward& item) {
+void CurrencyRewardCell::SetupShow(const player::IReward& item) {
     const auto currencies = core::GlobalContext::GetService<CurrencyService>();
     const player::CurrencyDefinition* const currency = currencies->GetCurrencyDefinition(item.RewardType());
     audioProvider = currency ? currency->audioProvider : nullptr;
@@ -82,7 +82,7 @@ void HeroKeyRewardCell::Describe(engine::Description<HeroKeyRewardCell>& d) {
     d.Base<Component>().Fields<&D::animator, &D::keysTxt, &D::heroAnchor>();
 }
 
-void HeroKeyRewardCell::SetReward(const HeroKeysReward& item) {
+void HeroKeyRewardCell::SetReward(const player::HeroKeysReward& item) {
     keysTxt->SetText(ui::LocalizedText("label_keyAmount_keyRewards", item.amount));
     if (!item.hero) return;
     heroAnchor->SetSkinUI("HeroKeyRewardCell", item.hero->ActiveSkin().Definition(),

@@ -6,7 +6,7 @@
 #include "engine/animation/animator.h"
 #include "engine/routine.h"
 #include "engine/ui/image.h"
-#include "meta/rewards/reward.h"
+#include "player/shared/reward.h"
 #include "ui/localization/localized_text_component.h"
 
 namespace quintara::ui {
@@ -23,8 +23,8 @@ class RewardCell : public engine::Component {
 public:
     static void Describe(engine::Description<RewardCell>& d);
 
-    engine::RoutineHandle ShowReward(std::shared_ptr<IReward> item, bool isBonus);
-    void ShowInstant(const IReward& item, bool withBonus);
+    engine::RoutineHandle ShowReward(std::shared_ptr<player::IReward> item, bool isBonus);
+    void ShowInstant(const player::IReward& item, bool withBonus);
     engine::RoutineHandle ShowBonus(int bonusAmount) {
         return StartRoutine(CountUp(true, amount, amount + bonusAmount));
     }
@@ -32,11 +32,11 @@ public:
     void Hide() { animator->Play("Hidden"); }
 
 protected:
-    virtual void SetupShow(const IReward&) {}
+    virtual void SetupShow(const player::IReward&) {}
     virtual void SetAmount(int) {}
 
 private:
-    engine::Routine Reveal(std::shared_ptr<IReward> item, bool isBonus);
+    engine::Routine Reveal(std::shared_ptr<player::IReward> item, bool isBonus);
     engine::Routine CountUp(bool isBonus, int from, int to);
 
     engine::Ref<engine::Animator> animator;
@@ -51,7 +51,7 @@ public:
     static void Describe(engine::Description<CurrencyRewardCell>& d);
 
 protected:
-    void SetupShow(const IReward& item) override;
+    void SetupShow(const player::IReward& item) override;
     void SetAmount(int value) override;
 
 private:
@@ -69,7 +69,7 @@ class HeroKeyRewardCell : public engine::Component {
 public:
     static void Describe(engine::Description<HeroKeyRewardCell>& d);
 
-    void SetReward(const HeroKeysReward& item);
+    void SetReward(const player::HeroKeysReward& item);
     void SetVisible(bool isVisible) { animator->SetBool("IsVisible", isVisible); }
     void ShowInstantly();
 

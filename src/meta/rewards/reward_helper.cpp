@@ -5,7 +5,6 @@
 
 #include "backend/shared/rules.h"
 #include "meta/menu/currency_collect_animator.h"
-#include "meta/rewards/reward.h"
 #include "meta/shop/packages/shop_package_contexts.h"
 #include "meta/shop/packages/shop_packages.h"
 #include "player/area_definitions.h"
@@ -14,6 +13,7 @@
 #include "player/hero.h"
 #include "player/player_profile.h"
 #include "player/reward_definitions.h"
+#include "player/shared/reward.h"
 
 namespace quintara::meta::RewardHelper {
 
@@ -21,7 +21,7 @@ using enum player::ERewardType;
 
 namespace {
 
-bool HasItem(const Reward* reward, player::ERewardType type) {
+bool HasItem(const player::Reward* reward, player::ERewardType type) {
     return reward && std::ranges::any_of(reward->rewards, [=](const auto& item) { return item->RewardType() == type; });
 }
 
@@ -37,14 +37,14 @@ bool ShouldShowRewardDialog(const player::RewardDefinition* definition) {
            std::ranges::any_of(definition->rewardList, DoesTypeRequireRewardDialog, &player::RewardPair::rewardType);
 }
 
-bool ShouldShowRewardDialog(const Reward& reward) {
+bool ShouldShowRewardDialog(const player::Reward& reward) {
     return std::ranges::any_of(reward.rewards,
                                [](const auto& item) { return DoesTypeRequireRewardDialog(item->RewardType()); });
 }
 
 bool RequiresRewardDialog(const ShopPackage& package) { return !package.HasContext<CurrencyShopPackageContext>(); }
 
-CurrencyAnimationData CreateRewardFlowAnimation(const Reward& reward, engine::Vector2 position) {
+CurrencyAnimationData CreateRewardFlowAnimation(const player::Reward& reward, engine::Vector2 position) {
     CurrencyAnimationData data = CurrencyAnimationData::CreateFlow(position);
     for (const auto type : player::PlayerProfileSnapshot::currencyTypes) {
         const int amount = reward.GetRewardAmount(type);
@@ -77,9 +77,9 @@ bool HasSpaceForFreeKeys() {
     });
 }
 
-bool HasSpellPoints(const Reward* reward) { return HasItem(reward, SPELL_POINTS); }
-bool HasSoftCurrency(const Reward* reward) { return HasItem(reward, SOFT_CURRENCY); }
-bool HasHardCurrency(const Reward* reward) { return HasItem(reward, HARD_CURRENCY); }
-bool HasRunes(const Reward* reward) { return HasItem(reward, CREDITS); }
+bool HasSpellPoints(const player::Reward* reward) { return HasItem(reward, SPELL_POINTS); }
+bool HasSoftCurrency(const player::Reward* reward) { return HasItem(reward, SOFT_CURRENCY); }
+bool HasHardCurrency(const player::Reward* reward) { return HasItem(reward, HARD_CURRENCY); }
+bool HasRunes(const player::Reward* reward) { return HasItem(reward, CREDITS); }
 
 }

@@ -7,12 +7,12 @@ namespace quintara::player {
 class IPlayerProfile;
 struct OpponentRewardDetailsDefinition;
 class RewardDefinition;
+struct Reward;
 }
 
 namespace quintara::meta {
 
 struct CurrencyAnimationData;
-struct Reward;
 struct ShopPackage;
 
 namespace RewardHelper {
@@ -20,9 +20,9 @@ namespace RewardHelper {
 // False for currencies, which fly into the currency bar. All other types are shown in the rewards dialog.
 bool DoesTypeRequireRewardDialog(player::ERewardType type);
 bool ShouldShowRewardDialog(const player::RewardDefinition* definition);  // null: false
-bool ShouldShowRewardDialog(const Reward& reward);
+bool ShouldShowRewardDialog(const player::Reward& reward);
 bool RequiresRewardDialog(const ShopPackage& package);
-CurrencyAnimationData CreateRewardFlowAnimation(const Reward& reward, engine::Vector2 position);
+CurrencyAnimationData CreateRewardFlowAnimation(const player::Reward& reward, engine::Vector2 position);
 
 // The expected amount of this type: the middle of its range, with halves rounded to the even number.
 int GetRewardAmount(player::ERewardType type, const player::RewardDefinition& reward);
@@ -33,10 +33,10 @@ const player::OpponentRewardDetailsDefinition* GetOpponentReward(const player::I
 
 bool HasSpaceForFreeKeys();  // whether an unlocked hero has less than the maximum
 
-bool HasSpellPoints(const Reward* reward);
-bool HasSoftCurrency(const Reward* reward);
-bool HasHardCurrency(const Reward* reward);
-bool HasRunes(const Reward* reward);  // only runes that count as a currency (credits)
+bool HasSpellPoints(const player::Reward* reward);
+bool HasSoftCurrency(const player::Reward* reward);
+bool HasHardCurrency(const player::Reward* reward);
+bool HasRunes(const player::Reward* reward);  // only runes that count as a currency (credits)
 
 }
 

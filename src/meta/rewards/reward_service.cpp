@@ -57,33 +57,33 @@ ui::LocalizedText RewardService::GetRewardName(ERewardType type) {
 // This service is created before any match, so it clears the old reward before the result dialog opens.
 MatchRewardService::MatchRewardService() {
     const auto onFinished = [this](const match::MatchResultVO&) { reward = {}; };
-    const auto onCompleted = [this](const match::MatchResultVO&, const std::shared_ptr<MatchReward>& paid) {
+    const auto onCompleted = [this](const match::MatchResultVO&, const std::shared_ptr<player::MatchReward>& paid) {
         if (reward.IsPending()) reward.Resolve(paid);
     };
     GetSignal<match::MatchFinishedSignal>().AddListener(engine::Bind(this, onFinished));
     GetSignal<match::MatchCompletedSignal>().AddListener(engine::Bind(this, onCompleted));
 }
 
-void CheckUnlocksOfRewardCommand(const std::shared_ptr<Reward>& reward) {
-    for (const auto& item : RewardItems(reward->rewards)) {
-        if (const auto* runes = dynamic_cast<HeroRunesReward*>(item.get()); runes && runes->UnlockedHero()) {
+void CheckUnlocksOfRewardCommand(const std::shared_ptr<player::Reward>& reward) {
+    for (const auto& item : player::RewardItems(reward->rewards)) {
+        if (const auto* runes = dynamic_cast<player::HeroRunesReward*>(item.get()); runes && runes->UnlockedHero()) {
             GetSignal<player::HeroUnlockedSignal>().Dispatch(*runes->hero);
         }
-        if (const auto* points = dynamic_cast<SpellPointsReward*>(item.get());
+        if (const auto* points = dynamic_cast<player::SpellPointsReward*>(item.get());
             points && points->unlockedSpell && points->spell) {
             GetSignal<player::SpellUnlockedSignal>().Dispatch(*points->spell);
         }
-        if (const auto* fragments = dynamic_cast<SkinFragmentReward*>(item.get());
+        if (const auto* fragments = dynamic_cast<player::SkinFragmentReward*>(item.get());
             fragments && fragments->UnlockedSkin()) {
             GetSignal<player::SkinUnlockedSignal>().Dispatch(*fragments->skin);
         }
-        if (const auto* emote = dynamic_cast<EmoteReward*>(item.get()); emote && emote->emote) {
+        if (const auto* emote = dynamic_cast<player::EmoteReward*>(item.get()); emote && emote->emote) {
             GetSignal<player::EmoteUnlockedSignal>().Dispatch(*emote->emote);
         }
     }
 }
 
-void ScheduleRewardMapTransitionCommand(const std::shared_ptr<Reward>& reward) {
+void ScheduleRewardMapTransitionCommand(const std::shared_ptr<player::Reward>& reward) {
     using enum player::EConditionType;
     core::Logger<ScheduleRewardMapTransitionSignal>().LogDebug("Scheduling transition for reward of type '{0}'",
                                                                engine::EnumName(reward->conditionType));

@@ -6,7 +6,7 @@
 #include "core/messaging/binding.h"
 #include "engine/promise.h"
 #include "engine/type_key.h"
-#include "meta/rewards/reward.h"
+#include "player/shared/reward.h"
 #include "ui/localization/localized_text.h"
 
 namespace quintara::meta {
@@ -36,18 +36,18 @@ public:
 
     // Resolves to null if the match has paid nothing. Stays pending in game modes that don't report their matches to
     // the backend.
-    engine::Promise<std::shared_ptr<MatchReward>> LastReward() const { return reward; }
+    engine::Promise<std::shared_ptr<player::MatchReward>> LastReward() const { return reward; }
 
 private:
-    engine::Promise<std::shared_ptr<MatchReward>> reward;
+    engine::Promise<std::shared_ptr<player::MatchReward>> reward;
 };
 
 // Makes the map tab animate the changes that the reward has caused.
-class ScheduleRewardMapTransitionSignal : public engine::Signal<std::shared_ptr<Reward>> {};
+class ScheduleRewardMapTransitionSignal : public engine::Signal<std::shared_ptr<player::Reward>> {};
 
 // The core context binds the first one to RewardsReceivedSignal, and the others to the signals of the same name.
-void CheckUnlocksOfRewardCommand(const std::shared_ptr<Reward>& reward);
-void ScheduleRewardMapTransitionCommand(const std::shared_ptr<Reward>& reward);
+void CheckUnlocksOfRewardCommand(const std::shared_ptr<player::Reward>& reward);
+void ScheduleRewardMapTransitionCommand(const std::shared_ptr<player::Reward>& reward);
 void ScheduleMapTransitionCommand(const MapTransition& transition);
 
 }

@@ -21,27 +21,27 @@ namespace {
 // A page's widget is shown if at least one item passes the test. The widget then gets all items of its class.
 struct Page {
     std::string SerializedRewardWidgets::*path;
-    bool (*shows)(const IReward& item);
+    bool (*shows)(const player::IReward& item);
 };
 
-template<class T> bool Is(const IReward& item) { return dynamic_cast<const T*>(&item); }
+template<class T> bool Is(const player::IReward& item) { return dynamic_cast<const T*>(&item); }
 
-template<class T, auto Test> bool Passes(const IReward& item) {
+template<class T, auto Test> bool Passes(const player::IReward& item) {
     const T* const typed = dynamic_cast<const T*>(&item);
     return typed && Test(*typed);
 }
 
-constexpr auto unlocksHero = [](const HeroRunesReward& runes) { return runes.UnlockedHero(); };
-constexpr auto keepsHeroLocked = [](const HeroRunesReward& runes) { return !runes.UnlockedHero(); };
-constexpr auto unlocksSkin = [](const SkinFragmentReward& fragments) { return fragments.UnlockedSkin(); };
-constexpr auto discoversSkin = [](const SkinFragmentReward& fragments) { return fragments.DiscoveredSkin(); };
-constexpr auto addsToSkin = [](const SkinFragmentReward& fragments) {
+constexpr auto unlocksHero = [](const player::HeroRunesReward& runes) { return runes.UnlockedHero(); };
+constexpr auto keepsHeroLocked = [](const player::HeroRunesReward& runes) { return !runes.UnlockedHero(); };
+constexpr auto unlocksSkin = [](const player::SkinFragmentReward& fragments) { return fragments.UnlockedSkin(); };
+constexpr auto discoversSkin = [](const player::SkinFragmentReward& fragments) { return fragments.DiscoveredSkin(); };
+constexpr auto addsToSkin = [](const player::SkinFragmentReward& fragments) {
     return !fragments.UnlockedSkin() && !fragments.DiscoveredSkin();
 };
 
-constexpr auto isKnownSpell = [](const SpellPointsReward& points) { return points.spell != nullptr; };
+constexpr auto isKnownSpell = [](const player::SpellPointsReward& points) { return points.spell != nullptr; };
 
-bool IsConversionOffered(const IReward& item) {
+bool IsConversionOffered(const player::IReward& item) {
     using core::GlobalContext::GetService;
     return GetService<app::FeatureService>()->HasStatus(app::EFeatures::UNLOCK_TOKENS, app::EFeatureStatus::UNLOCKED) &&
            GetService<SpellConversionService>()->IsConvertible(&item);
@@ -51,19 +51,19 @@ using Widgets = SerializedRewardWidgets;
 
 // The pages in the order in which they are shown.
 const Page pages[] = {
-    {&Widgets::currencies, Is<SimpleValueReward>},
-    {&Widgets::heroKeys, Is<HeroKeysReward>},
-    {&Widgets::heroUnlockProgress, Passes<HeroRunesReward, keepsHeroLocked>},
-    {&Widgets::heroUnlocked, Passes<HeroRunesReward, unlocksHero>},
-    {&Widgets::skinUnlocked, Passes<SkinFragmentReward, unlocksSkin>},
-    {&Widgets::skinDiscovered, Passes<SkinFragmentReward, discoversSkin>},
-    {&Widgets::skinFragment, Passes<SkinFragmentReward, addsToSkin>},
-    {&Widgets::emoteUnlock, Is<EmoteReward>},
-    {&Widgets::spellPoints, Passes<SpellPointsReward, isKnownSpell>},
+    {&Widgets::currencies, Is<player::SimpleValueReward>},
+    {&Widgets::heroKeys, Is<player::HeroKeysReward>},
+    {&Widgets::heroUnlockProgress, Passes<player::HeroRunesReward, keepsHeroLocked>},
+    {&Widgets::heroUnlocked, Passes<player::HeroRunesReward, unlocksHero>},
+    {&Widgets::skinUnlocked, Passes<player::SkinFragmentReward, unlocksSkin>},
+    {&Widgets::skinDiscovered, Passes<player::SkinFragmentReward, discoversSkin>},
+    {&Widgets::skinFragment, Passes<player::SkinFragmentReward, addsToSkin>},
+    {&Widgets::emoteUnlock, Is<player::EmoteReward>},
+    {&Widgets::spellPoints, Passes<player::SpellPointsReward, isKnownSpell>},
     {&Widgets::spellPointSummary,
-     Passes<SpellPointsReward, isKnownSpell>},  // finishes at once if it has nothing to show
+     Passes<player::SpellPointsReward, isKnownSpell>},  // finishes at once if it has nothing to show
     {&Widgets::unlockTokens, IsConversionOffered},
-    {&Widgets::eventPass, Is<EventPassReward>},
+    {&Widgets::eventPass, Is<player::EventPassReward>},
 };
 
 }
@@ -152,7 +152,7 @@ engine::Routine RewardsDialog::WatchForOverdueReward() {
     ui::Show(*overdueOverlay, false);
 }
 
-void RewardsDialog::OnRewardsReceived(const std::shared_ptr<Reward>& reward) {
+void RewardsDialog::OnRewardsReceived(const std::shared_ptr<player::Reward>& reward) {
     core::Logger<RewardsDialog>().LogDebug("Reward received.");
     rewardsReceived = true;
     isOverdue = false;
@@ -168,7 +168,7 @@ void RewardsDialog::OnRewardReceivingFailed(const std::exception& failure) {
     RequestClose();
 }
 
-void RewardsDialog::BuildSequence(const std::shared_ptr<Reward>& reward) {
+void RewardsDialog::BuildSequence(const std::shared_ptr<player::Reward>& reward) {
     for (const Page& page : pages) {
         const auto shows = [&](const auto& item) { return page.shows(*item); };
         if (std::ranges::any_of(reward->rewards, shows)) AddSequence(reward, serializedWidgets->*page.path);
@@ -180,7 +180,7 @@ void RewardsDialog::BuildSequence(const std::shared_ptr<Reward>& reward) {
 }
 
 // If the template is missing, logs an error and returns null. That page is then skipped.
-RewardWidget* RewardsDialog::AddSequence(const std::shared_ptr<Reward>& reward, const std::string& path) {
+RewardWidget* RewardsDialog::AddSequence(const std::shared_ptr<player::Reward>& reward, const std::string& path) {
     const auto assets = core::GlobalContext::GetService<app::AssetLoadingService>();
     const auto* const original = assets->LoadAsset<RewardWidget>(path);
     if (!original) {
@@ -232,7 +232,7 @@ void RewardsDialog::Step() {
 // Closes the dialog. If the reward still arrives, it is shown when the menu is idle.
 void RewardsDialog::LeaveOverdueReward() {
     rewardListener.reset();
-    const auto show = [](const std::shared_ptr<Reward>& reward) {
+    const auto show = [](const std::shared_ptr<player::Reward>& reward) {
         const auto late = std::make_shared<RewardsDialogContext>();
         late->rewardPromise.Resolve(reward);
         core::GlobalContext::GetService<MenuActionService>()->ScheduleAction(

@@ -22,7 +22,7 @@ class RewardsDialog;
 // The dialog opens at once, shows the reward when `rewardPromise` resolves, and closes if it is rejected.
 struct RewardsDialogContext : ui::DialogContext<RewardsDialog> {
     std::shared_ptr<IRewardIntroFactory> introFactory;  // null: no intro
-    engine::Promise<std::shared_ptr<Reward>> rewardPromise;
+    engine::Promise<std::shared_ptr<player::Reward>> rewardPromise;
     engine::Callback<> presentationFinishedCallback;  // after the last widget
     engine::Callback<> dialogClosedCallback;          // called in any case
     bool closeAutomatically = true;
@@ -65,10 +65,10 @@ private:
     void OnOpened();
     void OnIntroFinished();
     engine::Routine WatchForOverdueReward();
-    void OnRewardsReceived(const std::shared_ptr<Reward>& reward);
+    void OnRewardsReceived(const std::shared_ptr<player::Reward>& reward);
     void OnRewardReceivingFailed(const std::exception& failure);
-    void BuildSequence(const std::shared_ptr<Reward>& reward);
-    RewardWidget* AddSequence(const std::shared_ptr<Reward>& reward, const std::string& path);
+    void BuildSequence(const std::shared_ptr<player::Reward>& reward);
+    RewardWidget* AddSequence(const std::shared_ptr<player::Reward>& reward, const std::string& path);
     void ClearPresentation();
     void ShowNextReward();
     void Step();
@@ -88,7 +88,7 @@ private:
     bool hasOpened = false, rewardsReceived = false, introFinished = false, isOverdue = false;
     bool closeAfterPresentation = true;
     engine::Callback<> presentationFinishedCallback, dialogClosedCallback;
-    std::optional<core::PromiseListener<std::shared_ptr<Reward>>> rewardListener;
+    std::optional<core::PromiseListener<std::shared_ptr<player::Reward>>> rewardListener;
     ERewardPresentationStates presentationState = ERewardPresentationStates::Intro;
 };
 

@@ -7,10 +7,10 @@
 #include "backend/requests/reward_requests.h"
 #include "core/logging/log_manager.h"
 #include "meta/menu/menu_action_service.h"
-#include "meta/rewards/reward.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/reward_definitions.h"
+#include "player/shared/reward.h"
 
 namespace quintara::meta {
 
@@ -155,7 +155,7 @@ void SeasonEventService::MockEndgameReward(const std::shared_ptr<Event>& season)
     if (chest == definitions.end() || slot == user.mapSlots.end()) {
         return SeasonLog().LogWarning("There is no chest, or no free slot, for a season that is made up.");
     }
-    const auto reward = std::make_shared<Reward>();
+    const auto reward = std::make_shared<player::Reward>();
     reward->definitionId = (*chest)->Id();
     reward->conditionType = player::EConditionType::SEASON_END;
     reward->previousProfileState = player::PlayerProfileSnapshot(user);
@@ -168,7 +168,7 @@ void SeasonEventService::MockEndgameReward(const std::shared_ptr<Event>& season)
                                                                                      .seasonId = season->uid});
     reward->newProfileState = player::PlayerProfileSnapshot(user);
     GetSignal<player::UserUpdatedSignal>().Dispatch(user);
-    GetSignal<RewardsReceivedSignal>().Dispatch(reward);
+    GetSignal<player::RewardsReceivedSignal>().Dispatch(reward);
     GetSignal<ReceivedSeasonEndRewardSignal>().Dispatch(season, reward);
 }
 

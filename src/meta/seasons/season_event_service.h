@@ -8,7 +8,7 @@ namespace quintara::meta {
 
 class CurrentSeasonEventChangedSignal : public engine::Signal<std::shared_ptr<Event>> {};
 class SeasonEventRewardGeneratedSignal : public engine::Signal<std::string> {};  // with the event id of the season
-class ReceivedSeasonEndRewardSignal : public engine::Signal<std::shared_ptr<Event>, std::shared_ptr<Reward>> {};
+class ReceivedSeasonEndRewardSignal : public engine::Signal<std::shared_ptr<Event>, std::shared_ptr<player::Reward>> {};
 
 // Keeps track of the current season. When it ends, this asks the backend to put the player's chest on the map.
 class SeasonEventService : public core::IService {

@@ -62,7 +62,7 @@ void EventPassShopDialog::InitiatePurchase(const SharedPackage& package) {
 }
 
 void EventPassShopDialog::OnShopPackReceived(const SharedPackage& package, EShopPurchaseLocation,
-                                             const std::shared_ptr<Reward>&) {
+                                             const std::shared_ptr<player::Reward>&) {
     if (package->HasContext<EventPassShopPackageContext>()) RequestClose();
 }
 

@@ -28,7 +28,8 @@ private:
     void UpdatePackages();
     void SetPackages(std::vector<SharedPackage> packages);
     void InitiatePurchase(const SharedPackage& package);
-    void OnShopPackReceived(const SharedPackage& package, EShopPurchaseLocation, const std::shared_ptr<Reward>&);
+    void OnShopPackReceived(const SharedPackage& package, EShopPurchaseLocation,
+                            const std::shared_ptr<player::Reward>&);
 
     engine::Ref<ui::BaseButton> tooltipButton;
     engine::Ref<PopupWidget> tooltipWidget;

@@ -5,8 +5,8 @@
 
 #include "core/messaging/binding.h"
 #include "engine/signal.h"
-#include "meta/shop/iap_records.h"
 #include "meta/shop/packages/shop_packages.h"
+#include "player/shared/iap_records.h"
 
 namespace quintara::meta {
 
@@ -16,9 +16,9 @@ class LoadedIAPPackages : public engine::Signal<std::vector<SharedPackage>> {}; 
 // The stages of a purchase with real money: the player has tapped, the store has charged him, and the backend has
 // granted the purchase or could not be reached.
 class InitiateIAPurchaseSignal : public engine::Signal<SharedPackage> {};
-class IAPSignal : public engine::Signal<IAPData, SharedPackage> {};
-class IAPVerifiedSignal : public engine::Signal<IAPResult, SharedPackage> {};
-class IAPFailedSignal : public engine::Signal<const std::exception&, IAPData, SharedPackage> {};
+class IAPSignal : public engine::Signal<player::IAPData, SharedPackage> {};
+class IAPVerifiedSignal : public engine::Signal<player::IAPResult, SharedPackage> {};
+class IAPFailedSignal : public engine::Signal<const std::exception&, player::IAPData, SharedPackage> {};
 
 // Sells packages for money.
 //

@@ -22,12 +22,12 @@ class BuyShopPackageSignal : public engine::Signal<ShopPurchaseRequest> {};
 class BoughtShopPackageSignal : public engine::Signal<SharedPackage, EShopPurchaseLocation> {
 };  // the request is being sent
 class ReceivedBoughtShopPackageSignal
-    : public engine::Signal<SharedPackage, EShopPurchaseLocation, std::shared_ptr<Reward>> {};
-class IdleRewardCollectedSignal : public engine::Signal<SharedPackage, std::shared_ptr<Reward>> {};
-class HeroKeysCollectedSignal : public engine::Signal<std::string, std::shared_ptr<Reward>> {
+    : public engine::Signal<SharedPackage, EShopPurchaseLocation, std::shared_ptr<player::Reward>> {};
+class IdleRewardCollectedSignal : public engine::Signal<SharedPackage, std::shared_ptr<player::Reward>> {};
+class HeroKeysCollectedSignal : public engine::Signal<std::string, std::shared_ptr<player::Reward>> {
 };                                                                        // with the place where they were collected
 class CollectingAdOfferSignal : public engine::Signal<SharedPackage> {};  // the request is being sent
-class AdOfferCollectedSignal : public engine::Signal<SharedPackage, std::shared_ptr<Reward>> {};
+class AdOfferCollectedSignal : public engine::Signal<SharedPackage, std::shared_ptr<player::Reward>> {};
 class ShopPurchaseFinishedSignal : public engine::Signal<ShopPurchaseResult> {};
 
 }

@@ -3,7 +3,6 @@
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/menu/currency_collect_animator.h"
 #include "meta/menu/main_dialog.h"
-#include "meta/rewards/reward.h"
 #include "meta/rewards/reward_helper.h"
 #include "meta/shop/currency_service.h"
 #include "meta/shop/packages/shop_package_service.h"
@@ -13,6 +12,7 @@
 #include "meta/shop/shop_signals.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
+#include "player/shared/reward.h"
 #include "toolbox/views/ui_layouter.h"
 #include "ui/dialogs/notification_signals.h"
 #include "ui/sound/sound_access.h"
@@ -189,7 +189,7 @@ engine::Vector3 ShopTabPanel::GetSpawnPosition(const ShopPackage& package) const
     return anchor ? engine::Vector3(ui::GetWorldRect(*anchor).Center()) : engine::Vector3();
 }
 
-void ShopTabPanel::AnimateCollecting(engine::Vector3 spawnPosition, const Reward& reward) {
+void ShopTabPanel::AnimateCollecting(engine::Vector3 spawnPosition, const player::Reward& reward) {
     if (reward.HasReward(player::ERewardType::HERO_KEYS) && heroTabAttractionPivot) {
         const engine::Vector3 target = heroTabAttractionPivot->Position();
         keysAnimator->AnimateParticles({.spawnPosition = {spawnPosition.x, spawnPosition.y, target.z},

@@ -62,7 +62,7 @@ private:
     void OnPurchaseBegun(const SharedPackage& package, EShopPurchaseLocation location);
     void OnPurchaseFinished(const ShopPurchaseResult& result);
     engine::Vector3 GetSpawnPosition(const ShopPackage& package) const;
-    void AnimateCollecting(engine::Vector3 spawnPosition, const Reward& reward);
+    void AnimateCollecting(engine::Vector3 spawnPosition, const player::Reward& reward);
     void HoldCurrencyBar(bool isHeld);  // keeps the old amounts until the purchased currency has flown there
 
     engine::Ref<ParticleAttractorAnimator> keysAnimator;

@@ -58,17 +58,17 @@ std::shared_ptr<ui::PopUpDialogContext> Message(const std::string& name, const s
     return popup;
 }
 
-void Finish(const ShopPurchaseRequest& request, const std::shared_ptr<Reward>& reward) {
+void Finish(const ShopPurchaseRequest& request, const std::shared_ptr<player::Reward>& reward) {
     ShopPurchaseHandle purchase(request);
     purchase.SetReward(reward);
     purchase.Trigger();
 }
 
-void ShowReward(const ShopPurchaseRequest& request, const engine::Promise<std::shared_ptr<Reward>>& reward) {
+void ShowReward(const ShopPurchaseRequest& request, const engine::Promise<std::shared_ptr<player::Reward>>& reward) {
     const auto purchase = std::make_shared<ShopPurchaseHandle>(request);
     const auto context = std::make_shared<RewardsDialogContext>();
     context->introFactory = std::make_shared<ShopPackageRewardIntroFactory>(request.package);
-    context->rewardPromise = reward.Then([purchase](const std::shared_ptr<Reward>& granted) {
+    context->rewardPromise = reward.Then([purchase](const std::shared_ptr<player::Reward>& granted) {
         purchase->SetReward(granted);
         return granted;
     });
@@ -227,7 +227,7 @@ void StoreShopService::Collect(const Receipt& receipt, const ShopPurchaseRequest
         stopIndicator();
         ShowReward(request, reward);
     }
-    const auto onGranted = [=](const std::shared_ptr<Reward>& granted) {
+    const auto onGranted = [=](const std::shared_ptr<player::Reward>& granted) {
         stopIndicator();
         if (!needsDialog) return Finish(request, granted);
         if (isAwaited) return;
@@ -246,7 +246,7 @@ void StoreShopService::Collect(const Receipt& receipt, const ShopPurchaseRequest
 }
 
 StoreShopService::RewardPromise StoreShopService::Report(const Receipt& receipt, const ShopPurchaseRequest& request) {
-    const IAPData data{StoreAsString(), receipt.transactionId, GetPayload(receipt)};
+    const player::IAPData data{StoreAsString(), receipt.transactionId, GetPayload(receipt)};
     const auto offer = FindOfferOf(request.package);
     GetSignal<IAPSignal>().Dispatch(data, request.package);
     const auto onFailed = [this, data, request, id = receipt.transactionId](const std::exception& failure) {
@@ -264,9 +264,9 @@ StoreShopService::RewardPromise StoreShopService::Report(const Receipt& receipt,
         .Then(Bind(this, onAnswered));
 }
 
-std::shared_ptr<Reward> StoreShopService::TakeAnswer(const Receipt& receipt, const ShopPurchaseRequest& request,
-                                                     const backend::IAPResponse& answer) {
-    const auto result = std::ranges::find(answer.iapResultList, receipt.productId, &IAPResult::productId);
+std::shared_ptr<player::Reward> StoreShopService::TakeAnswer(const Receipt& receipt, const ShopPurchaseRequest& request,
+                                                             const backend::IAPResponse& answer) {
+    const auto result = std::ranges::find(answer.iapResultList, receipt.productId, &player::IAPResult::productId);
     if (result == answer.iapResultList.end() || result->error) throw RefusedPurchase("The purchase is not valid");
     Log().LogInfo("Confirming {0} IAP!", receipt.productId);
     The<Store>().Confirm(receipt.transactionId);

@@ -31,7 +31,7 @@ protected:
     void OnPurchased(const sdk::Receipt& receipt);
 
 private:
-    using RewardPromise = engine::Promise<std::shared_ptr<Reward>>;
+    using RewardPromise = engine::Promise<std::shared_ptr<player::Reward>>;
 
     void OpenStore();
     void OnStoreFailed(sdk::Store::EStartFailure reason);
@@ -41,8 +41,8 @@ private:
     // he is told when the menu is idle.
     void Collect(const sdk::Receipt& receipt, const ShopPurchaseRequest& request, bool isAwaited);
     RewardPromise Report(const sdk::Receipt& receipt, const ShopPurchaseRequest& request);
-    std::shared_ptr<Reward> TakeAnswer(const sdk::Receipt& receipt, const ShopPurchaseRequest& request,
-                                       const backend::IAPResponse& answer);
+    std::shared_ptr<player::Reward> TakeAnswer(const sdk::Receipt& receipt, const ShopPurchaseRequest& request,
+                                               const backend::IAPResponse& answer);
     void ShowFailure(const sdk::Receipt& receipt, const ShopPurchaseRequest& request, const std::exception& failure);
     void OfferRestored(const ShopPurchaseRequest& request);
 

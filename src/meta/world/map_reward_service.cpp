@@ -19,7 +19,7 @@ namespace {
 
 // A reward whose request is under way. It keeps the slot, because an answer may replace the user's slots meanwhile.
 struct PendingCollection {
-    void Announce(const std::shared_ptr<Reward>& received, bool isPremium) const {
+    void Announce(const std::shared_ptr<player::Reward>& received, bool isPremium) const {
         GetSignal<MapSlotUpdatedSignal>().Dispatch(*slot);
         GetSignal<MapSlotRewardCollectedSignal>().Dispatch({reward, received, price, isPremium});
         if (reward->rewardDefinition->questDetails) {
@@ -64,7 +64,7 @@ MapRewardService::RewardPromise MapRewardService::CollectMapReward(std::shared_p
     const auto request = backend::CollectMapRewardBackendRequest::SendRequest(*collection.slot, showIndicator);
     collection.slot->activeMapReward = nullptr;
     return request.Catch([collection](const std::exception&) { collection.TakeBack(); })
-        .Then([collection](const std::shared_ptr<Reward>& received) {
+        .Then([collection](const std::shared_ptr<player::Reward>& received) {
             collection.Announce(received, false);
             return received;
         });
@@ -84,7 +84,7 @@ MapRewardService::RewardPromise MapRewardService::SpeedUpQuest(std::shared_ptr<p
             collection.TakeBack();
             GetService<app::ErrorService>()->ShowError(app::ErrorCodes::OutOfSync, failure);
         })
-        .Then([collection](const std::shared_ptr<Reward>& received) {
+        .Then([collection](const std::shared_ptr<player::Reward>& received) {
             const int timeLeft = std::exchange(collection.reward->timeLeft, 0);
             GetSignal<player::UserUpdatedSignal>().Dispatch(player::LocalUser());
             GetSignal<MapRewardRequestedSignal>().Dispatch(*collection.reward);

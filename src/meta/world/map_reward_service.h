@@ -4,7 +4,7 @@
 
 #include "core/messaging/binding.h"
 #include "engine/promise.h"
-#include "meta/rewards/reward.h"
+#include "player/shared/reward.h"
 
 namespace quintara::meta {
 
@@ -12,7 +12,7 @@ namespace quintara::meta {
 // player sees an error, and the reward and its price are restored.
 class MapRewardService : public core::IService {
 public:
-    using RewardPromise = engine::Promise<std::shared_ptr<Reward>>;
+    using RewardPromise = engine::Promise<std::shared_ptr<player::Reward>>;
 
     RewardPromise CollectMapReward(std::shared_ptr<player::MapReward> reward, bool showIndicator);
     RewardPromise SpeedUpQuest(std::shared_ptr<player::MapReward> quest, int hardCurrencyCost);

@@ -1,12 +1,12 @@
 #include "meta/world/position_getters.h"
 
 #include "match/modes/game_mode.h"
-#include "meta/rewards/reward.h"
 #include "meta/world/area/area_world_widget.h"
+#include "player/shared/reward.h"
 
 namespace quintara::meta {
 
-PositionGetter RewardPositionGetter(const Reward& reward) {
+PositionGetter RewardPositionGetter(const player::Reward& reward) {
     using enum player::EConditionType;
     const player::AreaWorldState& before = reward.previousProfileState.worldState;
     switch (reward.conditionType) {
@@ -14,9 +14,9 @@ PositionGetter RewardPositionGetter(const Reward& reward) {
         case QUEST:
         case AD_REWARD_CHEST:
         case SEASON_END_REWARD:
-            return MapSlotPositionGetter{reward.GetDetail(ERewardDetails::MapSlotId, 0)};
+            return MapSlotPositionGetter{reward.GetDetail(player::ERewardDetails::MapSlotId, 0)};
         case MATCH_REWARD:
-            if (reward.GetDetail(ERewardDetails::MatchType, match::EMatchTypes::PvPMatch) ==
+            if (reward.GetDetail(player::ERewardDetails::MatchType, match::EMatchTypes::PvPMatch) ==
                 match::EMatchTypes::BossMatch) {
                 return BossPositionGetter{before.areaId};
             }

@@ -8,11 +8,13 @@
 namespace quintara::engine {
 class Transform;
 }
+namespace quintara::player {
+struct Reward;
+}
 
 namespace quintara::meta {
 
 class AreaWorldWidget;
-struct Reward;
 
 // A position getter says where on the map tab a gain comes from. It holds an id and no object, because the map may not
 // exist yet when the transition is scheduled.
@@ -37,7 +39,7 @@ struct WinCountWidgetPositionGetter {};
 using PositionGetter = std::variant<MapStagePositionGetter, BossPositionGetter, MapSlotPositionGetter,
                                     FixedPositionGetter, WinCountWidgetPositionGetter>;
 
-PositionGetter RewardPositionGetter(const Reward& reward);  // where the reward was earned
+PositionGetter RewardPositionGetter(const player::Reward& reward);  // where the reward was earned
 
 // Resolves a position getter on the current map tab.
 struct MapRewardStepPositionGetter {

@@ -4,8 +4,8 @@
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "meta/rewards/reward.h"
 #include "player/game_state.h"
+#include "player/shared/reward.h"
 #include "social/clans/log/clan_chat_service.h"
 
 namespace quintara::social {
@@ -18,7 +18,7 @@ static EventClanLogMessage EventOfPlayer(EClanLogEvents type) {
 }
 
 UserProgressClanService::UserProgressClanService() {
-    GetSignal<meta::RewardsReceivedSignal>().AddListener(
+    GetSignal<player::RewardsReceivedSignal>().AddListener(
         engine::Bind<&UserProgressClanService::OnRewardsReceived>(this));
     GetSignal<player::NewHighestSkillRankReachedSignal>().AddListener(
         engine::Bind<&UserProgressClanService::OnNewHighestRank>(this));
@@ -37,7 +37,7 @@ void UserProgressClanService::OnNewHighestRank(int heroId, int, int newRank) {
     core::GlobalContext::GetService<ClanChatService>()->SendMessage(std::move(event));
 }
 
-void UserProgressClanService::OnRewardsReceived(const std::shared_ptr<meta::Reward>& reward) {
+void UserProgressClanService::OnRewardsReceived(const std::shared_ptr<player::Reward>& reward) {
     const int areaId = reward->newProfileState.worldState.areaId;
     if (!player::LocalUser().clan || areaId == reward->previousProfileState.worldState.areaId) return;
     core::Logger<UserProgressClanService>().LogDebug("Informing clan about New area unlocked!");

@@ -4,7 +4,7 @@
 
 #include "core/messaging/binding.h"
 
-namespace quintara::meta {
+namespace quintara::player {
 struct Reward;
 }
 
@@ -17,7 +17,7 @@ public:
 
 private:
     void OnNewHighestRank(int heroId, int previousRank, int newRank);
-    void OnRewardsReceived(const std::shared_ptr<meta::Reward>& reward);
+    void OnRewardsReceived(const std::shared_ptr<player::Reward>& reward);
 };
 
 }

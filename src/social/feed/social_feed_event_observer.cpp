@@ -5,13 +5,13 @@
 #include "match/modes/game_mode.h"
 #include "match/spells/owned_spell.h"
 #include "meta/achievements/global_achievement_service.h"
-#include "meta/rewards/reward.h"
 #include "player/account_signals.h"
 #include "player/area_signals.h"
 #include "player/hero.h"
 #include "player/shared/clan.h"
 #include "player/shared/friend.h"
 #include "player/shared/player_stat.h"
+#include "player/shared/reward.h"
 #include "social/clans/clan_signals.h"
 #include "social/feed/social_feed_service.h"
 #include "social/friends/friend_signals.h"
@@ -34,7 +34,7 @@ Events OfClanJoined(const std::shared_ptr<const player::Clan>& clan) {
     return {ClanJoinedPlayerFeedEvent{clan->tag, clan->name}};
 }
 
-Events OfMatch(const match::MatchResultVO& result, const std::shared_ptr<meta::MatchReward>& reward) {
+Events OfMatch(const match::MatchResultVO& result, const std::shared_ptr<player::MatchReward>& reward) {
     if (!result.replayData) return {};
     if (result.replayData->matchType == match::EMatchTypes::FriendMatch) {
         return {MatchPlayerFeedEvent{*result.replayData}};
@@ -44,10 +44,10 @@ Events OfMatch(const match::MatchResultVO& result, const std::shared_ptr<meta::M
 }
 
 // Returns an event for each hero who has got new spells, in the order of the reward.
-Events OfReward(const std::shared_ptr<meta::Reward>& reward) {
+Events OfReward(const std::shared_ptr<player::Reward>& reward) {
     std::vector<SpellUnlockPlayerFeedEvent> unlocks;
     for (const auto& item : reward->rewards) {
-        const auto* const points = dynamic_cast<const meta::SpellPointsReward*>(item.get());
+        const auto* const points = dynamic_cast<const player::SpellPointsReward*>(item.get());
         if (!points || !points->unlockedSpell || !points->hero || !points->spell) continue;
         const int hero = points->hero->Definition().Id();
         auto found = std::ranges::find(unlocks, hero, &SpellUnlockPlayerFeedEvent::heroDefinitionId);
@@ -97,7 +97,7 @@ void ObserveFeedEvents(SocialFeedService& feed) {
     Publish<player::NewHighestSkillRankReachedSignal>(feed, [](int heroId, int previousRank, int rank) -> Events {
         return {HeroRankPlayerFeedEvent{heroId, previousRank, rank}};
     });
-    Publish<meta::RewardsReceivedSignal>(feed, OfReward);
+    Publish<player::RewardsReceivedSignal>(feed, OfReward);
 }
 
 }

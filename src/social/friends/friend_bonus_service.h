@@ -8,10 +8,8 @@
 #include "engine/signal.h"
 #include "player/cooldowns.h"
 
-namespace quintara::meta {
-struct Reward;
-}
 namespace quintara::player {
+struct Reward;
 struct User;
 }
 
@@ -23,7 +21,7 @@ using backend::rules::FriendBonusTiers;
 
 class FriendBonusCollectableSignal : public engine::Signal<> {};
 class FriendBonusScoreChangedSignal : public engine::Signal<> {};
-class FriendBonusCollectedSignal : public engine::Signal<std::shared_ptr<meta::Reward>> {};
+class FriendBonusCollectedSignal : public engine::Signal<std::shared_ptr<player::Reward>> {};
 
 struct FriendBonusSnapshot {
     static void Describe(engine::Description<FriendBonusSnapshot>& d);

@@ -212,7 +212,7 @@ FriendBonusSnapshot FriendBonusWidgetController::TakeCurrentState() {
 void FriendBonusWidgetController::Collect() {
     if (GetService<FriendBonusService>()->GetCurrent().state != Collectable) return;
     GetSignal<meta::ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, false);
-    const auto announce = [](const std::shared_ptr<meta::Reward>& reward) {
+    const auto announce = [](const std::shared_ptr<player::Reward>& reward) {
         GetSignal<FriendBonusCollectedSignal>().Dispatch(reward);
         return reward;
     };
@@ -225,7 +225,7 @@ void FriendBonusWidgetController::Collect() {
                                 Bind(this, [this](const std::exception&) { ReleaseCurrencyBar(); }));
 }
 
-void FriendBonusWidgetController::OnCollected(const std::shared_ptr<meta::Reward>& reward) {
+void FriendBonusWidgetController::OnCollected(const std::shared_ptr<player::Reward>& reward) {
     collectedReward = reward;
     isUpdatePending = false;
     Widget().Set(TakeCurrentState());

@@ -91,13 +91,13 @@ private:
     void OnTransitionFinished();
     FriendBonusSnapshot TakeCurrentState();
     void Collect();
-    void OnCollected(const std::shared_ptr<meta::Reward>& reward);
+    void OnCollected(const std::shared_ptr<player::Reward>& reward);
     void OnRewardShown();
     void AnimateCurrencies();
     void ReleaseCurrencyBar();
 
     bool isUpdating = false, isUpdatePending = false;
-    std::shared_ptr<meta::Reward> collectedReward;
+    std::shared_ptr<player::Reward> collectedReward;
 };
 
 }

@@ -37,7 +37,7 @@ void AddQuantities(TrackingData& record, const std::map<std::string, double>& qu
 
 void AdViewEvent(AdPlacementId placement, AdViewAction action) { Send(AdRecord(placement, action)); }
 
-void AdViewRewardedEvent(AdPlacementId placement, AdViewAction action, const std::shared_ptr<meta::Reward>& reward) {
+void AdViewRewardedEvent(AdPlacementId placement, AdViewAction action, const std::shared_ptr<player::Reward>& reward) {
     TrackingData record = AdRecord(placement, action);
     if (!reward) return Send(record);
     std::map<std::string, double> quantities;
@@ -56,7 +56,7 @@ void QuestAdViewRewardedEvent(AdPlacementId placement, AdViewAction action, cons
     Send(record);
 }
 
-void AdOfferCollectedTrackingEvent(const meta::SharedPackage& package, const std::shared_ptr<meta::Reward>& reward) {
+void AdOfferCollectedTrackingEvent(const meta::SharedPackage& package, const std::shared_ptr<player::Reward>& reward) {
     const auto* const offer = Required(package).GetContext<meta::AdOfferShopPackageContext>();
     if (offer && offer->reward) CurrencyEarnedTrackingEvent(offer->reward->Id(), "ad_offer", reward.get());
     SendHeroKeyEarnedEvent("ads", Required(reward));

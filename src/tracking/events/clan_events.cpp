@@ -17,9 +17,9 @@ namespace {
 
 namespace Attributes = TrackingAttributes;
 using match::SpellVO;
-using meta::Reward;
 using player::Clan;
 using player::ClanMember;
+using player::Reward;
 using SharedClan = std::shared_ptr<const Clan>;
 using SharedMember = std::shared_ptr<const ClanMember>;
 
@@ -84,7 +84,7 @@ void ClanRequestSpellpointsTrackingEvent(const std::shared_ptr<Clan>& clan, cons
 }
 
 // The services expect the same action for requests and donations. Only donations have a target.
-void ClanDonatedSpellsTrackingEvent(const meta::SpellSharingData& data, const std::shared_ptr<Reward>& reward) {
+void ClanDonatedSpellsTrackingEvent(const player::SpellSharingData& data, const std::shared_ptr<Reward>& reward) {
     const std::string& target = data.targetMember->tag;
     const int spellId = data.requestedSpell->SpellDefinition()->Id();
     Send(SpellRecord(player::LocalUser().clan, "training_spell_request_send", *data.requestedSpell)

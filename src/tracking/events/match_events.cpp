@@ -28,8 +28,8 @@ using core::GlobalContext::GetService;
 using match::EMatchTypes;
 using match::MatchResultVO;
 using match::QuintaraPlayer;
-using meta::MatchReward;
 using player::ERewardType;
+using player::MatchReward;
 
 bool IsHuman(const QuintaraPlayer& player) { return player.playerType == match::EPlayerTypes::Human; }
 
@@ -67,7 +67,7 @@ void AddRewardInfo(TrackingData& record, const MatchResultVO& result, const Matc
         {Attributes::GemsEarned, ERewardType::HARD_CURRENCY},
     };
     for (const auto& [key, type] : earnings) {
-        const auto item = matchReward->reward->GetReward<meta::IReward>(type);
+        const auto item = matchReward->reward->GetReward<player::IReward>(type);
         record.Metric(key, item ? item->Amount() : 0);
     }
 }
@@ -115,7 +115,7 @@ void AddSpellbookInfo(TrackingData& record, const QuintaraPlayer& localPlayer, c
 }
 
 void SendFollowUps(const std::string& matchId, const MatchReward& matchReward) {
-    const meta::Reward& reward = *matchReward.reward;
+    const player::Reward& reward = *matchReward.reward;
     CurrencyEarnedTrackingEvent(matchId, "battle", &reward);
     if (matchReward.consumedKey) {
         Send(TrackingData(TrackingTypes::PURCHASE_ITEM)
@@ -124,7 +124,7 @@ void SendFollowUps(const std::string& matchId, const MatchReward& matchReward) {
                  .Metric(Attributes::KeysSpent, 1)
                  .Metric(Attributes::Quantity, 1));
     }
-    const auto slot = reward.GetReward<meta::MapSlotReward>(ERewardType::MAP_REWARD);
+    const auto slot = reward.GetReward<player::MapSlotReward>(ERewardType::MAP_REWARD);
     if (!slot || !slot->mapReward) return;
     TrackQuestEvent(*slot->mapReward, false, "received", Required(slot->mapReward->rewardDefinition).durationInSeconds);
 }

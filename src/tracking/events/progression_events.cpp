@@ -88,9 +88,9 @@ void SpellPointsConvertedTrackingEvent(const meta::SpellConversionResult& result
              .Metric(Attributes::SpellPointsSpent, result.convertedPoints));
 }
 
-void SkinFragmentBoughtTrackingEvent(const std::shared_ptr<meta::Reward>& reward) {
+void SkinFragmentBoughtTrackingEvent(const std::shared_ptr<player::Reward>& reward) {
     if (!reward) return;
-    const auto fragments = reward->GetReward<meta::SkinFragmentReward>(player::ERewardType::SKIN_FRAGMENT);
+    const auto fragments = reward->GetReward<player::SkinFragmentReward>(player::ERewardType::SKIN_FRAGMENT);
     if (!fragments) return;
     const player::HeroSkin& skin = Required(fragments->skin);
     Send(TrackingData(TrackingTypes::PURCHASE_ITEM)

@@ -85,7 +85,7 @@ void QuestRewardCollected(const meta::MapSlotCollectionResult& result, int rewar
     if (!result.premiumCollect) TrackQuestEvent(*result.mapReward, false, "finished", 0);
     if (!result.receivedReward) return;
     const auto fragments =
-        result.receivedReward->GetReward<meta::SkinFragmentReward>(player::ERewardType::SKIN_FRAGMENT);
+        result.receivedReward->GetReward<player::SkinFragmentReward>(player::ERewardType::SKIN_FRAGMENT);
     if (fragments && fragments->skin && fragments->UnlockedSkin()) SendItemLevel(fragments->skin->Id(), 1);
 }
 

@@ -14,7 +14,7 @@ namespace {
 
 namespace Attributes = TrackingAttributes;
 namespace DailyChest = meta::WinCountRewardHelper;
-using SharedReward = std::shared_ptr<meta::Reward>;
+using SharedReward = std::shared_ptr<player::Reward>;
 
 // Sends the change of a balance. The record and its only metric have the same name.
 auto BalanceChanged(std::string_view name) {

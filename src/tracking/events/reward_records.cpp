@@ -9,7 +9,7 @@ namespace quintara::tracking {
 namespace Attributes = TrackingAttributes;
 
 void CurrencyEarnedTrackingEvent(const engine::FormatArgument& sourceId, std::string_view sourceCategory,
-                                 const meta::Reward* reward) {
+                                 const player::Reward* reward) {
     if (!reward) return;
     TrackingData record(TrackingTypes::CURRENCY_EARNED);
     record.Attribute(Attributes::SourceId, sourceId).Attribute(Attributes::SourceCategory, sourceCategory);
@@ -22,18 +22,18 @@ void CurrencyEarnedTrackingEvent(const engine::FormatArgument& sourceId, std::st
         {ERewardType::UNLOCK_TOKENS, Attributes::UnlockTokensEarned},
     };
     for (const auto& [type, key] : currencies) {
-        if (const auto item = reward->GetReward<meta::IReward>(type)) record.Metric(key, item->Amount());
+        if (const auto item = reward->GetReward<player::IReward>(type)) record.Metric(key, item->Amount());
     }
 
     TextList fragments;
-    for (const auto& item : reward->GetRewards<meta::SkinFragmentReward>()) {
+    for (const auto& item : reward->GetRewards<player::SkinFragmentReward>()) {
         if (item->skin) fragments.push_back(Pair(item->skin->Id(), item->amount));
     }
     if (!fragments.empty()) record.Object(Attributes::SkinFragmentEarned, fragments);
 
     TextList spells;
     int unlockedSpells = 0;
-    for (const auto& item : reward->GetRewards<meta::SpellPointsReward>()) {
+    for (const auto& item : reward->GetRewards<player::SpellPointsReward>()) {
         if (item->spell) spells.push_back(Pair(item->spell->SpellSlotDefinitionId(), item->spellPoints));
         unlockedSpells += item->unlockedSpell;
     }
@@ -43,11 +43,11 @@ void CurrencyEarnedTrackingEvent(const engine::FormatArgument& sourceId, std::st
     Send(record);
 }
 
-void SendHeroKeyEarnedEvent(std::string_view location, const meta::Reward& reward) {
+void SendHeroKeyEarnedEvent(std::string_view location, const player::Reward& reward) {
     if (!reward.HasReward(player::ERewardType::HERO_KEYS)) return;
     TextList before, received, after;
     int total = 0;
-    for (const auto& item : reward.GetRewards<meta::HeroKeysReward>()) {
+    for (const auto& item : reward.GetRewards<player::HeroKeysReward>()) {
         if (!item->hero) continue;
         const int hero = item->hero->Definition().Id();
         before.push_back(Pair(hero, item->hero->keys - item->amount));

@@ -21,13 +21,13 @@ namespace quintara::tracking {
 namespace {
 
 namespace Attributes = TrackingAttributes;
-using meta::IAPData;
 using meta::SharedPackage;
 using meta::ShopPackage;
 using player::ERewardType;
 using player::EShopPackageCategory;
 using player::EShopPackageType;
-using SharedReward = std::shared_ptr<meta::Reward>;
+using player::IAPData;
+using SharedReward = std::shared_ptr<player::Reward>;
 
 // For the first two items, the prefix means the opposite of what it says, but the analytics services expect it like
 // this.
@@ -101,7 +101,7 @@ void PurchasedInAppTrackingEvent(const IAPData& data, const SharedPackage& packa
              .Attribute(Attributes::Store, data.store));
 }
 
-void PurchasedInAppVerifiedTrackingEvent(const meta::IAPResult& result, const SharedPackage& package) {
+void PurchasedInAppVerifiedTrackingEvent(const player::IAPResult& result, const SharedPackage& package) {
     TrackingData record =
         PurchaseRecord(TrackingTypes::PURCHASED_IN_APP_VERIFIED, Required(package), result.transactionId);
     record.Attribute(Attributes::Store, core::GlobalContext::GetService<meta::IShopService>()->StoreAsString())
@@ -137,7 +137,7 @@ void SpellbookOpenedTrackingEvent(const SharedPackage& package, meta::EShopPurch
              .Attribute(Attributes::SPELLBOOK_ID, package->identity.id));
 }
 
-std::string_view FetchSourceCategory(const ShopPackage& package, const meta::Reward& reward) {
+std::string_view FetchSourceCategory(const ShopPackage& package, const player::Reward& reward) {
     if (package.identity.type == EShopPackageType::IdleReward) return "free_spellbook";
     if (package.product) return "IAP";
     if (reward.HasReward(ERewardType::SPELL_POINTS)) return "spellbook";

@@ -54,11 +54,11 @@ TEST_F(ResponseHandler, AppliesBothRewardsOfAMatchInTurn) {
                                     .opponentReward = {.user = UserRecord(30)},
                                     .opponentRewardDefinitionId = 22};
     const auto match = HandleBackendMatchReward(RegisterUserUpdate(), answer, match::EMatchTypes::BossMatch);
-    const meta::Reward& second = *match->opponentReward;
+    const player::Reward& second = *match->opponentReward;
     EXPECT_EQ(std::pair(second.previousProfileState.softCurrency, second.newProfileState.softCurrency),
               std::pair(20, 30));
     EXPECT_EQ(second.conditionType, EConditionType::OPPONENT_REWARD);
-    EXPECT_EQ(match->reward->GetDetail(meta::ERewardDetails::MatchType, match::EMatchTypes::PvPMatch),
+    EXPECT_EQ(match->reward->GetDetail(player::ERewardDetails::MatchType, match::EMatchTypes::PvPMatch),
               match::EMatchTypes::BossMatch);
 }
 
@@ -77,17 +77,17 @@ TEST_F(ResponseHandler, ListsRewardItemsInOrderAndShowsThingsAsNewOnce) {
     using enum ERewardType;
     using NetworkParser::ParseList;
     EXPECT_THAT(
-        ParseList(reward->rewards, &meta::IReward::RewardType),
+        ParseList(reward->rewards, &player::IReward::RewardType),
         ElementsAre(SOFT_CURRENCY, HARD_CURRENCY, EVENT_PASS, HERO_RUNES, SPELL_POINTS, SPELL_POINTS, SPELL_POINTS,
                     MAP_REWARD, MAP_REWARD, HERO_KEYS, SKIN_FRAGMENT, SKIN_FRAGMENT, EMOTE, EMOTE));
     EXPECT_THAT(
-        ParseList(reward->GetRewards<meta::SimpleValueReward>(), &meta::SimpleValueReward::wasExtendedMatchReward),
+        ParseList(reward->GetRewards<player::SimpleValueReward>(), &player::SimpleValueReward::wasExtendedMatchReward),
         ElementsAre(true, false));
-    EXPECT_THAT(ParseList(reward->GetRewards<meta::SpellPointsReward>(), &meta::SpellPointsReward::unlockedSpell),
+    EXPECT_THAT(ParseList(reward->GetRewards<player::SpellPointsReward>(), &player::SpellPointsReward::unlockedSpell),
                 ElementsAre(true, false, true));
-    EXPECT_THAT(ParseList(reward->GetRewards<meta::EmoteReward>(), &meta::EmoteReward::unlocked),
+    EXPECT_THAT(ParseList(reward->GetRewards<player::EmoteReward>(), &player::EmoteReward::unlocked),
                 ElementsAre(true, false));
-    EXPECT_THAT(ParseList(reward->GetRewards<meta::MapSlotReward>(), &meta::MapSlotReward::mapReward),
+    EXPECT_THAT(ParseList(reward->GetRewards<player::MapSlotReward>(), &player::MapSlotReward::mapReward),
                 ElementsAre(user.mapSlots[0]->activeMapReward, nullptr));
 }
 
@@ -97,7 +97,7 @@ TEST_F(ResponseHandler, GrantsOnlyPurchasesWithAUserAndATransaction) {
                                                    {"paid", "3", 1.5f, {.user = UserRecord(50)}},
                                                    {"no transaction", "", 0, {.user = UserRecord(2)}}}};
     const auto results = HandleBackendIAPResponse(RegisterUserUpdate(), answer).iapResultList;
-    const auto outcome = [](const meta::IAPResult& result) {
+    const auto outcome = [](const player::IAPResult& result) {
         return std::pair(result.error, result.reward != nullptr);
     };
     EXPECT_THAT(

@@ -3,16 +3,16 @@
 #include "backend/answers/answer_world.h"
 #include "backend/answers/user_parser.h"
 #include "backend/requests/clan_requests.h"
-#include "backend/requests/event_requests.h"
 #include "backend/requests/held_connection.h"
 #include "backend/requests/progression_requests.h"
 #include "backend/requests/reward_requests.h"
 #include "backend/requests/settings_requests.h"
 #include "backend/requests/social_requests.h"
 #include "match/test_match.h"
+#include "meta/events/event_requests.h"
 #include "meta/events/event_service.h"
-#include "meta/progression/spell_conversion_request.h"
 #include "meta/world/map_transition.h"
+#include "player/shared/spell_conversion_request.h"
 
 namespace quintara::backend {
 namespace {
@@ -31,7 +31,7 @@ protected:
 
 TEST_F(Requests, BuildTheirBodiesFromTheModel) {
     player::Hero& hero = user.ActiveHero();
-    meta::SpellConversionRequest conversion(22);
+    player::SpellConversionRequest conversion(22);
     for (const auto& [slot, points] : {std::pair(101, 2), {102, 0}, {101, 3}}) {
         conversion.AddSpell(hero.SpellTree().GetSpellBySlotId(slot), points);
     }
@@ -44,7 +44,7 @@ TEST_F(Requests, BuildTheirBodiesFromTheModel) {
     FindClansRequest::SendRequest({.minScore = 30, .maxMemberCount = 29}, false);
     SetClanMemberLevelRequest::SendRequest("A", 2, false);
     GetTopPlayerListBackendRequest::SendRequest(player::ELeaderboardType::HallOfFame, "de", 10, false);
-    CaptureGameActionRequest::SendRequest({{meta::EGameActionType::MATCH, 2, {{"won", "1"}}}}, false);
+    meta::CaptureGameActionRequest::SendRequest({{player::EGameActionType::MATCH, 2, {{"won", "1"}}}}, false);
     EXPECT_THAT(
         connection->TakeSent(),
         ElementsAre(
@@ -61,7 +61,7 @@ TEST_F(Requests, BuildTheirBodiesFromTheModel) {
 }
 
 TEST_F(Requests, AMapRewardKeepsTheConditionAndSlotThatItWasCollectedFrom) {
-    std::shared_ptr<meta::Reward> reward;
+    std::shared_ptr<player::Reward> reward;
     CollectMapRewardBackendRequest::SendRequest(*user.mapSlots[0], false).Done([&](const auto& given) {
         reward = given;
     });
@@ -70,7 +70,7 @@ TEST_F(Requests, AMapRewardKeepsTheConditionAndSlotThatItWasCollectedFrom) {
     connection->AnswerOldest(BackendRewardResult{.user = after});
     ASSERT_TRUE(reward);
     EXPECT_EQ(reward->conditionType, player::EConditionType::QUEST);
-    EXPECT_EQ(reward->GetDetail(meta::ERewardDetails::MapSlotId, 0), 11);
+    EXPECT_EQ(reward->GetDetail(player::ERewardDetails::MapSlotId, 0), 11);
 }
 
 TEST(OfflineMatchReport, NamesTheWinnerAndDescribesTheOpponent) {

@@ -32,7 +32,7 @@ TEST_F(ServedRequests, AChestPaysWhatItsRewardListsAndOnlyOnce) {
     const player::MapSlot chest = **found;
 
     const auto reward = Await(CollectMapRewardBackendRequest::SendRequest(chest, false));
-    const auto points = reward->GetReward<meta::SpellPointsReward>(player::ERewardType::SPELL_POINTS);
+    const auto points = reward->GetReward<player::SpellPointsReward>(player::ERewardType::SPELL_POINTS);
     ASSERT_TRUE(points);
     EXPECT_TRUE(points->unlockedSpell && !points->spell->IsLocked());
     EXPECT_EQ(user.softCurrency.Amount() - reward->previousProfileState.softCurrency,

@@ -5,9 +5,9 @@
 #include "match/engine/match_signals.h"
 #include "match/modes/match_configuration_model.h"
 #include "match/players/player_model.h"
-#include "meta/rewards/reward.h"
 #include "meta/world/map_transition.h"
 #include "player/game_database.h"
+#include "player/shared/reward.h"
 #include "pvp/match/network_modules.h"
 #include "pvp/matchmaking/matchmaking_dialog_context.h"
 #include "server/matches.h"
@@ -29,7 +29,7 @@ protected:
         AwaitScene("Game");
         Current().popups.clear();
         GetSignal<MatchCompletedSignal>().AddListener(
-            [this](const MatchResultVO&, const std::shared_ptr<meta::MatchReward>& reward) {
+            [this](const MatchResultVO&, const std::shared_ptr<player::MatchReward>& reward) {
                 completions.push_back(reward != nullptr);
             });
     }

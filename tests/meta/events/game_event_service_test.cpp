@@ -42,7 +42,7 @@ protected:
     static void Cast(int times) {
         for (int i = 0; i < times; ++i) {
             GetService<GameEventService>()->CaptureGameAction(
-                GameAction::Client(EEventClientScoringType::SpellCast, 1, 101));
+                player::GameAction::Client(player::EEventClientScoringType::SpellCast, 1, 101));
         }
     }
 };

@@ -1,7 +1,7 @@
 #include "match/spells/owned_spell.h"
 #include "meta/notifications/notification_service.h"
-#include "meta/rewards/reward.h"
 #include "player/player_world.h"
+#include "player/shared/reward.h"
 
 #include <gmock/gmock.h>
 
@@ -93,13 +93,13 @@ TEST_F(BadgeTest, TheKeyOfEarlierVersionsMovesToTheFirstPlayerWithoutBadges) {
 
 TEST_F(BadgeTest, ARewardMarksWhatItUnlockedOnItsHero) {
     const auto hero = world.AddHero(7), other = world.AddHero(8);
-    const auto reward = std::make_shared<Reward>();
-    const auto points = std::make_shared<SpellPointsReward>();
+    const auto reward = std::make_shared<player::Reward>();
+    const auto points = std::make_shared<player::SpellPointsReward>();
     points->spell = hero->SpellTree().SpellList()[0];
     points->unlockedSpell = true;
-    reward->rewards = {points, std::make_shared<HeroRunesReward>()};  // of a hero that the player lacks
+    reward->rewards = {points, std::make_shared<player::HeroRunesReward>()};  // of a hero that the player lacks
     for (auto* skin : {hero->skinStorage.GetSkin(71), other->skinStorage.GetSkin(81)}) {
-        const auto fragments = std::make_shared<SkinFragmentReward>();
+        const auto fragments = std::make_shared<player::SkinFragmentReward>();
         fragments->skin = skin;
         fragments->amount = skin->fragments = 3;
         reward->rewards.push_back(fragments);

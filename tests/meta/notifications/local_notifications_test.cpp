@@ -9,10 +9,10 @@
 #include "meta/events/event_service.h"
 #include "meta/progression/progression_reminders.h"
 #include "meta/progression/quests/quest_signals.h"
-#include "meta/rewards/reward.h"
 #include "platform/platform_world.h"
 #include "player/game_database.h"
 #include "player/reward_definitions.h"
+#include "player/shared/reward.h"
 #include "scratch_folder.h"
 #include "sdk/notifications.h"
 
@@ -169,7 +169,7 @@ TEST_F(ReminderTest, OfSeveralQuestsTheFirstToEndIsAnnounced) {
     EXPECT_THAT(Scheduled(), testing::Contains(HasSubstr("quest")).Times(1));
     EXPECT_THAT(Scheduled(), testing::Contains(testing::StartsWith("1000 Your heroes are back")));
 
-    const auto reward = std::make_shared<Reward>();
+    const auto reward = std::make_shared<player::Reward>();
     const MapSlotCollectionResult collected{user.mapSlots.at(1)->activeMapReward, reward};
     for (const auto& [condition, left] :
          {std::pair(player::EConditionType::NONE, 1), {player::EConditionType::QUEST, 0}}) {

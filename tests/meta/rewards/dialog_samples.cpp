@@ -100,7 +100,7 @@ struct ResultSampleContext : MatchResultDialogContext {
 };
 
 // Without `make`, the reward never arrives.
-ui::DialogSample ResultSample(std::string name, match::EMatchResults result, std::shared_ptr<Reward> (*make)(),
+ui::DialogSample ResultSample(std::string name, match::EMatchResults result, std::shared_ptr<player::Reward> (*make)(),
                               bool isBossFight = false) {
     const auto makeContext = [=] {
         const auto context = std::make_shared<ResultSampleContext>();
@@ -115,15 +115,15 @@ ui::DialogSample ResultSample(std::string name, match::EMatchResults result, std
         }
         if (make)
             core::GlobalContext::GetSignal<match::MatchCompletedSignal>().Dispatch(
-                {}, std::make_shared<MatchReward>(make()));
+                {}, std::make_shared<player::MatchReward>(make()));
         return context;
     };
     return ui::Sample<MatchResultDialog>(std::move(name), makeContext,
                                          [](MatchResultDialog&) { PassSampleSeconds(8); });
 }
 
-std::shared_ptr<Reward> LostPointsAndRank() {
-    const auto loss = std::make_shared<Reward>();
+std::shared_ptr<player::Reward> LostPointsAndRank() {
+    const auto loss = std::make_shared<player::Reward>();
     loss->previousProfileState.worldState.stagePoints = 120;
     loss->previousProfileState.hero = {.rank = 12};
     loss->newProfileState.hero = {.rank = 11};
@@ -187,12 +187,12 @@ const ui::DialogSamples rewardSamples = {
     VictoryPageSample("VictoryChest", 2, 3),
     VictoryPageSample("VictoryWithoutKey", 2, 0),
     ResultSample("Defeat", match::EMatchResults::Defeat, LostPointsAndRank),
-    ResultSample("Draw", match::EMatchResults::Draw, [] { return std::shared_ptr<Reward>(); }),
+    ResultSample("Draw", match::EMatchResults::Draw, [] { return std::shared_ptr<player::Reward>(); }),
     ResultSample("OverdueDefeat", match::EMatchResults::Defeat, nullptr),
     ResultSample(
         "BossVictory", match::EMatchResults::Victory, [] { return SampleReward({{HARD_CURRENCY, 1200}}); }, true),
     ResultSample(
-        "BossDefeat", match::EMatchResults::Defeat, [] { return std::shared_ptr<Reward>(); }, true),
+        "BossDefeat", match::EMatchResults::Defeat, [] { return std::shared_ptr<player::Reward>(); }, true),
 };
 
 }

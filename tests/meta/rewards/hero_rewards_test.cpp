@@ -6,7 +6,7 @@ namespace quintara::meta {
 namespace {
 
 struct HeroRewards : DialogDevices {
-    void Show(std::shared_ptr<Reward> reward) {
+    void Show(std::shared_ptr<player::Reward> reward) {
         ui::OpenDialog(ContextWith(std::move(reward)));
         Frames(60);
     }
@@ -42,10 +42,10 @@ TEST_F(HeroRewards, RunesLightUpTheMilestonesThatTheyReach) {
 TEST_F(HeroRewards, ACompleteSkinIsPutOnWithoutLeavingItsPage) {
     const auto skin = [] { return player::LocalUser().heroStorage.ActiveHero()->skinStorage.GetSkins().at(1).get(); };
     Cheat("unlockSkin", {skin()->Hero()->Definition().Id(), skin()->Id()});
-    const auto item = std::make_shared<SkinFragmentReward>();
+    const auto item = std::make_shared<player::SkinFragmentReward>();
     item->skin = skin();
     item->amount = 1;
-    const auto reward = std::make_shared<Reward>();
+    const auto reward = std::make_shared<player::Reward>();
     reward->rewards = {item};
     Show(reward);
 

@@ -19,15 +19,15 @@ struct MatchResults : DialogDevices {
             .With(*player::Database().gameModeDatabase->bossGameMode)
             .Build();
     }
-    static std::shared_ptr<MatchReward> Loss(int stagePoints, int ranks) {
+    static std::shared_ptr<player::MatchReward> Loss(int stagePoints, int ranks) {
         const auto reward = SampleReward({});
         reward->previousProfileState.worldState.stagePoints = 10;
         reward->newProfileState.worldState.stagePoints = 10 - stagePoints;
         reward->previousProfileState.hero = {.rank = 5};
         reward->newProfileState.hero = {.rank = 5 - ranks};
-        return std::make_shared<MatchReward>(reward);
+        return std::make_shared<player::MatchReward>(reward);
     }
-    static void Complete(const std::shared_ptr<MatchReward>& reward) {
+    static void Complete(const std::shared_ptr<player::MatchReward>& reward) {
         core::GlobalContext::GetSignal<match::MatchCompletedSignal>().Dispatch({}, reward);
     }
 
@@ -49,7 +49,7 @@ TEST_F(MatchResults, EndOnceWhetherWatchedOrTappedThrough) {
         const char* name;
         EMatchResults result;
         bool isBossFight;
-        std::shared_ptr<MatchReward> reward;
+        std::shared_ptr<player::MatchReward> reward;
         std::vector<std::string> texts;
     } cases[] = {
         {"points lost", EMatchResults::Defeat, false, Loss(3, 0), {"-3"}},
@@ -61,7 +61,7 @@ TEST_F(MatchResults, EndOnceWhetherWatchedOrTappedThrough) {
         {"a boss beaten",
          EMatchResults::Victory,
          true,
-         std::make_shared<MatchReward>(SampleReward({{ERewardType::HARD_CURRENCY, 50}})),
+         std::make_shared<player::MatchReward>(SampleReward({{ERewardType::HARD_CURRENCY, 50}})),
          {"50"}},
         {"a boss beaten, refused reward", EMatchResults::Victory, true, nullptr, {}},
         {"a boss standing", EMatchResults::Defeat, true, nullptr, {}},
@@ -123,11 +123,11 @@ TEST_F(MatchResults, CanBeTriedWithoutAMatch) {
 }
 
 TEST_F(MatchResults, RunesShowTheHeroesThatTheyDidNotUnlock) {
-    const auto reward = std::make_shared<Reward>();
+    const auto reward = std::make_shared<player::Reward>();
     for (const auto& hero : player::LocalUser().heroStorage.GetHeroes()) {
         if (!hero->IsLocked()) continue;
         hero->runes.SetValue(hero->Definition().runesToUnlock / 2);
-        const auto runes = std::make_shared<HeroRunesReward>();
+        const auto runes = std::make_shared<player::HeroRunesReward>();
         runes->hero = hero.get();
         runes->runes = hero->Definition().runesToUnlock / 10;
         reward->rewards.push_back(runes);

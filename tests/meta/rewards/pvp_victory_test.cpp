@@ -21,12 +21,13 @@ int OpponentBookId() {
 
 struct PvPVictory : DialogDevices {
     // The hero had this many keys and this rank before the match.
-    std::shared_ptr<MatchReward> Paid(int keys, int rank, std::initializer_list<std::pair<ERewardType, int>> amounts) {
+    std::shared_ptr<player::MatchReward> Paid(int keys, int rank,
+                                              std::initializer_list<std::pair<ERewardType, int>> amounts) {
         const auto reward = SampleReward(amounts);
         reward->previousProfileState = reward->newProfileState = player::PlayerProfileSnapshot(player::LocalUser());
         reward->previousProfileState.hero->keys = keys;
         reward->previousProfileState.hero->rank = rank;
-        return std::make_shared<MatchReward>(reward);
+        return std::make_shared<player::MatchReward>(reward);
     }
 };
 
@@ -36,12 +37,13 @@ TEST_F(PvPVictory, ShowsWhatWasPaidAndEndsOnceHoweverThePlayerTaps) {
     const auto withoutKey = Paid(0, 1, {{STAGE_POINTS, 1}});
     const auto highestRank = Paid(1, 0, {{STAGE_POINTS, 1}, {SOFT_CURRENCY, 137}});
     highestRank->newHighestRankReached = true;
-    const auto withOpponent = std::make_shared<MatchReward>(*withKey);
+    const auto withOpponent = std::make_shared<player::MatchReward>(*withKey);
     withOpponent->opponentReward = SampleReward({{SOFT_CURRENCY, 88}});
-    const auto onlyOpponent = std::make_shared<MatchReward>(nullptr, OpponentBookId(), withOpponent->opponentReward);
+    const auto onlyOpponent =
+        std::make_shared<player::MatchReward>(nullptr, OpponentBookId(), withOpponent->opponentReward);
     const struct {
         const char* name;
-        std::shared_ptr<MatchReward> reward;
+        std::shared_ptr<player::MatchReward> reward;
         std::vector<std::string> texts;  // seen on the way
     } cases[] = {
         {"with a key", withKey, {"3", "137", "21"}},

@@ -14,17 +14,17 @@ namespace {
 using core::GlobalContext::GetSignal;
 using player::ERewardType;
 
-std::shared_ptr<Reward> ItemsWithoutOwners() {
-    const auto reward = std::make_shared<Reward>();
-    reward->rewards = {std::make_shared<HeroKeysReward>(),     std::make_shared<HeroRunesReward>(),
-                       std::make_shared<SpellPointsReward>(),  std::make_shared<SpellPointsReward>(),
-                       std::make_shared<SkinFragmentReward>(), std::make_shared<EmoteReward>(),
-                       std::make_shared<EventPassReward>(),    std::make_shared<MapSlotReward>()};
+std::shared_ptr<player::Reward> ItemsWithoutOwners() {
+    const auto reward = std::make_shared<player::Reward>();
+    reward->rewards = {std::make_shared<player::HeroKeysReward>(),     std::make_shared<player::HeroRunesReward>(),
+                       std::make_shared<player::SpellPointsReward>(),  std::make_shared<player::SpellPointsReward>(),
+                       std::make_shared<player::SkinFragmentReward>(), std::make_shared<player::EmoteReward>(),
+                       std::make_shared<player::EventPassReward>(),    std::make_shared<player::MapSlotReward>()};
     return reward;
 }
 
 struct RewardScreens : DialogDevices {
-    static std::shared_ptr<Reward> Gold(int amount) {
+    static std::shared_ptr<player::Reward> Gold(int amount) {
         return SampleReward({{ERewardType::SOFT_CURRENCY, amount}, {ERewardType::CREDITS, 1}});
     }
     static bool Shows(const std::string& text) { return std::ranges::count(TextsBelow(Front().Object()), text) > 0; }
@@ -38,7 +38,7 @@ struct RewardScreens : DialogDevices {
 };
 
 TEST_F(RewardScreens, TheRewardsDialogEndsOnceWhateverBecomesOfItsReward) {
-    using Promise = engine::Promise<std::shared_ptr<Reward>>;
+    using Promise = engine::Promise<std::shared_ptr<player::Reward>>;
     const struct {
         const char* name;
         std::function<void(const Promise&)> settle;
@@ -76,7 +76,7 @@ TEST_F(RewardScreens, TheRewardsDialogEndsOnceWhateverBecomesOfItsReward) {
 TEST_F(RewardScreens, EveryRewardAndIntroEndsOnceWatchedOrTappedThrough) {
     struct Case {
         std::string name;
-        std::function<std::shared_ptr<Reward>()> makeReward;
+        std::function<std::shared_ptr<player::Reward>()> makeReward;
         std::shared_ptr<IRewardIntroFactory> intro;
     };
     const auto madeUp = [](const cheats::DummyRewardCreator::RewardConfig& config) {
@@ -200,7 +200,7 @@ TEST_F(RewardScreens, ASequenceCanWaitForADialog) {
 
 TEST_F(RewardScreens, AMatchRewardReachesTheMapOnceWheneverItComes) {
     std::vector<int> scheduled;
-    GetSignal<ScheduleRewardMapTransitionSignal>().AddListener([&](const std::shared_ptr<Reward>& reward) {
+    GetSignal<ScheduleRewardMapTransitionSignal>().AddListener([&](const std::shared_ptr<player::Reward>& reward) {
         scheduled.push_back(reward->GetRewardAmount(ERewardType::SOFT_CURRENCY));
     });
     enum { beforeOpening, whileOpen, afterClosing };
@@ -210,7 +210,7 @@ TEST_F(RewardScreens, AMatchRewardReachesTheMapOnceWheneverItComes) {
             if (moment != arrival) return;
             for (const int gold : {7, 9})
                 GetSignal<match::MatchCompletedSignal>().Dispatch(
-                    {}, std::make_shared<MatchReward>(Gold(gold), 1, Gold(8)));
+                    {}, std::make_shared<player::MatchReward>(Gold(gold), 1, Gold(8)));
         };
         int endings = 0;
         const auto context = std::make_shared<MatchResultDialogContext>();

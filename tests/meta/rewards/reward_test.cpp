@@ -1,4 +1,4 @@
-#include "meta/rewards/reward.h"
+#include "player/shared/reward.h"
 
 #include <gmock/gmock.h>
 
@@ -10,8 +10,8 @@ namespace {
 
 class RewardItem : public testing::Test, public player::PlayerWorld {
 protected:
-    SpellPointsReward Points(int spellId, int points, bool isNew = false) const {
-        SpellPointsReward item;
+    player::SpellPointsReward Points(int spellId, int points, bool isNew = false) const {
+        player::SpellPointsReward item;
         item.hero = hero.get();
         item.spell = hero->SpellTree().GetSpellBySlotId(spellId);
         item.spellPoints = points;
@@ -24,7 +24,7 @@ protected:
 
 TEST_F(RewardItem, RunesShowTheirShareOfTheUnlock) {
     const_cast<player::CharacterDefinition&>(hero->Definition()).runesToUnlock = 20;
-    HeroRunesReward item;
+    player::HeroRunesReward item;
     item.hero = hero.get();
     item.runes = 10;
     hero->level = 0;
@@ -55,10 +55,10 @@ TEST_F(RewardItem, NewSpellsComeFirstOnlyWhenAskedAndUnknownOnesLast) {
     const auto& mana = MakeDefinition<match::ManaDefinition>(1);
     for (const auto* spell : database.spellDatabase.spells)
         const_cast<match::SpellDefinition*>(spell)->manaType = &mana;
-    const SpellPointsReward commonSpell = Points(101, 1), newRareSpell = Points(103, 1, true);
-    EXPECT_TRUE(SpellPointsReward::Comparer{false}(commonSpell, newRareSpell));
-    EXPECT_TRUE(SpellPointsReward::Comparer{true}(newRareSpell, commonSpell));
-    EXPECT_TRUE(SpellPointsReward::Comparer{true}(commonSpell, Points(999, 1, true)));
+    const player::SpellPointsReward commonSpell = Points(101, 1), newRareSpell = Points(103, 1, true);
+    EXPECT_TRUE(player::SpellPointsReward::Comparer{false}(commonSpell, newRareSpell));
+    EXPECT_TRUE(player::SpellPointsReward::Comparer{true}(newRareSpell, commonSpell));
+    EXPECT_TRUE(player::SpellPointsReward::Comparer{true}(commonSpell, Points(999, 1, true)));
 }
 
 }

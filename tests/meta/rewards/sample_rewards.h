@@ -9,10 +9,11 @@
 
 namespace quintara::meta {
 
-inline std::shared_ptr<Reward> SampleReward(std::initializer_list<std::pair<player::ERewardType, int>> amounts) {
-    const auto reward = std::make_shared<Reward>();
+inline std::shared_ptr<player::Reward> SampleReward(
+    std::initializer_list<std::pair<player::ERewardType, int>> amounts) {
+    const auto reward = std::make_shared<player::Reward>();
     for (const auto& [type, amount] : amounts) {
-        const auto item = std::make_shared<SimpleValueReward>();
+        const auto item = std::make_shared<player::SimpleValueReward>();
         item->rewardType = type;
         item->value = amount;
         reward->rewards.push_back(item);
@@ -21,7 +22,7 @@ inline std::shared_ptr<Reward> SampleReward(std::initializer_list<std::pair<play
 }
 
 // Fits the local user, who gets all heroes when he has none.
-inline std::shared_ptr<Reward> MadeUpReward(const cheats::DummyRewardCreator::RewardConfig& config) {
+inline std::shared_ptr<player::Reward> MadeUpReward(const cheats::DummyRewardCreator::RewardConfig& config) {
     player::User& user = player::LocalUser();
     if (user.heroStorage.GetHeroes().empty()) {
         std::vector<std::shared_ptr<player::Hero>> heroes;
@@ -38,7 +39,8 @@ inline std::shared_ptr<Reward> MadeUpReward(const cheats::DummyRewardCreator::Re
     return cheats::DummyRewardCreator::Create(config, user);
 }
 
-inline std::shared_ptr<RewardsDialogContext> ContextWith(std::shared_ptr<Reward> reward) {  // null: still to come
+inline std::shared_ptr<RewardsDialogContext> ContextWith(
+    std::shared_ptr<player::Reward> reward) {  // null: still to come
     const auto context = std::make_shared<RewardsDialogContext>();
     if (reward) context->rewardPromise.Resolve(std::move(reward));
     return context;

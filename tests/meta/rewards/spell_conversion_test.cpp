@@ -12,7 +12,7 @@ using player::ERewardType;
 
 struct BurningCards : DialogDevices {
     // What a book of the server gives.
-    std::shared_ptr<Reward> GetBook() {
+    std::shared_ptr<player::Reward> GetBook() {
         const auto isBook = [](const player::RewardDefinition* reward) {
             return reward->spellpointRewardDetails && reward->spellpointRewardDetails->conversionAllowed;
         };
@@ -44,7 +44,7 @@ TEST_F(BurningCards, OnlyWhatTheServerPaidIsShown) {
         const auto reward = GetBook();
         ui::OpenDialog(ContextWith(reward));
         TapUntil([] { return Rewards().PresentationState() == ERewardPresentationStates::SpellConversionSelection; });
-        SpellConversionRequest request(reward->definitionId);
+        player::SpellConversionRequest request(reward->definitionId);
         for (const auto& cell : Rewards().TryGetWidget<SpellPointRewardSummaryWidget>()->GetCells(
                  &SpellPointRewardSummaryCell::IsConvertible)) {
             cell->ConversionAnchor().Object().Get<engine::Button>()->OnClick();

@@ -3,12 +3,12 @@
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/menu/currency_collect_animator.h"
 #include "meta/menu/menu_test.h"
-#include "meta/rewards/reward.h"
 #include "meta/shop/packages/package_details_dialog.h"
 #include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/packs/pack_widgets.h"
 #include "meta/shop/shop_signals.h"
 #include "player/game_state.h"
+#include "player/shared/reward.h"
 #include "ui/dialogs/popup_dialog.h"
 
 namespace quintara::meta {
@@ -60,14 +60,14 @@ TEST_F(ShopTab, TheCurrencyBarIsHeldUntilThePurchaseHasEnded) {
         engine::Bind(&listener, [&](const CurrencyAnimationData& data) {
             for (const CurrencyAnimationEntry& entry : data.entries) gains.push_back(entry.deltaAmount);
         }));
-    const auto gems = std::make_shared<SimpleValueReward>();
+    const auto gems = std::make_shared<player::SimpleValueReward>();
     gems->rewardType = player::ERewardType::HARD_CURRENCY;
     gems->value = 80;
-    const auto reward = std::make_shared<Reward>();
+    const auto reward = std::make_shared<player::Reward>();
     reward->rewards = {gems};
     const struct {
         EShopPurchaseLocation location;
-        std::shared_ptr<Reward> reward;  // null: the purchase has failed
+        std::shared_ptr<player::Reward> reward;  // null: the purchase has failed
         int holdsBefore;
         std::vector<int> gains;
     } purchases[] = {

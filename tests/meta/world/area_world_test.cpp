@@ -6,11 +6,11 @@
 #include "engine/draw/painter.h"
 #include "engine/ui/finger.h"
 #include "match/modes/game_mode.h"
-#include "meta/rewards/reward.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/world/area/check_area_world.h"
 #include "meta/world/position_getters.h"
 #include "meta/world/world_on_screen.h"
+#include "player/shared/reward.h"
 #include "ui/localization/localization_service.h"
 #include "ui/misfits.h"
 
@@ -171,19 +171,19 @@ TEST(AreaWorld, ARewardFliesFromWhereItWasEarned) {
     icon.SetPosition({7, 8});
     const struct {
         player::EConditionType type;
-        std::vector<RewardDetail> details;
+        std::vector<player::RewardDetail> details;
         Vector2 source;
     } cases[] = {
         {MATCH_REWARD, {}, map.Stages()[2]->Position()},
-        {MATCH_REWARD, {{ERewardDetails::MatchType, match::EMatchTypes::BossMatch}}, map.Boss()->Position()},
+        {MATCH_REWARD, {{player::ERewardDetails::MatchType, match::EMatchTypes::BossMatch}}, map.Boss()->Position()},
         {OPPONENT_REWARD, {}, map.Stages()[2]->Position()},
-        {QUEST, {{ERewardDetails::MapSlotId, 1052}}, map.Slots()[1]->Position()},
+        {QUEST, {{player::ERewardDetails::MapSlotId, 1052}}, map.Slots()[1]->Position()},
         {QUEST, {}, {}},
         {WIN_COUNT_REWARD, {}, {7, 8}},
         {SHOP, {}, {}},
     };
     for (const auto& c : cases) {
-        Reward reward{.conditionType = c.type, .details = c.details};
+        player::Reward reward{.conditionType = c.type, .details = c.details};
         reward.previousProfileState.worldState = state;
         const MapRewardStepPositionGetter getter{RewardPositionGetter(reward), screen.widget, &icon};
         EXPECT_EQ(getter.GetPosition(), c.source) << engine::EnumName(c.type);

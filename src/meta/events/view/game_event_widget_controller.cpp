@@ -1,9 +1,9 @@
 #include "meta/events/view/game_event_widget_controller.h"
 
-#include "backend/requests/event_requests.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "meta/events/event_pass_service.h"
+#include "meta/events/event_requests.h"
 #include "meta/events/game_event.h"
 #include "meta/events/game_event_model.h"
 #include "meta/events/game_event_purchases.h"
@@ -88,7 +88,7 @@ void GameEventWidgetController::Hide(bool instant) {
 engine::Routine GameEventWidgetController::FollowTeam(SharedEvent event) {
     while (event->state.Status() != EEventStatus::Dead) {
         if (event->state.Status() == EEventStatus::Running) {
-            backend::GetEventInfoRequest::SendRequest(event->uid, event->type, false).Catch([](const std::exception&) {
+            GetEventInfoRequest::SendRequest(event->uid, event->type, false).Catch([](const std::exception&) {
             });  // already logged
         }
         co_await engine::Seconds(static_cast<float>(GetModel<GameEventModel>()->focusedEventUpdateInterval));
@@ -136,7 +136,7 @@ void GameEventWidgetController::CollectReward(const SharedEvent& event, const Ev
         return ui::OpenDialog(context);
     }
     HoldCurrencyBar(true);
-    const auto show = [this, position](const std::shared_ptr<Reward>& collected) {
+    const auto show = [this, position](const std::shared_ptr<player::Reward>& collected) {
         ShowCurrencyFlow(*collected, position);
         HoldCurrencyBar(false);
     };
@@ -144,7 +144,7 @@ void GameEventWidgetController::CollectReward(const SharedEvent& event, const Ev
     CollectGameEventReward(*event, reward.id, true).Done(Bind(this, show), Bind(this, giveUp));
 }
 
-void GameEventWidgetController::ShowCurrencyFlow(const Reward& reward, engine::Vector2 position) {
+void GameEventWidgetController::ShowCurrencyFlow(const player::Reward& reward, engine::Vector2 position) {
     GetSignal<ui::UpdateCurrencyBarSignal>().Dispatch(ui::CurrencyBarContext{.isVisible = true, .autoHide = 3}, false);
     GetSignal<AnimateCurrencyCollectionSignal>().Dispatch(RewardHelper::CreateRewardFlowAnimation(reward, position));
 }

@@ -6,9 +6,11 @@
 #include "meta/events/view/game_event_widget.h"
 #include "ui/widgets/awidget_controller.h"
 
-namespace quintara::meta {
-
+namespace quintara::player {
 struct Reward;
+}
+
+namespace quintara::meta {
 
 // Controls the view of a game event on the world map and in EventDialog. It stores which state of each event the player
 // has seen, so that the view can animate the changes since then.
@@ -42,7 +44,7 @@ private:
     engine::Routine FollowTeam(SharedEvent event);
 
     void CollectReward(const SharedEvent& event, const EventReward& reward, engine::Vector2 position);
-    void ShowCurrencyFlow(const Reward& reward, engine::Vector2 position);
+    void ShowCurrencyFlow(const player::Reward& reward, engine::Vector2 position);
     void HoldCurrencyBar(bool isHeld);
 
     SharedEvent waitingEvent;  // an update that waits for the end of a transition

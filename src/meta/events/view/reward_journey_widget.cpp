@@ -128,7 +128,7 @@ void RewardJourneyWidget::SetLevelState(int level, bool collectable, ERewardJour
     });
 }
 
-void RewardJourneyWidget::SetRewardState(RewardId id, EEventRewardState state, bool transit) {
+void RewardJourneyWidget::SetRewardState(player::RewardId id, EEventRewardState state, bool transit) {
     rewardList->Model().ModifyCell<RewardJourneyRewardData>(GetRewardCellIndex(id), [=](RewardJourneyRewardData& data) {
         if (data.state == state) return false;
         data.state = state;
@@ -145,18 +145,18 @@ void RewardJourneyWidget::SetState(const GameEventState& state) {
     }
 }
 
-int RewardJourneyWidget::GetRewardCellIndex(RewardId id) const {
+int RewardJourneyWidget::GetRewardCellIndex(player::RewardId id) const {
     if (!journey || !journey->GetLevel(id.levelIndex)) return -1;
     int index = id.rewardIndex;
     for (int i = 0; i < id.levelIndex; ++i) index += static_cast<int>(journey->levels[i].rewards.size()) + 1;
     return index;
 }
 
-engine::Vector2 RewardJourneyWidget::GetRewardPosition(RewardId id) const {
+engine::Vector2 RewardJourneyWidget::GetRewardPosition(player::RewardId id) const {
     return rewardList->Model().GetWorldCellRect(GetRewardCellIndex(id)).Center();
 }
 
-void RewardJourneyWidget::ScrollToReward(RewardId id, const ui::ScrollParams& params) {
+void RewardJourneyWidget::ScrollToReward(player::RewardId id, const ui::ScrollParams& params) {
     const int index = GetRewardCellIndex(id);
     if (index >= 0 && id.rewardIndex >= 0) rewardScroller->ScrollToIndex(index, params);
 }

@@ -100,12 +100,12 @@ public:
     void Clear();
     void SetEventPass(bool hasPass);
     void SetLevelState(int level, bool collectable, ERewardJourneyLevelState state, bool transit);
-    void SetRewardState(RewardId id, EEventRewardState state, bool transit);
+    void SetRewardState(player::RewardId id, EEventRewardState state, bool transit);
     void SetState(const GameEventState& state);  // all levels and rewards, without animation
 
-    int GetRewardCellIndex(RewardId id) const;             // -1 for an unknown level
-    engine::Vector2 GetRewardPosition(RewardId id) const;  // in world coordinates
-    void ScrollToReward(RewardId id, const ui::ScrollParams& params);
+    int GetRewardCellIndex(player::RewardId id) const;             // -1 for an unknown level
+    engine::Vector2 GetRewardPosition(player::RewardId id) const;  // in world coordinates
+    void ScrollToReward(player::RewardId id, const ui::ScrollParams& params);
     void ScrollToLevel(int level, const ui::ScrollParams& params) { ScrollToReward({level, 0}, params); }
 
 private:

@@ -12,12 +12,15 @@
 #include "player/map_slots.h"
 #include "ui/dialogs/adialog.h"
 
+namespace quintara::player {
+struct Reward;
+}
+
 namespace quintara::meta {
 
 class AsyncImage;
 class LabelWithCurrencyButton;
 class QuestAdBonusWidget;
-struct Reward;
 
 // Shows by how much the selected heroes raise the reward of a quest.
 class QuestSupportBonusWidget : public ui::AWidget {
@@ -57,7 +60,7 @@ protected:
     void OnClose() override;
 
 private:
-    using RewardPromise = engine::Promise<std::shared_ptr<Reward>>;
+    using RewardPromise = engine::Promise<std::shared_ptr<player::Reward>>;
 
     void ShowHeader();
     void OnMapSlotUpdated(const player::MapSlot&) { UpdateDialogState(); }

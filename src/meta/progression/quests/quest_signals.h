@@ -3,16 +3,18 @@
 #include "engine/signal.h"
 #include "player/map_slots.h"
 
+namespace quintara::player {
+struct Reward;
+}
+
 namespace quintara::meta {
 
 // A reward was added to the slot or removed from it, or its quest has started or finished.
 class MapSlotUpdatedSignal : public engine::Signal<const player::MapSlot&> {};
 
-struct Reward;
-
 struct MapSlotCollectionResult {
     std::shared_ptr<player::MapReward> mapReward;
-    std::shared_ptr<Reward> receivedReward;
+    std::shared_ptr<player::Reward> receivedReward;
     int hardCurrencySpent = 0;
     bool premiumCollect = false;  // the quest was finished early for hard currency
 };

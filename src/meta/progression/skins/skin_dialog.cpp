@@ -150,8 +150,8 @@ void SkinDialog::Buy(HeroSkin& skin, int amount) {
         .Done(Bind<&SkinDialog::OnFragmentsBought>(this), Bind<&SkinDialog::OnPurchaseFailed>(this));
 }
 
-void SkinDialog::OnFragmentsBought(const std::shared_ptr<Reward>& reward) {
-    const auto items = reward->GetRewards<SkinFragmentReward>();
+void SkinDialog::OnFragmentsBought(const std::shared_ptr<player::Reward>& reward) {
+    const auto items = reward->GetRewards<player::SkinFragmentReward>();
     if (items.empty() || !items.front()->skin) return OnPurchaseFailed(engine::Error("No skin fragment was granted."));
     const HeroSkin& skin = *items.front()->skin;
     const int credits = player::LocalUser().credits.Amount(), amount = items.front()->amount;
@@ -159,7 +159,7 @@ void SkinDialog::OnFragmentsBought(const std::shared_ptr<Reward>& reward) {
         detailsAnimator->StopAnimations();
         ReleaseCurrencyBar();
         const auto rewards = std::make_shared<RewardsDialogContext>();
-        rewards->rewardPromise = engine::Promise<std::shared_ptr<Reward>>::Resolved(reward);
+        rewards->rewardPromise = engine::Promise<std::shared_ptr<player::Reward>>::Resolved(reward);
         rewards->dialogClosedCallback = Bind<&SkinDialog::FinishPurchase>(this);
         ui::OpenDialog(rewards);
     } else if (detailsWidget->Skin() != &skin) {  // the player has selected another one

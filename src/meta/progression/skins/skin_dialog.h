@@ -7,6 +7,10 @@
 #include "meta/progression/skins/skin_details_widget.h"
 #include "ui/dialogs/adialog.h"
 
+namespace quintara::player {
+struct Reward;
+struct SkinFragmentReward;
+}
 namespace quintara::ui {
 class NotificationBadge;
 }
@@ -16,8 +20,6 @@ namespace quintara::meta {
 enum class ENotificationEvents;
 
 class HeroSkinListWidget;
-struct Reward;
-struct SkinFragmentReward;
 class UpgradeWidget;
 
 // The skins of a hero. The player can preview and activate them, and buy missing fragments.
@@ -45,7 +47,7 @@ private:
     void OnSkinSelected(player::HeroSkin& skin);
 
     void Buy(player::HeroSkin& skin, int amount);
-    void OnFragmentsBought(const std::shared_ptr<Reward>& reward);
+    void OnFragmentsBought(const std::shared_ptr<player::Reward>& reward);
     void OnPurchaseFailed(const std::exception& failure);
     void FinishPurchase();
     void ReleaseCurrencyBar();
@@ -65,6 +67,6 @@ private:
     bool isBuying = false;
 };
 
-class BoughtSkinFragmentSignal : public engine::Signal<std::shared_ptr<Reward>> {};
+class BoughtSkinFragmentSignal : public engine::Signal<std::shared_ptr<player::Reward>> {};
 
 }

@@ -13,21 +13,24 @@ namespace quintara::match {
 class SpellDefinition;
 class SpellCardVisualizer;
 }
+namespace quintara::player {
+struct Reward;
+}
 
 namespace quintara::meta {
 
 class ContinueOverlay;
-struct Reward;
 class SpellUnlockDialog;
 
 // The dialog opens at once, and waits for the promise.
 struct SpellUnlockDialogContext : ui::DialogContext<SpellUnlockDialog> {
-    SpellUnlockDialogContext(const match::SpellDefinition& spell, engine::Promise<std::shared_ptr<Reward>> promise)
+    SpellUnlockDialogContext(const match::SpellDefinition& spell,
+                             engine::Promise<std::shared_ptr<player::Reward>> promise)
         : spell(&spell),
           promise(std::move(promise)) {}
 
     const match::SpellDefinition* spell;
-    engine::Promise<std::shared_ptr<Reward>> promise;
+    engine::Promise<std::shared_ptr<player::Reward>> promise;
     engine::Callback<> finishedCallback;  // called when the dialog is hidden
 };
 

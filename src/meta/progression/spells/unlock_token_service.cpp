@@ -11,9 +11,9 @@
 #include "match/spells/owned_spell.h"
 #include "meta/notifications/notification_service.h"
 #include "meta/progression/spells/spell_unlock_dialog.h"
-#include "meta/rewards/reward.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
+#include "player/shared/reward.h"
 
 namespace quintara::meta {
 
@@ -76,17 +76,17 @@ void UnlockTokenService::UnlockSpell(const std::shared_ptr<SpellVO>& spell) cons
 }
 
 // The player has just seen these spells, so they needn't be marked as new.
-static void RemoveUnlockBadges(const Reward& reward) {
-    for (const auto& item : reward.GetRewards<SpellPointsReward>()) {
+static void RemoveUnlockBadges(const player::Reward& reward) {
+    for (const auto& item : reward.GetRewards<player::SpellPointsReward>()) {
         if (!item->spell) continue;
         GetService<NotificationService>()->RemoveNotification(ENotificationEvents::SpellUnlocked,
                                                               item->spell->SpellSlotDefinitionId());
     }
 }
 
-engine::Promise<std::shared_ptr<Reward>> SpellUnlockHandler::UnlockSpell(std::shared_ptr<SpellVO> spell,
-                                                                         bool showIndicator) {
-    using Unlock = engine::Promise<std::shared_ptr<Reward>>;
+engine::Promise<std::shared_ptr<player::Reward>> SpellUnlockHandler::UnlockSpell(std::shared_ptr<SpellVO> spell,
+                                                                                 bool showIndicator) {
+    using Unlock = engine::Promise<std::shared_ptr<player::Reward>>;
     if (!GetService<backend::NetworkService>()->InternetReachable(true, false)) {
         return Unlock::Rejected(backend::NoInternetException());
     }
@@ -100,7 +100,7 @@ engine::Promise<std::shared_ptr<Reward>> SpellUnlockHandler::UnlockSpell(std::sh
     const int price = tokens->GetRequiredTokens(*spell);
     return backend::UnlockSpellWithTokensRequest::SendRequest(spell->owner->owner->id, spell->SpellSlotDefinitionId(),
                                                               showIndicator)
-        .Then([spell, price](const std::shared_ptr<Reward>& reward) {
+        .Then([spell, price](const std::shared_ptr<player::Reward>& reward) {
             core::GlobalContext::GetSignal<SpellUnlockedWithTokensSignal>().Dispatch(*spell, price);
             RemoveUnlockBadges(*reward);
             return reward;

@@ -14,11 +14,10 @@ class SpellVO;
 namespace quintara::player {
 class Hero;
 class HeroSpellTree;
+struct Reward;
 }
 
 namespace quintara::meta {
-
-struct Reward;
 
 // The number of spent tokens.
 class SpellUnlockedWithTokensSignal : public engine::Signal<const match::SpellVO&, int> {};
@@ -51,7 +50,7 @@ namespace SpellUnlockHandler {
 
 // The promise is rejected without a request if the device is offline, the spell can't be unlocked, or the player has
 // too few tokens.
-engine::Promise<std::shared_ptr<Reward>> UnlockSpell(std::shared_ptr<match::SpellVO> spell, bool showIndicator);
+engine::Promise<std::shared_ptr<player::Reward>> UnlockSpell(std::shared_ptr<match::SpellVO> spell, bool showIndicator);
 
 }
 

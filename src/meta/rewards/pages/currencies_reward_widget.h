@@ -11,7 +11,7 @@ class ContinueOverlay;
 
 // A row of currencies that appear one after the other and count up. The first tap shows all of them at once, the next
 // one closes the page. The animator has the states "Show" and "Hide" and the bool "IsVisible".
-class CurrenciesRewardWidget : public RewardWidgetOf<SimpleValueReward> {
+class CurrenciesRewardWidget : public RewardWidgetOf<player::SimpleValueReward> {
 public:
     static void Describe(engine::Description<CurrenciesRewardWidget>& d);
     void Step() override;

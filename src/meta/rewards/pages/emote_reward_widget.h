@@ -66,7 +66,7 @@ private:
 
 // Shows the emotes of a reward in rows. Only the button closes the page, because taps play the emotes. The animator has
 // the states "Hidden", "Show" and "Hide" and the bool "IsVisible", and calls Event_ShowEmotes.
-class EmoteRewardWidget : public RewardWidgetOf<EmoteReward>, public engine::IPerFrame {
+class EmoteRewardWidget : public RewardWidgetOf<player::EmoteReward>, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<EmoteRewardWidget>& d);
     void Step() override;

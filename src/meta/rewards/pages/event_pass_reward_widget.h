@@ -14,7 +14,7 @@ class ContinueOverlay;
 
 // Shows how the added time is transferred to the remaining time of the event pass. The animator has the states
 // "Hidden", "Lerp", "Idle" and "Hide" and the bool "IsVisible". The counting takes as long as "Lerp".
-class EventPassRewardWidget : public RewardWidgetOf<EventPassReward> {
+class EventPassRewardWidget : public RewardWidgetOf<player::EventPassReward> {
 public:
     static void Describe(engine::Description<EventPassRewardWidget>& d);
     void Step() override;

@@ -12,7 +12,7 @@ namespace quintara::meta {
 
 namespace {
 
-int SortingOrder(const std::shared_ptr<HeroKeysReward>& item) {
+int SortingOrder(const std::shared_ptr<player::HeroKeysReward>& item) {
     return item->hero ? item->hero->Definition().sortingOrder : std::numeric_limits<int>::max();
 }
 

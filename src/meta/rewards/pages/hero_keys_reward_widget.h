@@ -10,7 +10,7 @@ class ContinueOverlay;
 
 // The keys that heroes have received, each with the hero's picture, and their sum. The animator has the states "Idle"
 // and "Hide" and the bool "IsVisible".
-class HeroKeysRewardWidget : public RewardWidgetOf<HeroKeysReward> {
+class HeroKeysRewardWidget : public RewardWidgetOf<player::HeroKeysReward> {
 public:
     static void Describe(engine::Description<HeroKeysRewardWidget>& d);
     void Step() override;

@@ -39,7 +39,8 @@ void HeroProgressPresentationWidget::InitializeWidget() {
     SetShopProvider(&IsHeroPurchasable);
 }
 
-void HeroProgressPresentationWidget::StartPresentation(const HeroRunesReward& reward, engine::Callback<> finished) {
+void HeroProgressPresentationWidget::StartPresentation(const player::HeroRunesReward& reward,
+                                                       engine::Callback<> finished) {
     finishedCallback = std::move(finished);
     introSkipped = false;
     totalProgress = reward.TotalProgress();

@@ -7,7 +7,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/routine.h"
-#include "meta/rewards/reward.h"
+#include "player/shared/reward.h"
 #include "toolbox/views/progress_bar.h"
 #include "ui/localization/localized_text_component.h"
 #include "ui/sound/audio_player_service.h"
@@ -34,7 +34,7 @@ class HeroProgressPresentationWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<HeroProgressPresentationWidget>& d);
 
-    void StartPresentation(const HeroRunesReward& reward, engine::Callback<> finished);
+    void StartPresentation(const player::HeroRunesReward& reward, engine::Callback<> finished);
     void Step();  // skips the intro or a part of the progress, or closes the presentation
     void CleanUp();
 

@@ -11,7 +11,7 @@ class HeroProgressPresentationWidget;
 class HeroUnlockWidget;
 
 // Runes for heroes that are still locked, one hero after the other.
-class HeroUnlockProgressRewardWidget : public RewardWidgetOf<HeroRunesReward> {
+class HeroUnlockProgressRewardWidget : public RewardWidgetOf<player::HeroRunesReward> {
 public:
     static void Describe(engine::Description<HeroUnlockProgressRewardWidget>& d);
     void Step() override;
@@ -25,12 +25,12 @@ private:
     void ShowNextReward();
 
     engine::Ref<HeroProgressPresentationWidget> presentationWidget;
-    std::deque<std::shared_ptr<HeroRunesReward>> remainingRewards;
+    std::deque<std::shared_ptr<player::HeroRunesReward>> remainingRewards;
 };
 
 // The heroes that were unlocked by runes, one after the other. The animator has the bool "IsVisible" and the states
 // "Show" and "Hide".
-class UnlockedHeroesRewardWidget : public RewardWidgetOf<HeroRunesReward> {
+class UnlockedHeroesRewardWidget : public RewardWidgetOf<player::HeroRunesReward> {
 public:
     static void Describe(engine::Description<UnlockedHeroesRewardWidget>& d);
     void Step() override;

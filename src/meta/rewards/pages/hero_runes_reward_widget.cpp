@@ -20,7 +20,7 @@ void HeroRuneRewardCell::InitializeWidget() {
     toolbox::AddEventListener(*animator, StateLeft, "Hide", engine::Bind<&HeroRuneRewardCell::OnHidden>(this));
 }
 
-void HeroRuneRewardCell::SetReward(const HeroRunesReward& reward) {
+void HeroRuneRewardCell::SetReward(const player::HeroRunesReward& reward) {
     const player::CharacterDefinition& definition = reward.hero->Definition();
     heroNameTxt->SetKey(definition.details.characterName);
     heroSubtitleTxt->SetKey(definition.details.characterSubtitle);
@@ -67,9 +67,9 @@ void HeroRunesRewardWidget::Describe(engine::Description<HeroRunesRewardWidget>&
     d.Base<RewardWidget>().Fields<&HeroRunesRewardWidget::cell>();
 }
 
-void HeroRunesRewardWidget::SetReward(const std::shared_ptr<Reward>& reward) {
+void HeroRunesRewardWidget::SetReward(const std::shared_ptr<player::Reward>& reward) {
     remainingShardRewards.clear();
-    for (const auto& runes : reward->GetRewards<HeroRunesReward>()) {
+    for (const auto& runes : reward->GetRewards<player::HeroRunesReward>()) {
         if (runes->hero && !runes->UnlockedHero()) remainingShardRewards.push_back(runes);
     }
 }

@@ -20,9 +20,9 @@ class HeroRuneRewardCell : public ui::AWidget {
 public:
     static void Describe(engine::Description<HeroRuneRewardCell>& d);
 
-    void SetReward(const HeroRunesReward& reward);   // the player must have the hero
-    void Show(engine::Callback<> finishedCallback);  // called when the progress has been counted
-    void ShowInstantly();                            // does not call the callback of `Show`
+    void SetReward(const player::HeroRunesReward& reward);  // the player must have the hero
+    void Show(engine::Callback<> finishedCallback);         // called when the progress has been counted
+    void ShowInstantly();                                   // does not call the callback of `Show`
     void Hide(engine::Callback<> finishedCallback);
 
 protected:
@@ -50,7 +50,7 @@ public:
     static void Describe(engine::Description<HeroRunesRewardWidget>& d);
 
     using RewardWidget::ShowRewards;
-    void SetReward(const std::shared_ptr<Reward>& reward) override;
+    void SetReward(const std::shared_ptr<player::Reward>& reward) override;
     void Step() override;
 
 protected:
@@ -61,7 +61,7 @@ private:
 
     engine::Ref<HeroRuneRewardCell> cell;
 
-    std::deque<std::shared_ptr<HeroRunesReward>> remainingShardRewards;
+    std::deque<std::shared_ptr<player::HeroRunesReward>> remainingShardRewards;
     enum class EStates { None, Show, Idle, Hide } state = EStates::None;
 };
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "meta/rewards/reward.h"
+#include "player/shared/reward.h"
 #include "ui/widgets/awidget.h"
 
 namespace quintara::meta {
@@ -36,7 +36,7 @@ public:
     static void Describe(engine::Description<RewardWidget>& d);
 
     void SetPresentationListener(IRewardPresentationListener* listener) { presentationListener = listener; }
-    virtual void SetReward(const std::shared_ptr<Reward>& reward) = 0;
+    virtual void SetReward(const std::shared_ptr<player::Reward>& reward) = 0;
     void ShowRewards(engine::Callback<> onFinished);  // ignored while it is showing
     bool IsShowing() const { return isShowing; }
     virtual void Step() = 0;  // called for a tap outside of the buttons, or the back key
@@ -56,7 +56,7 @@ private:
 // The base of pages that show the items of one class.
 template<class T> class RewardWidgetOf : public RewardWidget {
 public:
-    void SetReward(const std::shared_ptr<Reward>& value) override {
+    void SetReward(const std::shared_ptr<player::Reward>& value) override {
         reward = value;
         SetRewards(reward->GetRewards<T>());
     }
@@ -65,7 +65,7 @@ protected:
     using Items = std::vector<std::shared_ptr<T>>;
 
     virtual void SetRewards(Items items) = 0;  // in the same order as in the reward
-    std::shared_ptr<Reward> reward;
+    std::shared_ptr<player::Reward> reward;
 };
 
 }

@@ -41,7 +41,7 @@ void BaseSkinFragmentRewardWidget::ShowNextReward() {
     animator->SetTrigger("NextStep");
 }
 
-void BaseSkinFragmentRewardWidget::SetReward(const SkinFragmentReward& item) {
+void BaseSkinFragmentRewardWidget::SetReward(const player::SkinFragmentReward& item) {
     const player::SkinDefinition& skin = *item.skin->Definition();
     skinNameTxt->SetKey(skin.skinName);
     heroNameTxt->SetKey(item.skin->Hero()->Definition().details.characterName);
@@ -114,7 +114,7 @@ void SkinUnlockedRewardWidget::InitializeWidget() {
     equipButton->AddListener(engine::Bind<&SkinUnlockedRewardWidget::OnEquip>(this));
 }
 
-void SkinUnlockedRewardWidget::SetReward(const SkinFragmentReward& item) {
+void SkinUnlockedRewardWidget::SetReward(const player::SkinFragmentReward& item) {
     BaseSkinFragmentRewardWidget::SetReward(item);
     defaultSkinHeroAnchor->SetSkinUI("SkinUnlockedRewardWidget-Default", item.skin->Definition(),
                                      item.skin->Hero()->Definition().defaultSkin);

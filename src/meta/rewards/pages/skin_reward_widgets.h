@@ -14,7 +14,7 @@ class SkinFragmentWidget;
 
 // Fragments of skins, one skin after the other. Each subclass shows the items that it accepts. The animator has the
 // states "Show", "Idle" and "Hide", and the triggers "NextStep", which leads from each to the next, and "AddFragment".
-class BaseSkinFragmentRewardWidget : public RewardWidgetOf<SkinFragmentReward> {
+class BaseSkinFragmentRewardWidget : public RewardWidgetOf<player::SkinFragmentReward> {
 public:
     static void Describe(engine::Description<BaseSkinFragmentRewardWidget>& d);
     void Step() override;
@@ -24,13 +24,13 @@ protected:
     void SetRewards(Items items) override;
     void ShowRewards() override { ShowNextReward(); }
 
-    virtual bool AcceptsReward(const SkinFragmentReward& item) const = 0;
+    virtual bool AcceptsReward(const player::SkinFragmentReward& item) const = 0;
     virtual bool IsIntroSkipable() const { return false; }
     virtual ERewardPresentationStates PresentationState() const = 0;
-    virtual void SetReward(const SkinFragmentReward& item);
+    virtual void SetReward(const player::SkinFragmentReward& item);
     using RewardWidgetOf::SetReward;
 
-    std::shared_ptr<SkinFragmentReward> currentReward;
+    std::shared_ptr<player::SkinFragmentReward> currentReward;
 
 private:
     enum class EShowStates { None, Show, Idle, Hide };
@@ -53,12 +53,12 @@ private:
     int currentFragmentCount = 0;
     EShowStates currentState = EShowStates::None;
     bool skipOutro = false;
-    std::deque<std::shared_ptr<SkinFragmentReward>> remainingRewards;
+    std::deque<std::shared_ptr<player::SkinFragmentReward>> remainingRewards;
 };
 
 // Fragments for a skin of which the player already has some.
 class SkinFragmentRewardWidget : public engine::WithoutFields<SkinFragmentRewardWidget, BaseSkinFragmentRewardWidget> {
-    bool AcceptsReward(const SkinFragmentReward& item) const override {
+    bool AcceptsReward(const player::SkinFragmentReward& item) const override {
         return !item.UnlockedSkin() && !item.DiscoveredSkin();
     }
     bool IsIntroSkipable() const override { return true; }
@@ -68,7 +68,7 @@ class SkinFragmentRewardWidget : public engine::WithoutFields<SkinFragmentReward
 // The first fragments of a skin.
 class SkinDiscoveredRewardWidget
     : public engine::WithoutFields<SkinDiscoveredRewardWidget, BaseSkinFragmentRewardWidget> {
-    bool AcceptsReward(const SkinFragmentReward& item) const override {
+    bool AcceptsReward(const player::SkinFragmentReward& item) const override {
         return item.DiscoveredSkin() && !item.UnlockedSkin();
     }
     ERewardPresentationStates PresentationState() const override { return ERewardPresentationStates::SkinDiscover; }
@@ -81,10 +81,10 @@ public:
 
 protected:
     void InitializeWidget() override;
-    void SetReward(const SkinFragmentReward& item) override;
+    void SetReward(const player::SkinFragmentReward& item) override;
 
 private:
-    bool AcceptsReward(const SkinFragmentReward& item) const override { return item.UnlockedSkin(); }
+    bool AcceptsReward(const player::SkinFragmentReward& item) const override { return item.UnlockedSkin(); }
     ERewardPresentationStates PresentationState() const override { return ERewardPresentationStates::SkinUnlock; }
     void OnEquip();
 

@@ -28,7 +28,7 @@ void SpellPointRewardSummaryCell::InitializeWidget() {
     selectButton->OnClick.Add(engine::Bind<&SpellPointRewardSummaryCell::ToggleSelection>(this));
 }
 
-void SpellPointRewardSummaryCell::SetReward(std::shared_ptr<SpellPointsReward> item, bool convertible,
+void SpellPointRewardSummaryCell::SetReward(std::shared_ptr<player::SpellPointsReward> item, bool convertible,
                                             engine::Callback<> onSelected) {
     reward = std::move(item);
     isConvertible = convertible;
@@ -122,8 +122,8 @@ void SpellPointRewardSummaryWidget::WaitForChoice() {
     UpdateButtons();
 }
 
-SpellConversionRequest SpellPointRewardSummaryWidget::GetSelection() const {
-    SpellConversionRequest request(reward->definitionId);
+player::SpellConversionRequest SpellPointRewardSummaryWidget::GetSelection() const {
+    player::SpellConversionRequest request(reward->definitionId);
     for (const auto& cell : GetCells(&SpellPointRewardSummaryCell::IsSelected)) {
         request.AddSpell(cell->Spell(), cell->Reward().spellPoints);
     }
@@ -154,7 +154,7 @@ void SpellPointRewardSummaryWidget::OnConfirmed() {
     currentState = EShowStates::Hide;
     touches->SetBlocksTouches(false);
     UpdateButtons();
-    if (const SpellConversionRequest request = GetSelection(); !request.GetEntries().empty()) {
+    if (const player::SpellConversionRequest request = GetSelection(); !request.GetEntries().empty()) {
         core::Logger<SpellPointRewardSummaryWidget>().LogDebug(
             "Selected {0} spells for conversion, which should yield {1} unlock tokens.", request.GetEntries().size(),
             GetService<SpellConversionService>()->GetUnlockTokens(request));

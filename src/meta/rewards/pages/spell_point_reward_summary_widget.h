@@ -9,9 +9,9 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/input/button.h"
 #include "engine/ui/layout/layout_groups.h"
-#include "meta/progression/spell_conversion_request.h"
 #include "meta/rewards/pages/reward_widget.h"
 #include "meta/rewards/pages/spell_point_reward_visualizer.h"
+#include "player/shared/spell_conversion_request.h"
 #include "ui/widgets/scrolling.h"
 
 namespace quintara::ui {
@@ -28,8 +28,8 @@ class SpellPointRewardSummaryCell : public ui::AWidget {
 public:
     static void Describe(engine::Description<SpellPointRewardSummaryCell>& d);
 
-    void SetReward(std::shared_ptr<SpellPointsReward> item, bool convertible, engine::Callback<> onSelected);
-    const SpellPointsReward& Reward() const { return *reward; }
+    void SetReward(std::shared_ptr<player::SpellPointsReward> item, bool convertible, engine::Callback<> onSelected);
+    const player::SpellPointsReward& Reward() const { return *reward; }
     const std::shared_ptr<match::SpellVO>& Spell() const { return reward->spell; }
     bool IsConvertible() const { return isConvertible; }
     bool IsSelected() const { return isSelected; }
@@ -54,16 +54,16 @@ private:
     engine::Ref<engine::SceneObject> visuals;
     engine::Ref<engine::Animator> animator;
 
-    std::shared_ptr<SpellPointsReward> reward;
+    std::shared_ptr<player::SpellPointsReward> reward;
     engine::Callback<> onSelectedDelegate;
     bool isConvertible = false, isSelected = false;
 };
 
 // An overview of all spell points of a reward. If conversion is allowed, the player can select cards and burn them for
 // unlock tokens. The animator has the bools "Visible", for the buttons, and "Burning", which selects the button.
-class SpellPointRewardSummaryWidget : public RewardWidgetOf<SpellPointsReward> {
+class SpellPointRewardSummaryWidget : public RewardWidgetOf<player::SpellPointsReward> {
 public:
-    using ConversionHandler = engine::Callback<const SpellConversionRequest&>;
+    using ConversionHandler = engine::Callback<const player::SpellConversionRequest&>;
     using Cells = std::vector<engine::Ref<SpellPointRewardSummaryCell>>;
 
     static void Describe(engine::Description<SpellPointRewardSummaryWidget>& d);
@@ -90,7 +90,7 @@ private:
 
     engine::Routine ShowCells();
     void WaitForChoice();
-    SpellConversionRequest GetSelection() const;
+    player::SpellConversionRequest GetSelection() const;
     void UpdateButtons();
     void OnConfirmed();
     engine::Routine HideCells();

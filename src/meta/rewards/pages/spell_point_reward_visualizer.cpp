@@ -15,12 +15,12 @@ namespace quintara::meta {
 
 SpellPointItems SortedByHero(SpellPointItems items, bool newSpellsFirst) {
     std::erase_if(items, [](const auto& item) { return !item->spell; });
-    std::ranges::stable_sort(items, SpellPointsReward::Comparer{newSpellsFirst},
-                             [](const auto& item) -> const SpellPointsReward& { return *item; });
+    std::ranges::stable_sort(items, player::SpellPointsReward::Comparer{newSpellsFirst},
+                             [](const auto& item) -> const player::SpellPointsReward& { return *item; });
     return items;
 }
 
-void ShowSpellDetails(const SpellPointsReward& item) {
+void ShowSpellDetails(const player::SpellPointsReward& item) {
     ui::OpenDialog(std::make_shared<SpellDetailsDialogContext>(item.hero->Definition(), *item.spell->SpellDefinition(),
                                                                item.spell->Level()));
 }
@@ -38,7 +38,7 @@ void SpellPointRewardVisualizer::InitializeWidget() {
     infoButton->OnClick.Add(engine::Bind<&SpellPointRewardVisualizer::ShowDetails>(this));
 }
 
-void SpellPointRewardVisualizer::SetReward(std::shared_ptr<SpellPointsReward> reward) {
+void SpellPointRewardVisualizer::SetReward(std::shared_ptr<player::SpellPointsReward> reward) {
     currentReward = std::move(reward);
     const player::Hero& hero = *currentReward->hero;
     const match::SpellVO& spell = *currentReward->spell;

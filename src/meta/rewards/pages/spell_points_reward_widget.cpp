@@ -25,7 +25,7 @@ void SpellPointRewardWidget::InitializeWidget() {
     ui::Hide(*continueOverlay, true);
 }
 
-void SpellPointRewardWidget::ShowReward(std::shared_ptr<SpellPointsReward> item, bool skipIntro,
+void SpellPointRewardWidget::ShowReward(std::shared_ptr<player::SpellPointsReward> item, bool skipIntro,
                                         engine::Callback<> whenHidden) {
     reward = std::move(item);
     finishedCallback = std::move(whenHidden);

@@ -17,7 +17,7 @@ class SpellPointRewardWidget : public ui::AWidget {
 public:
     static void Describe(engine::Description<SpellPointRewardWidget>& d);
 
-    void ShowReward(std::shared_ptr<SpellPointsReward> item, bool skipIntro, engine::Callback<> whenHidden);
+    void ShowReward(std::shared_ptr<player::SpellPointsReward> item, bool skipIntro, engine::Callback<> whenHidden);
     void Skip();
     bool IsSkipped() const { return isSkipped; }
 
@@ -38,13 +38,13 @@ private:
     engine::Ref<ContinueOverlay> continueOverlay;
 
     EShowStates currentState = EShowStates::Hidden;
-    std::shared_ptr<SpellPointsReward> reward;
+    std::shared_ptr<player::SpellPointsReward> reward;
     engine::Callback<> finishedCallback;
     bool isSkipped = false;
 };
 
 // The page with the spell points of a reward. The animator has the states "Show" and "Hide" and the bool "IsVisible".
-class SpellPointsRewardWidget : public RewardWidgetOf<SpellPointsReward> {
+class SpellPointsRewardWidget : public RewardWidgetOf<player::SpellPointsReward> {
 public:
     static void Describe(engine::Description<SpellPointsRewardWidget>& d);
     void Step() override;

@@ -11,7 +11,7 @@ void UnlockTokenRewardWidget::Describe(engine::Description<UnlockTokenRewardWidg
     d.Base<CurrenciesRewardWidget>().Fields<&D::waitingVisuals, &D::minPresentationTime>();
 }
 
-void UnlockTokenRewardWidget::SetConversionRequest(const SpellConversionRequest& request) {
+void UnlockTokenRewardWidget::SetConversionRequest(const player::SpellConversionRequest& request) {
     isWaiting = true;
     core::GlobalContext::GetService<SpellConversionService>()
         ->ConvertSpells(request, false)
@@ -19,8 +19,8 @@ void UnlockTokenRewardWidget::SetConversionRequest(const SpellConversionRequest&
               engine::Bind<&UnlockTokenRewardWidget::OnConversionFailed>(this));
 }
 
-void UnlockTokenRewardWidget::OnConverted(const std::shared_ptr<Reward>& answer) {
-    const auto tokens = answer->GetReward<SimpleValueReward>(player::ERewardType::UNLOCK_TOKENS);
+void UnlockTokenRewardWidget::OnConverted(const std::shared_ptr<player::Reward>& answer) {
+    const auto tokens = answer->GetReward<player::SimpleValueReward>(player::ERewardType::UNLOCK_TOKENS);
     if (!tokens) return OnConversionFailed(engine::Error("The answer holds no unlock tokens."));
     core::Logger<UnlockTokenRewardWidget>().LogDebug("Received {0} unlock tokens!", tokens->value);
     reward->rewards.push_back(tokens);

@@ -2,9 +2,11 @@
 
 #include "meta/rewards/pages/currencies_reward_widget.h"
 
-namespace quintara::meta {
-
+namespace quintara::player {
 class SpellConversionRequest;
+}
+
+namespace quintara::meta {
 
 // Comes after the summary of spell points. If the player has burnt cards there, it waits for the backend's answer and
 // shows the received unlock tokens. It finishes at once if nothing was burnt or the conversion has failed.
@@ -12,7 +14,8 @@ class UnlockTokenRewardWidget : public CurrenciesRewardWidget {
 public:
     static void Describe(engine::Description<UnlockTokenRewardWidget>& d);
 
-    void SetConversionRequest(const SpellConversionRequest& request);  // must be called before the widget is shown
+    void SetConversionRequest(
+        const player::SpellConversionRequest& request);  // must be called before the widget is shown
     void Step() override;
 
 protected:
@@ -20,7 +23,7 @@ protected:
     void ShowRewards() override;
 
 private:
-    void OnConverted(const std::shared_ptr<Reward>& answer);
+    void OnConverted(const std::shared_ptr<player::Reward>& answer);
     void OnConversionFailed(const std::exception& failure);
 
     engine::Ref<engine::SceneObject> waitingVisuals;

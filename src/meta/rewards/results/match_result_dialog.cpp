@@ -21,7 +21,7 @@ static const std::string& GetResultWidgetPath(const MatchResultDialogContext& co
     return context.matchResult == match::EMatchResults::Draw ? paths.drawWidgetPath : paths.defeatWidgetPath;
 }
 
-static void ScheduleMatchTransitions(const std::shared_ptr<MatchReward>& reward) {
+static void ScheduleMatchTransitions(const std::shared_ptr<player::MatchReward>& reward) {
     if (!reward) return;
     for (const auto& part : {reward->reward, reward->opponentReward}) {
         if (part) GetSignal<ScheduleRewardMapTransitionSignal>().Dispatch(part);
@@ -65,7 +65,7 @@ engine::Routine MatchResultDialog::WatchForOverdueReward() {
     overduePanel->Object().SetActive(true);
 }
 
-void MatchResultDialog::ShowReward(const std::shared_ptr<MatchReward>& paid) {
+void MatchResultDialog::ShowReward(const std::shared_ptr<player::MatchReward>& paid) {
     StopAllRoutines();
     overduePanel->Object().SetActive(false);
     resultWidget->ShowReward(paid);

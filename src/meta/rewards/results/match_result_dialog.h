@@ -43,7 +43,7 @@ protected:
 private:
     void OnWidgetFinished() { std::exchange(resultShownCallback, nullptr)(); }
     engine::Routine WatchForOverdueReward();
-    void ShowReward(const std::shared_ptr<MatchReward>& paid);
+    void ShowReward(const std::shared_ptr<player::MatchReward>& paid);
 
     engine::Ref<engine::SceneObject> widgetContainer;
     engine::Ref<ui::ClickablePanel> overduePanel;  // covers the widget and takes all taps while the reward is overdue
@@ -51,8 +51,8 @@ private:
 
     engine::Ref<MatchResultWidget> resultWidget;
     engine::Callback<> resultShownCallback;
-    engine::Promise<std::shared_ptr<MatchReward>> reward;
-    std::optional<core::PromiseListener<std::shared_ptr<MatchReward>>> rewardListener;
+    engine::Promise<std::shared_ptr<player::MatchReward>> reward;
+    std::optional<core::PromiseListener<std::shared_ptr<player::MatchReward>>> rewardListener;
 };
 
 }

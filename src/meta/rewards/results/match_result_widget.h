@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/callback_list.h"
-#include "meta/rewards/reward.h"
+#include "player/shared/reward.h"
 #include "ui/widgets/awidget.h"
 
 namespace quintara::meta {
@@ -15,7 +15,7 @@ public:
 
     virtual void ShowIntro(const player::Hero* hero) = 0;  // the hero may be null
     // Called once, at any time after `ShowIntro`. Null if the match has paid nothing.
-    virtual void ShowReward(const std::shared_ptr<MatchReward>&) {}
+    virtual void ShowReward(const std::shared_ptr<player::MatchReward>&) {}
     virtual void Step() {}  // called for a tap or the back key
 
     engine::CallbackList<> OnFinished;

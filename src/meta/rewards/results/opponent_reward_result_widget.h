@@ -8,11 +8,10 @@
 
 namespace quintara::player {
 struct OpponentRewardDetailsDefinition;
+struct Reward;
 }
 
 namespace quintara::meta {
-
-struct Reward;
 
 // The last page of a victory: the spellbook of the opponent, and then the rewards dialog with what it holds. The page
 // ends when the dialog has shown that.
@@ -22,7 +21,7 @@ class OpponentRewardResultWidget : public ResultFlowWidget {
 public:
     struct RewardData {
         const player::OpponentRewardDetailsDefinition* definition = nullptr;  // null if there is no book
-        std::shared_ptr<Reward> reward;
+        std::shared_ptr<player::Reward> reward;
     };
 
     static void Describe(engine::Description<OpponentRewardResultWidget>& d);

@@ -12,7 +12,7 @@ void PvPBossWidget::Describe(engine::Description<PvPBossWidget>& d) {
         .Call<&D::Event_ShowGems>("Event_ShowGems");
 }
 
-void PvPBossWidget::ShowReward(const std::shared_ptr<MatchReward>& reward) {
+void PvPBossWidget::ShowReward(const std::shared_ptr<player::MatchReward>& reward) {
     const auto waitForBanner = std::make_shared<WaitForAnimationStateStep>(*animator, 0, engine::StateHash("Idle"));
     if (!reward || !reward->reward) return Present({waitForBanner});
     const int gems = reward->reward->GetRewardAmount(player::ERewardType::HARD_CURRENCY);

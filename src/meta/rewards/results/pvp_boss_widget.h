@@ -14,7 +14,7 @@ class PvPBossWidget : public AHeroResultWidget {
 public:
     static void Describe(engine::Description<PvPBossWidget>& d);
 
-    void ShowReward(const std::shared_ptr<MatchReward>& reward) override;
+    void ShowReward(const std::shared_ptr<player::MatchReward>& reward) override;
 
 private:
     void Event_ShowGems();

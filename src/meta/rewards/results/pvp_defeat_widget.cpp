@@ -59,7 +59,7 @@ void PvPDefeatWidget::ShowIntro(const player::Hero* hero) {
 
 // The backend's answer updates the user, perhaps even before the intro. The reward therefore contains the user's state
 // before the match.
-void PvPDefeatWidget::ShowReward(const std::shared_ptr<MatchReward>& reward) {
+void PvPDefeatWidget::ShowReward(const std::shared_ptr<player::MatchReward>& reward) {
     if (reward && reward->reward) {
         return PresentLoss(reward->reward->previousProfileState, reward->reward->newProfileState);
     }

@@ -24,7 +24,7 @@ public:
     static void Describe(engine::Description<PvPDefeatWidget>& d);
 
     void ShowIntro(const player::Hero* hero) override;
-    void ShowReward(const std::shared_ptr<MatchReward>& reward) override;
+    void ShowReward(const std::shared_ptr<player::MatchReward>& reward) override;
 
 private:
     void PresentLoss(const player::PlayerProfileSnapshot& before, const player::PlayerProfileSnapshot& after);

@@ -47,7 +47,7 @@ void PvPVictoryWidget::OnBannerShown() {
     CheckStart();
 }
 
-void PvPVictoryWidget::ShowReward(const std::shared_ptr<MatchReward>& reward) {
+void PvPVictoryWidget::ShowReward(const std::shared_ptr<player::MatchReward>& reward) {
     if (reward) BuildQueue(*reward);
     rewardsReceived = true;
     CheckStart();
@@ -69,7 +69,7 @@ void PvPVictoryWidget::WaitForClick() {
     ui::Show(*continueOverlay, false);
 }
 
-void PvPVictoryWidget::BuildQueue(const MatchReward& reward) {
+void PvPVictoryWidget::BuildQueue(const player::MatchReward& reward) {
     if (reward.reward && hero) {
         // The reward may have changed the hero before `ShowIntro` stored his state.
         const auto& heroBefore = reward.reward->previousProfileState.hero;
@@ -96,7 +96,7 @@ static int GetHighestHeroRank(const player::Hero& excludedHero) {
     return highest;
 }
 
-void PvPVictoryWidget::SetMapProgress(const MatchReward& reward) {
+void PvPVictoryWidget::SetMapProgress(const player::MatchReward& reward) {
     const player::PlayerProfileSnapshot& before = reward.reward->previousProfileState;
     const player::PlayerProfileSnapshot& after = reward.reward->newProfileState;
     const player::AreaDefinition* const area = player::Database().GetAreaDefinition(before.worldState.areaId);

@@ -23,7 +23,7 @@ public:
     static void Describe(engine::Description<PvPVictoryWidget>& d);
 
     void ShowIntro(const player::Hero* matchHero) override;
-    void ShowReward(const std::shared_ptr<MatchReward>& reward) override;
+    void ShowReward(const std::shared_ptr<player::MatchReward>& reward) override;
     void Step() override;
     void OnPointerDown(const engine::Pointer&) override { Step(); }
 
@@ -36,8 +36,8 @@ private:
     void OnBannerShown();
     void CheckStart();
     void WaitForClick();
-    void BuildQueue(const MatchReward& reward);
-    void SetMapProgress(const MatchReward& reward);
+    void BuildQueue(const player::MatchReward& reward);
+    void SetMapProgress(const player::MatchReward& reward);
     void ShowNextWidget();
     void OnWidgetShown();
     void LeaveCurrentWidget();

@@ -23,7 +23,7 @@ void SimpleMatchResultWidget::ShowIntro(const player::Hero*) {
     animator->Play();
 }
 
-void SimpleMatchResultWidget::ShowReward(const std::shared_ptr<MatchReward>&) {
+void SimpleMatchResultWidget::ShowReward(const std::shared_ptr<player::MatchReward>&) {
     hasReceivedRewards = true;
     if (hasFinishedAnimation) SetMayContinue(true, false);
 }

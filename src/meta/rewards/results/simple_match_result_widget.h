@@ -18,7 +18,7 @@ public:
     static void Describe(engine::Description<SimpleMatchResultWidget>& d);
 
     void ShowIntro(const player::Hero* hero) override;
-    void ShowReward(const std::shared_ptr<MatchReward>& reward) override;
+    void ShowReward(const std::shared_ptr<player::MatchReward>& reward) override;
     void Step() override { Finish(); }
 
 protected:

@@ -27,11 +27,11 @@ void AdRewardPresenter::OnPlaybackFinished(EAdResults result) {
     }
     RewardPresenterLog().LogDebug("Requesting reward");
     const auto self = shared_from_this();
-    requestReward().Done([self](const std::shared_ptr<Reward>& received) { self->OnRewardReceived(received); },
+    requestReward().Done([self](const std::shared_ptr<player::Reward>& received) { self->OnRewardReceived(received); },
                          [self](const std::exception& failure) { self->OnRequestFailed(failure); });
 }
 
-void AdRewardPresenter::OnRewardReceived(const std::shared_ptr<Reward>& received) {
+void AdRewardPresenter::OnRewardReceived(const std::shared_ptr<player::Reward>& received) {
     RewardPresenterLog().LogDebug("Reward received!");
     reward = received;
     const auto ad = presenter.lock();
@@ -45,7 +45,7 @@ void AdRewardPresenter::ShowReward() {
     RewardPresenterLog().LogDebug("Showing reward");
     const auto context = std::make_shared<RewardsDialogContext>();
     context->introFactory = introFactory;
-    context->rewardPromise = engine::Promise<std::shared_ptr<Reward>>::Resolved(reward);
+    context->rewardPromise = engine::Promise<std::shared_ptr<player::Reward>>::Resolved(reward);
     context->presentationFinishedCallback = [ad = presenter] {
         if (const auto shown = ad.lock()) shown->RequestHide();
     };

@@ -6,10 +6,13 @@
 #include "engine/promise.h"
 #include "meta/shop/ads/ad_presenter.h"
 
+namespace quintara::player {
+struct Reward;
+}
+
 namespace quintara::meta {
 
 class IRewardIntroFactory;
-struct Reward;
 
 // Lets the player watch a video for a reward: after a video that ran to its end it requests the reward and shows it.
 // Nobody needs to keep the presenter:
@@ -19,7 +22,7 @@ struct Reward;
 //     ad->Start();
 class AdRewardPresenter : public virtual engine::Living, public std::enable_shared_from_this<AdRewardPresenter> {
 public:
-    using RewardRequestCallback = std::function<engine::Promise<std::shared_ptr<Reward>>()>;
+    using RewardRequestCallback = std::function<engine::Promise<std::shared_ptr<player::Reward>>()>;
 
     AdRewardPresenter(AdPlacementId placement, RewardRequestCallback requestReward);
 
@@ -27,12 +30,12 @@ public:
 
     std::shared_ptr<IRewardIntroFactory> introFactory;  // of RewardsDialog; may be null
 
-    engine::CallbackList<EAdResults, std::shared_ptr<Reward>>
+    engine::CallbackList<EAdResults, std::shared_ptr<player::Reward>>
         OnDone;  // called once; the reward is null if there is none
 
 private:
     void OnPlaybackFinished(EAdResults result);
-    void OnRewardReceived(const std::shared_ptr<Reward>& received);
+    void OnRewardReceived(const std::shared_ptr<player::Reward>& received);
     void OnRequestFailed(const std::exception& failure);
     void ShowReward();
     void FinishAfterAd(EAdResults result);
@@ -41,7 +44,7 @@ private:
     const AdPlacementId placement;
     const RewardRequestCallback requestReward;
     std::weak_ptr<AdPresenter> presenter;  // weak, because its callbacks keep this object alive
-    std::shared_ptr<Reward> reward;
+    std::shared_ptr<player::Reward> reward;
 };
 
 }

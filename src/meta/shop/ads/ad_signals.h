@@ -6,13 +6,12 @@
 
 namespace quintara::player {
 struct MapReward;
+struct Reward;
 }
 
 namespace quintara::meta {
 
 enum class AdPlacementId;
-
-struct Reward;
 
 enum class AdViewAction { request, fill, offered, declined, played, finished };  // tracking records contain these names
 
@@ -27,6 +26,6 @@ class AdOfferedSignal : public engine::Signal<AdPlacementId, AdViewAction> {};
 class AdDeclinedSignal : public engine::Signal<AdPlacementId, AdViewAction> {};
 class QuestAdFinishedSignal : public engine::Signal<AdPlacementId, AdViewAction, const player::MapReward&> {};
 
-class AdFinishedSignal : public engine::Signal<AdPlacementId, AdViewAction, std::shared_ptr<Reward>> {};
+class AdFinishedSignal : public engine::Signal<AdPlacementId, AdViewAction, std::shared_ptr<player::Reward>> {};
 
 }

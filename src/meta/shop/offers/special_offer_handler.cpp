@@ -59,7 +59,7 @@ void SpecialOfferEventHandler::ExecuteEnd(const std::shared_ptr<Event>& event) {
 }
 
 void SpecialOfferEventHandler::OnPackageReceived(const SharedPackage& package, EShopPurchaseLocation,
-                                                 const std::shared_ptr<Reward>&) {
+                                                 const std::shared_ptr<player::Reward>&) {
     const auto event = FindOfferOf(package);
     if (!event) return;
     GetSignal<PurchasedPromotionSignal>().Dispatch(OfferOf(*event));

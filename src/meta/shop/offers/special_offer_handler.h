@@ -16,7 +16,7 @@ public:
 
 private:
     void OnPackageReceived(const SharedPackage& package, EShopPurchaseLocation location,
-                           const std::shared_ptr<Reward>& reward);
+                           const std::shared_ptr<player::Reward>& reward);
     void OnStoreInitialized();
 };
 

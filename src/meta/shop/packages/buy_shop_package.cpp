@@ -27,7 +27,7 @@ namespace quintara::meta {
 
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
-using RewardPromise = engine::Promise<std::shared_ptr<Reward>>;
+using RewardPromise = engine::Promise<std::shared_ptr<player::Reward>>;
 
 namespace {
 
@@ -98,7 +98,7 @@ RewardPromise BuyShopPackage(const ShopPurchaseRequest& request, bool withIndica
         isPromotion ? backend::BuyPromotionBackendRequest::SendRequest(id, withIndicator, None)
                     : backend::BuyShopPackageBackendRequest::SendRequest(std::atoi(id.c_str()), withIndicator, None);
     sent.Catch([path](const std::exception& failure) { OnPurchaseRefused(path, failure); });
-    return sent.Then([request](const std::shared_ptr<Reward>& reward) {
+    return sent.Then([request](const std::shared_ptr<player::Reward>& reward) {
         request.package->state.UsePurchase();
         GetSignal<ReceivedBoughtShopPackageSignal>().Dispatch(request.package, request.location, reward);
         return reward;
@@ -107,7 +107,7 @@ RewardPromise BuyShopPackage(const ShopPurchaseRequest& request, bool withIndica
 
 RewardPromise CollectIdleReward(const ShopPurchaseRequest& request, bool withIndicator) {
     return backend::CollectIdleRewardBackendRequest::SendRequest(withIndicator)
-        .Then([request](const std::shared_ptr<Reward>& reward) {
+        .Then([request](const std::shared_ptr<player::Reward>& reward) {
             GetSignal<ReceivedBoughtShopPackageSignal>().Dispatch(request.package, request.location, reward);
             GetSignal<IdleRewardCollectedSignal>().Dispatch(request.package, reward);
             return reward;
@@ -117,7 +117,7 @@ RewardPromise CollectIdleReward(const ShopPurchaseRequest& request, bool withInd
 RewardPromise CollectKeys(const ShopPurchaseRequest& request, bool withIndicator) {
     if (!CheckKeySpace()) return RewardPromise::Rejected(player::UserCanceledException());
     return backend::CollectHeroKeysBackendRequest::SendRequest(withIndicator)
-        .Then([request](const std::shared_ptr<Reward>& reward) {
+        .Then([request](const std::shared_ptr<player::Reward>& reward) {
             GetSignal<ReceivedBoughtShopPackageSignal>().Dispatch(request.package, request.location, reward);
             GetSignal<HeroKeysCollectedSignal>().Dispatch("shop_free_items", reward);
             return reward;
@@ -129,7 +129,7 @@ RewardPromise CollectAdOffer(const ShopPurchaseRequest& request, bool withIndica
     if (!offer || !offer->reward) return RewardPromise::Rejected(engine::NullReferenceError("ad offer"));
     GetSignal<CollectingAdOfferSignal>().Dispatch(request.package);
     return backend::CollectAdOfferBackendRequest::SendRequest(offer->offerIndex, offer->reward->Id(), withIndicator)
-        .Then([package = request.package](const std::shared_ptr<Reward>& reward) {
+        .Then([package = request.package](const std::shared_ptr<player::Reward>& reward) {
             GetSignal<AdOfferCollectedSignal>().Dispatch(package, reward);
             return reward;
         });
@@ -156,7 +156,7 @@ RewardPromise RequestReward(const ShopPurchaseRequest& request, bool withIndicat
 
 void ShowRewardDialog(const ShopPurchaseRequest& request, const RewardPromise& reward) {
     const auto handle = std::make_shared<ShopPurchaseHandle>(request);
-    reward.Done([handle](const std::shared_ptr<Reward>& received) { handle->SetReward(received); });
+    reward.Done([handle](const std::shared_ptr<player::Reward>& received) { handle->SetReward(received); });
     const auto context = std::make_shared<RewardsDialogContext>();
     context->introFactory = std::make_shared<ShopPackageRewardIntroFactory>(request.package);
     context->rewardPromise = reward;
@@ -167,7 +167,7 @@ void ShowRewardDialog(const ShopPurchaseRequest& request, const RewardPromise& r
 void WatchAd(const ShopPurchaseRequest& request) {
     const auto ad =
         std::make_shared<AdRewardPresenter>(AdPlacementId::shop, [request] { return RequestReward(request, false); });
-    ad->OnDone.Add([request](EAdResults, const std::shared_ptr<Reward>& reward) {
+    ad->OnDone.Add([request](EAdResults, const std::shared_ptr<player::Reward>& reward) {
         if (reward) FinishPurchase({request.package, request.location, reward});
     });
     ad->Start();
@@ -183,7 +183,7 @@ void PurchasePack(const ShopPurchaseRequest& request) {
 
     // Must also run after a failure: screens stop updating the currency bar at BoughtShopPackageSignal, until the
     // purchase has finished.
-    const auto finish = [request](const std::shared_ptr<Reward>& reward) {
+    const auto finish = [request](const std::shared_ptr<player::Reward>& reward) {
         FinishPurchase({request.package, request.location, reward});
     };
     RequestReward(request, true).Done(finish, [finish](const std::exception&) { finish(nullptr); });

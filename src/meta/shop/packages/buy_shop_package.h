@@ -18,7 +18,7 @@ class ShopPurchaseHandle {
 public:
     explicit ShopPurchaseHandle(const ShopPurchaseRequest& request) : result{request.package, request.location} {}
 
-    void SetReward(std::shared_ptr<Reward> reward) { result.reward = std::move(reward); }
+    void SetReward(std::shared_ptr<player::Reward> reward) { result.reward = std::move(reward); }
     void Trigger() const;
 
 private:

@@ -10,11 +10,10 @@
 namespace quintara::player {
 class InAppPurchaseDefinition;
 class ShopPackageDefinition;
+struct Reward;
 }
 
 namespace quintara::meta {
-
-struct Reward;
 
 // Identifies an offer. Ids are unique only within one type.
 struct ShopPackageId {
@@ -68,7 +67,7 @@ struct ShopPurchaseRequest {
 struct ShopPurchaseResult {
     SharedPackage package;
     EShopPurchaseLocation location = EShopPurchaseLocation::Shop;
-    std::shared_ptr<Reward> reward;  // null if the purchase failed
+    std::shared_ptr<player::Reward> reward;  // null if the purchase failed
 };
 
 }

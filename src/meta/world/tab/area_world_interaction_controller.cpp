@@ -1,6 +1,6 @@
 #include "meta/world/tab/area_world_interaction_controller.h"
 
-#include "backend/requests/event_requests.h"
+#include "meta/events/event_requests.h"
 #include "meta/menu/player_profile_update_notifier.h"
 #include "meta/profile/show_player_profile.h"
 #include "meta/progression/details_dialogs.h"
@@ -105,7 +105,7 @@ void AreaWorldInteractionController::OnFilledSlotClicked(const player::MapSlot& 
 void AreaWorldInteractionController::CollectAdChest(const player::MapSlot& slot) {
     const auto collect = [this, life = GetLife(), slotId = slot.mapSlotDefinition->Id()] {
         if (!life->IsAlive())
-            return engine::Promise<std::shared_ptr<Reward>>::Rejected(engine::Error("The map is gone"));
+            return engine::Promise<std::shared_ptr<player::Reward>>::Rejected(engine::Error("The map is gone"));
         return RequestMapReward(slotId);
     };
     const auto ad = std::make_shared<AdRewardPresenter>(AdPlacementId::main_menu, collect);
@@ -118,7 +118,7 @@ void AreaWorldInteractionController::CollectSeasonEndReward(const player::MapSlo
     const auto collect = [this, slotId = slot.mapSlotDefinition->Id(), definition = chest.rewardDefinition,
                           result = FindSeasonResult(chest.seasonId)](const std::shared_ptr<Event>& season) {
         ClickLog().LogInfo("Successfully requested season info for season reward collection.");
-        const auto announce = [season](const std::shared_ptr<Reward>& reward) {
+        const auto announce = [season](const std::shared_ptr<player::Reward>& reward) {
             GetSignal<ReceivedSeasonEndRewardSignal>().Dispatch(season, reward);
         };
         CollectMapReward(slotId, std::make_shared<SeasonRewardIntroFactory>(season, result, *definition))
@@ -129,12 +129,12 @@ void AreaWorldInteractionController::CollectSeasonEndReward(const player::MapSlo
         ReleaseUpdates();
     };
     updateNotifier.DisableAutomaticUpdate(updateAnchor);
-    backend::GetEventInfoRequest::SendRequest(chest.seasonId, EEventTypes::SeasonEvent, true)
+    GetEventInfoRequest::SendRequest(chest.seasonId, EEventTypes::SeasonEvent, true)
         .Done(engine::Bind(this, collect), engine::Bind(this, giveUp));
 }
 
 // Looks up slot and widget by id, because both may have been replaced since the tap.
-engine::Promise<std::shared_ptr<Reward>> AreaWorldInteractionController::RequestMapReward(int slotId) {
+engine::Promise<std::shared_ptr<player::Reward>> AreaWorldInteractionController::RequestMapReward(int slotId) {
     ClickLog().LogDebug("Quest reward requested");
     updateNotifier.DisableAutomaticUpdate(updateAnchor);
     const WidgetAccess slotWidget(widget->WorldWidget().WorldLookUp().GetSlot(slotId));
@@ -145,7 +145,7 @@ engine::Promise<std::shared_ptr<Reward>> AreaWorldInteractionController::Request
         .Catch(engine::Bind(this, [this](const std::exception&) { ReleaseUpdates(); }));
 }
 
-engine::Promise<std::shared_ptr<Reward>> AreaWorldInteractionController::CollectMapReward(
+engine::Promise<std::shared_ptr<player::Reward>> AreaWorldInteractionController::CollectMapReward(
     int slotId, std::shared_ptr<IRewardIntroFactory> introFactory) {
     const auto context = std::make_shared<RewardsDialogContext>();
     context->introFactory = std::move(introFactory);

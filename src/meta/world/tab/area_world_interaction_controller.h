@@ -6,6 +6,9 @@
 #include "meta/world/area/area_world_input.h"
 #include "player/map_slots.h"
 
+namespace quintara::player {
+struct Reward;
+}
 namespace quintara::ui {
 class AAudioProvider;
 }
@@ -15,7 +18,6 @@ namespace quintara::meta {
 class IRewardIntroFactory;
 class MapTabPanel;
 class PlayerProfileUpdateNotifier;
-struct Reward;
 
 // Handles taps on the world. While a reward is collected, it disables the tab's automatic updates, so that the tab
 // shows the old values until the reward's transition has played.
@@ -34,9 +36,9 @@ private:
     void OnFilledSlotClicked(const player::MapSlot& slot);
     void CollectAdChest(const player::MapSlot& slot);
     void CollectSeasonEndReward(const player::MapSlot& slot);
-    engine::Promise<std::shared_ptr<Reward>> RequestMapReward(int slotId);
-    engine::Promise<std::shared_ptr<Reward>> CollectMapReward(int slotId,
-                                                              std::shared_ptr<IRewardIntroFactory> introFactory);
+    engine::Promise<std::shared_ptr<player::Reward>> RequestMapReward(int slotId);
+    engine::Promise<std::shared_ptr<player::Reward>> CollectMapReward(
+        int slotId, std::shared_ptr<IRewardIntroFactory> introFactory);
     void ReleaseUpdates();
 
     PlayerProfileUpdateNotifier& updateNotifier;

@@ -12,13 +12,13 @@
 #include "meta/profile/show_player_profile.h"
 #include "meta/progression/details_dialogs.h"
 #include "meta/progression/spell_sharing_service.h"
-#include "meta/rewards/reward.h"
 #include "meta/rewards/reward_helper.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/widgets/buttons.h"
 #include "player/game_state.h"
 #include "player/hero.h"
 #include "player/shared/clan.h"
+#include "player/shared/reward.h"
 #include "toolbox/views/progress_bar.h"
 #include "ui/dialogs/popup.h"
 #include "ui/dialogs/widget_visualizer.h"
@@ -135,7 +135,7 @@ void SpellSharingClanLogCellRenderer::OnShareClicked() {
     Sharing()
         .ShareSpellPoints(Data()->sender.tag, amount, true)
         .Done(
-            [release, position = engine::Vector2(place.x, place.y)](const std::shared_ptr<meta::Reward>& reward) {
+            [release, position = engine::Vector2(place.x, place.y)](const std::shared_ptr<player::Reward>& reward) {
                 GetSignal<ui::UpdateCurrencyBarSignal>().Dispatch(
                     ui::CurrencyBarContext{.isVisible = true, .autoHide = 3}, false);
                 GetSignal<meta::AnimateCurrencyCollectionSignal>().Dispatch(

@@ -114,7 +114,7 @@ TEST_F(EventViewTest, TheListOfRewardsHasAGapBehindEachLevel) {
     }
     widget.BuildJourney(journey, false);
     struct {
-        RewardId id;
+        player::RewardId id;
         int cell;
     } cases[] = {{{0, 0}, 0}, {{0, 1}, 1}, {{1, 0}, 3}, {{2, 0}, 7}, {{3, 0}, -1}, {{-1, 0}, -1}};
     for (const auto& c : cases) EXPECT_EQ(widget.GetRewardCellIndex(c.id), c.cell);

@@ -53,7 +53,7 @@ void SkipToResult(SpellUpgradeDialog& dialog) {
 
 auto UnlockOf(const char* name) {
     return [=] {
-        const auto reward = engine::Promise<std::shared_ptr<Reward>>::Resolved(nullptr);
+        const auto reward = engine::Promise<std::shared_ptr<player::Reward>>::Resolved(nullptr);
         return std::make_shared<SpellUnlockDialogContext>(*OwnSpell(name, 1, 0).SpellDefinition(), reward);
     };
 }

@@ -1,10 +1,10 @@
 #include "sdk/rewarded_ads.h"
 #include "engine/ui/input/button.h"
-#include "meta/rewards/reward.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/shop/ads/ad_reward_presenter.h"
 #include "meta/shop/ads/ad_service.h"
 #include "platform/platform_world.h"
+#include "player/shared/reward.h"
 #include "ui/dialogs/dialog_controller.h"
 #include "ui/sound/audio_player_service.h"
 
@@ -29,7 +29,7 @@ protected:
             ++requests;
             return answer;
         });
-        ad->OnDone.Add([this](EAdResults result, const std::shared_ptr<Reward>& reward) {
+        ad->OnDone.Add([this](EAdResults result, const std::shared_ptr<player::Reward>& reward) {
             results += engine::EnumName(result) + (reward ? " with reward " : " ");
         });
         ad->Start();
@@ -52,7 +52,7 @@ protected:
 
     engine::Ref<ui::DialogController> controller;
     sdk::RewardedAds& network = The<sdk::RewardedAds>();
-    engine::Promise<std::shared_ptr<Reward>> answer;
+    engine::Promise<std::shared_ptr<player::Reward>> answer;
     int requests = 0;
     std::string results;
 };
@@ -63,7 +63,7 @@ TEST_F(RewardedAdsTest, AWatchedAdPaysOnceAndShowsItsReward) {
     devices.Frames(200);
     EXPECT_EQ(requests, 1);
     EXPECT_EQ(results, "");
-    answer.Resolve(std::make_shared<Reward>());
+    answer.Resolve(std::make_shared<player::Reward>());
     devices.Frames(10);
     EXPECT_TRUE(controller->IsDialogOpen<RewardsDialog>());
     for (int taps = 0; taps < 8 && controller->IsDialogOpen<RewardsDialog>(); ++taps) Back();

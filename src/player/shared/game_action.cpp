@@ -1,11 +1,11 @@
-#include "meta/events/game_action.h"
+#include "player/shared/game_action.h"
 
 #include "backend/shared/rules.h"
 #include "engine/enum_names.h"
 #include "match/engine/match_result.h"
 #include "player/currency.h"
 
-namespace quintara::meta {
+namespace quintara::player {
 
 GameAction GameAction::Match(int gameModeId, match::EMatchResults result, int heroId) {
     return {EGameActionType::MATCH,
@@ -19,7 +19,7 @@ GameAction GameAction::CurrencyEarned(ECurrency currency, int amount) {
     return {EGameActionType::CURRENCY_EARNED, amount, {{"currency", engine::EnumName(currency)}}};
 }
 
-GameAction GameAction::MapReward(player::EConditionType type) {
+GameAction GameAction::MapReward(EConditionType type) {
     return {EGameActionType::COLLECT_MAP_REWARD, 1, {{"mapRewardType", engine::EnumName(type)}}};
 }
 

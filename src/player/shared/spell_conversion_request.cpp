@@ -1,11 +1,11 @@
-#include "meta/progression/spell_conversion_request.h"
+#include "player/shared/spell_conversion_request.h"
 
 #include <algorithm>
 
 #include "match/spells/owned_spell.h"
 #include "player/hero.h"
 
-namespace quintara::meta {
+namespace quintara::player {
 
 void SpellConversionRequest::AddSpell(const std::shared_ptr<match::SpellVO>& spell, int spellPoints) {
     const auto found = std::ranges::find(entries, spell, &Entry::spell);

@@ -1,4 +1,4 @@
-#include "meta/rewards/reward.h"
+#include "player/shared/reward.h"
 
 #include <algorithm>
 #include <tuple>
@@ -7,10 +7,10 @@
 #include "match/spells/owned_spell.h"
 #include "player/hero.h"
 
-namespace quintara::meta {
+namespace quintara::player {
 
 // Computes whole percents with integers, because floats would give 29 % for 7 - 4 of 10 runes.
-static int PercentOfUnlock(const player::Hero& hero, int runes) {
+static int PercentOfUnlock(const Hero& hero, int runes) {
     const int required = hero.Definition().runesToUnlock;
     return required > 0 ? runes * 100 / required : 100;
 }
@@ -52,7 +52,7 @@ bool SpellPointsReward::UnlockedUpgrade() const {
 bool SkinFragmentReward::UnlockedSkin() const { return skin && skin->isUnlocked; }
 bool SkinFragmentReward::DiscoveredSkin() const { return skin && amount >= skin->fragments; }
 
-int Reward::GetRewardAmount(player::ERewardType type) const {
+int Reward::GetRewardAmount(ERewardType type) const {
     int amount = 0;
     for (const auto& item : rewards) {
         if (item->RewardType() == type) amount += item->Amount();

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-namespace quintara::meta {
+namespace quintara::player {
 
 struct Reward;
 

@@ -9,7 +9,7 @@ namespace quintara::match {
 class SpellVO;
 }
 
-namespace quintara::meta {
+namespace quintara::player {
 
 // The spell points of a reward that the player wants to convert into unlock tokens.
 class SpellConversionRequest {

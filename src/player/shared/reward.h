@@ -14,23 +14,22 @@ namespace quintara::match {
 enum class EMatchTypes;
 class SpellVO;
 }
+
 namespace quintara::player {
+
 class EmoteDefinition;
 class Hero;
 class HeroSkin;
 struct MapReward;
 struct MapSlot;
 class RewardDefinition;
-}
-
-namespace quintara::meta {
 
 // One item of a reward. Its pointers to heroes, skins and spells refer to the user's own objects, which already contain
 // the values after the grant. They are null if the user does not have them.
 class IReward {
 public:
     virtual ~IReward() = default;
-    virtual player::ERewardType RewardType() const = 0;
+    virtual ERewardType RewardType() const = 0;
     virtual int Amount() const = 0;
 };
 
@@ -38,24 +37,24 @@ using RewardItems = std::vector<std::shared_ptr<IReward>>;
 
 // Currency or stage points.
 struct SimpleValueReward : IReward {
-    player::ERewardType RewardType() const override { return rewardType; }
+    ERewardType RewardType() const override { return rewardType; }
     int Amount() const override { return value; }
 
-    player::ERewardType rewardType = player::ERewardType::NONE;
+    ERewardType rewardType = ERewardType::NONE;
     int value = 0;
     bool wasExtendedMatchReward = false;
 };
 
 struct HeroKeysReward : IReward {
-    player::ERewardType RewardType() const override { return player::ERewardType::HERO_KEYS; }
+    ERewardType RewardType() const override { return ERewardType::HERO_KEYS; }
     int Amount() const override { return amount; }
 
-    player::Hero* hero = nullptr;
+    Hero* hero = nullptr;
     int amount = 0;
 };
 
 struct HeroRunesReward : IReward {
-    player::ERewardType RewardType() const override { return player::ERewardType::HERO_RUNES; }
+    ERewardType RewardType() const override { return ERewardType::HERO_RUNES; }
     int Amount() const override { return runes; }
 
     bool UnlockedHero() const;  // whether these runes have unlocked the hero
@@ -65,7 +64,7 @@ struct HeroRunesReward : IReward {
     float PreviousProgress() const;  // before this item
     float TotalProgress() const;     // including this item
 
-    player::Hero* hero = nullptr;
+    Hero* hero = nullptr;
     int runes = 0;
 };
 
@@ -78,12 +77,12 @@ struct SpellPointsReward : IReward {
         bool includeUnlocking = false;
     };
 
-    player::ERewardType RewardType() const override { return player::ERewardType::SPELL_POINTS; }
+    ERewardType RewardType() const override { return ERewardType::SPELL_POINTS; }
     int Amount() const override { return spellPoints; }
 
     bool UnlockedUpgrade() const;  // with these points, the player can buy the next upgrade
 
-    player::Hero* hero = nullptr;
+    Hero* hero = nullptr;
     std::shared_ptr<match::SpellVO> spell;
     int spellPoints = 0;
     bool isConvertible = false;  // can be converted into unlock tokens
@@ -91,26 +90,26 @@ struct SpellPointsReward : IReward {
 };
 
 struct SkinFragmentReward : IReward {
-    player::ERewardType RewardType() const override { return player::ERewardType::SKIN_FRAGMENT; }
+    ERewardType RewardType() const override { return ERewardType::SKIN_FRAGMENT; }
     int Amount() const override { return amount; }
 
     bool UnlockedSkin() const;
     bool DiscoveredSkin() const;  // these are the skin's first fragments
 
-    player::HeroSkin* skin = nullptr;
+    HeroSkin* skin = nullptr;
     int amount = 0;
 };
 
 struct EmoteReward : IReward {
-    player::ERewardType RewardType() const override { return player::ERewardType::EMOTE; }
+    ERewardType RewardType() const override { return ERewardType::EMOTE; }
     int Amount() const override { return 1; }
 
-    const player::EmoteDefinition* emote = nullptr;
+    const EmoteDefinition* emote = nullptr;
     bool unlocked = false;  // the emote was locked before this item
 };
 
 struct EventPassReward : IReward {
-    player::ERewardType RewardType() const override { return player::ERewardType::EVENT_PASS; }
+    ERewardType RewardType() const override { return ERewardType::EVENT_PASS; }
     int Amount() const override { return 1; }
 
     engine::TimeSpan duration;
@@ -118,12 +117,12 @@ struct EventPassReward : IReward {
 
 // A quest or a chest that was put on the map.
 struct MapSlotReward : IReward {
-    player::ERewardType RewardType() const override { return player::ERewardType::MAP_REWARD; }
+    ERewardType RewardType() const override { return ERewardType::MAP_REWARD; }
     int Amount() const override { return 1; }
 
-    const player::RewardDefinition* rewardDefinition = nullptr;
-    std::shared_ptr<player::MapReward> mapReward;  // null when the user has no such slot
-    std::shared_ptr<player::MapSlot> mapSlot;      // keeps the owner of mapReward alive
+    const RewardDefinition* rewardDefinition = nullptr;
+    std::shared_ptr<MapReward> mapReward;  // null when the user has no such slot
+    std::shared_ptr<MapSlot> mapSlot;      // keeps the owner of mapReward alive
 };
 
 enum class ERewardDetails { MatchType, MapSlotId };
@@ -135,11 +134,11 @@ struct RewardDetail {
 
 // The result of one grant by the backend. It is only for display: the user already has the new values.
 struct Reward {
-    int GetRewardAmount(player::ERewardType type) const;  // the sum over the items of that type
-    bool HasReward(player::ERewardType type) const { return GetRewardAmount(type) > 0; }
+    int GetRewardAmount(ERewardType type) const;  // the sum over the items of that type
+    bool HasReward(ERewardType type) const { return GetRewardAmount(type) > 0; }
 
     // The first item of that type; null if there is none or if it has another class.
-    template<class T> std::shared_ptr<T> GetReward(player::ERewardType type) const {
+    template<class T> std::shared_ptr<T> GetReward(ERewardType type) const {
         for (const auto& item : rewards) {
             if (item->RewardType() == type) return std::dynamic_pointer_cast<T>(item);
         }
@@ -152,7 +151,7 @@ struct Reward {
         }
         return found;
     }
-    template<class T> std::vector<std::shared_ptr<T>> GetRewards(player::ERewardType type) const {
+    template<class T> std::vector<std::shared_ptr<T>> GetRewards(ERewardType type) const {
         auto found = GetRewards<T>();
         std::erase_if(found, [type](const auto& item) { return item->RewardType() != type; });
         return found;
@@ -170,8 +169,8 @@ struct Reward {
     }
 
     int definitionId = 0;
-    player::EConditionType conditionType = player::EConditionType::NONE;
-    player::PlayerProfileSnapshot previousProfileState, newProfileState;  // the user before and after the grant
+    EConditionType conditionType = EConditionType::NONE;
+    PlayerProfileSnapshot previousProfileState, newProfileState;  // the user before and after the grant
     std::vector<RewardDetail> details;
     RewardItems rewards;
 };

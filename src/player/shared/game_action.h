@@ -8,11 +8,10 @@
 namespace quintara::match {
 enum class EMatchResults;
 }
-namespace quintara::player {
-enum class EConditionType;
-}
 
-namespace quintara::meta {
+namespace quintara::player {
+
+enum class EConditionType;
 
 enum class EGameActionType { LOGIN, MATCH, CLIENT, CURRENCY_EARNED, COLLECT_MAP_REWARD };
 enum class EEventClientScoringType { SpellCast, DamageDealt };
@@ -25,7 +24,7 @@ struct GameAction {
 
     static GameAction Match(int gameModeId, match::EMatchResults result, int heroId);
     static GameAction CurrencyEarned(ECurrency currency, int amount);
-    static GameAction MapReward(player::EConditionType type);
+    static GameAction MapReward(EConditionType type);
     static GameAction Client(EEventClientScoringType type, int gameModeId, int spellId);
 
     // Adds the other action's count if type and parameters are equal; otherwise returns false.
