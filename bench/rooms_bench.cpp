@@ -9,7 +9,7 @@
 
 #include "backend/server_program.h"
 #include "backend/shared/room_events.h"
-#include "sdk/rooms/messages.h"
+#include "sdk/rooms/room_messages.h"
 #include "sdk/rooms/socket_link.h"
 #include "sdk/rooms/wire.h"
 #include "server/test_server.h"

@@ -6,7 +6,7 @@
 #include "backend/requests/settings_requests.h"
 #include "core/logging/log_manager.h"
 #include "match/bots/bot_definition_service.h"
-#include "platform/game_services.h"
+#include "platform/game_services_plugin.h"
 #include "player/account_signals.h"
 #include "player/area_signals.h"
 #include "player/game_database.h"

@@ -9,7 +9,7 @@
 #include "app/services/native_bridges.h"
 #include "backend/requests/account_requests.h"
 #include "core/logging/log_manager.h"
-#include "platform/game_services.h"
+#include "platform/game_services_plugin.h"
 #include "player/account_signals.h"
 #include "sdk/native_plugin.h"
 #include "toolbox/storage/preference_store.h"

@@ -7,7 +7,7 @@
 #include "engine/main_thread.h"
 #include "engine/time.h"
 #include "engine/world.h"
-#include "server/keys.h"
+#include "server/key_files.h"
 #include "server/server.h"
 
 namespace quintara::backend {

@@ -1,6 +1,6 @@
 #include "backend/network_service.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "app/services/error_service.h"
 #include "app/services/native_bridges.h"
 #include "core/logging/log_manager.h"

@@ -11,7 +11,7 @@
 #include "engine/preferences.h"
 #include "engine/random.h"
 #include "meta/shop/ads/ad_presenter.h"
-#include "platform/game_services.h"
+#include "platform/game_services_plugin.h"
 #include "player/account_signals.h"
 #include "social/friends/facebook_service.h"
 #include "startup/log_settings.h"

@@ -1,6 +1,6 @@
 #include "cheats/cheat_kinds.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "backend/answers/response_handler.h"
 #include "backend/requests/settings_requests.h"
 #include "core/logging/log_manager.h"

@@ -2,7 +2,7 @@
 #include "app/assets/asset_loading_service.h"
 #include "app/assets/flow_handle.h"
 #include "app/assets/shader_prewarmer.h"
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "app/services/error_service.h"
 #include "app/services/native_bridges.h"
 #include "cheats/catalogue.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "engine/application.h"
 #include "engine/audio/sounds.h"
 #include "engine/log.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/component.h"
-#include "platform/game_services.h"
+#include "platform/game_services_plugin.h"
 
 // For builds without the platform's game services. The game itself uses neither of them.
 namespace quintara::platform {

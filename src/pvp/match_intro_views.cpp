@@ -1,6 +1,6 @@
 #include "pvp/match_intro_views.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "app/services/error_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"

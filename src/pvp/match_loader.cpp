@@ -4,7 +4,7 @@
 
 #include "app/assets/asset_loading_service.h"
 #include "app/features/feature_service.h"
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "app/services/error_service.h"
 #include "backend/activity_indicator_service.h"
 #include "core/logging/log_manager.h"

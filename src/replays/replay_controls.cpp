@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/context/application_signals.h"
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "core/common/fraction.h"
 #include "core/messaging/global_context.h"
 #include "match/engine/match_signals.h"

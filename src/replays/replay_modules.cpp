@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "backend/requests/match_requests.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/game_context.h"

@@ -12,9 +12,9 @@
 #include "server/game_events.h"
 #include "server/match_lists.h"
 #include "server/matches.h"
-#include "server/messages.h"
 #include "server/settings.h"
-#include "server/user.h"
+#include "server/user_messages.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

@@ -1,7 +1,7 @@
 #include "server/call.h"
 
 #include "server/heroes.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

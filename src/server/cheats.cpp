@@ -18,7 +18,7 @@
 #include "server/match_rewards.h"
 #include "server/settings.h"
 #include "server/timers.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

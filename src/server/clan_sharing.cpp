@@ -9,7 +9,7 @@
 #include "server/map.h"
 #include "server/settings.h"
 #include "server/timers.h"
-#include "server/user.h"
+#include "server/users.h"
 
 // Clan members can ask for spell points, and get gold for giving theirs.
 namespace quintara::server {

@@ -11,7 +11,7 @@
 #include "server/economy.h"
 #include "server/settings.h"
 #include "server/timers.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

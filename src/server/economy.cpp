@@ -11,7 +11,7 @@
 #include "server/map.h"
 #include "server/settings.h"
 #include "server/spell_points.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

@@ -14,7 +14,7 @@
 #include "server/seasons.h"
 #include "server/settings.h"
 #include "server/timers.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

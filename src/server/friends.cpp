@@ -4,7 +4,7 @@
 
 #include "engine/secrets.h"
 #include "server/timers.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

@@ -12,7 +12,7 @@
 #include "server/events.h"
 #include "server/map.h"
 #include "server/timers.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

@@ -9,7 +9,7 @@
 #include "player/shared/match_categories.h"
 #include "server/economy.h"
 #include "server/map.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

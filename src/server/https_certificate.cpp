@@ -8,7 +8,7 @@
 #include <memory>
 
 #include "engine/secrets.h"
-#include "server/keys.h"
+#include "server/key_files.h"
 
 namespace quintara::server {
 

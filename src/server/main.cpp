@@ -14,7 +14,7 @@
 #include "server/folder_lock.h"
 #include "server/https_certificate.h"
 #include "server/https_listener.h"
-#include "server/keys.h"
+#include "server/key_files.h"
 #include "server/server.h"
 
 namespace quintara::server {

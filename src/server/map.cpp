@@ -9,7 +9,7 @@
 #include "server/draw.h"
 #include "server/economy.h"
 #include "server/timers.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

@@ -16,7 +16,7 @@
 #include "server/map.h"
 #include "server/match_rewards.h"
 #include "server/timers.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

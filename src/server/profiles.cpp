@@ -5,7 +5,7 @@
 #include "server/economy.h"
 #include "server/match_lists.h"
 #include "server/timers.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

@@ -7,7 +7,7 @@
 #include "sdk/receipt.h"
 #include "server/economy.h"
 #include "server/events.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

@@ -3,7 +3,7 @@
 #include <limits>
 
 #include "player/shared/player_score.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

@@ -10,7 +10,7 @@
 #include "server/map.h"
 #include "server/settings.h"
 #include "server/timers.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

@@ -17,7 +17,7 @@
 #include "server/call.h"
 #include "server/chat/chat_server.h"
 #include "server/classes.h"
-#include "server/keys.h"
+#include "server/key_files.h"
 #include "server/match_lists.h"
 #include "server/purchases.h"
 #include "server/rooms/room_server.h"

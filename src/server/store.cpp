@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "engine/text.h"
-#include "server/keys.h"
+#include "server/key_files.h"
 
 namespace quintara::server {
 

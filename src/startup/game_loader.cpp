@@ -4,7 +4,7 @@
 
 #include "app/assets/asset_loading_service.h"
 #include "app/context/vellmora_game_context.h"
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "core/logging/log_manager.h"
 #include "engine/time.h"
 #include "match/modes/game_mode.h"

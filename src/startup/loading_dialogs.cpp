@@ -1,6 +1,6 @@
 #include "startup/loading_dialogs.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"

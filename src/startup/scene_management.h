@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "core/messaging/command.h"
 
 namespace quintara::startup {

@@ -1,6 +1,6 @@
 #include "startup/splash_screen.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "core/collections/list_tools.h"
 #include "core/logging/log_manager.h"
 

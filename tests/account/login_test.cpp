@@ -8,7 +8,7 @@
 #include "match/bots/bot_definitions.h"
 #include "match/spells/owned_spell.h"
 #include "meta/rewards/rewards_dialog.h"
-#include "platform/game_services.h"
+#include "platform/game_services_plugin.h"
 #include "player/game_database.h"
 #include "player/shared/clan.h"
 #include "sdk/files.h"

@@ -7,11 +7,11 @@
 #include "backend/links.h"
 #include "backend/server_program.h"
 #include "engine/recorded_log.h"
-#include "sdk/rooms/messages.h"
+#include "sdk/rooms/room_messages.h"
 #include "sdk/rooms/room_recorder.h"
 #include "sdk/rooms/socket_link.h"
 #include "sdk/rooms/wire.h"
-#include "server/keys.h"
+#include "server/key_files.h"
 #include "social/chat/chat_model.h"
 
 namespace quintara::backend {

@@ -1,4 +1,4 @@
-#include "platform/game_services.h"
+#include "platform/game_services_plugin.h"
 
 #include "backend/shared/keys.h"
 #include "engine/secrets.h"

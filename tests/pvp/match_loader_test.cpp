@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/scenes/game_load_parameters.h"
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"
 #include "engine/recorded_log.h"

@@ -2,9 +2,9 @@
 
 #include "server/economy.h"
 #include "server/friends.h"
-#include "server/messages.h"
 #include "server/player_fixture.h"
 #include "server/timers.h"
+#include "server/user_messages.h"
 
 namespace quintara::server {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "app/context/application_signals.h"
 #include "app/features/feature_service.h"
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "app/services/game_options_service.h"
 #include "app/services/runtime_state_model.h"
 #include "app/services/timer_service.h"

@@ -1,7 +1,7 @@
 #include "startup/loading_dialogs.h"
 
 #include "app/context/application_signals.h"
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "engine/application.h"
 #include "toolbox/classes.h"
 #include "ui/dialogs/dialog_test.h"

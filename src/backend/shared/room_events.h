@@ -6,7 +6,7 @@
 #include <string_view>
 
 #include "backend/shared/envelope.h"
-#include "sdk/rooms/value.h"
+#include "sdk/rooms/custom_value.h"
 
 // The messages between a game and the match plugin of its room. The plugin answers as sdk::pluginActor, and never
 // forwards a player's event with one of these codes. match_records.h has the records that are sent as JSON.

@@ -1,6 +1,6 @@
 #include "cheats/debug/match_debug_panels.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "backend/links.h"
 #include "cheats/debug/debug_break.h"
 #include "core/logging/log_manager.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "engine/log.h"
 #include "engine/scenes.h"
 #include "match/engine/match_signals.h"

@@ -2,7 +2,7 @@
 
 #include "app/assets/asset_loading_service.h"
 #include "app/context/application_signals.h"
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"
 

@@ -1,6 +1,6 @@
 #include "cheats/debug/menu_debuggers.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "core/collections/list_tools.h"
 #include "engine/log.h"
 #include "meta/menu/currency_bar_signals.h"

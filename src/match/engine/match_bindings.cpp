@@ -1,6 +1,6 @@
 #include "match/engine/match_bindings.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "app/services/timer_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/bind_signal.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/context/application_state.h"
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/time.h"

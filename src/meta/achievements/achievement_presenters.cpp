@@ -2,7 +2,7 @@
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "platform/game_services.h"
+#include "platform/game_services_plugin.h"
 #include "player/shared/player_stat.h"
 #include "ui/dialogs/notification_signals.h"
 

@@ -1,6 +1,6 @@
 #include "meta/menu/main_menu_context.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "app/services/menu_authority_service.h"
 #include "app/services/native_bridges.h"
 #include "app/services/runtime_state_model.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "engine/animation/animator.h"
 
 namespace quintara::meta {

@@ -4,7 +4,7 @@
 #include "meta/profile/player_profile_event_pass_widget.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/widgets/buttons.h"
-#include "platform/game_services.h"
+#include "platform/game_services_plugin.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/shared/clan.h"

@@ -8,7 +8,7 @@
 #include "meta/settings/legal_pages.h"
 #include "meta/settings/set_player_name_dialog.h"
 #include "meta/widgets/buttons.h"
-#include "platform/game_services.h"
+#include "platform/game_services_plugin.h"
 #include "platform/support/support_service.h"
 #include "player/account_signals.h"
 #include "player/game_state.h"

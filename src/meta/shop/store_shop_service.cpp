@@ -19,7 +19,7 @@
 #include "meta/shop/packages/buy_shop_package.h"
 #include "meta/shop/packages/shop_package_reward_intro.h"
 #include "meta/shop/shop_signals.h"
-#include "platform/game_services.h"
+#include "platform/game_services_plugin.h"
 #include "player/progress_definitions.h"
 #include "ui/localization/localization_service.h"
 

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/world.h"
-#include "sdk/rooms/value.h"
+#include "sdk/rooms/custom_value.h"
 
 namespace quintara::pvp {
 

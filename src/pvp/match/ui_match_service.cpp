@@ -1,6 +1,6 @@
 #include "pvp/match/ui_match_service.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "app/services/error_service.h"
 #include "backend/requests/settings_requests.h"
 #include "core/messaging/global_context.h"

@@ -6,7 +6,7 @@
 
 #include "engine/log.h"
 #include "engine/main_thread.h"
-#include "sdk/chat/messages.h"
+#include "sdk/chat/chat_messages.h"
 #include "sdk/rooms/heartbeat.h"
 #include "sdk/rooms/wire.h"
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/callback.h"
+#include "sdk/rooms/custom_value.h"
 #include "sdk/rooms/link.h"
-#include "sdk/rooms/value.h"
 
 // A connection to the chat server. What players may read and write there is described in server/chat/chat_server.h.
 namespace quintara::sdk {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "sdk/rooms/value.h"
+#include "sdk/rooms/custom_value.h"
 
 // The records that the room client and the room server share.
 namespace quintara::sdk {

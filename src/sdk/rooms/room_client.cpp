@@ -12,7 +12,7 @@
 #include "engine/time.h"
 #include "engine/world.h"
 #include "sdk/rooms/heartbeat.h"
-#include "sdk/rooms/messages.h"
+#include "sdk/rooms/room_messages.h"
 #include "sdk/rooms/wire.h"
 
 namespace quintara::sdk {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/bytes.h"
-#include "sdk/rooms/value.h"
+#include "sdk/rooms/custom_value.h"
 
 // Writes the messages of a link as records (see engine/bytes.h), and three more kinds of values: a variant is a byte
 // with its index and then its value, a Properties table is its count and then its keys and values, and an empty struct

@@ -4,7 +4,7 @@
 #include <set>
 #include <string>
 
-#include "sdk/chat/messages.h"
+#include "sdk/chat/chat_messages.h"
 #include "server/link_server.h"
 #include "server/store.h"
 

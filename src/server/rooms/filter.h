@@ -6,7 +6,7 @@
 #include <variant>
 #include <vector>
 
-#include "sdk/rooms/value.h"
+#include "sdk/rooms/custom_value.h"
 
 namespace quintara::server {
 

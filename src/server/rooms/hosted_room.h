@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "sdk/rooms/messages.h"
+#include "sdk/rooms/room_messages.h"
 #include "server/guest.h"
 #include "server/rooms/filter.h"
 #include "server/rooms/match_plugin.h"

@@ -10,7 +10,7 @@
 #include "server/matches.h"
 #include "server/rooms/hosted_room.h"
 #include "server/server.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 

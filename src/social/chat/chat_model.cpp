@@ -7,7 +7,7 @@
 #include "core/messaging/global_context.h"
 #include "engine/time.h"
 #include "engine/world.h"
-#include "sdk/rooms/value.h"
+#include "sdk/rooms/custom_value.h"
 #include "social/friends/player_status_message.h"
 
 namespace quintara::social {

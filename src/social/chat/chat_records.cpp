@@ -1,7 +1,7 @@
 #include "social/chat/chat_records.h"
 
 #include "engine/world.h"
-#include "sdk/rooms/value.h"
+#include "sdk/rooms/custom_value.h"
 #include "social/clans/clan_updates.h"
 #include "social/clans/log/clan_log_message.h"
 #include "social/feed/player_feed_message.h"

@@ -11,7 +11,7 @@
 #include "engine/world.h"
 #include "player/game_state.h"
 #include "player/shared/clan.h"
-#include "sdk/rooms/value.h"
+#include "sdk/rooms/custom_value.h"
 #include "social/friends/facebook_signals.h"
 #include "social/friends/friend_service.h"
 #include "social/friends/player_status_message.h"

@@ -2,7 +2,7 @@
 
 #include "core/messaging/global_context.h"
 #include "engine/world.h"
-#include "sdk/rooms/value.h"
+#include "sdk/rooms/custom_value.h"
 
 namespace quintara::social {
 

@@ -7,8 +7,8 @@
 #include "social/clans/clan_signals.h"
 #include "social/clans/log/clan_log_message.h"
 #include "tracking/bindings.h"
+#include "tracking/events/currency_events.h"
 #include "tracking/events/required.h"
-#include "tracking/events/reward_records.h"
 #include "tracking/tracking_data.h"
 
 namespace quintara::tracking {

@@ -13,9 +13,9 @@
 #include "player/shared/match_categories.h"
 #include "pvp/match/room_match_service.h"
 #include "tracking/bindings.h"
+#include "tracking/events/currency_events.h"
 #include "tracking/events/quest_events.h"
 #include "tracking/events/required.h"
-#include "tracking/events/reward_records.h"
 #include "tracking/tracking_data.h"
 
 namespace quintara::tracking {

@@ -8,9 +8,9 @@
 #include "player/game_state.h"
 #include "player/reward_definitions.h"
 #include "tracking/bindings.h"
+#include "tracking/events/currency_events.h"
 #include "tracking/events/progression_events.h"
 #include "tracking/events/required.h"
-#include "tracking/events/reward_records.h"
 #include "tracking/tracking_data.h"
 
 namespace quintara::tracking {

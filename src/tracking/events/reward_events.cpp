@@ -4,8 +4,8 @@
 #include "player/game_state.h"
 #include "social/friends/friend_bonus_service.h"
 #include "tracking/bindings.h"
+#include "tracking/events/currency_events.h"
 #include "tracking/events/required.h"
-#include "tracking/events/reward_records.h"
 #include "tracking/tracking_data.h"
 
 namespace quintara::tracking {

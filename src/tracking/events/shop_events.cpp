@@ -12,8 +12,8 @@
 #include "player/reward_definitions.h"
 #include "player/shared/currency_definition.h"
 #include "tracking/bindings.h"
+#include "tracking/events/currency_events.h"
 #include "tracking/events/required.h"
-#include "tracking/events/reward_records.h"
 #include "tracking/tracking_data.h"
 
 namespace quintara::tracking {

@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "app/context/application_signals.h"
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "app/services/debug_signals.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"

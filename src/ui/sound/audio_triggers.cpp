@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "app/services/timer_service.h"
 #include "core/logging/log_manager.h"
 #include "engine/audio/sounds.h"

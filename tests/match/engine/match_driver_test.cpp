@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "engine/recorded_log.h"
 #include "match/engine/match_clock_services.h"
 #include "match/engine/match_service.h"

@@ -4,7 +4,7 @@
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/profile/player_stat_list_widget.h"
-#include "platform/game_services.h"
+#include "platform/game_services_plugin.h"
 #include "player/player_profile.h"
 #include "ui/dialogs/notification_signals.h"
 

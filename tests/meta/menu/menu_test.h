@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "app/services/run_faults.h"
 #include "engine/ui/input/input.h"
 #include "engine/ui/stage.h"

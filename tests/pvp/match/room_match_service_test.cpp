@@ -1,5 +1,5 @@
 #include "pvp/match/room_match_service.h"
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "pvp/connection/photon_event.h"
 #include "pvp/connection/photon_task.h"
 #include "pvp/match/two_players.h"

@@ -2,7 +2,7 @@
 #include "server/heroes.h"
 #include "server/map.h"
 #include "server/rooms/rooms_fixture.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 namespace {

@@ -2,7 +2,7 @@
 #include <random>
 
 #include "backend/shared/room_events.h"
-#include "sdk/rooms/messages.h"
+#include "sdk/rooms/room_messages.h"
 #include "sdk/rooms/wire.h"
 #include "server/rooms/rooms_fixture.h"
 

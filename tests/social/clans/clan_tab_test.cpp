@@ -1,7 +1,7 @@
 #include "app/features/feature_service.h"
 #include "meta/menu/menu_test.h"
 #include "player/shared/clan.h"
-#include "sdk/rooms/value.h"
+#include "sdk/rooms/custom_value.h"
 #include "social/chat/chat_model.h"
 #include "social/clans/log/clan_chat_service.h"
 #include "social/clans/log/clan_log_widget.h"

@@ -1,7 +1,7 @@
 #include "ui/dialogs/dialog_controller.h"
 
 #include "app/context/application_signals.h"
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "ui/dialogs/dialog_stack_snapshot.h"
 #include "ui/dialogs/dialog_test.h"
 

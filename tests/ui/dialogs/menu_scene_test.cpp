@@ -1,6 +1,6 @@
 #include "app/context/application_signals.h"
 #include "app/scenes/game_load_parameters.h"
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "engine/scenes.h"
 #include "engine/ui/finger.h"
 #include "engine/ui/stage.h"

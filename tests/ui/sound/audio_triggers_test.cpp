@@ -1,6 +1,6 @@
 #include "ui/sound/audio_triggers.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "engine/scenes.h"
 #include "engine/ui/input/button.h"
 #include "toolbox/animation/animation_events.h"

@@ -1,6 +1,6 @@
 #include "match/view/hud/match_views.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
 #include "match/players/player_model.h"

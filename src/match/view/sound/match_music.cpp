@@ -1,6 +1,6 @@
 #include "match/view/sound/match_music.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "core/collections/list_tools.h"
 #include "core/logging/log_manager.h"
 #include "match/engine/match_signals.h"

@@ -1,6 +1,6 @@
 #include "meta/events/view/event_transition_controller.h"
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "core/messaging/global_context.h"
 #include "meta/events/view/event_limitation_widget.h"
 #include "meta/events/view/journey_progress_widget.h"

@@ -7,7 +7,7 @@
 #include "engine/world.h"
 #include "player/game_state.h"
 #include "player/shared/clan.h"
-#include "sdk/rooms/value.h"
+#include "sdk/rooms/custom_value.h"
 #include "social/chat/chat_model.h"
 #include "social/chat/chat_service.h"
 #include "social/clans/clan_service.h"

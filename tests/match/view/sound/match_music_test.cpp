@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "app/scenes/scenes.h"
+#include "app/scenes/game_scenes.h"
 #include "engine/audio/sounds.h"
 #include "match/authored_match.h"
 #include "match/engine/match_signals.h"

@@ -1,4 +1,4 @@
-#include "sdk/rooms/value.h"
+#include "sdk/rooms/custom_value.h"
 
 #include <algorithm>
 

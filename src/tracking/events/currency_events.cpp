@@ -1,4 +1,4 @@
-#include "tracking/events/reward_records.h"
+#include "tracking/events/currency_events.h"
 
 #include "match/spells/owned_spell.h"
 #include "player/hero.h"

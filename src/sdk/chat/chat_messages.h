@@ -4,7 +4,7 @@
 #include <variant>
 #include <vector>
 
-#include "sdk/rooms/value.h"
+#include "sdk/rooms/custom_value.h"
 
 // The messages between the chat client and the chat server. The first byte is the index of the message in its variant.
 namespace quintara::sdk::chat {

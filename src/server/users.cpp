@@ -1,4 +1,4 @@
-#include "server/user.h"
+#include "server/users.h"
 
 #include <algorithm>
 

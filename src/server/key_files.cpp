@@ -1,4 +1,4 @@
-#include "server/keys.h"
+#include "server/key_files.h"
 
 #include <unistd.h>
 

@@ -1,11 +1,11 @@
-#include "server/messages.h"
+#include "server/user_messages.h"
 
 #include <algorithm>
 
 #include "engine/secrets.h"
 #include "server/economy.h"
 #include "server/game_events.h"
-#include "server/user.h"
+#include "server/users.h"
 
 namespace quintara::server {
 
