@@ -106,8 +106,8 @@ TEST_F(PackElements, ComplexPacksListWhatTheirRewardHolds) {
         std::vector<std::string> texts;
     } rows[] = {
         // The runes are of a hero who is drawn later.
-        {"shop/elements/area_pack", {"Gold", "31 gems", "", "4.99 €", "+50 %"}},
-        {"shop/elements/special_pack", {"Gold", "32", "2,500", "3", "1", "4.99 €", "+50 %"}},
+        {"shop/elements/area_pack", {"Gold", "31 gems", "", "4.99 €", "+50%"}},
+        {"shop/elements/special_pack", {"Gold", "32", "2,500", "3", "1", "4.99 €", "+50%"}},
     };
     for (const auto& row : rows) {
         const auto context = std::make_shared<AreaPackShopPackageContext>();
