@@ -9,6 +9,7 @@
 #include "meta/widgets/buttons.h"
 #include "meta/widgets/number_toggle_widget.h"
 #include "player/game_database.h"
+#include "player/shared/player_name_helper.h"
 #include "social/clans/clan_icon_widget.h"
 #include "social/clans/clan_region_selector_widget.h"
 #include "social/clans/clan_service.h"
@@ -78,6 +79,7 @@ void ClanFilterWidget::InitializeWidget() {
         [](const int& score) -> ui::SharedText { return ui::LocalizedNumber(score); });
     scores->Options = player::ClanScoreSteps();
     scoreToggle->SetDataProvider(scores);
+    nameInputField->SetCharacterLimit(player::PlayerNameHelper::MaxPlayerNameLength);
     nameInputField->OnValueChanged.Add(Bind<&ClanFilterWidget::OnNameChanged>(this));
     nameInputClearButton->AddListener(Bind(this, [this] { nameInputField->SetText(""); }));
     expandButton->OnToggle.Add(Bind<&ClanFilterWidget::OnExpanded>(this));

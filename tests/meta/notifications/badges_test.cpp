@@ -8,6 +8,8 @@
 namespace quintara::meta {
 namespace {
 
+using core::GlobalContext::GetSignal;
+
 using enum ENotificationEvents;
 
 class BadgeTest : public testing::Test {

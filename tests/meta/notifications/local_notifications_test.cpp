@@ -19,7 +19,11 @@
 namespace quintara::meta {
 namespace {
 
+using core::GlobalContext::GetService;
+using engine::The;
+using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::MatchesRegex;
 
 class ReminderTest : public platform::PlatformTest {

@@ -9,7 +9,6 @@
 #include "engine/assets.h"
 #include "engine/ui/image.h"
 #include "meta/widgets/reward_intro.h"
-#include "player/shared/player_score.h"
 #include "ui/localization/localized_text_component.h"
 
 namespace quintara::player {

@@ -8,6 +8,10 @@
 namespace quintara::meta {
 namespace {
 
+using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
+using engine::The;
+
 class RewardedVideoTest : public platform::PlatformTest {
 protected:
     RewardedVideoTest() {
