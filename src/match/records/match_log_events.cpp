@@ -143,6 +143,13 @@ std::string MismatchText(const MatchLogEvent::Details& mismatch) {
 
 const MatchLogEventKind& MatchLogEvent::Kind() const { return FormOf(code).kind; }
 
+bool MatchLogEvent::IsShared() const {
+    // Each device previews an action as soon as it knows it, so an entry can be missing on only one of them.
+    const bool isPreview =
+        code == Code::NullEntryInAction && values[1] == static_cast<std::int32_t>(EActionState::Preview);
+    return Kind().isShared && !isPreview;
+}
+
 std::string MatchLogEvent::ToString() const {
     if (code == Code::Debug) return details->message;
     if (code == Code::HashcodeMismatch) return MismatchText(*details);

@@ -67,7 +67,7 @@ struct MatchLogEventKind {
 
     Group group;
     Severity severity;
-    bool isShared;  // whether all devices of a match log it equally
+    bool isShared;
 };
 
 // One event of a match. It consists only of numbers, so that logging thousands of them is cheap. A table defines how
@@ -80,6 +80,7 @@ struct MatchLogEvent {
     };
 
     const MatchLogEventKind& Kind() const;
+    bool IsShared() const;         // whether all devices of a match log it equally
     std::string ToString() const;  // one line; several lines for a mismatch
 
     static void Transfer(engine::ByteWriter& bytes, const MatchLogEvent& event);

@@ -22,7 +22,7 @@ void FormatLog(const MatchLog& log, bool sharedOnly, const std::function<void(co
     handleLine("Events:");
     int lastTurn = -1;
     for (const MatchLogEntry& entry : log.events) {
-        if (sharedOnly && !entry.event.Kind().isShared) continue;
+        if (sharedOnly && !entry.event.IsShared()) continue;
         const int turn = MatchTypes::GetTurn(entry.tick);
         if (turn > lastTurn) {
             lastTurn = turn;

@@ -70,16 +70,20 @@ TEST(MatchLogger, BeginsWithItsFirstEventAndNotesWhenAndWhose) {
     EXPECT_EQ(logger->GetSerializedLogAsString(), "");
 
     logger->Log(DebugMatchLogEvent("first"), nullptr);
+    logger->Log(NullEntryInActionEvent(EActionTypes::Select, EActionState::Preview), match.players[0]);
     match.PassTicks(6);
     GetModel<MatchRandomizeModel>()->GetRandomizer(match.players[1]).NextInt();
     logger->Log(AttachingBotEvent(), match.players[1]);
     const std::string header = "--- Match Log --- \nMatchId: m1\nVersion: " + logger->GetMatchLog()->version +
                                "\nPlayers:\n\t1 \t Ann \t 1\n\t2 \t Ben \t 2\n\nEvents:\n";
+    const std::string own =
+        "1. Turn\n[0, P--1 - rnd 0] first\n"
+        "[0, P-1 - rnd 0] Action 'Select' in state Preview failed because of null entry\n";
     const std::string shared = "2. Turn\n[6, P-2 - rnd 1] Attaching bot\n" + std::string(39, '-') + "\n";
 
     const engine::Bytes bytes = core::CompressionUtility::Decompress(logger->SerializeLog());
     const auto read = engine::FromBytes<MatchLog>(bytes);
-    EXPECT_EQ(MatchLogPrinter::PrintToString(read, false), header + "1. Turn\n[0, P--1 - rnd 0] first\n" + shared);
+    EXPECT_EQ(MatchLogPrinter::PrintToString(read, false), header + own + shared);
     EXPECT_EQ(MatchLogPrinter::PrintToString(read, true), header + shared);
 
     logger->Clear();
