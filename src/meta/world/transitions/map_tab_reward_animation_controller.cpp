@@ -53,6 +53,7 @@ void MapTabRewardAnimationController::OnTabBecomeVisible() {
     const bool keepsView = next && !next->scrollToSource;  // the player is already looking at the source
     visualsController->ShowSnapshot(shown, false);
     if (!keepsView) widget->ScrollToPlayer(shown.worldState, {});
+    stageInView = shown.worldState.stageId;
 }
 
 void MapTabRewardAnimationController::OnTabFocused() {
@@ -60,7 +61,7 @@ void MapTabRewardAnimationController::OnTabFocused() {
     if (!ScheduledTransitions().empty()) return ShowScheduledTransitions();
     if (transitionController->IsInTransition()) return;
     updateNotifier.EnableAutomaticUpdate(updateAnchor);  // a chest may appear while the player looks at the map
-    visualsController->ShowCurrentState(true);
+    ShowUser(true);
 }
 
 void MapTabRewardAnimationController::OnTabLostFocus() {
@@ -78,20 +79,28 @@ void MapTabRewardAnimationController::ShowScheduledTransitions() {
         widget->isInTransition = true;
         menuStates->AddState(menuState);
         transitionController->ShowTransition(transition);
+        stageInView = transition.newState.worldState.stageId;
     }
 }
 
 void MapTabRewardAnimationController::OnTransitionFinished() {
     updateNotifier.EnableAutomaticUpdate(updateAnchor);
-    visualsController->ShowCurrentState(true);
+    ShowUser(true);
     // A skipped transition to another area has not changed the banner.
     if (widget->IsFocused()) GetSignal<ui::ShowBanderoleSignal>().Dispatch(widget->Banderole());
     widget->isInTransition = false;
     menuStates->RemoveState(menuState);
 }
 
-void MapTabRewardAnimationController::OnPlayerProfileUpdated(const player::User& user) {
-    visualsController->ShowSnapshot(player::PlayerProfileSnapshot(user), false);
+void MapTabRewardAnimationController::OnPlayerProfileUpdated(const player::User&) { ShowUser(false); }
+
+// The player can also move without a transition: when a newer request is under way, the answer that ends a season
+// leaves the user as he is. The map then follows him as soon as he is updated.
+void MapTabRewardAnimationController::ShowUser(bool updateCurrency) {
+    const player::PlayerProfileSnapshot user(player::LocalUser());
+    visualsController->ShowSnapshot(user, updateCurrency);
+    const int stageId = user.worldState.stageId;
+    if (std::exchange(stageInView, stageId) != stageId) widget->ScrollToPlayer(user.worldState, {.duration = 1});
 }
 
 }

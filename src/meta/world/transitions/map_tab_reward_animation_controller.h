@@ -28,6 +28,7 @@ private:
     void ShowScheduledTransitions();
     void OnTransitionFinished();
     void OnPlayerProfileUpdated(const player::User& user);
+    void ShowUser(bool updateCurrency);
 
     engine::Ref<MapTabPanel> widget;
     engine::Ref<MapSnapshotTransitionController> transitionController;
@@ -36,6 +37,7 @@ private:
     const engine::Living& updateAnchor;
     engine::Ref<MenuStateService> menuStates;
     MapTransitionState menuState;
+    int stageInView = 0;  // the id of the stage to which the map has scrolled last
 };
 
 }
