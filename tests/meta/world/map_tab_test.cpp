@@ -254,6 +254,8 @@ TEST_F(MapTab, IsNotHeldByWhatTheWorldLacksNorByATransitionOfAnEarlierScene) {
     Schedule(Win());
     Wait(3);
     ASSERT_FALSE(Main().InteractionController().IsInteractable());
+    Tap(Find<CurrencyBarWidget>().GetCurrencyWidget(player::ERewardType::SOFT_CURRENCY)->Object());
+    EXPECT_TRUE(Panel().IsFocused());  // not the shop
     ReloadMenu();
     Wait(3);
     CloseOffer();

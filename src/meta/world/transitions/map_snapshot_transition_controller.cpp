@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "meta/menu/currency_bar_signals.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/progression/win_count_reward.h"
 #include "meta/widgets/particle_attractor_animator.h"
@@ -105,6 +106,7 @@ std::unique_ptr<Sequencer> MapSnapshotTransitionController::BuildSequencer(const
 std::shared_ptr<ISequenceStep> MapSnapshotTransitionController::SetInteractionMapRewardStep(bool isInteractable) {
     const auto set = [this, isInteractable] {
         mapTabPanel->GetMainDialog().InteractionController().SetInteractable(*this, isInteractable);
+        core::GlobalContext::GetSignal<SetCurrencyBarInteractableSignal>().Dispatch(*this, isInteractable);
         return true;
     };
     return std::make_shared<DelegatedSequenceStep>(set, nullptr, set);
