@@ -83,12 +83,26 @@ BackendIAPResponse BuyIap(Call& call, const BackendIAPData& body) {
 
 }
 
+static std::string RefundablePurchases(Call& call, const Account& account) {
+    std::string lines;
+    for (const Store::Row& row :
+         call.store.Run("SELECT id, reward ->> '$.softCurrency', reward ->> '$.hardCurrency' FROM purchases"
+                        " WHERE account = ? AND reward != '{}'",
+                        {account.id})) {
+        lines += engine::Format("\nPurchase {0} brought {1} gold and {2} gems.", row.Text(0), row.Text(1), row.Text(2));
+    }
+    return lines;
+}
+
 // Keeps the row with an empty reward, so that neither the purchase nor the refund can be repeated.
 void RefundPurchase(Call& call, std::string_view transactionId) {
     Account& account = call.Caller();
     const auto purchase = call.store.Run("SELECT reward FROM purchases WHERE id = ? AND account = ? AND reward != '{}'",
                                          {transactionId, account.id});
-    if (purchase.empty()) throw engine::Error("The player has no such purchase, or it was refunded already.");
+    if (purchase.empty()) {
+        throw engine::Error("The player has no such purchase, or it was refunded already." +
+                            RefundablePurchases(call, account));
+    }
     BackendRewardResult reward;
     engine::FromJson(reward, purchase[0].Text(0));
     TakeBack(account, reward);

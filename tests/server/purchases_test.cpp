@@ -45,7 +45,8 @@ TEST_F(StoreReceipts, ARefundTakesSpentGemsOnceAndIsToldOnce) {
     const std::string tag = client.User().tag;
     const int bought = Buy(Receipt("one")).reward.hardCurrency;
     Edit([](Call&, Account& account) { account.wallet.hardCurrency = 1; });
-    EXPECT_THROW(server.Refund(tag, "another"), engine::Error);
+    EXPECT_THAT([&] { server.Refund(tag, "another"); },
+                testing::ThrowsMessage<engine::Error>(testing::HasSubstr("Purchase one brought")));
     server.Refund(tag, "one");
     EXPECT_THROW(server.Refund(tag, "one"), engine::Error);
     EXPECT_EQ(Buy(Receipt("one")).reward.hardCurrency, 0) << "the transaction does not pay again";
