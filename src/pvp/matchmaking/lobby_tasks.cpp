@@ -1,5 +1,6 @@
 #include "pvp/matchmaking/lobby_tasks.h"
 
+#include "backend/requests/account_requests.h"
 #include "core/logging/log_manager.h"
 #include "pvp/connection/photon_plugin.h"
 #include "pvp/matchmaking/room_infos.h"
@@ -94,7 +95,17 @@ void Matchmaking_ConnectTask::OnFailedToConnectToPhoton(sdk::EDisconnectCause ca
     ConnectLog().LogWarning("OnFailedToConnectToPhoton: {0}", cause);
     if (AbortIfRequested()) return;
     willRetry = true;
-    RetryLater();
+    cause == sdk::EDisconnectCause::Refused ? CheckAccount() : RetryLater();
+}
+
+// The account is banned or in use on another device, and the failure of any request tells the player so. Without this
+// check, the search would end in a bot match that is never paid.
+void Matchmaking_ConnectTask::CheckAccount() {
+    const auto goOn = [this](const backend::BackendUser&) {
+        if (IsRunning()) RetryLater();
+    };
+    const auto end = [this](const std::exception&) { OnAborted(EMatchmakingAbortedReason::Error); };
+    backend::GetUserBackendRequest::SendRequest(false).Done(engine::Bind(this, goOn), engine::Bind(this, end));
 }
 
 void Matchmaking_ConnectTask::OnConnectionFail(sdk::EDisconnectCause cause) {

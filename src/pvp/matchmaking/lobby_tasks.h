@@ -24,6 +24,7 @@ private:
     void OnConnectRefused();
     void ArmTimeout();
     void RetryLater();
+    void CheckAccount();
 
     void OnConnectedToPhoton() override;
     void OnConnectedToMaster() override;

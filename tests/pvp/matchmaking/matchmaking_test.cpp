@@ -304,6 +304,16 @@ TEST_F(Matchmaking, ADebtOrAFailureWithoutOfflineTicketsShowsAnErrorAndClosesThe
     EXPECT_FALSE(ann.found);
 }
 
+TEST_F(Matchmaking, ASearchWithoutAccessToTheAccountEndsAndTellsWhy) {
+    Searcher& ann = AddPlayer();
+    server->ForgetDevices(LocalUser().playerTag);
+    ui::OpenDialog<DefaultMatchmakingDialog>();
+    SecondsUntil([] { return !IsSearching(); });
+    Wait(8);
+    EXPECT_THAT(ann.device.popups, ElementsAre("ErrorService-Error-259"));
+    EXPECT_FALSE(ann.found);
+}
+
 TEST_F(Matchmaking, AFailedSearchForAFriendShowsAnErrorAndNoBot) {
     Searcher& ann = AddPlayer();
     ann.Links().Stall();
