@@ -313,8 +313,8 @@ void RoomMatchService::OnMatchFinished(const match::MatchResultVO& matchResult) 
     if (!isObserving) return;
     result = matchResult;
     StopObserving();
-    if (IsOfflineMode(*result->gameMode)) return FinishGameMode();
     backend::LastMatchResult::Keep(*result, matchId);
+    if (IsOfflineMode(*result->gameMode)) return FinishGameMode();
     if (isRecovering && (isPvPMatch || !dynamic_cast<Match_RejoinTask*>(task.get()))) return;
     CancelTask();
     isRecovering = false;

@@ -216,6 +216,22 @@ TEST(TwoDevices, AResultThatTheRoomHasNotHeardCountsAtTheNextLogin) {
     game.ExpectSoundEnd();
 }
 
+TEST(TwoDevices, AVictoryWithoutAnyConnectionCountsAtTheNextLogin) {
+    TwoPlayers game;
+    Person& victim = game.persons[1];
+    ASSERT_TRUE(game.PassUntil([&] { return victim.hashes.size() > 4; }));
+    victim.Links().Cut();
+    victim.device.network->isDown = true;
+    game.devices.Use(victim.device);
+    ASSERT_TRUE(game.PassUntil([] { return IsOfflineMode(*GetModel<match::MatchConfigurationModel>()->gameMode); }));
+    GetService<match::PlayerService>()->GetOpponentOfLocalPlayer()->SetHitpoints(0);
+    ASSERT_TRUE(game.PassUntil(victim, EPhase::Finish));
+    game.Pass(1);
+    victim.device.network->isDown = false;
+    game.devices.Login();
+    EXPECT_EQ(game.AccountOf(victim).statistics[player::EPlayerStatTypes::MatchWon].counter, 1);
+}
+
 // Disturbs a player's link at random: its delay varies, and it stalls or breaks in any phase.
 class Weather {
 public:
