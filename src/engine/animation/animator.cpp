@@ -410,17 +410,23 @@ bool Animator::IsResting() const {
 }
 
 void Animators::Update(float seconds) {
-    for (std::size_t i = 0, count = awake.size(); i < count; ++i) {
+    const auto run = [this](std::size_t i, float time) {
         const Ref<Animator> animator = awake[i];
-        if (!animator) continue;
+        if (!animator) return;
         try {
-            animator->Run(seconds, 1);
+            animator->Run(time, 1);
         } catch (const std::exception& exception) {
             Log::Exception(exception, "Animator " + animator->Object().name);
         }
-        if (animator->IsActiveAndEnabled() && !animator->IsResting()) continue;
+        if (animator->IsActiveAndEnabled() && !animator->IsResting()) return;
         animator->isAwake = false;
         awake[i] = nullptr;
+    };
+    const std::size_t known = awake.size();
+    for (std::size_t i = 0; i < known; ++i) run(i, seconds);
+    // Reports can create animators. They enter their first states now, or one frame would show the raw template.
+    for (std::size_t i = known, count = awake.size(); i < count; ++i) {
+        if (awake[i] && !awake[i]->layers.empty() && !awake[i]->layers.front().isEntered) run(i, 0);
     }
     std::erase(awake, nullptr);
 }

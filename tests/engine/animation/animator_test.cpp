@@ -212,6 +212,17 @@ TEST_F(AnimatorTest, EveryListenerHearsTheStatesInTheirOrder) {
     EXPECT_EQ(Taken(), "+A +A -A -A +B ");
 }
 
+// A screen would otherwise show its raw template for a frame.
+TEST_F(AnimatorTest, WhatAReportCreatesEntersItsFirstStateInTheSameFrame) {
+    Make(R"("states": [{"name": "A"}])");
+    whenReported = [this](Animator&, const std::string&) {
+        whenReported = nullptr;
+        Make(R"("states": [{"name": "B"}])");
+    };
+    world.Frames(1);
+    EXPECT_EQ(Taken(), "+A +B ");
+}
+
 TEST_F(AnimatorTest, ReportsMayEndTheAnimator) {
     struct {
         void (*act)(Animator&);
