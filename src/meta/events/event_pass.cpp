@@ -53,10 +53,12 @@ void EventPassNotificationHandler::UpdatePassState(bool ownsPass, engine::TimeSp
         if (hadPass) NotifyOfPass("label_eventPassEnded_notification");
         return;
     }
+    // Each time, because the player may have extended the pass.
+    const engine::DateTime expiry = engine::The<engine::Clock>().UtcNow() + remainingTime;
+    GetService<toolbox::ILocalStorageWriter>()->SetString(passExpiryKey, app::ToOptionText(expiry));
     if (!hadPass) {
         hasShownReminder = false;
-        const engine::DateTime expiry = engine::The<engine::Clock>().UtcNow() + remainingTime;
-        return GetService<toolbox::ILocalStorageWriter>()->SetString(passExpiryKey, app::ToOptionText(expiry));
+        return;
     }
     if (hasShownReminder || remainingTime > reminderTimeBeforeExpiration) return;
     NotifyOfPass("label_eventPassEndsSoon_notification");

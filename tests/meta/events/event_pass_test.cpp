@@ -43,6 +43,15 @@ TEST(EventPass, ItsFeaturesAndNoticesFollowItsLifetime) {
 
     devices.Restart();
     start();
+    EXPECT_THAT(std::exchange(heard, {}), ElementsAre("Your Event Pass ended while you were away."));
+
+    devices.Cheat("setEventPass", {100});
+    const int tenDays = 10 * 24 * 3600;
+    devices.Cheat("setEventPass", {tenDays});  // the player extends it
+    devices.Restart();
+    devices.Frames(1, tenDays + 100);
+    heard.clear();
+    start();
     EXPECT_THAT(heard, ElementsAre("Your Event Pass ended while you were away."));
 }
 
