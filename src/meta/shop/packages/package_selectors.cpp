@@ -79,7 +79,7 @@ ShopPackageSelector EmoteSelector(const player::CharacterDefinition* hero, const
         if (const auto* const single = package.GetContext<EmoteShopPackageContext>()) return single->emote != emote;
         return !std::ranges::count(package.GetContext<EmotePackShopPackageContext>()->emotes, emote);
     };
-    return {HasOneOf<EmoteShopPackageContext, EmotePackShopPackageContext>, {isOfOtherHero, lacksEmote}};
+    return {HasOneOf<EmoteShopPackageContext, EmotePackShopPackageContext>, {lacksEmote, isOfOtherHero}};
 }
 
 ShopPackageSelector EventPassSelector(engine::TimeSpan requiredTime) {

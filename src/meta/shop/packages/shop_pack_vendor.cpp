@@ -6,6 +6,7 @@
 #include "meta/shop/packages/spellbook_details_dialog.h"
 #include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
+#include "ui/dialogs/popup.h"
 
 namespace quintara::meta {
 
@@ -18,6 +19,22 @@ static bool HasDetails(const ShopPackage& package) {
     }
     return package.HasContext<SpellpointShopPackageContext>() || package.HasContext<EmotePackShopPackageContext>() ||
            package.HasContext<EmoteShopPackageContext>();
+}
+
+// Without it, a careless tap on a card of the shop would spend gems.
+static void AskBeforePaying(const ShopPurchaseRequest& purchase) {
+    const player::ShopPackageCost& cost = purchase.package->cost;
+    const ui::LocalizedTextDefinition& name = purchase.package->description.name;
+    const ui::LocalizedTextDefinition& contents = purchase.package->description.description;
+    const bool costsGold = cost.paymentType == player::EShopPaymentType::SoftCurrency;
+    const auto popup = std::make_shared<ui::PopUpDialogContext>("ShopPackVendor-ConfirmPurchase");
+    popup->headerText = name.Create();
+    popup->messageText = ui::LocalizedText(costsGold ? "label_shop_confirm_gold" : "label_shop_confirm_gems",
+                                           (contents.HasValue() ? contents : name).Create(), cost.GetCostText());
+    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok,
+                     [purchase] { GetSignal<BuyShopPackageSignal>().Dispatch(purchase); });
+    popup->AddButton(ui::DefaultPopUpButtonLabels::Cancel);
+    ui::OpenDialog(popup);
 }
 
 void ShopPackVendor::InitiatePurchase(const SharedPackage& package) const {
@@ -37,6 +54,8 @@ void ShopPackVendor::Buy(const SharedPackage& package) const {
         return ui::OpenDialog(std::make_shared<ShopSpellbookContext>(purchase));
     }
     if (!isGift && HasDetails(*package)) return ui::OpenDialog(std::make_shared<ShopPackageDetailsContext>(purchase));
+    const bool isPaidInGame = !isGift && payment != player::EShopPaymentType::IAP;
+    if (isPaidInGame && location == EShopPurchaseLocation::Shop) return AskBeforePaying(purchase);
     GetSignal<BuyShopPackageSignal>().Dispatch(purchase);
 }
 

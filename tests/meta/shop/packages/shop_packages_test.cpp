@@ -61,6 +61,20 @@ TEST_F(ShopPackages, TheBestOneCoversTheNeedWithTheSmallestSurplus) {
     EXPECT_THAT(UnlockTokenSelector().Select(packages), testing::IsEmpty());
 }
 
+TEST_F(ShopPackages, TheWantedEmoteComesBeforeAnotherOneOfItsHero) {
+    const auto sell = [](const player::CharacterDefinition* hero, const player::EmoteDefinition* emote) {
+        const auto context = std::make_shared<EmoteShopPackageContext>();
+        context->hero = hero;
+        context->emote = emote;
+        return std::make_shared<ShopPackage>(ShopPackageId{}, player::ShopPackageCost{},
+                                             player::ShopPackageDescription{}, context, "Emote");
+    };
+    const player::CharacterDefinition& hero = player::LocalUser().ActiveHero().Definition();
+    const auto& emotes = player::Database().emoteDatabase.emotes;
+    const SharedPackage ofHero = sell(&hero, emotes[0]), wanted = sell(nullptr, emotes[1]);
+    EXPECT_THAT(EmoteSelector(&hero, emotes[1]).Select({ofHero, wanted}), testing::ElementsAre(wanted, ofHero));
+}
+
 TEST_F(ShopPackages, TheCatalogueFollowsTheUser) {
     const auto shop = core::GlobalContext::GetService<ShopPackageService>();
     player::User& user = player::LocalUser();
