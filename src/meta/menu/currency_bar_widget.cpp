@@ -1,12 +1,19 @@
 #include "meta/menu/currency_bar_widget.h"
 
+#include "core/messaging/global_context.h"
 #include "meta/menu/currency_collect_animator.h"
+#include "meta/menu/menu_states.h"
 #include "ui/dialogs/widget_visualizer.h"
 
 namespace quintara::meta {
 
 using engine::Bind;
 using player::ERewardType;
+
+// Only the main dialog and screens that always show the bar leave room for it. Elsewhere it covers the title.
+static bool IsMainDialogInFront() {
+    return core::GlobalContext::GetService<MenuStateService>()->HasState<MainDialogState>();
+}
 
 void CurrencyBarWidget::Widgets::Describe(engine::Description<Widgets>& d) {
     d.Fields<&Widgets::soft, &Widgets::hard, &Widgets::credits, &Widgets::unlockTokens>();
@@ -62,6 +69,7 @@ void CurrencyBarWidget::UpdateVisuals(const std::optional<ui::CurrencyBarContext
     for (CurrencyWidget* const widget : widgets.All()) widget->SetDimmed(isDimmed);
     if (isHidden || context->isVisible) {
         StopRoutine(autoHide);
+        if (!isHidden) animator->SetBool("CoversTitle", context->autoHide > 0 && !IsMainDialogInFront());
         SetVisible(!isHidden, instant);
     }
     if (visible && context->autoHide > 0) {

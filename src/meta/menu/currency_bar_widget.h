@@ -12,8 +12,8 @@ namespace quintara::meta {
 
 class CurrencyCollectAnimator;
 
-// The four counters at the top of the menu. Its animator has the bool "Visible" and the states
-// "Shown" and "Hidden".
+// The four counters at the top of the menu. Its animator has the bools "Visible" and "CoversTitle",
+// and the states "Shown" and "Hidden".
 class CurrencyBarWidget : public ui::AWidget {
 public:
     struct Widgets {

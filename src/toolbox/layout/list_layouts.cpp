@@ -49,7 +49,9 @@ void DynamicGridLayout::PerformLayoutUpdate(std::vector<Cell>& cells) {
     const bool isFromTop = group.childAlignment <= engine::EChildAlignment::UpperRight;
     const auto left = static_cast<float>(group.padding.left), top = static_cast<float>(group.padding.top),
                bottom = static_cast<float>(group.padding.bottom);
-    const Vector2 first{left - content.x / 2, isFromTop ? content.y / 2 - top - size.y : bottom - content.y / 2};
+    const Vector2 pivot = GetTransform().Pivot();
+    const Vector2 first{left - content.x * pivot.x,
+                        isFromTop ? content.y * (1 - pivot.y) - top - size.y : bottom - content.y * pivot.y};
     const Vector2 step{size.x + group.spacing.x, (size.y + group.spacing.y) * (isFromTop ? -1.0f : 1.0f)};
     for (int i = 0; i < count; ++i) {
         const auto [column, row] = group.PositionOf(i, shape);
@@ -60,7 +62,7 @@ void DynamicGridLayout::PerformLayoutUpdate(std::vector<Cell>& cells) {
 
 void DynamicGridLayout::SetupRenderer(engine::Transform& renderer) {
     renderer.SetPivot({0.5f, 0.5f});
-    renderer.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    renderer.SetAnchors(GetTransform().Pivot(), GetTransform().Pivot());
 }
 
 void DynamicListLayout::Describe(engine::Description<DynamicListLayout>& d) {
