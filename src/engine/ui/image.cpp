@@ -15,14 +15,27 @@ Vector2 NativeSize(const Sprite& sprite) {
 
 namespace {
 
+// How many units a pixel of the borders takes. Where the borders don't fit into the rectangle, all of them shrink
+// alike, so that round corners stay round.
+float BorderScale(const Sprite& sprite, const Rect& area) {
+    const Borders &borders = sprite.borders, &outset = sprite.outset;
+    float scale = 1 / sprite.picture->PixelsPerUnit();
+    const auto fit = [&](float size, float inside) {
+        if (inside * scale > size) scale = size / inside;
+    };
+    fit(area.width, borders.left + borders.right - outset.left - outset.right);
+    fit(area.height, borders.bottom + borders.top - outset.bottom - outset.top);
+    return scale;
+}
+
 Rect WithOutset(const Sprite& sprite, const Rect& area) {
     const Borders& outset = sprite.outset;
     if (outset == Borders()) return area;
     const Vector2 native = NativeSize(sprite);
-    const bool keepsSize = sprite.borders != Borders();
+    const bool isSliced = sprite.borders != Borders();
     const float perUnit = sprite.picture->PixelsPerUnit();
-    const float x = (keepsSize ? 1 : area.width / native.x) / perUnit;
-    const float y = (keepsSize ? 1 : area.height / native.y) / perUnit;
+    const float x = isSliced ? BorderScale(sprite, area) : area.width / native.x / perUnit;
+    const float y = isSliced ? x : area.height / native.y / perUnit;
     return {area.x - outset.left * x, area.y - outset.bottom * y, area.width + (outset.left + outset.right) * x,
             area.height + (outset.bottom + outset.top) * y};
 }
@@ -39,17 +52,16 @@ void AddSprite(Mesh& mesh, const Sprite& sprite, const Rect& inner, Color color)
         return;
     }
     // Four lines each way: the edges and the borders between them.
-    const float perUnit = sprite.picture->PixelsPerUnit();
     const auto cut = [](float low, float size, float first, float last, float scale, float(&lines)[4]) {
         lines[0] = low;
         lines[1] = low + first * scale;
         lines[2] = low + size - last * scale;
         lines[3] = low + size;
     };
-    const auto scale = [&](float size, float both) { return both > size * perUnit ? size / both : 1 / perUnit; };
+    const float scale = BorderScale(sprite, inner);
     float x[4], y[4], u[4], v[4];
-    cut(area.x, area.width, borders.left, borders.right, scale(area.width, borders.left + borders.right), x);
-    cut(area.y, area.height, borders.bottom, borders.top, scale(area.height, borders.bottom + borders.top), y);
+    cut(area.x, area.width, borders.left, borders.right, scale, x);
+    cut(area.y, area.height, borders.bottom, borders.top, scale, y);
     cut(uv.x, uv.width, borders.left, borders.right, uv.width / sprite.area.width, u);
     cut(uv.y, uv.height, borders.bottom, borders.top, uv.height / sprite.area.height, v);
     for (int row = 0; row < 3; ++row) {

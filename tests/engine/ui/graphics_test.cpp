@@ -52,25 +52,28 @@ protected:
     TestWorld world;
 };
 
-TEST_F(GraphicsTest, BordersKeepTheirSize) {
+TEST_F(GraphicsTest, BordersKeepTheirSizeOrShrinkAlike) {
     const auto picture = std::make_shared<Picture>(Bitmap(40, 40), 2.0f);  // 20 units wide
-    auto& image = Make<Image>({100, 10});
-    image.SetSprite(Sprite(picture, {0, 0, 40, 40}, {0.5f, 0.5f}, {8, 12, 8, 12}));
-    const Mesh& mesh = image.GetMesh();
-    EXPECT_FLOAT_EQ(AreaOf(mesh), 1000);
-    const auto find = [&](float x) {
-        for (const Vertex& vertex : mesh.vertices) {
-            if (std::abs(vertex.position.x - x) < 0.001f) return vertex.uv.x;
-        }
-        return -1.0f;
-    };
-    EXPECT_FLOAT_EQ(find(-50), 0);
-    EXPECT_FLOAT_EQ(find(-46), 0.2f);
-    EXPECT_FLOAT_EQ(find(46), 0.8f);
-    EXPECT_EQ(mesh.vertices.size(), 6u * 4) << "both borders shrink to the height, and nothing is left between them";
+    const Sprite sprite(picture, {0, 0, 40, 40}, {0.5f, 0.5f}, {8, 12, 8, 12});
+    for (const auto& [height, border] : {std::pair{12.0f, 4.0f}, {6.0f, 2.0f}}) {
+        auto& image = Make<Image>({100, height});
+        image.SetSprite(sprite);
+        const Mesh& mesh = image.GetMesh();
+        EXPECT_FLOAT_EQ(AreaOf(mesh), 100 * height);
+        const auto find = [&](float x) {
+            for (const Vertex& vertex : mesh.vertices) {
+                if (std::abs(vertex.position.x - x) < 0.001f) return vertex.uv.x;
+            }
+            return -1.0f;
+        };
+        EXPECT_FLOAT_EQ(find(-50), 0);
+        EXPECT_FLOAT_EQ(find(-50 + border), 0.2f);
+        EXPECT_FLOAT_EQ(find(50 - border), 0.8f);
+        EXPECT_EQ(mesh.vertices.size(), 6u * 4) << "nothing is left between the lower and the upper border";
 
-    image.SetNativeSize();
-    EXPECT_EQ(image.GetTransform().Size(), (Vector2{20, 20}));
+        image.SetNativeSize();
+        EXPECT_EQ(image.GetTransform().Size(), (Vector2{20, 20}));
+    }
 }
 
 TEST_F(GraphicsTest, AnOutsetLiesAroundTheRectangle) {
