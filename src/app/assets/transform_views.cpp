@@ -22,7 +22,8 @@ Vector3 RandomInUnitSphere() {
 }
 
 void TransformFollower::Describe(engine::Description<TransformFollower>& d) {
-    d.Base<Component>().Fields<&TransformFollower::target, &TransformFollower::speed>();
+    using D = TransformFollower;
+    d.Base<Component>().Fields<&D::target, &D::speed, &D::copiesScale>();
 }
 
 void TransformFollower::SetTarget(engine::Transform* value) {
@@ -34,7 +35,10 @@ void TransformFollower::UpdatePosition() {
     if (!target) return;
     const Vector3 end = target->Position();
     const float step = speed * The<engine::Clock>().DeltaTime();
-    GetTransform().SetPosition(speed > 0 ? engine::MoveTowards(GetTransform().Position(), end, step) : end);
+    engine::Transform& own = GetTransform();
+    const Vector3 next = speed > 0 ? engine::MoveTowards(own.Position(), end, step) : end;
+    if (copiesScale) return own.SetWorldPlace(next, own.Rotation(), target->LossyScale());
+    own.SetPosition(next);
 }
 
 void TransformShake::StartShaking(Vector3 strength, float frequencyInSeconds) {

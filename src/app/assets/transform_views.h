@@ -8,6 +8,7 @@
 namespace quintara::app {
 
 // Moves its object to its target: at once, or with `speed` units per second if that is above 0.
+// With `copiesScale` it also becomes as large as its target.
 class TransformFollower : public engine::Component, public engine::ILatePerFrame {
 public:
     static void Describe(engine::Description<TransformFollower>& d);
@@ -20,6 +21,7 @@ public:
 private:
     engine::Ref<engine::Transform> target;
     float speed = 0;
+    bool copiesScale = false;
 };
 
 // Shakes its object, and moves it back at the end.

@@ -68,10 +68,12 @@ TEST_F(ViewComponentsTest, ShakesAndComesBack) {
 
 TEST_F(ViewComponentsTest, FollowsUntilTheTargetIsGone) {
     engine::SceneObject& target = engine::NewObject("target");
-    auto& follower = engine::NewObject("follower").Add<TransformFollower>();
+    auto& follower = Make<TransformFollower>(R"({"type": "TransformFollower", "copiesScale": true})");
     target.GetTransform().SetPosition({3, 4, 0});
+    target.GetTransform().SetLocalScale({0.5f, 0.5f, 1});
     follower.SetTarget(&target.GetTransform());
     EXPECT_EQ(follower.GetTransform().Position(), (Vector3{3, 4, 0}));
+    EXPECT_EQ(follower.GetTransform().LossyScale(), target.GetTransform().LossyScale());
     target.GetTransform().SetPosition({5, 4, 0});
     world.Frames(1);
     EXPECT_EQ(follower.GetTransform().Position().x, 5);
