@@ -115,7 +115,8 @@ void GameServicesPlugin::ShowAchievements() {
     for (const auto* stat : player::Database().achievementDatabase.playerStats) {
         for (const auto& milestone : stat->playerMileStones) {
             if (milestone.androidId.empty()) continue;
-            const ui::LocalizedText description(milestone.mileStoneDescription, milestone.requiredCounter);
+            const ui::LocalizedText description(milestone.mileStoneDescription,
+                                                ui::LocalizedNumber(milestone.requiredCounter));
             achievements.push_back(
                 {milestone.androidId, ui::LocalizedText(stat->statName).Localize(), description.Localize()});
         }

@@ -29,7 +29,7 @@ void MenuAudioService::Stop() {
 }
 
 void MenuAudioService::FadeTo(float volume, float seconds) {
-    GetService<AudioPlayerService>()->SweepAudioVolume(audioHandle, volume, seconds, false);
+    if (audioHandle) GetService<AudioPlayerService>()->SweepAudioVolume(audioHandle, volume, seconds, false);
 }
 
 }

@@ -33,7 +33,7 @@ void CharacterLevelWidget::UpdateUI() {
     }
     if (character->IsMaxLevel()) {
         levelTxt->SetKey("label_maxLevel_levelWidget");
-        xpTxt->SetKey("label_xp_maxLevel", character->xp);
+        xpTxt->SetKey("label_xp_maxLevel", ui::LocalizedNumber(character->xp));
         return levelProgressBar->SetProgress(1, true);
     }
     levelTxt->SetKey("label_level_levelWidget", character->level);
@@ -41,7 +41,7 @@ void CharacterLevelWidget::UpdateUI() {
 }
 
 void CharacterLevelWidget::ShowProgress(int xp, int requiredXp) {
-    xpTxt->SetKey("label_xp_progress", xp, requiredXp);
+    xpTxt->SetKey("label_xp_progress", ui::LocalizedNumber(xp), ui::LocalizedNumber(requiredXp));
     levelProgressBar->SetProgress(requiredXp > 0 ? static_cast<float>(xp) / static_cast<float>(requiredXp) : 0, false);
 }
 
@@ -64,11 +64,11 @@ engine::Routine CharacterLevelWidget::AnimateMaxLevelProgress(float duration, in
     SetUpgradeable(false);
     levelProgressBar->SetProgress(1, true);
     for (float elapsed = 0; elapsed <= duration && duration > 0;) {
-        xpTxt->SetKey("label_xp_maxLevel", Between(oldXp, newXp, elapsed / duration));
+        xpTxt->SetKey("label_xp_maxLevel", ui::LocalizedNumber(Between(oldXp, newXp, elapsed / duration)));
         co_await engine::NextFrame();
         elapsed += engine::The<engine::Clock>().DeltaTime();
     }
-    xpTxt->SetKey("label_xp_maxLevel", newXp);
+    xpTxt->SetKey("label_xp_maxLevel", ui::LocalizedNumber(newXp));
 }
 
 engine::Routine CharacterLevelWidget::AnimateLevelUp() {

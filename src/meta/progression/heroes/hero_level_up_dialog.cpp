@@ -75,7 +75,8 @@ void HeroLevelUpDialog::Setup(const player::Hero& hero) {
 
 void HeroLevelUpDialog::ShowProgress(float progress) {
     const int xp = static_cast<int>(std::nearbyint(progress * static_cast<float>(requiredXpForLevelUp)));
-    progressTxt->SetKey("label_levelProgress_heroLevelUp", xp, requiredXpForLevelUp);
+    progressTxt->SetKey("label_levelProgress_heroLevelUp", ui::LocalizedNumber(xp),
+                        ui::LocalizedNumber(requiredXpForLevelUp));
     progressBar->SetProgress(progress);
 }
 

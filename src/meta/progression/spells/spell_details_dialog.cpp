@@ -194,10 +194,10 @@ void SpellDetailsDialog::UpdateUI() {
 
 void SpellDetailsDialog::UpdateProgress() {
     spellLevelTxt->SetKey("label_level_spellDetails", ShownLevel());
-    levelProgressBar->Object().SetActive(ownSpell != nullptr);
-    const bool isLocked = ownSpell && ownSpell->IsLocked();
+    const bool isOwned = ownSpell && !ownSpell->IsLocked();
+    levelProgressBar->Object().SetActive(isOwned);
     const match::SpellUpgradeCost* const cost = ownSpell ? ownSpell->GetUpgradeCost(ShownLevel()) : nullptr;
-    if (!ownSpell || isLocked) {
+    if (!isOwned) {
         spellPointsTxt->SetText(ui::EmptyText());
         levelProgressBar->SetProgress(0, false);
     } else if (cost) {
@@ -211,7 +211,7 @@ void SpellDetailsDialog::UpdateProgress() {
     animator->SetBool("IsPurchasable", IsUpgradeAvailable() && canPay);
     animator->SetBool("HasNextLevel", cost != nullptr);
     animator->SetBool("IsUpgradeable", IsUpgradeAvailable());
-    animator->SetBool("HasUpgrade", cost && !isLocked);
+    animator->SetBool("HasUpgrade", cost && isOwned);
 }
 
 void SpellDetailsDialog::UpdateFooter() {
