@@ -1,6 +1,7 @@
 #pragma once
 
 #include "meta/rewards/intros/reward_intros.h"
+#include "player/shared/player_score.h"
 
 namespace quintara::player {
 class RewardDefinition;
