@@ -13,6 +13,7 @@
 #include "match/modes/match_configuration_model.h"
 #include "match/players/player_signals.h"
 #include "match/players/quintara_player.h"
+#include "match/records/replay_source.h"
 #include "match/spells/spell_cast.h"
 #include "meta/events/event_pass_service.h"
 #include "meta/events/event_requests.h"
@@ -86,10 +87,11 @@ int GameEventService::GetCollectableRewardCount() const {
     return count;
 }
 
-// Null for replays and the tutorial, which don't count for events.
+// Null for replays and the tutorial, which don't count for events. A replay has the type of the match that it shows.
 static const match::GameMode* CountedMode(const match::GameMode* mode) {
-    using enum match::EMatchTypes;
-    return mode && mode->MatchType() != Replay && mode->MatchType() != TutorialMatch ? mode : nullptr;
+    const bool counts =
+        mode && mode->MatchType() != match::EMatchTypes::TutorialMatch && !mode->GetGameModule<match::IReplaySource>();
+    return counts ? mode : nullptr;
 }
 static const match::GameMode* RunningMode() {
     return CountedMode(core::GlobalContext::GetModel<match::MatchConfigurationModel>()->gameMode.get());
