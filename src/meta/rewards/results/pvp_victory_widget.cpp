@@ -69,8 +69,9 @@ void PvPVictoryWidget::WaitForClick() {
     ui::Show(*continueOverlay, false);
 }
 
+// A victory over a friend pays nothing, so it has neither progress nor a chest to show.
 void PvPVictoryWidget::BuildQueue(const player::MatchReward& reward) {
-    if (reward.reward && hero) {
+    if (reward.reward && !reward.reward->rewards.empty() && hero) {
         // The reward may have changed the hero before `ShowIntro` stored his state.
         const auto& heroBefore = reward.reward->previousProfileState.hero;
         if (heroBefore && heroBefore->definitionId == hero->Definition().Id()) previousHeroState = *heroBefore;
