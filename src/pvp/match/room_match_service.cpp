@@ -95,10 +95,7 @@ RoomMatchService::RoomMatchService()
         if (result) backend::LastMatchResult::Keep(*result, matchId);
     }));
     GetSignal<match::MatchFailedSignal>().AddListener(Bind<&Service::Leave>(this));
-    GetSignal<app::StartedLoadingSceneSignal>().AddListenerOnce(Bind(this, [this](const std::string&) {
-        if (isObserving) ServiceLogger().LogWarning("Changing scene before Match was finished!");
-        Leave();
-    }));
+    GetSignal<app::StartedLoadingSceneSignal>().AddListenerOnce(Bind<&Service::OnSceneChanged>(this));
     conObserver.OnConnectionLost.AddListener(Bind<&Service::OnConnectionLost>(this));
     pvpObserver.OnPlayerLeft.AddListener(Bind<&Service::OnPlayerLeft>(this));
 }
@@ -365,6 +362,15 @@ void RoomMatchService::FinishGameMode() {
         ServiceLogger().LogException("Exception during Match Finish", exception);
         GetSignal<match::MatchFailedSignal>().Dispatch();
     }
+}
+
+// Whoever leaves a running match for the menu has lost it. After a reload, the login settles the match instead, and
+// says so to the player.
+void RoomMatchService::OnSceneChanged(const std::string& scene) {
+    const bool isRunning = isObserving;
+    if (isRunning) ServiceLogger().LogWarning("Changing scene before Match was finished!");
+    Leave();
+    if (isRunning && scene == app::Scenes::Menu.sceneName) backend::LeftMatchBackendRequest::SendRequest(false);
 }
 
 // If the player leaves before the result is reported, the request for the reward reports it.

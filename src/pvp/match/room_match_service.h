@@ -74,6 +74,7 @@ private:
     void ReportResultAgain(const std::exception& failure);
     void RunFinishTask();
     void FinishGameMode();
+    void OnSceneChanged(const std::string& scene);
     void Leave();
     void StopObserving();
 
