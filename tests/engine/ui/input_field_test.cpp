@@ -81,6 +81,7 @@ TEST_F(InputFieldTest, KeepsToItsKindAndLimit) {
         const char *typed, *text;
     } cases[] = {
         {ETextKind::Any, false, "äöü\nß€x", "äöüß€"},
+        {ETextKind::Any, false, "🙂🙂🙂", "🙂🙂"},  // each counts as two characters
         {ETextKind::Any, true, "a\nb", "a\nb"},
         {ETextKind::Integer, false, "-1-2.x3", "-123"},
         {ETextKind::Decimal, false, "1.2.3", "1.23"},

@@ -8,6 +8,7 @@
 #include "engine/ui/input/clipboard.h"
 #include "engine/ui/input/input.h"
 #include "engine/ui/screen.h"
+#include "engine/unicode.h"
 
 namespace quintara::engine {
 
@@ -20,6 +21,9 @@ bool IsInsideCharacter(char byte) { return (static_cast<unsigned char>(byte) & 0
 int CountCharacters(std::string_view text) {
     return static_cast<int>(std::ranges::count_if(text, [](char byte) { return !IsInsideCharacter(byte); }));
 }
+
+// Limits count as the backend does: an emoji takes two characters.
+int Length(std::string_view text) { return static_cast<int>(Utf16Length(text)); }
 
 }
 
@@ -65,7 +69,7 @@ void InputField::SetText(std::string value) {
 
 void InputField::SetCharacterLimit(int value) {
     characterLimit = value;
-    while (characterLimit > 0 && CountCharacters(text) > characterLimit) text.resize(Step(text.size(), -1));
+    while (characterLimit > 0 && Length(text) > characterLimit) text.resize(Step(text.size(), -1));
     caret = std::min(caret, static_cast<int>(text.size()));
     anchor = std::min(anchor, static_cast<int>(text.size()));
     Refresh();
@@ -133,13 +137,15 @@ void InputField::OnKey(const KeyEvent& key) {
 void InputField::Insert(std::string_view entered) {
     composition.clear();
     bool isNew = TakeSelection();
-    int room = characterLimit > 0 ? characterLimit - CountCharacters(text) : std::numeric_limits<int>::max();
+    int room = characterLimit > 0 ? characterLimit - Length(text) : std::numeric_limits<int>::max();
     while (!entered.empty()) {
         std::size_t size = 1;
         while (size < entered.size() && IsInsideCharacter(entered[size])) ++size;
         const std::string_view character = entered.substr(0, size);
         entered.remove_prefix(size);
-        if (!IsAllowed(character) || --room < 0) continue;
+        if (!IsAllowed(character)) continue;
+        room -= Length(character);
+        if (room < 0) break;
         text.insert(caret, character);
         caret += static_cast<int>(size);
         isNew = true;
