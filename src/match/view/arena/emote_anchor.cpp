@@ -4,7 +4,6 @@
 
 namespace quintara::match {
 
-
 void EmoteAnchor::Describe(engine::Description<EmoteAnchor>& d) {
     d.Base<Component>().OptionalFields<&EmoteAnchor::loadingVisuals>();
 }
