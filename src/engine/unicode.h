@@ -12,4 +12,11 @@ constexpr std::size_t Utf16Length(std::string_view text) {
     return length;
 }
 
+// The longest beginning of the text that has at most this length. It cuts no character in two.
+constexpr std::string_view Utf16Start(std::string_view text, std::size_t length) {
+    std::size_t end = 0;
+    while (end < text.size() && Utf16Length(text.substr(0, end + 1)) <= length) ++end;
+    return text.substr(0, end);
+}
+
 }

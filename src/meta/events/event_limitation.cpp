@@ -17,7 +17,7 @@ static LimitationKeys KeysOf(EEventLimitationType type) {
         case LIVES:
             return {"lives", "nextLifeRegen", "label_event_noLifeLeft_toast"};
         case TRIES:
-            return {"tries", nullptr, nullptr};
+            return {"tries", nullptr, "label_event_noTriesLeft_toast"};
         case DAILY:
             return {nullptr, "cooldown", nullptr};
         case NONE:

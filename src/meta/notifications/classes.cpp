@@ -1,4 +1,5 @@
 #include "meta/classes.h"
+
 #include "app/context/application_signals.h"
 #include "core/messaging/game_context.h"
 #include "meta/notifications/local_notifications.h"

@@ -14,15 +14,8 @@ bool PlayerNameHelper::IsPlayerNameValid(std::string_view name) {
 
 ui::SharedText SentName(std::string name) {
     std::erase_if(name, [](unsigned char c) { return c < ' '; });
-    std::size_t end = 0;
-    int units = 0;  // length in UTF-16 code units
-    while (end < name.size()) {
-        std::size_t next = end + 1;
-        while (next < name.size() && (name[next] & 0xC0) == 0x80) ++next;
-        units += next - end > 3 ? 2 : 1;
-        if (units > PlayerNameHelper::MaxPlayerNameLength) return ui::PlayerText(name.substr(0, end) + "…");
-        end = next;
-    }
+    const std::string_view kept = engine::Utf16Start(name, PlayerNameHelper::MaxPlayerNameLength);
+    if (kept.size() < name.size()) return ui::PlayerText(std::string(kept) + "…");
     return ui::PlayerText(name);
 }
 

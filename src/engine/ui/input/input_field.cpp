@@ -69,7 +69,7 @@ void InputField::SetText(std::string value) {
 
 void InputField::SetCharacterLimit(int value) {
     characterLimit = value;
-    while (characterLimit > 0 && Length(text) > characterLimit) text.resize(Step(text.size(), -1));
+    if (characterLimit > 0) text.resize(Utf16Start(text, characterLimit).size());
     caret = std::min(caret, static_cast<int>(text.size()));
     anchor = std::min(anchor, static_cast<int>(text.size()));
     Refresh();

@@ -60,11 +60,7 @@ const player::SkinDefinition* MapRankedHeroWidget::FindHeroSkin() const {
 
 std::string MapRankedHeroWidget::GetShortenedName(const std::string& name) {
     constexpr std::size_t tooLong = 26, kept = 22;  // in UTF-16 units
-    if (engine::Utf16Length(name) < tooLong) return name;
-    // Utf16Length only grows at the first byte of a character, so this never cuts a character in two.
-    std::size_t end = 0;
-    while (engine::Utf16Length(std::string_view(name).substr(0, end + 1)) <= kept) ++end;
-    return name.substr(0, end) + "...";
+    return engine::Utf16Length(name) < tooLong ? name : std::string(engine::Utf16Start(name, kept)) + "...";
 }
 
 }
