@@ -24,7 +24,7 @@ using Options = std::map<std::string, std::string>;
 constexpr char help[] = R"(Options:
   --matches N    how many (1)
   --seed S       of the first match; each one after it has the next seed (1)
-  --heroes A,B   who plays: heroes, with their strongest bots, or bots as bram_apprentice (two of all heroes)
+  --heroes A,B   who plays: heroes, with their strongest bots, or bots such as bram_apprentice (two of all heroes)
   --decks any    decks of all spells that the heroes may have, not those of the bots
   --level L      of both players (any)
   --mode M       a file of assets/modes, or "all" (arena)

@@ -39,7 +39,7 @@ const char* const programHelp = R"(Options:
   --mock-shop          with --developer: purchases and ads without a store and an ad network
   --log                write what happens to the console
   --check-assets       load every file of assets/, tell what is wrong, and quit
-  --describe CLASS     print the fields that data can give this class, as Button, and quit
+  --describe CLASS     print the fields that data can give this class, such as Button, and quit
   --language CODE      that of the device, unless another was chosen in the game: de
   --notch TOPxBOTTOM   with --headless: what the device hides of the screen, in pixels
   --scene NAME         begin with this scene

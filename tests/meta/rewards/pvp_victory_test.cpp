@@ -49,7 +49,7 @@ TEST_F(PvPVictory, ShowsWhatWasPaidAndEndsOnceHoweverThePlayerTaps) {
         {"with a key", withKey, {"3", "137", "21"}},
         {"without a key",
          withoutKey,
-         {"1", "Your hero has no key for the chest.\nThe shop has free keys for all your heroes."}},
+         {"1", "Your hero has no key for the chest.\nThe shop has free ones every few hours."}},
         {"with the highest rank", highestRank, {"1", "137"}},
         {"with an opponent reward", withOpponent, {"3", "137", "21", "+88"}},
         {"with nothing but that", onlyOpponent, {"+88"}},
