@@ -249,7 +249,7 @@ std::string Server::State::Run(Call& call, const RouteInfo& route, const HttpReq
         Require(body->Root().IsObject());
         CheckSizes(body->Root(), MayHaveLongTexts(route.path));
     }
-    const std::string answer = handlers.byPath.at(route.path)(call, body ? &body->Root() : nullptr);
+    std::string answer = handlers.byPath.at(route.path)(call, body ? &body->Root() : nullptr);
     call.Save();
     return answer;
 }

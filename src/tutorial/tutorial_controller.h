@@ -29,9 +29,8 @@ public:
     bool IsStarted() const { return isStarted; }  // stays true after the end
     bool IsRunning() const { return isRunning; }
     int RemainingTutorialSteps() const { return static_cast<int>(openTutorialSteps.size()); }
-    const ITutorialStep* CurrentTutorialStep() const {
-        return currentTutorialStep.get();
-    }  // after the end, the last one
+    // After the end, the last one.
+    const ITutorialStep* CurrentTutorialStep() const { return currentTutorialStep.get(); }
 
     // For the steps:
     void AttachToCanvas(engine::SceneObject& object);

@@ -4,17 +4,11 @@
 
 namespace quintara::core {
 
-static bool Holds(const std::shared_ptr<const ICondition>& condition) {
-    return condition->IsFullfilled();
-}
+static bool Holds(const std::shared_ptr<const ICondition>& condition) { return condition->IsFullfilled(); }
 
-bool AndCondition::IsFullfilled() const {
-    return std::ranges::all_of(conditions, Holds);
-}
+bool AndCondition::IsFullfilled() const { return std::ranges::all_of(conditions, Holds); }
 
-bool OrCondition::IsFullfilled() const {
-    return std::ranges::any_of(conditions, Holds);
-}
+bool OrCondition::IsFullfilled() const { return std::ranges::any_of(conditions, Holds); }
 
 bool ExclusiveOrCondition::IsFullfilled() const {
     const auto first = std::ranges::find_if(conditions, Holds);

@@ -50,9 +50,7 @@ int SubtractiveRandom::Next() {
     return table[next] = number;
 }
 
-double SubtractiveRandom::NextDouble() {
-    return Next() * (1.0 / modulus);
-}
+double SubtractiveRandom::NextDouble() { return Next() * (1.0 / modulus); }
 
 int SubtractiveRandom::Next(int max) {
     if (max < 0) throw engine::OutOfRangeError("A random number cannot be below a negative one");

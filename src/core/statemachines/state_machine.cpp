@@ -33,9 +33,7 @@ bool StateMachine::RemoveState(const std::shared_ptr<AState>& state) {
     return true;
 }
 
-void StateMachine::SetDefaultState(const std::shared_ptr<AState>& state) {
-    defaultState = Get(state, "state").state;
-}
+void StateMachine::SetDefaultState(const std::shared_ptr<AState>& state) { defaultState = Get(state, "state").state; }
 
 std::vector<std::shared_ptr<AState>> StateMachine::States() const {
     std::vector<std::shared_ptr<AState>> all;

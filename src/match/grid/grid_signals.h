@@ -40,7 +40,7 @@ class ApplyGridForcesSignal : public engine::Signal<> {};
 class UpdateGridsSignal : public engine::Signal<> {};  // grids have changed
 
 // Notifications.
-// Has its cell, but `Spawn` comes later.
+// The card has its cell already; its `Spawn` is called later.
 class GridEntrySpawnedSignal : public engine::Signal<QuintaraPlayer*, GridEntry*> {};
 class GridEntrySpawnDeniedSignal : public engine::Signal<GridEntrySpawnVO> {};
 class GridEntryDestroyedSignal : public engine::Signal<GridEntry*> {};  // not sent when a whole grid is cleared

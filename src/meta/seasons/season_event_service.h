@@ -15,9 +15,8 @@ class SeasonEventService : public core::IService {
 public:
     SeasonEventService();
 
-    const std::shared_ptr<Event>& CurrentSeason() const {
-        return currentSeason;
-    }  // null until the first season is known
+    // Null until the first season is known.
+    const std::shared_ptr<Event>& CurrentSeason() const { return currentSeason; }
     bool IsEventCollectable(const std::shared_ptr<Event>& season) const;
 
     // Requests the reward of a season once the menu is idle. A failed request is repeated until the backend says that

@@ -37,12 +37,10 @@ public:
     // The package must have a product. Errors are shown to the player.
     virtual void PurchaseProduct(const ShopPurchaseRequest& request) = 0;
 
-    const std::vector<SharedPackage>& AvailablePackages() const {
-        return availablePackages;
-    }  // with the store's prices
-    const std::vector<SharedPackage>& PreviewPackages() const {
-        return previewPackages;
-    }                                                                 // used until the store has answered
+    // With the store's prices.
+    const std::vector<SharedPackage>& AvailablePackages() const { return availablePackages; }
+    // Used until the store has answered.
+    const std::vector<SharedPackage>& PreviewPackages() const { return previewPackages; }
     SharedPackage GetIAPPackage(const std::string& productId) const;  // from the available packages, or null
 
 protected:

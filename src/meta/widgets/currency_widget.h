@@ -19,9 +19,8 @@ public:
 
     CurrencyFlowAnimator& FlowAnimator() const { return *flowAnimator; }
     const player::CurrencyDefinition* Currency() const { return currency; }
-    void SetCurrency(const player::CurrencyDefinition* value) {
-        currency = value;
-    }  // the icon stays as it was authored
+    // The icon stays as it was authored.
+    void SetCurrency(const player::CurrencyDefinition* value) { currency = value; }
     void SetClickCallback(ClickDelegate callback) { clickCallback = std::move(callback); }
 
     // These change only the look. SetEnabled hides Component::SetEnabled, which would stop the counting.

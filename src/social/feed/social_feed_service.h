@@ -11,9 +11,8 @@ public:
     SocialFeedService();
 
     social::Feed& Feed() { return socialFeed; }
-    const FeedActivityObserver& ActivityObserver() const {
-        return activityObserver;
-    }  // counts only other players' messages
+    // Counts only other players' messages.
+    const FeedActivityObserver& ActivityObserver() const { return activityObserver; }
     void SetReadTimestamp(engine::DateTime time);
     void SetReadtimestampToNow();
 

@@ -35,9 +35,8 @@ public:
     void Deserialize();
     bool Serialized() const { return isSerialized; }  // whether this object has stored ranks
 
-    engine::DateTime Timestamp() const {
-        return timestamp;
-    }  // when the ranks were stored; if never, when they were read
+    // When the ranks were stored; if never, when they were read.
+    engine::DateTime Timestamp() const { return timestamp; }
     bool Loaded() const { return timestamp != engine::DateTime(); }
     int Count() const { return static_cast<int>(ranks.size()); }
     bool HasValue() const { return !ranks.empty(); }

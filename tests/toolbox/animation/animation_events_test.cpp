@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/log.h"
-#include "engine/scene_object.h"
 #include "engine/recorded_log.h"
+#include "engine/scene_object.h"
 #include "engine/test_world.h"
 
 namespace quintara::toolbox {

@@ -22,9 +22,8 @@ public:
 
     // All of these require an initialized widget.
     void SetState(const player::AreaWorldState& value);
-    const player::AreaWorldState* WorldState() const {
-        return worldState ? &*worldState : nullptr;
-    }  // null before SetState
+    // Null before SetState.
+    const player::AreaWorldState* WorldState() const { return worldState ? &*worldState : nullptr; }
     void SetMapVisible(bool isVisible);
     void Cull();  // called automatically after scrolling and SetState
     bool IsMapVisible() const { return isMapVisible; }
