@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iomanip>
 #include <regex>
+#include <set>
 #include <sstream>
 #include <vector>
 
@@ -19,6 +20,42 @@ using ClassList = std::vector<const Class*>;
 std::string ReadableType(const FieldType& type) {
     static const std::regex nameSpaces(R"((\w+::)+)"), text(R"(basic_string<char>|string)");
     return std::regex_replace(std::regex_replace(std::string(type.key.Name()), nameSpaces, ""), text, "text");
+}
+
+// How data writes the values of types that are no records. The first row whose pattern occurs in the type counts, so
+// that "vector<Ref<Label>>" is a list of references.
+struct ValueForm {
+    const char *name, *pattern, *form;
+};
+constexpr ValueForm valueForms[] = {
+    {"Ref<T>", R"(\bRef<)",
+     R"("@Name" or "@Parent/Name:Class", an object of the same file; or the path of a template)"},
+    {"Event<>", R"(\bEvent<)", R"([{"target": "@Menu", "call": "Close"}], with what "can be called" lists)"},
+    {"Range<T>", R"(\bRange<)", R"(5, or {"from": 1, "to": 9} for a random value)"},
+    {"Picture", R"(\bPicture\b)", R"("art/panel.svg")"},
+    {"T*", R"(\*)", R"(the path of an asset without its ending, or the asset itself: {"type": ...})"},
+    {"AssetReference", R"(\bAssetReference\b)", "the path of an asset, which is loaded later"},
+    {"Sprite", R"(\bSprite\b)", R"("art/panel.svg", or what engine/ui/sprites.h shows)"},
+    {"Borders", R"(\bBorders\b)", "[left, bottom, right, top]"},
+    {"Color", R"(\bColor\b)", R"("#RRGGBB", "#RRGGBBAA", or "$Gold" from style/style.json)"},
+    {"SharedText", R"(\bSharedText\b)", "a key of texts/, or a text with spaces that is used as it stands"},
+    {"LocalizedTextDefinition", R"(\bLocalizedTextDefinition\b)", "a key of texts/, or a number"},
+    {"Curve", R"(Curve\b)", "[[time, value], ...]"},
+    {"TimeSpan", R"(\bTimeSpan\b)", "seconds"},
+    {"Quaternion", R"(\bQuaternion\b)", "[x, y, z], angles in degrees"},
+    {"Rect", R"(\bRect\b)", "[x, y, width, height]"},
+    {"Vector2", R"(\bVector2\b)", "[x, y]"},
+    {"Vector3", R"(\bVector3\b)", "[x, y, z]"},
+    {"GridVector", R"(\bGridVector\b)", "[x, y]"},
+    {"ParameterTests", R"(\bParameterTests\b)", R"("IsOpen and not IsLocked and Loops > 0")"},
+    {"GraphParameter", R"(\bGraphParameter\b)", R"(its initial value, or "trigger")"},
+    {"Looks", R"(\bLooks\b)", R"({"Heading": {"Label": {"size": 64}}})"},
+};
+
+const ValueForm* FindForm(const std::string& type) {
+    const auto found = std::ranges::find_if(
+        valueForms, [&](const ValueForm& form) { return std::regex_search(type, std::regex(form.pattern)); });
+    return found == std::end(valueForms) ? nullptr : found;
 }
 
 // Adds the class, its bases, the records in its fields, and so on recursively.
@@ -61,12 +98,25 @@ void Print(const Class& type, std::ostream& out) {
 }
 
 std::string DescribeClass(const std::string& name) {
-    const Class* const type = FindAnyClass(name);
-    if (!type) throw Error(Format("There is no class '{0}' that data can name", name));
-    ClassList all;
-    Collect(*type, all);
     std::ostringstream out;
-    for (const Class* const each : all) Print(*each, out);
+    std::set<const ValueForm*> forms;
+    if (const Class* const type = FindAnyClass(name)) {
+        ClassList all;
+        Collect(*type, all);
+        for (const Class* const each : all) {
+            Print(*each, out);
+            for (const auto& field : each->fields) forms.insert(FindForm(ReadableType(*field.type)));
+        }
+    } else if (const ValueForm* const form = FindForm(name)) {
+        forms.insert(form);
+    } else {
+        throw Error(Format("There is no class '{0}' that data can name", name));
+    }
+    forms.erase(nullptr);
+    if (!forms.empty()) out << "In data:\n";
+    for (const ValueForm* const form : forms) {
+        out << "  " << std::left << std::setw(28) << form->name << ' ' << form->form << '\n';
+    }
     return out.str();
 }
 
