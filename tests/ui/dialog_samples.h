@@ -30,8 +30,8 @@ struct DialogSample {
 
 inline void PrintTo(const DialogSample& sample, std::ostream* out) { *out << sample.dialogType.Name(); }
 
-// makeContext runs in a fresh world with the core context, and may set up whatever the dialog reads, too. whenOpen
-// brings the open dialog into the state that is to be shown.
+// makeContext runs in a fresh world with the core context and a new player, and may set up whatever the dialog reads,
+// too. whenOpen brings the open dialog into the state that is to be shown.
 template<class D> DialogSample Sample(std::string variant = "", std::function<ContextOf<D>()> makeContext = nullptr,
                                       std::function<void(D&)> whenOpen = nullptr) {
     return {engine::TypeKey::Of<D>(), std::move(variant), [=] { return makeContext ? makeContext() : nullptr; },

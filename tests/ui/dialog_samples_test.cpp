@@ -10,6 +10,7 @@
 #include "engine/scenes.h"
 #include "engine/test_world.h"
 #include "game_classes.h"
+#include "player/account_signals.h"
 #include "ui/dialogs/dialog_controller.h"
 #include "ui/localization/localization_service.h"
 #include "ui/misfits.h"
@@ -68,6 +69,8 @@ void ShowSample(const DialogSample& sample, const SampleDevice& device) {
     world.Frames(3);
     const auto localization = GetService<LocalizationService>();
     localization->ChangeLanguage(localization->GetLanguage(device.language));
+    core::GlobalContext::GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();  // the server answers only players
+    world.Frames(10, 0.1);
 
     DialogController& controller = *engine::Ref(GetService<DialogControllerService>()->Controller());
     controller.OpenDialog({sample.dialogType, sample.makeContext()});
@@ -78,7 +81,8 @@ void ShowSample(const DialogSample& sample, const SampleDevice& device) {
     if (const char* const folder = std::getenv("DIALOG_PICTURES")) {
         SavePicture(world, std::filesystem::absolute(folder) / (name + ".png"));
     }
-    EXPECT_TRUE(dialog->IsForeground()) << "It does not stay in front";
+    const ADialog* const front = controller.GetForegroundDialog();
+    EXPECT_TRUE(front == dialog) << (front ? front->Object().name : "nothing") << " is in front";
     EXPECT_THAT(FindMisfits(dialog->Object()), IsEmpty());
 
     controller.CloseAllDialogs();
