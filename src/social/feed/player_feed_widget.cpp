@@ -82,7 +82,7 @@ engine::Routine PlayerFeedWidget::FadeIn(engine::DateTime lastReadTime) {
     // The layout needs a frame or more to create the cells at the end of the list.
     const auto isAtEnd = [this] { return Layout().Model().IsLastCellVisible(); };
     co_await engine::Until(isAtEnd);
-    for (; currentTransitionIndex < std::ssize(Entries()); ++currentTransitionIndex) {
+    for (currentTransitionIndex = 0; currentTransitionIndex < std::ssize(Entries()); ++currentTransitionIndex) {
         FeedMessageData& entry = *Entries()[currentTransitionIndex];
         if (entry.state != EState::Hidden) continue;
         const bool isSeen = Layout().Model().IsCellVisible(currentTransitionIndex);

@@ -304,12 +304,15 @@ TEST(SocialFeedService, FriendsGetNewsAndMatchesOnceWhateverHappensToTheirDevice
 TEST_F(DialogWithFeed, ShowsNewMessagesOnceAndLosesNone) {
     const auto service = core::GlobalContext::GetService<SocialFeedService>();
     for (int i = 0; i < 20; ++i) service->Feed().AddMessage(Message(i, "A", HeroUnlockPlayerFeedEvent{}));
-    SocialDialog& dialog = Open<SocialDialog>();
+    ui::OpenDialog<SocialDialog>();
+    service->Feed().AddMessage(Message(20, "A", HeroUnlockPlayerFeedEvent{}));  // displaces the first one
+    Frames(30);
+    auto& dialog = dynamic_cast<SocialDialog&>(Front());
     auto& feed = *dialog.Object().GetBelow<PlayerFeedWidget>(false);
     EXPECT_TRUE(feed.IsInTransition());
     EXPECT_EQ(feed.Entries()[10]->state, FeedMessageData::EState::Visible) << "nobody sees it, so nobody waits for it";
     EXPECT_EQ(feed.Entries().back()->state, FeedMessageData::EState::Hidden) << "its turn has not come";
-    service->Feed().AddMessage(Message(20, "A", HeroUnlockPlayerFeedEvent{}));  // displaces the first one
+    service->Feed().AddMessage(Message(21, "A", HeroUnlockPlayerFeedEvent{}));
     Frames(5 * 60);
     EXPECT_FALSE(feed.IsInTransition());
     ASSERT_EQ(feed.Entries().size(), 20u);
