@@ -46,6 +46,7 @@ void RecentMatchDisplayController::StartTimer() {
     lastUpdate = Now() + engine::TimeSpan::FromSeconds(delay);
     core::Logger<RecentMatchDisplayController>().LogDebug("Next update in: {0}s", delay);
     const auto showNext = [this] {
+        if (!isRunning) return;
         ShowNextMatches(1);
         StartTimer();
     };

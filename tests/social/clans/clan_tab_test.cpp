@@ -1,4 +1,5 @@
 #include "app/features/feature_service.h"
+#include "app/services/timer_service.h"
 #include "meta/menu/menu_test.h"
 #include "player/shared/clan.h"
 #include "sdk/rooms/custom_value.h"
@@ -45,6 +46,26 @@ TEST_F(ClanTabTest, CountsWhatOthersWriteUntilThePlayerSeesIt) {
     log.Scroller().ScrollToBottom({});
     Wait(0.05);
     EXPECT_EQ(log.NewMessageCounter(), 0);
+}
+
+TEST_F(ClanTabTest, LosesATextInTheFrameInWhichItsAgeIsDue) {
+    MakeSampleClan(2);
+    ClanLog& log = core::GlobalContext::GetService<ClanChatService>()->clanLog;
+    Main().ShowTab(meta::EMainDialogTabs::Clan, false);
+    Wait(1);
+    int frame = 0;
+    const auto clearLog = [&] {
+        if (++frame == 30 * 60 + 4) log.Clear();
+    };
+    const auto timers = core::GlobalContext::GetService<app::TimerService>();
+    timers->AddTimer(engine::Bind(&log, clearLog), 0, true);
+    for (int i = 0; i < 8; ++i) {  // each text has a timer of its own, and one of them is due when the log is cleared
+        const std::string tag = "MATE" + std::to_string(i);
+        log.AddMessage(SharedClanLogMessage(new ClanLogMessage{{{}, tag, tag}, TextClanLogMessage{0, "Hello!"}, i}));
+        devices.Frames(1);
+    }
+    Wait(31);
+    EXPECT_THAT(log.Messages(), testing::IsEmpty());
 }
 
 TEST_F(ClanTabTest, CutsATextThatNoHonestGameSends) {

@@ -31,7 +31,10 @@ void ATokenEventView::HandleTokenEvent(ETokenEvents event) {
         CancelStart();
         if (!playsOut) Stop();
         if (delay <= 0) return Start();
-        pendingStart = GetService<app::TimerService>()->AddTimer(Bind<&ATokenEventView::Start>(this), delay);
+        const auto start = [this] {
+            if (pendingStart) Start();
+        };
+        pendingStart = GetService<app::TimerService>()->AddTimer(engine::Bind(this, start), delay);
     } else if (std::ranges::find(endEvents, event) != endEvents.end()) {
         CancelStart();
         Stop();

@@ -59,6 +59,7 @@ void LifeEventLimitationWidget::DetachFrom(LimitationHandler& lives) {
 }
 
 void LifeEventLimitationWidget::UpdateTexts() {
+    if (!handler) return;
     const player::StackingCooldown& left = handler->left;
     const int lives = left.currentStackCount.Value();
     currentLivesTxt->SetKey("label_currentLives_lifeEventLimitationWidget", lives);

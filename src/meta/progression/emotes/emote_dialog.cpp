@@ -144,6 +144,7 @@ void EmoteDialog::UpdateSkinsButton() {
 }
 
 void EmoteDialog::UpdateData() {
+    if (!hero) return;
     const auto shop = GetService<ShopContentService>();
     for (EmoteCollectionCellData& cell : cells) {
         const player::EmoteDefinition& definition = *cell.emote->definition;

@@ -195,7 +195,8 @@ void SkinDialog::ReleaseCurrencyBar() {
 }
 
 void SkinDialog::OnNotificationAdded(ENotificationEvents, int id) {
-    if (id == detailsWidget->Skin()->Id()) return RemoveSkinNotifications(id);
+    const HeroSkin* const shown = detailsWidget->Skin();
+    if (shown && id == shown->Id()) return RemoveSkinNotifications(id);
     skinList->UpdateNotifications(id);
 }
 

@@ -90,7 +90,9 @@ void TextClanLogCellRenderer::OnDataReleased(ClanLogMessage&) {
     GetService<app::TimerService>()->RemoveTimer(timerHandle);
 }
 
+// The timer may call this once more in the frame in which the cell was released, so `Data()` can be null.
 void TextClanLogCellRenderer::UpdateAgeText() {
+    if (!Data()) return;
     const engine::DateTime now = engine::The<engine::Clock>().UtcNow();
     timerTxt->SetText(ui::LocalizationUtils::LocalizeAge(Data()->sender.timestamp, now));
 }
