@@ -15,8 +15,8 @@ public:
     const std::string& Name() const override { return name; }
     bool IsConnected() const override { return state == EChannelState::Subscribed; }
     void PublishMessage(sdk::AnyValue message) override {
-        if (client.IsConnectedAndReady() && IsConnected()) return client.Publish(name, message);
-        queuedMessages.push_back(std::move(message));
+        if (client.IsConnectedAndReady() && IsConnected()) return Send({std::move(message)});
+        queuedMessages.push_back({std::move(message)});
         Subscribe();
     }
 
@@ -27,32 +27,61 @@ public:
     }
     void RemoveAnchor(const engine::Living& anchor) {
         std::erase(anchors, anchor.GetLife());
-        if (!HasAnchor()) Unsubscribe();
+        if (HasAnchor()) return;
+        sentMessages.clear();
+        Unsubscribe();
     }
 
     void OnConnected() {
-        if (HasAnchor()) Subscribe();
+        if (IsNeeded()) Subscribe();
     }
     void OnDisconnected() { state = EChannelState::Unsubscribed; }
     void OnSubscribed(bool isAllowed) {
+        // The history follows this answer. The answer to a second subscription tells that all of it has arrived.
+        if (isAllowed && std::exchange(isHistoryAwaited, false)) return client.Subscribe(name, 0);
         state = isAllowed ? EChannelState::Subscribed : EChannelState::Unsubscribed;
-        if (!isAllowed) return;
-        for (const auto& message : std::exchange(queuedMessages, {})) client.Publish(name, message);
+        if (!isAllowed && HasAnchor()) return;
+        for (auto& message : std::exchange(sentMessages, {})) {
+            if (message.attempts < maxAttempts) Send(std::move(message));
+        }
+        // For a few seconds the server still takes the farewell of a player who may no longer read the channel.
+        for (auto& message : std::exchange(queuedMessages, {})) Send(std::move(message));
         if (!HasAnchor()) Unsubscribe();
     }
     void OnUnsubscribed() {
         state = EChannelState::Unsubscribed;
-        if (HasAnchor()) Subscribe();
+        if (IsNeeded()) Subscribe();
+    }
+    void OnMessage(const ChatMessage& message) {
+        const auto own = std::ranges::find(sentMessages, message.message, &Message::content);
+        if (own != sentMessages.end()) sentMessages.erase(own);
+        onMessage(message);
     }
 
 private:
     enum class EChannelState { Unsubscribed, Subscribing, Subscribed, Unsubscribing };
+    struct Message {
+        sdk::AnyValue content;
+        int attempts = 0;
+    };
+
+    static constexpr int maxAttempts = 3;  // the server drops some messages, and always will
 
     bool HasAnchor() const { return std::ranges::any_of(anchors, &engine::Life::IsAlive, &engine::LifeToken::get); }
+    bool IsNeeded() const { return HasAnchor() || !queuedMessages.empty(); }
+
+    // A broken link loses what is under way. So a message is kept until the server sends it back, and sent again if the
+    // history of the next connection lacks it. Without a history nobody could tell.
+    void Send(Message message) {
+        client.Publish(name, message.content);
+        ++message.attempts;
+        if (HasAnchor() && messagesFromHistory > 0) sentMessages.push_back(std::move(message));
+    }
 
     void Subscribe() {
         if (!client.IsConnectedAndReady() || state != EChannelState::Unsubscribed) return;
         state = EChannelState::Subscribing;
+        isHistoryAwaited = !sentMessages.empty();
         client.Subscribe(name, messagesFromHistory);
     }
     void Unsubscribe() {
@@ -66,7 +95,9 @@ private:
     int messagesFromHistory = 0;
     EChannelState state = EChannelState::Unsubscribed;
     std::vector<engine::LifeToken> anchors;
-    std::vector<sdk::AnyValue> queuedMessages;
+    std::vector<Message> queuedMessages;  // until the channel is subscribed
+    std::vector<Message> sentMessages;    // which the server has not sent back yet
+    bool isHistoryAwaited = false;
 };
 
 class PhotonChatClient::ChatUser : public IChatUser {
@@ -205,7 +236,7 @@ void PhotonChatClient::OnUnsubscribed(const std::vector<std::string>& channelNam
 }
 
 void PhotonChatClient::OnGetMessage(const std::string& channelName, const sdk::ChatPost& post) {
-    GetChannel(channelName).onMessage({channelName, post.sender, post.content});
+    GetChannel(channelName).OnMessage({channelName, post.sender, post.content});
     Notify(&IChatListener::OnGetMessage, channelName, post);
 }
 

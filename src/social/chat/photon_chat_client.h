@@ -50,7 +50,10 @@ public:
     virtual ~IChatChannel() = default;
     virtual const std::string& Name() const = 0;
     virtual bool IsConnected() const = 0;
-    virtual void PublishMessage(sdk::AnyValue message) = 0;  // queued until the channel is subscribed
+
+    // Queued until the channel is subscribed. If a subscriber wants the history, what a broken link loses is sent
+    // again.
+    virtual void PublishMessage(sdk::AnyValue message) = 0;
 
     ChatEvent<const ChatMessage&> onMessage;  // also called for the player's own messages and for the history
 };

@@ -14,7 +14,7 @@ void PlayerChannels::Open() {
     user.friends.SubscribeOnAdd(Bind<&PlayerChannels::OnFriendAdded>(this));
     user.friends.SubscribeOnRemove(Bind<&PlayerChannels::OnFriendRemoved>(this));
     for (const auto& friendOfUser : user.friends.Value()) OnFriendAdded(friendOfUser);
-    sendChannel = &GetModel<IChatModel>()->SubscribeToChannel(GetChannelName(user.playerTag), *this, 0);
+    sendChannel = &GetModel<IChatModel>()->SubscribeToChannel(GetChannelName(user.playerTag), *this, historyLength);
 }
 
 void PlayerChannels::OnFriendAdded(const std::shared_ptr<player::Friend>& added) { Read(added->Tag()); }

@@ -45,6 +45,21 @@ TEST(PhotonChatClient, KeepsWhatCannotBeSentYetAndAChannelAsLongAsSomebodyReadsI
     chat.Connect("1");
     frames(150);
     EXPECT_EQ(second.texts, (std::vector<std::string>{"offline", "unsubscribed", "cut off"}));
+
+    // The server gets the first of these, but its answer is lost.
+    devices.Current().network->links.SetDelay(0.5);
+    channel.PublishMessage("arrived");
+    frames(45);
+    channel.PublishMessage("lost");
+    devices.Current().network->links.Cut();
+    frames(10);
+    devices.Current().network->links.Restore();
+    devices.Current().network->links.SetDelay(0);
+    channel.PublishMessage("later");
+    chat.Connect("1");
+    frames(150);
+    EXPECT_EQ(second.texts,
+              (std::vector<std::string>{"offline", "unsubscribed", "cut off", "arrived", "lost", "later"}));
     EXPECT_TRUE(channel.IsConnected());
     chat.UnSubscribeFromChannel(channelName, second);
     frames(10);
