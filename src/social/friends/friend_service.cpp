@@ -45,6 +45,13 @@ void AnnounceChallenge(const player::Friend& challenger) {
          .vibrationPreset = ui::VibrationPresets::ChallengePopup});
 }
 
+void WithdrawChallenge(const player::Friend& challenger) {
+    for (const bool isOpenToAll : {false, true}) {
+        GetSignal<ui::CancelIngameNotificationSignal>().Dispatch(
+            ui::NotificationId(ChallengeMessage(challenger, isOpenToAll)));
+    }
+}
+
 void ShowAddFriendPopup(const std::string& outcome, const char* messageKey) {
     ui::ShowNotice("AddFriendCommand-" + outcome, LocalizedText("label_header_friends"), LocalizedText(messageKey));
 }
@@ -71,6 +78,9 @@ FriendService::FriendService() {
     GetSignal<player::FriendOnlineStatusChangedSignal>().AddListener(
         engine::Bind<&FriendService::OnFriendStatusChanged>(this));
     GetSignal<player::UpdateGameStateSignal>().AddListener(engine::Bind<&FriendService::OnGameStateUpdated>(this));
+    GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind(this, [this](const player::User&) {
+        LocalUser().friends.SubscribeOnRemove(engine::Bind<&FriendService::OnFriendRemoved>(this));
+    }));
 }
 
 player::Friend* FriendService::GetFriend(std::string_view tag) const { return LocalUser().GetFriend(tag); }
@@ -144,12 +154,12 @@ void FriendService::OnFriendStatusChanged(const player::FriendOnlineStatus& chan
         const bool isInMatch = GetModel<player::IGameState>()->State() == player::EGameStates::Match;
         if (!isInMatch) AnnounceChallenge(*challenger);
     } else if (changed.previousStatus->Type() == player::EPlayerStatus::FRIEND_MATCHMAKING) {
-        for (const bool isOpenToAll : {false, true}) {
-            GetSignal<ui::CancelIngameNotificationSignal>().Dispatch(
-                ui::NotificationId(ChallengeMessage(*challenger, isOpenToAll)));
-        }
+        WithdrawChallenge(*challenger);
     }
 }
+
+// The status of a former friend is ignored, so the end of his challenge would go unnoticed.
+void FriendService::OnFriendRemoved(const std::shared_ptr<player::Friend>& removed) { WithdrawChallenge(*removed); }
 
 void AddFriendCommand(const std::string& tag, const std::string& friendToken) {
     if (tag == LocalUser().playerTag) return ShowAddFriendPopup("Yourself", "label_cantAddYourself_addFriend");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -37,6 +38,7 @@ public:
 private:
     void OnGameStateUpdated(player::EGameStates state);
     void OnFriendStatusChanged(const player::FriendOnlineStatus& changed);
+    void OnFriendRemoved(const std::shared_ptr<player::Friend>& removed);
 };
 
 // Asks the backend to make the two players friends. A popup shows the result.

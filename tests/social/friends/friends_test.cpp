@@ -93,6 +93,23 @@ TEST_F(FriendsOnTwoDevices, AChallengeShowsABannerAndBecomesAMatch) {
     EXPECT_EQ(ann.found->gameMode->MatchType(), match::EMatchTypes::FriendMatch);
 }
 
+TEST_F(FriendsOnTwoDevices, AChallengeEndsWithTheFriendship) {
+    Befriend();
+    Use(bob);
+    int banner = 0;
+    std::vector<int> withdrawn;
+    GetSignal<ui::ShowIngameNotificationSignal>().AddListener(
+        [&](const auto& shown) { banner = ui::NotificationId(shown.messageText); });
+    GetSignal<ui::CancelIngameNotificationSignal>().AddListener([&](int id) { withdrawn.push_back(id); });
+    Use(ann);
+    pvp::SearchFriend("");
+    SecondsUntil([&] { return banner != 0; });
+    Use(bob);
+    GetService<FriendService>()->SendRemoveRequest(ann.tag);
+    SecondsUntil([&] { return !withdrawn.empty(); });
+    EXPECT_THAT(withdrawn, testing::Contains(banner));
+}
+
 TEST(FriendBonusTiers, TellHowFarTheNextOneIs) {
     const FriendBonusTiers tiers{{1, 0, 100, nullptr}, {2, 100, 300, nullptr}, {3, 300, 600, nullptr}};
     using enum EFriendBonusStates;
