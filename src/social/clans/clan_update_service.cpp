@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "app/context/application_signals.h"
+#include "backend/exceptions.h"
 #include "backend/network_service.h"
 #include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
@@ -130,8 +131,9 @@ void ClanUpdateService::PerformUpdate() {
     if (!GetService<backend::NetworkService>()->CanSendMenuRequests()) return PerformUpdateInMenu();
     lastUpdate = engine::The<engine::Clock>().UtcNow();
     clanService.getHandler.GetClan(clan->tag, clan->memberVersion, false, false, false)
-        .Done(engine::Bind(this, [this](const std::shared_ptr<player::Clan>& received) { OnClanReceived(*received); }),
-              engine::Bind(this, [this](const std::exception&) { UpdatePlayerClan(false); }));
+        .Done(
+            engine::Bind(this, [this](const std::shared_ptr<player::Clan>& received) { OnClanReceived(*received); }),
+            engine::Bind(this, [this, tag = clan->tag](const std::exception& failure) { OnClanFailed(tag, failure); }));
 }
 
 void ClanUpdateService::PerformUpdateInMenu() {
@@ -150,6 +152,17 @@ void ClanUpdateService::OnClanReceived(const player::Clan& clan) {
         GetService<ChatService>()->UpdateFriends();
         return GetSignal<player::ClanUpdatedSignal>().Dispatch();
     }
+    OnRemoved();
+}
+
+// A clan ends when its last member leaves, so this player was removed before.
+void ClanUpdateService::OnClanFailed(const std::string& clanTag, const std::exception& failure) {
+    const bool hasEnded = backend::BackendException::GetErrorCode(failure) == backend::EBackendErrorCode::NotExisting;
+    if (hasEnded && clanService.IsPlayerClan(clanTag)) return OnRemoved();
+    UpdatePlayerClan(false);
+}
+
+void ClanUpdateService::OnRemoved() {
     core::Logger<ClanUpdateService>().LogWarning("Member is not a clan member.");
     LeaveClanHandler::ForgetClan();
     GetSignal<KickedFromClanSignal>().Dispatch();

@@ -32,6 +32,8 @@ private:
     void PerformUpdate();
     void PerformUpdateInMenu();
     void OnClanReceived(const player::Clan& clan);
+    void OnClanFailed(const std::string& clanTag, const std::exception& failure);
+    void OnRemoved();
     void OnGameFromBackground(engine::TimeSpan timeAway);
 
     ClanService& clanService;
