@@ -53,5 +53,25 @@ TEST_F(ClanUpdates, CountOnlyFromThoseWhoMaySendThem) {
     EXPECT_EQ(members.GetClanMember("MATE1")->spellPointRequest->receivedPoints, request.requestedSpellPoints);
 }
 
+TEST_F(ClanUpdates, EndRequestsOfFormerMembersAndTheClanItself) {
+    const auto clan = MakeSampleClan(3);
+    const auto mate = clan->memberStorage.GetMembers()[1];
+    const ClanLog& log = core::GlobalContext::GetService<ClanChatService>()->clanLog;
+    const auto count = [&](EClanLogTypes type) {
+        return std::ranges::count(log.Messages(), type, [](const auto& entry) { return entry->Type(); });
+    };
+    core::GlobalContext::GetSignal<player::UserLoadedSignal>().Dispatch(player::LocalUser());
+    EXPECT_EQ(count(EClanLogTypes::SpellSharingRequest), 2) << "they are open since before the login";
+    core::GlobalContext::GetService<ClanChatService>()->clanLog.AddMessage(
+        SharedClanLogMessage(new ClanLogMessage{{{}, mate->tag, mate->Name()}, BattleRequestClanLogMessage{mate}}));
+    EXPECT_EQ(count(EClanLogTypes::BattleRequest), 1);
+
+    const auto service = core::GlobalContext::GetService<ClanUpdateService>();
+    service->ExecuteClanUpdate(mate->tag, MemberLeftClanUpdate{mate->tag});
+    EXPECT_EQ(count(EClanLogTypes::BattleRequest), 0);
+    EXPECT_EQ(count(EClanLogTypes::SpellSharingRequest), 1);
+    devices.RunUntil([] { return !player::LocalUser().clan; });  // since the server has no such clan
+}
+
 }
 }

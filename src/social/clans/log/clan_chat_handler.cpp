@@ -133,7 +133,7 @@ void ClanChatHandler::OnUserStatusChanged(const IChatUser& user, const ChatUserS
     member->status = {member->tag, status, member->status.status};
     GetSignal<player::ClanMemberStatusUpdatedSignal>().Dispatch(*member);
 
-    RemoveBattleRequests(member->tag);
+    RemoveBattleRequests([&](const std::string& tag) { return tag == member->tag; });
     if (status->Type() != player::EPlayerStatus::CLAN_MATCHMAKING) return;
     log.AddMessage(
         SharedClanLogMessage(new ClanLogMessage{{engine::The<engine::Clock>().UtcNow(), member->tag, member->Name()},
@@ -150,11 +150,18 @@ void ClanChatHandler::OnSubscribed(const std::string& channel, bool isAllowed) {
         GetService<ClanUpdateService>()->UpdatePlayerClan(true);
 }
 
-void ClanChatHandler::OnDisconnected() { RemoveBattleRequests(""); }
+void ClanChatHandler::OnDisconnected() {
+    RemoveBattleRequests([](const std::string&) { return true; });
+}
 
-void ClanChatHandler::RemoveBattleRequests(std::string_view memberTag) {
+// The status of a former member is no longer reported.
+void ClanChatHandler::RemoveRequestsOfFormerMembers() {
+    RemoveBattleRequests([](const std::string& tag) { return !GetService<ClanService>()->GetMemberOfPlayerClan(tag); });
+}
+
+void ClanChatHandler::RemoveBattleRequests(const std::function<bool(const std::string& memberTag)>& isOver) {
     log.RemoveMessages([&](const ClanLogMessage& entry) {
-        return entry.Type() == EClanLogTypes::BattleRequest && (memberTag.empty() || entry.sender.tag == memberTag);
+        return entry.Type() == EClanLogTypes::BattleRequest && isOver(entry.sender.tag);
     });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "social/chat/photon_chat_client.h"
@@ -27,6 +28,8 @@ public:
     void SendUpdateMessage(ClanUpdate update);
     void SendKickMessage(const std::string& userTag);
 
+    void RemoveRequestsOfFormerMembers();  // must be called after each change of the clan
+
 private:
     void OnChatMessageReceived(const ChatMessage& chatMessage);
     void OnUpdateMessageReceived(const ChatMessage& chatMessage);
@@ -35,7 +38,7 @@ private:
     void OnSubscribed(const std::string& channel, bool isAllowed) override;
     void OnDisconnected() override;
 
-    void RemoveBattleRequests(std::string_view memberTag);  // an empty tag: of all members
+    void RemoveBattleRequests(const std::function<bool(const std::string& memberTag)>& isOver);
 
     ClanLog& log;
     SpellPointRequestObserver& spellRequestObserver;

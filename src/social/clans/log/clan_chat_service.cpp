@@ -49,7 +49,7 @@ ClanChatService::ClanChatService() {
     GetSignal<ClanLeftSignal>().AddListener(Bind<&ClanChatService::OnClanLeft>(this));
     GetSignal<KickedFromClanSignal>().AddListener(Bind<&ClanChatService::OnKickedFromClan>(this));
     GetSignal<player::PlayerNameUpdatedSignal>().AddListener(Bind<&ClanChatService::OnPlayerNameUpdated>(this));
-    GetSignal<player::ClanUpdatedSignal>().AddListener(Bind(this, [this] { requestObserver.Refresh(); }));
+    GetSignal<player::ClanUpdatedSignal>().AddListener(Bind<&ClanChatService::OnClanUpdated>(this));
 }
 
 void ClanChatService::SendClanUpdateMessage(bool updateLocaly, ClanUpdate update) {
@@ -107,6 +107,7 @@ void ClanChatService::OnPlayerLoaded(const player::User& user) {
         chatHandler.Disconnect();
         clanLog.Clear();
         chatHandler.Connect();
+        requestObserver.Refresh();
     }
     if (user.clan) return UpdateFlag();
     MigrateFlag(user);
@@ -145,6 +146,11 @@ void ClanChatService::OnKickedFromClan() {
 
 void ClanChatService::OnPlayerNameUpdated(bool, const std::string&, const std::string& newName) {
     SendClanUpdateMessage(false, MemberNameChangedClanUpdate{LocalUser().playerTag, newName});
+}
+
+void ClanChatService::OnClanUpdated() {
+    requestObserver.Refresh();
+    chatHandler.RemoveRequestsOfFormerMembers();
 }
 
 void ClanChatService::UpdateFlag() {

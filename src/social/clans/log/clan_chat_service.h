@@ -43,6 +43,7 @@ private:
     void OnClanLeft(const std::shared_ptr<const player::Clan>& clan);
     void OnKickedFromClan();
     void OnPlayerNameUpdated(bool isUserRequest, const std::string& oldName, const std::string& newName);
+    void OnClanUpdated();
     void UpdateFlag();
 
     SpellPointRequestObserver requestObserver{clanLog};
