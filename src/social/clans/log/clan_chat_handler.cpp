@@ -141,13 +141,12 @@ void ClanChatHandler::OnUserStatusChanged(const IChatUser& user, const ChatUserS
                                                 ++logMessageIndex}));
 }
 
-// The server refuses the channel to a player who was removed while he was offline.
+// The server refuses the channel to a player who was removed while he was offline. After a broken connection, the clan
+// may have changed, too: its updates have no history.
 void ClanChatHandler::OnSubscribed(const std::string& channel, bool isAllowed) {
     if (channel != LogChannel(clanTag)) return;
-    if (isAllowed)
-        hasHistory = true;
-    else
-        GetService<ClanUpdateService>()->UpdatePlayerClan(true);
+    const bool isAgain = std::exchange(hasHistory, hasHistory || isAllowed);
+    if (isAgain || !isAllowed) GetService<ClanUpdateService>()->UpdatePlayerClan(!isAllowed);
 }
 
 void ClanChatHandler::OnDisconnected() {
