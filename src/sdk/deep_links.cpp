@@ -18,7 +18,9 @@ bool DeepLinks::WasLaunchedByLink() {
 
 void DeepLinks::Open(const std::string& text) {
     const std::string link = FindDeepLink(text);
-    if (!link.empty()) Deliver(link);
+    if (link.empty()) return;
+    if (!onOpened.IsAlive()) return SetLaunchText(link);
+    Deliver(link);
 }
 
 void DeepLinks::Deliver(const std::string& link) {

@@ -16,7 +16,9 @@ public:
     void SetLaunchText(std::string text) { launchText = std::move(text); }
     bool WasLaunchedByLink();  // if true, the link is delivered in a later frame
 
-    void Open(const std::string& text);  // does nothing when the text has no link
+    // Does nothing when the text has no link. Before `onOpened` is set, the link counts as the one that started the
+    // game.
+    void Open(const std::string& text);
     engine::Callback<std::string> onOpened;
 
     bool isSilent = false;  // for tests: the link that started the game is never delivered

@@ -3,6 +3,7 @@
 #include "app/scenes/game_scenes.h"
 #include "core/collections/list_tools.h"
 #include "core/logging/log_manager.h"
+#include "sdk/deep_links.h"
 
 namespace quintara::startup {
 
@@ -24,6 +25,7 @@ void SplashscreenController::Describe(engine::Description<SplashscreenController
 }
 
 void SplashscreenController::OnCreated() {
+    The<sdk::DeepLinks>();  // from now on, it notices links that the player pastes
     logoWidget->ShownEvent.Add(engine::Bind<&SplashscreenController::OnLogoShown>(this));
 }
 

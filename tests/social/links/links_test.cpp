@@ -174,6 +174,16 @@ TEST_F(Links, ThatStartTheGameHoldItUpForSecondsAtMost) {
         EXPECT_EQ(finished, 1);
         EXPECT_EQ(requests, 2) << "a late link is one that was opened later";
     }
+
+    ClosePopup();
+    links.isSilent = false;
+    const auto opener = std::exchange(links.onOpened, nullptr);
+    links.Open(link);
+    devices.Frames(2);
+    links.onOpened = opener;
+    UrlManager::Instance().LoadGameStartUrl([] {}, {});
+    devices.Frames(2);
+    EXPECT_EQ(requests, 3) << "it was pasted before the game could open it";
 }
 
 }
