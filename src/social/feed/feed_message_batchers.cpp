@@ -139,6 +139,29 @@ bool MatchFeedMessageBatcher(Feed& feed, const PlayerFeedMessage& message) {
     return true;
 }
 
+void RemoveOpponentsReport(Feed& feed, const PlayerFeedMessage& own) {
+    const auto* const event = own.GetEvent<MatchPlayerFeedEvent>();
+    if (!event) return;
+    const auto isSameDuel = [&](const player::MatchData& match) {
+        return backend::AreOfSameDuel(match.id, event->match.id);
+    };
+    for (const SharedFeedMessage& other : std::vector(feed.Messages())) {
+        if (const auto* const single = other->GetEvent<MatchPlayerFeedEvent>()) {
+            if (isSameDuel(single->match) && other->senderTag != own.senderTag) feed.RemoveMessage(other);
+            continue;
+        }
+        const auto* const run = other->GetEvent<MatchBatchPlayerFeedEvent>();
+        if (!run || Contains(run->matches, std::vector{event->match})) continue;
+        if (std::ranges::none_of(run->matches, isSameDuel)) continue;
+        feed.RemoveMessage(other);
+        for (const player::MatchData& match : run->matches) {
+            if (isSameDuel(match)) continue;
+            feed.AddMessage(std::make_shared<PlayerFeedMessage>(PlayerFeedMessage{
+                match.startTimeUTC, other->senderName, other->senderTag, MatchPlayerFeedEvent{match}}));
+        }
+    }
+}
+
 bool SeasonResultFeedMessageBatcher(Feed& feed, const PlayerFeedMessage& message) {
     const auto* const event = message.GetEvent<SeasonResultPlayerFeedEvent>();
     if (!event) return false;

@@ -16,4 +16,8 @@ bool ReplayFeedMessageBatcher(Feed& feed, const PlayerFeedMessage& message);
 bool MatchFeedMessageBatcher(Feed& feed, const PlayerFeedMessage& message);
 bool SeasonResultFeedMessageBatcher(Feed& feed, const PlayerFeedMessage& message);
 
+// Both players of a duel report it. Must be called before the local player's report is added: it replaces that of his
+// opponent, who may have seen another end if the connection broke.
+void RemoveOpponentsReport(Feed& feed, const PlayerFeedMessage& own);
+
 }

@@ -59,7 +59,12 @@ void SocialFeedService::OnMessageReceived(const ChatMessage& chatMessage) {
             sender->score.name.SetValue(change->newName);
         }
     }
-    socialFeed.AddMessage(std::make_shared<PlayerFeedMessage>(*std::move(message)));
+    Add(std::make_shared<PlayerFeedMessage>(*std::move(message)));
+}
+
+void SocialFeedService::Add(SharedFeedMessage message) {
+    if (message->senderTag == player::LocalUser().playerTag) RemoveOpponentsReport(socialFeed, *message);
+    socialFeed.AddMessage(std::move(message));
 }
 
 void SocialFeedService::Dispatch(PlayerFeedEvent event) {
@@ -73,7 +78,7 @@ void SocialFeedService::Post(PlayerFeedMessage message) {
     if (shared->senderTag == player::LocalUser().playerTag) {
         channels.Publish(engine::The<sdk::CustomTypes>().Pack(*shared));
     }
-    socialFeed.AddMessage(shared);
+    Add(shared);
 }
 
 void SocialFeedService::ShareReplay(const player::MatchData& match) {

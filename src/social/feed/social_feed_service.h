@@ -25,6 +25,7 @@ private:
     void OnUserLoaded(const player::User& user);
     void OnMessageReceived(const ChatMessage& chatMessage);
     void OnFriendRemoved(const std::shared_ptr<player::Friend>& removed);
+    void Add(SharedFeedMessage message);
 
     social::Feed socialFeed;
     FeedActivityObserver activityObserver;

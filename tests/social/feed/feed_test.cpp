@@ -244,6 +244,25 @@ TEST_F(SocialFeed, PublishesWhatThePlayerDoes) {
     EXPECT_EQ(service->ActivityObserver().UnreadMessageCount(), 0);
 }
 
+// When the connection breaks, both players finish their duel against a bot, and may both win it.
+TEST_F(SocialFeed, TellsOfADuelWhatThePlayerHasSeen) {
+    const auto report = [&](const std::string& tag, const std::string& id, double minutes) {
+        const auto message = Message(minutes + 3, tag, MatchPlayerFeedEvent{Match(id, minutes, {"ANN", "ME"})});
+        chat->Receive("UserFeed_" + tag, tag, engine::The<sdk::CustomTypes>().Pack(*message));
+    };
+    report("ANN", "0123456789abcdef1", 0);
+    report("ME", "0123456789abcdef0", 0);
+    ASSERT_EQ(service->Feed().Messages().size(), 1u);
+    EXPECT_EQ(service->Feed().Messages()[0]->senderTag, "ME");
+
+    report("ANN", "fedcba98765432101", 5);
+    report("ME", "fedcba98765432100", 5);
+    ASSERT_EQ(service->Feed().Messages().size(), 1u);
+    const auto& matches = service->Feed().Messages()[0]->GetEvent<MatchBatchPlayerFeedEvent>()->matches;
+    EXPECT_THAT(matches, ElementsAre(testing::Field(&player::MatchData::id, "0123456789abcdef0"),
+                                     testing::Field(&player::MatchData::id, "fedcba98765432100")));
+}
+
 TEST_F(SocialFeed, CanBePublishedOnAnotherChannel) {
     PlayerFeedChatHandler handler(service->Feed());
     const auto message = Message(0, "ME", HeroUnlockPlayerFeedEvent{});
