@@ -91,10 +91,11 @@ void FriendMatchmakingIntro::Setup(std::string tag) {
 
 void FriendMatchmakingIntro::OnFriendStatusChanged(const player::FriendOnlineStatus& status) {
     if (friendTag.empty()) {
-        const auto searchers =
-            GetService<social::FriendService>()->GetFriendsWithStatus(player::EPlayerStatus::FRIEND_MATCHMAKING);
-        friendStatusTxt->SetKey(searchers.empty() ? "label_matchmaking_noChallenge_friendMatch"
-                                                  : "label_matchmaking_challengesAvailable_friendMatch");
+        const auto friends = GetService<social::FriendService>();
+        const bool isChallenged = friends->HasFriendsWithStatus(player::EPlayerStatus::FRIEND_MATCHMAKING);
+        friendStatusTxt->SetKey(!friends->HasFriends() ? "label_matchmaking_noFriends_friendMatch"
+                                : isChallenged         ? "label_matchmaking_challengesAvailable_friendMatch"
+                                                       : "label_matchmaking_noChallenge_friendMatch");
     } else if (status.friendTag == friendTag) {
         friendStatusTxt->SetKey("label_matchmaking_friendStatus", status.status->GetText(friendTag));
     }

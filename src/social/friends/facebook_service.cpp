@@ -12,6 +12,7 @@
 #include "core/messaging/bind_signal.h"
 #include "player/game_state.h"
 #include "ui/dialogs/popup.h"
+#include "ui/dialogs/toast.h"
 
 namespace quintara::social {
 
@@ -26,11 +27,19 @@ namespace {
 core::IBrendixLogger& FacebookLog() { return core::Logger<FacebookService>(); }
 SocialNetwork& Network() { return engine::The<SocialNetwork>(); }
 
+void ShowLoginToast(const char* key) {
+    GetSignal<ui::ShowToastSignal>().Dispatch(
+        ui::ToastVO(ui::LocalizedText(key, ui::SharedText(ui::LocalizedText("label_facebook")))));
+}
+
 void FacebookLoginCommand() {
     const auto service = GetService<FacebookService>();
     if (!service->IsLoggedIn()) {
-        return service->Login().Done([] {},
-                                     [](const std::exception& why) { FacebookLog().LogDebug("{0}", why.what()); });
+        return service->Login().Done([] { ShowLoginToast("label_options_toast_signin"); },
+                                     [](const std::exception& why) {
+                                         FacebookLog().LogDebug("{0}", why.what());
+                                         ShowLoginToast("label_options_toast_signin_error");
+                                     });
     }
     const auto popup = std::make_shared<ui::PopUpDialogContext>("Facebook Logout");
     popup->headerText = ui::LocalizedText("label_facebook");
