@@ -64,6 +64,7 @@ void ClanChatHandler::Disconnect() {
     if (!IsConnected()) return;
     clanTag.clear();
     hasHistory = false;
+    unconfirmedUpdates = 0;
     IChatChannel* const messages = std::exchange(chatChannel, nullptr);
     IChatChannel* const updates = std::exchange(updateChannel, nullptr);
     PhotonChatClient& chat = Chat();
@@ -93,7 +94,9 @@ void ClanChatHandler::SendMessage(ClanLogContent message) {
 }
 
 void ClanChatHandler::SendUpdateMessage(ClanUpdate update) {
-    if (IsConnected()) updateChannel->PublishMessage(Records().Pack(ClanUpdateMessage{std::move(update)}));
+    if (!IsConnected()) return;
+    ++unconfirmedUpdates;
+    updateChannel->PublishMessage(Records().Pack(ClanUpdateMessage{std::move(update)}));
 }
 
 void ClanChatHandler::SendKickMessage(const std::string& userTag) {
@@ -112,9 +115,12 @@ void ClanChatHandler::OnChatMessageReceived(const ChatMessage& chatMessage) {
 }
 
 void ClanChatHandler::OnUpdateMessageReceived(const ChatMessage& chatMessage) {
+    if (chatMessage.sender == LocalUser().playerTag) {
+        unconfirmedUpdates = std::max(unconfirmedUpdates - 1, 0);
+        return;
+    }
     const auto message = Records().Unpack<ClanUpdateMessage>(chatMessage.message);
-    if (!message || chatMessage.sender == LocalUser().playerTag) return;
-    GetService<ClanUpdateService>()->ExecuteClanUpdate(chatMessage.sender, message->update);
+    if (message) GetService<ClanUpdateService>()->ExecuteClanUpdate(chatMessage.sender, message->update);
 }
 
 // The message may be false, so the backend is asked whether the player was removed.
@@ -142,11 +148,15 @@ void ClanChatHandler::OnUserStatusChanged(const IChatUser& user, const ChatUserS
 }
 
 // The server refuses the channel to a player who was removed while he was offline. After a broken connection, the clan
-// may have changed, too: its updates have no history.
+// may have changed, too: its updates have no history. If the connection has lost an update of this player, an empty one
+// makes the other members fetch the clan.
 void ClanChatHandler::OnSubscribed(const std::string& channel, bool isAllowed) {
     if (channel != LogChannel(clanTag)) return;
-    const bool isAgain = std::exchange(hasHistory, hasHistory || isAllowed);
-    if (isAgain || !isAllowed) GetService<ClanUpdateService>()->UpdatePlayerClan(!isAllowed);
+    const auto updates = GetService<ClanUpdateService>();
+    if (!isAllowed) return updates->UpdatePlayerClan(true);
+    if (!std::exchange(hasHistory, true)) return;
+    updates->UpdatePlayerClan(false);
+    if (std::exchange(unconfirmedUpdates, 0) > 0) SendUpdateMessage(SpellSharedClanUpdate{});
 }
 
 void ClanChatHandler::OnDisconnected() {

@@ -46,6 +46,7 @@ private:
     IChatChannel* chatChannel = nullptr;    // for entries of the log
     IChatChannel* updateChannel = nullptr;  // for ClanUpdateMessage
     bool hasHistory = false;
+    int unconfirmedUpdates = 0;  // which the server has not sent back yet
     int logMessageIndex = 0;
     engine::DateTime lastSent;
 };
