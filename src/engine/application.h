@@ -18,7 +18,7 @@ public:
 
     CallbackList<> OnBackKey;           // without a listener, the back key quits the game
     CallbackList<std::string> OpenUrl;  // opens a page in the browser; has no listener without a window
-    CallbackList<> MoveToBackground;    // minimizes the window, if there is one
+    CallbackList<> MoveToBackground;    // quits a game in a window, because a desktop may not bring it back
 
     Signal<bool> OnFocusChanged{"OnFocusChanged"};
     Signal<bool> OnPauseChanged{"OnPauseChanged"};  // true: the game goes to the background or is about to end

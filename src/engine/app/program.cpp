@@ -103,7 +103,7 @@ public:
         The<Stage>().SetPainter(&window.GetPainter());
         The<PictureCache>().SetDefersRasterizing(false);
         The<Application>().OpenUrl.Add(Bind<&OpenInBrowser>());
-        The<Application>().MoveToBackground.Add(Bind(this, [this] { window.Minimize(); }));
+        The<Application>().MoveToBackground.Add([] { The<Application>().Quit(); });
         Update();
     }
     ~WindowLink() { The<Stage>().SetPainter(nullptr); }

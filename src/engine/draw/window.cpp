@@ -224,8 +224,6 @@ void Window::StartTextInput(const Rect& area) {
 
 void Window::StopTextInput() { SDL_StopTextInput(); }
 
-void Window::Minimize() { SDL_MinimizeWindow(window.get()); }
-
 void Window::SetMaySleep(bool value) {
     if (value == (SDL_IsScreenSaverEnabled() == SDL_TRUE)) return;
     value ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();

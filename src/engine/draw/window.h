@@ -87,7 +87,6 @@ public:
     void StopTextInput();
 
     void SetMaySleep(bool value);
-    void Minimize();
 
 private:
     void Translate(const SDL_Event& event);

@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/application.h"
 #include "engine/assets.h"
 #include "engine/component.h"
 #include "engine/draw/bitmap.h"
@@ -59,12 +60,14 @@ TEST(Program, PlaysTheFirstSceneUntilItIsToldToEnd) {
     std::filesystem::create_directories(folder / "scenes");
     std::ofstream(folder / "scenes/First.json")
         << R"({"objects": [{"components": [{"type": "Canvas"}, {"type": "Image", "color": [1, 0, 0]}, {"type": "Escaper"}]}]})";
-    for (const bool isHeadless : {true, false}) {
+    for (const auto& [isHeadless, leavesOnBackKey] : {std::pair(true, false), {false, false}, {false, true}}) {
         TestWorld world;
+        auto& application = The<Application>();
+        if (leavesOnBackKey) application.OnBackKey.Add([&application] { application.MoveToBackground(); });
         Classes::Register<Escaper>();
         The<Assets>().SetFolder(folder);
         ProgramOptions options{.isHeadless = isHeadless, .picture = folder / "last.png", .width = 30, .height = 60};
-        if (isHeadless) options.frames = 9;
+        options.frames = 9;
         RunProgram(options, "First");
         EXPECT_EQ(The<Clock>().FrameCount(), isHeadless ? 9 : 6);
         EXPECT_EQ(Bitmap::Load(folder / "last.png").At(15, 30), (Pixel{255, 0, 0, 255}));
