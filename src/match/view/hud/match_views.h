@@ -1,8 +1,14 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/animation/animator.h"
 #include "match/players/quintara_player.h"
 #include "ui/widgets/base_button.h"
+
+namespace quintara::ui {
+class PopUpDialogContext;
+}
 
 namespace quintara::match {
 
@@ -15,6 +21,7 @@ private:
     void SetVisible(bool isVisible) { Object().Get<engine::Animator>()->SetBool("IsVisible", isVisible); }
 };
 
+// Leaves the match. Where that costs something, it asks first, and the match goes on meanwhile.
 class MatchQuitButton : public engine::Component {
 public:
     static void Describe(engine::Description<MatchQuitButton>& d);
@@ -23,7 +30,11 @@ protected:
     void OnStarted() override;
 
 private:
+    void OnClicked();
+    void AskWhetherToGiveUp();
+
     engine::Ref<ui::BaseButton> button;
+    std::weak_ptr<ui::PopUpDialogContext> question;  // expires when the popup closes or shows another message
 };
 
 // Tells the player that his friend has left the match.
