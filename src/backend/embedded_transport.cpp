@@ -64,6 +64,8 @@ std::unique_ptr<sdk::ILink> EmbeddedTransport::OpenLink(const HttpRequest& reque
     return status == 200 ? std::move(ends.device) : sdk::MakeEndedLink(sdk::ELinkState::Refused);
 }
 
+bool EmbeddedTransport::MayOthersPlay() const { return server && server->HasSeveralPlayers(); }
+
 void EmbeddedTransport::UpdateServerEachFrame() {
     engine::The<engine::MainThread>().Post(engine::Callback<>(GetLife(), [this] {
         UpdateServerEachFrame();

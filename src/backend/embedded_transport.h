@@ -27,6 +27,7 @@ public:
     void Send(const Transfer& transfer, Completion onFinished) override;
     void AbortAll() override;
     std::unique_ptr<sdk::ILink> OpenLink(const HttpRequest& request) override;
+    bool MayOthersPlay() const override;
 
     // Simulates network failures for tests.
     bool isDown = false;    // nothing reaches the server

@@ -49,6 +49,8 @@ public:
 
     // Never blocks, and never returns null. The request names the service, and has the same headers as other requests.
     virtual std::unique_ptr<sdk::ILink> OpenLink(const HttpRequest& request) = 0;
+
+    virtual bool MayOthersPlay() const { return true; }  // false: this player is alone on the server
 };
 
 class EmbeddedTransport;

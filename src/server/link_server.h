@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <exception>
 #include <functional>
 #include <memory>
@@ -32,6 +33,11 @@ public:
         for (const auto& client : clients) {
             if (!client->hasEnded && isUnwelcome(*client)) Drop(*client);
         }
+    }
+
+    bool HasSeveralAccounts() const {
+        return std::ranges::any_of(clients,
+                                   [&](const auto& each) { return each->accountId != clients.front()->accountId; });
     }
 
     void Update(double secondsPassed) {

@@ -297,6 +297,8 @@ void Server::Update() {
     }
 }
 
+bool Server::HasSeveralPlayers() const { return state->chat.HasSeveralAccounts(); }
+
 const backend::Keys& Server::Keys() const { return state->keys; }
 
 void Server::UseRequestKeys(const backend::Keys& keys) {

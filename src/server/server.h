@@ -37,6 +37,8 @@ public:
     using LinkSource = std::function<std::unique_ptr<sdk::ILink>()>;
     int OpenLink(const backend::HttpRequest& request, const LinkSource& accept);  // never throws
 
+    bool HasSeveralPlayers() const;  // whether more than one player is online
+
     // Reads the links, and closes rooms that have ended. Call it when a message arrives, and at least every 50 ms.
     void Update();  // never throws
 

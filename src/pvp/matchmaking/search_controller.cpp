@@ -4,6 +4,7 @@
 #include "backend/links.h"
 #include "backend/network_service.h"
 #include "backend/requests/progression_requests.h"
+#include "backend/transport.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/random.h"
@@ -68,6 +69,10 @@ void Controller::OnBackendIdle() {
 
 Controller::Role Controller::ChooseMatchmakingRole() {
     if (matchType == EMatchTypes::BossMatch || matchType == EMatchTypes::BotMatch) return Role::NONE;
+    // A player who is alone on the server gets a bot at once. If that bot is only offered, the search goes on as a
+    // CLIENT, which ends as soon as the player accepts it.
+    const bool isAlone = matchType == EMatchTypes::PvPMatch && !backend::GetTransport().MayOthersPlay();
+    if (isAlone) return roomInfo ? Role::CLIENT : Role::NONE;
     return engine::The<engine::Random>().Float(0, 1) < 0.5f ? Role::MASTER : Role::CLIENT;
 }
 

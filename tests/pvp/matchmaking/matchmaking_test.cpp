@@ -122,6 +122,16 @@ TEST_F(Matchmaking, ALoneBeginnerGetsABotWithinSecondsAndIsPaid) {
     EXPECT_THAT(faults.Errors(), IsEmpty());
 }
 
+TEST_F(Matchmaking, AboveRankOneOnlyPlayersWhoAreNotAloneWaitForOthers) {
+    for (const bool isAlone : {true, false}) {
+        Searcher& player = AddPlayer(2);
+        ui::OpenDialog<DefaultMatchmakingDialog>();
+        const double seconds = SecondsUntil([&] { return player.found.has_value(); });
+        EXPECT_THAT(seconds, isAlone ? testing::Matcher<double>(testing::Lt(4)) : testing::Ge(5));
+        EXPECT_TRUE(player.found->botConfig && !IsOfflineMode(*player.found->gameMode));
+    }
+}
+
 TEST_F(Matchmaking, AboveRankOneABotComesWhenTheTimeOfTheRoleIsOver) {
     for (const auto& [role, least] : {std::pair(Role::MASTER, 5), {Role::CLIENT, 10}}) {
         Searcher& player = AddPlayer(2);
@@ -198,7 +208,7 @@ TEST_F(Matchmaking, ABossFightStartsAtOnceAndIsSettled) {
 TEST_F(Matchmaking, AStrongBotIsOnlyOfferedAndTheSearchGoesOn) {
     Searcher& ann = AddPlayer(6, true);
     ui::OpenDialog<DefaultMatchmakingDialog>();
-    EXPECT_GE(SecondsUntil([] { return FindButton("Fight") != nullptr; }), 5);
+    EXPECT_LT(SecondsUntil([] { return FindButton("Fight") != nullptr; }), 4);
     Wait(25);
     EXPECT_TRUE(!ann.found && FindButton("Cancel"));
 
