@@ -1,7 +1,6 @@
 #include "meta/rewards/results/banner_result_widget.h"
 
-#include "core/messaging/global_context.h"
-#include "player/hero.h"
+#include "meta/rewards/results/match_result_widget.h"
 #include "toolbox/animation/animation_events.h"
 
 namespace quintara::meta {
@@ -27,8 +26,6 @@ void BannerResultWidget::Hide(engine::Callback<> finishedCallback) {
     animator->SetBool("IsVisible", false);
 }
 
-void BannerResultWidget::Event_HideWinnerHero() {
-    core::GlobalContext::GetSignal<player::HideWinnerHeroSignal>().Dispatch();
-}
+void BannerResultWidget::Event_HideWinnerHero() { HideMatch(); }
 
 }

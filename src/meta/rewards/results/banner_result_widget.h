@@ -19,7 +19,7 @@ protected:
 private:
     void OnShown() { std::exchange(shownCallback, nullptr)(); }
     void OnHidden() { std::exchange(hiddenCallback, nullptr)(); }
-    void Event_HideWinnerHero();  // hides the arena's hero, because this screen shows its own
+    void Event_HideWinnerHero();
 
     engine::Ref<engine::Animator> animator;
     engine::Callback<> shownCallback, hiddenCallback;

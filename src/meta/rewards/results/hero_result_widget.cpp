@@ -1,7 +1,5 @@
 #include "meta/rewards/results/hero_result_widget.h"
 
-#include "core/messaging/global_context.h"
-#include "match/engine/input_signals.h"
 #include "meta/widgets/async_hero_anchor.h"
 #include "meta/widgets/continue_overlay.h"
 #include "player/hero.h"
@@ -31,7 +29,6 @@ void AHeroResultWidget::ShowIntro(const player::Hero* hero) {
 
 void AHeroResultWidget::Present(Sequencer::Steps steps) {
     state = EStates::Showing;
-    core::GlobalContext::GetSignal<match::SetMatchInputUIVisibilitySignal>().Dispatch(false);
     sequencer->PlaySequencer(std::make_shared<Sequencer>(std::move(steps)), true);
 }
 
@@ -51,8 +48,6 @@ void AHeroResultWidget::Step() {
 
 void AHeroResultWidget::Event_PlayHeroDefeatAnimation() { heroAnchor->PlayIdleAnimation(); }
 void AHeroResultWidget::Event_PlayHeroVictoryAnimation() { heroAnchor->PlayVictoryAnimation(); }
-void AHeroResultWidget::Event_HideWinnerHero() {
-    core::GlobalContext::GetSignal<player::HideWinnerHeroSignal>().Dispatch();
-}
+void AHeroResultWidget::Event_HideWinnerHero() { HideMatch(); }
 
 }

@@ -24,4 +24,8 @@ protected:
     void Finish() { OnFinished(); }
 };
 
+// Hides the winner and the match's displays. The animation of each result calls it when its shade is nearly dark:
+// earlier, the last hit could not be seen, and later, they would shine through.
+void HideMatch();
+
 }

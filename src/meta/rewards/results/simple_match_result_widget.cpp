@@ -8,8 +8,10 @@ namespace quintara::meta {
 
 void SimpleMatchResultWidget::Describe(engine::Description<SimpleMatchResultWidget>& d) {
     using D = SimpleMatchResultWidget;
-    d.Base<MatchResultWidget>().Fields<&D::clickArea, &D::animator, &D::continueOverlay>().Call<&D::Event_ShowContinue>(
-        "Event_ShowContinue");
+    d.Base<MatchResultWidget>()
+        .Fields<&D::clickArea, &D::animator, &D::continueOverlay>()
+        .Call<&D::Event_HideMatch>("Event_HideMatch")
+        .Call<&D::Event_ShowContinue>("Event_ShowContinue");
 }
 
 void SimpleMatchResultWidget::InitializeWidget() {

@@ -25,6 +25,7 @@ protected:
     void InitializeWidget() override;
 
 private:
+    void Event_HideMatch() { HideMatch(); }
     void Event_ShowContinue();
     void SetMayContinue(bool mayContinue, bool instant);
 
