@@ -5,7 +5,6 @@
 #include <limits>
 
 #include "core/pools/template_pool.h"
-#include "engine/random.h"
 #include "engine/time.h"
 #include "match/effects/damage.h"
 #include "match/engine/input_signals.h"
@@ -63,15 +62,10 @@ engine::Routine HitPointFeedbackController::Show(int value) {
     pool->Pool(popUp);
 }
 
+// Takes the anchors in turn, so that several numbers at the same time don't cover each other.
 engine::Vector3 HitPointFeedbackController::ChoosePosition() {
-    const int count = static_cast<int>(anchors.size());
-    for (int attempt = 0; attempt < 5 && count > 0; ++attempt) {
-        const int index = The<engine::Random>().Int(0, count);
-        if (index == lastUsedAnchorIndex) continue;
-        lastUsedAnchorIndex = index;
-        return anchors[index]->Position();
-    }
-    return GetTransform().Position();
+    if (anchors.empty()) return GetTransform().Position();
+    return anchors[nextAnchor++ % anchors.size()]->Position();
 }
 
 void BlockFeedbackPopUp::Describe(engine::Description<BlockFeedbackPopUp>& d) {

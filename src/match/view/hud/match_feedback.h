@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <optional>
 
 #include "engine/animation/animator.h"
@@ -48,7 +49,7 @@ private:
     engine::Color positiveColor, negativeColor;
 
     std::vector<engine::Ref<engine::Transform>> anchors;
-    int lastUsedAnchorIndex = -1;
+    std::size_t nextAnchor = 0;
     std::optional<toolbox::ComponentPool<TextPopUp>> pool;
     QuintaraPlayer* player = nullptr;
 };
