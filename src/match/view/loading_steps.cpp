@@ -134,7 +134,7 @@ public:
         for (const TokenEventConfig* events : {match.localPlayerEventConfig, match.opponentEventConfig}) {
             for (const auto& visual : events->visuals) {
                 int& amount = preloads[visual.visualEffect.RuntimeKey()];
-                amount = std::max(amount, 4);
+                amount = std::max(amount, 8);
             }
         }
     }
