@@ -6,6 +6,7 @@
 #include "core/messaging/global_context.h"
 #include "match/engine/match_signals.h"
 #include "match/view/arena/match_character.h"
+#include "player/account_signals.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/hero_skins.h"
@@ -82,6 +83,12 @@ static SharedText GetNameText(const player::IPlayerProfile& player) {
 
 void MatchIntroPlayerView::SetPlayer(const player::IPlayerProfile& player) {
     nameTxt->SetText(GetNameText(player));
+    if (player.PlayerTag() == player::LocalUser().playerTag) {
+        const auto onRenamed = [this](bool, const std::string&, const std::string& newName) {
+            nameTxt->SetText(ui::PlayerText(newName));
+        };
+        GetSignal<player::PlayerNameUpdatedSignal>().AddListener(engine::Bind(this, onRenamed));
+    }
     levelTxt->SetKey("label_heroLevel_matchIntro", player.CharacterLevel());
     guildTxt->SetText(GetGuildText(player));
     const auto& database = core::GlobalContext::GetModel<player::GameDatabaseModel>()->Database();
