@@ -81,7 +81,8 @@ void AddStrip(Mesh& mesh, std::span<const StripPoint> points, float softness) {
     }
 }
 
-// Rounds the ends of the band, and replaces each corner by a curve that begins `bend` units before it.
+// Rounds the ends of the band, and replaces each corner by a curve that begins `bend` units before it. With 0, corners
+// remain.
 static std::vector<StripPoint> Round(std::span<const StripPoint> points, float bend) {
     constexpr int steps = 8;
     std::vector<StripPoint> round;
@@ -94,6 +95,10 @@ static std::vector<StripPoint> Round(std::span<const StripPoint> points, float b
     };
     addEnd(points.front(), Direction(points[1].position, points.front().position), true);
     for (std::size_t i = 1; i + 1 < points.size(); ++i) {
+        if (bend == 0) {
+            round.push_back(points[i]);
+            continue;
+        }
         const auto& [corner, width, color] = points[i];
         const Vector2 begin = corner + Direction(corner, points[i - 1].position) * bend;
         const Vector2 end = corner + Direction(corner, points[i + 1].position) * bend;
@@ -163,7 +168,7 @@ void Trail::Fill(Mesh& mesh) {
         strip.push_back({static_cast<Vector2>(toLocal.Point(point->position)), Lerp(startWidth, endWidth, age),
                          GetColor() * Lerp(startColor, endColor, age)});
     }
-    AddStrip(mesh, strip, 1 / PixelsPerUnit());
+    AddStrip(mesh, strip.size() > 1 ? Round(strip, 0) : strip, 1 / PixelsPerUnit());
 }
 
 }
