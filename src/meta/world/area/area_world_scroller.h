@@ -26,7 +26,7 @@ public:
 
 private:
     AreaWorld* World();  // null if no scene has a world
-    void ScrollToMarker(const engine::Component* marker, const ui::ScrollParams& params);
+    void ScrollToMarker(const engine::Component* marker, const ui::ScrollParams& params, float above = 0);
 
     engine::Ref<ui::ScrollRectScroller> scroller;
     engine::Ref<AreaWorld> world;
