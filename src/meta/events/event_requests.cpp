@@ -32,7 +32,8 @@ engine::Promise<std::shared_ptr<Event>> GetEventInfoRequest::SendRequest(const s
 engine::Promise<> BuyGameEventLevelRequest::SendRequest(const Event& event, int levelIndex, bool withIndicator) {
     const EventUpdateHandle eventHandle = Events().RegisterUpdate(event.uid);
     const backend::UserUpdateHandle userHandle = backend::BackendResponseHandler::RegisterUserUpdate();
-    return backend::Send(backend::routes.buyGameEventLevel, {event.eventId, levelIndex}, {withIndicator})
+    return backend::Send(backend::routes.buyGameEventLevel, {event.eventId, levelIndex},
+                         {withIndicator, backend::EFailureHandler::None})
         .Then([=](const backend::BackendGenericPair<backend::BackendUser, backend::BackendEvent>& answer) {
             backend::BackendResponseHandler::HandleBackendUser(userHandle, answer.valueOne);
             Events().CreateOrUpdateEvent(eventHandle, answer.valueTwo);
@@ -45,7 +46,8 @@ engine::Promise<std::shared_ptr<player::Reward>> CollectGameEventRewardRequest::
     const backend::UserUpdateHandle userHandle = backend::BackendResponseHandler::RegisterUserUpdate();
     const EventUpdateHandle eventHandle = Events().RegisterUpdate(event.uid);
     return backend::Send(backend::routes.collectGameEventReward,
-                         {event.eventId, rewardId.levelIndex, rewardId.rewardIndex}, {withIndicator})
+                         {event.eventId, rewardId.levelIndex, rewardId.rewardIndex},
+                         {withIndicator, backend::EFailureHandler::None})
         .Then([=](const backend::BackendGenericPair<backend::BackendEvent, backend::BackendRewardResult>& answer) {
             Events().CreateOrUpdateEvent(eventHandle, answer.valueOne);
             return backend::BackendResponseHandler::HandleBackendReward(userHandle, player::EConditionType::GAME_EVENT,

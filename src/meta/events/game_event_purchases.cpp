@@ -5,9 +5,11 @@
 #include "backend/network_service.h"
 #include "meta/events/event_pass_service.h"
 #include "meta/events/event_requests.h"
+#include "meta/events/event_service.h"
 #include "meta/events/game_event.h"
 #include "meta/events/game_event_service.h"
 #include "meta/shop/currency_service.h"
+#include "ui/dialogs/toast.h"
 
 namespace quintara::meta {
 
@@ -25,7 +27,18 @@ static const GameEvent& RequireGameEvent(const Event& event) {
     return *gameEvent;
 }
 
-static void ShowFailure(const std::exception& failure) { GetService<app::ErrorService>()->HandleBackendError(failure); }
+bool HasEventChanged(const std::exception& failure) {
+    using enum backend::EBackendErrorCode;
+    const auto code = backend::BackendException::GetErrorCode(failure);
+    return code != None && code != Banned && code != UpdateVersion;
+}
+
+static void ShowFailure(const std::exception& failure) {
+    if (!HasEventChanged(failure)) return GetService<app::ErrorService>()->HandleBackendError(failure);
+    core::GlobalContext::GetSignal<ui::ShowToastSignal>().Dispatch(
+        ui::ToastVO(ui::LocalizedText("label_event_hasChanged_toast")));
+    GetService<EventService>()->RequestEvents({EEventTypes::GameEvent});
+}
 
 engine::Promise<> BuyUpcomingLevel(const Event& event, const RewardJourneyLevel& shownLevel, bool withIndicator) try {
     const EventLevelState* const upcoming = RequireGameEvent(event).State().GetUpcomingLevel(false);
@@ -33,6 +46,7 @@ engine::Promise<> BuyUpcomingLevel(const Event& event, const RewardJourneyLevel&
     const RewardJourneyLevel& level = *upcoming->definition;
     Expect(level.index == shownLevel.index && level.purchasePrice == shownLevel.purchasePrice,
            "Another level comes next!");
+    Expect(CanPurchaseLevel(event), "Levels cannot be bought now!");
     Expect(level.purchasePrice <= GetService<CurrencyService>()->GetPlayerHardCurrency(), "Not enough hard currency!");
     GetService<GameEventService>()->SendGameActions();
     return BuyGameEventLevelRequest::SendRequest(event, level.index, withIndicator).Catch(engine::Bind<&ShowFailure>());

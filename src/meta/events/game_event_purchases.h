@@ -6,7 +6,7 @@
 #include "player/shared/game_action.h"
 
 // The backend requests of the game event screens. A request that the backend would refuse is rejected here without a
-// popup. If the backend fails, the player sees an error.
+// popup. If the backend fails or refuses, the player is told.
 
 namespace quintara::player {
 struct Reward;
@@ -22,5 +22,8 @@ engine::Promise<> BuyUpcomingLevel(const Event& event, const RewardJourneyLevel&
 
 engine::Promise<std::shared_ptr<player::Reward>> CollectGameEventReward(const Event& event, player::RewardId id,
                                                                         bool showIndicator);
+
+// Whether the backend has refused a request because the event is over, or its team's score has changed meanwhile.
+bool HasEventChanged(const std::exception& failure);
 
 }

@@ -2,8 +2,11 @@
 
 #include "backend/network_service.h"
 #include "meta/events/event_service.h"
+#include "meta/events/game_event_purchases.h"
+#include "meta/events/view/event_level_dialog.h"
 #include "meta/events/world_map_tab_panel.h"
 #include "meta/menu/menu_test.h"
+#include "meta/widgets/buttons.h"
 #include "player/game_state.h"
 #include "player/progress_definitions.h"
 #include "pvp/matchmaking/default_matchmaking_dialog.h"
@@ -145,12 +148,37 @@ TEST_F(GameEventScores, KeepTheirPlaceOnTheMap) {
     EXPECT_EQ(placeOf("b"), "Quarry 3") << "although the others are free";
 }
 
+// Others in the player's team score, too, and he may have left his last points with his clan.
+TEST_F(GameEventScores, AreShownAnewWhenTheBackendRefusesWhatTheyNoLongerAllow) {
+    const auto setScore = [&](int score) {
+        const std::string uid = Event()->uid;
+        InServer([&](server::Call&, server::Account& account) { account.gameEvents.at(uid).score = score; });
+    };
+    setScore(35);
+    ui::OpenDialog(std::make_shared<EventLevelDialogContext>(Event(), 0));
+    Wait(1);
+    Tap(engine::Ref(Dialogs().GetForegroundDialog()->Object().GetBelow<LabelWithCurrencyButton>())->Object());
+    Wait(2);
+    EXPECT_FALSE(devices.IsOpen<EventLevelDialog>() || devices.IsOpen<ui::PopupDialog>());
+    EXPECT_EQ(Shown(), 35);
+
+    setScore(5);
+    bool isRefused = false;
+    CollectGameEventReward(*Event(), {0, 0}, true).Done([](const auto&) {}, [&](const auto&) { isRefused = true; });
+    Wait(2);
+    EXPECT_TRUE(isRefused);
+    EXPECT_FALSE(devices.IsOpen<ui::PopupDialog>());
+    EXPECT_EQ(Shown(), 5);
+}
+
 // It ends inside its own countdown.
 TEST_F(GameEventScores, EndWithTheirEvent) {
     const std::string uid = Event()->uid;
+    ui::OpenDialog(std::make_shared<EventLevelDialogContext>(Event(), 0));
     Event()->state.SetData(0, 1, 2);
     Wait(4);
     EXPECT_FALSE(GetService<EventService>()->GetEventByUid(uid));
+    EXPECT_FALSE(devices.IsOpen<EventLevelDialog>());
 }
 
 }

@@ -37,10 +37,14 @@ void EventLevelDialog::OnContextChanged() {
 
 void EventLevelDialog::OnOpen() {
     GetSignal<EventPassChangedSignal>().AddListener(Bind<&EventLevelDialog::OnEventPassChanged>(this));
+    GetSignal<GameEventStatusChangedSignal>().AddListener(Bind<&EventLevelDialog::OnEventStatusChanged>(this));
+    GetSignal<GameEventEndedSignal>().AddListener(Bind<&EventLevelDialog::OnEventEnded>(this));
 }
 
 void EventLevelDialog::OnClose() {
     GetSignal<EventPassChangedSignal>().RemoveListener(Bind<&EventLevelDialog::OnEventPassChanged>(this));
+    GetSignal<GameEventStatusChangedSignal>().RemoveListener(Bind<&EventLevelDialog::OnEventStatusChanged>(this));
+    GetSignal<GameEventEndedSignal>().RemoveListener(Bind<&EventLevelDialog::OnEventEnded>(this));
     infoWidget->Hide(true);
     rewardList->Model().ClearCells();
     targetLevel = nullptr;
@@ -56,7 +60,7 @@ void EventLevelDialog::SetData(SharedEvent newEvent, int level) {
     const bool isUpcoming = targetLevel->state == ERewardJourneyLevelState::Upcoming;
     levelContainer->SetActive(isUpcoming);
     if (isUpcoming) ShowUpcomingLevel();
-    unlockLevelContainer->SetActive(isUpcoming && CanPurchaseLevel(*event));
+    UpdateUnlockLevel();
     SetRewards(targetLevel->definition->rewards);
 }
 
@@ -68,6 +72,11 @@ void EventLevelDialog::ShowUpcomingLevel() {
     unlockLevelButton->SetCurrencyAndAmount(currencies->GetCurrencyDefinition(player::ERewardType::HARD_CURRENCY),
                                             level.purchasePrice);
     unlockLevelButton->SetPurchaseable(currencies->GetPlayerHardCurrency() >= level.purchasePrice);
+}
+
+void EventLevelDialog::UpdateUnlockLevel() {
+    unlockLevelContainer->SetActive(targetLevel->state == ERewardJourneyLevelState::Upcoming &&
+                                    CanPurchaseLevel(*event));
 }
 
 // Only spell books have a description: their content.
@@ -100,7 +109,8 @@ void EventLevelDialog::OnUnlockLevelClicked() {
         return ui::OpenDialog(VisitShopContext::ForCurrency(gems, missing));
     }
     // If the purchase is rejected, the event may have changed since the dialog was opened.
-    const auto onRefused = [this](const std::exception&) {
+    const auto onRefused = [this](const std::exception& failure) {
+        if (HasEventChanged(failure)) return RequestClose();
         if (event) SetData(event, targetLevel->definition->index);
     };
     BuyUpcomingLevel(*event, *targetLevel->definition, true)
@@ -120,6 +130,14 @@ void EventLevelDialog::OnInfoClicked(const EventReward& reward, engine::Vector2 
 void EventLevelDialog::OnEventPassChanged(bool hasPass) {
     rewardList->Model().Foreach<EventRewardCellData>(
         [hasPass](int, EventRewardCellData& data) { return std::exchange(data.hasEventPass, hasPass) != hasPass; });
+}
+
+void EventLevelDialog::OnEventStatusChanged(const SharedEvent& changed, EEventStatus) {
+    if (event && *event == *changed) UpdateUnlockLevel();
+}
+
+void EventLevelDialog::OnEventEnded(const SharedEvent& ended) {
+    if (event && *event == *ended) RequestClose();
 }
 
 }

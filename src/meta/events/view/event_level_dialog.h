@@ -38,11 +38,14 @@ protected:
 private:
     void SetData(SharedEvent newEvent, int level);
     void ShowUpcomingLevel();
+    void UpdateUnlockLevel();
     void SetRewards(const std::vector<EventReward>& rewards);
     void OnUnlockLevelClicked();
     void OnRewardClicked(const EventReward& reward);
     void OnInfoClicked(const EventReward& reward, engine::Vector2 position);
     void OnEventPassChanged(bool hasPass);
+    void OnEventStatusChanged(const SharedEvent& changed, EEventStatus status);
+    void OnEventEnded(const SharedEvent& ended);
 
     float heightPerReward = 150, maxHeight = 600;  // of the list of rewards; it scrolls above `maxHeight`
     engine::Ref<ui::LocalizedTextComponent> levelTxt;
