@@ -4,6 +4,7 @@
 #include "backend/answers/parse_list.h"
 #include "backend/answers/reward_parser.h"
 #include "backend/answers/user_parser.h"
+#include "backend/connection.h"
 #include "player/game_state.h"
 #include "player/shared/clan.h"
 
@@ -16,13 +17,37 @@ using player::LocalUser;
 namespace {
 
 // Belongs to the world instead of a context, so that the count continues after a reload.
-struct NewestUserUpdate {
-    int id = 0;
+struct UserUpdates {
+    int newestId = 0;
+    std::vector<std::string> friendTags;  // the friends when the newest request was sent
+    BackendUser skipped;                  // the last user that was not applied; without an id if there is none
 };
 
 core::IBrendixLogger& Log() { return core::Logger<"BackendResponseHandler">(); }
 
 bool HasUser(const BackendRewardResult& result) { return result.user && !result.user->id.empty(); }
+
+void ApplyUser(const BackendUser& record) {
+    engine::The<UserUpdates>().skipped = {};
+    NetworkParser::UpdateUser(LocalUser(), record);
+    GetSignal<player::UserUpdatedSignal>().Dispatch(LocalUser());
+}
+
+// The parser ignores an empty friend list.
+BackendUser WithoutFriends(BackendUser record) {
+    record.friendList = {};
+    return record;
+}
+
+// The user may contain a reward. If all newer requests fail, no other answer contains it, so it is applied after them.
+void KeepSkippedUser(const BackendUser& record) {
+    engine::The<UserUpdates>().skipped = WithoutFriends(record);
+    if (!core::GlobalContext::Services().HasBinding<IBackendConnetion>()) return;
+    core::GlobalContext::GetService<IBackendConnetion>()->WhenNoOpenRequests().Done([] {
+        const BackendUser skipped = engine::The<UserUpdates>().skipped;
+        if (!skipped.id.empty()) ApplyUser(skipped);
+    });
+}
 
 std::shared_ptr<player::Clan> NewClan(const BackendClan& record) {
     auto clan = std::make_shared<player::Clan>();
@@ -33,24 +58,26 @@ std::shared_ptr<player::Clan> NewClan(const BackendClan& record) {
 }
 
 UserUpdateHandle RegisterUserUpdate() {
-    const int id = ++engine::The<NewestUserUpdate>().id;
+    auto& updates = engine::The<UserUpdates>();
+    updates.friendTags = NetworkParser::FriendTags();
+    const int id = ++updates.newestId;
     Log().LogDebug("Registering User update '{0}'", id);
     return {id};
 }
 
 player::User& HandleBackendUser(UserUpdateHandle handle, const BackendUser& record) {
-    player::User& user = LocalUser();
-    const int newest = engine::The<NewestUserUpdate>().id;
-    if (handle.id < newest) {
-        Log().LogDebug("User update '{0}' is skipped because the current update id is '{1}'", handle.id, newest);
-    } else if (record.id.empty()) {
+    const auto& [newest, friendTags, skipped] = engine::The<UserUpdates>();
+    if (record.id.empty()) {
         Log().LogDebug("User update '{0}' is skipped because the answer holds no user", handle.id);
+    } else if (handle.id < newest) {
+        Log().LogDebug("User update '{0}' is skipped because the current update id is '{1}'", handle.id, newest);
+        KeepSkippedUser(record);
     } else {
         Log().LogDebug("Updating user by request '{0}'", handle.id);
-        NetworkParser::UpdateUser(user, record);
-        GetSignal<player::UserUpdatedSignal>().Dispatch(user);
+        // If a friend was added or removed in the meantime, the answer may be older than that.
+        ApplyUser(NetworkParser::FriendTags() == friendTags ? record : WithoutFriends(record));
     }
-    return user;
+    return LocalUser();
 }
 
 std::shared_ptr<player::Reward> HandleBackendReward(UserUpdateHandle handle, EConditionType condition,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/answers/match_parser.h"
+#include "backend/answers/open_changes.h"
 #include "backend/answers/parse_list.h"
 #include "backend/requests/progression_requests.h"
 #include "match/players/mana_definition.h"
@@ -81,6 +82,8 @@ std::shared_ptr<player::Friend> ParseBackendFriend(const BackendFriend& record, 
     UpdateFriendObject(*parsed, record);
     return parsed;
 }
+
+std::vector<std::string> FriendTags() { return ParseList(player::LocalUser().friends.Value(), &player::Friend::Tag); }
 
 static void RemoveFriends(Friends& friends, const std::vector<BackendFriend>& listed) {
     const auto current = friends.Value();  // a copy, because removing changes the list
@@ -180,9 +183,11 @@ static void UpdateHero(player::HeroStorage& storage, const BackendHero& record) 
     const auto fragments = ParseList(record.skinIdToFragments, [](const BackendSkinIdFragmentPair& pair) {
         return player::SkinFragments{pair.skinId, pair.fragments};
     });
-    hero.skinStorage.SetData(record.skinIds, fragments, record.skinDefinitionId);
+    const bool hasNewSkin = OpenChanges::Contain(&hero.skinStorage);
+    hero.skinStorage.SetData(record.skinIds, fragments,
+                             hasNewSkin ? hero.skinStorage.ActiveSkin().Id() : record.skinDefinitionId);
     UpdateSpellTree(hero.SpellTree(), record.spellTree);
-    hero.emoteStorage.UpdateDeck(record.deckEmoteIds);
+    if (!OpenChanges::Contain(&hero.emoteStorage)) hero.emoteStorage.UpdateDeck(record.deckEmoteIds);
 }
 
 static void UpdateLockedHeroes(player::HeroStorage& storage) {
@@ -212,14 +217,15 @@ const BackendHero* GetActiveHero(const std::vector<BackendHero>& heroes) {
 
 static void UpdateMapReward(player::MapReward& reward, const BackendMapReward& record,
                             const player::HeroStorage& heroes) {
-    reward.timeLeft = record.timeLeft;
-    reward.receivedFromServer = true;
     reward.heroSlots =
         ParseList(record.heroSlotList, [](int id) { return id < 0 ? nullptr : Database().spellDatabase.GetMana(id); });
-    reward.assignedHeroes =
-        ParseList(record.assignedHeroes, [&](int id) { return id < 0 ? nullptr : heroes.GetHero(id); });
     reward.bonusCounter = record.bonusCounter;
     reward.seasonId = record.seasonId;
+    if (OpenChanges::Contain(&reward)) return;  // the quest has just been started
+    reward.timeLeft = record.timeLeft;
+    reward.receivedFromServer = true;
+    reward.assignedHeroes =
+        ParseList(record.assignedHeroes, [&](int id) { return id < 0 ? nullptr : heroes.GetHero(id); });
 }
 
 // Null for an empty slot or an unknown reward, so that a MapReward always has a definition.

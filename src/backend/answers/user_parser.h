@@ -21,6 +21,7 @@ void UpdateClan(player::User& user, const BackendClan& record);  // ignored if t
 
 // Removes friends that are not in the record, except the player's own entry.
 void UpdateFriendList(Friends& friends, const BackendFriendList& record);
+std::vector<std::string> FriendTags();  // of the local user; tells whether the list has changed since a request
 std::shared_ptr<player::Friend> ParseBackendFriend(const BackendFriend& record, const BackendPlayerScore& score);
 
 // Also applies the decks of heroes that the player already has, except decks whose last change has not reached the

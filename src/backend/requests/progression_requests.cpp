@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "backend/answers/open_changes.h"
 #include "backend/answers/parse_list.h"
 #include "backend/requests/user_updates.h"
 #include "match/spells/owned_spell.h"
@@ -56,7 +57,8 @@ void SetSelectedSpellBackendRequest::SendUnsavedDecks() {
 }
 
 engine::Promise<> SetHeroSkinRequest::SendRequest(const player::HeroSkin& skin, bool withIndicator) {
-    return Send(routes.setSkin, {skin.Hero()->id, skin.Id()}, {withIndicator});
+    return OpenChanges::Await(&skin.Hero()->skinStorage,
+                              Send(routes.setSkin, {skin.Hero()->id, skin.Id()}, {withIndicator}));
 }
 
 engine::Promise<std::shared_ptr<player::Reward>> BuySkinFragmentRequest::SendRequest(const player::HeroSkin& skin,
@@ -69,7 +71,7 @@ engine::Promise<> StartQuestBackendRequest::SendRequest(const player::MapSlot& s
                                                         const std::vector<player::Hero*>& heroes, bool withIndicator) {
     const auto heroIds =
         NetworkParser::ParseList(heroes, [](const player::Hero* hero) { return hero ? hero->Definition().Id() : -1; });
-    return Send(routes.startQuest, {slot.id, heroIds}, {withIndicator});
+    return OpenChanges::Await(slot.activeMapReward.get(), Send(routes.startQuest, {slot.id, heroIds}, {withIndicator}));
 }
 
 engine::Promise<std::shared_ptr<player::Reward>> QuestSpeedUpBackendRequest::SendRequest(const player::MapSlot& slot,

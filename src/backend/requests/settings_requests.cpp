@@ -1,5 +1,6 @@
 #include "backend/requests/settings_requests.h"
 
+#include "backend/answers/open_changes.h"
 #include "backend/requests/user_updates.h"
 
 namespace quintara::backend {
@@ -19,7 +20,9 @@ engine::Promise<> SetSelectedHeroBackendRequest::SendRequest(const std::string& 
 }
 
 engine::Promise<> SelectEmoteRequest::SendRequest(int heroDefinitionId, int emoteId, int slot, bool withIndicator) {
-    return Send(routes.setEmote, {heroDefinitionId, emoteId, slot}, {withIndicator, EFailureHandler::Log});
+    const auto sent = Send(routes.setEmote, {heroDefinitionId, emoteId, slot}, {withIndicator, EFailureHandler::Log});
+    const player::Hero* const hero = player::LocalUser().heroStorage.GetHero(heroDefinitionId);
+    return hero ? OpenChanges::Await(&hero->emoteStorage, sent) : sent;
 }
 
 engine::Promise<> SetTutorialProgressBackendRequest::SendRequest(int tutorialProgress, int asynchronousTutorialId,

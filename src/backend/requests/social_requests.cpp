@@ -34,10 +34,14 @@ engine::Promise<> RemoveFriendRequest::SendRequest(const std::string& friendTag,
 }
 
 engine::Promise<> GetFriendListBackendRequest::SendRequest(bool withIndicator) {
-    return Send(routes.getFriendList, {withIndicator, EFailureHandler::Log}).Then([](const BackendFriendList& answer) {
-        NetworkParser::UpdateFriendList(player::LocalUser().friends, answer);
-        core::GlobalContext::GetSignal<player::UserUpdatedSignal>().Dispatch(player::LocalUser());
-    });
+    return Send(routes.getFriendList, {withIndicator, EFailureHandler::Log})
+        .Then([withIndicator, known = NetworkParser::FriendTags()](const BackendFriendList& answer) {
+            // A friend was added or removed in the meantime, so the answer may be older than that.
+            if (NetworkParser::FriendTags() != known) return SendRequest(withIndicator);
+            NetworkParser::UpdateFriendList(player::LocalUser().friends, answer);
+            core::GlobalContext::GetSignal<player::UserUpdatedSignal>().Dispatch(player::LocalUser());
+            return engine::Promise<>::Resolved();
+        });
 }
 
 engine::Promise<BackendFriendList> AddFacebookFriendsBackendRequest::SendRequest(

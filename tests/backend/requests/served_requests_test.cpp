@@ -5,7 +5,9 @@
 #include "backend/requests/progression_requests.h"
 #include "backend/requests/reward_requests.h"
 #include "backend/requests/settings_requests.h"
+#include "backend/requests/social_requests.h"
 #include "match/spells/owned_spell.h"
+#include "meta/progression/quests/quest_commands.h"
 #include "player/area_definitions.h"
 
 namespace quintara::backend {
@@ -41,6 +43,61 @@ TEST_F(ServedRequests, AChestPaysWhatItsRewardListsAndOnlyOnce) {
 
     AwaitFailure(CollectMapRewardBackendRequest::SendRequest(chest, false));
     EXPECT_EQ(Current().popups.size(), 1u);
+}
+
+TEST_F(ServedRequests, ALateAnswerKeepsWhatThePlayerHasJustChanged) {
+    player::User& user = player::LocalUser();
+    player::Hero& hero = user.ActiveHero();
+    const int skinId = hero.skinStorage.GetSkins().at(1)->Id();
+    Cheat("unlockSkin", {hero.Definition().Id(), skinId});
+    for (int i = 0; i < 2; ++i) Cheat("unlockNextStage");
+    const auto slot = *std::ranges::find_if(user.mapSlots, [](const auto& each) {
+        return each->activeMapReward && each->activeMapReward->State() == player::MapReward::ERewardStates::NotStarted;
+    });
+    const auto emotes = hero.emoteStorage.Deck().Emotes();
+
+    Current().network->delay = 1;
+    const auto older = UpdateAdRewardsBackendRequest::SendRequest(false);
+    EXPECT_TRUE(hero.skinStorage.SetActiveSkin(skinId));
+    EXPECT_TRUE(hero.emoteStorage.SelectEmote(emotes[0]->Id(), 1));
+    SelectEmoteRequest::SendRequest(hero.Definition().Id(), emotes[0]->Id(), 1, false);
+    meta::StartQuestCommand(slot->activeMapReward, {&hero});
+    const auto expectChanges = [&] {
+        EXPECT_EQ(hero.skinStorage.ActiveSkin().Id(), skinId);
+        EXPECT_EQ(hero.emoteStorage.Deck().Get(1), emotes[0]);
+        EXPECT_EQ(slot->activeMapReward->State(), player::MapReward::ERewardStates::Running);
+    };
+    Await(older);
+    expectChanges();
+    Settle();
+    Await(UpdateAdRewardsBackendRequest::SendRequest(false));
+    expectChanges();
+}
+
+TEST_F(ServedRequests, ARewardIsNotMissingWhenANewerRequestFails) {
+    const player::User& user = player::LocalUser();
+    const int gold = user.softCurrency.Amount();
+    const auto reward = CollectIdleRewardBackendRequest::SendRequest(false);
+    const auto refused = SetUserNameBackendRequest::SendRequest("", true, EFailureHandler::Warn);
+    const int paid = Await(reward)->GetRewardAmount(player::ERewardType::SOFT_CURRENCY);
+    AwaitFailure(refused);
+    Settle();
+    EXPECT_GT(paid, 0);
+    EXPECT_EQ(user.softCurrency.Amount(), gold + paid);
+}
+
+TEST_F(ServedRequests, AFriendStaysWhenAnOlderAnswerDoesNotKnowHim) {
+    TestDevice& ann = Current();
+    Add();
+    const std::string tag = Login().playerTag, token = player::LocalUser().friendToken;
+    Use(ann);
+    ann.network->delay = 1;
+    const auto list = GetFriendListBackendRequest::SendRequest(false);
+    ann.network->delay = 0;
+    Await(AddFriendBackendRequest::SendRequest(tag, token, false));
+    ASSERT_TRUE(list.IsPending());
+    Await(list);
+    EXPECT_TRUE(player::LocalUser().GetFriend(tag));
 }
 
 TEST_F(ServedRequests, NameDeckAndSkinAreThereAfterARestart) {
