@@ -6,6 +6,7 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/bind_signal.h"
 #include "engine/preferences.h"
+#include "match/modes/offline_match_reports.h"
 #include "meta/events/event_pass_service.h"
 #include "player/account_signals.h"
 #include "player/progress/map_progress_service.h"
@@ -63,6 +64,8 @@ void LocalPlayerConfigDefinition::Bind(core::ContextBinder& binder) {
     });
     core::BindSignal<player::UserUpdatedSignal>(
         binder, [](const player::User&) { backend::SetSelectedSpellBackendRequest::SendUnsavedDecks(); });
+    core::BindSignal<player::UserLoadedSignal>(
+        binder, [](const player::User&) { match::OfflineMatchReports::SendAllStored(); });
     binder.BindCommand<player::SetLocalPlayerCharacterSignal>(std::make_shared<SetLocalPlayerCharacterCommand>());
     binder.BindCommand<social::LoadAndShowReplaySignal>(std::make_shared<replays::LoadAndShowReplayCommand>());
     binder.BindCommand<replays::PlayReplaySignal>(std::make_shared<replays::PlayReplayCommand>());

@@ -30,7 +30,7 @@ static const match::QuintaraPlayer& OpponentIn(const match::MatchResultVO& resul
     throw engine::NullReferenceError("opponent");
 }
 
-static BackendOfflineMatchResult ReportOf(const match::MatchResultVO& result, match::EMatchTypes matchType) {
+BackendOfflineMatchResult ToOfflineMatchReport(const match::MatchResultVO& result, match::EMatchTypes matchType) {
     const match::QuintaraPlayer& opponent = OpponentIn(result);
     const player::IPlayerProfile& profile = opponent.PlayerProfile();
     BackendOfflineMatchResult report{.opponentType = matchType == match::EMatchTypes::BossMatch ? "AreaBoss" : "Bot",
@@ -88,8 +88,8 @@ engine::Promise<std::shared_ptr<player::MatchReward>> GetMatchRewardBackendReque
 }
 
 engine::Promise<std::shared_ptr<player::MatchReward>> GetOfflineMatchRewardBackendRequest::SendRequest(
-    const match::MatchResultVO& result, match::EMatchTypes matchType, bool withIndicator) {
-    return SendForMatchReward(routes.offlineMatchReward, ReportOf(result, matchType), matchType, withIndicator);
+    const BackendOfflineMatchResult& report, match::EMatchTypes matchType, bool withIndicator) {
+    return SendForMatchReward(routes.offlineMatchReward, report, matchType, withIndicator);
 }
 
 }

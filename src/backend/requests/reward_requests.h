@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "backend/shared/match_records.h"
 #include "engine/promise.h"
 #include "player/shared/reward.h"
 
@@ -44,10 +45,12 @@ engine::Promise<std::shared_ptr<player::MatchReward>> SendRequest(const std::str
                                                                   match::EMatchTypes matchType, bool withIndicator);
 }
 
-// Reports an offline match, which no server has observed. A draw must be reported while the match context is still
-// installed.
+// Must be called while the match context is still installed.
+BackendOfflineMatchResult ToOfflineMatchReport(const match::MatchResultVO& result, match::EMatchTypes matchType);
+
+// Reports an offline match, which no server has observed.
 namespace GetOfflineMatchRewardBackendRequest {
-engine::Promise<std::shared_ptr<player::MatchReward>> SendRequest(const match::MatchResultVO& result,
+engine::Promise<std::shared_ptr<player::MatchReward>> SendRequest(const BackendOfflineMatchResult& report,
                                                                   match::EMatchTypes matchType, bool withIndicator);
 }
 

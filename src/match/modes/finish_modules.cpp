@@ -5,6 +5,7 @@
 #include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "match/engine/match_signals.h"
+#include "match/modes/offline_match_reports.h"
 #include "match/players/quintara_player.h"
 #include "meta/world/map_transition.h"
 #include "player/game_state.h"
@@ -24,27 +25,29 @@ void CompleteMatchAfter(const engine::Promise<MatchRewardPtr>& request, const Ma
                  [result](const std::exception&) { CompleteMatch(result, nullptr); });
 }
 
-void CompleteOfflineMatch(const MatchResultVO& result, EMatchTypes matchType) {
+void CompleteOfflineMatch(const MatchResultVO& result, EMatchTypes matchType, const std::string& matchId) {
     const bool isVictory = result.GetMatchResult() == EMatchResults::Victory;
-    CompleteMatchAfter(backend::GetOfflineMatchRewardBackendRequest::SendRequest(result, matchType, false)
-                           .Then([isVictory](const MatchRewardPtr& reward) { return isVictory ? reward : nullptr; }),
-                       result);
+    CompleteMatchAfter(
+        OfflineMatchReports::Send(result, matchType, matchId).Then([isVictory](const MatchRewardPtr& reward) {
+            return isVictory ? reward : nullptr;
+        }),
+        result);
 }
 
-static void FinishOfflineMatch(const MatchResultVO& result) {
+static void FinishOfflineMatch(const MatchResultVO& result, const std::string& matchId) {
     const auto* const settings = result.gameMode->GetGameModule<IMatchSettingsModule>();
-    if (settings && settings->WithRewards()) CompleteOfflineMatch(result, result.gameMode->MatchType());
+    if (settings && settings->WithRewards()) CompleteOfflineMatch(result, result.gameMode->MatchType(), matchId);
 }
 
 void DefaultPvPMatchFinishModule::FinishMatch(MatchResultVO& result, const std::string& matchId) const {
     core::Logger<DefaultPvPMatchFinishModule>().LogInfo("Finishing Match!");
-    if (matchId.empty()) return FinishOfflineMatch(result);
+    if (matchId.empty()) return FinishOfflineMatch(result, matchId);
     CompleteMatchAfter(backend::GetMatchRewardBackendRequest::SendRequest(matchId, result.gameMode->MatchType(), false),
                        result);
 }
 
-void OfflineMatchFinishModule::FinishMatch(MatchResultVO& result, const std::string&) const {
-    FinishOfflineMatch(result);
+void OfflineMatchFinishModule::FinishMatch(MatchResultVO& result, const std::string& matchId) const {
+    FinishOfflineMatch(result, matchId);
 }
 
 static float DamageToBoss(const MatchResultVO& result) {
@@ -67,11 +70,11 @@ static void RecordBossAttack(player::User& user, float damage) {
          .startDelay = 2});
 }
 
-void CompleteBossAttack(const MatchResultVO& result) {
+void CompleteBossAttack(const MatchResultVO& result, bool isOffline) {
     player::User& user = player::LocalUser();
     RecordBossAttack(user, DamageToBoss(result));
     CompleteMatch(result, nullptr);
-    backend::UpdateBossDamageBackendRequest::SendRequest(user.areaBossDamage.Value(), false);
+    if (!isOffline) backend::UpdateBossDamageBackendRequest::SendRequest(user.areaBossDamage.Value(), false);
 }
 
 void AreaBossFinishGameModule::FinishMatch(MatchResultVO& result, const std::string& matchId) const {
@@ -79,10 +82,10 @@ void AreaBossFinishGameModule::FinishMatch(MatchResultVO& result, const std::str
     const auto* const settings = result.gameMode->GetGameModule<IMatchSettingsModule>();
     const bool isOffline = matchId.empty() || (settings && settings->ConnectionMode() == EConnectionModes::Offline);
     const auto request =
-        isOffline ? backend::GetOfflineMatchRewardBackendRequest::SendRequest(result, EMatchTypes::BossMatch, false)
+        isOffline ? OfflineMatchReports::Send(result, EMatchTypes::BossMatch, matchId)
                   : backend::GetMatchRewardBackendRequest::SendRequest(matchId, EMatchTypes::BossMatch, false);
     if (result.GetMatchResult() == EMatchResults::Victory) return CompleteMatchAfter(request, result);
-    CompleteBossAttack(result);
+    CompleteBossAttack(result, isOffline);
 }
 
 }

@@ -15,8 +15,9 @@ namespace quintara::match {
 void CompleteMatch(const MatchResultVO& result, const std::shared_ptr<player::MatchReward>& reward);
 void CompleteMatchAfter(const engine::Promise<std::shared_ptr<player::MatchReward>>& request,
                         const MatchResultVO& result);
-void CompleteOfflineMatch(const MatchResultVO& result, EMatchTypes matchType);
-void CompleteBossAttack(const MatchResultVO& result);  // for attacks that have not defeated the boss
+void CompleteOfflineMatch(const MatchResultVO& result, EMatchTypes matchType, const std::string& matchId);
+// For attacks that have not defeated the boss. The report of an offline match already tells the damage.
+void CompleteBossAttack(const MatchResultVO& result, bool isOffline);
 
 // A match with an empty id was played offline.
 class DefaultPvPMatchFinishModule : public engine::WithoutFields<DefaultPvPMatchFinishModule, AGameModuleDefinition>,

@@ -56,9 +56,13 @@ ui::LocalizedText RewardService::GetRewardName(ERewardType type) {
 
 // This service is created before any match, so it clears the old reward before the result dialog opens.
 MatchRewardService::MatchRewardService() {
-    const auto onFinished = [this](const match::MatchResultVO&) { reward = {}; };
-    const auto onCompleted = [this](const match::MatchResultVO&, const std::shared_ptr<player::MatchReward>& paid) {
-        if (reward.IsPending()) reward.Resolve(paid);
+    const auto onFinished = [this](const match::MatchResultVO& result) {
+        reward = {};
+        openRewards.insert_or_assign(result.store.get(), reward);
+    };
+    const auto onCompleted = [this](const match::MatchResultVO& result,
+                                    const std::shared_ptr<player::MatchReward>& paid) {
+        if (const auto open = openRewards.extract(result.store.get())) open.mapped().Resolve(paid);
     };
     GetSignal<match::MatchFinishedSignal>().AddListener(engine::Bind(this, onFinished));
     GetSignal<match::MatchCompletedSignal>().AddListener(engine::Bind(this, onCompleted));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <map>
 #include <memory>
 
 #include "core/messaging/binding.h"
@@ -8,6 +9,10 @@
 #include "engine/type_key.h"
 #include "player/shared/reward.h"
 #include "ui/localization/localized_text.h"
+
+namespace quintara::match {
+class MatchStore;
+}
 
 namespace quintara::meta {
 
@@ -39,7 +44,10 @@ public:
     engine::Promise<std::shared_ptr<player::MatchReward>> LastReward() const { return reward; }
 
 private:
-    engine::Promise<std::shared_ptr<player::MatchReward>> reward;
+    using RewardPromise = engine::Promise<std::shared_ptr<player::MatchReward>>;
+
+    RewardPromise reward;
+    std::map<const match::MatchStore*, RewardPromise> openRewards;  // a match may be paid after the next one has ended
 };
 
 // Makes the map tab animate the changes that the reward has caused.

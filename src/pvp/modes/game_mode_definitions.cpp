@@ -167,7 +167,7 @@ void AreaBossGameModeDefinition::FinishMatch(const MatchResultVO& result, const 
         // Here the winner is the player, so his hit points don't tell the damage to the boss.
         match::CompleteMatch(result, nullptr);
     else
-        match::CompleteBossAttack(result);
+        match::CompleteBossAttack(result, false);
     SendReplayOf(result);
 }
 

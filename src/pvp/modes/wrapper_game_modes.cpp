@@ -49,9 +49,9 @@ GameModeProperties PhotonOfflineGameMode::Properties() const {
     return properties;
 }
 
-void PhotonOfflineGameMode::FinishMatch(const match::MatchResultVO& result, const std::string&) const {
+void PhotonOfflineGameMode::FinishMatch(const match::MatchResultVO& result, const std::string& matchId) const {
     const GameModeProperties properties = Properties();
-    if (properties.withRewards) match::CompleteOfflineMatch(result, properties.matchType);
+    if (properties.withRewards) match::CompleteOfflineMatch(result, properties.matchType, matchId);
     SendReplayOf(result);
 }
 

@@ -95,7 +95,8 @@ TEST(OfflineMatchReport, NamesTheWinnerAndDescribesTheOpponent) {
     };
     for (auto c : cases) {
         c.result.gameMode = duel.configuration->gameMode;
-        GetOfflineMatchRewardBackendRequest::SendRequest(c.result, match::EMatchTypes::BossMatch, false);
+        GetOfflineMatchRewardBackendRequest::SendRequest(ToOfflineMatchReport(c.result, match::EMatchTypes::BossMatch),
+                                                         match::EMatchTypes::BossMatch, false);
         const BackendOfflineMatchResult report{"AreaBoss", 7, {"Bram", 8}, {"", c.winnerId, c.winnerHp}};
         EXPECT_THAT(connection->TakeSent(), ElementsAre("reward/offlinematch " + engine::ToJson(report)));
     }

@@ -48,25 +48,48 @@ protected:
         return std::exchange(completions, {});
     }
 
+    static auto Progress() {
+        const player::User& user = player::LocalUser();
+        return std::tuple(user.stageDefinitionId.Value(), user.stagePoints, user.softCurrency.Amount());
+    }
+
     std::vector<bool> completions;
 };
 
 TEST_F(FinishModulesTest, WhatAnOfflineVictoryPaidIsThereAfterARestart) {
-    const auto progress = [] {
-        const player::User& user = player::LocalUser();
-        return std::tuple(user.stageDefinitionId.Value(), user.stagePoints, user.softCurrency.Amount());
-    };
-    const auto atFirst = progress();
+    const auto atFirst = Progress();
     EXPECT_THAT(Finish(OfflineMatchFinishModule(), EMatchResults::Defeat), ElementsAre(false));
     EXPECT_THAT(Finish(DefaultPvPMatchFinishModule(), EMatchResults::Draw), ElementsAre(false));
-    EXPECT_EQ(progress(), atFirst);
+    EXPECT_EQ(Progress(), atFirst);
     EXPECT_THAT(Finish(DefaultPvPMatchFinishModule(), EMatchResults::Victory), ElementsAre(true));
-    const auto paid = progress();
+    const auto paid = Progress();
     EXPECT_GT(paid, atFirst);
     EXPECT_THAT(Current().popups, testing::IsEmpty());
     Restart();
     Login();
-    EXPECT_EQ(progress(), paid);
+    EXPECT_EQ(Progress(), paid);
+}
+
+TEST_F(FinishModulesTest, AnOfflineVictoryWaitsForTheServerOrForTheNextLogin) {
+    const auto atFirst = Progress();
+    Current().network->isDown = true;
+    EXPECT_THAT(Finish(OfflineMatchFinishModule(), EMatchResults::Victory), testing::IsEmpty());
+    Frames(60, 1);
+    Current().network->isDown = false;
+    Frames(10, 1);
+    EXPECT_THAT(std::exchange(completions, {}), ElementsAre(true));
+    EXPECT_THAT(Current().popups, testing::IsEmpty());
+    const auto paid = Progress();
+    EXPECT_GT(paid, atFirst);
+
+    Current().network->isDown = true;
+    Finish(OfflineMatchFinishModule(), EMatchResults::Victory);
+    Frames(140, 1);
+    EXPECT_THAT(completions, ElementsAre(false));
+    EXPECT_EQ(Current().popups.size(), 1u);
+    Restart();
+    Login();
+    EXPECT_GT(Progress(), paid);
 }
 
 TEST_F(FinishModulesTest, ARewardThatFailsShowsOneErrorAndTheMatchStillCompletes) {

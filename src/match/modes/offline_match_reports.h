@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/promise.h"
+#include "match/engine/match_result.h"
+#include "match/modes/game_mode.h"
+
+namespace quintara::player {
+class MatchReward;
+}
+
+// Asks for the rewards of matches that were played offline. The server is often still away when such a match ends, so
+// its report waits on the device for up to two minutes, also after the player has left the match. A report that is
+// still there at the next login is sent then.
+namespace quintara::match::OfflineMatchReports {
+
+// `matchId` is empty, or that of an online match which went on offline. The promise is rejected after an error popup.
+engine::Promise<std::shared_ptr<player::MatchReward>> Send(const MatchResultVO& result, EMatchTypes matchType,
+                                                           const std::string& matchId);
+
+void SendAllStored();  // after a login
+
+}
