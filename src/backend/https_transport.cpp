@@ -130,6 +130,7 @@ private:
             case CURLE_RECV_ERROR:
             case CURLE_GOT_NOTHING:
             case CURLE_PARTIAL_FILE:
+            case CURLE_SSL_CONNECT_ERROR:  // during the handshake; an untrusted certificate has a code of its own
                 return TransferResult::ECause::BrokenConnection;
             default:
                 return TransferResult::ECause::Other;

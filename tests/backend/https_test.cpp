@@ -127,6 +127,34 @@ TEST(Https, ALinkEndsForAnUnknownAccountAnotherCertificateOrTooLargeAMessage) {
         << "a server that is not trusted is not even asked";
 }
 
+TEST(Https, ARequestIsRepeatedWhenTheConnectionIsResetDuringTheHandshake) {
+    const ServerProgram program;
+    const int listener = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof address;
+    ASSERT_EQ(bind(listener, reinterpret_cast<const sockaddr*>(&address), size), 0);
+    ASSERT_EQ(listen(listener, 8), 0);
+    getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+    ClientConfig config = program.Config();
+    config.address = "https://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+    server::WritePrivateFile(program.clientJson, engine::ToJson(config));
+
+    Devices devices(program.clientJson);
+    const auto request = Send(routes.version, {.retryCount = 2});
+    int attempts = 0, connection = -1;
+    devices.RunUntil([&] {
+        if (connection < 0) connection = accept(listener, nullptr, nullptr);
+        char byte = 0;
+        if (connection >= 0 && recv(connection, &byte, 1, MSG_DONTWAIT) == 1) {
+            close(std::exchange(connection, -1));  // resets the connection, because the rest was not read
+            ++attempts;
+        }
+        return !request.IsPending();
+    });
+    EXPECT_EQ(attempts, 3);
+    close(listener);
+}
+
 // Strangers need no client.json to open connections.
 TEST(Https, SilentConnectionsGiveWayToThoseThatSpeak) {
     const ServerProgram program;
