@@ -3,12 +3,14 @@
 #include "app/assets/asset_loading_service.h"
 #include "app/features/feature_service.h"
 #include "core/logging/log_manager.h"
+#include "meta/menu/currency_bar_signals.h"
 #include "meta/menu/menu_action_service.h"
 #include "meta/progression/spell_conversion_service.h"
 #include "meta/rewards/pages/spell_point_reward_summary_widget.h"
 #include "meta/rewards/pages/unlock_token_reward_widget.h"
 #include "meta/rewards/rewards_dialog_animator.h"
 #include "meta/widgets/continue_overlay.h"
+#include "player/game_state.h"
 #include "ui/dialogs/dialog_renderer.h"
 #include "ui/dialogs/notification_signals.h"
 #include "ui/dialogs/widget_visualizer.h"
@@ -229,12 +231,14 @@ void RewardsDialog::Step() {
     if (intro && !introFinished) intro->Step();
 }
 
-// Closes the dialog. If the reward still arrives, it is shown when the menu is idle.
+// Closes the dialog. If the reward still arrives, it is shown when the menu is idle. Nobody waits for it any more, so
+// the currency bar is updated here.
 void RewardsDialog::LeaveOverdueReward() {
     rewardListener.reset();
     const auto show = [](const std::shared_ptr<player::Reward>& reward) {
         const auto late = std::make_shared<RewardsDialogContext>();
         late->rewardPromise.Resolve(reward);
+        core::GlobalContext::GetSignal<UpdateCurrienciesSignal>().Dispatch(player::LocalUser());
         core::GlobalContext::GetService<MenuActionService>()->ScheduleAction(
             OpenDialogMenuAction::Create<RewardsDialog>(late));
     };
