@@ -60,7 +60,7 @@ void SpellPointRewardVisualizer::SetReward(std::shared_ptr<player::SpellPointsRe
     requiredPointAmount = cost ? cost->spellPoints : 0;
     newPointAmount = spell.spellPoints;
     oldPointAmount = std::max(newPointAmount - currentReward->spellPoints, 0);
-    ShowPoints(oldPointAmount);
+    ShowPoints(requiredPointAmount > 0 ? oldPointAmount : newPointAmount);  // without a next level, nothing counts up
     const float reached = static_cast<float>(newPointAmount) / static_cast<float>(std::max(requiredPointAmount, 1));
     spellPointProgressbar->SetProgress(requiredPointAmount > 0 ? std::min(reached, 1.0f) : 0);
 }
