@@ -67,7 +67,8 @@ void EmoteDialog::Describe(engine::Description<EmoteDialog>& d) {
     using D = EmoteDialog;
     d.Base<ADialog>()
         .Fields<&D::collectionWidget, &D::deckWidget, &D::selectionAnimator, &D::skinsButton, &D::cheatUnlockButton>()
-        .Fields<&D::skinsNotificationContainer, &D::skinBadge, &D::heroImage, &D::heroEmblem, &D::heroNameTxt>();
+        .Fields<&D::skinsNotificationContainer, &D::skinBadge, &D::heroImage, &D::heroEmblem, &D::heroNameTxt,
+                &D::hintTxt>();
 }
 
 void EmoteDialog::InitializeView() {
@@ -119,6 +120,7 @@ void EmoteDialog::SetHero(player::Hero& shownHero) {
     heroImage->SetMainAsset(details.marketingArtReference);
     heroEmblem->SetMainAsset(details.emblemReference);
     heroNameTxt->SetKey(details.characterName);
+    hintTxt->SetKey(hero->IsLocked() ? "label_lockedHero_skinDialog" : "label_hint_emoteDialog");
 
     collectionWidget->Clear();
     cells.clear();

@@ -85,7 +85,7 @@ private:
     engine::Ref<engine::SceneObject> skinsNotificationContainer;
     engine::Ref<ui::NotificationBadge> skinBadge;
     engine::Ref<AsyncImage> heroImage, heroEmblem;
-    engine::Ref<ui::LocalizedTextComponent> heroNameTxt;
+    engine::Ref<ui::LocalizedTextComponent> heroNameTxt, hintTxt;
 
     player::Hero* hero = nullptr;                // null while the dialog is closed
     const player::Emote* lockedEmote = nullptr;  // tapped last; developers can unlock it

@@ -115,7 +115,8 @@ void CharacterOverviewWidget::UpdateUI() {
     bestRankTxt->SetText(ui::LocalizedNumber(std::max(rank, hero->highestReachedRank)));
     levelWidget->SetCharacter(hero);
     healthWidget->SetHealth(hero->HealthPoints());
-    keysTxt->SetKey("label_keys_spellTree", hero->keys, backend::rules::maxHeroKeys);
+    const int keys = hero->IsLocked() ? hero->Definition().startKeys : hero->keys;
+    keysTxt->SetKey("label_keys_spellTree", keys, backend::rules::maxHeroKeys);
 
     auto manaTypes = hero->SpellTree().SpellTreeDefinition()->GetUsedManaTypes();
     std::ranges::stable_sort(manaTypes, {}, &match::ManaDefinition::sortOrder);
