@@ -58,6 +58,7 @@ void SkinDetailsWidget::SetSkin(player::HeroSkin& newSkin) {
     const player::CharacterDefinition& hero = skin->Hero()->Definition();
     creatorWidget->SetCreator(definition.creator);
     heroNameTxt->SetKey(hero.details.characterName);
+    heroNameTxt->Object().SetActive(definition.skinName != hero.details.characterName);  // a first skin has its name
     skinNameTxt->SetKey(definition.skinName);
     descriptionTxt->SetKey(definition.skinDescription);
     rarityTxt->SetKey(definition.rarity->rarityName);
