@@ -21,8 +21,7 @@ SpellPointItems SortedByHero(SpellPointItems items, bool newSpellsFirst) {
 }
 
 void ShowSpellDetails(const player::SpellPointsReward& item) {
-    ui::OpenDialog(std::make_shared<SpellDetailsDialogContext>(item.hero->Definition(), *item.spell->SpellDefinition(),
-                                                               item.spell->Level()));
+    ui::OpenDialog(SpellDetailsDialogContext::CreateFromSpellVo(*item.spell, ESpellDetailsInteraction::None));
 }
 
 void SpellPointRewardVisualizer::Describe(engine::Description<SpellPointRewardVisualizer>& d) {
