@@ -5,6 +5,8 @@
 
 #include "core/logging/log_manager.h"
 #include "engine/error.h"
+#include "engine/time.h"
+#include "engine/world.h"
 
 namespace quintara::social {
 
@@ -108,8 +110,20 @@ public:
     const ChatUserStatus& Status() const override { return status; }
     bool IsFriend() const override { return isFriend; }
     void SendMessage(std::string text) override {
-        if (client.IsConnectedAndReady() && status.IsOnline()) return client.SendPrivate(id, text);
+        if (client.IsConnectedAndReady() && status.IsOnline()) return Send(std::move(text));
         queuedMessages.push_back(std::move(text));
+    }
+
+    // Private messages are not sent back, so nobody knows which of the last ones a broken link has lost.
+    void OnDisconnected() {
+        isWatched = false;
+        const double now = engine::The<engine::Clock>().SecondsSinceStart();
+        for (auto& [text, time] : std::exchange(sentMessages, {})) {
+            if (now - time <= secondsUntilBreak) lostMessages.push_back(std::move(text));
+        }
+    }
+    void OnConnected() {
+        for (auto& text : std::exchange(lostMessages, {})) Send(std::move(text));
     }
 
     void SetStatus(int code, const sdk::AnyValue& message) {
@@ -118,17 +132,30 @@ public:
             onStatus(status);
         }
         if (!status.IsOnline()) return;
-        for (const auto& text : std::exchange(queuedMessages, {})) client.SendPrivate(id, text);
+        for (auto& text : std::exchange(queuedMessages, {})) Send(std::move(text));
     }
 
     bool isFriend = false;
     bool isWatched = false;  // on the current connection, the server reports this user's status
 
 private:
+    struct SentMessage {
+        std::string text;
+        double time;
+    };
+
+    static constexpr double secondsUntilBreak = 5;  // the longest time until a silent link counts as broken
+
+    void Send(std::string text) {
+        client.SendPrivate(id, text);
+        sentMessages.push_back({std::move(text), engine::The<engine::Clock>().SecondsSinceStart()});
+    }
+
     sdk::IChatClient& client;
     const std::string id;
     ChatUserStatus status;
-    std::vector<std::string> queuedMessages;
+    std::vector<std::string> queuedMessages, lostMessages;
+    std::vector<SentMessage> sentMessages;
 };
 
 PhotonChatClient::PhotonChatClient(sdk::Dialer dial) : client(sdk::MakeChatClient(*this, std::move(dial))) {}
@@ -213,6 +240,7 @@ void PhotonChatClient::OnConnected() {
     core::Logger<PhotonChatClient>().LogInfo("Connected");
     SendFriends();
     for (const auto& [name, channel] : channels) channel->OnConnected();
+    for (const auto& [id, user] : users) user->OnConnected();
     Notify(&IChatListener::OnConnected);
     onConnected();
 }
@@ -220,7 +248,7 @@ void PhotonChatClient::OnConnected() {
 void PhotonChatClient::OnDisconnected() {
     core::Logger<PhotonChatClient>().LogInfo("Disconnected");
     for (const auto& [name, channel] : channels) channel->OnDisconnected();
-    for (const auto& [id, user] : users) user->isWatched = false;
+    for (const auto& [id, user] : users) user->OnDisconnected();
     Notify(&IChatListener::OnDisconnected);
     onDisconnected();
 }

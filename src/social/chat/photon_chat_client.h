@@ -64,8 +64,9 @@ public:
     virtual const std::string& Id() const = 0;
     virtual const ChatUserStatus& Status() const = 0;
     virtual bool IsFriend() const = 0;
-    virtual void SendMessage(
-        std::string text) = 0;  // queued until the user is online; only friends' statuses are known
+
+    // Queued until the user is online; only friends' statuses are known. May arrive twice if the link breaks.
+    virtual void SendMessage(std::string text) = 0;
 
     ChatEvent<const ChatMessage&> onMessage;
     ChatEvent<const ChatUserStatus&> onStatus;
