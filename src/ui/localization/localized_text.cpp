@@ -84,19 +84,15 @@ std::string ColoredLocalizedText::Localize() const {
                   byte(color.a), text.Localize());
 }
 
-LocalizedNumber::LocalizedNumber(int number, bool withPrefix) : number(number), showPrefix(withPrefix) { UpdateText(); }
-
 LocalizedNumber& LocalizedNumber::SetNumber(int value) {
-    if (std::exchange(number, value) != value) UpdateText();
+    number = value;
     return *this;
 }
 
 LocalizedNumber& LocalizedNumber::SetPrefix(bool withPrefix) {
-    if (std::exchange(showPrefix, withPrefix) != withPrefix) UpdateText();
+    showPrefix = withPrefix;
     return *this;
 }
-
-void LocalizedNumber::UpdateText() { numberText = Format(number, showPrefix); }
 
 std::string LocalizedNumber::Format(int value, bool showPrefix) {
     const LocalizationService* const service = FindService();

@@ -103,22 +103,21 @@ private:
     engine::Color color;
 };
 
-// A number in the format of the current language, such as 1,234,567. It is formatted when it is set, and does not
-// change with the language.
+// A number in the format of the current language, such as 1,234,567.
 class LocalizedNumber : public ILocalizedText {
 public:
-    explicit LocalizedNumber(int number, bool withPrefix = false);  // the prefix is a "+"
+    explicit LocalizedNumber(int number, bool withPrefix = false)  // the prefix is a "+"
+        : number(number),
+          showPrefix(withPrefix) {}
     LocalizedNumber& SetNumber(int value);
     LocalizedNumber& SetPrefix(bool withPrefix);
-    void UpdateText();
 
     static std::string Format(int value, bool showPrefix = false);
-    std::string Localize() const override { return numberText; }
+    std::string Localize() const override { return Format(number, showPrefix); }
 
 private:
     int number;
     bool showPrefix;
-    std::string numberText;
 };
 
 // A text from the tables with a number that is not formatted.

@@ -95,18 +95,16 @@ TEST(LocalizedText, SaysItInTheTextsOfTheTables) {
     });
 }
 
-TEST(LocalizedText, FollowsTheLanguageButNumbersWaitForTheirNextChange) {
+TEST(LocalizedText, FollowsTheLanguageWithItsNumbers) {
     LocalizedWorld world;
     world.assets.Write("texts/en.txt", "label_trees = {0} trees");
     world.assets.Write("texts/de.txt", "label_trees = {0} Bäume");
     auto& german = world.AddLanguage("de");
     auto& service = world.Start();
-    const auto number = std::make_shared<LocalizedNumber>(1000);
-    const SharedText text = LocalizedText("label_trees", number);
+    const SharedText text = LocalizedText("label_trees", LocalizedNumber(1000));
+    EXPECT_EQ(text.Localize(), "1,000 trees");
     service.ChangeLanguage(&german);
-    EXPECT_EQ(text.Localize(), "1,000 Bäume");
-    number->SetNumber(2000);
-    EXPECT_EQ(text.Localize(), "2.000 Bäume");
+    EXPECT_EQ(text.Localize(), "1.000 Bäume");
 }
 
 TEST(LocalizedText, HasSomethingToSayBeforeThereAreTexts) {
