@@ -225,6 +225,22 @@ TEST_F(MapTab, KeepsTheOldStateUntilATransitionThatWaitedHasPlayed) {
     EXPECT_THAT(ShownTexts(Find<CurrencyBarWidget>()), Contains(std::to_string(User().softCurrency.Amount())));
 }
 
+// The menu opens with the map, and then returns to the tab that the player had left for a match.
+TEST_F(MapTab, WaitsWithATransitionUntilThePlayerIsBackFromTheEvents) {
+    Main().ShowTab(EMainDialogTabs::WorldMap, false);
+    Wait(1);
+    Schedule(Win());
+    ReloadMenu();
+    Wait(1);
+    EXPECT_TRUE(Actions().CanExecuteActions());
+    Main().ShowTab(EMainDialogTabs::Map, false);
+    Wait(0.5);
+    EXPECT_THAT(ShownTexts(Panel()), testing::IsSupersetOf({"0/5", "0 / 1"}));
+    PlayToEnd();
+    ExpectNothingHeld();
+    EXPECT_THAT(ShownTexts(Panel()), Contains("1/5"));
+}
+
 TEST_F(MapTab, ShowsTheNewAreaWhenTheTransitionToItWasDropped) {
     Cheat("unlockBossStage");
     const player::PlayerProfileSnapshot atBoss(User());

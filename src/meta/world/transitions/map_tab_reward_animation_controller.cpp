@@ -1,5 +1,6 @@
 #include "meta/world/transitions/map_tab_reward_animation_controller.h"
 
+#include "app/services/timer_service.h"
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/menu/player_profile_update_notifier.h"
 #include "meta/world/area/area_world_widget.h"
@@ -10,6 +11,7 @@
 
 namespace quintara::meta {
 
+using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 
 static std::deque<MapTransition>& ScheduledTransitions() {
@@ -56,9 +58,18 @@ void MapTabRewardAnimationController::OnTabBecomeVisible() {
     stageInView = shown.worldState.stageId;
 }
 
+// When the menu loads again, the map has the focus for a moment before the tab or dialog that the player has left gets
+// it back. So transitions that have waited begin one frame later, if the map still has the focus.
 void MapTabRewardAnimationController::OnTabFocused() {
     GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, false);
-    if (!ScheduledTransitions().empty()) return ShowScheduledTransitions();
+    if (!ScheduledTransitions().empty()) {
+        SetInTransition(true);
+        const auto begin = [this] {
+            if (widget->IsFocused()) ShowScheduledTransitions();
+        };
+        GetService<app::TimerService>()->AddTimer(engine::Bind(this, begin), 0);
+        return;
+    }
     if (transitionController->IsInTransition()) return;
     updateNotifier.EnableAutomaticUpdate(updateAnchor);  // a chest may appear while the player looks at the map
     ShowUser(true);
@@ -66,7 +77,7 @@ void MapTabRewardAnimationController::OnTabFocused() {
 
 void MapTabRewardAnimationController::OnTabLostFocus() {
     GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, true);
-    transitionController->StopTransition();
+    transitionController->IsInTransition() ? transitionController->StopTransition() : SetInTransition(false);
 }
 
 void MapTabRewardAnimationController::OnTransitionScheduled(const MapTransition&) {
@@ -76,8 +87,7 @@ void MapTabRewardAnimationController::OnTransitionScheduled(const MapTransition&
 void MapTabRewardAnimationController::ShowScheduledTransitions() {
     for (const MapTransition& transition : std::exchange(ScheduledTransitions(), {})) {
         updateNotifier.DisableAutomaticUpdate(updateAnchor);
-        widget->isInTransition = true;
-        menuStates->AddState(menuState);
+        SetInTransition(true);
         transitionController->ShowTransition(transition);
         stageInView = transition.newState.worldState.stageId;
     }
@@ -88,8 +98,12 @@ void MapTabRewardAnimationController::OnTransitionFinished() {
     ShowUser(true);
     // A skipped transition to another area has not changed the banner.
     if (widget->IsFocused()) GetSignal<ui::ShowBanderoleSignal>().Dispatch(widget->Banderole());
-    widget->isInTransition = false;
-    menuStates->RemoveState(menuState);
+    SetInTransition(false);
+}
+
+void MapTabRewardAnimationController::SetInTransition(bool value) {
+    widget->isInTransition = value;
+    value ? menuStates->AddState(menuState) : menuStates->RemoveState(menuState);
 }
 
 void MapTabRewardAnimationController::OnPlayerProfileUpdated(const player::User&) { ShowUser(false); }

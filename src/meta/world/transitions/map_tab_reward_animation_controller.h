@@ -27,6 +27,7 @@ private:
     void OnTransitionScheduled(const MapTransition&);
     void ShowScheduledTransitions();
     void OnTransitionFinished();
+    void SetInTransition(bool value);
     void OnPlayerProfileUpdated(const player::User& user);
     void ShowUser(bool updateCurrency);
 
