@@ -50,6 +50,8 @@ void SeasonRewardIntro::Setup(const Event& season, const std::optional<player::S
     playerNameText->SetText(ui::PlayerText(player::LocalUser().PlayerName()));
     topXPercentText->SetText(ui::LocalizedText("label_topPercent_seasonIntro",
                                                ui::SharedText(ui::LocalizedPercentage(own.topXPercent, 1, 100))));
+    const bool wasAlone = own.rank == 1 && own.topXPercent >= 1;
+    if (wasAlone) topXPercentText->SetKey("label_winner_seasonIntro");
     rankText->SetText(ui::FixedLocalizedText("–"));
     if (result) {
         rankText->SetText(ui::LocalizedText("label_place_seasonIntro", ui::SharedText(ui::LocalizedNumber(own.rank))));
