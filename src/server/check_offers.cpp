@@ -4,6 +4,7 @@
 #include "engine/text.h"
 #include "match/spells/spell_category_definition.h"
 #include "match/spells/spell_definition.h"
+#include "meta/events/reward_journey.h"
 #include "player/game_database.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
@@ -158,6 +159,39 @@ std::vector<std::string> CheckOffers(const GameDatabase& database, const player:
     }
     if (exchange.HasGain()) faults.push_back("gold can be changed into gems and back with a gain");
     return faults;
+}
+
+// Empty if the area's shop doesn't sell all of it. The shop never sells the spells of events.
+static std::optional<double> WorthOfLevel(const GameDatabase& database, const Prices& prices,
+                                          const meta::RewardJourneyLevel& level) {
+    double worth = 0;
+    for (const meta::EventReward& reward : level.rewards) {
+        if (reward.requiresPass) continue;
+        const auto* const book = reward.reward->spellpointRewardDetails;
+        if (book && book->pool == player::ESpellPointPool::EVENTS) return std::nullopt;
+        Amounts contents = ContentsOf(database, *reward.reward);
+        if (const auto own = contents.extract(gems)) worth += own.mapped();
+        const auto price = prices.Of(contents);
+        if (!price) return std::nullopt;
+        worth += *price;
+    }
+    return worth;
+}
+
+void CheckLevelPrices(const GameDatabase& database, const player::AreaDefinition& area,
+                      const meta::RewardJourney& journey) {
+    if (!journey.purchasableWhileRunning && !journey.purchasableWhileFinished) return;
+    const Prices prices(database, area);
+    for (const meta::RewardJourneyLevel& level : journey.levels) {
+        double soldGems = 0;
+        for (const meta::EventReward& reward : level.rewards) soldGems += ContentsOf(database, *reward.reward)[gems];
+        if (soldGems >= level.purchasePrice)
+            throw engine::DataError(engine::Format("level {0} brings as many gems as it costs", level.index + 1));
+        const auto worth = WorthOfLevel(database, prices, level);
+        if (worth && level.purchasePrice > *worth)
+            throw engine::DataError(engine::Format("the shop sells the content of level {0} for {1} gems",
+                                                   level.index + 1, static_cast<int>(*worth)));
+    }
 }
 
 }

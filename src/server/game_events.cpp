@@ -11,6 +11,7 @@
 #include "server/economy.h"
 #include "server/events.h"
 #include "server/map.h"
+#include "server/offers.h"
 #include "server/timers.h"
 #include "server/users.h"
 
@@ -323,9 +324,9 @@ void ForgetGameEvents(Call& call, Account& account) {
     call.store.Run("DELETE FROM event_scores WHERE account = ?", {account.id});
 }
 
-void CheckGameEvent(const player::GameDatabase& database, const Entry& entry) {
+void CheckGameEvent(const player::GameDatabase& database, const player::AreaDefinition& area, const Entry& entry) {
     const GameEventDefinition& definition = DefinitionOf(database, entry);
-    const auto journey = definition.rewardJourney->BuildJourney(0);
+    const auto journey = definition.rewardJourney->BuildJourney(area.areaIndex);
     if (journey->levels.empty()) throw engine::DataError("Its reward journey has no level");
     for (const auto& level : journey->levels) {
         if (level.requiredScore <= 0) throw engine::DataError("Each level needs a requiredScore");
@@ -335,6 +336,7 @@ void CheckGameEvent(const player::GameDatabase& database, const Entry& entry) {
                 throw engine::DataError("Its rewards need the conditionType GAME_EVENT");
         }
     }
+    CheckLevelPrices(database, area, *journey);
 }
 
 void BindGameEvents(Handlers& handlers) {

@@ -23,7 +23,8 @@ backend::BackendEvent LoseInEvent(Call& call, const std::string& eventId);
 void ResetEventRewards(Call& call, const std::string& eventId);
 void ForgetGameEvents(Call& call, Account& account);
 
-// Throws a `DataError` if the event's definition is missing or incomplete.
-void CheckGameEvent(const player::GameDatabase& database, const ScheduleDefinition::Entry& entry);
+// Throws a `DataError` if the event's definition is missing, incomplete or unfair for players in this area.
+void CheckGameEvent(const player::GameDatabase& database, const player::AreaDefinition& area,
+                    const ScheduleDefinition::Entry& entry);
 
 }

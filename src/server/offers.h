@@ -13,6 +13,9 @@ class CharacterDefinition;
 class GameDatabase;
 class RewardDefinition;
 }
+namespace quintara::meta {
+struct RewardJourney;
+}
 
 // The content of special offers in the schedule.
 namespace quintara::server {
@@ -40,5 +43,10 @@ Sale ReadSale(const player::GameDatabase& database, const std::map<std::string, 
 // offers by which a player could exchange gold for gems and back with a profit.
 std::vector<std::string> CheckOffers(const player::GameDatabase& database, const player::AreaDefinition& area,
                                      const std::vector<ScheduleDefinition::Entry>& schedule);
+
+// Throws a `DataError` if a level of a game event costs more than its content does in the area's shop, or brings as
+// many gems as it costs. Of what only the owner of an event pass gets, just the gems count.
+void CheckLevelPrices(const player::GameDatabase& database, const player::AreaDefinition& area,
+                      const meta::RewardJourney& journey);
 
 }

@@ -86,11 +86,6 @@ std::vector<std::string> CheckServerData() {
                Schedule(), entry.eventId + " must end before it comes round again");
         expect(engine::EnumFromName<meta::EEventTypes>(entry.eventType).has_value(), Schedule(),
                entry.eventId + " has an unknown eventType");
-        try {
-            if (entry.eventType == "GameEvent") CheckGameEvent(database, entry);
-        } catch (const engine::DataError& fault) {
-            expect(false, Schedule(), entry.eventId + ": " + fault.what());
-        }
     }
 
     int lastAreaIndex = 0;
@@ -103,6 +98,14 @@ std::vector<std::string> CheckServerData() {
         expect(!area->areaBoss || has(MATCH_REWARD_AREA_BOSS), *area, "a boss needs a MATCH_REWARD_AREA_BOSS");
         expect(!area->areaBoss || area->nextArea, *area, "a boss needs a nextArea to open");
         for (const std::string& fault : CheckOffers(database, *area, Schedule().entries)) expect(false, *area, fault);
+        for (const ScheduleDefinition::Entry& entry : Schedule().entries) {
+            if (entry.eventType != "GameEvent" || area->areaIndex < entry.firstArea) continue;
+            try {
+                CheckGameEvent(database, *area, entry);
+            } catch (const engine::DataError& fault) {
+                expect(false, *area, entry.eventId + ": " + fault.what());
+            }
+        }
         if (area != database.firstArea && area->areaIndex <= lastAreaIndex) break;  // stops at a cycle in the chain
         lastAreaIndex = area->areaIndex;
     }

@@ -2,6 +2,9 @@
 
 #include "meta/events/game_event_definition.h"
 #include "meta/events/game_event_state.h"
+#include "meta/events/reward_journey.h"
+#include "player/reward_definitions.h"
+#include "server/offers.h"
 #include "server/player_fixture.h"
 
 namespace quintara::server {
@@ -77,6 +80,38 @@ TEST_F(GameEvents, PayEachRewardOnceAndOnlyForItsScore) {
     ExpectRefused(routes.collectGameEventReward, {{"forge_night", 1, 1}});  // needs the event pass
     Edit([&](Call& call, Account& account) { account.wallet.eventPassEndsAt = call.now + 1000; });
     client.Send(routes.collectGameEventReward, {"forge_night", 1, 1}).Check();
+}
+
+// In the first area the shop sells 7.5 gold for a gem.
+TEST_F(GameEvents, AreFairWhenTheirLevelsCostNoMoreThanTheShop) {
+    using enum player::ERewardType;
+    const struct {
+        int price;
+        player::ERewardType type;
+        float amount;
+        bool requiresPass;
+        const char* fault;
+    } cases[] = {
+        {10, SOFT_CURRENCY, 75, false, ""},
+        {11, SOFT_CURRENCY, 75, false, "the shop sells the content of level 1 for 10 gems"},
+        {1, SOFT_CURRENCY, 75, true, "the shop sells the content of level 1 for 0 gems"},
+        {5, HARD_CURRENCY, 5, false, "level 1 brings as many gems as it costs"},
+        {5, HARD_CURRENCY, 5, true, "level 1 brings as many gems as it costs"},
+        {60, HERO_KEYS, 1, false, ""},  // the shop has no price for keys
+    };
+    for (const auto& c : cases) {
+        player::RewardDefinition reward;
+        reward.rewardList = {{c.type, c.amount, c.amount}};
+        meta::RewardJourney journey{.purchasableWhileRunning = true, .levels = {{.purchasePrice = c.price}}};
+        journey.levels[0].rewards = {{.requiresPass = c.requiresPass, .reward = &reward}};
+        std::string fault;
+        try {
+            CheckLevelPrices(*database, *database->firstArea, journey);
+        } catch (const engine::DataError& error) {
+            fault = error.what();
+        }
+        EXPECT_EQ(fault, c.fault);
+    }
 }
 
 TEST_F(GameEvents, SendWhatWasNotCollectedAsAMessage) {
