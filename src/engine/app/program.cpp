@@ -95,7 +95,7 @@ void SetPaused(bool isPaused) {
 }
 
 // Passes events from the window to the game, and the game's requests to the window.
-class WindowLink : public Living {
+class WindowLink {
 public:
     WindowLink(int width, int height) : window("Quintara", width, height) {
         const auto& assets = The<Assets>();
