@@ -60,7 +60,11 @@ void Sheet::Fill() {
     buttons->SetActive(!content.buttons.empty());
     for (const auto& button : content.buttons) AddButton(button);
     FillRows();
-    if (!content.inputHint.empty()) input->Select();
+    if (content.inputHint.empty()) return;
+    input->OnEndEdit.Add(engine::Bind(this, [this](const std::string&) {
+        if (input->WasCanceled()) Dismiss();
+    }));
+    input->Select();
 }
 
 void Sheet::FillRows() {
@@ -76,12 +80,17 @@ void Sheet::FillRows() {
 }
 
 void Sheet::AddButton(const SheetContent::Button& button) {
-    const auto& original = buttons->Children().empty() ? firstButtonTemplate : buttonTemplate;
-    engine::Button& view = engine::Instantiate(*original, buttons.Get());
+    const bool isFirst = buttons->Children().empty();
+    engine::Button& view = engine::Instantiate(isFirst ? *firstButtonTemplate : *buttonTemplate, buttons.Get());
     view.Object().GetBelow<engine::Label>()->SetText(button.label);
     view.OnClick.Add(engine::Bind(this, [this, onPressed = button.onPressed] {
         if (Close()) onPressed(input->Text());
     }));
+    if (isFirst) {
+        input->OnSubmit.Add(engine::Bind(&view, [&view](const std::string&) {
+            if (view.IsInteractable()) view.OnClick();
+        }));
+    }
     if (!button.needsInput) return;
     view.SetInteractable(false);
     input->OnValueChanged.Add(engine::Bind(&view, [&view](const std::string& entered) {

@@ -17,6 +17,9 @@ void SetPlayerNameDialog::Describe(engine::Description<SetPlayerNameDialog>& d) 
 
 void SetPlayerNameDialog::InitializeView() {
     playerNameInput->SetCharacterLimit(player::PlayerNameHelper::MaxPlayerNameLength);
+    playerNameInput->OnEndEdit.Add(Bind(this, [this](const std::string&) {
+        if (playerNameInput->WasCanceled()) RequestClose();
+    }));
 }
 
 void SetPlayerNameDialog::OnContextChanged() {

@@ -23,6 +23,8 @@ protected:
     void InitializeView() override;
     void OnContextChanged() override;
     void OnOpen() override;
+    void OnBecomeForeground() override { playerNameInput->SelectAll(); }  // in OnOpen it is not interactable yet
+    void OnBecomeBackground() override { playerNameInput->Deselect(); }
     void OnClose() override;
 
 private:

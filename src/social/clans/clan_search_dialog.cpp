@@ -137,6 +137,7 @@ void ClanSearchDialog::InitializeView() {
     ADialog::InitializeView();
     searchButton->SetLabel(ui::LocalizedText("button_search_clanSearchDialog"));
     searchButton->AddListener(Bind<&ClanSearchDialog::OnSearch>(this));
+    filterWidget->OnNameEntered().Add(Bind(this, [this](const std::string&) { OnSearch(); }));
     clanListWidget->OnClanClicked.Add(
         [](const player::Clan& clan) { core::GlobalContext::GetSignal<ShowClanDetailsSignal>().Dispatch({clan.tag}); });
 }

@@ -67,6 +67,7 @@ public:
     player::ClanFilter GetFilter() const;
     void ResetFilter();
     void Collapse();
+    engine::Event<std::string>& OnNameEntered() const { return nameInputField->OnSubmit; }
 
 protected:
     void InitializeWidget() override;

@@ -90,6 +90,12 @@ void InputField::Select() {
     ShowMarks();
 }
 
+void InputField::SelectAll() {
+    Select();
+    anchor = 0;
+    ShowMarks();
+}
+
 void InputField::Deselect() {
     if (IsSelected()) The<Input>().SetTextField(nullptr);
 }

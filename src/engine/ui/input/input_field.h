@@ -44,6 +44,7 @@ public:
 
     bool IsSelected() const;
     void Select();
+    void SelectAll();  // also marks the text, so that typing replaces it
     void Deselect();
     bool WasCanceled() const { return wasCanceled; }  // the back key has ended the input
 
