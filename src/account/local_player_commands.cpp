@@ -60,7 +60,7 @@ void SetLocalPlayerCharacterCommand::SendActiveHero(engine::FailureHandler onFai
         .Catch(std::move(onFailure));
 }
 
-static void ShowNameFailure(const char* message, const char* header = "label_invalidPlayerName") {
+static void ShowNameFailure(const char* message, const char* header = "label_header_setPlayerName") {
     ui::ShowNotice("SetPlayerCommand-Failed", ui::LocalizedText(header), ui::LocalizedText(message));
 }
 
