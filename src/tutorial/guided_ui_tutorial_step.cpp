@@ -25,6 +25,7 @@ void GuidedUiTutorialStep::ShowContext(TutorialUIPanelScript& panel) const {
     TutorialUiContextPanelScript& context = panel.SetContextPanel(*found);
     context.Show(ui.targets);
     if (context.TakesTaps()) panel.ClickableAreaMask().SetTargets(context);
+    if (ui.reachesTargets) panel.ClickableAreaMask().SetOpenings(context);
 }
 
 // If true, the panel shows the hint that any tap continues.
@@ -60,6 +61,7 @@ engine::Routine GuidedUiTutorialStep::Execute(TutorialController& controller) {
         co_await Seconds(ui.inputDelay);
         while (IsAnythingHeld()) co_await NextFrame();
         panel->Unlock(EndsWithAnyTap(*panel));
+        if (ui.onBackKey) panel->ClickableAreaMask().ListenToBackKey(ui.onBackKey);
         GetSignal<match::SetInputAllowedSignal>().Dispatch(true);
         while (!HasPlayerActed(*panel, controller.CanBeAbandoned())) co_await NextFrame();
 

@@ -16,9 +16,11 @@ struct GuidedUi {
     std::string hint = {};                       // "X" shows the texts "X_title" and "X_text"
     std::vector<TutorialTarget> targets = {};    // parts of the screen that are framed and can be tapped
     app::AssetReference contextPanel = {};       // the template that frames the targets; by default "tutorial/target"
+    bool reachesTargets = false;                 // with "tutorial/notice": a tap on a target also reaches it
     app::AssetReference textImage = {};          // a template shown beside the text
     std::function<bool()> userActionValid = {};  // the step ends when this becomes true after a tap
     std::function<void(TutorialController&)> onOpen = {}, onClose = {};
+    std::function<void()> onBackKey = {};  // counts as a tap; without it the back key does nothing
     std::function<bool()> shouldBeSkipped = {};
     float inputDelay = 0.75f;
     float textDelay = -1;  // seconds between the context panel and the texts

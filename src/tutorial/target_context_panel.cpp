@@ -202,10 +202,10 @@ void TutorialUiContextPanelScript::Follow() {
         frames[i]->SetLocalPosition(holes.back().Center());
         frames[i]->SetSize(holes.back().Size());
     }
-    pointers->SetActive(!found.empty() && found.front());
+    pointers->SetActive(found.empty() || found.front());
     if (!pointers->IsActive()) return;
     highlighter->Highlight(std::move(holes));
-    PlaceHand();
+    if (!frames.empty()) PlaceHand();
 }
 
 // The hand points from below, or from above if there is no room. On a wide target it points at the end, so that it does

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
+#include "engine/application.h"
 #include "engine/time.h"
 #include "engine/ui/input/input.h"
 #include "tutorial/tutorial_service.h"
@@ -25,11 +26,21 @@ void TutorialMaskedClickPanel::Unlock(bool keepsAllTaps) {
     keepsTaps = keepsAllTaps;
 }
 
+void TutorialMaskedClickPanel::ListenToBackKey(std::function<void()> action) {
+    engine::The<engine::Application>().OnBackKey.Add(engine::Bind(this, [this, action = std::move(action)] {
+        wasPressed = true;
+        action();
+    }));
+}
+
 bool TutorialMaskedClickPanel::Counts(Vector2 screenPoint) const {
     return !isLocked && (!targets || targets->IsOnTarget(screenPoint));
 }
 
-bool TutorialMaskedClickPanel::AcceptsTouch(Vector2 screenPoint) { return keepsTaps || !Counts(screenPoint); }
+bool TutorialMaskedClickPanel::AcceptsTouch(Vector2 screenPoint) {
+    const bool isOpening = openings && openings->IsOnTarget(screenPoint);
+    return !Counts(screenPoint) || (keepsTaps && !isOpening);
+}
 
 void TutorialMaskedClickPanel::OnPressed(const engine::Pointer& pointer) {
     if (!IsActiveAndEnabled() || !engine::IsInteractable(Object()) || !Counts(pointer.position)) return;

@@ -18,10 +18,12 @@ public:
 
     void SetTargets(const TutorialUiContextPanelScript& value) { targets = &value; }
     bool HasTargets() const { return static_cast<bool>(targets); }
+    void SetOpenings(const TutorialUiContextPanelScript& value) { openings = &value; }  // never keeps taps on these
 
     // Before this call, all touches are blocked. With `keepsAllTaps`, taps are still counted but don't reach what is
     // behind the panel.
     void Unlock(bool keepsAllTaps);
+    void ListenToBackKey(std::function<void()> action);  // the key then counts as a press, too
 
     // Whether this has happened since `Unlock`. Without targets, a press counts as a tap, too.
     bool WasPressed() const { return wasPressed; }
@@ -39,7 +41,7 @@ private:
 
     bool isLocked = true, keepsTaps = false;
     bool wasPressed = false, wasTapped = false;
-    engine::Ref<const TutorialUiContextPanelScript> targets;
+    engine::Ref<const TutorialUiContextPanelScript> targets, openings;
 };
 
 // The panel of a guided step. It places its texts so that they don't cover what the context panel points at.

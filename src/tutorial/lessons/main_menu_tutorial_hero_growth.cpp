@@ -30,7 +30,6 @@ TutorialSteps MainMenuTutorialUpgradeSpell2::GetTutorialSteps() const {
     TutorialSteps steps = WaitForMainDialogTransition(false);
     steps.Lock(MainDialogScrolling);
     steps.Add<GuidedUiTutorialStep>(GuidedUi{.hint = "tutorial_upgradespell2_hint1",
-                                             .targets = {"MapTab/Active hero"},
                                              .contextPanel = app::AssetReference("tutorial/notice"),
                                              .onOpen = UnlockMainDialog});
     steps.Add<NotifyFinishedTutorialStep>();

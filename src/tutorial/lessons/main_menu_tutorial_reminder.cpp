@@ -67,6 +67,7 @@ bool MainMenuTutorialReminder::CanBeSkipped() const {
 
 static TutorialSteps PointAt(const TutorialDialogue* dialogue, GuidedUi hint) {
     hint.contextPanel = app::AssetReference("tutorial/notice");
+    hint.reachesTargets = true;
     TutorialSteps steps;
     steps.Add(ShowDialogue(dialogue));
     steps.Add<GuidedUiTutorialStep>(std::move(hint));

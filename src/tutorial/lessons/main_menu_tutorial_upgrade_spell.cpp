@@ -53,6 +53,10 @@ static bool IsSpellUpgraded() {
 
 static bool IsSpellTreeClosed() { return !IsInFront<SpellTreeDialog>(); }
 
+static void CloseSpellTree() {
+    if (auto* const dialog = FindForegroundDialog<SpellTreeDialog>()) dialog->RequestClose();
+}
+
 // Finds the widget of `spell`, or of the first spell that can be upgraded. Prefers its card in the deck, which is
 // visible on every screen size.
 static engine::SceneObject* FindSpellToUpgrade(const match::SpellDefinition* spell) {
@@ -102,6 +106,7 @@ TutorialSteps MainMenuTutorialUpgradeSpell::GetTutorialSteps() const {
     steps.Unlock(CurrencyBarInteraction);
     steps.Add<GuidedUiTutorialStep>(GuidedUi{.targets = {"SpellTreeDialog/Close"},
                                              .userActionValid = IsSpellTreeClosed,
+                                             .onBackKey = CloseSpellTree,
                                              .shouldBeSkipped = IsSpellTreeClosed,
                                              .inputDelay = 0.1f});
     steps.Add<GuidedUiTutorialStep>(
