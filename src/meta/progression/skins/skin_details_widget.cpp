@@ -58,7 +58,8 @@ void SkinDetailsWidget::SetSkin(player::HeroSkin& newSkin) {
     const player::CharacterDefinition& hero = skin->Hero()->Definition();
     creatorWidget->SetCreator(definition.creator);
     heroNameTxt->SetKey(hero.details.characterName);
-    heroNameTxt->Object().SetActive(definition.skinName != hero.details.characterName);  // a first skin has its name
+    // The first skin has the hero's name, which would stand there twice.
+    heroNameTxt->Object().SetActive(definition.skinName != hero.details.characterName);
     skinNameTxt->SetKey(definition.skinName);
     descriptionTxt->SetKey(definition.skinDescription);
     rarityTxt->SetKey(definition.rarity->rarityName);
