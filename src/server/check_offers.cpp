@@ -71,6 +71,43 @@ Amounts ContentsOf(const GameDatabase& database, const Sale& sale) {
     return ContentsOf(database, reward);
 }
 
+// What the contents bring to a player who has no use for them. Spell points stay what they are.
+double GoldInstead(const Amounts& contents) {
+    using enum ERewardType;
+    const EconomyDefinition& economy = Economy();
+    const std::pair<Good, int> rates[] = {
+        {gold, 1},
+        {seals, economy.goldPerUnlockToken},
+        {{CREDITS}, economy.goldPerCredit},
+        {{HERO_KEYS}, economy.goldPerKey},
+        {{HERO_RUNES}, economy.goldPerRune},
+        {{SKIN_FRAGMENT}, economy.goldPerSkinFragment},
+        {{EMOTE}, economy.goldPerEmote},
+    };
+    double sum = 0;
+    for (const auto& [good, rate] : rates) {
+        if (const auto amount = contents.find(good); amount != contents.end()) sum += amount->second * rate;
+    }
+    return sum;
+}
+
+template<class Test> bool AnyEmote(const RewardDefinition& reward, Test test) {
+    return std::ranges::any_of(reward.rewardList, [&](const player::RewardPair& pair) {
+        return pair.rewardType == ERewardType::EMOTE &&
+               std::ranges::any_of(pair.definedRewards, test, &player::DefinedReward::definition);
+    });
+}
+
+bool SellsGiftOfTheMap(const GameDatabase& database, const Sale& sale) {
+    const auto isGift = [&](const app::ADefinition* emote) {
+        return std::ranges::any_of(database.rewardDefinitions, [&](const RewardDefinition* reward) {
+            return reward->conditionType != player::EConditionType::SHOP &&
+                   AnyEmote(*reward, [&](const app::ADefinition* given) { return given == emote; });
+        });
+    };
+    return sale.reward ? AnyEmote(*sale.reward, isGift) : sale.type == ERewardType::EMOTE && isGift(sale.thing);
+}
+
 // The lowest price in gems at which the packages of an area sell one unit of each good.
 class Prices {
 public:
@@ -85,6 +122,12 @@ public:
 
     double InGems(const player::ShopPackageCost& cost) const {
         return cost.paymentType == EShopPaymentType::SoftCurrency ? cost.amount * ofOne.at(gold) : cost.amount;
+    }
+
+    // True if the contents are no gold themselves, but bring more of it than gold packs of the same price.
+    bool AreBetterThanGold(const Amounts& contents, const player::ShopPackageCost& cost) const {
+        const bool isGold = contents.size() == 1 && contents.contains(gold);
+        return !isGold && GoldInstead(contents) * ofOne.at(gold) > InGems(cost);
     }
 
     // Empty if the area doesn't sell all of these goods.
@@ -139,22 +182,32 @@ std::vector<std::string> CheckOffers(const GameDatabase& database, const player:
     std::vector<std::string> faults;
     const Prices prices(database, area);
     Exchange exchange;
+    const auto check = [&](const Sale& sale, const std::string& name) {
+        const Amounts contents = ContentsOf(database, sale);
+        exchange.Add(sale.cost, contents);
+        if (SellsGiftOfTheMap(database, sale))
+            faults.push_back(engine::Format("{0} sells an emote that a chest of the map holds", name));
+        const bool isPaidInGame = sale.cost.paymentType == EShopPaymentType::SoftCurrency ||
+                                  sale.cost.paymentType == EShopPaymentType::HardCurrency;
+        if (isPaidInGame && prices.AreBetterThanGold(contents, sale.cost))
+            faults.push_back(engine::Format("{0} brings more gold than the gold packs to who can't use it", name));
+    };
     for (const auto* package : area.shopPackages) {
-        if (package->reward) exchange.Add(package->cost, ContentsOf(database, *package->reward));
+        if (package->reward)
+            check({.cost = package->cost, .reward = package->reward}, engine::Format("the package {0}", package->Id()));
     }
     for (const ScheduleDefinition::Entry& offer : schedule) {
         if (offer.eventType != "SpecialOffer" || area.areaIndex < offer.firstArea) continue;
+        const std::string name = "the offer " + offer.eventId;
         try {
             const Sale sale = ReadSale(database, ParametersIn(area, offer));
-            const Amounts contents = ContentsOf(database, sale);
-            exchange.Add(sale.cost, contents);
+            check(sale, name);
             if (sale.cost.paymentType == EShopPaymentType::IAP) continue;
-            const double worth = prices.Of(contents).value_or(1e9) / (1 + sale.bonusValue / 100.0);
+            const double worth = prices.Of(ContentsOf(database, sale)).value_or(1e9) / (1 + sale.bonusValue / 100.0);
             if (prices.InGems(sale.cost) > worth)
-                faults.push_back(engine::Format("the offer {0} is no bargain above {1} gems", offer.eventId,
-                                                static_cast<int>(worth)));
+                faults.push_back(engine::Format("{0} is no bargain above {1} gems", name, static_cast<int>(worth)));
         } catch (const engine::DataError& fault) {
-            faults.push_back(engine::Format("the offer {0}: {1}", offer.eventId, fault.what()));
+            faults.push_back(engine::Format("{0}: {1}", name, fault.what()));
         }
     }
     if (exchange.HasGain()) faults.push_back("gold can be changed into gems and back with a gain");

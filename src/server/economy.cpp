@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "backend/shared/rules.h"
+#include "match/spells/spell_tree.h"
 #include "player/hero_skins.h"
 #include "server/draw.h"
 #include "server/game_events.h"
@@ -106,6 +107,9 @@ void Payment::Pay(ERewardType type, int amount, const app::ADefinition* named) {
         case HARD_CURRENCY:
         case CREDITS:
         case UNLOCK_TOKENS:
+            if (!CollectionOf(call, account).IsOfUse(type, nullptr)) {
+                return PayGold(amount, type == CREDITS ? Economy().goldPerCredit : Economy().goldPerUnlockToken);
+            }
             AddTo(account.wallet.*CurrencyOf(type).owned, amount);
             if (!isOfEvent) ScoreCurrency(type, amount);
             return AddTo(result.*CurrencyOf(type).granted, amount);
@@ -157,12 +161,15 @@ void Payment::PayRunes(int amount, const CharacterDefinition* character) {
 }
 
 void Payment::PayKeys(int amount, const CharacterDefinition* character) {
+    bool isTaken = false;
     for (BackendHero& hero : account.heroes) {
         const int keys = std::min(amount, rules::maxHeroKeys - hero.keys);
         if (hero.level < 1 || keys <= 0 || (character && character->Id() != hero.heroDefinitionId)) continue;
         hero.keys += keys;
         result.heroDefinitionIdToKeyAmount.push_back({hero.heroDefinitionId, keys});
+        isTaken = true;
     }
+    if (!isTaken) PayGold(amount, Economy().goldPerKey);
 }
 
 void Payment::PaySkinFragments(int amount, const player::SkinDefinition* skin) {
@@ -217,6 +224,16 @@ bool IsOwned(Account& account, const app::ADefinition* thing) {
     return thing && std::ranges::any_of(account.heroes, [&](const BackendHero& hero) {
                return std::ranges::count(hero.skinIds, thing->Id()) > 0;
            });
+}
+
+rules::Collection CollectionOf(const Call& call, Account& account) {
+    const auto spellLevel = [&account](const CharacterDefinition& character, const match::SpellTreeSpell& slot) {
+        BackendHero* const hero = FindUnlockedHero(account, character.Id());
+        const BackendSpell* const spell = hero ? FindSpell(*hero, slot.id) : nullptr;
+        return spell ? rules::TheoreticalLevel(*slot.spell->category, spell->level, spell->spellPoints) : 0;
+    };
+    return {call.database.characterDatabase,
+            [&account](const app::ADefinition* thing) { return IsOwned(account, thing); }, spellLevel};
 }
 
 BackendRewardResult Grant(Call& call, Account& account, const RewardDefinition& reward, const QuestParty& party) {

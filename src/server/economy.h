@@ -1,5 +1,6 @@
 #pragma once
 
+#include "backend/shared/collection.h"
 #include "player/reward_definitions.h"
 #include "server/call.h"
 
@@ -33,6 +34,7 @@ void TakeBack(Account& account, const backend::BackendRewardResult& reward);
 void Count(Account& account, player::EPlayerStatTypes statistic, int amount = 1);
 
 bool IsOwned(Account& account, const app::ADefinition* thing);  // for heroes, skins and emotes
+backend::rules::Collection CollectionOf(const Call& call, Account& account);
 
 // Draws one of the rewards that the player's area has for the condition, by weight. Null if there is none.
 const player::RewardDefinition* DrawReward(Call& call, const Account& account, player::EConditionType condition);

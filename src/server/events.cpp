@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "backend/shared/rules.h"
 #include "match/players/mana_definition.h"
 #include "meta/events/string_pair_storage.h"
 #include "meta/shop/packages/shop_package_contexts.h"
@@ -26,12 +25,12 @@ namespace {
 
 using Entry = ScheduleDefinition::Entry;
 
-// False if the player lacks the offer's hero, or already owns the content.
-bool IsUseful(Account& account, const Sale& sale) {
-    const auto isOwned = [&](const app::ADefinition* thing) { return IsOwned(account, thing); };
-    if (sale.hero && !isOwned(sale.hero)) return false;
-    if (sale.reward) return !rules::IsSoldOut(*sale.reward, isOwned);
-    return (sale.type != ERewardType::EMOTE && sale.type != ERewardType::SKIN_FRAGMENT) || !isOwned(sale.thing);
+// False if the player lacks the offer's hero, or has no use for the content.
+bool IsUseful(const Call& call, const Sale& sale) {
+    Account& account = call.Caller();
+    if (sale.hero && !IsOwned(account, sale.hero)) return false;
+    const rules::Collection collection = CollectionOf(call, account);
+    return sale.reward ? !collection.IsSoldOut(*sale.reward) : collection.IsOfUse(sale.type, sale.thing);
 }
 
 int PurchasesLeft(const Call& call, const Round& round) {  // negative: no limit
@@ -46,9 +45,8 @@ std::map<std::string, std::string> ParametersFor(const Call& call, const Entry& 
 }
 
 bool IsOpen(const Call& call, const Round& round) {
-    Account& account = call.Caller();
-    return SeesEvent(call, account, *round.entry) && PurchasesLeft(call, round) != 0 &&
-           IsUseful(account, ReadSale(call.database, ParametersFor(call, *round.entry)));
+    return SeesEvent(call, call.Caller(), *round.entry) && PurchasesLeft(call, round) != 0 &&
+           IsUseful(call, ReadSale(call.database, ParametersFor(call, *round.entry)));
 }
 
 // The game doesn't update the amounts or prices of an offer that it already knows. So an offer that differs between

@@ -98,6 +98,7 @@ BackendRewardResult BuySkinFragment(Call& call, const BackendBuySkinFragmentRequ
 // Only points from rewards that allow it can be converted, and only once.
 BackendRewardResult ConvertSpellPoints(Call& call, const decltype(routes.convertSpellPoints)::Body& body) {
     Account& account = call.Caller();
+    Require(CollectionOf(call, account).HasLockedSpell());  // the tokens would be of no use
     std::vector<rules::ConvertedPoints> converted;
     for (const auto& [heroId, slotId, points] : body.value) {
         BackendHero& hero = RequireHero(call, heroId);

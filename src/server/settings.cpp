@@ -22,9 +22,9 @@ void EconomyDefinition::Describe(engine::Description<EconomyDefinition>& d) {
     using D = EconomyDefinition;
     d.Base<Asset>()
         .Fields<&D::eloStep, &D::teamBonusStep, &D::seasonTeamBonus, &D::friendBonusPerWin, &D::goldPerRune,
-                &D::goldPerSkinFragment, &D::goldPerEmote, &D::adOfferSeconds, &D::adChestSeconds,
-                &D::questBonusSeconds, &D::freeKeysSeconds, &D::pointRequestSeconds, &D::pointRequestRestSeconds,
-                &D::sharingResetSeconds, &D::bannerPrizes>();
+                &D::goldPerSkinFragment, &D::goldPerEmote, &D::goldPerKey, &D::goldPerUnlockToken, &D::goldPerCredit,
+                &D::adOfferSeconds, &D::adChestSeconds, &D::questBonusSeconds, &D::freeKeysSeconds,
+                &D::pointRequestSeconds, &D::pointRequestRestSeconds, &D::sharingResetSeconds, &D::bannerPrizes>();
 }
 
 void RemoteConfigDefinition::Describe(engine::Description<RemoteConfigDefinition>& d) {
@@ -64,8 +64,9 @@ std::vector<std::string> CheckServerData() {
     const EconomyDefinition& economy = Economy();
     expect(economy.eloStep >= 2 && economy.teamBonusStep > 0 && economy.friendBonusPerWin > 0, economy,
            "a win needs an eloStep, a teamBonusStep and a friendBonusPerWin");
-    expect(std::min({economy.goldPerRune, economy.goldPerSkinFragment, economy.goldPerEmote}) >= 0, economy,
-           "gold is never negative");
+    expect(std::min({economy.goldPerRune, economy.goldPerSkinFragment, economy.goldPerEmote, economy.goldPerKey,
+                     economy.goldPerUnlockToken, economy.goldPerCredit}) >= 0,
+           economy, "gold is never negative");
     expect(std::min({economy.adOfferSeconds, economy.adChestSeconds, economy.questBonusSeconds, economy.freeKeysSeconds,
                      economy.pointRequestSeconds, economy.pointRequestRestSeconds, economy.sharingResetSeconds}) >
                earlySeconds,

@@ -30,7 +30,8 @@ struct EconomyDefinition : engine::Asset {
     float seasonTeamBonus = 0;  // the minimum at the start of a season, which helps players with only one hero
     int friendBonusPerWin = 0;
     // The compensation for things that the player can't use.
-    int goldPerRune = 0, goldPerSkinFragment = 0, goldPerEmote = 0;
+    int goldPerRune = 0, goldPerSkinFragment = 0, goldPerEmote = 0, goldPerKey = 0, goldPerUnlockToken = 0,
+        goldPerCredit = 0;
     int adOfferSeconds = 0, adChestSeconds = 0, questBonusSeconds = 0, freeKeysSeconds = 0;
     int pointRequestSeconds = 0, pointRequestRestSeconds = 0;  // in a clan; the rest counts from the start
     int sharingResetSeconds = 0;                               // after the first share

@@ -1,5 +1,4 @@
 #include "app/context/find_by_id.h"
-#include "backend/shared/rules.h"
 #include "meta/shop/packages/shop_package_contexts.h"
 #include "player/character_definition.h"
 #include "player/progress_definitions.h"
@@ -27,8 +26,7 @@ static BackendRewardResult BuyPackage(Call& call, const BackendGenericValue<int>
     Require(package && package->reward, EBackendErrorCode::TimedOut);
     const auto* const hero = meta::GetRequiredHero(package->context);
     Require(!hero || IsOwned(account, hero));
-    const auto isOwned = [&](const app::ADefinition* thing) { return IsOwned(account, thing); };
-    Require(!rules::IsSoldOut(*package->reward, isOwned), EBackendErrorCode::AlreadyFullfilled);
+    Require(!CollectionOf(call, account).IsSoldOut(*package->reward), EBackendErrorCode::AlreadyFullfilled);
     Spend(account, CurrencyOf(package->cost), package->cost.amount);
     return Grant(call, account, *package->reward);
 }

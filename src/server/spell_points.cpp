@@ -165,6 +165,8 @@ private:
 
 void PaySpellPoints(Call& call, Account& account, const SpellPointGrant& grant, BackendRewardResult& result) {
     SpellPointPayment(call, account, grant, result).Pay();
+    if (CollectionOf(call, account).HasLockedSpell()) return;
+    for (BackendSpellSlotReward& item : result.spellSlotRewardsList) item.convertible = false;
 }
 
 }

@@ -89,6 +89,31 @@ TEST_F(ServerEconomy, EveryAuthoredRewardPaysSomething) {
     }
 }
 
+TEST_F(ServerEconomy, WhatIsOfNoUseBecomesGoldAndNoCardsAreTurnedIntoIt) {
+    player::SpellpointRewardDetailsDefinition book;
+    book.bunchSize = {1, 1, 1, 1};
+    book.conversionAllowed = true;
+    reward.spellpointRewardDetails = &book;
+    for (const char* cheat : {"unlockEndgame", "unlockHeroes", "unlockSpells", "unlockAllSkins", "getKeys"}) {
+        Cheat(cheat);
+    }
+    for (const auto type : {HERO_KEYS, UNLOCK_TOKENS, CREDITS}) {
+        const auto paid = Pay(type, 2);
+        EXPECT_GT(paid.softCurrency, 0) << engine::EnumName(type);
+        EXPECT_EQ(paid.unlockTokens + paid.credits, 0);
+    }
+    EXPECT_FALSE(Pay(SPELL_POINTS, 1).spellSlotRewardsList.at(0).convertible);
+
+    const auto& slots = StartHero().spellTree->spells;
+    const int locked = std::ranges::find(slots, -1, &match::SpellTreeSpell::defaultSlotIndex)->id;
+    Edit([&](Call&, Account& account) {
+        auto& spells = account.heroes.at(0).spellTree.spellSlots;
+        spells.erase(std::ranges::find(spells, locked, &backend::BackendSpell::spellSlotDefinitionId));
+    });
+    EXPECT_EQ(Pay(UNLOCK_TOKENS, 2).unlockTokens, 2);
+    EXPECT_TRUE(Pay(SPELL_POINTS, 1, &StartHero()).spellSlotRewardsList.at(0).convertible);
+}
+
 TEST_F(ServerEconomy, RunesUnlockAHeroAndAreUsedUpAndThenBecomeGold) {
     const float needed = static_cast<float>(OtherHero().runesToUnlock);
     EXPECT_EQ(Pay(HERO_RUNES, needed - 1, &OtherHero()).user->heroList.at(1).level, 0);

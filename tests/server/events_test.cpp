@@ -79,15 +79,32 @@ TEST_F(Offers, ThatAreNoBargainsAreFoundByTheCheck) {
         {R"({"type": "UNLOCK_TOKENS", "amount": "3", "paymentType": "HardCurrency", "price": "120"})", "no bargain"},
         {R"({"type": "HARD_CURRENCY", "amount": "60", "paymentType": "SoftCurrency", "price": "450"})", ""},
         {R"({"type": "HARD_CURRENCY", "amount": "60", "paymentType": "SoftCurrency", "price": "449"})", "with a gain"},
+        {R"({"type": "CREDITS", "amount": "187", "paymentType": "HardCurrency", "price": "100"})", ""},
+        {R"({"type": "CREDITS", "amount": "188", "paymentType": "HardCurrency", "price": "100"})", "more gold"},
+        {R"({"type": "EMOTE", "emote": "6", "paymentType": "HardCurrency", "price": "60"})", "a chest of the map"},
         {R"({"type": "EMOTE", "emote": "-1"})", "does not exist"},
     };
     for (const auto& [json, fault] : cases) {
         ScheduleDefinition::Entry offer{.eventId = "offer", .eventType = "SpecialOffer"};
         engine::FromJson(offer.parameters, json);
         offer.parameters["rewardType"] = "DefinedReward";
-        const auto faults = CheckOffers(*database, *database->firstArea, {offer});
+        std::vector<std::string> faults;
+        Edit([&](Call&, Account&) { faults = CheckOffers(*database, *database->firstArea, {offer}); });
         EXPECT_EQ(faults.size(), *fault ? 1u : 0u) << json;
         for (const std::string& found : faults) EXPECT_THAT(found, testing::HasSubstr(fault));
+    }
+}
+
+TEST_F(Offers, EndWhenThePlayerHasNoMoreUseForThem) {
+    Cheat("unlockHeroes");
+    const std::pair<const char*, const char*> cases[] = {{"silk_market", "unlockAllSkins"},
+                                                         {"seal_trade", "unlockSpells"}};
+    for (const auto& [offer, cheat] : cases) {
+        PassUntil(offer, true);
+        SetWallet(1000);
+        Cheat(cheat);
+        EXPECT_FALSE(IsRunning(offer));
+        EXPECT_EQ(client.Send(routes.buyPromotion, {offer}).errorCode, "TimedOut");
     }
 }
 

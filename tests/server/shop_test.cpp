@@ -63,6 +63,10 @@ TEST_F(ServerShop, OnlyWhatTheAreaSellsAndThePlayerCanUseIsSold) {
     const int emote = Package(EShopPackageCategory::Emotes).Id();
     EXPECT_EQ(client.Send(routes.buyPackage, {emote})->emotes.size(), 1u);
     ExpectRefusedWith("AlreadyFullfilled", emote);
+    Edit([](Call&, Account& account) {
+        for (auto& spell : account.heroes.at(0).spellTree.spellSlots) spell.level = 100;
+    });
+    ExpectRefusedWith("AlreadyFullfilled", Package(EShopPackageCategory::SpellOffers).Id());
 
     Cheat("nextArea");
     ExpectRefusedWith("TimedOut", lastArea);

@@ -96,16 +96,6 @@ int SkipPrice(const player::RewardDefinition& quest, int secondsLeft) {
     return static_cast<int>(std::ceil(share * static_cast<float>(quest.questDetails->totalSkipPrice)));
 }
 
-bool IsSoldOut(const player::RewardDefinition& package, const std::function<bool(const app::ADefinition*)>& isOwned) {
-    using enum player::ERewardType;
-    return std::ranges::all_of(package.rewardList, [&](const player::RewardPair& pair) {
-        const bool isOwnedOnce =
-            pair.rewardType == HERO_RUNES || pair.rewardType == SKIN_FRAGMENT || pair.rewardType == EMOTE;
-        return isOwnedOnce && !pair.definedRewards.empty() &&
-               std::ranges::all_of(pair.definedRewards, isOwned, &player::DefinedReward::definition);
-    });
-}
-
 bool IsClanLevelChangeAllowed(int ownLevel, int memberLevel, int newLevel) {
     return ownLevel >= clanOfficerLevel && memberLevel < ownLevel && newLevel >= kickedClanLevel &&
            newLevel <= ownLevel;

@@ -1,5 +1,6 @@
 #include "meta/shop/event_pass_shop_dialog.h"
 
+#include "meta/shop/packages/shop_pack_vendor.h"
 #include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/shop_signals.h"
 #include "toolbox/scene/hierarchy.h"
@@ -50,15 +51,12 @@ void EventPassShopDialog::SetPackages(std::vector<SharedPackage> packages) {
     for (const SharedPackage& package : packages) {
         ShopSlotWidget& cell = engine::Instantiate(*cellTemplate, content.Get());
         cell.Initialize();
-        cell.SetClickCallback(Bind<&EventPassShopDialog::InitiatePurchase>(this));
+        cell.SetClickCallback(Bind(this, [](const SharedPackage& tapped) {
+            ShopPackVendor{EShopPurchaseLocation::EventPassDialog}.InitiatePurchase(tapped);
+        }));
         cell.SetContent(package, *packBuilder);
     }
     singlePackageDeco->SetActive(packages.size() < 2);
-}
-
-void EventPassShopDialog::InitiatePurchase(const SharedPackage& package) {
-    GetSignal<BuyShopPackageSignal>().Dispatch({package, EShopPurchaseLocation::EventPassDialog});
-    RequestClose();
 }
 
 void EventPassShopDialog::OnShopPackReceived(const SharedPackage& package, EShopPurchaseLocation,

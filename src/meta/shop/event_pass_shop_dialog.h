@@ -13,7 +13,7 @@ struct EventPassShopContext : ui::DialogContext<EventPassShopDialog> {
     const std::vector<SharedPackage> packages;
 };
 
-// Lists all event passes. A tap buys one. Without a context, the passes come from the catalogue.
+// Lists all event passes. A tap buys one, after a question. Without a context, the passes come from the catalogue.
 class EventPassShopDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<EventPassShopDialog>& d);
@@ -27,7 +27,6 @@ protected:
 private:
     void UpdatePackages();
     void SetPackages(std::vector<SharedPackage> packages);
-    void InitiatePurchase(const SharedPackage& package);
     void OnShopPackReceived(const SharedPackage& package, EShopPurchaseLocation,
                             const std::shared_ptr<player::Reward>&);
 

@@ -65,6 +65,7 @@ void ShopTabPanel::SetupTabBarButton(ui::TabBarButton& button) {
 void ShopTabPanel::OnBecomeVisible() {
     MainDialogTabPanel::OnBecomeVisible();
     GetService<ShopPackageService>()->RemoveExpiredOffers();
+    UpdateShopPackages();  // what the cards promise depends on the player's keys and spells
     UpdateVisibility();
     layouter->Relayout();
     GetSignal<ShopBecomesVisibleSignal>().Dispatch();
@@ -179,6 +180,7 @@ void ShopTabPanel::OnPurchaseBegun(const SharedPackage&, EShopPurchaseLocation l
 
 void ShopTabPanel::OnPurchaseFinished(const ShopPurchaseResult& result) {
     UpdateBadge(true);
+    UpdateShopPackages();
     if (result.location != EShopPurchaseLocation::Shop) return;
     if (result.reward) AnimateCollecting(GetSpawnPosition(*result.package), *result.reward);
     HoldCurrencyBar(false);

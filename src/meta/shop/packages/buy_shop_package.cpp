@@ -83,7 +83,9 @@ void FinishPurchase(const ShopPurchaseResult& result) {
 }
 
 void OnPurchaseRefused(const std::string& path, const std::exception& failure) {
-    if (backend::BackendException::GetErrorCode(failure) != backend::EBackendErrorCode::TimedOut)
+    using enum backend::EBackendErrorCode;
+    const auto code = backend::BackendException::GetErrorCode(failure);
+    if (code != TimedOut && code != AlreadyFullfilled)
         return GetSignal<backend::BackendRequestFailedSignal>().Dispatch(path, failure);
     ShowPurchasePopup("TimeOut", "label_shopPackageExpired_header", "label_shopPackageExpired_message");
 }

@@ -4,7 +4,8 @@
 #include "match/view/arena/emote_anchor.h"
 #include "match/view/grid/spell_card_visualizer.h"
 #include "meta/progression/details_dialogs.h"
-#include "meta/shop/packages/shop_package_contexts.h"
+#include "meta/rewards/reward_helper.h"
+#include "meta/shop/packages/shop_packages.h"
 #include "meta/widgets/async_images.h"
 #include "player/character_definition.h"
 #include "player/emotes.h"
@@ -14,6 +15,34 @@
 #include "player/shared/shop_package.h"
 
 namespace quintara::meta {
+
+static bool BecomesGold(const ShopPackage& package) {
+    const auto* const offer = package.GetContext<AdOfferShopPackageContext>();
+    const bool isAd =
+        offer && offer->reward && RewardHelper::GetRewardAmount(player::ERewardType::HERO_KEYS, *offer->reward) > 0;
+    // The daily package of keys is different: it waits until there is space.
+    const bool isGift =
+        package.identity.type == player::EShopPackageType::Promo && package.HasContext<KeyShopPackageContext>();
+    return (isAd || isGift) && !RewardHelper::HasSpaceForFreeKeys();
+}
+
+ui::SharedText GetContentsText(const ShopPackage& package) {
+    if (BecomesGold(package)) return ui::LocalizedText("label_shopPack_keysAreFull");
+    const ui::LocalizedTextDefinition& contents = package.description.description;
+    return contents.HasValue() ? contents.Create() : ui::SharedText();
+}
+
+bool WillUnlockSpell(const SpellbookShopPackageContext& book) {
+    const auto isNew = [&](const std::shared_ptr<match::SpellVO>& spell) {
+        return spell->UnlockPool() == match::ESpellUnlockPool::Default &&
+               spell->GetUnlockState() == match::ESpellUnlockStates::Unlockable &&
+               (!book.mana || book.mana == spell->SpellDefinition()->manaType);
+    };
+    return book.hasUnlock && std::ranges::any_of(player::LocalUser().heroStorage.GetHeroes(), [&](const auto& hero) {
+               const bool isInBook = !hero->IsLocked() && (!book.hero || book.hero == &hero->Definition());
+               return isInBook && std::ranges::any_of(hero->SpellTree().SpellList(), isNew);
+           });
+}
 
 match::SpellVO* FindOwnSpell(const SpellpointShopPackageContext& context) {
     const player::Hero* const hero =

@@ -23,7 +23,15 @@ namespace quintara::meta {
 class AsyncImage;
 class AsyncRawImage;
 struct CurrencyShopPackageContext;
+struct ShopPackage;
+struct SpellbookShopPackageContext;
 struct SpellpointShopPackageContext;
+
+// The line below the picture of a package. For a gift of keys it says so if they are full and become gold.
+ui::SharedText GetContentsText(const ShopPackage& package);
+
+// Whether the book will unlock a spell now. Its `hasUnlock` only says that it does so while there are new spells.
+bool WillUnlockSpell(const SpellbookShopPackageContext& book);
 
 // The player's own copy of the spell for which the package gives points, or null.
 match::SpellVO* FindOwnSpell(const SpellpointShopPackageContext& context);

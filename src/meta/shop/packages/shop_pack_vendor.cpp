@@ -1,8 +1,10 @@
 #include "meta/shop/packages/shop_pack_vendor.h"
 
 #include "app/services/error_service.h"
+#include "meta/rewards/reward_helper.h"
 #include "meta/shop/packages/buy_shop_package.h"
 #include "meta/shop/packages/package_details_dialog.h"
+#include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/packages/spellbook_details_dialog.h"
 #include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
@@ -21,16 +23,41 @@ static bool HasDetails(const ShopPackage& package) {
            package.HasContext<EmoteShopPackageContext>();
 }
 
+// What a pack holds, without what the player has no use for and gets as gold.
+static ui::SharedText ListContents(const player::RewardDefinition& reward) {
+    using enum player::ERewardType;
+    constexpr std::pair<player::ERewardType, const char*> parts[] = {
+        {HARD_CURRENCY, "label_shop_areapack_hc"},
+        {SOFT_CURRENCY, "label_shop_areapack_sc"},
+        {CREDITS, "label_shop_contents_silk"},
+        {UNLOCK_TOKENS, "label_shop_contents_seals"},
+        {SPELL_POINTS, "label_shop_area_pack_spellbook"},
+    };
+    ui::LocalizedTextChain list(", ");
+    const auto collection = OwnCollection();
+    for (const auto& [type, key] : parts) {
+        const int amount = RewardHelper::GetRewardAmount(type, reward);
+        if (amount > 0 && collection.IsOfUse(type, nullptr))
+            list.Add(ui::LocalizedText(key, ui::SharedText(ui::LocalizedNumber(amount))));
+    }
+    return list;
+}
+
+static ui::SharedText ListContents(const ShopPackage& package) {
+    const auto* const pack = package.GetContext<ComplexShopPackageContext>();
+    if (pack && pack->reward) return ListContents(*pack->reward);
+    const player::ShopPackageDescription& description = package.description;
+    return (description.description.HasValue() ? description.description : description.name).Create();
+}
+
 // Without it, a careless tap on a card of the shop would spend gems.
 static void AskBeforePaying(const ShopPurchaseRequest& purchase) {
     const player::ShopPackageCost& cost = purchase.package->cost;
-    const ui::LocalizedTextDefinition& name = purchase.package->description.name;
-    const ui::LocalizedTextDefinition& contents = purchase.package->description.description;
     const bool costsGold = cost.paymentType == player::EShopPaymentType::SoftCurrency;
     const auto popup = std::make_shared<ui::PopUpDialogContext>("ShopPackVendor-ConfirmPurchase");
-    popup->headerText = name.Create();
+    popup->headerText = purchase.package->description.name.Create();
     popup->messageText = ui::LocalizedText(costsGold ? "label_shop_confirm_gold" : "label_shop_confirm_gems",
-                                           (contents.HasValue() ? contents : name).Create(), cost.GetCostText());
+                                           ListContents(*purchase.package), cost.GetCostText());
     popup->AddButton(ui::DefaultPopUpButtonLabels::Ok,
                      [purchase] { GetSignal<BuyShopPackageSignal>().Dispatch(purchase); });
     popup->AddButton(ui::DefaultPopUpButtonLabels::Cancel);
@@ -55,7 +82,7 @@ void ShopPackVendor::Buy(const SharedPackage& package) const {
     }
     if (!isGift && HasDetails(*package)) return ui::OpenDialog(std::make_shared<ShopPackageDetailsContext>(purchase));
     const bool isPaidInGame = !isGift && payment != player::EShopPaymentType::IAP;
-    if (isPaidInGame && location == EShopPurchaseLocation::Shop) return AskBeforePaying(purchase);
+    if (isPaidInGame && location != EShopPurchaseLocation::PromoDialog) return AskBeforePaying(purchase);
     GetSignal<BuyShopPackageSignal>().Dispatch(purchase);
 }
 

@@ -1,13 +1,15 @@
 #include "meta/shop/packages/shop_package_service.h"
 
-#include "backend/shared/rules.h"
+#include "app/context/find_by_id.h"
 #include "core/logging/log_manager.h"
 #include "engine/text.h"
+#include "match/spells/owned_spell.h"
 #include "meta/events/event_service.h"
 #include "meta/shop/offers/special_offer.h"
 #include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
 #include "player/emotes.h"
+#include "player/game_database.h"
 #include "player/game_state.h"
 #include "player/progress/map_progress_service.h"
 #include "player/progress_definitions.h"
@@ -22,6 +24,8 @@ using core::GlobalContext::GetSignal;
 static bool IsLocked(EFeatures feature) {
     return GetService<app::FeatureService>()->HasStatus(feature, app::EFeatureStatus::LOCKED);
 }
+
+static bool IsExpired(const SharedPackage& package) { return package->state.GetState() == EPackageState::OutOfStock; }
 
 ShopPackageService::ShopPackageService() {
     GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind<&ShopPackageService::Initialize>(this));
@@ -75,7 +79,8 @@ void ShopPackageService::BuildAreaPackages(const player::AreaDefinition& area) {
     RefreshFreePacks(player::LocalUser());
     areaPackages.clear();
     for (const auto* definition : area.shopPackages) areaPackages.push_back(make(definition, "ShopPack"));
-    RefreshAreaPackages(player::LocalUser());
+    RefreshAreaPackages();
+    std::erase_if(areaPackages, IsExpired);
     BuildIapPackages();
 }
 
@@ -144,8 +149,6 @@ void ShopPackageService::BuildAdOffers() {
     announce();
 }
 
-static bool IsExpired(const SharedPackage& package) { return package->state.GetState() == EPackageState::OutOfStock; }
-
 static const SharedPackage& OfferedBy(const Event& event) {
     return dynamic_cast<const SpecialOfferEvent&>(*event.data).package;
 }
@@ -167,7 +170,9 @@ void ShopPackageService::OnOfferEnded(const std::shared_ptr<Event>& event) {
 }
 
 bool ShopPackageService::RemoveExpiredOffers() {
-    if (std::erase_if(dynamicPackages, IsExpired) + std::erase_if(iapPackages, IsExpired) == 0) return false;
+    std::size_t removed = 0;
+    for (auto* const part : {&areaPackages, &iapPackages, &dynamicPackages}) removed += std::erase_if(*part, IsExpired);
+    if (removed == 0) return false;
     GetSignal<UpdateShopPackagesSignal>().Dispatch();
     return true;
 }
@@ -190,12 +195,12 @@ void ShopPackageService::OnFeatureStatusChanged(EFeatures feature, app::EFeature
 
 void ShopPackageService::OnUserUpdated(const player::User& user) {
     RefreshFreePacks(user);
-    if (currentArea) RefreshAreaPackages(user);
+    if (currentArea) RefreshAreaPackages();
 }
 
-// These conditions must match those of the backend.
-void ShopPackageService::RefreshAreaPackages(const player::User& user) {
-    const auto isOwned = [&](const app::ADefinition* thing) {
+backend::rules::Collection OwnCollection() {
+    const player::User& user = player::LocalUser();
+    const auto isOwned = [&user](const app::ADefinition* thing) {
         if (dynamic_cast<const player::EmoteDefinition*>(thing))
             return std::ranges::count(user.emoteIds, thing->Id()) > 0;
         return std::ranges::any_of(user.heroStorage.GetHeroes(), [&](const auto& hero) {
@@ -204,13 +209,23 @@ void ShopPackageService::RefreshAreaPackages(const player::User& user) {
                                                 : skin && skin->Definition() == thing && skin->isUnlocked;
         });
     };
-    for (std::size_t i = 0; i < areaPackages.size(); ++i) {
-        ShopPackageState& state = areaPackages[i]->state;
-        const auto* const hero = GetRequiredHero(areaPackages[i]->context.get());
-        const auto* const reward = currentArea->shopPackages[i]->reward;
-        state.isLocked.SetValue(hero && !isOwned(hero));
-        state.purchaseCount.SetValue(
-            reward && backend::rules::IsSoldOut(*reward, isOwned) ? 0 : ShopPackageState::unlimited);
+    const auto spellLevel = [&user](const player::CharacterDefinition& character, const match::SpellTreeSpell& slot) {
+        const player::Hero* const hero = user.heroStorage.GetHero(character.Id());
+        const auto spell = hero ? hero->SpellTree().GetSpellBySlotId(slot.id) : nullptr;
+        return spell ? spell->GetTheoreticalLevel() : 0;
+    };
+    return {player::Database().characterDatabase, isOwned, spellLevel};
+}
+
+// These conditions must match those of the backend.
+void ShopPackageService::RefreshAreaPackages() {
+    const backend::rules::Collection collection = OwnCollection();
+    for (const SharedPackage& package : areaPackages) {
+        ShopPackageState& state = package->state;
+        const auto* const hero = GetRequiredHero(package->context.get());
+        const auto* const reward = app::FindById(currentArea->shopPackages, std::stoi(package->identity.id))->reward;
+        state.isLocked.SetValue(hero && !collection.isOwned(hero));
+        state.purchaseCount.SetValue(reward && collection.IsSoldOut(*reward) ? 0 : ShopPackageState::unlimited);
     }
 }
 

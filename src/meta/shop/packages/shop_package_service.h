@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/features/feature_service.h"
+#include "backend/shared/collection.h"
 #include "core/messaging/binding.h"
 #include "meta/shop/packages/shop_packages.h"
 
@@ -15,6 +16,8 @@ struct User;
 namespace quintara::meta {
 
 struct Event;
+
+backend::rules::Collection OwnCollection();  // of the local player
 
 // The catalogue: all packages that the shop shows in the player's area.
 class ShopPackageService : public core::IService {
@@ -41,7 +44,7 @@ private:
     void OnOfferStarted(const std::shared_ptr<Event>& event);
     void OnOfferEnded(const std::shared_ptr<Event>& event);
     void RefreshFreePacks(const player::User& user);
-    void RefreshAreaPackages(const player::User& user);
+    void RefreshAreaPackages();
 
     const player::AreaDefinition* currentArea = nullptr;
     SharedPackage keyPackage, idleRewardPackage;

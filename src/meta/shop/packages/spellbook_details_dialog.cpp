@@ -1,5 +1,6 @@
 #include "meta/shop/packages/spellbook_details_dialog.h"
 
+#include "meta/shop/packages/package_details_widgets.h"
 #include "meta/shop/packages/spellbook_visuals.h"
 #include "meta/shop/packs/pack_widgets.h"
 
@@ -56,13 +57,14 @@ void ShopSpellbookDetailsDialog::ShowBook(const SpellbookShopPackageContext& boo
 }
 
 void ShopSpellbookDetailsDialog::ShowDetails(const SpellbookShopPackageContext& book) {
+    const bool willUnlockSpell = WillUnlockSpell(book);
     ui::LocalizedTextChain details(" ");
-    if (book.hasUnlock) details.Add(ui::LocalizedText("label_shop_spellbook_unlock"));
+    if (willUnlockSpell) details.Add(ui::LocalizedText("label_shop_spellbook_unlock"));
     if (book.hero) details.Add(ui::LocalizedText("label_shop_spellbook_hero"));
     if (book.mana) details.Add(ui::LocalizedText("label_shop_spellbook_mana"));
-    detailsContainer->SetActive(book.hasUnlock || book.hero || book.mana);
+    detailsContainer->SetActive(willUnlockSpell || book.hero || book.mana);
     detailsTxt->SetText(std::move(details));
-    guaranteedUnlockVisuals->SetActive(book.hasUnlock);
+    guaranteedUnlockVisuals->SetActive(willUnlockSpell);
 }
 
 void ShopSpellbookDetailsDialog::OnClose() {

@@ -5,9 +5,8 @@
 
 #include "engine/ui/canvas.h"
 #include "meta/rewards/reward_helper.h"
+#include "meta/shop/packages/shop_package_service.h"
 #include "player/character_definition.h"
-#include "player/game_state.h"
-#include "player/hero.h"
 #include "player/hero_skins.h"
 #include "ui/dialogs/canvas_sorting.h"
 
@@ -49,8 +48,10 @@ void DynamicComplexShopPackElement::SetShopPackage(SharedPackage newPackage, con
     if (bonusValueContainer) bonusValueContainer->SetActive(description.bonusValue > 0);
     if (bonusValueTxt) bonusValueTxt->SetKey(bonusValueKey, description.bonusValue);
     if (nameTxt) nameTxt->SetText(description.name.Create());
+    const auto collection = OwnCollection();
     for (const DynamicEntry& entry : entries) {
-        const int amount = reward ? RewardHelper::GetRewardAmount(entry.rewardType, *reward) : 0;
+        const bool isOfUse = collection.IsOfUse(entry.rewardType, nullptr);  // otherwise it becomes gold
+        const int amount = reward && isOfUse ? RewardHelper::GetRewardAmount(entry.rewardType, *reward) : 0;
         if (entry.container) entry.container->SetActive(amount > 0);
         if (amount <= 0) continue;
         if (entry.locaKey.empty())
@@ -111,16 +112,16 @@ void AreaPackTextWidget::SetReward(const player::RewardDefinition& reward) {
     };
     if (const auto* const runes = pairOf(HERO_RUNES)) {
         const auto* const hero = dynamic_cast<const player::CharacterDefinition*>(firstOf(*runes));
-        const player::Hero* const own = hero ? player::LocalUser().heroStorage.GetHero(hero->Id()) : nullptr;
-        const bool isUnlocked = own && !own->IsLocked();
         if (hero)
-            heroUnlockLocaText->SetKey(isUnlocked ? "label_shop_areapack_unlocked" : "label_shop_areapack_unlock",
-                                       ui::SharedText(ui::LocalizedText(hero->details.characterName)));
+            heroUnlockLocaText->SetKey(
+                OwnCollection().isOwned(hero) ? "label_shop_areapack_unlocked" : "label_shop_areapack_unlock",
+                ui::SharedText(ui::LocalizedText(hero->details.characterName)));
     } else if (const auto* const fragments = pairOf(SKIN_FRAGMENT)) {
         const auto* const skin = dynamic_cast<const player::SkinDefinition*>(firstOf(*fragments));
         if (skin)
-            heroUnlockLocaText->SetKey("label_shop_areapack_unlock_skin",
-                                       ui::SharedText(ui::LocalizedText(skin->skinName)));
+            heroUnlockLocaText->SetKey(
+                OwnCollection().isOwned(skin) ? "label_shop_areapack_unlocked_skin" : "label_shop_areapack_unlock_skin",
+                ui::SharedText(ui::LocalizedText(skin->skinName)));
     } else if (const int keys = amountOf(HERO_KEYS); keys > 0) {
         heroUnlockLocaText->SetKey("label_shop_areapack_keys", keys);
     }

@@ -1,9 +1,18 @@
 #include "meta/shop/packs/pack_element.h"
 
 #include "engine/assets.h"
+#include "match/spells/owned_spell.h"
+#include "meta/shop/packages/package_details_widgets.h"
 #include "meta/shop/packs/pack_animation.h"
 
 namespace quintara::meta {
+
+static bool WillUnlockSpell(const ShopPackage& package) {
+    if (const auto* const book = package.GetContext<SpellbookShopPackageContext>()) return WillUnlockSpell(*book);
+    const auto* const points = package.GetContext<SpellpointShopPackageContext>();
+    const match::SpellVO* const spell = points ? FindOwnSpell(*points) : nullptr;
+    return spell && spell->IsLocked();
+}
 
 void IShopPackElement::SetParent(engine::SceneObject& parent, bool keepWorldPlace) {
     Object().SetParent(&parent, keepWorldPlace);
@@ -69,7 +78,10 @@ void ShopPackElement::SetBackground(const std::string& templatePath) {
 }
 
 void ShopPackElement::UpdatePackage() {
-    if (package && priceTag) priceTag->SetPrice(package->cost);
+    if (!package) return;
+    if (priceTag) priceTag->SetPrice(package->cost);
+    descriptionWidget->SetDescText(GetContentsText(*package));
+    descriptionWidget->SetUnlock(WillUnlockSpell(*package));
 }
 
 void ShopPackElement::SetParent(engine::SceneObject& parent, bool keepWorldPlace) {

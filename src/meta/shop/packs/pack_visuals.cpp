@@ -26,10 +26,6 @@ static engine::SceneObject& PlaceItem(ShopPackElement& element, const app::Asset
     return instance;
 }
 
-static void SetUnlock(const ShopPackElement& element, bool hasUnlock) {
-    if (auto* const description = element.Description()) description->SetUnlock(hasUnlock);
-}
-
 static void SetCover(const ShopPackElement& element, const player::CharacterDefinition* hero) {
     element.Item().SetCoverAsync(hero ? hero->details.shopCoverReference : app::AssetReference());
 }
@@ -44,11 +40,9 @@ IShopPackElement& ShopPackElementVisualsProvider::Provide(const SharedPackage& p
 
 void ShopPackElementVisualsProvider::Setup(const SharedPackage& package, ShopPackElement& element) const {
     element.SetShopPackage(package);
-    if (PriceTagWidget* const price = element.Price()) {
-        price->SetState(package->state);
-        price->SetPrice(package->cost);
-    }
+    if (PriceTagWidget* const price = element.Price()) price->SetState(package->state);
     if (auto* const description = element.Description()) description->Setup(package->description, package->state);
+    element.UpdatePackage();
     if (ShopPackStateWidget* const state = element.State()) state->Setup(*package);
     element.StackVisuals().SetStack(package->state);
     element.Item().Clear();  // removes the item of the previous package
@@ -82,7 +76,6 @@ void BoosterPackVisualsProvider::SetupWidget(const ShopPackage& package, ShopPac
     const auto& context = *package.GetContext<SpellbookShopPackageContext>();
     if (context.hero && context.hero->details.boosterPackReference.IsSet())
         element.Item().SetItemAsync("BoosterPackVisuals", context.hero->details.boosterPackReference);
-    SetUnlock(element, context.hasUnlock);
 }
 
 void SpellbookVisualsProvider::Describe(engine::Description<SpellbookVisualsProvider>& d) {
@@ -96,7 +89,6 @@ void SpellbookVisualsProvider::SetupWidget(const ShopPackage& package, ShopPackE
         PlaceItem(element, spellbookWidget).Get<ShopSpellbookWidget>()->SetSpellbook(std::move(book));
         SetCover(element, context.hero);
     }
-    SetUnlock(element, context.hasUnlock);
 }
 
 void SpellpointsVisualsProvider::Describe(engine::Description<SpellpointsVisualsProvider>& d) {
@@ -110,8 +102,6 @@ void SpellpointsVisualsProvider::SetupWidget(const ShopPackage& package, ShopPac
         return mana ? mana->shopCardBackground : engine::Sprite();
     });
     SetCover(element, context.character);
-    const match::SpellVO* const spell = FindOwnSpell(context);
-    SetUnlock(element, spell && spell->IsLocked());
 }
 
 void EmotePackVisualsProvider::Describe(engine::Description<EmotePackVisualsProvider>& d) {

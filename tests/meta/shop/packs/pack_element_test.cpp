@@ -118,14 +118,22 @@ TEST_F(PackElements, ComplexPacksListWhatTheirRewardHolds) {
     }
 }
 
-TEST_F(PackElements, AnAreaPackTellsWhatItsRunesAreGoodFor) {
-    const std::pair<std::string, const char*> rows[] = {{"bram", "Bram is yours already: runes become gold"},
-                                                        {"maren", "Runes to unlock Maren"}};
-    for (const auto& [hero, text] : rows) {
+TEST_F(PackElements, AnAreaPackTellsWhatBecomesGold) {
+    Cheat("unlockSkin", {1, 13});
+    const struct {
+        std::string type, thing;
+        const char* text;
+    } rows[] = {
+        {"HERO_RUNES", "bram/hero", "Bram is yours already: runes become gold"},
+        {"HERO_RUNES", "maren/hero", "Runes to unlock Maren"},
+        {"SKIN_FRAGMENT", "bram/baker_skin", "“Baker Bram” is yours already: fragments become gold"},
+        {"SKIN_FRAGMENT", "bram/starlit_skin", "Fragments of the skin “Starforged Bram”"},
+    };
+    for (const auto& [type, thing, text] : rows) {
         player::RewardDefinition reward;
-        engine::FromJson(reward, R"({"rewardList": [{"rewardType": "HERO_RUNES", "minValue": 1, "maxValue": 1,
-            "definedRewards": [{"definition": "heroes/)" +
-                                     hero + R"(/hero", "weight": 1}]}]})");
+        engine::FromJson(reward, R"({"rewardList": [{"rewardType": ")" + type +
+                                     R"(", "minValue": 1, "maxValue": 1, "definedRewards": [{"definition": "heroes/)" +
+                                     thing + R"(", "weight": 1}]}]})");
         const auto context = std::make_shared<AreaPackShopPackageContext>();
         context->prefabPath = "shop/elements/area_pack";
         context->reward = &reward;

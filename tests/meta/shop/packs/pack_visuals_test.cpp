@@ -88,6 +88,28 @@ TEST_F(PackVisuals, OnlyAnOwnLockedSpellIsMarkedAsNew) {
     }
 }
 
+TEST_F(PackVisuals, ABookPromisesANewSpellOnlyWhereThereIsOne) {
+    const char* const book =
+        R"({"type": "SpellbookShopPackageContext", "hasUnlock": true, "hero": "heroes/bram/hero"})";
+    EXPECT_FALSE(HasUnlock(Show(book)));
+    Cheat("nextArea");
+    EXPECT_TRUE(HasUnlock(Show(book)));
+    Cheat("unlockSpells");
+    EXPECT_FALSE(HasUnlock(Show(book)));
+}
+
+TEST_F(PackVisuals, KeysForFullHeroesAreAnnouncedAsGold) {
+    const auto package = std::make_shared<ShopPackage>(ShopPackageId{player::EShopPackageType::Promo},
+                                                       player::ShopPackageCost(), player::ShopPackageDescription(),
+                                                       std::make_shared<KeyShopPackageContext>(), "Test");
+    auto& element = dynamic_cast<ShopPackElement&>(*builder.Build(package, screen));
+    const std::string warning = ui::LocalizedText("label_shopPack_keysAreFull").Localize();
+    EXPECT_THAT(TextsBelow(element.Object()), testing::Contains(warning));
+    Cheat("clearKeys");
+    element.UpdatePackage();
+    EXPECT_THAT(TextsBelow(element.Object()), testing::Not(testing::Contains(warning)));
+}
+
 TEST_F(PackVisuals, EmotesOfAPackPlayInTurn) {
     auto& shown =
         *Show(R"({"type": "EmotePackShopPackageContext", "emotes": ["emotes/wow", "emotes/sad", "emotes/hello"]})")
