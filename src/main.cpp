@@ -1,3 +1,4 @@
+#include <csignal>
 #include <cstdio>
 #include <exception>
 #include <filesystem>
@@ -31,6 +32,8 @@
 
 int main(int count, char** arguments) {
     using namespace quintara;
+    // The reader of the output may end before the game. Programs that the game starts would inherit SIG_IGN.
+    std::signal(SIGPIPE, [](int) {});
     try {
         const auto options = engine::ReadProgramOptions(count - 1, arguments + 1);
         if (options.isHelpWanted) {

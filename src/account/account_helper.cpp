@@ -12,7 +12,7 @@
 
 namespace quintara::account::AccountHelper {
 
-// Preferences that belong to the current account, and are deleted when another one is restored.
+// Preferences that belong to the current account, and are deleted when the device switches to another one.
 static constexpr const char* accountKeys[] = {tutorial::TUTORIAL_LEVEL_INDEX, "HasCreatedSharingLink",
                                               "tutorial_can_pickup_rewards", "qnt-notifications"};
 
@@ -41,20 +41,22 @@ engine::Promise<player::CloudData> ShowAccountRestore(const PlatformProofs& proo
 
 void ShowDefaultAccountRestore(const PlatformProofs& proofs, bool forceQuit) {
     const auto restore = [forceQuit](const player::CloudData& found) {
-        for (const char* key : accountKeys)
-            core::GlobalContext::GetService<toolbox::ILocalStorageWriter>()->Delete(key);
-        core::GlobalContext::GetSignal<player::SavePlayerIdSignal>().Dispatch(
-            {found.userId});  // also saves the deletions
+        SwitchAccount(found.userId);
         if (forceQuit) ShowRestartPopup();
     };
     ShowAccountRestore(proofs).Done(
         restore, [](const std::exception& reason) { core::Logger<"AccountHelper">().LogInfo("{0}", reason.what()); });
 }
 
-void ShowRestartPopup() {
+void SwitchAccount(const std::string& userId) {
+    for (const char* key : accountKeys) core::GlobalContext::GetService<toolbox::ILocalStorageWriter>()->Delete(key);
+    core::GlobalContext::GetSignal<player::SavePlayerIdSignal>().Dispatch({userId});  // also saves the deletions
+}
+
+void ShowRestartPopup(const char* header, const char* message) {
     const auto popup = std::make_shared<ui::PopUpDialogContext>("AccountHelper-Restart");
-    popup->headerText = ui::LocalizedText("label_header_restore_restart");
-    popup->messageText = ui::LocalizedText("label_message_restore_restart");
+    popup->headerText = ui::LocalizedText(header);
+    popup->messageText = ui::LocalizedText(message);
     popup->allowBackButton = false;
     popup->AddButton(ui::DefaultPopUpButtonLabels::Ok, [] { engine::The<engine::Application>().Quit(); });
     ui::OpenDialog(popup);

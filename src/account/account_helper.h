@@ -26,7 +26,11 @@ engine::Promise<player::CloudData> ShowAccountRestore(const PlatformProofs& proo
 // Does the same for a player who is already logged in. If he accepts, the next start logs in to that game.
 void ShowDefaultAccountRestore(const PlatformProofs& proofs, bool forceQuit);
 
-void ShowRestartPopup();
+// The next login is to this account, or to a new one if the id is empty.
+void SwitchAccount(const std::string& userId);
+
+void ShowRestartPopup(const char* header = "label_header_restore_restart",
+                      const char* message = "label_message_restore_restart");
 
 }
 

@@ -76,8 +76,10 @@ void Login::SignInToGameServices() {
     ReportLoginProgress(20);
     signInTimer = GetService<app::TimerService>()->AddTimer(Bind<&Login::OnSignInTimeout>(this), gameServicesTimeout);
     GetSignal<app::GameServicesLoginRequestedSignal>().Dispatch();
-    GetService<IGameServices>()->LoginToGameServices(false).Done(Bind<&Login::OnSignedIn>(this),
-                                                                 Bind<&Login::OnSignInFailed>(this));
+    // Without the platform account a refused player can't come back, so it is also asked after he has signed out.
+    GetService<IGameServices>()
+        ->LoginToGameServices(refusal.has_value())
+        .Done(Bind<&Login::OnSignedIn>(this), Bind<&Login::OnSignInFailed>(this));
 }
 
 // Returns false if the sign-in has already ended, so that only its first outcome counts.
@@ -123,10 +125,20 @@ void Login::OnSignedIn() {
 
 void Login::RegainAccess(const std::string& proof) {
     const auto onFound = [this](const player::CloudData& found) {
-        found.userId == ReadPlayerId(playerIdKey) ? LogIn(found.userId) : GoOnWithoutLinkedGame();
+        found.userId == ReadPlayerId(playerIdKey) ? LogIn(found.userId) : BeginAnew();
     };
     backend::GetUserByAccountBackendRequest::SendRequest(proof, "", "", false, backend::EFailureHandler::Log)
         .Done(Bind(this, onFound), Bind(this, [this](const std::exception&) { GoOnWithoutLinkedGame(); }));
+}
+
+// The account is closed to this device, so the device starts like a new one.
+void Login::BeginAnew() {
+    if (gameState->IsProfileLoaded()) {
+        return AccountHelper::ShowRestartPopup("label_header_accessLost", "label_message_accessLost");
+    }
+    refusal.reset();
+    AccountHelper::SwitchAccount("");
+    SignInToGameServices();
 }
 
 void Login::GoOnWithoutLinkedGame() {

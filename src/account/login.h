@@ -18,7 +18,7 @@ namespace quintara::account {
 
 // Logs the player in. With a stored player id it does so at once. Otherwise it offers the game that is linked to the
 // platform account; if that fails, it creates a new account. If the backend no longer accepts the device, the linked
-// platform account proves the player's identity.
+// platform account proves the player's identity, and without a proof the device starts like a new one.
 //
 // The login ends with `UserLoadedSignal` or an error popup.
 class Login : public engine::Living {
@@ -36,6 +36,7 @@ private:
     void OnSignInFailed(const std::exception& failure);
     void OnSignedIn();
     void RegainAccess(const std::string& proof);
+    void BeginAnew();
     void GoOnWithoutLinkedGame();
     void LogIn(const std::string& userId);
     void OnAnswer(const backend::BackendLoginResponse& answer);

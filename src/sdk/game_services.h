@@ -16,6 +16,14 @@ class GameServices : public StandIn {
 public:
     static constexpr const char* accountFile = "game-services-account.json";
 
+    // What the file contains.
+    struct Account {
+        static void Describe(engine::Description<Account>& d);
+
+        std::string secret, name;
+        std::map<std::string, double> achievements;  // in percent
+    };
+
     struct Achievement {
         std::string id, name, description;
     };
@@ -41,13 +49,6 @@ public:
     bool isAvailable = true;
 
 private:
-    struct Account {
-        static void Describe(engine::Description<Account>& d);
-
-        std::string secret, name;
-        std::map<std::string, double> achievements;  // in percent
-    };
-
     bool OpenAccount();
 
     bool isActive = false;

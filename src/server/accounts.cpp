@@ -122,7 +122,7 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
 // device plays.
 const Account* FindLinkedAccount(Call& call, const std::string& loginKey) {
     return call.FindById(
-        call.store.Text("SELECT id FROM logins JOIN accounts ON id = account WHERE hash = ?"
+        call.store.Text("SELECT id FROM logins JOIN accounts ON id = account WHERE hash = ? AND NOT is_revoked"
                         " ORDER BY id IN (SELECT account FROM logins WHERE hash = ? AND is_last),"
                         " score DESC, accounts.rowid DESC LIMIT 1",
                         {loginKey, call.device}));
@@ -141,8 +141,9 @@ BackendCloudData GetByAccount(Call& call, const decltype(routes.getByAccount)::B
     return {};
 }
 
-// An account has at most one link of each type. The links of other accounts remain: after a failed search, the game
-// automatically creates and links a new account, and the player must not lose access to his old one.
+// An account has at most one link of each type that opens it, and a revoked one stays revoked. The links of other
+// accounts remain: after a failed search, the game automatically creates and links a new account, and the player must
+// not lose access to his old one.
 void UpdateAccount(Call& call, const BackendStringPair& body) {
     const auto& [type, secret] = body;
     if (type == "email") {  // needs no proof, because no login uses the address
@@ -153,9 +154,14 @@ void UpdateAccount(Call& call, const BackendStringPair& body) {
     Require(platform != std::end(platforms) && secret.size() >= minSecretLength);
     Account& account = call.Caller();
     std::string& linkedId = account.identity.*platform->id;
-    call.store.Run("DELETE FROM logins WHERE hash = ? AND account = ?", {type + ' ' + linkedId, account.id});
-    call.store.Run("INSERT OR IGNORE INTO logins (hash, account) VALUES (?, ?)",
-                   {LoginKey(*platform, secret), account.id});
+    const std::string key = LoginKey(*platform, secret);
+    const auto revoked =
+        call.store.Run("SELECT 1 FROM logins WHERE hash = ? AND account = ? AND is_revoked", {key, account.id});
+    if (revoked.empty()) {
+        call.store.Run("DELETE FROM logins WHERE hash = ? AND account = ? AND NOT is_revoked",
+                       {type + ' ' + linkedId, account.id});
+        call.store.Run("INSERT OR IGNORE INTO logins (hash, account) VALUES (?, ?)", {key, account.id});
+    }
     linkedId = engine::Sha256Hex(secret);
     AddSocialFriends(call, account);
 }
@@ -186,13 +192,18 @@ void UpdateTutorialProgress(Call& call, const IntPair& body) {
 
 }
 
-void ForgetDevices(Call& call) {
+// Revoked links are kept: friends are still found by them, and a device that the player keeps can't renew them for a
+// lost one that has the same secret.
+std::string ForgetDevices(Call& call) {
     Account& account = call.Caller();
-    if (call.store.Run("SELECT 1 FROM logins WHERE account = ? AND instr(hash, ' ')", {account.id}).empty()) {
-        throw engine::Error("The player has linked no platform account, and could never come back.");
-    }
     call.store.Run("DELETE FROM logins WHERE account = ? AND NOT instr(hash, ' ')", {account.id});
+    call.store.Run("UPDATE logins SET is_revoked = 1 WHERE account = ?", {account.id});
     account.identity.device.clear();
+
+    const std::string secret = engine::RandomHex(64);
+    account.identity.googleId = engine::Sha256Hex(secret);
+    call.store.Run("INSERT INTO logins (hash, account) VALUES (?, ?)", {LoginKey(platforms[0], secret), account.id});
+    return secret;
 }
 
 void BindAccounts(Handlers& handlers) {

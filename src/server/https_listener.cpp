@@ -106,7 +106,13 @@ private:
     }
 
     void ReadBody() {
-        const std::size_t limit = settings.maxBodyBytes(parser->get().target());
+        const auto& header = parser->get();
+        request = {};
+        request.path = header.target();
+        if (header.method() == http::verb::post) request.method = backend::EHttpMethodType::POST;
+        for (const auto& field : header) request.headers.emplace_back(field.name_string(), field.value());
+        if (!settings.hasApiKey(request)) return Refuse(403);
+        const std::size_t limit = settings.maxBodyBytes(request.path);
         if (parser->content_length().value_or(0) > limit) return Refuse(413);
         parser->body_limit(limit);  // for bodies without a Content-Length
         http::async_read(stream, buffer, *parser, Then(&HttpsSession::Answer));
@@ -115,16 +121,13 @@ private:
     void Answer() {
         auto message = parser->release();
         if (message.method() != http::verb::get && message.method() != http::verb::post) return Refuse(404);
-        backend::HttpRequest request;
-        if (message.method() == http::verb::post) request.method = backend::EHttpMethodType::POST;
-        request.path = message.target();
-        for (const auto& field : message) request.headers.emplace_back(field.name_string(), field.value());
-        if (beast::websocket::is_upgrade(message)) return Upgrade(request, message);
+        if (beast::websocket::is_upgrade(message)) return Upgrade(message);
         request.body = std::move(message.body());
-        Write(settings.handle(request), message.keep_alive() ? &HttpsSession::ReadHeader : &HttpsSession::Close);
+        Write(settings.handle(std::exchange(request, {})),
+              message.keep_alive() ? &HttpsSession::ReadHeader : &HttpsSession::Close);
     }
 
-    void Upgrade(const backend::HttpRequest& request, const sdk::UpgradeRequest& message) {
+    void Upgrade(const sdk::UpgradeRequest& message) {
         bool isUpgraded = false;
         const int status = settings.openLink(request, [&] {
             isUpgraded = true;
@@ -170,6 +173,7 @@ private:
     const std::function<void()> onLinkNews;
     beast::flat_buffer buffer{maxBufferedBytes};
     std::optional<http::request_parser<http::string_body>> parser;
+    backend::HttpRequest request;
     http::response<http::string_body> response;
 };
 

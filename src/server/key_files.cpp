@@ -7,25 +7,40 @@
 #include <fstream>
 #include <sstream>
 #include <system_error>
+
+#include "backend/shared/client_config.h"
 #include "engine/secrets.h"
 
 namespace quintara::server {
 
-backend::Keys LoadKeys(const std::filesystem::path& folder) {
-    using engine::RandomHex;
-    const auto file = folder / "keys.json";
-    if (folder.empty() || !exists(file)) {
-        const backend::Keys keys{RandomHex(32), RandomHex(32), RandomHex(32), RandomHex(32)};
-        if (!folder.empty()) WritePrivateFile(file, engine::ToJson(keys));
-        return keys;
-    }
+namespace {
+
+template<class T> T ReadJson(const std::filesystem::path& file) {
     std::ostringstream text;
     text << std::ifstream(file).rdbuf();
-    backend::Keys keys;
-    engine::FromJson(keys, text.str(), file.string());
+    T value;
+    engine::FromJson(value, text.str(), file.string());
+    return value;
+}
+
+// If only the key file is lost, the keys are still in the file for the games, which know no others.
+backend::Keys FindOrDrawKeys(const std::filesystem::path& folder) {
+    using engine::RandomHex;
+    const auto clientJson = folder / "client.json";
+    if (!folder.empty() && exists(clientJson)) return ReadJson<backend::ClientConfig>(clientJson).keys;
+    return {RandomHex(32), RandomHex(32), RandomHex(32), RandomHex(32)};
+}
+
+}
+
+backend::Keys LoadKeys(const std::filesystem::path& folder) {
+    const auto file = folder / "keys.json";
+    const bool isStored = !folder.empty() && exists(file);
+    const backend::Keys keys = isStored ? ReadJson<backend::Keys>(file) : FindOrDrawKeys(folder);
     for (const auto& key : {keys.envelope, keys.roomEvents, keys.api, keys.store}) {
         if (key.size() != 32) throw engine::DataError(file.string() + ": each key must have 32 characters");
     }
+    if (!isStored && !folder.empty()) WritePrivateFile(file, engine::ToJson(keys));
     return keys;
 }
 

@@ -3,14 +3,18 @@
 
 #include <algorithm>
 #include <charconv>
+#include <csignal>
 #include <cstdio>
+#include <fstream>
 #include <functional>
 #include <optional>
 #include <span>
+#include <sstream>
 
 #include "backend/shared/client_config.h"
 #include "core/logging/log_manager.h"
 #include "engine/log.h"
+#include "sdk/game_services.h"
 #include "server/folder_lock.h"
 #include "server/https_certificate.h"
 #include "server/https_listener.h"
@@ -33,7 +37,7 @@ quintara-server --data FOLDER, with one of these, changes a player and quits. Th
 
   --grant TAG LEVEL         make the player DEFAULT, TESTER or DEVELOPER
   --ban TAG                 keep the player out of the game; --unban TAG lets him in again
-  --forget-devices TAG      only the linked platform account opens the player's game again
+  --forget-devices TAG      close the player's game to all devices, and write the file that opens it again
   --refund TAG TRANSACTION  take back the currencies of a purchase; the store's receipt names the transaction
 )";
 
@@ -72,9 +76,19 @@ struct Options {
     std::filesystem::path folder;
     std::string host, listenAddress;
     int port = 8443;
-    std::function<void(Server&)> changePlayer;  // null: run the server
+    std::function<void(Server&, const std::filesystem::path& folder)> changePlayer;  // null: run the server
     bool isHelpWanted = false;
 };
+
+// The new platform account is written under the name by which the player's game finds it.
+void ForgetDevices(const std::string& tag, Server& server, const std::filesystem::path& folder) {
+    const std::string secret = server.ForgetDevices(tag);
+    const auto file = folder / tag / sdk::GameServices::accountFile;
+    create_directories(file.parent_path());
+    WritePrivateFile(file, engine::ToJson(sdk::GameServices::Account{.secret = secret}));
+    std::printf("Only %s opens the player's game now. Give it to him alone, for the data folder of his game.\n",
+                file.c_str());
+}
 
 int ReadPort(std::string_view text) {
     std::uint16_t port = 0;
@@ -101,16 +115,16 @@ Options ReadOptions(std::span<char*> arguments) {
             options.listenAddress = value();
         } else if (option == "--grant") {
             const std::string tag = value(), level = value();
-            options.changePlayer = [=](Server& server) { server.SetAccountLevel(tag, level); };
+            options.changePlayer = [=](Server& server, const auto&) { server.SetAccountLevel(tag, level); };
         } else if (option == "--ban" || option == "--unban") {
-            options.changePlayer = [tag = value(), isBanned = option == "--ban"](Server& server) {
+            options.changePlayer = [tag = value(), isBanned = option == "--ban"](Server& server, const auto&) {
                 server.SetBanned(tag, isBanned);
             };
         } else if (option == "--forget-devices") {
-            options.changePlayer = [tag = value()](Server& server) { server.ForgetDevices(tag); };
+            options.changePlayer = std::bind_front(&ForgetDevices, value());
         } else if (option == "--refund") {
             const std::string tag = value(), transactionId = value();
-            options.changePlayer = [=](Server& server) { server.Refund(tag, transactionId); };
+            options.changePlayer = [=](Server& server, const auto&) { server.Refund(tag, transactionId); };
         } else if (option == "--help") {
             return {.isHelpWanted = true};
         } else {
@@ -127,7 +141,7 @@ void ChangePlayer(const Options& options) {
         throw engine::Error("There is no backend in " + options.folder.string());
     Server server(options.folder);
     server.FollowDeviceClock();
-    options.changePlayer(server);
+    options.changePlayer(server, options.folder);
     std::puts("Done.");
 }
 
@@ -172,6 +186,7 @@ void Serve(const Options& options) {
                       .maxSessions = std::min<std::size_t>(1000, files / 2),  // the other half is reserved for links
                       .maxHeaderBytes = Server::maxHeaderBytes,
                       .maxBodyBytes = Server::MaxBodyBytes,
+                      .hasApiKey = std::bind_front(&Server::HasApiKey, &server),
                       .handle = std::bind_front(&Server::Handle, &server),
                       .openLink = std::bind_front(&Server::OpenLink, &server),
                       .update = std::bind_front(&Server::Update, &server)});
@@ -180,8 +195,13 @@ void Serve(const Options& options) {
     const std::string address =
         "https://" + (isIpv6 ? "[" + options.host + "]" : options.host) + ":" + std::to_string(listener->Port());
     const auto clientJson = options.folder / "client.json";
-    WritePrivateFile(clientJson, engine::ToJson(backend::ClientConfig{address, server.Keys(), certificate}));
+    std::ostringstream formerClient;
+    formerClient << std::ifstream(clientJson).rdbuf();
+    const std::string client = engine::ToJson(backend::ClientConfig{address, server.Keys(), certificate});
+    const bool isNew = client != formerClient.str();
+    if (isNew) WritePrivateFile(clientJson, client);
     std::printf("Serving %s. Games start with --server %s\n", address.c_str(), clientJson.c_str());
+    if (isNew) std::puts("This file is new. Give it to all players.");
     std::fflush(stdout);
     listener->Run();
 }
@@ -191,7 +211,8 @@ void Serve(const Options& options) {
 
 int main(int count, char** arguments) {
     using namespace quintara::server;
-    umask(077);  // only the owner may read the database
+    umask(077);                     // only the owner may read the database
+    std::signal(SIGPIPE, SIG_IGN);  // the reader of the output may end before the server
     LogToStandardError();
     try {
         const Options options = ReadOptions({arguments + 1, arguments + count});

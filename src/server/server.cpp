@@ -76,8 +76,9 @@ std::filesystem::path DatabaseFile(const std::filesystem::path& folder) {
     create_directories(folder);
     const auto file = folder / "backend.db", keys = folder / "keys.json";
     if (exists(keys) && (!exists(file) || is_empty(file))) {
-        throw engine::DataError(file.string() + " is missing. Put it back, or delete " + keys.string() +
-                                " as well to begin without any player");
+        throw engine::DataError(file.string() +
+                                " is missing. Replace the whole folder by a copy of your backup, or delete " +
+                                keys.string() + " as well to begin without any player");
     }
     return file;
 }
@@ -300,6 +301,7 @@ void Server::Update() {
 bool Server::HasSeveralPlayers() const { return state->chat.HasSeveralAccounts(); }
 
 const backend::Keys& Server::Keys() const { return state->keys; }
+bool Server::HasApiKey(const HttpRequest& request) const { return state->HasApiKey(request); }
 
 void Server::UseRequestKeys(const backend::Keys& keys) {
     state->keys.api = keys.api;
@@ -324,7 +326,11 @@ void Server::SetBanned(std::string_view tag, bool isBanned) {
     WithAccount(state->IdOf(tag), [&](Call& call) { call.Caller().identity.isBanned = isBanned; });
 }
 
-void Server::ForgetDevices(std::string_view tag) { WithAccount(state->IdOf(tag), &server::ForgetDevices); }
+std::string Server::ForgetDevices(std::string_view tag) {
+    std::string secret;
+    WithAccount(state->IdOf(tag), [&](Call& call) { secret = server::ForgetDevices(call); });
+    return secret;
+}
 
 void Server::Refund(std::string_view tag, std::string_view transactionId) {
     WithAccount(state->IdOf(tag), [&](Call& call) { RefundPurchase(call, transactionId); });

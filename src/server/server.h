@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <string>
 #include <string_view>
 
 #include "backend/shared/http.h"
@@ -21,9 +22,10 @@ class Server {
 public:
     static constexpr std::size_t maxHeaderBytes = 8 * 1024;
     static std::size_t MaxBodyBytes(std::string_view path);  // replays may be larger than other bodies
+    bool HasApiKey(const backend::HttpRequest& request) const;
 
     // Stores backend.db and keys.json in the folder, or keeps everything in memory if the path is empty. Throws if only
-    // one of the two files exists, or if one is damaged or comes from a newer program.
+    // keys.json exists, or if one of the two is damaged or comes from a newer program.
     explicit Server(const std::filesystem::path& folder = {});
     ~Server();
 
@@ -55,7 +57,8 @@ public:
     // disconnects players who have lost their access. They throw if there is no such player, level or purchase.
     void SetAccountLevel(std::string_view tag, std::string_view level);  // "DEFAULT", "TESTER" or "DEVELOPER"
     void SetBanned(std::string_view tag, bool isBanned);
-    void ForgetDevices(std::string_view tag);  // throws if the player has no linked platform account to log in with
+    // From now on only the returned secret, that of a new platform account, opens the player's account.
+    std::string ForgetDevices(std::string_view tag);
     void Refund(std::string_view tag, std::string_view transactionId);
     void MakeEveryoneDeveloper();  // applies to each account at its next login
 

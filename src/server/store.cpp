@@ -2,6 +2,7 @@
 
 #include <sqlite3.h>
 
+#include <cerrno>
 #include <charconv>
 #include <utility>
 
@@ -116,7 +117,13 @@ static constexpr const char* migrations[] = {
         UPDATE clans SET best_score = new.score WHERE tag = new.tag;
     END;
     )",
+    R"(
+    -- A revoked platform account no longer opens the account, but friends are still found by it.
+    ALTER TABLE logins ADD COLUMN is_revoked INTEGER NOT NULL DEFAULT 0;
+    )",
 };
+
+static constexpr char damageText[] = "the database is damaged. Replace the whole folder by a copy of your backup";
 
 std::int64_t Store::Row::Number(std::size_t column) const {
     const std::string& text = Text(column);
@@ -146,7 +153,7 @@ Store::Store(const std::filesystem::path& file) : name(file.empty() ? "The datab
     Check(result);
     sqlite3_busy_timeout(opened, 2000);  // waits for another process, which may be changing an account level
     // Without this check, the server would start and then fail whenever it reads a damaged page.
-    if (Text("PRAGMA quick_check(1)") != "ok") Fail("the database is damaged");
+    if (Text("PRAGMA quick_check(1)") != "ok") Fail(damageText);
     Migrate();
 }
 
@@ -165,7 +172,10 @@ void Store::Migrate() {
 
 void Store::Check(int result) const {
     if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
-    Fail(sqlite3_errmsg(database.get()));
+    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) Fail(damageText);
+    // On a full disk, SQLite cannot even open a database, and calls that an I/O error.
+    const bool isDiskFull = result == SQLITE_IOERR && sqlite3_system_errno(database.get()) == ENOSPC;
+    Fail(isDiskFull ? sqlite3_errstr(SQLITE_FULL) : sqlite3_errmsg(database.get()));
 }
 
 void Store::Fail(std::string_view why) const { throw StoreError(name + ": " + std::string(why)); }

@@ -109,20 +109,31 @@ TEST_F(LoginTest, ASecondDeviceIsOfferedTheLinkedGame) {
     }
 }
 
-TEST_F(LoginTest, ADeviceThatTheServerHasForgottenComesBackThroughItsPlatformAccount) {
+TEST_F(LoginTest, AForgottenDeviceBeginsAnewUnlessItHasTheNewPlatformAccount) {
     const std::string tag = StartGame().playerTag;
-    server->ForgetDevices(tag);
-    Reload();
+    const std::string newAccount = engine::ToJson(sdk::GameServices::Account{.secret = server->ForgetDevices(tag)});
+    The<sdk::Files>().Write(sdk::GameServices::accountFile, newAccount);
+    Restart();
+    EXPECT_EQ(StartGame().playerTag, tag);
+
+    AddDeviceWith(newAccount);
+    OpenLoadingScreen();
+    AwaitOffer();
+    Press("Recover");
     AwaitScene("Menu");
     EXPECT_EQ(player::LocalUser().playerTag, tag);
 
-    The<sdk::GameServices>().SignOut();
     server->ForgetDevices(tag);
+    Reload();
+    RunUntil(IsOpen<ui::PopupDialog>);
+    EXPECT_EQ(Current().popups.back(), "AccountHelper-Restart") << "services still have the data of the old game";
     Restart();
     The<sdk::GameServices>().signIn = sdk::GameServices::ESignIn::Refuse;
     OpenLoadingScreen();
     RunUntil(IsOpen<ui::PopupDialog>);
-    EXPECT_EQ(Current().popups.back(), "ErrorService-Error-259") << "and no new account takes its place";
+    EXPECT_EQ(Current().popups.back(), "ErrorService-Error-259") << "the right account may still be found";
+    Restart();
+    EXPECT_NE(StartGame().playerTag, tag);
 }
 
 TEST_F(LoginTest, ADamagedPlayerIdIsMendedThroughThePlatformAccount) {

@@ -52,6 +52,16 @@ TEST(Https, TheGameTrustsOnlyItsCertificateAndOnlyForItsHost) {
 TEST(Https, TooLargeARequestIsRefused) {
     const RecordedLog log;
     const ServerProgram program;
+    {
+        ClientConfig config = program.Config();
+        config.keys.api = "guess";
+        const auto file = program.folder.path / "stranger.json";
+        server::WritePrivateFile(file, engine::ToJson(config));
+        Devices strangers(file);
+        const auto failure =
+            strangers.AwaitFailure(Send(routes.uploadReplay, {"no match", std::string(4'000'000, 'x')}));
+        EXPECT_EQ(failure.httpStatusCode, 403) << "a stranger's body is not even read";
+    }
     Devices devices(program.clientJson);
     devices.Login();
     const auto statusOf = [&](const auto& request) { return devices.AwaitFailure(request).httpStatusCode; };

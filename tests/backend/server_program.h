@@ -14,7 +14,8 @@
 
 namespace quintara::backend {
 
-// The real quintara-server, on a free port of the loopback address.
+// The real quintara-server, on a free port of the loopback address. Nobody reads its standard output, which must not
+// end it.
 class ServerProgram {
 public:
     ServerProgram() { Start(); }
@@ -27,7 +28,8 @@ public:
         if (id < 0) throw engine::Error("Cannot start " + program);
         if (id == 0) {
             prctl(PR_SET_PDEATHSIG, SIGKILL);  // ends the server if the test crashes
-            dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
+            int unreadPipe[2];
+            if (pipe(unreadPipe) == 0 && close(unreadPipe[0]) == 0) dup2(unreadPipe[1], STDOUT_FILENO);
             dup2(open(errors.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), STDERR_FILENO);
             execl(program.c_str(), program.c_str(), "--data", folder.path.c_str(), "--host", "127.0.0.1", "--port",
                   port.c_str(), nullptr);

@@ -42,15 +42,29 @@ TEST_F(Accounts, ThePlatformsSecretRestoresAnAccountAndTheLastDeviceHoldsIt) {
     EXPECT_EQ(tablet.Send(routes.getUser).status, 440);
 }
 
-TEST_F(Accounts, AForgottenDeviceNeedsThePlatformsSecret) {
+TEST_F(Accounts, ForgottenDevicesAndTheirPlatformAccountsOpenNothingButFriendsAreStillFound) {
+    const std::string socialSecret = engine::RandomHex(32), friendsSecret = engine::RandomHex(32);
+    const auto link = [&](TestClient& client) {
+        client.Send(routes.updateAccount, {"googleId", platformSecret}).Check();
+        client.Send(routes.updateAccount, {"facebookEmail", socialSecret}).Check();
+    };
     const std::string tag = phone.Login().tag;
-    EXPECT_THROW(server.ForgetDevices(tag), engine::Error) << "the player could never come back";
-    phone.Send(routes.updateAccount, {"googleId", platformSecret}).Check();
-    server.ForgetDevices(tag);
+    link(phone);
+    const std::string newSecret = server.ForgetDevices(tag);
     EXPECT_EQ(phone.Send(routes.getUser).status, 440);
     EXPECT_EQ(phone.Send(routes.login, {.userId = phone.userId}).status, 440);
-    EXPECT_EQ(phone.Send(routes.getByAccount, {platformSecret, "", ""})->id, phone.userId);
-    EXPECT_EQ(phone.Login().tag, tag);
+
+    tablet.userId = tablet.Send(routes.getByAccount, {newSecret, "", ""})->id;
+    EXPECT_EQ(tablet.Login().tag, tag);
+    link(tablet);
+    EXPECT_EQ(phone.Send(routes.getByAccount, {platformSecret, "", socialSecret})->id, "");
+    EXPECT_EQ(phone.Send(routes.getByAccount, {newSecret, "", ""})->id, tablet.userId);
+
+    TestClient other{server};
+    other.Login();
+    other.Send(routes.updateAccount, {"facebookEmail", friendsSecret}).Check();
+    other.Send(routes.addFacebookFriends, {{engine::Sha256Hex(socialSecret)}}).Check();
+    EXPECT_EQ(tablet.Send(routes.addFacebookFriends, {{engine::Sha256Hex(friendsSecret)}})->friendList.size(), 1u);
 }
 
 TEST_F(Accounts, ASecondLinkOfAPlatformAccountLosesNeitherGame) {

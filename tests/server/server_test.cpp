@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "backend/shared/client_config.h"
 #include "engine/secrets.h"
 #include "server/heroes.h"
 #include "server/test_server.h"
@@ -167,6 +168,15 @@ TEST_F(ServerFolder, DecksOfOldAccountsGetTheNewCard) {
     EXPECT_EQ(FindSpell(heroes[0], 110)->level, 1);
     EXPECT_TRUE(heroes[1].spellTree.spellSlots.empty()) << "she is locked";
     client.Send(routes.setSelectedSpells, {heroes[0].id, 0, deck(0, 0)}).Check();
+}
+
+TEST_F(ServerFolder, FindsLostKeysInTheFileForTheGames) {
+    const std::string key = Server(folder).Keys().envelope;
+    std::ofstream(folder / "client.json") << engine::ToJson(backend::ClientConfig{.keys = Server(folder).Keys()});
+    remove(folder / "keys.json");
+    EXPECT_EQ(Server(folder).Keys().envelope, key);
+    remove(folder / "client.json");
+    EXPECT_EQ(Server(folder).Keys().envelope, key) << "they are stored again";
 }
 
 TEST_F(ServerFolder, LeavesANewerDamagedOrLostDatabaseAlone) {

@@ -124,7 +124,7 @@ void HostedRoom::On(const Guest& guest, PlayerChange& change, double) {
 
 void HostedRoom::On(const Guest& guest, const Raise& raise, double now) {
     const sdk::RoomEvent event{raise.code, raise.content, MemberOf(guest).actor};
-    if (plugin.Takes(event, guest.accountId, now)) return;
+    if (plugin.Takes(event, guest, now)) return;
     const auto isReceiver = [&](int actor) {
         if (!raise.to.targetActors.empty()) return std::ranges::count(raise.to.targetActors, actor) > 0;
         if (raise.to.receivers == sdk::EReceiverGroup::MasterClient) return actor == shared.masterActor;

@@ -63,7 +63,7 @@ const PlainObject& MatchPlugin::Request::Content() const {
     return *content;
 }
 
-bool MatchPlugin::Takes(const sdk::RoomEvent& event, const std::string& accountId, double now) {
+bool MatchPlugin::Takes(const sdk::RoomEvent& event, const Guest& sender, double now) {
     static constexpr struct Handler {
         std::uint8_t code;
         void (MatchPlugin::*handle)(const Request&);
@@ -86,12 +86,13 @@ bool MatchPlugin::Takes(const sdk::RoomEvent& event, const std::string& accountI
 
     const auto fail = [&](EBackendErrorCode code) { Answer(event.sender, RoomEvents::error, engine::EnumName(code)); };
     try {
-        (this->*handler->handle)({event.code, event.sender, accountId, envelope.Open(event.content), now});
+        (this->*handler->handle)({event.code, event.sender, sender.accountId, envelope.Open(event.content), now});
     } catch (const Refusal& refusal) {
         fail(refusal.code);
     } catch (const std::exception& failure) {
         // The answer is the same for all errors, so that it reveals nothing about the decrypted text.
-        engine::Log::Warning("Event {0} of a room has failed: {1}", static_cast<int>(event.code), failure.what());
+        engine::Log::Warning("Event {0} of {1} in a room has failed: {2}", static_cast<int>(event.code), sender.tag,
+                             failure.what());
         fail(EBackendErrorCode::Invalid);
     }
     return true;

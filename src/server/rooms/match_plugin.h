@@ -9,6 +9,7 @@
 #include "backend/shared/match_records.h"
 #include "backend/shared/room_events.h"
 #include "sdk/rooms/room.h"
+#include "server/guest.h"
 
 namespace quintara::match {
 enum class EMatchTypes;
@@ -31,7 +32,7 @@ public:
     MatchPlugin(Server& server, HostedRoom& room, std::string_view lobby, const sdk::Properties& properties);
 
     // False: the room forwards the event.
-    bool Takes(const sdk::RoomEvent& event, const std::string& accountId, double now);
+    bool Takes(const sdk::RoomEvent& event, const Guest& sender, double now);
     void NoteCall(int actor);
     void Update(double now);
 
