@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
+#include <string>
 #include <string_view>
 
 namespace quintara::engine {
@@ -17,6 +19,15 @@ constexpr std::string_view Utf16Start(std::string_view text, std::size_t length)
     std::size_t end = 0;
     while (end < text.size() && Utf16Length(text.substr(0, end + 1)) <= length) ++end;
     return text.substr(0, end);
+}
+
+// A typed name without spaces at its ends, and with single spaces between its words. Phones add spaces while one types.
+inline std::string TidyName(std::string name) {
+    const auto areSpaces = [](char a, char b) { return a == ' ' && b == ' '; };
+    name.erase(std::unique(name.begin(), name.end(), areSpaces), name.end());
+    if (name.starts_with(' ')) name.erase(0, 1);
+    if (name.ends_with(' ')) name.pop_back();
+    return name;
 }
 
 }

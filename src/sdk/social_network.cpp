@@ -2,6 +2,7 @@
 
 #include "engine/log.h"
 #include "engine/secrets.h"
+#include "engine/unicode.h"
 #include "engine/world.h"
 #include "sdk/files.h"
 #include "sdk/sheet.h"
@@ -65,7 +66,7 @@ void SocialNetwork::LogIn(engine::Callback<const Result&> onDone) {
 
 void SocialNetwork::MakeAccount(const std::string& name, const engine::Callback<const Result&>& onDone) {
     const std::string secret = engine::RandomHex(64);
-    Enter({.id = engine::Sha256Hex(secret), .secret = secret, .name = name}, onDone);
+    Enter({.id = engine::Sha256Hex(secret), .secret = secret, .name = engine::TidyName(name)}, onDone);
 }
 
 void SocialNetwork::Enter(Account opened, const engine::Callback<const Result&>& onDone) {

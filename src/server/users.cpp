@@ -121,9 +121,8 @@ void CatchUp(Call& call, Account& account) {
 }
 
 std::string CheckName(const std::string& typed) {
-    const auto first = typed.find_first_not_of(' ');
-    Require(first != std::string::npos, EBackendErrorCode::Empty);
-    const std::string name = typed.substr(first, typed.find_last_not_of(' ') - first + 1);
+    const std::string name = engine::TidyName(typed);
+    Require(!name.empty(), EBackendErrorCode::Empty);
     Require(engine::Utf16Length(name) >= 3 && engine::Utf16Length(name) <= 30);
     Require(std::ranges::none_of(name, [](unsigned char c) { return c < ' ' || c == 0x7F; }),
             EBackendErrorCode::InvalidCharacters);

@@ -101,7 +101,8 @@ TEST_F(Accounts, OnlyTheFirstNameOfTheGameIsFreeAndTheRulesAlwaysHold) {
         {" ab ", "Invalid", 1},
         {thirtyLetters + "x", "Invalid", 1},
         {"two\nlines", "InvalidCharacters", 1},
-        {"Wanderer", "", 1},
+        {" Anna  der Grosse ", "", 1},
+        {"Anna der Grosse", "", 1},  // that is her name already
         {thirtyLetters, "", 0},
         {"Another", "NoTokensLeft", 0},
     };

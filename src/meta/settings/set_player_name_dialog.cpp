@@ -1,5 +1,6 @@
 #include "meta/settings/set_player_name_dialog.h"
 
+#include "engine/unicode.h"
 #include "meta/profile/popup_placement.h"
 #include "player/account_signals.h"
 #include "player/game_state.h"
@@ -38,8 +39,9 @@ void SetPlayerNameDialog::OnClose() {
 
 void SetPlayerNameDialog::UserActionApplyName() {
     // Sending the unchanged name would waste a renaming token.
-    if (playerNameInput->Text() == player::LocalUser().PlayerName()) return RequestClose();
-    GetSignal<player::SetPlayerNameSignal>().Dispatch(playerNameInput->Text(), true);
+    const std::string name = engine::TidyName(playerNameInput->Text());
+    if (name == engine::TidyName(player::LocalUser().PlayerName())) return RequestClose();
+    GetSignal<player::SetPlayerNameSignal>().Dispatch(name, true);
 }
 
 void SetPlayerNameDialog::UpdatePlayerName() { playerNameInput->SetText(player::LocalUser().PlayerName()); }

@@ -7,7 +7,7 @@
 namespace quintara::player {
 
 bool PlayerNameHelper::IsPlayerNameValid(std::string_view name) {
-    const auto length = static_cast<int>(engine::Utf16Length(name));
+    const auto length = static_cast<int>(engine::Utf16Length(engine::TidyName(std::string(name))));
     return core::IsWithin(length, MinPlayerNameLength, MaxPlayerNameLength, true) &&
            !ui::LocalizationService::ContainsUnsupportedChars(name);
 }

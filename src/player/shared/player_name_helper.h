@@ -11,7 +11,8 @@ namespace quintara::player::PlayerNameHelper {
 constexpr int MinPlayerNameLength = 3;
 constexpr int MaxPlayerNameLength = 30;
 
-bool IsPlayerNameValid(std::string_view name);  // checks the length, and whether the fonts have all characters
+// Checks whether the fonts have all characters, and the length without needless spaces, which the backend removes.
+bool IsPlayerNameValid(std::string_view name);
 
 }
 
