@@ -8,6 +8,7 @@ class SilenceLogAfterEachTest : public testing::EmptyTestEventListener {
 };
 
 int main(int argc, char** argv) {
+    setenv("LC_ALL", "en_US.UTF-8", true);  // the same language and region on every machine
     testing::InitGoogleMock(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new SilenceLogAfterEachTest);
     return RUN_ALL_TESTS();

@@ -4,6 +4,7 @@
 
 #include "backend/shared/routes.h"
 #include "core/logging/log_manager.h"
+#include "ui/localization/languages.h"
 
 namespace quintara::backend {
 
@@ -48,6 +49,7 @@ void AwsConnectionInfo::AddHeaders(const BackendRequest& request, HttpRequest& t
     to.headers.emplace_back(CUSTOMHEADER_USER_ID, request.userId);
     to.headers.emplace_back(CUSTOMHEADER_DEVICE_ID, request.deviceId);
     to.headers.emplace_back(HEADER_CONTENT_TYPE, contentType);
+    if (request.path == routes.login.path) to.headers.emplace_back(HEADER_ACCEPT_LANGUAGE, ui::DeviceLanguageTag());
 }
 
 }

@@ -17,6 +17,7 @@ void Identity::Describe(Description<Identity>& d) {
         .Field<&D::socialId>("socialId")
         .Field<&D::email>("email")
         .Field<&D::language>("language")
+        .Field<&D::country>("country")
         .Field<&D::version>("version")
         .Field<&D::socialFriends>("socialFriends")
         .Field<&D::tutorialProgress>("tutorialProgress")

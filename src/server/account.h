@@ -29,6 +29,7 @@ struct Identity {
     std::string googleId, gameCenterId, socialId;  // the linked platform accounts
     std::string email;                             // the address from the social network, for the owner of the server
     std::string language;
+    std::string country = "US";              // the region of the device that logged in last; without one, the default
     std::string version;                     // the game version that the player used last
     std::vector<std::string> socialFriends;  // the ids that the player has named as friends on the social network
     int tutorialProgress = -1;

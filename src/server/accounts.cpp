@@ -96,6 +96,7 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
                    {account.id, call.device});
     account.identity.device = call.device;
     account.identity.language = body.lanugage;
+    account.identity.country = call.country;
     account.identity.version = engine::The<engine::Application>().Version();
     if (call.isEveryoneDeveloper) account.identity.level = "DEVELOPER";
     EnterLateReport(call, account, body.lastMatch);

@@ -52,8 +52,10 @@ void Call::Save() {
     for (const auto& [account, stored] : loaded) {
         const std::string document = engine::ToJson(account);
         if (document == stored) continue;
-        store.Run("UPDATE accounts SET score = ?, hall_of_fame_score = ?, clan = ?, document = ? WHERE id = ?",
-                  {Score(*this, account), account.progress.hallOfFameScore, account.clan.tag, document, account.id});
+        store.Run(
+            "UPDATE accounts SET score = ?, hall_of_fame_score = ?, country = ?, clan = ?, document = ? WHERE id = ?",
+            {Score(*this, account), account.progress.hallOfFameScore, account.identity.country, account.clan.tag,
+             document, account.id});
     }
 }
 

@@ -63,7 +63,8 @@ public:
     void Save();
 
     const Moment now;
-    std::string device;  // the hash of the calling device's secret
+    std::string device;   // the hash of the calling device's secret
+    std::string country;  // the calling device's region, or the default one; only known at the login
 
 private:
     struct Loaded {

@@ -123,7 +123,6 @@ SerializedGameEventState PlayedEvent::Progress() const {
     return state;
 }
 
-// All accounts of a server have the same country, so local and global teams are equal.
 void PlayedEvent::WriteTeam(SerializedGameEventState& state) const {
     state.score = 0;
     int ownRank = 0;
@@ -132,11 +131,12 @@ void PlayedEvent::WriteTeam(SerializedGameEventState& state) const {
                         " (SELECT account, event_scores.score, sum(event_scores.score) OVER () AS total,"
                         " row_number() OVER (ORDER BY event_scores.score DESC, tag) AS rank"
                         " FROM event_scores JOIN accounts ON id = account"
-                        " WHERE event = ?1 AND (tag = ?2 OR ?3 IN ('GLOBAL', 'LOCAL')"
+                        " WHERE event = ?1 AND (tag = ?2 OR ?3 = 'GLOBAL' OR (?3 = 'LOCAL' AND country = ?6)"
                         " OR (?3 = 'CLAN' AND clan = ?4 AND clan != '')"
                         " OR (?3 = 'FRIENDS' AND tag IN (SELECT friend FROM friends WHERE player = ?2)))) AS place"
                         " JOIN accounts ON id = account WHERE rank <= ?5 OR tag = ?2",
-                        {uid, account.tag, engine::EnumName(definition.teamType), account.clan.tag, listedMembers})) {
+                        {uid, account.tag, engine::EnumName(definition.teamType), account.clan.tag, listedMembers,
+                         account.identity.country})) {
         state.score = rules::Saturated(row.Number(3));
         if (row.Text(0) == account.tag)
             ownRank = static_cast<int>(row.Number(4));

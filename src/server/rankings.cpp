@@ -21,26 +21,38 @@ int ParseInt(const std::string& text) {
     return number;
 }
 
-// All accounts of a server have the same country, so the local and the global ranking are equal.
-BackendPlayerScoreList RankPlayers(Call& call, const std::string& board, int minScore, int maxScore, int limit) {
+// Whoever has not started the game since the end of a season still has that season's score, and is left out.
+std::vector<Store::Row> FindPlayers(const Call& call, ELeaderboardType type, const std::string& country, int minScore,
+                                    int maxScore, int limit) {
+    if (type == ELeaderboardType::HallOfFame) {
+        return call.store.Run(
+            "SELECT document FROM accounts WHERE hall_of_fame_score > 0 AND hall_of_fame_score BETWEEN ? AND ? "
+            "ORDER BY hall_of_fame_score DESC, rowid LIMIT ?",
+            {minScore, maxScore, limit});
+    }
+    if (type == ELeaderboardType::Local) {
+        return call.store.Run(
+            "SELECT document FROM accounts WHERE country = ? AND score BETWEEN ? AND ? "
+            "AND NOT EXISTS (SELECT 1 FROM season_places WHERE account = id AND is_rewarded = 0) "
+            "ORDER BY score DESC, rowid LIMIT ?",
+            {country, minScore, maxScore, limit});
+    }
+    return call.store.Run(
+        "SELECT document FROM accounts WHERE score BETWEEN ? AND ? "
+        "AND NOT EXISTS (SELECT 1 FROM season_places WHERE account = id AND is_rewarded = 0) "
+        "ORDER BY score DESC, rowid LIMIT ?",
+        {minScore, maxScore, limit});
+}
+
+BackendPlayerScoreList RankPlayers(Call& call, const std::string& board, const std::string& country, int minScore,
+                                   int maxScore, int limit) {
+    using enum ELeaderboardType;
     const ELeaderboardType type = player::LeaderboardType::EnumOf(board);
-    const bool isHallOfFame = type == ELeaderboardType::HallOfFame;
-    Require(isHallOfFame || type == ELeaderboardType::Local || type == ELeaderboardType::Global);
+    Require(type == HallOfFame || type == Local || type == Global);
     Require(limit > 0);
     minScore = std::max(minScore, 1);  // players without points are not ranked
-    limit = std::min(limit, maxRankedPlayers);
-
-    const auto rows = isHallOfFame
-                          ? call.store.Run(
-                                "SELECT document FROM accounts WHERE hall_of_fame_score > 0 AND "
-                                "hall_of_fame_score BETWEEN ? AND ? ORDER BY hall_of_fame_score DESC, rowid LIMIT ?",
-                                {minScore, maxScore, limit})
-                          : call.store.Run(
-                                "SELECT document FROM accounts WHERE score BETWEEN ? AND ? "
-                                "ORDER BY score DESC, rowid LIMIT ?",
-                                {minScore, maxScore, limit});
     BackendPlayerScoreList ranking;
-    for (const Store::Row& row : rows) {
+    for (const auto& row : FindPlayers(call, type, country, minScore, maxScore, std::min(limit, maxRankedPlayers))) {
         ranking.value.push_back(ToBackendScore(call, call.Peek(row.Text(0))));
         ranking.value.back().board = board;
     }
@@ -50,11 +62,12 @@ BackendPlayerScoreList RankPlayers(Call& call, const std::string& board, int min
 // The body has the leaderboard, the country and the number of players.
 BackendPlayerScoreList GetTopPlayers(Call& call, const BackendStringList& body) {
     Require(body.value.size() == 3);
-    return RankPlayers(call, body.value[0], 1, std::numeric_limits<int>::max(), ParseInt(body.value[2]));
+    return RankPlayers(call, body.value[0], body.value[1], 1, std::numeric_limits<int>::max(), ParseInt(body.value[2]));
 }
 
 BackendPlayerScoreList GetPlayersByScore(Call& call, const BackendLeaderboardSettings& body) {
-    return RankPlayers(call, body.board, ParseInt(body.min), ParseInt(body.max), body.limit);
+    return RankPlayers(call, body.board, call.Caller().identity.country, ParseInt(body.min), ParseInt(body.max),
+                       body.limit);
 }
 
 }

@@ -56,10 +56,20 @@ void CheckSizes(const engine::JsonValue& json, bool mayHaveLongTexts) {
     for (std::size_t i = 0; i < json.Size(); ++i) CheckSizes(json[i], mayHaveLongTexts);
 }
 
+// Reads the region of a header like "de-AT" or "de-AT,en;q=0.5".
+std::string CountryOf(std::string_view acceptedLanguages) {
+    const auto language = acceptedLanguages.substr(0, acceptedLanguages.find_first_of(",;"));
+    const auto region = language.substr(std::min(language.rfind('-'), language.size()));
+    const auto isCapital = [](char c) { return c >= 'A' && c <= 'Z'; };
+    const bool isCountry = region.size() == 3 && isCapital(region[1]) && isCapital(region[2]);
+    return isCountry ? std::string(region.substr(1)) : Identity().country;
+}
+
 void IdentifyDevice(Call& call, const HttpRequest& request) {
     const auto secret = request.Header(backend::NetworkTypes::CUSTOMHEADER_DEVICE_ID);
     if (secret.size() < minSecretLength) throw UnknownDevice();
     call.device = engine::Sha256Hex(secret);
+    call.country = CountryOf(request.Header(backend::NetworkTypes::HEADER_ACCEPT_LANGUAGE));
 }
 
 void IdentifyCaller(Call& call, const HttpRequest& request) {

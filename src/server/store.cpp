@@ -121,6 +121,11 @@ static constexpr const char* migrations[] = {
     -- A revoked platform account no longer opens the account, but friends are still found by it.
     ALTER TABLE logins ADD COLUMN is_revoked INTEGER NOT NULL DEFAULT 0;
     )",
+    R"(
+    -- Unknown until the next login.
+    ALTER TABLE accounts ADD COLUMN country TEXT NOT NULL DEFAULT 'US';
+    CREATE INDEX accounts_by_country ON accounts (country, score DESC);
+    )",
 };
 
 static constexpr char damageText[] = "the database is damaged. Replace the whole folder by a copy of your backup";

@@ -142,7 +142,7 @@ BackendPlayerScore ToBackendScore(const Call& call, const Account& account) {
     return {.tag = account.tag,
             .clanTag = account.clan.tag,
             .name = account.identity.name,
-            .country = "US",  // the same for all accounts of a server
+            .country = account.identity.country,
             .skinId = hero.skinDefinitionId,
             .heroId = hero.heroDefinitionId,
             .score = Score(call, account),

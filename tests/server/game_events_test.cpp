@@ -173,11 +173,15 @@ TEST_F(GameEvents, TellWhereThePlayerStandsBelowTheBestWhoAreListed) {
 
 TEST_F(GameEvents, AddUpTheScoreOfATeam) {
     TestClient other(server);
+    other.language = "de-AT";
     other.Login();
     std::swap(client, other);
     EnterEvents();
     const auto join = [&](const std::string& eventId) {
-        if (eventId == "golden_harvest") {
+        if (eventId == "quicksand_cup") {
+            other.language = client.language;
+            other.Login();
+        } else if (eventId == "golden_harvest") {
             Edit([](Call&, Account& account) { account.wallet.softCurrency = 10'000; });
             const auto clan =
                 client.Send(routes.createClan, {"Night Owls", {.status = 0, .icon = {{101, 201, 301, 1}}}})->valueTwo;
@@ -192,6 +196,7 @@ TEST_F(GameEvents, AddUpTheScoreOfATeam) {
         GameAction action;
         int scoreAlone, scoreTogether;
     } cases[] = {{"lantern_regatta", GameAction::Match(0, match::EMatchResults::Victory, 0), 10, 10},
+                 {"quicksand_cup", GameAction::Match(15, match::EMatchResults::Victory, 0), 3, 6},
                  {"golden_harvest", GameAction::CurrencyEarned(player::ECurrency::SOFT, 7), 7, 14},
                  {"star_vigil", {player::EGameActionType::LOGIN, 1}, 1, 2}};
     for (const auto& [eventId, action, scoreAlone, scoreTogether] : cases) {

@@ -11,8 +11,10 @@ namespace {
 using testing::ElementsAre;
 
 struct Rankings : PlayerFixture {
-    TestClient& AddPlayer(const std::string& name, int stagePoints, int hallOfFameScore = 0) {
+    TestClient& AddPlayer(const std::string& name, int stagePoints, int hallOfFameScore = 0,
+                          const std::string& language = "") {
         TestClient& added = others.emplace_back(server);
+        added.language = language;
         added.Login();
         server.WithAccount(added.userId, [&](Call& call) {
             Account& account = call.Caller();
@@ -28,8 +30,9 @@ struct Rankings : PlayerFixture {
         for (const auto& player : ranking.value) names.push_back(player.name);
         return names;
     }
-    std::vector<std::string> Top(const std::string& board, const std::string& limit = "100") {
-        return Names(*client.Send(routes.getTopPlayerList, {{board, "", limit}}));
+    std::vector<std::string> Top(const std::string& board, const std::string& limit = "100",
+                                 const std::string& country = "") {
+        return Names(*client.Send(routes.getTopPlayerList, {{board, country, limit}}));
     }
 
     // Reads the stored account directly, because loading it would update it.
@@ -52,7 +55,7 @@ TEST_F(Rankings, HoldWhoHasAScoreTheBestFirst) {
     AddPlayer("Fifth", 1);
 
     EXPECT_THAT(Top("global"), ElementsAre("First", "Third", "Later third", "Fifth"));
-    EXPECT_THAT(Top("local", "2"), ElementsAre("First", "Third"));
+    EXPECT_THAT(Top("global", "2"), ElementsAre("First", "Third"));
     EXPECT_THAT(Top("hallOfFame"), ElementsAre("Later third", "First"));
     EXPECT_THAT(Names(*client.Send(routes.getPlayerListByScore, {10, "1", "3", "global"})),
                 ElementsAre("Third", "Later third", "Fifth"));
@@ -61,6 +64,27 @@ TEST_F(Rankings, HoldWhoHasAScoreTheBestFirst) {
     Pass(daySeconds * 30);
     EXPECT_THAT(Top("global", "1"), ElementsAre("First"));
     EXPECT_EQ(Stored(first), before) << "looking at a ranking must not write a hundred accounts";
+}
+
+TEST_F(Rankings, KnowThePlayersOfEachCountry) {
+    const struct {
+        const char *name, *language, *country;
+    } cases[] = {
+        {"Ann", "de-AT", "AT"}, {"Ben", "en-AT,en;q=0.5", "AT"}, {"Cem", "de", "US"},
+        {"Dan", "de-at", "US"}, {"Eva", "en-US", "US"},          {"Fay", "en-'; DROP TABLE accounts", "US"},
+    };
+    int points = 9;
+    for (const auto& c : cases) {
+        EXPECT_EQ(AddPlayer(c.name, points--, 0, c.language).User().scoreObject.country, c.country) << c.language;
+    }
+    EXPECT_THAT(Top("local", "9", "AT"), ElementsAre("Ann", "Ben"));
+    EXPECT_THAT(Top("local", "9", "US"), ElementsAre("Cem", "Dan", "Eva", "Fay"));
+    EXPECT_THAT(Names(*client.Send(routes.getPlayerListByScore, {10, "1", "6", "local"})),
+                ElementsAre("Dan", "Eva", "Fay"));
+
+    others[0].language = "en-US";  // she has moved
+    others[0].Login();
+    EXPECT_THAT(Top("local", "1", "US"), ElementsAre("Ann"));
 }
 
 TEST_F(Rankings, RefuseWhatIsNoQuestion) {

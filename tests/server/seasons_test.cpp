@@ -84,7 +84,13 @@ TEST_F(Seasons, PayEachPlaceOnceAndStartTheSummitAgain) {
         }
     }
 
-    // The third player has not asked, and stands where he was.
+    // The third player has not asked, and stands where he was. So he is in no ranking.
+    for (const char* board : {"global", "local"}) {
+        const auto ranking = client.Send(routes.getTopPlayerList, {{board, "US", "10"}})->value;
+        ASSERT_EQ(ranking.size(), 2u) << board;
+        EXPECT_EQ(ranking[0].name, "Second");
+        EXPECT_EQ(ranking[1].name, "First");
+    }
     PassMonth();
     EXPECT_EQ(client.User().scoreObject.seasonResults.size(), 2u);
     EXPECT_EQ(third.User().scoreObject.seasonResults.size(), 1u);

@@ -64,7 +64,8 @@ public:
                 {{std::string(CUSTOMHEADER_AWS_API_KEY), server->Keys().api},
                  {std::string(CUSTOMHEADER_USER_ID), userId},
                  {std::string(CUSTOMHEADER_DEVICE_ID), secret},
-                 {std::string(CUSTOMHEADER_REQUEST_ID), engine::RandomHex(16)}},
+                 {std::string(CUSTOMHEADER_REQUEST_ID), engine::RandomHex(16)},
+                 {std::string(HEADER_ACCEPT_LANGUAGE), language}},
                 std::move(body)};
     }
 
@@ -88,6 +89,7 @@ public:
     Server* server;
     std::string userId;
     std::string secret = engine::RandomHex(32);
+    std::string language;  // of the device, as in "de-AT"
 };
 
 }

@@ -42,7 +42,7 @@ auto Players(int count) {
             rows.push_back(std::make_shared<PlayerLeaderboardCellData>(score, false));
         }
         Scoring& scoring =
-            core::GlobalContext::GetModel<LeaderboardModel>()->GetOrAddScoring(player::ELeaderboardType::Global);
+            core::GlobalContext::GetModel<LeaderboardModel>()->GetOrAddScoring(player::ELeaderboardType::Local);
         scoring.rows = rows;
         for (int i = 0; i < count; ++i) rows[i]->rank = i + i % 3;  // where they were the last time
         scoring.rankDelta.Serialize(rows);

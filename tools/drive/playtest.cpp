@@ -65,8 +65,10 @@ void Playtest::SwitchTo(const std::string& name) {
         return;
     }
     const std::string preferences = folder / std::to_string(devices.size()) / "preferences.db";
-    const char* const arguments[] = {"--size",     settings.size.c_str(),     "--notch",       settings.notch.c_str(),
-                                     "--language", settings.language.c_str(), "--preferences", preferences.c_str()};
+    // Without a region, the one of this machine would count.
+    const std::string language = settings.language + (settings.language.find('_') == std::string::npos ? "_US" : "");
+    const char* const arguments[] = {"--size",     settings.size.c_str(), "--notch",       settings.notch.c_str(),
+                                     "--language", language.c_str(),      "--preferences", preferences.c_str()};
     auto options = engine::ReadProgramOptions(std::size(arguments), arguments);
     options.server = surroundings.clientJson;
     current = devices.emplace_back(std::make_unique<Device>(name, options, server)).get();

@@ -19,6 +19,7 @@ constexpr std::string_view PATH_ROOMS = "/rooms";
 constexpr std::string_view PATH_CHAT = "/chat";
 constexpr std::string_view HEADER_CONTENT_TYPE = "Content-Type";
 constexpr std::string_view HEADER_CONTENT_TYPE_JSON = "application/json";
+constexpr std::string_view HEADER_ACCEPT_LANGUAGE = "Accept-Language";  // only at the login
 constexpr std::string_view HEADER_ACCEPT_ENCODING = "Accept-Encoding";
 constexpr std::string_view ENCODING_GZIP = "gzip, identity";
 }

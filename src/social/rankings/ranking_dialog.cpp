@@ -1,6 +1,5 @@
 #include "social/rankings/ranking_dialog.h"
 
-#include <algorithm>
 #include <limits>
 
 #include "core/messaging/global_context.h"
@@ -45,11 +44,9 @@ void RankingDialog::OnContextChanged() {
     if (const auto* const context = GetContext<RankingDialogContext>()) SelectLeaderboard(context->leaderboardType);
 }
 
-// Initially selects the first visible button: the country's, which is hidden if all players come from the same country.
 void RankingDialog::OnBecomeVisible() {
-    const auto isOffered = [](const RankingType& ranking) { return ranking.button->Object().IsActive(); };
-    const LeaderboardButton& first = *std::ranges::find_if(rankings, isOffered)->button;
-    SelectLeaderboard(currentSelection == player::ELeaderboardType::None ? first.Leaderboard() : currentSelection);
+    using enum player::ELeaderboardType;
+    SelectLeaderboard(currentSelection == None ? Local : currentSelection);
 }
 
 ALeaderboardWidgetController& RankingDialog::ControllerOf(player::ELeaderboardType leaderboard) const {

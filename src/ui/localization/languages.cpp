@@ -19,14 +19,31 @@ LanguageCode LanguageCode::Convert(std::string_view code) {
     return {parts[0], parts[1]};
 }
 
-std::string DeviceLanguage() {
+// The first one counts. The others may still name a region that it lacks.
+static std::vector<std::string_view> DeviceLocales() {
+    std::vector<std::string_view> locales;
     for (const char* const variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const char* const value = std::getenv(variable);
         if (!value || !*value) continue;
-        const std::string_view language(value);
-        return std::string(language.substr(0, language.find_first_of(".@")));
+        const std::string_view locale(value);
+        locales.push_back(locale.substr(0, locale.find_first_of(".@")));
     }
-    return "";
+    return locales;
+}
+
+std::string DeviceLanguage() {
+    const auto locales = DeviceLocales();
+    return locales.empty() ? "" : std::string(locales[0]);
+}
+
+std::string DeviceLanguageTag() {
+    const auto locales = DeviceLocales();
+    std::string tag = locales.empty() ? "" : std::string(locales[0].substr(0, locales[0].find_first_of("-_")));
+    for (const std::string_view locale : locales) {
+        const auto end = locale.find_first_of("-_");
+        if (end != locale.npos) return tag + '-' + std::string(locale.substr(end + 1));
+    }
+    return tag;
 }
 
 Culture Culture::Of(std::string_view languageCode) {

@@ -21,6 +21,9 @@ struct LanguageCode {
 // The language of the environment, such as "de_DE". If that is not a language, such as "C", returns the default one.
 std::string DeviceLanguage();
 
+// The language and region of the environment as in an HTTP header, such as "de-DE". The region may be missing.
+std::string DeviceLanguageTag();
+
 // A short form of tags in translated texts: "[em]now[/em]" may stand for "<color=#FFD36B>now</color>".
 struct CustomTag {
     static void Describe(engine::Description<CustomTag>& d);

@@ -52,7 +52,7 @@ TEST_F(RankingScreen, ASecondChoiceIsAskedForWhenTheFirstIsAnswered) {
     dialog.SelectLeaderboard(Local);
     dialog.SelectLeaderboard(Global);
     Frames(30);
-    EXPECT_THAT(answered, testing::ElementsAre(Global, Local, Global));
+    EXPECT_THAT(answered, testing::ElementsAre(Local, Local, Global));
     const auto texts = TextsBelow(dialog.Object());
     EXPECT_THAT(texts, testing::Contains("Nobody stands here yet. Win a duel and lead the ranking!"));
 }

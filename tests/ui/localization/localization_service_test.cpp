@@ -46,6 +46,20 @@ TEST(LocalizationService, BeginsWithThePlayersChoiceOrThatOfTheDevice) {
     }
 }
 
+// `--language de` sets LC_ALL, and must not move the player to another country.
+TEST(DeviceLanguageTag, HasTheRegionOfTheDeviceAlsoForAnotherLanguage) {
+    const LocalizedWorld restoresLanguage;
+    const struct {
+        const char *chosen, *device, *tag;
+    } cases[] = {{"de_AT.UTF-8", "en_US.UTF-8", "de-AT"}, {"de", "en_GB.UTF-8", "de-GB"}, {"de", "C", "de"}};
+    for (const auto& [chosen, device, tag] : cases) {
+        setenv("LC_ALL", chosen, 1);
+        setenv("LC_MESSAGES", device, 1);
+        EXPECT_EQ(DeviceLanguageTag(), tag);
+    }
+    unsetenv("LC_MESSAGES");
+}
+
 TEST(LocalizationService, ChangesToAnotherSupportedLanguageOnly) {
     LocalizedWorld world;
     world.assets.Write("texts/en.txt", "label_a = tree");
