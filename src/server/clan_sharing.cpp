@@ -54,9 +54,9 @@ decltype(routes.shareSpellPoints)::Answer ShareSpellPoints(Call& call,
                                                            const decltype(routes.shareSpellPoints)::Body& body) {
     const auto& [memberTag, slotId, amount] = body;
     Account& account = call.Caller();
+    Require(!account.clan.tag.empty(), NoClanMember);
     Account* const member = call.FindByTag(memberTag);
-    Require(member && member != &account && !account.clan.tag.empty() && member->clan.tag == account.clan.tag,
-            NoClanMember);
+    Require(member && member != &account && member->clan.tag == account.clan.tag, TimedOut);
     auto& request = member->clan.request;
     Require(request && request->spellSlotId == slotId && !IsOver(call, request->endsAt), TimedOut);
     Require(amount >= 1 && amount <= request->requested - request->received, AlreadyFullfilled);
@@ -87,19 +87,23 @@ decltype(routes.shareSpellPoints)::Answer ShareSpellPoints(Call& call,
 // Possible when the time is over, or when all requested points have been given.
 decltype(routes.collectSpellPoints)::Answer CollectSpellPoints(Call& call) {
     Account& account = call.Caller();
-    auto& request = account.clan.request;
+    const auto& request = account.clan.request;
+    Require(!account.clan.tag.empty(), NoClanMember);
     Require(request && (IsOver(call, request->endsAt) || request->received >= request->requested), NotExisting);
-    const PointRequest collected = *std::exchange(request, {});
-    CountMemberChange(call, account.clan.tag);
-
     BackendRewardResult reward;
-    BackendHero* const hero = FindUnlockedHero(account, collected.heroId);
-    const auto* const slot = hero ? CharacterOf(call, *hero).spellTree->GetSpellSlot(collected.spellSlotId) : nullptr;
-    if (slot) Grant(call, account, player::ERewardType::SPELL_POINTS, collected.received, reward, slot->spell);
+    PayRequestedPoints(call, account, reward);
+    CountMemberChange(call, account.clan.tag);
     reward.user = ToBackendUser(call, account);
     return {ToBackendClan(call, account), reward};
 }
 
+}
+
+void PayRequestedPoints(Call& call, Account& account, BackendRewardResult& reward) {
+    const auto request = std::exchange(account.clan.request, std::nullopt);
+    BackendHero* const hero = request ? FindUnlockedHero(account, request->heroId) : nullptr;
+    const auto* const slot = hero ? CharacterOf(call, *hero).spellTree->GetSpellSlot(request->spellSlotId) : nullptr;
+    if (slot) Grant(call, account, player::ERewardType::SPELL_POINTS, request->received, reward, slot->spell);
 }
 
 void BindClanSharing(Handlers& handlers) {

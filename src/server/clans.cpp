@@ -133,9 +133,10 @@ void Enter(Call& call, Account& account, const Clan& clan, int level) {
 }
 
 void Leave(Call& call, Account& account) {
+    BackendRewardResult untold;
+    PayRequestedPoints(call, account, untold);
     const std::string tag = std::exchange(account.clan.tag, "");
     account.clan.level = 0;
-    account.clan.request.reset();
     account.clan.lastTag = tag;
     account.clan.leftAt = call.now;
     call.Save();
@@ -191,7 +192,8 @@ void LeaveClan(Call& call) {
 
 void ModifyClan(Call& call, const BackendClanModifyData& body) {
     auto clan = ClanOf(call, call.Caller());
-    Require(clan && call.Caller().clan.level >= rules::clanOfficerLevel);
+    Require(clan.has_value(), NoClanMember);
+    Require(call.Caller().clan.level >= rules::clanOfficerLevel);
     Apply(call, *clan, body);
     SaveClan(call, *clan);
 }
@@ -204,12 +206,14 @@ void Remove(Call& call, Account& member) {
     Leave(call, member);
 }
 
-// The body has the new level and the member's tag. Level -1 removes the member.
+// The body has the new level and the member's tag. Level -1 removes the member. `NoClanMember` is about the member, so
+// a caller who has left the clan himself gets `NotExisting`.
 void SetMemberLevel(Call& call, const decltype(routes.setMemberLevel)::Body& body) {
     const auto& [level, tag] = body;
     Account& account = call.Caller();
+    Require(!account.clan.tag.empty(), NotExisting);
     Account* const member = call.FindByTag(tag);
-    Require(member && !account.clan.tag.empty() && member->clan.tag == account.clan.tag, NoClanMember);
+    Require(member && member->clan.tag == account.clan.tag, NoClanMember);
     Require(rules::IsClanLevelChangeAllowed(account.clan.level, member->clan.level, level));
     if (level == rules::kickedClanLevel) return Remove(call, *member);
     member->clan.level = level;
@@ -253,7 +257,7 @@ BackendClanList FindClans(Call& call, const BackendClanFilter& filter) {
                        " AND member_count BETWEEN ?4 AND ?5 AND (?6 = 0 OR (status = 0 AND member_count < ?7 AND "
                        "required_score <= ?8))"
                        " ORDER BY score DESC, rowid LIMIT ?9",
-                       {Containing(filter.name), filter.region, ReadNumber(filter.minScore, 0),
+                       {Containing(engine::TidyName(filter.name)), filter.region, ReadNumber(filter.minScore, 0),
                         ReadNumber(filter.minMember, 0), ReadNumber(filter.maxMember, rules::maxClanMembers),
                         filter.joinable, rules::maxClanMembers, Score(call, call.Caller()), maxFoundClans}));
 }

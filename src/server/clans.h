@@ -31,6 +31,9 @@ backend::BackendClanList JoinableClans(Call& call);
 
 void CountMemberChange(Call& call, const std::string& clanTag);
 
+// Ends the player's request for spell points, if there is one, and pays the points that the clan has given for it.
+void PayRequestedPoints(Call& call, Account& account, backend::BackendRewardResult& reward);
+
 // These identify players by their tags. A player who has left a clan may write for a while longer, so that the game can
 // send his farewell.
 bool IsInClan(Store& store, std::string_view tag, std::string_view clanTag);

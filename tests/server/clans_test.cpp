@@ -41,7 +41,7 @@ struct ServerClans : PlayerFixture {
 
 TEST_F(ServerClans, AClanIsFoundedFoundJoinedAndLeft) {
     EXPECT_EQ(client.User().softCurrency, 5'000);
-    EXPECT_EQ(second.Send(routes.findClans, {.name = "owl"})->value.at(0).clanDisplayName, "Night Owls");
+    EXPECT_EQ(second.Send(routes.findClans, {.name = "night  owls "})->value.at(0).clanDisplayName, "Night Owls");
     for (const char* name : {"ow%", "_ight", "'"})
         EXPECT_TRUE(second.Send(routes.findClans, {.name = name})->value.empty());
 
@@ -109,6 +109,10 @@ TEST_F(ServerClans, OnlyLeadersEditAndOnlyThoseBelowThemselves) {
     client.Send(routes.setMemberLevel, {3, TagOf(second)}).Check();
     EXPECT_EQ(LevelOf(client), 2) << "the lead was handed over";
     EXPECT_EQ(client.Send(routes.setMemberLevel, {0, "NOBODY"}).errorCode, "NoClanMember");
+
+    third.Send(routes.leaveClan).Check();
+    EXPECT_EQ(third.Send(routes.setMemberLevel, {0, TagOf(client)}).errorCode, "NotExisting");
+    EXPECT_EQ(third.Send(routes.modifyClan, open).errorCode, "NoClanMember");
 }
 
 TEST_F(ServerClans, ABannerMayHaveWhatTheBestScoreOfTheClanHasEarned) {
@@ -159,6 +163,22 @@ TEST_F(ServerClans, PointsAreAskedForGivenForGoldAndCollectedOnce) {
     client.Send(routes.collectSpellPoints).Check();
     EXPECT_EQ(points(client), before + 1);
     EXPECT_EQ(second.User().spellSharingData->receivedIncome, 0) << "a new day";
+
+    // Whoever leaves or is removed gets what he was given until then.
+    Join(third);
+    for (const bool isRemoved : {false, true}) {
+        if (isRemoved) Join(third);
+        const int had = points(third);
+        third.Send(routes.requestSpellPoints, {third.User().heroList.at(0).id, slot}).Check();
+        second.Send(routes.shareSpellPoints, {TagOf(third), slot, 1}).Check();
+        isRemoved ? client.Send(routes.setMemberLevel, {-1, TagOf(third)}).Check()
+                  : third.Send(routes.leaveClan).Check();
+        EXPECT_EQ(points(third), had + 1) << isRemoved;
+        EXPECT_EQ(third.Send(routes.collectSpellPoints).errorCode, "NoClanMember");
+        EXPECT_EQ(third.Send(routes.requestSpellPoints, {hero.id, slot}).errorCode, "NoClanMember");
+        EXPECT_EQ(second.Send(routes.shareSpellPoints, {TagOf(third), slot, 1}).errorCode, "TimedOut");
+        Pass(24 * 60 * 60);
+    }
 }
 
 }

@@ -40,10 +40,12 @@ engine::Promise<std::shared_ptr<player::Clan>> JoinClanRequest::SendRequest(cons
     return SendForUserAndClan(routes.joinClan, {clanTag, token}, {withIndicator, EFailureHandler::Log}, true);
 }
 
-engine::Promise<> LeaveClanRequest::SendRequest(bool withIndicator) { return Send(routes.leaveClan, {withIndicator}); }
+engine::Promise<> LeaveClanRequest::SendRequest(bool withIndicator) {
+    return Send(routes.leaveClan, {withIndicator, EFailureHandler::None});
+}
 
 engine::Promise<> ModifyClanRequest::SendRequest(const player::ClanModificationData& settings, bool withIndicator) {
-    return Send(routes.modifyClan, settings.ToBackend(), {withIndicator});
+    return Send(routes.modifyClan, settings.ToBackend(), {withIndicator, EFailureHandler::None});
 }
 
 engine::Promise<std::shared_ptr<player::Clan>> GetClanRequest::SendRequest(const std::string& clanTag,
@@ -67,7 +69,7 @@ engine::Promise<std::vector<std::shared_ptr<player::Clan>>> GetTopClansRequest::
 }
 
 engine::Promise<> SetClanMemberLevelRequest::SendRequest(const std::string& memberTag, int level, bool withIndicator) {
-    return Send(routes.setMemberLevel, {level, memberTag}, {withIndicator});
+    return Send(routes.setMemberLevel, {level, memberTag}, {withIndicator, EFailureHandler::None});
 }
 
 engine::Promise<> RequestSpellPointsRequest::SendRequest(const std::string& heroId, int spellSlotId, bool withIndicator,

@@ -9,7 +9,8 @@
 #include "player/shared/reward.h"
 #include "player/shared/spell_sharing_data.h"
 
-// The requests of clans. An answer about the player's own clan updates User::clan in place.
+// The requests of clans. An answer about the player's own clan updates User::clan in place. Whoever leaves or modifies
+// a clan or changes a member's level handles the failure himself.
 namespace quintara::backend {
 
 namespace CreateClanRequest {

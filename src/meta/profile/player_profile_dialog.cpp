@@ -53,6 +53,7 @@ void PlayerProfileDialog::OnClose() {
 
 void PlayerProfileDialog::OnBecomeForeground() {
     tabView->SetFocus(true);
+    profileTab->UpdateClan();
     achievementsTab->UpdateUI();
     replaysTab->UpdateUI();
 }

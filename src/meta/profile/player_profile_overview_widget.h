@@ -19,6 +19,7 @@ public:
     static void Describe(engine::Description<PlayerProfileOverviewWidget>& d);
 
     void SetData(const player::PublicPlayerProfile& value);
+    void UpdateClanUI();
     void Clear();
 
 protected:
@@ -27,7 +28,6 @@ protected:
 private:
     void UpdatePlayerInfo();
     void UpdateStats();
-    void UpdateClanUI();
     void OnMemberLevelChanged();
     void OnShowNativeAchievementUI();
     void ShowNativeAchievementsOniOS();

@@ -28,6 +28,8 @@ void PlayerProfileOverviewTabPanel::SetData(const player::PublicPlayerProfile& p
     overviewWidget->SetData(profile);
 }
 
+void PlayerProfileOverviewTabPanel::UpdateClan() { overviewWidget->UpdateClanUI(); }
+
 void PlayerProfileOverviewTabPanel::SetFacebookName(const std::string& name) {
     facebookVisuals->SetActive(!name.empty());
     facebookNameTxt->SetText(ui::PlayerText(name));

@@ -36,6 +36,7 @@ public:
     static void Describe(engine::Description<PlayerProfileOverviewTabPanel>& d);
 
     void SetData(const player::PublicPlayerProfile& profile);
+    void UpdateClan();                              // after the player or his mate may have left the clan
     void SetFacebookName(const std::string& name);  // empty: hidden
     void Clear();
 

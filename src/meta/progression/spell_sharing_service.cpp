@@ -50,6 +50,7 @@ void ShowSharingFailure(const std::exception& exception) {
     using enum backend::EBackendErrorCode;
     const auto* const failure = dynamic_cast<const backend::BackendException*>(&exception);
     const auto code = failure ? failure->backendErrorCode : None;
+    if (code == NoClanMember) return social::LeaveClanHandler::OnRemoved();
     if (code != AlreadyFullfilled && code != TimedOut)
         return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Exception, exception, true);
     const auto popup =
@@ -111,7 +112,7 @@ Promise<> SpellSharingService::RequestSpellPoints(const std::shared_ptr<match::S
 
     isRequesting = true;
     const auto requested = backend::RequestSpellPointsRequest::SendRequest(
-        spell->owner->owner->id, spell->SpellSlotDefinitionId(), withIndicator, backend::EFailureHandler::Log);
+        spell->owner->owner->id, spell->SpellSlotDefinitionId(), withIndicator, backend::EFailureHandler::None);
     requested.Done(Bind(this,
                         [this, spell] {
                             isRequesting = false;
@@ -124,7 +125,10 @@ Promise<> SpellSharingService::RequestSpellPoints(const std::shared_ptr<match::S
                             chat->SendClanUpdateMessage(true, social::RequestStartedClanUpdate{
                                                                   self->tag, {self->spellPointRequest->ToBackend()}});
                         }),
-                   Bind(this, [this](const std::exception&) { isRequesting = false; }));
+                   Bind(this, [this](const std::exception& exception) {
+                       isRequesting = false;
+                       social::ShowMemberRequestFailure(exception);
+                   }));
     return requested;
 }
 
@@ -177,7 +181,9 @@ Promise<> SpellSharingService::Collect() {
         SharingLog().LogWarning("Collect rejected: {0}", refusal);
         return Promise<>::Rejected(engine::Error(refusal));
     }
-    const auto collected = backend::CollectSharedSpellPointsRequest::SendRequest(true).Then(Bind(
+    const auto answered = backend::CollectSharedSpellPointsRequest::SendRequest(true, backend::EFailureHandler::None)
+                              .Catch(&social::ShowMemberRequestFailure);
+    const auto collected = answered.Then(Bind(
         this, [this, spell = request->spell](const SharedReward& reward) { return ShowCollected(spell, reward); }));
     runningCollect = collected;
     const auto end = [this] { runningCollect.reset(); };

@@ -75,7 +75,11 @@ void PlayerSettingsDialog::OnClose() {
     GetSignal<EventPassChangedSignal>().RemoveListener(Bind<&PlayerSettingsDialog::OnEventPassChanged>(this));
 }
 
-void PlayerSettingsDialog::OnBecomeForeground() { settingsTab->OnBecomeForeground(); }
+// The player may have left his clan in a dialog that he opened from here.
+void PlayerSettingsDialog::OnBecomeForeground() {
+    profileTab->UpdateUser();
+    settingsTab->OnBecomeForeground();
+}
 void PlayerSettingsDialog::OnEventPassChanged(bool) { profileTab->UpdateUser(); }
 
 void PlayerSettingsDialog::OnTabChanged(int index) {

@@ -236,7 +236,8 @@ void ClanDetailsDialog::OnJoinClan() {
 // `ClanLeftSignal` closes the dialog.
 void ClanDetailsDialog::OnLeaveClan() {
     Clans().leaveHandler.LeaveClan(true).Done(
-        [](bool) {}, app::ShowErrorUnless<backend::NoInternetException>(app::ErrorCodes::Exception));
+        [](bool) {},
+        app::ShowErrorUnless<backend::NoInternetException, backend::BackendException>(app::ErrorCodes::Exception));
 }
 
 void ClanDetailsDialog::OnInvite() {

@@ -4,6 +4,7 @@
 #include "backend/exceptions.h"
 #include "backend/network_service.h"
 #include "backend/requests/clan_requests.h"
+#include "backend/requests/user_updates.h"
 #include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
@@ -12,6 +13,7 @@
 #include "player/shared/player_name_helper.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/clan_signals.h"
+#include "social/clans/clan_update_service.h"
 #include "social/clans/log/clan_chat_service.h"
 #include "ui/dialogs/popup.h"
 
@@ -142,11 +144,33 @@ Promise<bool> LeaveClanHandler::LeaveClan(bool withIndicator) {
 
     return answer.Then([withIndicator](bool isLeaving) {
         if (!isLeaving) return Promise<bool>::Resolved(false);
-        return backend::LeaveClanRequest::SendRequest(withIndicator).Then([] {
+        const Promise<bool> left;
+        const auto onLeft = [left] {
             OnLeft();
-            return true;
+            left.Resolve(true);
+        };
+        backend::LeaveClanRequest::SendRequest(withIndicator).Done(onLeft, [left](const std::exception& failure) {
+            OnLeavingFailed(failure, left);
         });
+        return left;
     });
+}
+
+// The player may have been removed, or been made the leader, while he was reading the question.
+void LeaveClanHandler::OnLeavingFailed(const std::exception& failure, const Promise<bool>& left) {
+    const EBackendErrorCode code = backend::BackendException::GetErrorCode(failure);
+    if (code == EBackendErrorCode::NoClanMember) {
+        ForgetClan();
+        return left.Resolve(true);
+    }
+    if (code == EBackendErrorCode::Invalid) {
+        ShowNotice("LeaveClanHandler-Leader", "label_leaderCantLeave_popUpHeader",
+                   "label_leaderCantLeave_popUpMessage");
+        GetService<ClanUpdateService>()->UpdatePlayerClan(true);
+        return left.Resolve(false);
+    }
+    GetService<app::ErrorService>()->HandleBackendError(failure);
+    left.Reject(std::current_exception());
 }
 
 // Sends the farewell messages before `ForgetClan` closes the clan's channels.
@@ -160,6 +184,7 @@ void LeaveClanHandler::OnLeft() {
     ForgetClan();
 }
 
+// Fetches the user, whom the backend has paid the spell points that the clan had given him.
 void LeaveClanHandler::ForgetClan() {
     player::User& user = LocalUser();
     const SharedClan clan = std::exchange(user.clan, nullptr);
@@ -168,6 +193,26 @@ void LeaveClanHandler::ForgetClan() {
     GetSignal<ClanLeftSignal>().Dispatch(clan);
     // A closed dialog may still hold the clan. Without this, the timers of its requests would finish hours later.
     for (const auto& member : clan->memberStorage.GetMembers()) member->UpdateRequest({});
+    backend::SendForUser(backend::routes.getUser, {}, {.onFailure = backend::EFailureHandler::Warn});
+}
+
+void LeaveClanHandler::OnRemoved() {
+    if (!LocalUser().clan) return;  // he has been told already
+    ForgetClan();
+    ShowNotice("KickedFromClan", "label_kickedFromClan_popUpHeader", "label_kickedFromClan_popUpMessage");
+}
+
+void ShowMemberRequestFailure(const std::exception& failure) {
+    if (backend::BackendException::GetErrorCode(failure) == EBackendErrorCode::NoClanMember)
+        return LeaveClanHandler::OnRemoved();
+    GetService<app::ErrorService>()->HandleBackendError(failure);
+}
+
+void ShowOfficerRequestFailure(const std::exception& failure) {
+    if (backend::BackendException::GetErrorCode(failure) != EBackendErrorCode::Invalid)
+        return ShowMemberRequestFailure(failure);
+    ShowNotice("ClanHandler-Demoted", "label_demotedInClan_popUpHeader", "label_demotedInClan_popUpMessage");
+    GetService<ClanUpdateService>()->UpdatePlayerClan(true);
 }
 
 Promise<SharedClan> GetClanHandler::GetClan(const std::string& clanTag, int memberVersion, bool withIndicator,
@@ -179,7 +224,7 @@ Promise<SharedClan> GetClanHandler::GetClan(const std::string& clanTag, int memb
         backend::GetClanRequest::SendRequest(clanTag, clanService.IsPlayerClan(clanTag), memberVersion, withIndicator);
     runningPromises.emplace(clanTag, fetched);
     const auto forget = [this, clanTag] { runningPromises.erase(clanTag); };
-    fetched.Done(Bind(this, forget), Bind(this, [=](const std::exception& exception) {
+    fetched.Done(Bind(this, forget), Bind(this, [=, this](const std::exception& exception) {
                      forget();
                      core::Logger<GetClanHandler>().LogException("GetClanHandler::OnFailed", exception);
                      if (!showError) return;
@@ -187,6 +232,7 @@ Promise<SharedClan> GetClanHandler::GetClan(const std::string& clanTag, int memb
                          return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Default, exception, false,
                                                                            false);
                      }
+                     clanService.DropDissolvedClan(clanTag);
                      ShowNotice("GetClanHandler-NotExisting", "label_clanNotExisting_popUpHeader",
                                 "label_clanNotExisting_popUpMessage");
                  }));
@@ -219,6 +265,7 @@ Promise<> ModifyClanHandler::Modify(const player::ClanModificationData& settings
                   Bind(this, [this](const std::exception& exception) {
                       isRunning = false;
                       core::Logger<ModifyClanHandler>().LogException("ModifyClanHandler", exception);
+                      ShowOfficerRequestFailure(exception);
                   }));
     return modified;
 }

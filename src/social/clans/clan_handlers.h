@@ -59,11 +59,20 @@ public:
     engine::Promise<bool> LeaveClan(bool withIndicator);  // resolves to false if the player stays
     static void ForgetClan();                             // removes the clan from the local user
 
+    // The backend has answered that the player is no member any more. Forgets the clan and tells him.
+    static void OnRemoved();
+
 private:
     static void OnLeft();
+    static void OnLeavingFailed(const std::exception& failure, const engine::Promise<bool>& left);
 
     ClanService& clanService;
 };
+
+// These explain the failure of a request that only members, or only officers, may send. The player may have been
+// removed or demoted while he was looking at the button.
+void ShowMemberRequestFailure(const std::exception& failure);
+void ShowOfficerRequestFailure(const std::exception& failure);
 
 class GetClanHandler : public virtual engine::Living {
 public:

@@ -10,6 +10,7 @@
 #include "player/shared/clan_exceptions.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/clan_signals.h"
+#include "social/clans/clan_update_service.h"
 #include "social/clans/log/clan_chat_service.h"
 #include "ui/dialogs/popup.h"
 
@@ -46,11 +47,16 @@ static Promise<> ConfirmMemberLevel(int level) {
 }
 
 static void OnChangeFailed(const std::exception& exception) {
-    using backend::BackendException;
-    if (BackendException::GetErrorCode(exception) != backend::EBackendErrorCode::NoClanMember)
-        return core::Logger<ClanMemberLevelHandler>().LogException("ClanMemberLevelHandler", exception);
-    ui::ShowNotice("ClanMemberLevelHandler-Failed", ui::LocalizedText("label_targetPlayerNoClanMember_popUpHeader"),
-                   ui::LocalizedText("label_targetPlayerNoClanMember_popUpMessage"));
+    using enum backend::EBackendErrorCode;
+    const auto code = backend::BackendException::GetErrorCode(exception);
+    if (code == NotExisting) return LeaveClanHandler::OnRemoved();
+    if (code == NoClanMember) {
+        ui::ShowNotice("ClanMemberLevelHandler-Failed", ui::LocalizedText("label_targetPlayerNoClanMember_popUpHeader"),
+                       ui::LocalizedText("label_targetPlayerNoClanMember_popUpMessage"));
+        return GetService<ClanUpdateService>()->UpdatePlayerClan(true);
+    }
+    core::Logger<ClanMemberLevelHandler>().LogException("ClanMemberLevelHandler", exception);
+    if (dynamic_cast<const backend::BackendException*>(&exception)) ShowOfficerRequestFailure(exception);
 }
 
 bool ClanMemberLevelHandler::CanChangeMemberLevel(const std::string& memberTag) const {

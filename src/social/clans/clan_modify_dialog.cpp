@@ -147,10 +147,15 @@ void ClanModifyDialog::OnCreate() {
 }
 
 void ClanModifyDialog::OnSave() {
+    const auto onFailure = [this](const std::exception& failure) {
+        if (backend::BackendException::GetErrorCode(failure) != backend::EBackendErrorCode::None)
+            return RequestClose();  // the player may not edit the clan any more
+        app::ShowErrorUnless<backend::NoInternetException, backend::BackendException>(app::ErrorCodes::Default)(
+            failure);
+    };
     GetService<ClanService>()
         ->modifyHandler.Modify(GetMods(), true)
-        .Done(Bind(this, [this] { RequestClose(); }),
-              app::ShowErrorUnless<backend::NoInternetException, backend::BackendException>(app::ErrorCodes::Default));
+        .Done(Bind(this, [this] { RequestClose(); }), Bind(this, onFailure));
 }
 
 }

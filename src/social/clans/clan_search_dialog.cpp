@@ -147,6 +147,12 @@ void ClanSearchDialog::OnOpen() {
     clanListWidget->SetClans(GetService<ClanService>()->GetCachedSearchResult());
 }
 
+// A clan that does not exist any more is dropped from the result when the player taps it.
+void ClanSearchDialog::OnBecomeForeground() {
+    const auto& clans = GetService<ClanService>()->GetCachedSearchResult();
+    if (clanListWidget->Entries().size() != clans.size()) clanListWidget->SetClans(clans);
+}
+
 void ClanSearchDialog::OnSearch() {
     GetService<ClanService>()
         ->searchHandler.SearchClans(filterWidget->GetFilter(), true)

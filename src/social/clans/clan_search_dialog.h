@@ -94,6 +94,7 @@ public:
 protected:
     void InitializeView() override;
     void OnOpen() override;
+    void OnBecomeForeground() override;
 
 private:
     void OnSearch();

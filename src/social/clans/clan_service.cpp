@@ -12,6 +12,7 @@
 #include "player/game_state.h"
 #include "player/shared/clan.h"
 #include "pvp/matchmaking/open_search.h"
+#include "social/rankings/leaderboard_model.h"
 
 namespace quintara::social {
 
@@ -83,6 +84,11 @@ bool ClanService::CanJoinClan(const player::Clan& clan, bool ignoreMemberCount, 
     if (!CanJoinClan() || clan.status == player::EClanStatus::Closed) return false;
     if (clan.status == player::EClanStatus::Private && !hasJoinToken) return false;
     return ignoreMemberCount || !clan.memberStorage.IsFull();
+}
+
+void ClanService::DropDissolvedClan(std::string_view clanTag) {
+    std::erase_if(cachedSearchResult, [&](const auto& clan) { return clan->tag == clanTag; });
+    core::GlobalContext::GetModel<LeaderboardModel>()->ClearScorings({player::ELeaderboardType::Clan});
 }
 
 void ClanService::StartClanTraining(const std::string& targetMember) {

@@ -65,6 +65,7 @@ public:
     void SetCachedSearchResult(std::vector<std::shared_ptr<player::Clan>> clans) {
         cachedSearchResult = std::move(clans);
     }
+    void DropDissolvedClan(std::string_view clanTag);  // from this list and from the ranking
 
 private:
     player::ClanDataConfig config;

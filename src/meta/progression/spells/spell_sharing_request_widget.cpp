@@ -88,7 +88,8 @@ void SpellSharingRequestWidget::OnRequest() {
     if (state != CanBeRequested) return;
     service->RequestSpellPoints(spell, true)
         .Done(Bind<&SpellSharingRequestWidget::UpdateUI>(this),
-              app::ShowErrorUnless<backend::NoInternetException>(app::ErrorCodes::Exception, true));
+              app::ShowErrorUnless<backend::NoInternetException, backend::BackendException>(app::ErrorCodes::Exception,
+                                                                                            true));
 }
 
 void SpellSharingRequestWidget::OnCollect() {

@@ -146,7 +146,8 @@ void SpellSharingClanLogCellRenderer::OnShareClicked() {
 }
 
 void SpellSharingClanLogCellRenderer::OnCollectClicked() {
-    Sharing().Collect().Done([] {}, app::ShowErrorUnless<backend::NoInternetException>(app::ErrorCodes::Exception));
+    Sharing().Collect().Done([] {}, app::ShowErrorUnless<backend::NoInternetException, backend::BackendException>(
+                                        app::ErrorCodes::Exception));
 }
 
 }
