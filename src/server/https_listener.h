@@ -20,7 +20,7 @@ struct HttpsSettings {
 
     std::size_t maxHeaderBytes = 0;
     std::function<std::size_t(std::string_view path)> maxBodyBytes;
-    std::function<bool(const backend::HttpRequest&)> hasApiKey;  // if not, the body is not even read
+    std::function<bool(const backend::HttpRequest&)> hasApiKey;              // if not, the body is not even read
     std::function<backend::HttpAnswer(const backend::HttpRequest&)> handle;  // must not throw
 
     // Used like `Server::OpenLink` and `Server::Update`.
