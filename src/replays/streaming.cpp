@@ -59,7 +59,7 @@ void StreamingManager::StartReplay(const Match& match) {
     try {
         infoController->SetMatch(*match);
     } catch (const std::exception& error) {
-        StreamLog().LogError("Failed to update stream info: {0}", error.what());
+        StreamLog().LogException("StreamingManager", "Failed to update stream info: {0}", error.what());
     }
     GetSignal<PlayReplaySignal>().Dispatch(match, {.replayUIEnabled = false,
                                                    .additionalModules = {std::make_shared<StreamingModule>()},
@@ -102,7 +102,7 @@ void StreamingComponent::OnMatchReceived(Matches matches) {
     const auto& manager = The<StreamingManager>();
     std::erase_if(matches, [&](const auto& match) { return !manager.CanPlay(*match); });
     if (matches.empty()) {
-        StreamLog().LogWarning("NO MATCHES RECEIVED! NONE! Requesting again...");
+        StreamLog().LogError("NO MATCHES RECEIVED! NONE! Requesting again...");
         StartRoutine(TryAgain());
         return;
     }

@@ -32,6 +32,8 @@ void SceneLoadingDialog::InitializeView() {
     ShowLoadingIndicator(false);
 }
 
+void SceneLoadingDialog::DestroyView() { core::Logger<SceneLoadingDialog>().LogDebug("Destroying SceneLoadingDialog"); }
+
 void SceneLoadingDialog::OnContextChanged() {
     const auto* const loading = GetContext<SceneLoadingDialogContext>();
     if (loadingBarContainer) loadingBarContainer->SetActive(loading && loading->async);

@@ -32,6 +32,7 @@ public:
 
 protected:
     void InitializeView() override;
+    void DestroyView() override;
     void OnContextChanged() override;
     void OnOpen() override;
     void OnBackButtonPressed() override {}

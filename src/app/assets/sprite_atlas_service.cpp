@@ -12,7 +12,7 @@ void SpriteAtlas::Describe(engine::Description<SpriteAtlas>& d) { d.Base<Asset>(
 engine::Sprite SpriteAtlas::GetSprite(const std::string& name) const { return core::GetOrDefault(sprites, name); }
 
 void SpriteAtlasService::Load(const std::string& atlasName, AtlasCallback callback) {
-    core::Logger<SpriteAtlasService>().LogDebug("Atlas requested: {0}", atlasName);
+    core::Logger<SpriteAtlasService>().LogInfo("Atlas requested: {0}", atlasName);
     auto& [handle, onLoaded] = entries[atlasName];
     if (!handle) {
         handle = std::make_unique<AssetFlowHandle<const SpriteAtlas*>>("Atlas-" + atlasName, AssetReference(atlasName));
@@ -21,6 +21,7 @@ void SpriteAtlasService::Load(const std::string& atlasName, AtlasCallback callba
     }
     if (handle->Instance()) return callback(*handle->Instance());
     if (callback) onLoaded.Add(std::move(callback));
+    core::Logger<SpriteAtlasService>().LogDebug("Loading: {0}", atlasName);
     handle->Load();
 }
 

@@ -38,9 +38,9 @@ int Priority(ELogType type) {
     return userLevelMessages + 7;
 }
 
-std::optional<std::string> FindPlayerTag() {
-    if (!engine::World::HasCurrent() || !core::GlobalContext::Models().HasBinding<player::IGameState>())
-        return std::nullopt;
+// Empty before the login.
+std::string FindPlayerTag() {
+    if (!engine::World::HasCurrent() || !core::GlobalContext::Models().HasBinding<player::IGameState>()) return "";
     return core::GlobalContext::GetModel<player::IGameState>()->User()->playerTag;
 }
 
@@ -96,15 +96,13 @@ void PapertrailLogger::Send(std::string_view text, ELogType type) {
     // there.
     if (std::this_thread::get_id() == gameThread) {
         playerTag = FindPlayerTag();
-        if (playerTag && !connection) Connect();
+        if (!playerTag.empty() && !connection) Connect();
     }
-    if (!playerTag || !connection) return;
+    if (playerTag.empty() || !connection) return;
 
     const auto now = core::LogClock().LocalNow();
-    const bool hasTag = playerTag->find_first_not_of(" \t") != std::string::npos;
-    const auto datagram =
-        engine::Format("<{0}>{1} {2:dd HH:mm:ss} QNT_Client {3}{4}{5}", Priority(type),
-                       months[now.GetParts().month - 1], now, hasTag ? *playerTag : "", hasTag ? " " : "", text);
+    const auto datagram = engine::Format("<{0}>{1} {2:dd HH:mm:ss} QNT_Client {3} {4}", Priority(type),
+                                         months[now.GetParts().month - 1], now, playerTag, text);
     connection->socket.send(boost::asio::buffer(datagram));
 }
 

@@ -3,7 +3,6 @@
 #include <atomic>
 #include <memory>
 #include <mutex>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <thread>
@@ -45,7 +44,7 @@ private:
     bool hasWarned = false;
     double nextTry = 0;
     std::shared_ptr<Connection> connection;
-    std::optional<std::string> playerTag;
+    std::string playerTag;
 };
 
 }

@@ -80,7 +80,9 @@ Routine LoadArena(app::AssetReference arenaAssetPath, std::array<QuintaraPlayer*
         co_await NextFrame();
     }
     for (QuintaraPlayer* player : players) {
-        projector->GetCharacterProjector(player).Setup(player, MakeHero(*player), defeatEffect);
+        auto& hero = projector->GetCharacterProjector(player);
+        hero.Setup(player, MakeHero(*player), defeatEffect);
+        IsNotNull(hero.HeroInstance(), player == players[0] ? "playerPrefab" : "opponentPrefab");
         co_await NextFrame();
     }
     MatchCharacter* const opponent = projector->GetCharacterProjector(players[1]).HeroInstance();

@@ -143,18 +143,18 @@ void RoomMatchService::OnConnectionLost() {
     Recover(&Service::Rejoin);
 }
 
-void RoomMatchService::OnPlayerLeft() { Recover(&Service::ReplacePlayerWithBot); }
+void RoomMatchService::OnPlayerLeft() { Recover(&Service::ReplacePlayerWithBot, "Failed to replace player with bot!"); }
 
 void RoomMatchService::OnHashCodeMismatch() {
     ServiceLogger().LogWarning("HASHCODE MISMATCH!");
     GetModel<match::HandshakeModel>()->hasUnhandledMismatches = false;
-    if (isPvPMatch) Recover(&Service::CreateRoom);
+    if (isPvPMatch) Recover(&Service::CreateRoom, "Failed to create own game!");
 }
 
 void RoomMatchService::OnTresholdReached() {
     if (!isPvPMatch) return;
     ServiceLogger().LogWarning("OnTrasholdReached!");
-    Recover(&Service::CreateRoom);
+    Recover(&Service::CreateRoom, "Failed to create own game!");
 }
 
 // The synchronization observer only counts after the first turn. Without this timeout, a peer that never sends its
@@ -163,7 +163,7 @@ void RoomMatchService::OnFirstHandshakeOverdue() {
     if (Opponent().reportedGameHashes.empty()) OnTresholdReached();
 }
 
-void RoomMatchService::Recover(Step step) {
+void RoomMatchService::Recover(Step step, std::string_view failureText) {
     if (!isObserving) return;
     CancelTask();
     conObserver.Stop();
@@ -171,20 +171,23 @@ void RoomMatchService::Recover(Step step) {
     isRecovering = true;
     Promise<>::Resolved()
         .Then([this, step] { return (this->*step)(); })
-        .Done(Bind<&Service::ContinueMatch>(this), Bind<&Service::FailedToConnect>(this));
+        .Done(Bind<&Service::ContinueMatch>(this), Bind(this, [this, failureText](const std::exception& failure) {
+                  ServiceLogger().LogError(failureText);
+                  FailedToConnect(failure);
+              }));
 }
 
 // If a task is cancelled, its promise is never settled, so the steps after it don't run.
-Promise<> RoomMatchService::Run(std::shared_ptr<PhotonTask> newTask) {
+Promise<> RoomMatchService::Run(std::shared_ptr<PhotonTask> newTask, const TaskTexts& texts) {
     const Promise<> promise;
     task = newTask;
     newTask->Execute([promise] { promise.Resolve(); },
-                     [promise](EMatchmakingAbortedReason reason) {
-                         ServiceLogger().LogWarning("Aborted task with reason {0}, Failing Task as Aborted!", reason);
+                     [promise, texts](EMatchmakingAbortedReason reason) {
+                         ServiceLogger().LogWarning(texts.aborted, reason);
                          promise.Reject(MatchConnectionException(EMatchConnectionLossReason::Aborted));
                      },
-                     [promise](EMatchmakingFailedReason reason) {
-                         ServiceLogger().LogWarning("Failed task with reason {0}!", reason);
+                     [promise, texts](EMatchmakingFailedReason reason) {
+                         ServiceLogger().LogWarning(texts.failed, reason);
                          promise.Reject(MatchConnectionException(Convert(reason)));
                      });
     return promise;
@@ -197,25 +200,39 @@ void RoomMatchService::CancelTask() {
 Promise<> RoomMatchService::Rejoin() {
     const Promise<> promise;
     const auto reject = [promise](const std::exception&) { promise.Reject(std::current_exception()); };
-    Run(std::make_shared<Match_RejoinTask>(ConfiguredMode()->MatchType()))
+    Run(std::make_shared<Match_RejoinTask>(ConfiguredMode()->MatchType()),
+        {"Connection Task aborted, This should never Abort!",
+         "Rejoin Failed! Looking for other possibilities to start match! Reason: {0}"})
         .Done(
             [promise] {
-                ServiceLogger().LogInfo("Reconnected and Rejoined Room! Continue Match!");
+                const bool isStart = GetModel<match::MatchStateModel>()->currentTurn == 0;
+                ServiceLogger().LogInfo("Reconnected and Rejoined Room! Continue Match{0}!", isStart ? " Start" : "");
                 promise.Resolve();
             },
             Bind(this, [this, promise, reject](const std::exception& failure) {
                 if (!IsSeatGone(failure) || result) return reject(failure);
                 ServiceLogger().LogInfo("Trying to connect since cannot join old game! Reason: {0}", failure.what());
-                CreateRoom().Done([promise] { promise.Resolve(); }, reject);
+                CreateRoom().Done(
+                    [promise] {
+                        ServiceLogger().LogInfo("Continue Match with own room after loss of connection");
+                        promise.Resolve();
+                    },
+                    [reject](const std::exception& reason) {
+                        ServiceLogger().LogError("Failed to create own game, after lost connection!");
+                        reject(reason);
+                    });
             }));
     return promise;
 }
 
 Promise<> RoomMatchService::Connect() {
     if (IsConnected()) return Promise<>::Resolved();
-    return Run(std::make_shared<Match_DisconnectTask>()).Then(Bind(this, [this] {
+    constexpr TaskTexts texts{"Aborted connect task with reason {0}, Failing Task as Aborted!",
+                              "Failed connect task with reason {0}!"};
+    return Run(std::make_shared<Match_DisconnectTask>(), texts).Then(Bind(this, [this, texts] {
         return Run(std::make_shared<Matchmaking_ConnectTask>(app::GameVersion::PhotonVersion(),
-                                                             PhotonGameObject::Instance().viewId));
+                                                             PhotonGameObject::Instance().viewId),
+                   texts);
     }));
 }
 
@@ -225,9 +242,11 @@ Promise<> RoomMatchService::CreateRoom() {
     return Connect()
         .Then(Bind(this,
                    [this] {
-                       ServiceLogger().LogDebug("Connected! Creating Room now!");
+                       ServiceLogger().LogInfo("Connected! Creating Room now!");
                        return Run(
-                           std::make_shared<Match_GetOwnRoomTask>(ConfiguredMode(), Opponent(), BotFor(Opponent())));
+                           std::make_shared<Match_GetOwnRoomTask>(ConfiguredMode(), Opponent(), BotFor(Opponent())),
+                           {"Aborted current get own room task with reason {0}, Failing Task as Aborted!",
+                            "Failed get own room task with reason {0}!"});
                    }))
         .Then([] {
             ServiceLogger().LogInfo("Created Own Room!");
@@ -251,9 +270,11 @@ Promise<> RoomMatchService::ReplacePlayerWithBot() {
         return Promise<>::Resolved();
     }
     ServiceLogger().LogInfo("Replacing Player with Bot!");
-    return Run(std::make_shared<Match_ReplacePlayerWithBotTask>(opponent, BotFor(opponent))).Then([] {
-        ServiceLogger().LogDebug("Replaced Player! Playing against Bot now!");
-    });
+    if (IsOfflineMode(*ConfiguredMode())) ServiceLogger().LogInfo("Attaching Bot to offline game!");
+    return Run(std::make_shared<Match_ReplacePlayerWithBotTask>(opponent, BotFor(opponent)),
+               {"Replacing Player Aborted with reason: {0}, Failing Task!",
+                "Replacing Player failed with reason: {0}!"})
+        .Then([] { ServiceLogger().LogInfo("Replaced Player! Playing against Bot now!"); });
 }
 
 void RoomMatchService::EndPvP() {
@@ -330,7 +351,8 @@ void RoomMatchService::RunFinishTask() {
         if (!finish->MatchId().empty()) matchId = finish->MatchId();
         FinishGameMode();
     };
-    Run(finish).Done(Bind(this, onFinished), Bind<&Service::ReportResultAgain>(this));
+    Run(finish, {"Aborted match finish! Reason: {0}", "Failed to finish Match! Reason: {0}"})
+        .Done(Bind(this, onFinished), Bind<&Service::ReportResultAgain>(this));
 }
 
 // The server pays a player by his own report, so a connection that breaks in the last second would cost him the

@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "engine/disposable.h"
 #include "engine/promise.h"
@@ -53,8 +54,11 @@ private:
 
     // The steps of a recovery.
     using Step = engine::Promise<> (RoomMatchService::*)();
-    void Recover(Step step);
-    engine::Promise<> Run(std::shared_ptr<PhotonTask> newTask);
+    void Recover(Step step, std::string_view failureText = "Connection Failed!");
+    struct TaskTexts {
+        std::string_view aborted, failed;  // {0} is the reason
+    };
+    engine::Promise<> Run(std::shared_ptr<PhotonTask> newTask, const TaskTexts& texts);
     engine::Promise<> Rejoin();
     engine::Promise<> Connect();
     engine::Promise<> CreateRoom();

@@ -104,6 +104,7 @@ void Match_SelectDeckTask::OnPhotonPlayerDisconnected(const sdk::RoomPlayer&) {
 }
 
 void Match_SelectDeckTask::OnDisconnectedFromPhoton() {
+    Logger<Match_SelectDeckTask>().LogInfo("OnDisconnectedFromPhoton");
     Logger<Match_SelectDeckTask>().LogError("Photon Error: {0}", "OnDisconnectedFromPhoton");
     OnFailed(Failure::Disconnected);
 }

@@ -148,6 +148,8 @@ void Matchmaking_RequestPvPMatchTask::LeaveRoom() {
     AwaitPlugin();
 }
 
+void Matchmaking_RequestPvPMatchTask::OnLeftRoom() { RequestLog().LogDebug("OnLeftRoom"); }
+
 void Matchmaking_RequestPvPMatchTask::OnConnectedToMaster() {
     if (!AbortIfRequested()) OnFailed(EFailure::NotEnoughPlayers);
 }
@@ -176,6 +178,12 @@ void Matchmaking_RequestFriendMatchTask::OnPhotonEvent(std::uint8_t code, const 
     if (code != RoomEvents::nobodyCame) return;
     RequestLog().LogInfo("Leaving room allowed!");
     LeaveRoom();
+}
+
+void Matchmaking_RequestFriendMatchTask::OnDisconnectedFromPhoton() {
+    if (AbortIfRequested()) return;
+    RequestLog().LogWarning("[Matchmaking] OnDisconnectedFromPhoton");
+    OnFailed(EFailure::Error);
 }
 
 Matchmaking_RequestBotMatch::Matchmaking_RequestBotMatch(int requiredPlayerCount,
@@ -209,7 +217,8 @@ void Matchmaking_RequestBotMatch::RequestInRoom(int playerCount) {
 }
 
 void Matchmaking_RequestBotMatch::OnPhotonEvent(std::uint8_t code, const EventContent& content, int senderId) {
-    if (!AbortIfRequested()) Matchmaking_RequestTask::OnPhotonEvent(code, content, senderId);
+    if (AbortIfRequested()) return RequestLog().LogDebug("PvE Request: RequestedAbort");
+    Matchmaking_RequestTask::OnPhotonEvent(code, content, senderId);
 }
 
 void Matchmaking_RequestAreaBossTask::RequestInRoom(int playerCount) {

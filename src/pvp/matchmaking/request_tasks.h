@@ -63,6 +63,7 @@ protected:
 
 private:
     void Execute() override;
+    void OnLeftRoom() override;
     void OnConnectedToMaster() override;
     void OnMatchDataReceived() override;
 };
@@ -79,6 +80,7 @@ private:
     void SendRequest() const override;
     void OnNoUserJoinedRoom() override;
     void OnPhotonEvent(std::uint8_t code, const EventContent& content, int senderId) override;
+    void OnDisconnectedFromPhoton() override;
 };
 
 // Creates a hidden room unless the client is already in a room. The plugin's answer contains only the human player.

@@ -169,7 +169,7 @@ void DialogController::RunWaitingOpens() {
 void DialogController::OpenClosedDialog(const OpenDialogVO& vo) {
     ADialog* const dialog = GetDialog(vo.dialogType, true);
     if (!dialog) {
-        return core::Logger<DialogController>().LogError("[DialogController] Could not get dialog '{0}'!",
+        return core::Logger<DialogController>().LogError("[DialogController] Could not find dialog '{0}'!",
                                                          vo.dialogType.Name());
     }
     const auto isStillToOpen = [&] { return IsDialogOpen(vo.dialogType) && !dialog->IsOpen(); };

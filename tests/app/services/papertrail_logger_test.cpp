@@ -92,9 +92,6 @@ TEST_F(PapertrailTest, SendsEachLineAsADatagramOfItsSeverity) {
         c.log();
         EXPECT_EQ(Received().substr(0, 4), c.priority);
     }
-    state->User()->playerTag = " ";
-    logger.LogInfo("");
-    EXPECT_THAT(Received(), MatchesRegex("<14>" + moment + " QNT_Client " + time + ".*"));
     EXPECT_EQ(network->requests, 1);
 }
 
@@ -107,6 +104,11 @@ TEST_F(PapertrailTest, KeepsQuietWithoutPermissionPlayerOrNetwork) {
     EXPECT_EQ(network->requests, 0);
 
     GlobalContext::Models().Bind(state);
+    state->User()->playerTag = "";
+    logger.LogInfo("before the login");
+    EXPECT_EQ(network->requests, 0);
+
+    state->User()->playerTag = "TAG1";
     network->isOnline = false;
     logger.LogInfo("offline");
     EXPECT_THAT(Received(), IsEmpty());
