@@ -176,7 +176,7 @@ TEST_F(CheatCatalogue, NoEntryBreaksTheGame) {
         {"Heroes/Unlock all emotes", [&] { return user.emoteIds.size() > 10; }},
         {"Progression/Unlock Endgame",
          [&] { return player::Database().GetAreaDefinition(user.areaDefinitionId.Value())->isEndgame; }},
-        {"Economy/Currencies/Credits", [&] { return user.credits.Amount() >= 10000; }},
+        {"Economy/Currencies/Hard Currency", [&] { return user.hardCurrency.Amount() >= 10000; }},
     };
     const app::RunFaults faults;
     std::size_t known = 0, checked = 0;
