@@ -2,13 +2,9 @@
 
 #include <algorithm>
 #include <cstdint>
-#include <functional>
 #include <span>
 #include <vector>
 
-namespace quintara::app {
-class ADefinition;
-}
 namespace quintara::match {
 class SpellCategoryDefinition;
 class SpellTreeDefinition;
@@ -77,9 +73,6 @@ template<class Emote> void PlaceEmote(std::vector<Emote>& deck, int slot, const 
 float SupportBonus(int heroLevel);
 float QuestBonus(std::span<const int> supportHeroLevels, bool hasAdBonus);
 int SkipPrice(const player::RewardDefinition& quest, int secondsLeft);  // in hard currency
-
-// The shop. A package is sold out if the player already owns all heroes, skins or emotes in it.
-bool IsSoldOut(const player::RewardDefinition& package, const std::function<bool(const app::ADefinition*)>& isOwned);
 
 // Clans
 constexpr int maxClanMembers = 30;
