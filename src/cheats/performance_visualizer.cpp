@@ -36,9 +36,10 @@ std::optional<EModuleState> ParseState(std::string_view text) {
 
 }
 
+static int Number(EModuleState state) { return static_cast<int>(state); }
+
 std::string PerformanceVisualizerConfig::ToText() const {
-    const auto number = [](EModuleState state) { return static_cast<int>(state); };
-    return engine::Format("{0};{1};{2};{3};{4};{5}", number(Fps), number(Memory), number(Audio), number(Device),
+    return engine::Format("{0};{1};{2};{3};{4};{5}", Number(Fps), Number(Memory), Number(Audio), Number(Device),
                           Opacity, AllowBasicDetails);
 }
 
@@ -96,6 +97,8 @@ void PerformanceVisualizer::SetVisualizer(EPerformanceVisualizer newMode,
         }
     }
     if (mode == EPerformanceVisualizer::Advanced) {
+        VisualizerLog().LogInfo("Updating advanced modules: F{0}-R{1}-A{2}-D{3}", Number(config.Fps),
+                                Number(config.Memory), Number(config.Audio), Number(config.Device));
         if (auto* const monitor = Show<PerformanceMonitor>(advancedVisualizer)) monitor->SetConfig(config);
     }
     const auto storage = GetService<player::UserStorageService>();

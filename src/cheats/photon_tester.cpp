@@ -45,6 +45,11 @@ void PhotonTester::Connect() {
     chat.Connect(app::GameVersion::PhotonVersion());
 }
 
+void PhotonTester::Disconnect() {
+    Note("Disconnecting..");
+    chat.Disconnect();
+}
+
 void PhotonTester::Subscribe() {
     Unsubscribe();
     if (target->Text().empty()) return;

@@ -19,7 +19,7 @@ public:
     PhotonTester();
 
     void Connect();
-    void Disconnect() { chat.Disconnect(); }
+    void Disconnect();
     void Subscribe();  // `target` is the name of the channel
     void Unsubscribe();
     void SendMessageToChannel();

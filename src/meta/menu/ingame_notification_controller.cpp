@@ -55,6 +55,10 @@ void IngameNotificationController::ShowNotification(const ui::IngameNotification
     ActiveNotification notification{ui::NotificationId(context.messageText), context};
     Remove(notification.id);
     scheduledNotifications.push_back(std::move(notification));
+    if (std::ssize(activeNotifications) >= maxSimultaneousNotifications) {
+        core::Logger<IngameNotificationController>().LogDebug(
+            "Notification cannot currently display, waiting for free slot.");
+    }
     UpdatePendingStacks();
 }
 

@@ -89,7 +89,7 @@ void AssetBundleAssetProvider::LoadFromBundle(const std::string& name, const Ans
     }
     const auto found = bundle->assets.find(name);
     if (found == bundle->assets.end()) {
-        log.LogError("Bundle {0} does not contain Asset {1}!", bundleName, name);
+        log.LogException("AssetBundle Exception", "Bundle {0} does not contain Asset {1}!", bundleName, name);
         return answer({});
     }
     AsyncAssetProvider::Load(found->second, answer);
