@@ -170,7 +170,10 @@ void StoreShopService::OnStoreFailed(Store::EStartFailure reason) {
 }
 
 void StoreShopService::PurchaseProduct(const ShopPurchaseRequest& request) {
-    if (isInitializing) return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::ShopNotInitialized, false);
+    if (isInitializing) {
+        Log().LogWarning("Store still initializing. Aborting!");
+        return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::ShopNotInitialized, false);
+    }
     if (!isInitialized) {
         Log().LogWarning("StoreController not available! Attempting re-initialization ...");
         return ReInit();
@@ -255,7 +258,14 @@ StoreShopService::RewardPromise StoreShopService::Report(const Receipt& receipt,
     };
     const auto onAnswered = [=, this](const backend::IAPResponse& answer) {
         reported.erase(receipt.transactionId);
-        return TakeAnswer(receipt, request, answer);
+        try {
+            return TakeAnswer(receipt, request, answer);
+        } catch (const RefusedPurchase&) {
+            throw;
+        } catch (const std::exception& failure) {
+            Log().LogException("ShopPurchaseException", failure);
+            throw;
+        }
     };
     return backend::BuyIAPBackendRequest::SendRequest(
                data, request.package->product->trackingCurrency, request.package->product->TrackingPrice(),

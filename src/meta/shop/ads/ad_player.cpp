@@ -76,6 +76,11 @@ void AdPlayer::OnVideoFailed(const AdPlaybackError& error) {
 // time. In case it never does, a timer ends the ad.
 void AdPlayer::OnApplicationPauseChanged(bool isPaused) {
     if (!isPlaying || backgroundTimeout <= 0) return;
+    if (isPaused && backgroundTimer) {
+        PlayerLog().LogWarning(
+            "Returning to background but timeout already running! Possibly due to system-interruption. Killing timeout "
+            "until app focused again.");
+    }
     if (isPaused) return Clear(backgroundTimer);
     if (backgroundTimer) return;
     PlayerLog().LogDebug("Returned from background but ad is still playing. Setting safety timeout of {0}s.",

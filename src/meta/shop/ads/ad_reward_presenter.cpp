@@ -49,7 +49,10 @@ void AdRewardPresenter::ShowReward() {
     context->presentationFinishedCallback = [ad = presenter] {
         if (const auto shown = ad.lock()) shown->RequestHide();
     };
-    context->dialogClosedCallback = [self = shared_from_this()] { self->Finish(EAdResults::Succeeded); };
+    context->dialogClosedCallback = [self = shared_from_this()] {
+        RewardPresenterLog().LogDebug("Reward dialog closed. Done.");
+        self->Finish(EAdResults::Succeeded);
+    };
     ui::OpenDialog(context);
 }
 

@@ -164,8 +164,11 @@ void ShopPackageService::OnOfferStarted(const std::shared_ptr<Event>& event) {
 // move while the player taps one.
 void ShopPackageService::OnOfferEnded(const std::shared_ptr<Event>& event) {
     const SharedPackage package = OfferedBy(*event);
-    if (package->description.category == player::EShopPackageCategory::Specials)
+    if (package->description.category == player::EShopPackageCategory::Specials) {
+        core::Logger<ShopPackageService>().LogDebug("SpecialOffer expired but removed event: {0} ContextId={1}",
+                                                    event->uid, package->identity.id);
         return package->state.purchaseCount.SetValue(0);
+    }
     if (std::erase(dynamicPackages, package)) GetSignal<UpdateShopPackagesSignal>().Dispatch();
 }
 

@@ -1,7 +1,7 @@
 #include "meta/shop/packs/area_pack_category_widget.h"
 
 #include "app/services/timer_service.h"
-#include "engine/log.h"
+#include "core/logging/log_manager.h"
 #include "meta/rewards/reward_helper.h"
 #include "meta/shop/packages/shop_pack_vendor.h"
 #include "meta/shop/packages/shop_package_service.h"
@@ -33,7 +33,8 @@ void AreaPackCategoryWidget::InitializeWidget() {
 
 void AreaPackCategoryWidget::AddPackageImpl(const SharedPackage& package) {
     if (package->state.purchaseCount.Value() == 0) {
-        return engine::Log::Message("Ignoring out of stock package {0}", package->identity.id);
+        return core::Logger<AreaPackCategoryWidget>().LogInfo("Ignoring out of stock package {0}",
+                                                              package->identity.id);
     }
     IShopPackElement* const element = packBuilder->Build(package, packContainer->Object());
     if (!element) return;

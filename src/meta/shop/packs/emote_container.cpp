@@ -16,7 +16,8 @@ void ShopEmoteContainerController::Setup(std::vector<app::AssetReference> emoteP
     Clear();
     emoteQueue = std::move(emotePrefabs);
     if (emoteQueue.empty())
-        return core::Logger<ShopEmoteContainerController>().LogError("Emote controller received no emotes!");
+        return core::Logger<ShopEmoteContainerController>().LogException("EmotePackException",
+                                                                         "Emote controller received no emotes!");
     PlayNextEmote();
     if (emoteQueue.size() > 1) Load(next, emoteQueue[nextIndex++], true);
 }
@@ -79,7 +80,8 @@ void ShopEmoteContainerController::Play() {
 
 void ShopEmoteContainerController::OnEmoteFinished() {
     isPlaying = false;
-    if (!next.emote || next.IsReady()) PlayNextEmote();
+    if (!next.emote || next.IsReady()) return PlayNextEmote();
+    core::Logger<ShopEmoteContainerController>().LogDebug("Next emote not ready yet.");
 }
 
 void ShopEmoteContainerController::OnEmoteLoaded() {
