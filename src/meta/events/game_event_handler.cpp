@@ -43,7 +43,11 @@ void GameEventParser::UpdateEvent(Event& event, const backend::BackendEvent& rec
 void GameEventHandler::ExecuteStart(const std::shared_ptr<Event>& event) {
     core::Logger<GameEventHandler>().LogInfo("Game event started: {0}", event->eventId);
     const auto onStatusChanged = [this, weak = std::weak_ptr(event)](EEventStatus status) {
-        if (const auto changed = weak.lock()) OnStatusChanged(changed, status);
+        const auto changed = weak.lock();
+        if (!changed) return;
+        if (status == EEventStatus::Finished)
+            core::Logger<GameEventHandler>().LogDebug("{0} stopped observing!", changed->eventId);
+        OnStatusChanged(changed, status);
     };
     event->state.OnStatusChanged.AddListener(engine::Bind(this, onStatusChanged));
     OnStatusChanged(event, event->state.Status());
@@ -52,6 +56,8 @@ void GameEventHandler::ExecuteStart(const std::shared_ptr<Event>& event) {
 }
 
 void GameEventHandler::OnStatusChanged(const std::shared_ptr<Event>& event, EEventStatus status) {
+    if (status == EEventStatus::Running)
+        core::Logger<GameEventHandler>().LogDebug("{0} started observing!", event->eventId);
     GetSignal<GameEventStatusChangedSignal>().Dispatch(event, status);
     if (status == EEventStatus::Dead) core::GlobalContext::GetService<EventService>()->EndEvent(event);
 }
@@ -80,9 +86,15 @@ bool GameEventHandler::TryExecuteUpdate(const std::shared_ptr<Event>& event, con
         merged.collectedRewards = other.Progress().collectedRewards;
     }
     if (hasNewerLimitation) merged.limitation = other.Progress().limitation;
+    // The log can leave the device, so it names no players.
+    const auto withoutPlayers = [](SerializedGameEventState progress) {
+        progress.members.clear();
+        progress.memberTags.clear();
+        return engine::ToJson(progress);
+    };
     logger.LogInfo("Update detected for event: {0} --> SCO-LIM={1}-{2},\nOLD:\t{3}\nOTHER:\t{4}\nNEW:\t{5}",
-                   event->eventId, hasMoreScore, hasNewerLimitation, engine::ToJson(local.Progress()),
-                   engine::ToJson(other.Progress()), engine::ToJson(merged));
+                   event->eventId, hasMoreScore, hasNewerLimitation, withoutPlayers(local.Progress()),
+                   withoutPlayers(other.Progress()), withoutPlayers(merged));
     gameEvent.SetState(std::move(merged));
     GetSignal<GameEventUpdatedSignal>().Dispatch(event);
     return true;

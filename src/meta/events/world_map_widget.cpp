@@ -62,20 +62,25 @@ EventMapWidget* WorldMapWidget::SelectMarker(ESlotSelection selection) const {
 
 void WorldMapWidget::SetEvents(const std::vector<SharedEvent>& events) {
     MapLog().LogInfo("Updating ALL events ...");
-    bool hasChanged = false;
+    int added = 0, removed = 0;
     for (const Slot& slot : slots) {
         const SharedEvent shown = slot.marker ? slot.marker->Data() : nullptr;
         const auto isShown = [&](const SharedEvent& event) { return *event == *shown; };
-        if (shown && std::ranges::none_of(events, isShown)) hasChanged |= HideEvent(*shown);
+        if (shown && std::ranges::none_of(events, isShown)) removed += HideEvent(*shown);
     }
     const auto stored = GetService<player::UserStorageService>()->GetValueList<StoredSlot>(storageKey);
-    for (const SharedEvent& event : events) hasChanged |= ShowEvent(event, stored);
-    if (hasChanged) StoreSlots();
+    for (const SharedEvent& event : events) added += ShowEvent(event, stored);
+    if (added + removed > 0) StoreSlots();
+    MapLog().LogInfo("Updated all events: {0} updated, {1} added, {2} removed)", std::ssize(events) - added, added,
+                     removed);
 }
 
 void WorldMapWidget::UpdateEvent(const SharedEvent& event) {
     MapLog().LogInfo("Updating event: {0}", event->eventId);
-    if (event->state.Status() == EEventStatus::Dead) return RemoveEvent(*event);
+    if (event->state.Status() == EEventStatus::Dead) {
+        MapLog().LogInfo("Event updated but already dead! Removing ...");
+        return RemoveEvent(*event);
+    }
     ShowEvent(event, GetService<player::UserStorageService>()->GetValueList<StoredSlot>(storageKey));
     StoreSlots();
 }
@@ -91,7 +96,10 @@ bool WorldMapWidget::ShowEvent(const SharedEvent& event, const std::vector<Store
 
     Slot* const slot = ChooseSlot(*event, stored);
     if (!slot) {
-        MapLog().LogError("Could not add event! No valid slot found: UID={0}", event->uid);
+        const player::AreaDefinition* const area = GameEventOf(*event)->definition.appearance->area;
+        MapLog().LogError(area ? "Could not add event! No valid slot found: UID={0}, Area={1}"
+                               : "Could not add event! Area not found: UID={0}, Area={1}",
+                          event->uid, area ? std::to_string(area->areaIndex) : "");
         return false;
     }
     slot->marker = &ui::WidgetInstantiator::Instantiate(*eventPrefab, slot->place.Get());
@@ -111,7 +119,11 @@ WorldMapWidget::Slot* WorldMapWidget::ChooseSlot(const Event& event, const std::
     if (before != stored.end()) {
         Slot* const slot = choose(
             [&](const Slot& one) { return one.areaIndex == before->areaIndex && one.slotIndex == before->slotIndex; });
-        if (slot) return slot;
+        if (slot) {
+            MapLog().LogDebug("Found serialized slot: UID={0}, Area={1}, Slot={2}", event.uid, slot->areaIndex,
+                              slot->slotIndex);
+            return slot;
+        }
         MapLog().LogWarning("Found serialized slot but it's already in use: UID={0}, Area={1}, Slot={2}", event.uid,
                             before->areaIndex, before->slotIndex);
     }

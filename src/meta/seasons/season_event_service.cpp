@@ -96,7 +96,7 @@ void SeasonEventService::StartRewardGenerationProcess(std::shared_ptr<Event> sea
 }
 
 void SeasonEventService::ScheduleRewardGeneration(const std::shared_ptr<Event>& season) {
-    SeasonLog().LogDebug(
+    SeasonLog().LogInfo(
         "({0}) Collection request is being scheduled to be sent out in background as soon as user is in menu scene.",
         season->eventId);
     GetService<MenuActionService>()->ScheduleAction(

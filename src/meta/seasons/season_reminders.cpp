@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/logging/log_manager.h"
 #include "meta/notifications/local_notifications.h"
 #include "meta/seasons/season_event_service.h"
 #include "player/game_database.h"
@@ -15,11 +16,16 @@ namespace {
 constexpr struct {
     const char *type, *message;
     int secondsAfterEnd;
+    const char* logText;
 } seasonReminders[] = {
     // The server needs a moment to close the season.
-    {"SEASON_RESET_REWARD_AVAILABLE", "notification_season_reset_reward_available_message", 60},
-    {"SEASON_RESET_IMMINENT_DAY", "notification_season_reset_last_day_message", -24 * 3600},
-    {"SEASON_RESET_IMMINENT_WEEK", "notification_season_reset_last_week_message", -7 * 24 * 3600},
+    {"SEASON_RESET_REWARD_AVAILABLE", "notification_season_reset_reward_available_message", 60,
+     "Scheduling season reset notification in {0}min, including a {1}s delay to account for season end server "
+     "calculations."},
+    {"SEASON_RESET_IMMINENT_DAY", "notification_season_reset_last_day_message", -24 * 3600,
+     "Scheduling season reset imminent (day) notification in {0}min."},
+    {"SEASON_RESET_IMMINENT_WEEK", "notification_season_reset_last_week_message", -7 * 24 * 3600,
+     "Scheduling season reset imminent (week) notification in {0}min."},
 };
 
 }
@@ -31,9 +37,11 @@ void AddPushNotification_SeasonEnd::Execute() {
     const auto season = core::GlobalContext::GetService<SeasonEventService>()->CurrentSeason();
     if (!area || !area->isEndgame || !season || season->state.Status() == EEventStatus::Finished) return;
     const auto secondsLeft = static_cast<int>(std::ceil(season->state.Timer().SecondsLeft()));
-    for (const auto& [type, message, secondsAfterEnd] : seasonReminders) {
+    for (const auto& [type, message, secondsAfterEnd, logText] : seasonReminders) {
+        const int delay = secondsLeft + secondsAfterEnd;
         service->Delete(type);
-        service->SchedulePushNotification(type, ui::LocalizedText(message), secondsLeft + secondsAfterEnd);
+        if (delay > 0) core::Logger<AddPushNotification_SeasonEnd>().LogDebug(logText, delay / 60, secondsAfterEnd);
+        service->SchedulePushNotification(type, ui::LocalizedText(message), delay);
     }
 }
 

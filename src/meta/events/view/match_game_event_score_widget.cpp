@@ -1,12 +1,15 @@
 #include "meta/events/view/match_game_event_score_widget.h"
 
 #include "backend/shared/rules.h"
+#include "core/logging/log_manager.h"
 #include "engine/random.h"
 #include "engine/transform.h"
 #include "match/view/hear.h"
 #include "toolbox/animation/animation_events.h"
 
 namespace quintara::meta {
+
+static auto& ScoreLog() { return core::Logger<MatchGameEventScoreWidget>(); }
 
 void MatchGameEventScoreWidget::Describe(engine::Description<MatchGameEventScoreWidget>& d) {
     using D = MatchGameEventScoreWidget;
@@ -24,9 +27,12 @@ void MatchGameEventScoreWidget::PlayScoring(const GameEventScoring& scoring) {
     for (GameEventScoring& waiting : scorings) {
         if (!waiting.action.TryMerge(scoring.action)) continue;
         waiting.score = backend::rules::Sum(waiting.score, scoring.score);
-        if (&waiting == &scorings.front()) ShowFirst();
+        const bool isShown = &waiting == &scorings.front();
+        ScoreLog().LogDebug(isShown ? "Merged new action with active one" : "Merged new action with QUEUED one");
+        if (isShown) ShowFirst();
         return;
     }
+    ScoreLog().LogDebug(scorings.empty() ? "No prev action -> new." : "Added mew action to queue");
     scorings.push_back(scoring);
     if (scorings.size() == 1) ShowFirst();
 }
@@ -34,7 +40,10 @@ void MatchGameEventScoreWidget::PlayScoring(const GameEventScoring& scoring) {
 void MatchGameEventScoreWidget::OnHidden() {
     if (scorings.empty()) return;
     scorings.pop_front();
-    if (!scorings.empty()) ShowFirst();
+    ScoreLog().LogDebug("Finished.");
+    if (scorings.empty()) return;
+    ScoreLog().LogDebug("Show enqueued scoring.");
+    ShowFirst();
 }
 
 void MatchGameEventScoreWidget::ShowFirst() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/logging/log_manager.h"
 #include "match/engine/input_signals.h"
 #include "meta/achievements/global_achievement_service.h"
 #include "meta/rewards/results/banner_result_widget.h"
@@ -140,6 +141,7 @@ void PvPVictoryWidget::Step() {
             return ShowWonAchievements();
         case EStates::HideReward:
             currentWidget->HideInstantly();
+            core::Logger<PvPVictoryWidget>().LogDebug("HIDE REWARD!");
             ShowNextWidget();
             return currentWidget->OnClicked();
         case EStates::WaitForClick:
