@@ -139,7 +139,11 @@ Promise<bool> LeaveClanHandler::LeaveClan(bool withIndicator) {
         ui::LocalizedText(isNeeded ? "label_leaderCantLeave_popUpMessage" : "label_leaveClan_popUpMessage");
     popup->allowBackButton = false;
     popup->AddButton(ui::DefaultPopUpButtonLabels::Ok, [answer, isNeeded] { answer.Resolve(!isNeeded); });
-    if (!isNeeded) popup->AddButton(ui::DefaultPopUpButtonLabels::Cancel, [answer] { answer.Resolve(false); });
+    const auto onCancelled = [answer] {
+        core::Logger<LeaveClanHandler>().LogDebug("Canceled by user.");
+        answer.Resolve(false);
+    };
+    if (!isNeeded) popup->AddButton(ui::DefaultPopUpButtonLabels::Cancel, onCancelled);
     ui::OpenDialog(popup);
 
     return answer.Then([withIndicator](bool isLeaving) {

@@ -143,7 +143,10 @@ void ClanMemberLevelHandler::OnMemberUpdated(const std::string& memberTag, int l
         return GetSignal<ClanMemberRemovedSignal>().Dispatch(clan, member);
     }
     const auto self = clanService.GetPlayerClanMember();
-    if (level == clanLeaderLevel && self) TellOfLevel(*self, clanLeaderLevel - 1);  // a clan has only one leader
+    if (level == clanLeaderLevel && self) {  // a clan has only one leader
+        core::Logger<ClanMemberLevelHandler>().LogDebug("Promoted other player to leader, so demoting this player.");
+        TellOfLevel(*self, clanLeaderLevel - 1);
+    }
     const bool isPromotion = level > member->level;
     TellOfLevel(*member, level);
     GetSignal<ClanMemberLevelChangedSignal>().Dispatch(

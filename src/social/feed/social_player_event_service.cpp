@@ -14,7 +14,10 @@ using engine::Bind;
 
 void SocialEventMessage::Transfer(engine::ByteReader& bytes, SocialEventMessage& message) {
     const auto type = bytes.Read<ESocialEventType>();
-    if (type != ESocialEventType::Match) throw engine::DataError("Unknown social event " + engine::EnumName(type));
+    if (type != ESocialEventType::Match) {
+        core::Logger<SocialPlayerEventService>().LogError("Serializer not available for: {0}", type);
+        throw engine::DataError("Unknown social event " + engine::EnumName(type));
+    }
     bytes(message.match);
 }
 

@@ -150,7 +150,10 @@ Promise<> FacebookService::Login() {
 // Clears `facebookLoginPromise` before settling the promise, because its callbacks may call `Login` again.
 void FacebookService::OnLoginFinished(const SocialNetwork::Result& result) {
     const Promise<> promise = *std::exchange(facebookLoginPromise, std::nullopt);
-    if (result.isCancelled) return promise.Reject(engine::Error("User cancelled login"));
+    if (result.isCancelled) {
+        FacebookLog().LogDebug("User cancelled login");
+        return promise.Reject(engine::Error("User cancelled login"));
+    }
     if (!IsLoggedIn()) {
         FacebookLog().LogWarning("Facebook login failed! Error: {0}", result.error);
         return promise.Reject(engine::Error(result.error));

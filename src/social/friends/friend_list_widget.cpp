@@ -220,7 +220,10 @@ void FriendListWidgetController::RegisterAtWidget(FriendListWidget& widget) {
 void FriendListWidgetController::OnDialogBecomesVisible() {
     Initialize();
     isVisible = true;
-    if (isDirty) SortFriendList(true);
+    if (isDirty) {
+        FriendListLog().LogDebug("Setting friends because Dialog became visible and was dirty.");
+        SortFriendList(true);
+    }
     Widget().UpdateList();
 }
 
@@ -232,16 +235,21 @@ void FriendListWidgetController::OnDialogBecomesInvisible() {
 // Adds rows for new friends and removes those of former friends, which are in `updated`, too.
 void FriendListWidgetController::UpdateFriendList(const Friends& updated) {
     rankDelta.Deserialize();
+    int added = 0, kept = 0, removed = 0;
     for (const auto& player : updated) {
         const auto row = std::ranges::find(entries, player->Tag(), [](const auto& entry) { return entry->Tag(); });
         if (row == entries.end()) {
             entries.push_back(std::make_shared<FriendListEntryVO>(player));
+            ++added;
         } else if ((*row)->IsSelf() || LocalUser().GetFriend(player->Tag())) {
             (*row)->viewed = false;
+            ++kept;
         } else {
             entries.erase(row);
+            ++removed;
         }
     }
+    FriendListLog().LogDebug("FriendList Update ... {0} added, {1} kept, {2} removed", added, kept, removed);
     isDirty = true;
     if (isVisible) SortFriendList(false);
 }
@@ -273,18 +281,30 @@ void FriendListWidgetController::OnFriendRemoved(const std::shared_ptr<player::F
 }
 
 void FriendListWidgetController::OnUserUpdated(const player::User& user) {
-    if (isBatchAddingFriends) return;
+    if (isBatchAddingFriends) {
+        return FriendListLog().LogDebug(
+            "User updated, but friend list update skipped because friends are being batch-added.");
+    }
     Friends updated;
     const bool isInOrder =
         std::ranges::is_sorted(entries, std::greater(), [](const auto& row) { return row->Score(); });
-    if (knownName != user.PlayerName() || knownScore != user.Score()->score.Value() || !isInOrder) {
+    const bool hasUserChanged =
+        knownName != user.PlayerName() || knownScore != user.Score()->score.Value() || !isInOrder;
+    if (hasUserChanged) {
         knownName = user.PlayerName();
         knownScore = user.Score()->score.Value();
         updated.push_back(user.friendObject);
     }
     const Friends& friends = user.friends.Value();
     if (entries.size() != friends.size() + 1) updated.insert(updated.end(), friends.begin(), friends.end());
-    if (!updated.empty()) UpdateFriendList(updated);
+    if (updated.empty()) {
+        return FriendListLog().LogDebug(
+            "User updated, but friend list update skipped because no relevant changes detected.");
+    }
+    FriendListLog().LogDebug(
+        "Updating friend list because user updated. User Changed = {0}, Friend count changed from {1} => {2}",
+        hasUserChanged, entries.size() - 1, friends.size());
+    UpdateFriendList(updated);
 }
 
 void FriendListWidgetController::OnBatchFriends(bool isFinished) {
