@@ -57,6 +57,7 @@ BackendMatchResult ToBackendMatchResult(const match::MatchResultVO& result) {
 }
 
 void LastMatchResult::Keep(const match::MatchResultVO& result, const std::string& matchId) {
+    if (matchId.empty()) return;  // an offline match; the next login may still have to report the online one before it
     BackendMatchResult record = ToBackendMatchResult(result);
     record.matchId = matchId;
     GetService<toolbox::ILocalStorageWriter>()->SetString(lastMatchKey, engine::ToJson(record));

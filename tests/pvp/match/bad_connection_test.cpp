@@ -1,6 +1,7 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include "backend/requests/match_requests.h"
 #include "engine/ui/canvas.h"
 #include "pvp/match/network_status_indicator_panel.h"
 #include "pvp/match/two_players.h"
@@ -227,6 +228,7 @@ TEST(TwoDevices, AVictoryWithoutAnyConnectionCountsAtTheNextLogin) {
     GetService<match::PlayerService>()->GetOpponentOfLocalPlayer()->SetHitpoints(0);
     ASSERT_TRUE(game.PassUntil(victim, EPhase::Finish));
     game.Pass(1);
+    backend::LastMatchResult::Keep({.isDraw = true}, "");  // of an offline duel that follows
     victim.device.network->isDown = false;
     game.devices.Login();
     EXPECT_EQ(game.AccountOf(victim).statistics[player::EPlayerStatTypes::MatchWon].counter, 1);
