@@ -4,9 +4,12 @@
 #include <optional>
 
 #include "app/services/timer_service.h"
+#include "backend/network_service.h"
 #include "backend/requests/account_requests.h"
+#include "backend/requests/match_requests.h"
 #include "backend/requests/reward_requests.h"
 #include "engine/time.h"
+#include "match/engine/match_state_model.h"
 #include "meta/menu/menu_action_service.h"
 #include "meta/rewards/reward_service.h"
 #include "player/game_state.h"
@@ -40,13 +43,32 @@ static bool Take(const std::string& report) {
     return true;
 }
 
+// Whether the player is looking for his next match, or playing it.
+static bool IsInNextMatch() {
+    if (GetService<backend::NetworkService>()->CanSendMenuRequests()) return false;
+    const bool isInMatch = core::GlobalContext::Models().HasBinding<MatchStateModel>();
+    return !isInMatch || core::GlobalContext::GetModel<MatchStateModel>()->matchPhase != EMatchPhases::GAME_OVER;
+}
+
+static void AwaitServer(const engine::Promise<>& isBack, double deadline);
+
+// Waits for the end of the next match: the server would close it when it gets the report, and the popup about a failure
+// would interrupt it.
+static void TryLater(const engine::Promise<>& isBack, double deadline) {
+    const auto tryAgain = [=] {
+        if (IsInNextMatch()) return TryLater(isBack, engine::The<engine::Clock>().GameTime() + patience);
+        AwaitServer(isBack, deadline);
+    };
+    GetService<app::TimerService>()->AddTimer(tryAgain, secondsBetweenTries);
+}
+
 // Tries a request that changes nothing, because it may be repeated.
 static void AwaitServer(const engine::Promise<>& isBack, double deadline) {
     const auto onFailed = [=](const std::exception& failure) {
         const auto* const answer = dynamic_cast<const backend::BackendException*>(&failure);
         if (answer && answer->httpStatusCode > 0) return isBack.Resolve();  // the server is there, but refuses
         if (engine::The<engine::Clock>().GameTime() > deadline) return isBack.Reject(std::current_exception());
-        GetService<app::TimerService>()->AddTimer([=] { AwaitServer(isBack, deadline); }, secondsBetweenTries);
+        TryLater(isBack, deadline);
     };
     backend::CheckVersionRequest::SendRequest(false, backend::EFailureHandler::None)
         .Done([isBack] { isBack.Resolve(); }, onFailed);
@@ -86,7 +108,7 @@ static void AnnounceLateReward(const MatchRewardPtr& paid) {
         "OfflineMatchReports-Paid", "label_match_login_reward_header", "label_match_login_reward_description"));
 }
 
-// Null if the login has settled the match, or if the report is damaged, which must not stop the login.
+// Null if the login has reported the match itself, or if the report is damaged, which must not stop the login.
 static std::optional<BackendOfflineMatchResult> ReadAfterLogin(const std::string& text) {
     BackendOfflineMatchResult report;
     try {
@@ -94,7 +116,10 @@ static std::optional<BackendOfflineMatchResult> ReadAfterLogin(const std::string
     } catch (const engine::DataError&) {
         return std::nullopt;
     }
-    return report.matchResult.matchId.empty() ? std::optional(report) : std::nullopt;
+    const std::string& matchId = report.matchResult.matchId;
+    const auto reported = backend::LastMatchResult::Find();
+    if (!matchId.empty() && reported && reported->matchId == matchId) return std::nullopt;
+    return report;
 }
 
 void OfflineMatchReports::SendAllStored() {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "match/engine/match_signals.h"
+#include "match/engine/match_state_model.h"
 #include "match/modes/match_configuration_model.h"
 #include "match/players/player_model.h"
 #include "meta/world/map_transition.h"
@@ -76,6 +77,9 @@ TEST_F(FinishModulesTest, AnOfflineVictoryWaitsForTheServerOrForTheNextLogin) {
     EXPECT_THAT(Finish(OfflineMatchFinishModule(), EMatchResults::Victory), testing::IsEmpty());
     Frames(60, 1);
     Current().network->isDown = false;
+    Frames(10, 1);
+    EXPECT_THAT(completions, testing::IsEmpty()) << "the server would close the next match, which has begun";
+    core::GlobalContext::GetModel<MatchStateModel>()->matchPhase = EMatchPhases::GAME_OVER;
     Frames(10, 1);
     EXPECT_THAT(std::exchange(completions, {}), ElementsAre(true));
     EXPECT_THAT(Current().popups, testing::IsEmpty());
