@@ -47,11 +47,11 @@ void MatchQuitButton::OnClicked() {
 }
 
 void MatchQuitButton::AskWhetherToGiveUp() {
-    const auto* const settings = GetModel<MatchConfigurationModel>()->gameMode->GetGameModule<IMatchSettingsModule>();
-    const bool isOffline = settings && settings->ConnectionMode() == EConnectionModes::Offline;
+    // An online match counts even if it has lost its connection and went on offline.
+    const bool counts = GetModel<MatchConfigurationModel>()->matchId.has_value();
     const auto popup = std::make_shared<ui::PopUpDialogContext>("MatchQuitButton-GiveUp");
     popup->headerText = ui::LocalizedText("label_header_giveUp");
-    popup->messageText = ui::LocalizedText(isOffline ? "label_messageOffline_giveUp" : "label_message_giveUp");
+    popup->messageText = ui::LocalizedText(counts ? "label_message_giveUp" : "label_messageOffline_giveUp");
     popup->buttons = {{.buttonLabelKey = ui::LocalizedText("button_confirm_giveUp"),
                        .buttonCallback = engine::Bind<&ReturnToMenu>(),
                        .isSecondary = true},
