@@ -219,6 +219,12 @@ void ShowOfficerRequestFailure(const std::exception& failure) {
     GetService<ClanUpdateService>()->UpdatePlayerClan(true);
 }
 
+Promise<> RefuseOfficerRequest(const std::string& reason) {
+    const backend::BackendException refusal(reason, backend::EHttpErrorCode::Error, EBackendErrorCode::Invalid);
+    ShowOfficerRequestFailure(refusal);
+    return Promise<>::Rejected(refusal);
+}
+
 Promise<SharedClan> GetClanHandler::GetClan(const std::string& clanTag, int memberVersion, bool withIndicator,
                                             bool showNoInternetPopup, bool showError) {
     if (const auto running = runningPromises.find(clanTag); running != runningPromises.end()) return running->second;
@@ -252,8 +258,7 @@ Promise<> ModifyClanHandler::Modify(const player::ClanModificationData& settings
     if (isRunning) return Promise<>::Rejected(engine::Error("Already modifying!"));
     if (!IsOnline()) return Promise<>::Rejected(backend::NoInternetException());
     if (!clanService.GetPlayerClanMember()) return Promise<>::Rejected(engine::Error("User is not a clan member!"));
-    if (!clanService.CanModifyClan())
-        return Promise<>::Rejected(engine::Error("User is not authorized to modify the clan!"));
+    if (!clanService.CanModifyClan()) return RefuseOfficerRequest("User is not authorized to modify the clan!");
 
     isRunning = true;
     const auto modified = backend::ModifyClanRequest::SendRequest(settings, withIndicator);

@@ -74,6 +74,9 @@ private:
 void ShowMemberRequestFailure(const std::exception& failure);
 void ShowOfficerRequestFailure(const std::exception& failure);
 
+// Does the same if the game has heard of the demotion already, so that the backend need not be asked.
+engine::Promise<> RefuseOfficerRequest(const std::string& reason);
+
 class GetClanHandler : public virtual engine::Living {
 public:
     explicit GetClanHandler(ClanService& clanService) : clanService(clanService) {}

@@ -98,9 +98,9 @@ Promise<> ClanMemberLevelHandler::Change(const std::string& memberTag, const Lev
     }
     const auto member = clanService.GetMemberOfPlayerClan(memberTag);
     if (!member) return Promise<>::Rejected(player::NoClanMemberException());
-    if (changingMember == memberTag || !CanChange(memberTag, newLevel, includeKick)) {
-        return Promise<>::Rejected(engine::Error("Not allowed to change member level!"));
-    }
+    constexpr char refusal[] = "Not allowed to change member level!";
+    if (changingMember == memberTag) return Promise<>::Rejected(engine::Error(refusal));
+    if (!CanChange(memberTag, newLevel, includeKick)) return RefuseOfficerRequest(refusal);
     const int level = newLevel(member->level);
     core::Logger<ClanMemberLevelHandler>().LogDebug("Changing level of player {0} from {1} to {2}", memberTag,
                                                     member->level, level);

@@ -1,5 +1,8 @@
 #include "social/clans/clan_updates.h"
+#include "backend/exceptions.h"
 #include "meta/menu/menu_test.h"
+#include "player/shared/clan.h"
+#include "social/clans/clan_service.h"
 #include "social/clans/clan_update_service.h"
 #include "social/clans/sample_clan.h"
 
@@ -51,6 +54,28 @@ TEST_F(ClanUpdates, CountOnlyFromThoseWhoMaySendThem) {
     EXPECT_EQ(members.GetClanMember("NEW")->level, 0) << "nobody joins as a leader";
     EXPECT_EQ(members.GetClanMember("MATE3")->level, 3);
     EXPECT_EQ(members.GetClanMember("MATE1")->spellPointRequest->receivedPoints, request.requestedSpellPoints);
+}
+
+TEST_F(ClanUpdates, OfADemotionStopThePlayerWithANotice) {
+    MakeSampleClan(4);
+    const auto clans = core::GlobalContext::GetService<ClanService>();
+    core::GlobalContext::GetService<ClanUpdateService>()->ExecuteClanUpdate(
+        "MATE1", MemberLevelClanUpdate{player::LocalUser().playerTag, 1});
+    const std::function<engine::Promise<>()> requests[] = {
+        [&] { return clans->memberLevelHandler.Promote("MATE3", false); },
+        [&] { return clans->modifyHandler.Modify({}, false); },
+    };
+    for (const auto& request : requests) {
+        devices.Current().popups.clear();
+        bool isRefused = false;
+        request().Done([] {},
+                       [&](const std::exception& failure) {
+                           isRefused = dynamic_cast<const backend::BackendException*>(
+                               &failure);  // its callers show no other error
+                       });
+        EXPECT_TRUE(isRefused);
+        EXPECT_THAT(devices.Current().popups, testing::ElementsAre("ClanHandler-Demoted"));
+    }
 }
 
 TEST_F(ClanUpdates, EndRequestsOfFormerMembersAndTheClanItself) {
