@@ -193,8 +193,8 @@ void UpdateTutorialProgress(Call& call, const IntPair& body) {
 
 }
 
-// Revoked links are kept: friends are still found by them, and a device that the player keeps can't renew them for a
-// lost one that has the same secret.
+// Revoked links are not deleted, because friends are still found by them. Besides, the player's other devices know the
+// same platform secret as the lost one. If they could link it again, the lost device would get back in.
 std::string ForgetDevices(Call& call) {
     Account& account = call.Caller();
     call.store.Run("DELETE FROM logins WHERE account = ? AND NOT instr(hash, ' ')", {account.id});

@@ -190,7 +190,8 @@ std::vector<std::string> CheckOffers(const GameDatabase& database, const player:
         const bool isPaidInGame = sale.cost.paymentType == EShopPaymentType::SoftCurrency ||
                                   sale.cost.paymentType == EShopPaymentType::HardCurrency;
         if (isPaidInGame && prices.AreBetterThanGold(contents, sale.cost))
-            faults.push_back(engine::Format("{0} brings more gold than the gold packs to who can't use it", name));
+            faults.push_back(
+                engine::Format("{0} brings more gold than the gold packs to players who can't use it", name));
     };
     for (const auto* package : area.shopPackages) {
         if (package->reward)

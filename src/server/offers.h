@@ -46,7 +46,7 @@ std::vector<std::string> CheckOffers(const player::GameDatabase& database, const
                                      const std::vector<ScheduleDefinition::Entry>& schedule);
 
 // Throws a `DataError` if a level of a game event costs more than its content does in the area's shop, or brings as
-// many gems as it costs. Of what only the owner of an event pass gets, just the gems count.
+// many gems as it costs. Of the rewards that need an event pass, only the gems count.
 void CheckLevelPrices(const player::GameDatabase& database, const player::AreaDefinition& area,
                       const meta::RewardJourney& journey);
 

@@ -78,8 +78,8 @@ private:
 // The failure handler of most promises. It shows the error, except for the exception classes in `ToldBefore`, about
 // which the player has already been told.
 //
-//     clanService->leaveHandler.LeaveClan(true)
-//         .Done([](bool) {}, app::ShowErrorUnless<backend::NoInternetException>(app::ErrorCodes::Exception));
+//     clanService->searchHandler.SearchClans(filter, true)
+//         .Done(onFound, app::ShowErrorUnless<backend::NoInternetException>(app::ErrorCodes::Default));
 template<class... ToldBefore> auto ShowErrorUnless(const GameErrorCode& code, bool requiresReload = false) {
     return [code, requiresReload](const std::exception& failure) {
         if ((dynamic_cast<const ToldBefore*>(&failure) || ...)) return;

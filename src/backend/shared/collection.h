@@ -22,7 +22,7 @@ namespace quintara::backend::rules {
 // gold in its place; the game doesn't offer it.
 struct Collection {
     bool HasLockedSpell() const;  // of any hero and any area; otherwise unlock tokens are of no use
-    // A null thing stands for a random one, which is always of use.
+    // Null stands for a random thing of this type. A random hero, skin or emote always counts as useful.
     bool IsOfUse(player::ERewardType type, const app::ADefinition* thing) const;
     bool IsSoldOut(const player::RewardDefinition& package) const;  // true if nothing in it is of use
 

@@ -67,13 +67,13 @@ private:
         int attempts = 0;
     };
 
-    static constexpr int maxAttempts = 3;  // the server drops some messages, and always will
+    static constexpr int maxAttempts = 3;  // the server drops some messages however often they are sent
 
     bool HasAnchor() const { return std::ranges::any_of(anchors, &engine::Life::IsAlive, &engine::LifeToken::get); }
     bool IsNeeded() const { return HasAnchor() || !queuedMessages.empty(); }
 
     // A broken link loses what is under way. So a message is kept until the server sends it back, and sent again if the
-    // history of the next connection lacks it. Without a history nobody could tell.
+    // history of the next connection lacks it. Without a history, nobody could tell whether it has arrived.
     void Send(Message message) {
         client.Publish(name, message.content);
         ++message.attempts;
