@@ -66,7 +66,8 @@ private:
 // while the first one is not there.
 //
 // A guided step with targets shows "tutorial/target", in which only the targets can be tapped. With "tutorial/notice"
-// as its context panel it only frames them, and any tap goes on. Without targets, that darkens the whole screen.
+// as its context panel it only frames them, and any tap goes on. Without targets, that darkens the whole screen. With
+// "tutorial/aside" only the texts show, beside the targets.
 class TutorialUiContextPanelScript : public engine::Component, public engine::ILatePerFrame {
 public:
     static void Describe(engine::Description<TutorialUiContextPanelScript>& d);

@@ -39,6 +39,12 @@ void MainMenuAsyncTutorialWorldMap::Describe(engine::Description<MainMenuAsyncTu
     d.Base<MainMenuAsyncTutorialStageDialog>();
 }
 
+// An event on the world map or, while none is on, the button of its tab.
+static engine::SceneObject* FindEvent() {
+    engine::SceneObject* const marker = TutorialTarget("WorldMapTab/Marker").Find();
+    return marker ? marker : TabButton(EMainDialogTabs::WorldMap).Find();
+}
+
 TutorialSteps MainMenuAsyncTutorialWorldMap::GetAdditionalTutorialSteps() const {
     TutorialSteps steps;
     steps.Add<GuidedUiTutorialStep>(
@@ -46,8 +52,12 @@ TutorialSteps MainMenuAsyncTutorialWorldMap::GetAdditionalTutorialSteps() const 
     steps.Add(ShowTab(EMainDialogTabs::WorldMap));
     steps.Lock(MainDialogInteraction);
     steps.Wait(0.5f);
-    steps.Add<GuidedUiTutorialStep>(
-        GuidedUi{.hint = "tutorial_area2_hint1", .onOpen = UnlockMainDialog, .inputDelay = 1});
+    steps.Add<GuidedUiTutorialStep>(GuidedUi{.hint = "tutorial_area2_hint1",
+                                             .targets = {FindEvent},
+                                             .contextPanel = app::AssetReference("tutorial/aside"),
+                                             .reachesTargets = true,
+                                             .onOpen = UnlockMainDialog,
+                                             .inputDelay = 1});
     return steps;
 }
 
