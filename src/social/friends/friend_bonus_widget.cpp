@@ -208,16 +208,36 @@ FriendBonusSnapshot FriendBonusWidgetController::TakeCurrentState() {
     return current;
 }
 
+// Shows the chest of the reached tier.
+class FriendBonusIntroFactory : public meta::RewardIntroFactoryOf<meta::InstantRewardIntro> {
+public:
+    explicit FriendBonusIntroFactory(int tier) : tier(tier) {}
+
+protected:
+    meta::ERewardIntroType GetIntroType() const override { return meta::ERewardIntroType::FriendBonus; }
+    void SetupIntro(meta::InstantRewardIntro& intro) const override {
+        constexpr const char* titles[] = {"label_reward_woodenChest", "label_reward_silverChest",
+                                          "label_reward_goldenChest"};
+        intro.Setup(titles[std::clamp(tier, 1, 3) - 1]);
+    }
+
+private:
+    int tier;
+};
+
 // The currency bar is not updated until the reward has been presented and flies there.
 void FriendBonusWidgetController::Collect() {
-    if (GetService<FriendBonusService>()->GetCurrent().state != Collectable) return;
+    const auto service = GetService<FriendBonusService>();
+    const FriendBonusSnapshot current = service->GetCurrent();
+    const FriendBonusTier* const reached = rules::ReachedFriendBonusTier(service->Tiers(), current.score);
+    if (current.state != Collectable || !reached) return;
     GetSignal<meta::ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, false);
     const auto announce = [](const std::shared_ptr<player::Reward>& reward) {
         GetSignal<FriendBonusCollectedSignal>().Dispatch(reward);
         return reward;
     };
     const auto context = std::make_shared<meta::RewardsDialogContext>();
-    context->introFactory = std::make_shared<meta::SimpleRewardIntroFactory>(meta::ERewardIntroType::FriendBonus);
+    context->introFactory = std::make_shared<FriendBonusIntroFactory>(reached->level);
     context->rewardPromise = backend::CollectFriendBonusBackendRequest::SendRequest(false).Then(announce);
     context->presentationFinishedCallback = Bind<&FriendBonusWidgetController::OnRewardShown>(this);
     ui::OpenDialog(context);
