@@ -1,8 +1,11 @@
 #include "server/timers.h"
 
+#include <algorithm>
+
 #include "backend/shared/friend_bonus.h"
 #include "backend/shared/rules.h"
 #include "player/progress_definitions.h"
+#include "server/draw.h"
 #include "server/economy.h"
 #include "server/friends.h"
 #include "server/map.h"
@@ -44,10 +47,17 @@ void AdvanceIdleReward(const Call& call, Timers& timers) {
     }
 }
 
+// Both offers are always different.
 void AdvanceAdOffers(Call& call, Account& account) {
-    for (AdOffer& offer : account.timers.adOffers) {
+    auto& offers = account.timers.adOffers;
+    const auto weight = [&](const player::RewardDefinition* reward) {
+        const bool isOffered = std::ranges::find(offers, reward->Id(), &AdOffer::rewardId) != offers.end();
+        return isOffered ? 0 : reward->weight;
+    };
+    for (AdOffer& offer : offers) {
         if (call.database.GetRewardDefinition(offer.rewardId)) continue;
-        const auto* const reward = DrawReward(call, account, EConditionType::AD_OFFER);
+        const auto* const reward =
+            DrawByWeight(call.random, AreaOf(call, account).GetRewards(EConditionType::AD_OFFER), weight);
         offer.rewardId = reward ? reward->Id() : 0;
     }
 }

@@ -242,6 +242,15 @@ TEST_F(ServerEconomy, BothAdOffersWaitForThePlayerAndArePaidOnce) {
     }
 }
 
+TEST_F(ServerEconomy, TheAdOffersAreDifferent) {
+    for (int i = 0; i < 20; ++i) {
+        Pass(86400);
+        const auto offers = client.User().adOffers;
+        ASSERT_NE(offers[0].rewardDefinitionId, offers[1].rewardDefinitionId);
+        client.Send(routes.collectAdReward, {i % 2, offers[i % 2].rewardDefinitionId}).Check();
+    }
+}
+
 TEST_F(ServerEconomy, TheCheckOfTheDataFindsWhatWouldMakeTheGameAskForEver) {
     Edit([](Call& call, Account&) {
         EXPECT_THAT(CheckServerData(), testing::IsEmpty());
