@@ -183,11 +183,12 @@ TutorialSteps MainMenuAsyncTutorialSpellConversion::GetTutorialSteps() const {
     TutorialSteps steps;
     steps.Add(ShowDialogue(openingDialogue));
     steps.Add<GroupedTutorialStep>(PlingSpells);
-    steps.Add<GuidedUiTutorialStep>(GuidedUi{.hint = "tutorial_unlocktoken4_hint1",
-                                             .targets = {"RewardsDialog/Spell summary/List"},
-                                             .contextPanel = app::AssetReference("tutorial/aside"),
-                                             .reachesTargets = true,
-                                             .inputDelay = 0.25f});
+    steps.Add<GuidedUiTutorialStep>(
+        GuidedUi{.hint = "tutorial_unlocktoken4_hint1",
+                 .targets = {"RewardsDialog/Spell summary/List", "RewardsDialog/Spell summary/Hint"},
+                 .contextPanel = app::AssetReference("tutorial/aside"),
+                 .reachesTargets = true,
+                 .inputDelay = 0.25f});
     steps.Add<NotifyFinishedAsyncTutorialStep>(*this);
     return steps;
 }
