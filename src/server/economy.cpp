@@ -155,9 +155,11 @@ void Payment::PayRunes(int amount, const CharacterDefinition* character) {
     if (!character) character = NextLockedHero();
     if (!character || IsOwned(character)) return PayGold(amount, Economy().goldPerRune);
     BackendHero& hero = FindOrAddHero(account, *character);
-    AddTo(hero.runes, amount);
-    result.heroDefinitionIdToRunesList.push_back({character->Id(), amount});
+    const int used = std::clamp(character->runesToUnlock - hero.runes, 1, amount);
+    hero.runes += used;
+    result.heroDefinitionIdToRunesList.push_back({character->Id(), used});
     if (hero.runes >= character->runesToUnlock) UnlockHero(call, account, *character);
+    PayGold(amount - used, Economy().goldPerRune);
 }
 
 void Payment::PayKeys(int amount, const CharacterDefinition* character) {

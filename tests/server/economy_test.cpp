@@ -117,7 +117,8 @@ TEST_F(ServerEconomy, WhatIsOfNoUseBecomesGoldAndNoCardsAreTurnedIntoIt) {
 TEST_F(ServerEconomy, RunesUnlockAHeroAndAreUsedUpAndThenBecomeGold) {
     const float needed = static_cast<float>(OtherHero().runesToUnlock);
     EXPECT_EQ(Pay(HERO_RUNES, needed - 1, &OtherHero()).user->heroList.at(1).level, 0);
-    const auto hero = Pay(HERO_RUNES, 3, &OtherHero()).user->heroList.at(1);
+    const auto unlocked = Pay(HERO_RUNES, 3, &OtherHero());
+    const auto& hero = unlocked.user->heroList.at(1);
     EXPECT_EQ(hero.level, 1);
     EXPECT_LT(hero.runes, 3);
     EXPECT_EQ(hero.spellTree.spellSlots.size(), hero.spellTree.spellDecks.at(0).spellSlotDefinitionIds.size());
@@ -125,6 +126,7 @@ TEST_F(ServerEconomy, RunesUnlockAHeroAndAreUsedUpAndThenBecomeGold) {
     const auto spare = Pay(HERO_RUNES, 3, &OtherHero());
     EXPECT_TRUE(spare.heroDefinitionIdToRunesList.empty());
     EXPECT_GT(spare.softCurrency, 0);
+    EXPECT_EQ(unlocked.softCurrency * 3, spare.softCurrency * 2) << "for the two runes that were too many";
 }
 
 TEST_F(ServerEconomy, PointsUnlockASpellAndThoseBeyondAFullInventoryBecomeGold) {
