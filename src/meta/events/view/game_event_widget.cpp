@@ -95,7 +95,6 @@ void GameEventWidget::SetEvent(SharedEvent event, std::shared_ptr<const GameEven
     if (isNew) BuildEvent(gameEvent);
     UpdateDynamicUI();
     UpdatePlayButton();
-    eventLimitationWidget->SetLimitation(&gameEvent.limitationHandler);
     runtimeWidget->SetState(&event->state);
     if (lastSeen)
         transitionController->PlayTransition(std::move(lastSeen), gameEvent.SharedState(), isNew);
@@ -126,7 +125,10 @@ void GameEventWidget::BuildEvent(const GameEvent& gameEvent) {
 void GameEventWidget::SetEventPass(bool hasPass) { rewardJourneyWidget->SetEventPass(hasPass); }
 
 void GameEventWidget::UpdateDynamicUI() {
-    const GameEvent& gameEvent = *GameEventOf(*activeEvent);
+    GameEvent& gameEvent = *GameEventOf(*activeEvent);
+    const bool hasEnded = activeEvent->state.Status() == EEventStatus::Finished;
+    eventLimitationWidget->SetLimitation(hasEnded ? nullptr : &gameEvent.limitationHandler);
+    eventLimitationWidget->Object().SetActive(!hasEnded);
     purchaseLevelArea->SetActive(CanPurchaseLevel(*activeEvent));
     const bool hasTeam = gameEvent.definition.teamType != ETeamType::PLAYER;
     teamInfoButton->SetVisible(hasTeam && activeEvent->state.Status() != EEventStatus::Scheduled);
