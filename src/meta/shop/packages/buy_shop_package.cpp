@@ -204,7 +204,8 @@ bool CheckAvailability(const ShopPackage& package) {
             reason = ui::LocalizedText("label_shop_itemOnCooldown");
             break;
         case EPackageState::OutOfStock:
-            reason = ui::LocalizedText("label_shop_outOfStock");
+            reason = ui::LocalizedText(package.state.IsAlive() ? "label_shop_outOfStock"
+                                                               : "label_shopPackageExpired_header");
             break;
         case EPackageState::Locked:
             reason = GetLockTexts(package).reason;
