@@ -21,6 +21,7 @@ const struct {
     {std::regex("match/.*"), std::regex("(pvp|replays|social|account)/.*")},
     {std::regex("(pvp|replays)/.*"), std::regex("account/.*")},
     {std::regex("(app|backend|player|match|pvp|replays|meta|social|tutorial|account)/.*"), std::regex("startup/.*")},
+    {std::regex(R"((?!cheats/|game_classes\.cpp).*)"), std::regex("cheats/.*")},
     {std::regex("match/(?!view/|classes).*"), std::regex("match/view/.*")},
     {std::regex("server/.*"), std::regex(R"(ui/.*|engine/ui/.*|.*/view/.*|.*_(dialog|widget|view|panel)s?\.h)")},
     {std::regex(R"((?!server/|main\.cpp|backend/embedded_).*)"), std::regex("server/.*")},

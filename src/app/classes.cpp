@@ -5,7 +5,6 @@ namespace quintara::app {
 void RegisterClasses() {
     RegisterAssetClasses();
     RegisterContextClasses();
-    RegisterServiceClasses();
 }
 
 }

@@ -7,6 +7,5 @@ void RegisterClasses();  // registers the classes of all topics
 // Each is defined in the classes.cpp of its topic's folder.
 void RegisterAssetClasses();
 void RegisterContextClasses();
-void RegisterServiceClasses();
 
 }

@@ -2,12 +2,12 @@
 #include "cheats/account_cheats.h"
 #include "cheats/catalogue.h"
 #include "cheats/cheat_kinds.h"
-#include "cheats/match_setup_dialog.h"
+#include "cheats/debug/auto_replay_dialog.h"
+#include "cheats/debug/match_setup_dialog.h"
 #include "cheats/progress_cheats.h"
 #include "core/collections/list_tools.h"
 #include "player/game_state.h"
 #include "player/player_profile.h"
-#include "replays/auto_replay_dialog.h"
 #include "social/feed/social_player_event_service.h"
 #include "tutorial/tutorial_level_definition.h"
 
@@ -29,7 +29,7 @@ void RegisterRootCheats(GameCheater& cheater) {
             ReloadMenuCheat(),
             UnlockEverythingCheat(),
             DelegatedCheat("Test social event", &SendAnyMatchToFriends),
-            DelegatedCheat("Replay Cinema", [] { ui::OpenDialog<replays::AutoReplayDialog>(); }),
+            DelegatedCheat("Replay Cinema", [] { ui::OpenDialog<AutoReplayDialog>(); }),
             ResetAccountCheat(),
         });
 }

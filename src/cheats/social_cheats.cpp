@@ -2,11 +2,11 @@
 #include "backend/requests/social_requests.h"
 #include "cheats/catalogue.h"
 #include "cheats/cheat_kinds.h"
+#include "cheats/debug/add_friend_dialog.h"
 #include "cheats/progress_cheats.h"
 #include "cheats/random_between.h"
 #include "core/messaging/global_context.h"
 #include "player/game_state.h"
-#include "social/friends/add_friend_dialog.h"
 #include "social/friends/facebook_service.h"
 #include "social/rankings/leaderboard_model.h"
 
@@ -67,7 +67,7 @@ void RegisterSocialCheats(GameCheater& cheater) {
         });
     cheater.RegisterCheats(CheatCategories::Friends, player::EAccountLevels::DEVELOPER,
                            {
-                               DelegatedCheat("Add Friend", [] { ui::OpenDialog<social::AddFriendDialog>(); }),
+                               DelegatedCheat("Add Friend", [] { ui::OpenDialog<AddFriendDialog>(); }),
                                DelegatedCheat("Remove Non-FB Friends", [] { RemoveFriends(FriendTags(false)); }),
                                DelegatedCheat("Remove FB Friends", &RemoveFacebookFriends),
                            });

@@ -1,9 +1,7 @@
 #include "replays/classes.h"
 
-#include "replays/auto_replay_dialog.h"
 #include "replays/match_recorder.h"
 #include "replays/quintara_tv_dialog.h"
-#include "replays/replay_cheat_dialog.h"
 #include "replays/replay_controls.h"
 #include "replays/replay_details_dialog.h"
 #include "replays/replay_dialog.h"
@@ -13,11 +11,10 @@
 namespace quintara::replays {
 
 void RegisterClasses() {
-    engine::Classes::Register<ReplayRecorderModule, DebugMatchRecorder>();
+    engine::Classes::Register<ReplayRecorderModule>();
     engine::Classes::Register<ReplayTimerWidget, ReplayConsoleWidget, ReplayQuitButton, ShareReplayButton>();
     engine::Classes::Register<QuintaraTvDialog, TvCategoryButton, ReplayDetailsDialog, ReplayDetailsPlayerWidget>();
-    engine::Classes::Register<ReplayDialog, ReplayCheatDialog, AutoReplayDialog, StreamingComponent,
-                              StreamingDebugger>();
+    engine::Classes::Register<ReplayDialog, StreamingComponent>();
 }
 
 }

@@ -9,8 +9,6 @@
 #include "match/players/match_emotes.h"
 #include "match/players/player_model.h"
 #include "match/view/arena/match_arena_service.h"
-#include "replays/local_replay_storage.h"
-#include "ui/dialogs/toast.h"
 
 namespace quintara::replays {
 
@@ -71,17 +69,6 @@ match::MatchReplay MatchRecorder::GenerateReplay(const match::MatchResultVO* res
     replay.matchEndTick = GetModel<match::MatchStateModel>()->currentTick;
     replay.matchDuration = GetService<match::MatchTickService>()->GetTickDuration(replay.matchEndTick);
     return replay;
-}
-
-void DebugMatchRecorder::Describe(engine::Description<DebugMatchRecorder>& d) {
-    d.Base<Component>().Call<&DebugMatchRecorder::Save>("Save");
-}
-
-void DebugMatchRecorder::Save() {
-    recorder.StopRecording();
-    const auto& result = GetModel<match::MatchStateModel>()->matchResult;
-    if (!LocalReplayStorage::WriteReplayToDisk(recorder.GenerateReplay(result ? &*result : nullptr))) return;
-    GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::FixedLocalizedText("Replay saved!")));
 }
 
 }

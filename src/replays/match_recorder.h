@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "core/messaging/binding.h"
-#include "engine/component.h"
 #include "engine/disposable.h"
 #include "match/engine/match_action.h"
 #include "match/records/match_replay.h"
@@ -42,20 +41,6 @@ public:
     void Dispose() override { matchRecoder.StopRecording(); }
 
     MatchRecorder matchRecoder;
-};
-
-// A developer tool for the match scene: it records any match, and `Save` writes the replay to a file.
-class DebugMatchRecorder : public engine::Component {
-public:
-    static void Describe(engine::Description<DebugMatchRecorder>& d);
-    void Save();
-
-protected:
-    void OnCreated() override { recorder.StartRecording(); }
-    void OnDestroyed() override { recorder.StopRecording(); }
-
-private:
-    MatchRecorder recorder;
 };
 
 }

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/component.h"
 #include "engine/promise.h"
 #include "match/modes/game_mode.h"
 #include "replays/streaming_info.h"

@@ -88,26 +88,4 @@ void StreamingInfoController::UpdatePlayerDeck(int playerIndex, const match::Spe
     }
 }
 
-void StreamingDebugger::Describe(engine::Description<StreamingDebugger>& d) {
-    using D = StreamingDebugger;
-    d.Base<Component>()
-        .Fields<&D::config, &D::playerIndex, &D::playerName, &D::elo, &D::hero, &D::spells>()
-        .Call<&D::UpdatePlayerInfo>("UpdatePlayerInfo")
-        .Call<&D::UpdateSpells>("UpdateSpells");
-}
-
-void StreamingDebugger::UpdatePlayerInfo() {
-    player::MatchPlayerData profile;
-    profile.characterDefinitionId = engine::Ref(hero)->Id();
-    profile.playerName = playerName;
-    profile.elo = elo;
-    StreamingInfoController(config).UpdatePlayerInfo(playerIndex, profile);
-}
-
-void StreamingDebugger::UpdateSpells() {
-    match::SpellCardDeck deck;
-    for (const match::SpellDefinition* spell : spells) deck.Add(1, spell);
-    StreamingInfoController(config).UpdatePlayerDeck(playerIndex, deck);
-}
-
 }

@@ -2,17 +2,14 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
-#include "engine/component.h"
+#include "engine/description.h"
 #include "engine/draw/picture.h"
 
 namespace quintara::match {
 class SpellCardDeck;
-class SpellDefinition;
 }
 namespace quintara::player {
-class CharacterDefinition;
 class IPlayerProfile;
 class MatchData;
 }
@@ -44,22 +41,6 @@ private:
                     const std::string& sourceName, const engine::Sprite& ownImage) const;
 
     Config config;
-};
-
-// Writes the same files from authored values, to set up the broadcasting software.
-class StreamingDebugger : public engine::Component {
-public:
-    static void Describe(engine::Description<StreamingDebugger>& d);
-    void UpdatePlayerInfo();
-    void UpdateSpells();
-
-private:
-    StreamingInfoController::Config config;
-    int playerIndex = 0;
-    std::string playerName;
-    int elo = 0;
-    const player::CharacterDefinition* hero = nullptr;
-    std::vector<const match::SpellDefinition*> spells;
 };
 
 }

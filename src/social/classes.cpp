@@ -30,7 +30,6 @@
 #include "social/feed/player_feed_cells.h"
 #include "social/feed/social_feed_service.h"
 #include "social/feed/social_player_event_service.h"
-#include "social/friends/add_friend_dialog.h"
 #include "social/friends/facebook_connect_widget.h"
 #include "social/friends/facebook_service.h"
 #include "social/friends/friend_bonus_widget.h"
@@ -122,7 +121,7 @@ void RegisterClasses() {
                               ClanLeaderboardWidgetController, LeaderboardButton, RankingDialog>();
     engine::Classes::Register<FriendListWidget, FriendListCellRenderer, FriendListWidgetController,
                               SelectedFriendWidget, FriendBonusWidget, FriendBonusWidgetController,
-                              FacebookConnectWidget, AddFriendDialog>();
+                              FacebookConnectWidget>();
     engine::Classes::Register<PlayerFeedWidget, PlayerFeedCellFactory, ScalingTextField, PlayerFeedCell,
                               SpellUnlockPlayerFeedCell, EmoteUnlockPlayerFeedCell, MatchBatchPlayerFeedCell,
                               SpellListTooltipWidget, SpellListTooltipCell, SocialDialog>();

@@ -1,12 +1,6 @@
 #include "ui/dialog_samples.h"
 
 #include "cheats/cheat_dialog.h"
-#include "cheats/debug_panel.h"
-#include "cheats/match_setup_dialog.h"
-#include "cheats/performance_visualizer_dialog.h"
-#include "cheats/photon_tester.h"
-#include "cheats/push_notification_test_dialog.h"
-#include "cheats/reward_dialog_tester.h"
 #include "cheats/user_modification_dialog.h"
 #include "engine/ui/input/button.h"
 #include "player/game_state.h"
@@ -25,23 +19,9 @@ void ShowHeroes(CheatDialog& dialog) {
     (*std::ranges::find_if(buttons, isHeroes))->OnClick();
 }
 
-ui::ContextOf<DebugPanel> Debugger(std::string component) {
-    const auto context = std::make_shared<DebugPanelContext>();
-    context->component = std::move(component);
-    return context;
-}
-
 const ui::DialogSamples cheatSamples = {
-    ui::Sample<DebugPanel>(),
-    ui::Sample<DebugPanel>("Clan", [] { return Debugger("ClanDebugger"); }),
-    ui::Sample<DebugPanel>("Event", [] { return Debugger("PlayableEventDebugger"); }),
     ui::Sample<CheatDialog>("", BecomeDeveloper),
     ui::Sample<CheatDialog>("Heroes", BecomeDeveloper, ShowHeroes),
-    ui::Sample<MatchSetupDialog>(),
-    ui::Sample<PerformanceVisualizerDialog>(),
-    ui::Sample<PhotonTester>(),
-    ui::Sample<PushNotificationTestDialog>(),
-    ui::Sample<RewardDialogTester>(),
     ui::Sample<UserModificationDialog>(),
 };
 

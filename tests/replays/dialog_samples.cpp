@@ -1,11 +1,10 @@
 #include "ui/dialog_samples.h"
+
 #include "app/context/definition.h"
 #include "match/modes/game_mode.h"
 #include "match/spells/spell_tree.h"
 #include "meta/profile/sample_profile.h"
-#include "replays/auto_replay_dialog.h"
 #include "replays/quintara_tv_dialog.h"
-#include "replays/replay_cheat_dialog.h"
 #include "replays/replay_details_dialog.h"
 #include "replays/replay_dialog.h"
 
@@ -52,8 +51,6 @@ auto MatchesOfFriend() {
 }
 
 const ui::DialogSamples replaySamples = {
-    ui::Sample<AutoReplayDialog>("", [] { return meta::MakeSampleUser(), nullptr; }),
-    ui::Sample<ReplayCheatDialog>("", [] { return meta::MakeSampleUser(), nullptr; }),
     ui::Sample<ReplayDialog>("OfFriend", MatchesOfFriend),
     ui::Sample<ReplayDialog>("Own", [] { return meta::MakeSampleUser(), nullptr; }),
     ui::Sample<QuintaraTvDialog>("Empty", [] { return meta::MakeSampleUser(), nullptr; }),

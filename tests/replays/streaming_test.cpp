@@ -2,7 +2,6 @@
 
 #include <fstream>
 
-#include "replays/auto_replay_dialog.h"
 #include "replays/watching.h"
 #include "ui/dialogs/dialog_controller.h"
 
@@ -37,24 +36,6 @@ TEST(Streaming, ShowsReplaysWithoutEndAndTellsWhoPlays) {
         ASSERT_TRUE(game.PassUntil([] { return !IsMatchRunning(); })) << i;
     }
     EXPECT_EQ(engine::The<StreamingManager>().GetWatchedMatchCount(), 1) << "there is only one to show";
-    EXPECT_THAT(faults.Exceptions(), testing::IsEmpty());
-}
-
-TEST(AutoReplay, GoesOnWhenAReplayHasEnded) {
-    RecordedMatch game;
-    const app::RunFaults faults;
-    engine::The<engine::SceneSystem>().Load("Menu");
-    game.Pass(3);
-    ui::OpenDialog<AutoReplayDialog>();
-    ASSERT_TRUE(game.PassUntil(IsMatchRunning));
-    ASSERT_TRUE(game.PassUntil([] { return !IsMatchRunning(); }));
-    const auto isOpenAgain = [] {
-        const auto dialogs = core::GlobalContext::GetService<ui::DialogControllerService>()->Controller();
-        return dialogs && dialogs->IsDialogOpen<AutoReplayDialog>();
-    };
-    EXPECT_TRUE(game.PassUntil(isOpenAgain));
-    game.Pass(5);
-    EXPECT_FALSE(IsMatchRunning()) << "the player has seen the only match";
     EXPECT_THAT(faults.Exceptions(), testing::IsEmpty());
 }
 

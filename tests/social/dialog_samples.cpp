@@ -15,7 +15,6 @@
 #include "social/clans/log/clan_emote_selection_dialog.h"
 #include "social/clans/sample_clan.h"
 #include "social/feed/social_feed_service.h"
-#include "social/friends/add_friend_dialog.h"
 #include "social/friends/friend_bonus_service.h"
 #include "social/friends/social_dialog.h"
 #include "social/rankings/clan_leaderboard.h"
@@ -245,7 +244,6 @@ const ui::DialogSamples clanDialogSamples = {
 };
 
 const ui::DialogSamples socialSamples = {
-    ui::Sample<AddFriendDialog>(),
     ui::Sample<SocialDialog>("Full", FriendsWithNews),
     ui::Sample<SocialDialog>("Empty",
                              [] {

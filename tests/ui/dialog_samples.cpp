@@ -1,6 +1,5 @@
 #include "ui/dialog_samples.h"
 
-#include "cheats/debug/vibration_test_dialog.h"
 #include "ui/dialogs/dialog_with_events.h"
 #include "ui/dialogs/popup_dialog.h"
 
@@ -26,7 +25,6 @@ std::shared_ptr<PopUpDialogContext> FullSamplePopup() {
 const DialogSamples uiSamples = {
     Sample<PopupDialog>("", [] { return SamplePopup({DefaultPopUpButtonLabels::Ok}); }),
     Sample<PopupDialog>("Full", FullSamplePopup),
-    Sample<cheats::VibrationTestDialog>(),
     Sample<ADialogWithEvents>(),
 };
 

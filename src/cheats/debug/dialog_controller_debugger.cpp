@@ -1,8 +1,8 @@
 #include "cheats/debug/dialog_controller_debugger.h"
 
+#include "cheats/debug/add_friend_dialog.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/settings/set_player_name_dialog.h"
-#include "social/friends/add_friend_dialog.h"
 #include "ui/dialogs/dialog_controller.h"
 #include "ui/dialogs/dialog_stack_snapshot.h"
 
@@ -35,13 +35,13 @@ void DialogControllerDebugger::TakeSnapshot() { Snapshot().TakeSnapshot(Controll
 void DialogControllerDebugger::Recover() { Snapshot().Recover(Controller()); }
 
 void DialogControllerDebugger::OpenDialogs() {
-    ui::OpenDialog<social::AddFriendDialog>();
+    ui::OpenDialog<AddFriendDialog>();
     ui::OpenDialog<CheatDialog>();
     ui::OpenDialog<meta::SetPlayerNameDialog>();
 }
 
 void DialogControllerDebugger::DebugDialogToFront() {
-    Controller().BringDialogToFront(engine::TypeKey::Of<social::AddFriendDialog>(), false);
+    Controller().BringDialogToFront(engine::TypeKey::Of<AddFriendDialog>(), false);
 }
 
 void DialogControllerDebugger::ResetDialogs() {

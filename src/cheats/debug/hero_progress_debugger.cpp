@@ -1,6 +1,6 @@
 #include "cheats/debug/hero_progress_debugger.h"
 
-#include "cheats/dummy_reward_creator.h"
+#include "cheats/debug/dummy_reward_creator.h"
 #include "core/logging/log_manager.h"
 #include "meta/rewards/pages/hero_progress_presentation_widget.h"
 #include "meta/rewards/rewards_dialog.h"

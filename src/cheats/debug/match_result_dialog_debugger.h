@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cheats/dummy_reward_creator.h"
+#include "cheats/debug/dummy_reward_creator.h"
 #include "engine/component.h"
 #include "match/engine/match_result.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cheats/dummy_reward_creator.h"
+#include "cheats/debug/dummy_reward_creator.h"
 #include "engine/log.h"
 #include "engine/ui/input/pointer.h"
 #include "meta/rewards/results/chest_result_widget.h"

@@ -1,10 +1,28 @@
 #pragma once
 
-#include "app/services/developer_tools.h"
+#include "core/messaging/binding.h"
 #include "core/messaging/observers.h"
 #include "engine/component.h"
+#include "engine/disposable.h"
 
 namespace quintara::cheats {
+
+// Finds listeners of the game's signals whose owner was destroyed without removing them. It searches on request, or
+// whenever a context was installed.
+class SystemObserverService : public core::IService, public engine::IDisposable {
+public:
+    void EnableObserving();
+    void DisableObserving();
+    void Dispose() override { DisableObserving(); }
+
+    void ValidateSystem() const;
+    void LogSignals(bool includeListeners) const;
+
+private:
+    void OnContextInstalled(const std::string&) { ValidateSystem(); }
+
+    bool isObserving = false;
+};
 
 // Finds leaks: listeners that were never removed from signals, and destroyed components that are still referenced.
 class SystemObserverDebugger : public engine::Component {
@@ -22,7 +40,7 @@ private:
     bool includeListeners = false;
     float maximalOvertime = 10;  // how many seconds after its destruction a component may still be referenced
 
-    app::SystemObserverService signals;
+    SystemObserverService signals;
     core::ComponentLifeObserver components;
 };
 

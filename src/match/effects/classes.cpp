@@ -13,7 +13,6 @@ void RegisterEffectClasses() {
     RegisterDestroyingEffects();
     RegisterEffectFlow();
     RegisterEffectVisuals();
-    RegisterHealDebugger();
     RegisterPlayerStateEffects();
     RegisterProjectileEffects();
     RegisterProjectiles();

@@ -13,7 +13,6 @@ void RegisterDamageEffects();
 void RegisterDestroyingEffects();
 void RegisterEffectFlow();
 void RegisterEffectVisuals();
-void RegisterHealDebugger();
 void RegisterPlayerStateEffects();
 void RegisterProjectileEffects();
 void RegisterProjectiles();

@@ -6,7 +6,6 @@
 #include "meta/progression/chest_keys_widget.h"
 #include "meta/progression/deck_selection_widget.h"
 #include "meta/progression/decks/spell_deck_dialog.h"
-#include "meta/progression/decks/spell_deck_dialog_tester.h"
 #include "meta/progression/emotes/emote_dialog.h"
 #include "meta/progression/hero_rank_widget.h"
 #include "meta/progression/heroes/character_overview_widget.h"
@@ -19,7 +18,6 @@
 #include "meta/progression/quests/quest_details_dialog.h"
 #include "meta/progression/quests/quest_reward_intro.h"
 #include "meta/progression/skins/hero_skin_list_widget.h"
-#include "meta/progression/skins/skin_cheat_widget.h"
 #include "meta/progression/skins/skin_dialog.h"
 #include "meta/progression/spell_conversion_service.h"
 #include "meta/progression/spell_deck_preview_widget.h"
@@ -73,7 +71,7 @@ void RegisterProgressionClasses() {
     engine::Classes::Register<AreaUnlockDialog, FeatureUnlockCell>();
     engine::Classes::Register<EmoteDialog, EmoteCollectionWidget, EmoteCollectionCell, EmoteDeckWidget,
                               EmoteDeckSlotWidget, EmoteSelectionAnimator>();
-    engine::Classes::Register<HeroLevelUpDialog, HeroLevelUpDebugger>();
+    engine::Classes::Register<HeroLevelUpDialog>();
     engine::Classes::Register<SpellDetailsDialog, SpellDetailsEntryWidget, SpellSharingRequestWidget,
                               TokenDetailsDialog>();
     engine::Classes::Register<SpellUpgradeDialog, SpellValueUpgradeWidget, SpellUnlockDialog>();
@@ -82,7 +80,7 @@ void RegisterProgressionClasses() {
     engine::Classes::Register<QuestDetailsDialog, QuestSupportBonusWidget, QuestSlotListWidget, QuestHeroSlotWidget,
                               QuestHeroSelectionWidget, QuestHeroCellRenderer, QuestAdBonusWidget>();
     engine::Classes::Register<SkinDialog, SkinDetailsWidget, SkinDetailsAnimator, SkinCreatorWidget, HeroSkinListWidget,
-                              HeroSkinCell, SkinCheatWidget>();
+                              HeroSkinCell>();
     engine::Classes::Register<CharacterOverviewWidget, CharacterLevelWidget, CharacterHealthWidget,
                               HeroUnlockProgressWidget, HeroXpAnimator, CurrencyParticleAnimator>();
     engine::Classes::Register<SpellTreeDialog, SpellDeckWidget, SpellDeckSlotWidget, SpellTreeSpellCollectionWidget,
@@ -92,7 +90,7 @@ void RegisterProgressionClasses() {
     engine::Classes::Register<HeroRankWidget, MapRewardConfig, SpellSharingConfig, SpellConversionConfig,
                               UnlockTokenConfig>();
     engine::Classes::Register<DeckSelectionWidget, DeckSelectionButton, SpellDeckPreviewWidget, SpellDeckPreviewSlot>();
-    engine::Classes::Register<SpellDeckDialog, SpellDeckSpellWidget, SpellDeckDialogTester>();
+    engine::Classes::Register<SpellDeckDialog, SpellDeckSpellWidget>();
     engine::Classes::Register<SpellbookDefinition>();
 }
 

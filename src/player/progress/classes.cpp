@@ -2,7 +2,6 @@
 
 #include "core/messaging/scene_context.h"
 #include "match/spells/owned_spell.h"
-#include "player/progress/profile_deltas.h"
 #include "player/progress/progress_conditions.h"
 #include "player/progress/upgrade_spell_command.h"
 
@@ -21,7 +20,7 @@ struct UpgradeSpellConfig : engine::WithoutFields<UpgradeSpellConfig, core::ACon
 
 void RegisterProgressClasses() {
     engine::Classes::Register<UpgradeSpellConfig>();
-    engine::Classes::Register<AreaUnlockedCondition, HeroLevelConditionDefinition, PlayerProfileDeltaDebugger>();
+    engine::Classes::Register<AreaUnlockedCondition, HeroLevelConditionDefinition>();
 }
 
 }

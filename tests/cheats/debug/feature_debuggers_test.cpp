@@ -1,12 +1,12 @@
+#include "cheats/debug/add_friend_dialog.h"
+#include "cheats/debug/debug_panel.h"
 #include "cheats/debug/dialog_controller_debugger.h"
 #include "cheats/debug/shop_pack_builder_debugger.h"
 #include "cheats/debug/spellbook_reward_intro_debugger.h"
 #include "cheats/debug/unlock_feature_debugger.h"
 #include "cheats/debug/vibration_debugger.h"
-#include "cheats/debug_panel.h"
 #include "meta/profile/dialog_devices.h"
 #include "player/game_state.h"
-#include "social/friends/add_friend_dialog.h"
 #include "ui/dialogs/toast.h"
 #include "ui/vibration/vibration_service.h"
 
@@ -64,13 +64,13 @@ TEST_F(FeatureDebuggersTest, RecoverTheDialogs) {
     Frames(60);
     debugger.DebugDialogToFront();
     Frames(60);
-    EXPECT_TRUE(dynamic_cast<social::AddFriendDialog*>(&Front()));
+    EXPECT_TRUE(dynamic_cast<AddFriendDialog*>(&Front()));
     debugger.TakeSnapshot();
-    ui::CloseDialog<social::AddFriendDialog>();
+    ui::CloseDialog<AddFriendDialog>();
     Frames(60);
     debugger.Recover();
     Frames(60);
-    EXPECT_TRUE(IsOpen<social::AddFriendDialog>());
+    EXPECT_TRUE(IsOpen<AddFriendDialog>());
 }
 
 }

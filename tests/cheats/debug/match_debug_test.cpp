@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/services/run_faults.h"
+#include "cheats/debug/local_replay_storage.h"
 #include "cheats/debug/match_debug_panels.h"
 #include "cheats/debug/rule_set_panel.h"
 #include "engine/time.h"
@@ -16,7 +17,6 @@
 #include "player/match_data.h"
 #include "pvp/match_loader_signals.h"
 #include "pvp/matchmaking/local_controllers.h"
-#include "replays/local_replay_storage.h"
 #include "startup/started_devices.h"
 
 namespace quintara::cheats {
@@ -91,7 +91,7 @@ TEST_F(MatchDebugTest, SteersTheMatchOfADeveloper) {
 
     for (const char* button : {"All damage", "Last damage", "Spawner toggle", "Save replay", "Leave"}) Press(button);
     AwaitScene("Menu");
-    EXPECT_EQ(replays::LocalReplayStorage::LoadReplaysFromDisk().size(), 1);
+    EXPECT_EQ(LocalReplayStorage::LoadReplaysFromDisk().size(), 1);
     EXPECT_THAT(faults.Exceptions(), testing::IsEmpty());
 }
 

@@ -2,16 +2,11 @@
 
 #include <gmock/gmock.h>
 
-#include <fstream>
-
 #include "core/common/compression.h"
 #include "duel/duel.h"
-#include "engine/application.h"
 #include "match/engine/input_signals.h"
 #include "match/engine/match_action_service.h"
-#include "replays/local_replay_storage.h"
 #include "replays/match_recorder.h"
-#include "scratch_folder.h"
 
 namespace quintara::match {
 namespace {
@@ -71,27 +66,6 @@ TEST_F(MatchReplayTest, StoredTextSurvivesARoundTripAndNoDamageIsReadAsAReplay) 
     for (std::size_t size = 0; size < bytes.size(); ++size)
         damaged.push_back(stored({bytes.data(), bytes.data() + size}));
     for (const std::string& each : damaged) EXPECT_ANY_THROW(MatchReplay::Deserialize(each)) << &each - damaged.data();
-}
-
-TEST_F(MatchReplayTest, FilesAreNamedByTheirTimeAndABrokenOneIsSkipped) {
-    using namespace replays::LocalReplayStorage;
-    MatchReplay first = recorder.GenerateReplay(nullptr), second = first;
-    EXPECT_FALSE(WriteReplayToDisk(first)) << "there is no data folder";
-    const ScratchFolder folder;
-    engine::The<engine::Application>().SetDataFolder(folder.path);
-    second.creationTimestamp = engine::DateTime::FromParts(2026, 3, 4, 5, 6, 7).Ticks();
-    WriteReplaysToDisk({first, second, second});
-    EXPECT_TRUE(std::filesystem::exists(folder.path / "Replays/Replay_2026-3-4_5-6-7.replay"));
-    EXPECT_ANY_THROW(WriteReplayToDisk(first, "../outside"));
-    std::ofstream(folder.path / "Replays/broken.replay") << "AAAA";
-    std::ofstream(folder.path / "Replays/other.REPLAY") << MatchReplay::Serialize(first);
-
-    auto loaded = LoadReplaysFromDisk();
-    ASSERT_EQ(loaded.size(), 2);
-    std::ranges::sort(loaded, SortOldestFirst);
-    EXPECT_EQ(engine::ToBytes(loaded[1]), engine::ToBytes(second));
-    DeleteReplays();
-    EXPECT_TRUE(LoadReplaysFromDisk().empty());
 }
 
 }

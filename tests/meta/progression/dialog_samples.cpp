@@ -1,6 +1,5 @@
 #include "ui/dialog_samples.h"
 
-#include "cheats/debug/achievement_test_dialog.h"
 #include "match/spells/owned_spell.h"
 #include "match/spells/token_definition.h"
 #include "meta/achievements/achievements_dialog.h"
@@ -181,7 +180,6 @@ const ui::DialogSamples progressionSamples = {
     ui::Sample<QuestDetailsDialog>("Running", QuestWith(4000)),
     ui::Sample<QuestDetailsDialog>("Finished", QuestWith(0)),
     ui::Sample<AchievementsDialog>("", [] { return MakeSampleUser(), nullptr; }),
-    ui::Sample<cheats::AchievementTestDialog>(),
     ui::Sample<AreaUnlockDialog>("Second", AreaAt(1)),
     ui::Sample<AreaUnlockDialog>("Third", AreaAt(2)),
     ui::Sample<AreaUnlockDialog>("Fourth", AreaAt(3)),

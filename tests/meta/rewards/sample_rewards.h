@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cheats/dummy_reward_creator.h"
+#include "cheats/debug/dummy_reward_creator.h"
 #include "match/spells/owned_spell.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "player/game_database.h"

@@ -2,7 +2,6 @@
 
 #include "player/player_world.h"
 #include "player/progress/map_progress_service.h"
-#include "player/progress/profile_deltas.h"
 #include "player/progress/quest_service.h"
 #include "player/reward_definitions.h"
 
@@ -82,22 +81,6 @@ TEST_F(MapProgressTest, CountsTheQuestsUpToAStageWithTheFinishedOnesFirst) {
     first.isEndgame = true;
     EXPECT_THAT(counted(), testing::ElementsAre(123, 112, 113));
     EXPECT_FALSE(quests.CanStartQuest());
-}
-
-TEST(ProfileDelta, HoldsWhenEveryChangeIsExactlyTheExpectedOne) {
-    using enum EPlayerStatTypes;
-    PlayerProfileSnapshot before, after;
-    before.publicProfile.playerStats = {{MatchWon, 4, 1}};
-    after.publicProfile.playerStats = {{MatchWon, 5, 1}, {SpellUpgraded, 0, 0}};
-    after.softCurrency = 30;
-    PlayerProfileDelta delta;
-    delta.AddDelta(std::make_unique<SoftCurrencyDelta>(30));
-    delta.AddDelta(std::make_unique<HardCurrencyDelta>(0));
-    delta.AddDelta(std::make_unique<PlayerStatDelta>(MatchWon, 1, 0));
-    EXPECT_TRUE(delta.Validate(before, after));
-    after.hardCurrency = 1;
-    EXPECT_FALSE(delta.Validate(before, after));
-    EXPECT_FALSE(PlayerStatDelta(SpellUpgraded, 0, 0).Validate(before, after)) << "one snapshot lacks it";
 }
 
 }

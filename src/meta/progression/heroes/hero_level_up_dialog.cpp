@@ -100,15 +100,4 @@ void HeroLevelUpDialog::Event_TriggerAchievement() {
         player::EPlayerStatTypes::HeroLevelReached);
 }
 
-void HeroLevelUpDebugger::Describe(engine::Description<HeroLevelUpDebugger>& d) {
-    d.Base<Component>().Fields<&HeroLevelUpDebugger::level>().Call<&HeroLevelUpDebugger::LevelUp>("LevelUp");
-}
-
-void HeroLevelUpDebugger::LevelUp() {
-    player::Hero* const hero = player::LocalUser().heroStorage.ActiveHero();
-    if (!hero) return;
-    hero->level = level;
-    ui::OpenDialog(std::make_shared<HeroLevelUpDialogContext>(*hero));
-}
-
 }
