@@ -7,7 +7,7 @@ void RegisterClasses() {
     RegisterAreaWorldClasses();
     RegisterEventClasses();
     RegisterEventViewClasses();
-    RegisterMapTabClasses();
+    RegisterMapClasses();
     RegisterMatchResultClasses();
     RegisterMenuClasses();
     RegisterNotificationClasses();

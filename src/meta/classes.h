@@ -9,7 +9,7 @@ void RegisterAchievementClasses();
 void RegisterAreaWorldClasses();
 void RegisterEventClasses();
 void RegisterEventViewClasses();
-void RegisterMapTabClasses();
+void RegisterMapClasses();
 void RegisterMatchResultClasses();
 void RegisterMenuClasses();
 void RegisterNotificationClasses();

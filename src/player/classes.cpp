@@ -7,8 +7,10 @@
 #include "player/game_state.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
+#include "player/shared/clan_icon_database.h"
 #include "player/shared/currency_definition.h"
 #include "player/shared/event_appearance.h"
+#include "player/shared/match_categories.h"
 #include "player/shared/reward_description_definition.h"
 #include "player/shared/spell_sharing_definition.h"
 #include "player/user_storage_service.h"
@@ -67,6 +69,8 @@ void RegisterClasses() {
                               FriendBonusDetailsDefinition>();
     engine::Classes::Register<ShopPackageDefinition, InAppPurchaseDefinition, QuestDetailsDefinition,
                               PlayerStatDefinition, CurrencyDefinition, SpellSharingDefinition>();
+    engine::Classes::Register<MatchCategoryDefinition, MatchCategoryDatabase, MatchmakingDefinition, ClanIconDatabase,
+                              ClanRegionDatabase>();
 }
 
 }

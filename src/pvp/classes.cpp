@@ -1,7 +1,9 @@
 #include "pvp/classes.h"
 
 #include "core/messaging/game_context.h"
-#include "player/shared/match_categories.h"
+#include "pvp/connection/connection_state.h"
+#include "pvp/connection/menu_network_observer.h"
+#include "pvp/connection/photon_plugin.h"
 #include "pvp/match/classes.h"
 #include "pvp/match_loader.h"
 #include "pvp/matchmaking/classes.h"
@@ -22,11 +24,10 @@ public:
 }
 
 void RegisterClasses() {
-    RegisterConnectionClasses();
+    RegisterMatchClasses();
     RegisterMatchmakingClasses();
     RegisterGameModeDefinitions();
-    engine::Classes::Register<player::MatchCategoryDefinition, player::MatchCategoryDatabase,
-                              player::MatchmakingDefinition>();
+    engine::Classes::Register<PhotonPluginConfig, PhotonSerializerConfig, PhotonCallbacksConfig, MenuNetworkObserver>();
     engine::Classes::Register<MatchLoadingConfig, MatchLoaderInstance, MatchIntroView, PvPMatchIntroView,
                               PvBMatchIntroView, MatchIntroPlayerView>();
 }

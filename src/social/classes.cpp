@@ -5,7 +5,6 @@
 #include "match/engine/match_signals.h"
 #include "player/game_database.h"
 #include "player/hero.h"
-#include "player/shared/clan_icon_database.h"
 #include "player/shared/reward.h"
 #include "replays/replay_storage_service.h"
 #include "social/chat/chat_records.h"
@@ -101,8 +100,7 @@ public:
 }
 
 void RegisterClasses() {
-    engine::Classes::Register<SocialConfig, LeaderboardConfig, ClanConfig, player::ClanIconDatabase,
-                              player::ClanRegionDatabase>();
+    engine::Classes::Register<SocialConfig, LeaderboardConfig, ClanConfig>();
     engine::Classes::Register<ClanIconWidget, ClanIconWidgetAnimator, RandomClanBannerIconAnimator,
                               GradientRingListSelectionWidget, IconLayerRingListSelectionWidget,
                               ColorRingListSelectionWidget, ClanBannerDialog>();

@@ -9,7 +9,6 @@
 #include "player/player_world.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
-#include "pvp/classes.h"
 
 namespace quintara::player {
 namespace {
@@ -61,7 +60,6 @@ TEST(GameDatabase, IsWrittenInFiles) {
     TestAssets files;
     RegisterClasses();
     match::RegisterClasses();
-    pvp::RegisterClasses();
     files.Write("mage.json", R"({"type": "CharacterDefinition", "id": 5, "details": {"characterName": "mage"},
         "defaultSkin": {"type": "SkinDefinition", "id": 50}, "hitAudio": null,
         "emotes": [{"type": "EmoteDefinition", "id": 1, "category": "Monk", "sortOrder": 7}]})");

@@ -5,6 +5,7 @@
 #include "match/modes/finish_modules.h"
 #include "match/modes/match_configuration.h"
 #include "match/modes/match_modules.h"
+#include "match/modes/match_result_creator.h"
 #include "match/modes/participant_modules.h"
 
 namespace quintara::match {
@@ -16,7 +17,7 @@ void RegisterModeClasses() {
                               MatchGridDefinition, QntMatchInputModule, GridForceModule, WaveSpawnerModule,
                               QntMatchSettingsModule, BotModule, MatchResultConfigModule, DefaultMatchFinishModule,
                               MatchParticipantCreator, TutorialModule, MatchLoaderModule, DeckSelectionModule>();
-    engine::Classes::Register<DefaultPvPMatchFinishModule, AreaBossFinishGameModule>();
+    engine::Classes::Register<DefaultPvPMatchFinishModule, AreaBossFinishGameModule, DefaultMatchResultCreator>();
     RegisterGridRuleModules();
     RegisterMatchRuleModules();
     RegisterSystemConfigs();

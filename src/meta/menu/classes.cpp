@@ -2,6 +2,7 @@
 
 #include "meta/menu/banderole_controller.h"
 #include "meta/menu/currency_bar_widget_controller.h"
+#include "meta/menu/currency_collect_animator.h"
 #include "meta/menu/ingame_notification_controller.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/menu/main_dialog_layouter.h"
@@ -32,7 +33,7 @@ void RegisterMenuClasses() {
     engine::Classes::Register<MainDialog, MainDialogLayouter, MainDialogTopBar, LocalizedTabPanel>();
     engine::Classes::Register<FriendOnlineCounterController, ClanOnlineCounterController>();
     engine::Classes::Register<TopHudSorter, BanderoleController, SimpleTabBanderole, AreaTabBanderole>();
-    engine::Classes::Register<CurrencyBarWidget, CurrencyBarWidgetController>();
+    engine::Classes::Register<CurrencyBarWidget, CurrencyBarWidgetController, CurrencyCollectAnimator>();
     engine::Classes::Register<IngameNotificationController, IngameNotification, IngameNotificationConfig>();
 }
 

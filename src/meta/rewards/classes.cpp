@@ -12,6 +12,7 @@
 #include "meta/rewards/pages/hero_keys_reward_widget.h"
 #include "meta/rewards/pages/hero_progress_presentation_widget.h"
 #include "meta/rewards/pages/hero_reward_widgets.h"
+#include "meta/rewards/pages/hero_runes_reward_widget.h"
 #include "meta/rewards/pages/hero_unlock_widget.h"
 #include "meta/rewards/pages/hero_unlock_widgets.h"
 #include "meta/rewards/pages/skin_fragment_widget.h"
@@ -19,7 +20,6 @@
 #include "meta/rewards/pages/spell_point_reward_summary_widget.h"
 #include "meta/rewards/pages/spell_points_reward_widget.h"
 #include "meta/rewards/pages/unlock_token_reward_widget.h"
-#include "meta/rewards/results/match_result_dialog.h"
 #include "meta/rewards/reward_list.h"
 #include "meta/rewards/reward_service.h"
 #include "meta/rewards/rewards_dialog.h"
@@ -54,10 +54,11 @@ struct RewardConfig : core::IConfigEntry {
 void RegisterRewardClasses() {
     using engine::Classes::Register;
     Register<MapTransitionConfig, RewardConfig>();
-    Register<RewardsDialog, RewardsDialogAnimator, MatchResultDialog>();
-    Register<RewardIntroDatabase, SerializedRewardWidgets, RewardIntro, SimpleRewardIntro, InstantRewardIntro>();
+    Register<RewardsDialog, RewardsDialogAnimator>();
+    Register<RewardIntroDatabase, SerializedRewardWidgets, SimpleRewardIntro, InstantRewardIntro>();
     Register<RewardCell, CurrencyRewardCell, HeroKeyRewardCell, RewardCellFactory, CurrenciesRewardWidget>();
-    Register<HeroKeysRewardWidget, EmoteRewardWidget, EmoteRewardRow, EmoteRewardCell, EventPassRewardWidget>();
+    Register<HeroKeysRewardWidget, EmoteRewardWidget, EmoteRewardRow, EmoteRewardCell, EventPassRewardWidget,
+             HeroRunesRewardWidget, HeroRuneRewardCell>();
     Register<RewardList, GameEventTimerWidget>();
     Register<HeroUnlockProgressRewardWidget, HeroProgressPresentationWidget>();
     Register<UnlockedHeroesRewardWidget, HeroUnlockWidget>();

@@ -19,6 +19,7 @@
 #include "meta/widgets/popup_widget.h"
 #include "meta/widgets/radio_buttons.h"
 #include "meta/widgets/region_popup_list_widget.h"
+#include "meta/widgets/reward_intro.h"
 #include "meta/widgets/spell_deck_slot_card_widget.h"
 #include "meta/widgets/timer_widget.h"
 #include "meta/widgets/tooltip_widget.h"
@@ -41,7 +42,8 @@ void RegisterWidgetClasses() {
              PageSelectorWidget, PageDots, PageSwipe>();
     Register<SimpleRadioButton, LabeledRadioButton, RadioButtonGroup, RegionPopupListWidget, RegionCellRenderer>();
     Register<PopupWidget, TooltipWidget, DynamicTooltipWidget, KeyboardInputDialog>();
-    Register<CooldownWidget, TimerWidget, DoTweenTextController, ContinueOverlay, InertWidget, InertWidgetManager>();
+    Register<CooldownWidget, TimerWidget, DoTweenTextController, ContinueOverlay, RewardIntro, InertWidget,
+             InertWidgetManager>();
     Register<UpgradeWidget, UpgradeArrow, SpellDeckSlotCardWidget, UnifiedImageRenderer, UnifiedSpriteRenderer>();
 }
 

@@ -2,6 +2,6 @@
 
 namespace quintara::pvp {
 
-void RegisterConnectionClasses();  // including those of pvp/connection
+void RegisterMatchClasses();
 
 }

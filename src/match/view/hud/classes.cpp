@@ -9,13 +9,13 @@
 #include "match/view/hud/mana_level_views.h"
 #include "match/view/hud/match_end_countdown_panel.h"
 #include "match/view/hud/match_feedback.h"
+#include "match/view/hud/match_views.h"
 #include "match/view/hud/offline_match_info_panel.h"
+#include "match/view/hud/player_view.h"
 #include "match/view/hud/spell_cast_pause_manager.h"
 #include "match/view/hud/spell_chain_info_panel.h"
 #include "match/view/hud/spell_scroll.h"
 #include "match/view/hud/wave_spawn_timer_panel.h"
-#include "match/view/sound/grid_sounds.h"
-#include "match/view/sound/match_music.h"
 
 namespace quintara::match {
 
@@ -32,8 +32,9 @@ void RegisterInterfaceClasses() {
                               MatchEndCountdownPanelScript, MatchGridForceIndicatorWidget, OfflineMatchInfoPanel>();
     engine::Classes::Register<OpponentCharacterInformationPanelSetup, UnlockedCardRenderer,
                               UnlockedCardCollectionRenderer, SpellTooltipIconNamePanel>();
-    engine::Classes::Register<MatchMusicConfig, GridEntryInputAudioPlayer, UIScrollObjectScript,
-                              SpellCastPauseManager>();
+    engine::Classes::Register<UIScrollObjectScript, SpellCastPauseManager>();
+    engine::Classes::Register<MatchViewAnimator, MatchQuitButton, FriendMatchUIService, LocalPlayerComponent,
+                              OpponentPlayerComponent>();
 }
 
 }

@@ -111,8 +111,8 @@ void MatchEmoteSelectionButton::InitializeWidget() {
 }
 
 void RegisterEmoteClasses() {
-    engine::Classes::Register<EmotePlayer, EmoteManager, VisbilityAnimator, EmoteEntryRenderer,
-                              MatchEmoteSelectionWidget, MatchEmoteSelectionButton>();
+    engine::Classes::Register<EmoteManager, VisbilityAnimator, EmoteEntryRenderer, MatchEmoteSelectionWidget,
+                              MatchEmoteSelectionButton>();
 }
 
 }

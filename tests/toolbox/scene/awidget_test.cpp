@@ -1,26 +1,26 @@
-#include "ui/widgets/awidget.h"
+#include "toolbox/scene/awidget.h"
 
 #include <gmock/gmock.h>
 
 #include "engine/scene_object.h"
 #include "engine/test_world.h"
 
-namespace quintara::ui {
+namespace quintara::toolbox {
 namespace {
 
 using engine::NewObject;
 
-std::vector<std::string> happened;
+std::vector<std::string> widgetCourse;
 
 class Widget : public AWidget {
 protected:
-    void InitializeWidget() override { happened.push_back(Object().name); }
-    void DestroyWidget() override { happened.push_back(Object().name + " ends"); }
+    void InitializeWidget() override { widgetCourse.push_back(Object().name); }
+    void DestroyWidget() override { widgetCourse.push_back(Object().name + " ends"); }
 };
 
 TEST(AWidget, IsInitializedOnceAfterThoseBelowItAndTornDownOnce) {
     TestWorld world;
-    happened.clear();
+    widgetCourse.clear();
     auto& panel = NewObject("panel");
     auto& widget = panel.Add<Widget>();
     auto& button = NewObject("button", &panel);
@@ -32,17 +32,17 @@ TEST(AWidget, IsInitializedOnceAfterThoseBelowItAndTornDownOnce) {
 
     widget.Initialize();
     world.Frames(1);
-    EXPECT_THAT(std::exchange(happened, {}), testing::ElementsAre("label", "button", "panel"));
+    EXPECT_THAT(std::exchange(widgetCourse, {}), testing::ElementsAre("label", "button", "panel"));
     hidden.SetActive(true);
     world.Frames(1);
-    EXPECT_THAT(std::exchange(happened, {}), testing::ElementsAre("hidden"));
+    EXPECT_THAT(std::exchange(widgetCourse, {}), testing::ElementsAre("hidden"));
 
     widget.Destroy();
     EXPECT_EQ(widget.RectTransform(), nullptr);
     NewObject("fresh", &panel).Add<Widget>();
     engine::Destroy(&panel);
     world.Frames(1);
-    EXPECT_THAT(happened, testing::ElementsAre("panel ends", "button ends", "label ends", "hidden ends"));
+    EXPECT_THAT(widgetCourse, testing::ElementsAre("panel ends", "button ends", "label ends", "hidden ends"));
 }
 
 }

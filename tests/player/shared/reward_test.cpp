@@ -5,13 +5,13 @@
 #include "match/players/mana_definition.h"
 #include "player/player_world.h"
 
-namespace quintara::meta {
+namespace quintara::player {
 namespace {
 
-class RewardItem : public testing::Test, public player::PlayerWorld {
+class RewardItem : public testing::Test, public PlayerWorld {
 protected:
-    player::SpellPointsReward Points(int spellId, int points, bool isNew = false) const {
-        player::SpellPointsReward item;
+    SpellPointsReward Points(int spellId, int points, bool isNew = false) const {
+        SpellPointsReward item;
         item.hero = hero.get();
         item.spell = hero->SpellTree().GetSpellBySlotId(spellId);
         item.spellPoints = points;
@@ -19,12 +19,12 @@ protected:
         return item;
     }
 
-    const std::shared_ptr<player::Hero> hero = AddHero();
+    const std::shared_ptr<Hero> hero = AddHero();
 };
 
 TEST_F(RewardItem, RunesShowTheirShareOfTheUnlock) {
-    const_cast<player::CharacterDefinition&>(hero->Definition()).runesToUnlock = 20;
-    player::HeroRunesReward item;
+    const_cast<CharacterDefinition&>(hero->Definition()).runesToUnlock = 20;
+    HeroRunesReward item;
     item.hero = hero.get();
     item.runes = 10;
     hero->level = 0;
@@ -36,7 +36,7 @@ TEST_F(RewardItem, RunesShowTheirShareOfTheUnlock) {
     hero->runes.SetValue(5);
     EXPECT_TRUE(item.UnlockedHero());
 
-    const_cast<player::CharacterDefinition&>(hero->Definition()).runesToUnlock = 10;
+    const_cast<CharacterDefinition&>(hero->Definition()).runesToUnlock = 10;
     hero->runes.SetValue(7);
     item.runes = 4;
     EXPECT_EQ(item.PreviousProgress(), 0.3f);
@@ -55,10 +55,10 @@ TEST_F(RewardItem, NewSpellsComeFirstOnlyWhenAskedAndUnknownOnesLast) {
     const auto& mana = MakeDefinition<match::ManaDefinition>(1);
     for (const auto* spell : database.spellDatabase.spells)
         const_cast<match::SpellDefinition*>(spell)->manaType = &mana;
-    const player::SpellPointsReward commonSpell = Points(101, 1), newRareSpell = Points(103, 1, true);
-    EXPECT_TRUE(player::SpellPointsReward::Comparer{false}(commonSpell, newRareSpell));
-    EXPECT_TRUE(player::SpellPointsReward::Comparer{true}(newRareSpell, commonSpell));
-    EXPECT_TRUE(player::SpellPointsReward::Comparer{true}(commonSpell, Points(999, 1, true)));
+    const SpellPointsReward commonSpell = Points(101, 1), newRareSpell = Points(103, 1, true);
+    EXPECT_TRUE(SpellPointsReward::Comparer{false}(commonSpell, newRareSpell));
+    EXPECT_TRUE(SpellPointsReward::Comparer{true}(newRareSpell, commonSpell));
+    EXPECT_TRUE(SpellPointsReward::Comparer{true}(commonSpell, Points(999, 1, true)));
 }
 
 }
