@@ -78,7 +78,8 @@ void ChatServer::On(Client& client, const Unsubscribe& request) {
 }
 
 void ChatServer::On(Client& client, const Publish& request) {
-    if (!MayWrite(client, request.channel) || !TakeAllowance(client.accountId)) return;
+    if (!MayWrite(client, request.channel)) return TellFormerMember(client, request.channel);
+    if (!TakeAllowance(client.accountId)) return;
 
     Store::Transaction transaction(store);
     const std::string value = engine::ToBase64(sdk::Encode(request.content));
@@ -92,9 +93,17 @@ void ChatServer::On(Client& client, const Publish& request) {
 
     const Published post{request.channel, added.at(0).Number(0), client.tag, request.content};
     for (const auto& reader : clients) {
-        const bool isReader = !reader->hasEnded && reader->channels.contains(request.channel);
-        if (isReader && MayRead(*reader, request.channel)) SendToClient(*reader, post);
+        if (reader->hasEnded || !reader->channels.contains(request.channel)) continue;
+        if (MayRead(*reader, request.channel))
+            SendToClient(*reader, post);
+        else
+            TellFormerMember(*reader, request.channel);
     }
+}
+
+void ChatServer::TellFormerMember(Client& client, const std::string& channel) {
+    const ChannelKind* const kind = KindOf(channel);
+    if (kind && kind->isOfClan && client.channels.erase(channel) > 0) SendToClient(client, Subscribed{channel, false});
 }
 
 void ChatServer::On(Client& client, const SendPrivate& request) {

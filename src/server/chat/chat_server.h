@@ -24,7 +24,8 @@ struct ChatServerClient : LinkClient {
 //     Clan_<tag>        members                members        50 messages
 //     ClanUpdate_<tag>  members                members        none
 //
-// The rights are checked for each subscription, publication and delivery. Friends and clan members can see each other's
+// The rights are checked for each subscription, publication and delivery. A former member of a clan whose game has not
+// heard of his removal then gets the answer to a refused subscription. Friends and clan members can see each other's
 // status if their game versions are equal. Anyone can send a short private message to any player who is online; it is
 // not stored. More than 60 messages of a player in ten seconds are dropped. Each watched user counts as a message for
 // the limit of `LinkServer`, because it causes a query.
@@ -52,6 +53,7 @@ private:
     void On(Client& client, const sdk::chat::Unwatch& request);
     void OnDropped(Client& client) override;
 
+    void TellFormerMember(Client& client, const std::string& channel);
     bool TakeAllowance(const std::string& accountId);
     bool MayRead(const Client& client, std::string_view channel);
     bool MayWrite(const Client& client, std::string_view channel);

@@ -125,6 +125,26 @@ TEST_F(ChatServerTest, OnlyThePlayerWritesInHisChannelsAndOnlyFriendsReadThem) {
     EXPECT_EQ(Heard(bob), "Refused");
 }
 
+TEST_F(ChatServerTest, AFormerClanMemberIsToldWhenSomebodyWrites) {
+    ChatUser &ann = Connected(), &bob = Connected(), &eve = Connected();
+    const auto setClan = [&](ChatUser& user, const std::string& clan) {
+        server->WithAccount(user.account.userId, [&](Call& call) { call.Caller().clan.tag = clan; });
+    };
+    for (ChatUser* user : {&ann, &bob, &eve}) {
+        setClan(*user, "owls");
+        (*user)->Subscribe("Clan_owls", 20);
+    }
+    Pass();
+    setClan(bob, "");
+    setClan(eve, "");
+    bob->Publish("Clan_owls", "hello?");
+    EXPECT_EQ(Heard(bob), "Subscribed Refused");
+    ann->Publish("Clan_owls", "hoo");
+    EXPECT_EQ(Heard(eve), "Subscribed Refused");
+    EXPECT_EQ(ann.Take(), "Subscribed " + ann.tag + ":hoo");
+    EXPECT_EQ(bob.Take(), "");
+}
+
 TEST_F(ChatServerTest, HistoryOutlastsARestartAndAReconnectBringsOnlyWhatWasMissed) {
     ChatUser &ann = Connected(), &bob = Connected();
     ann.Befriend(bob);
