@@ -119,6 +119,9 @@ void EventClanLogCellRenderer::OnDataApplied(ClanLogMessage& entry) {
 
 SharedText EventClanLogCellRenderer::GetText(const ClanLogMessage& entry) const {
     const auto& event = *entry.Get<EventClanLogMessage>();
+    // A leader who hands over the lead reports his own demotion.
+    if (event.eventType == EClanLogEvents::Demotion && event.targetUserTag == entry.sender.tag)
+        return LocalizedText("label_handOverEvent_eventLog", player::SentName(entry.sender.name));
     return ClanChatService::GetEventText(event.eventType, entry.sender.name, event.targetUserName);
 }
 
