@@ -17,6 +17,7 @@
 #include "social/clans/clan_search_dialog.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/clan_signals.h"
+#include "social/clans/clan_update_service.h"
 #include "social/links/sharing_service.h"
 #include "ui/dialogs/popup.h"
 
@@ -258,7 +259,10 @@ void ShowClanDetailsCommand(const ShowClanData& data) {
         context->joinToken = joinToken;
         ui::OpenDialog(context);
     };
-    if (Clans().IsPlayerClan(data.tag)) return open(Clans().GetPlayerClan());
+    if (Clans().IsPlayerClan(data.tag)) {
+        GetService<ClanUpdateService>()->UpdatePlayerClan(false);  // in case the chat has missed a change
+        return open(Clans().GetPlayerClan());
+    }
     Clans().getHandler.GetClan(data.tag, -1, true, true, true).Done(open, [](const std::exception&) {});
 }
 

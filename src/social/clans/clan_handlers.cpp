@@ -153,6 +153,7 @@ Promise<bool> LeaveClanHandler::LeaveClan(bool withIndicator) {
             OnLeft();
             left.Resolve(true);
         };
+        GetService<ClanChatService>()->ExpectToLeave();
         backend::LeaveClanRequest::SendRequest(withIndicator).Done(onLeft, [left](const std::exception& failure) {
             OnLeavingFailed(failure, left);
         });

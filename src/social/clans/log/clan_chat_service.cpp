@@ -149,13 +149,15 @@ void ClanChatService::OnPlayerNameUpdated(bool, const std::string&, const std::s
 }
 
 void ClanChatService::OnClanUpdated() {
+    UpdateFlag();
     requestObserver.Refresh();
     chatHandler.RemoveRequestsOfFormerMembers();
 }
 
-void ClanChatService::UpdateFlag() {
+void ClanChatService::UpdateFlag() { StoreFlag(LocalUser().clan != nullptr); }
+
+void ClanChatService::StoreFlag(bool isMember) {
     const auto storage = GetService<player::UserStorageService>();
-    const bool isMember = LocalUser().clan != nullptr;
     if (storage->GetValue(flagKey, false) != isMember) storage->SetValue(flagKey, isMember);
 }
 

@@ -27,6 +27,10 @@ public:
     // already changed the local copy.
     void SendClanUpdateMessage(bool updateLocaly, ClanUpdate update);
     void SendPlayerKickedMessage(const std::string& userTag) { chatHandler.SendKickMessage(userTag); }
+
+    // Called before the player leaves. If the answer is lost, his next start then doesn't tell him that he was removed.
+    void ExpectToLeave() { StoreFlag(false); }
+
     void ShareSpellDeck(const meta::SharedSpellDeck& deck);
     void ShareReplay(const player::MatchData& match);
 
@@ -45,6 +49,7 @@ private:
     void OnPlayerNameUpdated(bool isUserRequest, const std::string& oldName, const std::string& newName);
     void OnClanUpdated();
     void UpdateFlag();
+    void StoreFlag(bool isMember);
 
     SpellPointRequestObserver requestObserver{clanLog};
     ClanChatHandler chatHandler{clanLog, requestObserver};
