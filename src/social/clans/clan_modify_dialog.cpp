@@ -138,11 +138,13 @@ void ClanModifyDialog::OnCreate() {
     if (!handler.IsValidClanName(name)) return ShowCreationFailure("ClanModifyDialog-InvalidName", nameRule);
     handler.CreateClan(name, GetMods(), true)
         .Done(Bind(this, [this] { RequestClose(); }), [nameRule](const std::exception& exception) {
+            const auto code = backend::BackendException::GetErrorCode(exception);
+            if (code == backend::EBackendErrorCode::InvalidCharacters)
+                return ShowCreationFailure("ClanModifyDialog-Exception", nameRule);
+            // These have a popup of their own. After a lost answer it offers to reload, which brings the new clan.
             if (dynamic_cast<const backend::NoInternetException*>(&exception)) return;
-            const bool isNameRefused =
-                backend::BackendException::GetErrorCode(exception) == backend::EBackendErrorCode::InvalidCharacters;
-            ShowCreationFailure("ClanModifyDialog-Exception",
-                                isNameRefused ? nameRule : ui::LocalizedText("label_ex_general_description"));
+            if (dynamic_cast<const backend::BackendException*>(&exception)) return;
+            ShowCreationFailure("ClanModifyDialog-Exception", ui::LocalizedText("label_ex_general_description"));
         });
 }
 
