@@ -116,7 +116,7 @@ private:
 };
 
 // Each topic has one source file and one function that binds its handlers.
-void BindAccounts(Handlers& handlers);
+void BindLogins(Handlers& handlers);
 void BindClans(Handlers& handlers);
 void BindClanSharing(Handlers& handlers);
 void BindHeroes(Handlers& handlers);

@@ -13,11 +13,11 @@
 #include "game_classes.h"
 #include "match/spells/spell_database_service.h"
 #include "player/user.h"
-#include "server/accounts.h"
 #include "server/call.h"
 #include "server/chat/chat_server.h"
 #include "server/classes.h"
 #include "server/key_files.h"
+#include "server/logins.h"
 #include "server/match_lists.h"
 #include "server/purchases.h"
 #include "server/rooms/room_server.h"
@@ -138,9 +138,9 @@ Server::State::State(Server& server, const std::filesystem::path& folder)
     : store(DatabaseFile(folder)),
       keys(LoadKeys(folder)),
       rooms(server) {
-    for (const auto bind : {BindAccounts, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests,
-                            BindRankings, BindSeasons, BindShop, BindPurchases, BindEvents, BindGameEvents, BindCheats,
-                            BindFriends, BindMessages, BindClans, BindClanSharing})
+    for (const auto bind : {BindLogins, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests, BindRankings,
+                            BindSeasons, BindShop, BindPurchases, BindEvents, BindGameEvents, BindCheats, BindFriends,
+                            BindMessages, BindClans, BindClanSharing})
         bind(handlers);
     const World::Use inside(world);
     DeleteOutdatedReplays(store);

@@ -8,7 +8,7 @@
 #include "match/spells/classes.h"
 #include "match/spells/spell_cast.h"
 #include "match/spells/token_definition.h"
-#include "match/spells/token_effects.h"
+#include "match/spells/token_effect_bases.h"
 
 // Tokens that change the cards around them, or the lifetimes of tokens.
 namespace quintara::match {

@@ -9,7 +9,7 @@
 #include "match/spells/classes.h"
 #include "match/spells/player_modifiers.h"
 #include "match/spells/token_definition.h"
-#include "match/spells/token_effects.h"
+#include "match/spells/token_effect_bases.h"
 
 // Tokens that damage, protect or heal the player on whose grid they lie.
 namespace quintara::match {

@@ -16,7 +16,7 @@
 #include "match/spells/cast_queue.h"
 #include "match/spells/classes.h"
 #include "match/spells/player_modifiers.h"
-#include "match/spells/token_effects.h"
+#include "match/spells/token_effect_bases.h"
 
 // Tokens that change the power and speed of spells, the experience that they earn, and the card waves.
 namespace quintara::match {

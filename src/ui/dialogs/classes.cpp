@@ -1,12 +1,12 @@
 #include "ui/classes.h"
 
+#include "ui/dialogs/animated_dialog_renderers.h"
 #include "ui/dialogs/canvas_sorting.h"
 #include "ui/dialogs/dialog_controller.h"
 #include "ui/dialogs/dialog_controller_config.h"
 #include "ui/dialogs/dialog_frame.h"
 #include "ui/dialogs/dialog_provider_definition.h"
 #include "ui/dialogs/dialog_renderer.h"
-#include "ui/dialogs/dialog_renderers.h"
 #include "ui/dialogs/dialog_with_events.h"
 #include "ui/dialogs/keystroke_listener.h"
 #include "ui/dialogs/notification_badges.h"

@@ -1,6 +1,6 @@
 #include "meta/rewards/pages/hero_progress_presentation_widget.h"
 
-#include "meta/rewards/pages/hero_unlock_widgets.h"
+#include "meta/rewards/pages/hero_unlock_reveals.h"
 #include "meta/shop/shop_content_service.h"
 #include "meta/shop/shop_offer_notification_widget.h"
 #include "meta/widgets/async_images.h"

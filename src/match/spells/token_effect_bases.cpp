@@ -1,4 +1,4 @@
-#include "match/spells/token_effects.h"
+#include "match/spells/token_effect_bases.h"
 
 #include "match/engine/match_clock_services.h"
 #include "match/spells/token_definition.h"

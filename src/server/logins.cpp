@@ -1,4 +1,4 @@
-#include "server/accounts.h"
+#include "server/logins.h"
 
 #include <algorithm>
 
@@ -207,7 +207,7 @@ std::string ForgetDevices(Call& call) {
     return secret;
 }
 
-void BindAccounts(Handlers& handlers) {
+void BindLogins(Handlers& handlers) {
     handlers.Bind(routes.login, Login);
     handlers.Bind(routes.getUser, [](Call& call) { return ToBackendUser(call, call.Caller()); });
     handlers.Bind(routes.getByAccount, GetByAccount);

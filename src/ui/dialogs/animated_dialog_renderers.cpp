@@ -1,4 +1,4 @@
-#include "ui/dialogs/dialog_renderers.h"
+#include "ui/dialogs/animated_dialog_renderers.h"
 
 #include <limits>
 

@@ -1,4 +1,4 @@
-#include "meta/rewards/pages/hero_unlock_widgets.h"
+#include "meta/rewards/pages/hero_unlock_reveals.h"
 
 #include <algorithm>
 
