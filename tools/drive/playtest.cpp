@@ -9,6 +9,7 @@
 #include "engine/error.h"
 #include "engine/ui/input/clipboard.h"
 #include "engine/ui/input/input.h"
+#include "sdk/game_services.h"
 #include "server/server.h"
 
 namespace quintara::drive {
@@ -64,7 +65,15 @@ void Playtest::SwitchTo(const std::string& name) {
         The<engine::Clipboard>().SetText(copied);
         return;
     }
-    const std::string preferences = folder / std::to_string(devices.size()) / "preferences.db";
+    const auto folderOf = [&](std::size_t device) { return folder / std::to_string(device); };
+    if (!settings.account.empty()) {
+        const auto owner = std::ranges::find(devices, settings.account, &Device::Name) - devices.begin();
+        const std::string file = sdk::GameServices::accountFile;
+        std::filesystem::create_directories(folderOf(devices.size()));
+        std::filesystem::copy_file(folderOf(owner) / file, folderOf(devices.size()) / file,
+                                   std::filesystem::copy_options::skip_existing);
+    }
+    const std::string preferences = folderOf(devices.size()) / "preferences.db";
     // Without a region, the one of this machine would count.
     const std::string language = settings.language + (settings.language.find('_') == std::string::npos ? "_US" : "");
     const char* const arguments[] = {"--size",     settings.size.c_str(), "--notch",       settings.notch.c_str(),

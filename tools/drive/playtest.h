@@ -18,6 +18,7 @@ namespace quintara::drive {
 struct DeviceSettings {
     std::string size = "1080x1920", notch = "0x0", language = "en";
     app::TutorialSkipping skippedTutorial{true, true};
+    std::string account;  // of the device with this name, which a new device can restore; empty: one of its own
 };
 
 struct Surroundings {

@@ -86,6 +86,12 @@ Vector2 Aim(Playtest& playtest, const std::string& target) {
 }
 
 void Tap(Playtest& playtest, const std::string& target) { playtest.Press(Aim(playtest, target), 0.05); }
+void TapTwice(Playtest& playtest, const std::string& target) {
+    const Vector2 point = Aim(playtest, target);
+    playtest.Press(point, 0.05);
+    playtest.Pass(0.1);
+    playtest.Press(point, 0.05);
+}
 void Hold(Playtest& playtest, const std::string& target) { playtest.Press(Aim(playtest, target), 1.5); }
 void Back(Playtest& playtest, const std::string&) { playtest.PressKey("Escape"); }
 void Key(Playtest& playtest, const std::string& name) { playtest.PressKey(name); }
@@ -248,6 +254,7 @@ void Restart(Playtest& playtest, const std::string&) { playtest.Restart(); }
 void SetSize(Playtest& playtest, const std::string& size) { playtest.settings.size = size; }
 void SetNotch(Playtest& playtest, const std::string& notch) { playtest.settings.notch = notch; }
 void SetLanguage(Playtest& playtest, const std::string& code) { playtest.settings.language = code; }
+void SetAccount(Playtest& playtest, const std::string& device) { playtest.settings.account = device; }
 void SetTutorial(Playtest& playtest, const std::string& part) {
     if (!part.empty() && part != "lessons") throw Error("write: tutorial [lessons]");
     playtest.settings.skippedTutorial = {.matches = !part.empty(), .lessons = false};
@@ -277,6 +284,7 @@ using enum EStepKind;
 // clang-format off
 constexpr Step steps[] = {
     {"tap",      "TEXT",           Tap,          Acts,     "waits until it can be tapped, and taps it; also: tap at X Y"},
+    {"doubletap", "TEXT",          TapTwice,     Acts,     "two taps 0.15 s apart, the second on whatever is there by then"},
     {"hold",     "TEXT",           Hold,         Acts,     "the same, but the finger stays down for 1.5 s"},
     {"drag",     "X1 Y1 X2 Y2...", Drag,         Acts,     "through the points, in pixels from the upper left"},
     {"type",     "TEXT",           Type,         Acts,     "into the text field that was tapped"},
@@ -300,6 +308,7 @@ constexpr Step steps[] = {
     {"size",     "WxH",            SetSize,      Arranges, "of the devices that start after this line"},
     {"notch",    "TOPxBOTTOM",     SetNotch,     Arranges, "likewise"},
     {"language", "CODE",           SetLanguage,  Arranges, "likewise"},
+    {"account",  "DEVICE",         SetAccount,   Arranges, "devices that start after this line can restore that one's game"},
     {"developer", "",              MakeDevelopers, Arranges, "who logs in after this line has the cheat menu"},
     {"tutorial", "[lessons]",      SetTutorial,  Arranges, "new players on these devices begin with it, or with the menu's lessons"},
 };
