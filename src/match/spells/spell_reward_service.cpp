@@ -35,19 +35,16 @@ bool SpellRewardService::IsSpellInventoryFull(const player::RewardDefinition& re
     const auto* const details = reward.spellpointRewardDetails;
     if (heroes.empty() || (details && details->ignoreInventoryWarning)) return false;
     const bool isFiltered = details && !details->manaFilter.empty();
-    std::set<int> categories;
     bool hasUnlockedHero = false;
     for (const player::Hero* hero : heroes) {
         if (!hero || hero->IsLocked()) continue;
         hasUnlockedHero = true;
         for (const auto& spell : hero->SpellTree().SpellList()) {
-            const SpellDefinition& definition = *spell->SpellDefinition();
-            if (isFiltered && !std::ranges::count(details->manaFilter, definition.manaType)) continue;
+            if (isFiltered && !std::ranges::count(details->manaFilter, spell->SpellDefinition()->manaType)) continue;
             if (spell->IsInventoryFull()) return true;
-            categories.insert(definition.category->Id());
         }
     }
-    return !hasUnlockedHero || (isFiltered && categories.size() < details->minCount.size());
+    return !hasUnlockedHero;
 }
 
 bool SpellRewardService::IsSpellInventoryFull(const player::RewardDefinition& reward) const {

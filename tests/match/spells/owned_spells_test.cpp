@@ -4,7 +4,9 @@
 #include "match/bots/bot_definitions.h"
 #include "match/players/mana_definition.h"
 #include "match/spells/spell_details.h"
+#include "match/spells/spell_reward_service.h"
 #include "player/player_world.h"
+#include "player/reward_definitions.h"
 #include "player/shared/match_categories.h"
 
 namespace quintara::match {
@@ -51,6 +53,21 @@ TEST_F(OwnedSpellTest, IsUpgradedWithPoints) {
     spell.UpgradeSpell();
     EXPECT_THAT((std::vector{spell.Level(), spell.spellPoints, spell.paidSpellPoints}), ElementsAre(3, 5, 8));
     EXPECT_FLOAT_EQ(spell.GetUpgradeProgress(), 5.0f / 8);
+}
+
+TEST_F(OwnedSpellTest, OverflowsOnlyByRewardsOfItsMana) {
+    const auto& water = MakeDefinition<ManaDefinition>(1);
+    const_cast<SpellDefinition*>(tree.spells[0].spell)->manaType = &water;
+    player::SpellpointRewardDetailsDefinition details;
+    details.manaFilter = {&water};
+    player::RewardDefinition reward;
+    reward.spellpointRewardDetails = &details;
+    const SpellRewardService service;
+    EXPECT_FALSE(service.IsSpellInventoryFull(reward, {hero.get()}));
+    spell.spellPoints = 99;
+    EXPECT_TRUE(service.IsSpellInventoryFull(reward, {hero.get()}));
+    details.manaFilter = {&MakeDefinition<ManaDefinition>(2)};
+    EXPECT_FALSE(service.IsSpellInventoryFull(reward, {hero.get()}));
 }
 
 TEST_F(OwnedSpellTest, IsUnlockedAsThePlayerGetsOn) {
