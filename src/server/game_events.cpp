@@ -125,9 +125,10 @@ SerializedGameEventState PlayedEvent::Progress() const {
 
 void PlayedEvent::WriteTeam(SerializedGameEventState& state) const {
     state.score = 0;
-    int ownRank = 0;
+    int ownRank = 0, banned = 0;  // banned players score for the team, but are not listed
     for (const Store::Row& row :
-         call.store.Run("SELECT tag, json_extract(document, '$.identity.name'), place.score, total, rank FROM"
+         call.store.Run("SELECT tag, json_extract(document, '$.identity.name'), place.score, total, rank,"
+                        " document ->> '$.identity.isBanned' FROM"
                         " (SELECT account, event_scores.score, sum(event_scores.score) OVER () AS total,"
                         " row_number() OVER (ORDER BY event_scores.score DESC, tag) AS rank"
                         " FROM event_scores JOIN accounts ON id = account"
@@ -140,10 +141,13 @@ void PlayedEvent::WriteTeam(SerializedGameEventState& state) const {
         state.score = rules::Saturated(row.Number(3));
         if (row.Text(0) == account.tag)
             ownRank = static_cast<int>(row.Number(4));
+        else if (row.Number(5))
+            ++banned;
         else
             state.members.push_back({row.Text(0), row.Text(1), rules::Saturated(row.Number(2))});
     }
-    if (progress.score > 0) state.members.push_back({account.tag, account.identity.name, progress.score, ownRank});
+    if (progress.score > 0)
+        state.members.push_back({account.tag, account.identity.name, progress.score, ownRank - banned});
 }
 
 std::optional<Round> FindGameEvent(const Call& call, const Account& account, const Entry& entry) {

@@ -41,11 +41,13 @@ int MonthOf(std::string_view id) {
 }
 
 // Skips players who haven't collected the reward of an earlier season, because they have not started again since.
+// Banned players come last, so that they can start the next season like everybody else once they are unbanned.
 void RankPlayers(const Services& services, const std::string& season) {
     const AreaDefinition& area = services.database.Endgame();
     services.store.Run(
         "INSERT OR IGNORE INTO season_places (account, season, place, players, score) "
-        "SELECT id, ?, ROW_NUMBER() OVER (ORDER BY score DESC, rowid), COUNT(*) OVER (), score FROM accounts "
+        "SELECT id, ?, ROW_NUMBER() OVER (ORDER BY document ->> '$.identity.isBanned', score DESC, rowid), "
+        "COUNT(*) OVER (), score FROM accounts "
         "WHERE score >= ? AND json_extract(document, '$.progress.areaId') = ? "
         "AND id NOT IN (SELECT account FROM season_places WHERE is_rewarded = 0)",
         {season, services.database.SeasonResetScore(), area.Id()});

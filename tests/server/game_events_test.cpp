@@ -169,6 +169,12 @@ TEST_F(GameEvents, TellWhereThePlayerStandsBelowTheBestWhoAreListed) {
     EXPECT_EQ(state.members.size(), 51u);
     EXPECT_EQ(state.members.back().rank, 56);
     EXPECT_EQ(state.score, 55'005);
+
+    server.SetBanned(state.members[0].tag, true);
+    const auto later = State("lantern_regatta");
+    EXPECT_EQ(later.members.size(), 50u);
+    EXPECT_EQ(later.members.back().rank, 55);
+    EXPECT_EQ(later.score, 55'005) << "what the team has earned stays";
 }
 
 TEST_F(GameEvents, AddUpTheScoreOfATeam) {

@@ -60,6 +60,11 @@ TEST_F(Rankings, HoldWhoHasAScoreTheBestFirst) {
     EXPECT_THAT(Names(*client.Send(routes.getPlayerListByScore, {10, "1", "3", "global"})),
                 ElementsAre("Third", "Later third", "Fifth"));
 
+    server.SetBanned(others[2].User().tag, true);
+    EXPECT_THAT(Top("global"), ElementsAre("First", "Third", "Fifth"));
+    EXPECT_THAT(Top("local", "9", "US"), ElementsAre("First", "Third", "Fifth"));
+    EXPECT_THAT(Top("hallOfFame"), ElementsAre("First"));
+
     const std::string before = Stored(first);
     Pass(daySeconds * 30);
     EXPECT_THAT(Top("global", "1"), ElementsAre("First"));

@@ -52,6 +52,9 @@ TEST_F(Seasons, PayEachPlaceOnceAndStartTheSummitAgain) {
     TestClient& third = AddClimber("Third", 5);
     TestClient& elsewhere = others.emplace_back(server);
     elsewhere.Login();
+    TestClient& cheater = AddClimber("Cheater", 90);
+    const std::string cheaterTag = cheater.User().tag;
+    server.SetBanned(cheaterTag, true);
     const std::string march = RunningSeason(client);
     const int start = client.User().scoreObject.score - 10;
     EXPECT_EQ(client.Send(routes.generateEndgameReward, {march}).status, 417);
@@ -63,7 +66,7 @@ TEST_F(Seasons, PayEachPlaceOnceAndStartTheSummitAgain) {
     EXPECT_EQ(results[0].seasonId, march);
     EXPECT_EQ(results[0].rank, 2);
     EXPECT_EQ(results[0].score, start + 10);
-    EXPECT_FLOAT_EQ(results[0].topXPercent, 2.0f / 3);
+    EXPECT_FLOAT_EQ(results[0].topXPercent, 2.0f / 4);
     EXPECT_EQ(results[0].month, 3);
     EXPECT_FALSE(results[0].rewardGenerated);
 
@@ -94,6 +97,8 @@ TEST_F(Seasons, PayEachPlaceOnceAndStartTheSummitAgain) {
     PassMonth();
     EXPECT_EQ(client.User().scoreObject.seasonResults.size(), 2u);
     EXPECT_EQ(third.User().scoreObject.seasonResults.size(), 1u);
+    server.SetBanned(cheaterTag, false);
+    EXPECT_EQ(cheater.User().scoreObject.seasonResults.at(0).rank, 4);
 }
 
 TEST_F(Seasons, AWrongClockSpoilsNone) {
