@@ -46,7 +46,7 @@ void RankPlayers(const Services& services, const std::string& season) {
     const AreaDefinition& area = services.database.Endgame();
     services.store.Run(
         "INSERT OR IGNORE INTO season_places (account, season, place, players, score) "
-        "SELECT id, ?, ROW_NUMBER() OVER (ORDER BY document ->> '$.identity.isBanned', score DESC, rowid), "
+        "SELECT id, ?, ROW_NUMBER() OVER (ORDER BY document ->> '$.identity.isBanned' IS TRUE, score DESC, rowid), "
         "COUNT(*) OVER (), score FROM accounts "
         "WHERE score >= ? AND json_extract(document, '$.progress.areaId') = ? "
         "AND id NOT IN (SELECT account FROM season_places WHERE is_rewarded = 0)",
