@@ -5,6 +5,7 @@
 #include "app/services/native_bridges.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "match/engine/match_state_model.h"
 #include "ui/dialogs/dialog_controller.h"
 
 namespace quintara::pvp {
@@ -25,10 +26,22 @@ void NetworkService::ShowNoInternetPopup(bool requireReload) {
     core::GlobalContext::GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NoConnection, requireReload);
 }
 
-bool NetworkService::CanSendMenuRequests() const {
-    if (engine::The<engine::SceneSystem>().ActiveScene().Name() != app::Scenes::Menu.sceneName) return false;
+static bool IsSearchingForMatch() {
     const auto* const dialogs = core::GlobalContext::GetService<ui::DialogControllerService>()->Controller();
-    return !dialogs || !dialogs->IsDialogOpen<pvp::DefaultMatchmakingDialog>();
+    return dialogs && dialogs->IsDialogOpen<pvp::DefaultMatchmakingDialog>();
+}
+
+bool NetworkService::CanSendMenuRequests() const {
+    return engine::The<engine::SceneSystem>().ActiveScene().Name() == app::Scenes::Menu.sceneName &&
+           !IsSearchingForMatch();
+}
+
+bool NetworkService::IsInMatch() const {
+    if (engine::The<engine::SceneSystem>().FindScene(app::Scenes::MatchLoader.sceneName)) return true;
+    const auto& models = core::GlobalContext::Models();
+    return models.HasBinding<match::MatchStateModel>()
+               ? core::GlobalContext::GetModel<match::MatchStateModel>()->isMatchRunning
+               : IsSearchingForMatch();
 }
 
 }

@@ -14,6 +14,7 @@ public:
     void MockOfflineConnection(bool state) { mockOffline = state; }
 
     bool CanSendMenuRequests() const;  // true in the menu, except during matchmaking
+    bool IsInMatch() const;            // from the search for an opponent until the match is decided
 
 private:
     bool mockOffline = false;

@@ -7,6 +7,7 @@
 #include "app/context/vellmora_game_context.h"
 #include "app/services/url_constants.h"
 #include "backend/exceptions.h"
+#include "backend/network_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/application.h"
@@ -45,6 +46,12 @@ constexpr struct {
 
 void Reload() { GetSignal<ReloadGameSignal>().Dispatch(); }
 void Quit() { The<Application>().Quit(); }
+
+// Whoever reloads the game during a match has lost it, so the reload waits for the menu.
+void HandleOutsideMatch(engine::Callback<> handleFailure) {
+    if (!core::GlobalContext::GetService<backend::NetworkService>()->IsInMatch()) return handleFailure();
+    GetSignal<FailureInMatchSignal>().Dispatch(std::move(handleFailure));
+}
 
 std::shared_ptr<ui::PopUpDialogContext> MakePopup(const std::string& reason, const char* header, const char* message) {
     const auto popup = std::make_shared<ui::PopUpDialogContext>("ErrorService-" + reason);
@@ -110,7 +117,8 @@ void ErrorService::HandleFailure(const backend::BackendException& exception) {
         core::Logger<ErrorService>().LogWarning("Requests Aborted, reloading Game!");
         return ReloadOnce(ErrorCodes::NoConnection);
     }
-    if (exception.httpErrorCode == EHttpErrorCode::UnusableData) return ShowUnusableDataPopup(exception);
+    if (exception.httpErrorCode == EHttpErrorCode::UnusableData)
+        return HandleOutsideMatch(engine::Bind(this, [=, this] { ShowUnusableDataPopup(exception); }));
     for (const auto& [kind, code, isReported] : failures) {
         if (kind == exception.httpErrorCode) return ShowError(code, exception, isReported);
     }
@@ -120,10 +128,12 @@ void ErrorService::HandleFailure(const backend::BackendException& exception) {
 // The first failure reloads the game without a popup, because that usually helps. Another one before the next login
 // shows a popup, because the game could otherwise restart forever.
 void ErrorService::ReloadOnce(const GameErrorCode& code) {
-    // True if another request has failed at the same time.
-    const bool isReloading = GetModel<GameLoadModel>()->isReloading;
-    if (!isReloading && std::exchange(hasReloaded, true)) return ShowError(code, true);
-    Reload();
+    HandleOutsideMatch(engine::Bind(this, [this, code] {
+        // True if another request has failed at the same time.
+        const bool isReloading = GetModel<GameLoadModel>()->isReloading;
+        if (!isReloading && std::exchange(hasReloaded, true)) return ShowError(code, true);
+        Reload();
+    }));
 }
 
 void ErrorService::ShowError(const GameErrorCode& code, const std::exception& exception, bool logException,
@@ -136,9 +146,12 @@ void ErrorService::ShowError(const GameErrorCode& code, const std::exception& ex
 }
 
 void ErrorService::ShowError(const GameErrorCode& code, bool requiresReload) {
-    std::vector<ui::PopUpDialogButtonVO> buttons;
-    if (requiresReload) buttons.push_back({Labels::Reload, engine::Bind<&Reload>()});
-    ShowError(code, std::move(buttons));
+    if (!requiresReload) return ShowError(code, {});
+    const engine::Callback<> show = engine::Bind(this, [this, code] {
+        ShowError(code, {{Labels::Reload, engine::Bind<&Reload>()}});
+    });
+    // This failure ends a search for a match, so the player must learn at once why it has ended.
+    code.numericValue == ErrorCodes::MultipleDevices.numericValue ? show() : HandleOutsideMatch(show);
 }
 
 void ErrorService::ShowError(const GameErrorCode& code, std::vector<ui::PopUpDialogButtonVO> buttons) {

@@ -48,6 +48,9 @@ inline constexpr GameErrorCode Default{255, "label_ex_general_header", "label_ex
 
 }
 
+// A failure that leads to a reload has come during a match. Its handler is called in the menu.
+class FailureInMatchSignal : public engine::Signal<engine::Callback<>> {};
+
 // Shows failures to the player in popups.
 class ErrorService : public core::IService {
 public:

@@ -1,5 +1,6 @@
 #include "meta/classes.h"
 
+#include "app/services/error_service.h"
 #include "meta/menu/banderole_controller.h"
 #include "meta/menu/currency_bar_widget_controller.h"
 #include "meta/menu/currency_collect_animator.h"
@@ -12,16 +13,39 @@
 #include "meta/menu/online_counter_controller.h"
 #include "meta/menu/scene_loading_curtain.h"
 #include "meta/menu/top_hud_sorter.h"
+#include "player/game_state.h"
 
 namespace quintara::meta {
 
 namespace {
+
+// Handles the first failure of a match when the menu is idle, unless the game has been reloaded by then.
+class FailureInMatchCommand : public core::ICommand<engine::Callback<>> {
+public:
+    FailureInMatchCommand() {
+        core::GlobalContext::GetSignal<player::UserLoadedSignal>().AddListener(
+            engine::Bind(this, [this](const player::User&) { Actions().CancelAction(action); }));
+    }
+
+    void Execute(const engine::Callback<>& handleFailure) override {
+        if (Actions().GetActionState(action) == EMenuActionState::Scheduled) return;
+        // Only the reload ends this action, so that no other popup replaces the one about the failure.
+        const DelegatedMenuAction::Work handle = [handleFailure](const engine::Callback<>&) { handleFailure(); };
+        action = Actions().ScheduleAction(std::make_shared<DelegatedMenuAction>(handle));
+    }
+
+private:
+    static MenuActionService& Actions() { return *core::GlobalContext::GetService<MenuActionService>(); }
+
+    MenuActionHandle action;
+};
 
 // Binds these services in the core context, because they outlive the menu's scene.
 struct MenuServicesConfig : engine::WithoutFields<MenuServicesConfig, core::AConfigDefinition> {
     void Bind(core::ContextBinder& binder) override {
         binder.BindService(std::make_shared<MenuActionService>());
         binder.BindService(std::make_shared<MenuStateService>());
+        binder.BindCommand<app::FailureInMatchSignal>(std::make_shared<FailureInMatchCommand>());
     }
 };
 

@@ -6,11 +6,13 @@
 #include "app/context/vellmora_game_context.h"
 #include "app/core_services.h"
 #include "backend/exceptions.h"
+#include "backend/network_service.h"
 #include "engine/application.h"
 #include "engine/recorded_log.h"
 #include "platform/firebase_controller.h"
 #include "player/game_state.h"
 #include "sdk/sheet.h"
+#include "ui/dialogs/dialog_controller.h"
 
 namespace quintara::app {
 namespace {
@@ -23,6 +25,8 @@ using core::GlobalContext::GetSignal;
 class ErrorServiceTest : public testing::Test {
 protected:
     ErrorServiceTest() {
+        BindService(std::make_shared<backend::NetworkService>());
+        BindService(std::make_shared<ui::DialogControllerService>());
         GetSignal<ReloadGameSignal>().AddListener([this] { happened += "reload"; });
         GetSignal<ui::OpenDialogSignal>().AddListener([this](const ui::OpenDialogVO& dialog) {
             popup = std::dynamic_pointer_cast<ui::PopUpDialogContext>(dialog.context);

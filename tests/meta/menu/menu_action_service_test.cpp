@@ -1,6 +1,10 @@
 #include "meta/menu/menu_action_service.h"
 
+#include "app/context/application_signals.h"
+#include "app/services/error_service.h"
 #include "app/services/menu_authority_service.h"
+#include "backend/exceptions.h"
+#include "match/engine/match_state_model.h"
 #include "meta/menu/menu_test.h"
 #include "meta/progression/win_count_reward.h"
 #include "meta/settings/player_settings_dialog.h"
@@ -72,6 +76,31 @@ TEST_F(MenuActions, RunInOrderAndPopupsOneAfterTheOther) {
     Back();
     EXPECT_EQ(ran.size(), 100'000u);
     EXPECT_TRUE(IsIdle());
+}
+
+TEST_F(MenuActions, ReloadAfterAMatchInWhichRequestsHaveFailed) {
+    int reloads = 0;
+    core::GlobalContext::GetSignal<app::ReloadGameSignal>().AddListener([&] { ++reloads; });
+    const auto fail = [](backend::EHttpErrorCode kind) {
+        GetService<app::ErrorService>()->HandleBackendError(backend::BackendException("failed", kind));
+    };
+    const auto match = std::make_shared<match::MatchStateModel>();
+    core::GlobalContext::Models().Bind(match);
+    match->isMatchRunning = true;
+    Actions().DisableExecution(*match);
+    fail(backend::EHttpErrorCode::Aborted);
+    fail(backend::EHttpErrorCode::TimeOut);
+    EXPECT_THAT(Popups(), ElementsAre());
+    fail(backend::EHttpErrorCode::MultipleDevices);
+    EXPECT_THAT(Popups(), ElementsAre("ErrorService-Error-259"));
+
+    match->isMatchRunning = false;
+    ui::CloseDialog<ui::PopupDialog>();
+    Wait(1);
+    EXPECT_EQ(reloads, 0);
+    Actions().EnableExecution(*match);
+    EXPECT_EQ(reloads, 1);
+    EXPECT_EQ(Popups().size(), 1u);
 }
 
 TEST_F(MenuActions, ABrokenOneDoesNotStopTheQueue) {
