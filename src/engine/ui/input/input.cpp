@@ -4,6 +4,7 @@
 
 #include "engine/application.h"
 #include "engine/log.h"
+#include "engine/time.h"
 #include "engine/ui/input/clipboard.h"
 #include "engine/ui/input/input_field.h"
 #include "engine/ui/screen.h"
@@ -79,6 +80,7 @@ void Input::Add(WindowEvent event) { waiting.push_back(std::move(event)); }
 
 void Input::Deliver() {
     events.clear();
+    if (std::exchange(lastClick.isNew, false)) lastClick.time = The<Clock>().SecondsSinceStart();
     for (auto& event : std::exchange(waiting, {})) {
         const auto* const pointer = std::get_if<PointerEvent>(&event);
         if (!pointer || IsFollowed(*pointer)) events.push_back(std::move(event));
@@ -120,14 +122,34 @@ void Input::Begin(Press& press, const PointerEvent& event) {
     press.over = NearestTakers<IPointerOver>(object);
     press.pressed = NearestTakers<IPointerPress>(object);
     press.clicked = NearestTakers<IPointerClick>(object);
+    if (!press.clicked.empty()) {
+        const SceneObject& control = press.clicked.front().component->Object();
+        const Transform& transform = control.GetTransform();
+        const Vector3 middle = transform.LocalToWorld().Point(transform.LocalRect().Center());
+        press.control = {control.name, ViewOf(control).ToScreen(middle)};
+    }
+    const bool isStray = IsMeantForLastControl(press);
+    if (isStray) press.clicked.clear();
     for (const SceneObject* each = object; each; each = each->Parent()) {
         std::ranges::copy(TakersOn<IPointerDrag>(*each), std::back_inserter(press.draggable));
     }
     Guard("OnPressed", [&] { OnPressed(pointer); });
-    if (textField && !(object && object->IsBelow(textField->Object()))) SetTextField(nullptr);
+    if (!isStray && textField && !(object && object->IsBelow(textField->Object()))) SetTextField(nullptr);
     Tell(press.over, &IPointerOver::OnPointerEnter, pointer);
     Tell(press.pressed, &IPointerPress::OnPointerDown, pointer);
     Tell(press.draggable, &IPointerDrag::OnDragPossible, pointer);
+}
+
+// A click can replace the control under the finger, for instance by opening a dialog. The second tap of a double tap
+// then must not click the new control, because the player has not even seen it.
+bool Input::IsMeantForLastControl(const Press& press) const {
+    constexpr double doubleTapSeconds = 0.35;
+    const auto threshold = static_cast<float>(DragThreshold());
+    const auto isNear = [](Vector2 a, Vector2 b, float distance) { return (a - b).Length() < distance; };
+    return !press.clicked.empty() && The<Clock>().SecondsSinceStart() - lastClick.time < doubleTapSeconds &&
+           isNear(press.pointer.position, lastClick.position, 3 * threshold) &&
+           !(press.control.name == lastClick.control.name &&
+             isNear(press.control.middle, lastClick.control.middle, threshold));
 }
 
 void Input::Move(Press& press, Vector2 position) {
@@ -178,7 +200,10 @@ void Input::Finish(Press press, bool isCancelled) {
     Guard("OnReleased", [&] { OnReleased(pointer); });
     if (isCancelled) End(press.over, &IPointerOver::OnPointerExit, pointer);
     End(press.pressed, &IPointerPress::OnPointerUp, pointer);
-    if (isClick) Tell(press.clicked, &IPointerClick::OnPointerClick, pointer);
+    if (isClick) {
+        lastClick = {press.control, pointer.position, The<Clock>().SecondsSinceStart(), true};
+        Tell(press.clicked, &IPointerClick::OnPointerClick, pointer);
+    }
     End(press.dragged, &IPointerDrag::OnEndDrag, pointer);
     End(press.over, &IPointerOver::OnPointerExit, pointer);
 }

@@ -52,9 +52,17 @@ private:
     };
     template<class I> using Takers = std::vector<Taker<I>>;
 
+    // What takes a click. The next page's button or the next dialog's is another object, but means the same if it has
+    // the same name and place.
+    struct Control {
+        std::string name;
+        Vector2 middle;  // on the screen
+    };
+
     // A pointer that is down, and the components that get its events. They are looked up when it comes down.
     struct Press {
         Pointer pointer;
+        Control control;
         Takers<IPointerOver> over;
         Takers<IPointerPress> pressed;
         Takers<IPointerClick> clicked;
@@ -79,6 +87,7 @@ private:
     template<class E> void Take(const E&) {}  // events that the program handles itself
 
     void Begin(Press& press, const PointerEvent& event);
+    bool IsMeantForLastControl(const Press& press) const;
     void Move(Press& press, Vector2 position);
     void BeginDrag(Press& press);
     void Finish(Press press, bool isCancelled);
@@ -86,6 +95,12 @@ private:
     std::vector<WindowEvent> waiting;
     std::vector<WindowEvent> events;
     std::map<int, Press> presses;
+    struct {
+        Control control;
+        Vector2 position;
+        double time = -1;  // when the player could first see what it did
+        bool isNew = false;
+    } lastClick;
     std::vector<int> followed;  // pointers that are down
     std::vector<std::string> heldKeys;
     bool hasMultiTouch = true;

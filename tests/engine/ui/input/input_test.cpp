@@ -66,6 +66,7 @@ TEST_F(InputTest, EachKindOfTouchGoesToTheNearestThatTakesIt) {
     EXPECT_EQ(Taken(), "inner:enter inner:down inner:up outer:click inner:exit ");
     own.SetEnabled(false);
     inner.Add<Clicked>();
+    world.Frames(2, 1);
     finger.Tap(inner);
     EXPECT_EQ(Taken(), "outer:enter outer:down outer:up inner:click outer:exit ");
 }
@@ -175,6 +176,44 @@ TEST_F(InputTest, AClickReachesOnlyWhoWasThereWhenItBegan) {
     EXPECT_EQ(Taken(), "");
     finger.Tap(popup);
     EXPECT_EQ(Taken(), "popup:click ");
+}
+
+TEST_F(InputTest, ADoubleTapClicksNothingThatItsFirstTapHasShown) {
+    const Rect place{100, 100, 200, 200};
+    struct {
+        const char* shown;
+        Rect area;
+        double wait;
+        const char* told;
+    } cases[] = {
+        {"pay", place, 0.1, ""},
+        {"pay", {0, 0, 600, 600}, 0.1, ""},
+        {"pay", place, 0.5, "pay:click "},
+        {"next", place, 0.1, "next:click "},  // the button of the next page
+    };
+    for (const auto& c : cases) {
+        SceneObject& first = AddPanel("next", place);
+        first.Add<Clicked>();
+        Ref<SceneObject> shown;
+        whenTold = [&](Component&, const std::string&) {
+            const auto running = std::exchange(whenTold, nullptr);
+            Destroy(&first);
+            shown = &AddPanel(c.shown, c.area);
+            shown->Add<Clicked>();
+            shown->Add<Dragged>();
+        };
+        finger.Tap(first);
+        Taken();
+        world.Frames(1, 1);  // the click has taken so long
+        world.Frames(1, c.wait);
+        finger.Down({200, 200});
+        finger.Up();
+        EXPECT_EQ(Taken(), c.told);
+        finger.Drag({200, 200}, {250, 200}, 1);
+        EXPECT_NE(Taken().find(":begin"), std::string::npos);
+        Destroy(shown.Get());
+        world.Frames(2, 1);
+    }
 }
 
 TEST_F(InputTest, TellsEverybodyWhatIsTouched) {
