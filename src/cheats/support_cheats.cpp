@@ -23,6 +23,7 @@ static void LogUpdateCount() {
     };
     const auto logUpdates = [](const std::map<std::string, int>& updates) {
         core::Logger<GameCheater>().LogDebug("Updates:");
+        core::Logger<GameCheater>().LogDebug("Entries: ");
         for (const auto& [key, value] : updates) core::Logger<GameCheater>().LogDebug("{0} - {1}", key, value);
     };
     helpDesk.GetAllRequests(logRequests, &LogSupportError);

@@ -11,7 +11,8 @@ namespace quintara::meta::AchievementPresenters {
 static auto& PresenterLog() { return core::Logger<"AchievementPresenter">(); }
 static auto GameServices() { return core::GlobalContext::GetService<platform::IGameServices>(); }
 
-static void SendAfter(const engine::Promise<>& login, const std::string& id, ReachedMilestone reached, bool isInitial) {
+static void SendAfter(const engine::Promise<>& login, const std::string& id, ReachedMilestone reached, bool isInitial,
+                      const char* failureMessage) {
     login.Then([id] { return GameServices()->UpdateAchievment(id, 100.0); })
         .Done(
             [=](bool wasUpdated) {
@@ -20,7 +21,7 @@ static void SendAfter(const engine::Promise<>& login, const std::string& id, Rea
                 PresentOffline(reached, isInitial);
             },
             [=](const std::exception& failure) {
-                PresenterLog().LogDebug("Failed to update achievement: {0}", failure.what());
+                PresenterLog().LogDebug(failureMessage, failure.what());
                 PresentOffline(reached, isInitial);
             });
 }
@@ -37,25 +38,26 @@ void PresentOffline(ReachedMilestone reached, bool isInitial) {
 }
 
 void PresentOnAndroid(ReachedMilestone reached, bool isInitial) {
+    constexpr const char* failureMessage = "Failed to update android achievement: {0}!";
     const std::string& id = reached.milestone->androidId;
     if (id.empty()) return;
     if (isInitial) {
         PresenterLog().LogDebug("Try to connect for initial milestones!");
-        return SendAfter(GameServices()->LoginToGameServices(false), id, reached, isInitial);
+        return SendAfter(GameServices()->LoginToGameServices(false), id, reached, isInitial, failureMessage);
     }
     if (!GameServices()->IsLoggedIn()) {
         PresenterLog().LogDebug("Not connected.");
         return PresentOffline(reached, isInitial);
     }
     PresenterLog().LogDebug("Send {0} milestones", id);
-    SendAfter(engine::Promise<>::Resolved(), id, reached, isInitial);
+    SendAfter(engine::Promise<>::Resolved(), id, reached, isInitial, failureMessage);
 }
 
 void PresentOniOS(ReachedMilestone reached, bool isInitial) {
     const std::string& id = reached.milestone->globalId;
     if (id.empty()) return;
     PresenterLog().LogDebug("Sending milestone {0}", id);
-    SendAfter(GameServices()->LoginToGameServices(false), id, reached, isInitial);
+    SendAfter(GameServices()->LoginToGameServices(false), id, reached, isInitial, "Failed to update achievement: {0}");
 }
 
 }

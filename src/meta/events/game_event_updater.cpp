@@ -59,8 +59,11 @@ void GameEventUpdater::RestartRegularUpdate() {
         events, [](const auto& event) { return GameEventOf(*event)->definition.teamType != ETeamType::PLAYER; });
     if (!hasTeam) return;
     core::Logger<GameEventUpdater>().LogDebug("Starting regular update.");
-    regularTimer =
-        GetService<app::TimerService>()->AddTimer(Bind<&GameEventUpdater::RequestNow>(this), regularInterval, true);
+    const auto update = [this] {
+        core::Logger<GameEventUpdater>().LogDebug("Regular update!");
+        RequestNow();
+    };
+    regularTimer = GetService<app::TimerService>()->AddTimer(Bind(this, update), regularInterval, true);
 }
 
 void GameEventUpdater::RequestNow() {

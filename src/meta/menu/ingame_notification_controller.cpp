@@ -69,8 +69,7 @@ void IngameNotificationController::OnFrame() {
 }
 
 void IngameNotificationController::DisplayNext() {
-    const auto next =
-        std::ranges::find_if(scheduledNotifications, [this](auto& each) { return MayShow(each.context); });
+    const auto next = std::ranges::find_if(scheduledNotifications, [this](auto& each) { return MayShow(each); });
     if (next == scheduledNotifications.end()) return;
     ActiveNotification& notification = activeNotifications.emplace_back(std::move(*next));
     scheduledNotifications.erase(next);
@@ -86,7 +85,8 @@ void IngameNotificationController::DisplayNext() {
 }
 
 // Also clears the context's callback if the banner may show, but not its button. One that has to wait keeps it.
-bool IngameNotificationController::MayShow(ui::IngameNotificationContext& context) const {
+bool IngameNotificationController::MayShow(ActiveNotification& notification) const {
+    ui::IngameNotificationContext& context = notification.context;
     const bool isGuided = core::GlobalContext::Services().HasBinding<ui::IGuidedTutorial>() &&
                           GetService<ui::IGuidedTutorial>()->IsGuidedTutorialActive();
     if (context.callback && isGuided) return false;
@@ -97,6 +97,11 @@ bool IngameNotificationController::MayShow(ui::IngameNotificationContext& contex
     const auto* const handler = dynamic_cast<const ui::INotificationHandler*>(dialog);
     const bool isAllowed =
         handler ? handler->NotificationAllowed(context.notificationType) : entry.HasFlag(context.notificationType);
+    if (!isAllowed && !std::exchange(notification.hasBeenRefused, true)) {
+        core::Logger<IngameNotificationController>().LogDebug(
+            "Notifications paused because notification type {0} is forbidden on dialog: {1}", context.notificationType,
+            dialog->DialogType().Name());
+    }
     if (isAllowed && !entry.showCallbackButton) context.callback = nullptr;
     return isAllowed;
 }

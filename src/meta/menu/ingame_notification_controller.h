@@ -33,11 +33,12 @@ private:
         ui::IngameNotificationContext context;
         engine::Ref<IngameNotification> widget;  // null while it is scheduled
         engine::RoutineHandle routine;
+        bool hasBeenRefused = false;  // by the dialog in the foreground
     };
     using Notifications = std::vector<ActiveNotification>;
 
     void DisplayNext();
-    bool MayShow(ui::IngameNotificationContext& context) const;
+    bool MayShow(ActiveNotification& notification) const;
     const NotificationSetupPreset& GetPreset(ui::ENotificationType type) const;
     engine::Routine Display(int id, engine::Ref<IngameNotification> widget);
     void Remove(int id);

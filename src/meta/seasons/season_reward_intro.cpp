@@ -34,13 +34,14 @@ void SeasonRewardIntro::InitializeWidget() {
 void SeasonRewardIntro::Setup(const Event& season, const std::optional<player::SeasonResult>& result,
                               const player::RewardDefinition& chest) {
     const player::SeasonEndRewardDetailsDefinition& details = *chest.seasonEndRewardDetails;
-    core::Logger<SeasonRewardIntro>().LogDebug("Showing intro for SeasonID={0}, MinPlayerPosition={1}, HasResult={2}",
-                                               season.eventId, details.minPlayerPosition, result.has_value());
+    const auto* const data = dynamic_cast<const SeasonEventData*>(season.data.get());
+    core::Logger<SeasonRewardIntro>().LogDebug(
+        "Showing intro for SeasonID={0}, Month={1}, MinPlayerPosition={2}, HasResult={3}", season.eventId,
+        data ? data->month : 1, details.minPlayerPosition, result.has_value());
     const player::EndgameSeasonDefinition& definition = SeasonOf(season);
     seasonNameText->SetKey(definition.seasonName);
     emblem->LoadSprite(definition.emblem);
 
-    const auto* const data = dynamic_cast<const SeasonEventData*>(season.data.get());
     const SeasonEventResult winner = data ? data->result : SeasonEventResult();
     winnerNameText->SetText(ui::PlayerText(winner.winnerName));
     winnerScoreText->SetText(ui::LocalizedNumber(winner.winnerScore));

@@ -142,6 +142,7 @@ void StoreShopService::OnStoreOpened(const std::vector<Store::Product>& products
     GetService<backend::ActivityIndicatorService>()->StopIndicator(*this);
     Log().LogInfo("Finished Shop Initialization! Updating {0} packages ...", products.size());
     availablePackages.clear();
+    std::string addedIds;
     for (const Store::Product& product : products) {
         const auto hasId = [&](const SharedPackage& package) { return package->product->ProductId() == product.id; };
         const auto package = std::ranges::find_if(allPackages, hasId);
@@ -153,7 +154,9 @@ void StoreShopService::OnStoreOpened(const std::vector<Store::Product>& products
         (*package)->cost = {player::EShopPaymentType::IAP, amount, product.price};
         Log().LogDebug("Set cost of IAP {0} to {1}", product.id, product.price);
         availablePackages.push_back(*package);
+        addedIds += (addedIds.empty() ? "" : ", ") + product.id;
     }
+    Log().LogDebug("Added Packages:\n{0}", addedIds);
     GetSignal<LoadedIAPPackages>().Dispatch(availablePackages);
     isInitialized = true;
     GetSignal<ShopServiceInitialized>().Dispatch();
@@ -170,6 +173,8 @@ void StoreShopService::OnStoreFailed(Store::EStartFailure reason) {
 }
 
 void StoreShopService::PurchaseProduct(const ShopPurchaseRequest& request) {
+    const std::string& productId = request.package->product->ProductId();
+    Log().LogDebug("PurchaseProduct {0}", productId);
     if (isInitializing) {
         Log().LogWarning("Store still initializing. Aborting!");
         return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::ShopNotInitialized, false);
@@ -178,8 +183,7 @@ void StoreShopService::PurchaseProduct(const ShopPurchaseRequest& request) {
         Log().LogWarning("StoreController not available! Attempting re-initialization ...");
         return ReInit();
     }
-    const std::string& productId = request.package->product->ProductId();
-    Log().LogDebug("PurchaseProduct {0}", productId);
+    Log().LogDebug("TriggerProductPurchase {0}", productId);
     currentRequest = request;
     GetService<backend::ActivityIndicatorService>()->StartIndicator(*this);
     // The player has already paid for an unconfirmed purchase.
@@ -320,7 +324,10 @@ void EditorShopService::StartStore(std::vector<Store::Product> products) {
     const auto random = GetService<app::RandomGenerator>();
     const std::string currency = currencies[random->Range(0, std::size(currencies))];
     for (Store::Product& product : products) product.price = engine::Format("{0} {1}", random->Range(1, 100), currency);
-    const auto open = [this, products] { OnStoreOpened(products); };
+    const auto open = [this, products] {
+        OnStoreOpened(products);
+        Log().LogWarning("INITIALIZED!");
+    };
     GetService<app::TimerService>()->AddTimer(Bind(this, open), 15);
 }
 

@@ -151,7 +151,9 @@ void SpellDeckQueryHandler::Handle(const Query& query) {
     if (hero.empty() || spells.empty()) {
         LinkLog().LogWarning("Share SpellDeck - Invalid parameters: HeroId = {0}, SpellIds = {1}!", hero, spells);
     } else {
-        deck->heroDefinitionId = ReadNumber(hero).value_or(-1);
+        const auto heroId = ReadNumber(hero);
+        if (!heroId) LinkLog().LogDebug("Invalid hero id '{0}'.", hero);
+        deck->heroDefinitionId = heroId.value_or(-1);
         deck->cards = ParseDeck(spells);
         const auto* const definition = player::Database().characterDatabase.GetCharacter(deck->heroDefinitionId);
         const int maxLevel = definition ? definition->levelDefinition->MaximalCharacterLevel() : 0;

@@ -27,6 +27,14 @@ static bool IsLocked(EFeatures feature) {
 
 static bool IsExpired(const SharedPackage& package) { return package->state.GetState() == EPackageState::OutOfStock; }
 
+static std::size_t EraseExpiredOffers(std::vector<SharedPackage>& offers) {
+    return std::erase_if(offers, [](const SharedPackage& offer) {
+        if (!IsExpired(offer)) return false;
+        core::Logger<ShopPackageService>().LogDebug("SpecialOffer ended: {0}", offer->identity.id);
+        return true;
+    });
+}
+
 ShopPackageService::ShopPackageService() {
     GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind<&ShopPackageService::Initialize>(this));
     GetSignal<player::UserUpdatedSignal>().AddListener(engine::Bind<&ShopPackageService::OnUserUpdated>(this));
@@ -154,7 +162,7 @@ static const SharedPackage& OfferedBy(const Event& event) {
 }
 
 void ShopPackageService::OnOfferStarted(const std::shared_ptr<Event>& event) {
-    std::erase_if(dynamicPackages, IsExpired);
+    EraseExpiredOffers(dynamicPackages);
     dynamicPackages.push_back(OfferedBy(*event));
     UpdateDynamicPackageOrder();
     GetSignal<UpdateShopPackagesSignal>().Dispatch();
@@ -173,8 +181,8 @@ void ShopPackageService::OnOfferEnded(const std::shared_ptr<Event>& event) {
 }
 
 bool ShopPackageService::RemoveExpiredOffers() {
-    std::size_t removed = 0;
-    for (auto* const part : {&areaPackages, &iapPackages, &dynamicPackages}) removed += std::erase_if(*part, IsExpired);
+    std::size_t removed = EraseExpiredOffers(dynamicPackages);
+    for (auto* const part : {&areaPackages, &iapPackages}) removed += std::erase_if(*part, IsExpired);
     if (removed == 0) return false;
     GetSignal<UpdateShopPackagesSignal>().Dispatch();
     return true;
