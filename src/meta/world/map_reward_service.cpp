@@ -1,6 +1,7 @@
 #include "meta/world/map_reward_service.h"
 
 #include "app/services/error_service.h"
+#include "backend/exceptions.h"
 #include "backend/requests/progression_requests.h"
 #include "backend/requests/reward_requests.h"
 #include "backend/shared/rules.h"
@@ -82,7 +83,9 @@ MapRewardService::RewardPromise MapRewardService::SpeedUpQuest(std::shared_ptr<p
     return request
         .Catch([collection](const std::exception& failure) {
             collection.TakeBack();
-            GetService<app::ErrorService>()->ShowError(app::ErrorCodes::OutOfSync, failure);
+            // Of other failures the request has told.
+            if (backend::BackendException::GetErrorCode(failure) != backend::EBackendErrorCode::None)
+                GetService<app::ErrorService>()->ShowError(app::ErrorCodes::OutOfSync, failure);
         })
         .Then([collection](const std::shared_ptr<player::Reward>& received) {
             const int timeLeft = std::exchange(collection.reward->timeLeft, 0);
