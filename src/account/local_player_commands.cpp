@@ -4,6 +4,7 @@
 #include "app/services/error_service.h"
 #include "backend/requests/account_requests.h"
 #include "backend/requests/settings_requests.h"
+#include "backend/requests/user_updates.h"
 #include "core/logging/log_manager.h"
 #include "match/bots/bot_definition_service.h"
 #include "platform/game_services_plugin.h"
@@ -94,8 +95,15 @@ void SetPlayerNameCommand::Execute(const std::string& newPlayerName, bool isUser
         GetSignal<player::PlayerNameUpdatedSignal>().Dispatch(isUserRequest, oldName, name);
         GetSignal<player::SaveLocalPlayerDataSignal>().Dispatch();
     };
-    const auto onFailure = [isUserRequest](const std::exception& failure) {
+    // If an answer was lost, the player has his new name all the same.
+    const auto onFailure = [isUserRequest, onAccepted](const std::exception& failure) {
         if (isUserRequest) ExplainNameFailure(failure);
+        const std::string shownName = player::LocalUser().PlayerName();
+        backend::SendForUser(backend::routes.getUser, {}, {.onFailure = backend::EFailureHandler::Warn})
+            .Done([onAccepted, shownName] {
+                const std::string name = player::LocalUser().PlayerName();
+                if (name != shownName) onAccepted(name);
+            });
     };
     backend::SetUserNameBackendRequest::SendRequest(newPlayerName, isUserRequest, backend::EFailureHandler::Warn)
         .Done(onAccepted, onFailure);
