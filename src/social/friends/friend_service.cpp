@@ -5,6 +5,7 @@
 #include "app/services/error_service.h"
 #include "backend/exceptions.h"
 #include "backend/requests/social_requests.h"
+#include "backend/requests/user_updates.h"
 #include "match/modes/game_mode.h"
 #include "meta/menu/ingame_notification_widget.h"
 #include "meta/menu/menu_action_service.h"
@@ -56,6 +57,16 @@ void ShowAddFriendPopup(const std::string& outcome, const char* messageKey) {
     ui::ShowNotice("AddFriendCommand-" + outcome, LocalizedText("label_header_friends"), LocalizedText(messageKey));
 }
 
+// Returns the key of a text. If only the answer was lost, the friendship has begun or ended all the same, and an end
+// has also replaced the player's token for invitations.
+const char* ExplainFailure(const std::exception& failure) {
+    const auto* const error = dynamic_cast<const backend::BackendException*>(&failure);
+    if (!error || error->httpErrorCode != backend::EHttpErrorCode::TimeOut) return "label_failed_addFriend";
+    backend::GetFriendListBackendRequest::SendRequest(false);
+    backend::SendForUser(backend::routes.getUser, {}, {.onFailure = backend::EFailureHandler::Warn});
+    return app::ErrorCodes::BackendTimeout.description;
+}
+
 void OnAddFriendFailed(const std::exception& failure) {
     using enum backend::EBackendErrorCode;
     switch (backend::BackendException::GetErrorCode(failure)) {
@@ -69,7 +80,7 @@ void OnAddFriendFailed(const std::exception& failure) {
             return ShowAddFriendPopup("UnknownBackendError", app::ErrorCodes::Default.description);
     }
     core::Logger<"AddFriendCommand">().LogException("AddFriendCommand::OnAddFriendFailed", failure);
-    ShowAddFriendPopup("Failed", "label_failed_addFriend");
+    ShowAddFriendPopup("Failed", ExplainFailure(failure));
 }
 
 }
@@ -129,7 +140,7 @@ void FriendService::SendRemoveRequest(const std::string& tag) const {
     const auto onFailed = [](const std::exception& failure) {
         core::Logger<FriendService>().LogError("Failed to remove friend: {0}", failure.what());
         ui::ShowNotice("FriendService-RemoveFailed", LocalizedText("label_header_friends"),
-                       LocalizedText("label_failed_addFriend"));
+                       LocalizedText(ExplainFailure(failure)));
     };
     backend::RemoveFriendRequest::SendRequest(tag, true).Done([tag] { GetSignal<FriendRemovedSignal>().Dispatch(tag); },
                                                               onFailed);
