@@ -17,6 +17,7 @@ namespace {
 using enum EChatState;
 
 constexpr double secondsBetweenAttempts = 2;
+constexpr double maxSilence = 6;  // in seconds, like that of the server; a slow link answers after more than three
 
 class ChatClient : public IChatClient, public virtual engine::Living {
 public:
@@ -90,7 +91,7 @@ private:
         if (!link) return Dial();
         heartbeat.CountFrame();
         Receive();
-        if (heartbeat.IsPeerSilent()) link->Close();
+        if (heartbeat.IsPeerSilent(maxSilence)) link->Close();
         if (heartbeat.TakePing()) Send(chat::Ping{});
     }
 
@@ -129,7 +130,12 @@ private:
         listener.OnConnected();
     }
 
-    void On(const chat::Subscribed& answer) { listener.OnSubscribed(answer.channel, answer.isAllowed); }
+    // A refused channel may have delivered messages before. Whoever may read it again wants all of them.
+    void On(const chat::Subscribed& answer) {
+        const auto last = lastNumbers.find(answer.channel);
+        if (!answer.isAllowed && last != lastNumbers.end()) last->second = 0;
+        listener.OnSubscribed(answer.channel, answer.isAllowed);
+    }
     void On(const chat::Unsubscribe& answer) { listener.OnUnsubscribed(answer.channels); }
 
     void On(const chat::Published& post) {

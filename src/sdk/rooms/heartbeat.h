@@ -19,7 +19,7 @@ public:
     void Hear() { silence = 0; }
 
     double SecondsSinceStart() const { return sinceStart; }
-    bool IsPeerSilent() const { return silence >= maxSilence; }
+    bool IsPeerSilent(double seconds = 3) const { return silence >= seconds; }
     bool TakePing() {  // true once a second
         if (sincePing < pingInterval) return false;
         sincePing = 0;
@@ -27,7 +27,7 @@ public:
     }
 
 private:
-    static constexpr double pingInterval = 1, maxSilence = 3, longestCountedFrame = 1;
+    static constexpr double pingInterval = 1, longestCountedFrame = 1;
 
     double sinceStart = 0, sincePing = 0, silence = 0;
 };

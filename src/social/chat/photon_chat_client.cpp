@@ -10,6 +10,8 @@
 
 namespace quintara::social {
 
+static constexpr int maxAttempts = 3;  // to send a message
+
 class PhotonChatClient::ChatChannel : public IChatChannel {
 public:
     ChatChannel(sdk::IChatClient& client, std::string name) : client(client), name(std::move(name)) {}
@@ -29,9 +31,7 @@ public:
     }
     void RemoveAnchor(const engine::Living& anchor) {
         std::erase(anchors, anchor.GetLife());
-        if (HasAnchor()) return;
-        sentMessages.clear();
-        Unsubscribe();
+        if (!HasAnchor()) Unsubscribe();
     }
 
     void OnConnected() {
@@ -44,14 +44,16 @@ public:
         state = isAllowed ? EChannelState::Subscribed : EChannelState::Unsubscribed;
         if (!isAllowed && HasAnchor()) return;
         for (auto& message : std::exchange(sentMessages, {})) {
+            // The server drops some messages however often they are sent.
             if (message.attempts < maxAttempts) Send(std::move(message));
         }
-        // For a few seconds the server still takes the farewell of a player who may no longer read the channel.
+        // For a while the server still takes the farewell of a player who may no longer read the channel.
         for (auto& message : std::exchange(queuedMessages, {})) Send(std::move(message));
         if (!HasAnchor()) Unsubscribe();
     }
     void OnUnsubscribed() {
         state = EChannelState::Unsubscribed;
+        sentMessages.clear();  // the server has read them before it answered
         if (IsNeeded()) Subscribe();
     }
     void OnMessage(const ChatMessage& message) {
@@ -67,10 +69,8 @@ private:
         int attempts = 0;
     };
 
-    static constexpr int maxAttempts = 3;  // the server drops some messages however often they are sent
-
     bool HasAnchor() const { return std::ranges::any_of(anchors, &engine::Life::IsAlive, &engine::LifeToken::get); }
-    bool IsNeeded() const { return HasAnchor() || !queuedMessages.empty(); }
+    bool IsNeeded() const { return HasAnchor() || !queuedMessages.empty() || !sentMessages.empty(); }
 
     // A broken link loses what is under way. So a message is kept until the server sends it back, and sent again if the
     // history of the next connection lacks it. Without a history, nobody could tell whether it has arrived.
@@ -87,7 +87,8 @@ private:
         client.Subscribe(name, messagesFromHistory);
     }
     void Unsubscribe() {
-        if (!client.IsConnectedAndReady() || state != EChannelState::Subscribed) return;
+        if (!client.IsConnectedAndReady()) return client.Unsubscribe({name});  // forgets what the channel has delivered
+        if (state != EChannelState::Subscribed) return;
         state = EChannelState::Unsubscribing;
         client.Unsubscribe({name});
     }
@@ -110,7 +111,7 @@ public:
     const ChatUserStatus& Status() const override { return status; }
     bool IsFriend() const override { return isFriend; }
     void SendMessage(std::string text) override {
-        if (client.IsConnectedAndReady() && status.IsOnline()) return Send(std::move(text));
+        if (client.IsConnectedAndReady() && status.IsOnline()) return Send({std::move(text)});
         queuedMessages.push_back(std::move(text));
     }
 
@@ -118,12 +119,13 @@ public:
     void OnDisconnected() {
         isWatched = false;
         const double now = engine::The<engine::Clock>().SecondsSinceStart();
-        for (auto& [text, time] : std::exchange(sentMessages, {})) {
-            if (now - time <= secondsUntilBreak) lostMessages.push_back(std::move(text));
+        for (auto& message : std::exchange(sentMessages, {})) {
+            const bool isRecent = now - message.time <= secondsUntilBreak;
+            if (isRecent && message.attempts < maxAttempts) lostMessages.push_back(std::move(message));
         }
     }
     void OnConnected() {
-        for (auto& text : std::exchange(lostMessages, {})) Send(std::move(text));
+        for (auto& message : std::exchange(lostMessages, {})) Send(std::move(message));
     }
 
     void SetStatus(int code, const sdk::AnyValue& message) {
@@ -132,7 +134,7 @@ public:
             onStatus(status);
         }
         if (!status.IsOnline()) return;
-        for (auto& text : std::exchange(queuedMessages, {})) Send(std::move(text));
+        for (auto& text : std::exchange(queuedMessages, {})) Send({std::move(text)});
     }
 
     bool isFriend = false;
@@ -141,21 +143,24 @@ public:
 private:
     struct SentMessage {
         std::string text;
-        double time;
+        double time = 0;  // of the last attempt
+        int attempts = 0;
     };
 
-    static constexpr double secondsUntilBreak = 5;  // the longest time until a silent link counts as broken
+    static constexpr double secondsUntilBreak = 8;  // the longest time until a silent link counts as broken
 
-    void Send(std::string text) {
-        client.SendPrivate(id, text);
-        sentMessages.push_back({std::move(text), engine::The<engine::Clock>().SecondsSinceStart()});
+    void Send(SentMessage message) {
+        client.SendPrivate(id, message.text);
+        message.time = engine::The<engine::Clock>().SecondsSinceStart();
+        ++message.attempts;
+        sentMessages.push_back(std::move(message));
     }
 
     sdk::IChatClient& client;
     const std::string id;
     ChatUserStatus status;
-    std::vector<std::string> queuedMessages, lostMessages;
-    std::vector<SentMessage> sentMessages;
+    std::vector<std::string> queuedMessages;
+    std::vector<SentMessage> sentMessages, lostMessages;
 };
 
 PhotonChatClient::PhotonChatClient(sdk::Dialer dial) : client(sdk::MakeChatClient(*this, std::move(dial))) {}

@@ -64,6 +64,7 @@ void ClanChatHandler::Disconnect() {
     if (!IsConnected()) return;
     clanTag.clear();
     hasHistory = false;
+    lastUnseen.reset();
     unconfirmedUpdates = 0;
     IChatChannel* const messages = std::exchange(chatChannel, nullptr);
     IChatChannel* const updates = std::exchange(updateChannel, nullptr);
@@ -80,7 +81,8 @@ void ClanChatHandler::Disconnect() {
 
 // Usually adds the message to the log at once, even while the link is down. The copy that comes back from the channel
 // is then ignored as a duplicate. Two kinds of messages are added only when they come back: anchors, and everything
-// that is sent before the channel has delivered its history, since it must stand below the history.
+// that is sent before the channel has delivered its history, since it must stand below the history. What is sent until
+// the last of these is back must stand below them.
 void ClanChatHandler::SendMessage(ClanLogContent message) {
     if (!IsConnected()) return;
     const player::User& user = LocalUser();
@@ -89,7 +91,10 @@ void ClanChatHandler::SendMessage(ClanLogContent message) {
     lastSent = std::max(engine::The<engine::Clock>().UtcNow(), lastSent + engine::TimeSpan(1));
     const SharedClanLogMessage entry(
         new ClanLogMessage{{lastSent, user.playerTag, user.PlayerName()}, std::move(message), ++logMessageIndex});
-    if (hasHistory && entry->Type() != EClanLogTypes::SpellRequestAnchor) log.AddMessage(entry);
+    if (!hasHistory || lastUnseen)
+        lastUnseen = lastSent;
+    else if (entry->Type() != EClanLogTypes::SpellRequestAnchor)
+        log.AddMessage(entry);
     chatChannel->PublishMessage(Records().Pack(*entry));
 }
 
@@ -108,6 +113,7 @@ void ClanChatHandler::OnChatMessageReceived(const ChatMessage& chatMessage) {
     auto message = Records().Unpack<ClanLogMessage>(chatMessage.message);
     if (!message || message->sender.tag != chatMessage.sender) return;
     message->messageIndex = ++logMessageIndex;
+    if (message->sender.tag == LocalUser().playerTag && message->sender.timestamp == lastUnseen) lastUnseen.reset();
     if (message->Type() == EClanLogTypes::SpellRequestAnchor)
         return spellRequestObserver.UpdateAnchor(message->sender.tag, message->messageIndex);
     if (auto* const text = std::get_if<TextClanLogMessage>(&message->content)) Limit(text->message);

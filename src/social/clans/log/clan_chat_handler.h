@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "social/chat/photon_chat_client.h"
@@ -49,6 +50,7 @@ private:
     int unconfirmedUpdates = 0;  // which the server has not sent back yet
     int logMessageIndex = 0;
     engine::DateTime lastSent;
+    std::optional<engine::DateTime> lastUnseen;  // when the last message was sent that the log doesn't show yet
 };
 
 }
