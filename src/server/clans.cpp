@@ -24,7 +24,7 @@ enum EStatus { Public, Private, Closed };  // as in player::EClanStatus
 
 constexpr std::size_t maxDescriptionLength = 400;
 constexpr int maxFoundClans = 50, maxRankedClans = 100;
-constexpr int goodbyeSeconds = 10;
+constexpr int goodbyeSeconds = 45;  // a game waits almost as long for the answer to its request
 
 // A clan with the columns that the database calculates from its members' accounts.
 struct ClanRow {
@@ -204,6 +204,7 @@ void Remove(Call& call, Account& member) {
     clan.token = NewToken();
     SaveClan(call, clan);
     Leave(call, member);
+    member.clan.lastTag.clear();  // he has no farewell to send
 }
 
 // The body has the new level and the member's tag. Level -1 removes the member. `NoClanMember` is about the member, so

@@ -37,7 +37,7 @@ engine::Promise<std::shared_ptr<player::Clan>> CreateClanRequest::SendRequest(
 engine::Promise<std::shared_ptr<player::Clan>> JoinClanRequest::SendRequest(const std::string& clanTag,
                                                                             const std::string& token,
                                                                             bool withIndicator) {
-    return SendForUserAndClan(routes.joinClan, {clanTag, token}, {withIndicator, EFailureHandler::Log}, true);
+    return SendForUserAndClan(routes.joinClan, {clanTag, token}, {withIndicator, EFailureHandler::None}, true);
 }
 
 engine::Promise<> LeaveClanRequest::SendRequest(bool withIndicator) {

@@ -10,7 +10,8 @@
 #include "player/shared/spell_sharing_data.h"
 
 // The requests of clans. An answer about the player's own clan updates User::clan in place. The callers of
-// LeaveClanRequest, ModifyClanRequest and SetClanMemberLevelRequest must tell the player of a failure themselves.
+// JoinClanRequest, LeaveClanRequest, ModifyClanRequest and SetClanMemberLevelRequest must tell the player of a failure
+// themselves.
 namespace quintara::backend {
 
 namespace CreateClanRequest {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/services/error_service.h"
 #include "backend/exceptions.h"
 #include "backend/network_service.h"
 #include "backend/requests/clan_requests.h"
@@ -48,11 +47,8 @@ std::shared_ptr<ui::PopUpDialogContext> MakeSharingPopup(const char* debugName, 
 
 void ShowSharingFailure(const std::exception& exception) {
     using enum backend::EBackendErrorCode;
-    const auto* const failure = dynamic_cast<const backend::BackendException*>(&exception);
-    const auto code = failure ? failure->backendErrorCode : None;
-    if (code == NoClanMember) return social::LeaveClanHandler::OnRemoved();
-    if (code != AlreadyFullfilled && code != TimedOut)
-        return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Exception, exception, true);
+    const auto code = backend::BackendException::GetErrorCode(exception);
+    if (code != AlreadyFullfilled && code != TimedOut) return social::ShowMemberRequestFailure(exception);
     const auto popup =
         code == TimedOut
             ? MakeSharingPopup("ShareSpellPointsHandler-TimeOut", "label_spellSharingFailed_popUpHeader",
@@ -113,22 +109,26 @@ Promise<> SpellSharingService::RequestSpellPoints(const std::shared_ptr<match::S
     isRequesting = true;
     const auto requested = backend::RequestSpellPointsRequest::SendRequest(
         spell->owner->owner->id, spell->SpellSlotDefinitionId(), withIndicator, backend::EFailureHandler::None);
-    requested.Done(Bind(this,
-                        [this, spell] {
-                            isRequesting = false;
-                            SharingLog().LogDebug("Request started");
-                            const auto self = PlayerMember();
-                            if (!self || !self->spellPointRequest) return;
-                            GetSignal<SpellPointRequestStartedSignal>().Dispatch(LocalUser().clan, spell);
-                            const auto chat = GetService<social::ClanChatService>();
-                            chat->SendMessage(social::SpellRequestAnchorClanLogMessage());
-                            chat->SendClanUpdateMessage(true, social::RequestStartedClanUpdate{
-                                                                  self->tag, {self->spellPointRequest->ToBackend()}});
-                        }),
-                   Bind(this, [this](const std::exception& exception) {
-                       isRequesting = false;
-                       social::ShowMemberRequestFailure(exception);
-                   }));
+    requested.Done(
+        Bind(this,
+             [this, spell] {
+                 isRequesting = false;
+                 SharingLog().LogDebug("Request started");
+                 const auto self = PlayerMember();
+                 if (!self || !self->spellPointRequest) return;
+                 GetSignal<SpellPointRequestStartedSignal>().Dispatch(LocalUser().clan, spell);
+                 const auto chat = GetService<social::ClanChatService>();
+                 chat->SendMessage(social::SpellRequestAnchorClanLogMessage());
+                 chat->SendClanUpdateMessage(
+                     true, social::RequestStartedClanUpdate{self->tag, {self->spellPointRequest->ToBackend()}});
+             }),
+        Bind(this, [this](const std::exception& exception) {
+            isRequesting = false;
+            // If only the answer was lost, the request would otherwise stand above the whole log.
+            if (backend::BackendException::GetErrorCode(exception) == backend::EBackendErrorCode::None)
+                GetService<social::ClanChatService>()->SendMessage(social::SpellRequestAnchorClanLogMessage());
+            social::ShowMemberRequestFailure(exception);
+        }));
     return requested;
 }
 
@@ -157,7 +157,7 @@ Promise<SharedReward> SpellSharingService::ShareSpellPoints(const std::string& t
         ui::OpenDialog(popup);
         return refused;
     }
-    return backend::ShareSpellPointsRequest::SendRequest(data, withIndicator, backend::EFailureHandler::Log)
+    return backend::ShareSpellPointsRequest::SendRequest(data, withIndicator, backend::EFailureHandler::None)
         .Then([data](const SharedReward& reward) {
             SharingLog().LogDebug("Spellpoints shared");
             const auto& request = data.targetMember->spellPointRequest;

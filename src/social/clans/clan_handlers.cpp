@@ -57,6 +57,7 @@ Promise<SharedClan> CreateClanHandler::CreateClan(const std::string& clanName,
         return Promise<SharedClan>::Rejected(engine::Error(refusal));
 
     isCreating = true;
+    GetService<ClanChatService>()->ExpectToJoin();
     const auto created = backend::CreateClanRequest::SendRequest(clanName, settings, withIndicator);
     created.Done(Bind(this,
                       [this](const SharedClan& clan) {
@@ -87,6 +88,7 @@ Promise<SharedClan> JoinClanHandler::JoinClan(const std::string& clanTag, const 
         return Promise<SharedClan>::Rejected(engine::Error(refusal));
 
     isJoining = true;
+    GetService<ClanChatService>()->ExpectToJoin();
     const auto joined = backend::JoinClanRequest::SendRequest(clanTag, token, withIndicator);
     joined.Done(Bind(this,
                      [this](const SharedClan& clan) {
@@ -119,7 +121,7 @@ void JoinClanHandler::OnJoiningFailed(const std::exception& exception) const {
         if (notice.code == code) return ShowNotice(popup, notice.header, notice.message);
     }
     if (code != None) return ShowNotice(popup, app::ErrorCodes::Default.header, app::ErrorCodes::Default.description);
-    GetService<app::ErrorService>()->ShowError(app::ErrorCodes::Default, exception, true);
+    GetService<app::ErrorService>()->HandleBackendError(exception);
 }
 
 // A leader must hand over the lead first, unless he is the only member.
@@ -174,6 +176,7 @@ void LeaveClanHandler::OnLeavingFailed(const std::exception& failure, const Prom
         GetService<ClanUpdateService>()->UpdatePlayerClan(true);
         return left.Resolve(false);
     }
+    GetService<ClanChatService>()->SendUnknownChange();
     GetService<app::ErrorService>()->HandleBackendError(failure);
     left.Reject(std::current_exception());
 }
@@ -208,8 +211,9 @@ void LeaveClanHandler::OnRemoved() {
 }
 
 void ShowMemberRequestFailure(const std::exception& failure) {
-    if (backend::BackendException::GetErrorCode(failure) == EBackendErrorCode::NoClanMember)
-        return LeaveClanHandler::OnRemoved();
+    const EBackendErrorCode code = backend::BackendException::GetErrorCode(failure);
+    if (code == EBackendErrorCode::NoClanMember) return LeaveClanHandler::OnRemoved();
+    if (code == EBackendErrorCode::None) GetService<ClanChatService>()->SendUnknownChange();
     GetService<app::ErrorService>()->HandleBackendError(failure);
 }
 

@@ -8,6 +8,7 @@
 #include "player/game_state.h"
 #include "player/shared/clan.h"
 #include "player/shared/clan_exceptions.h"
+#include "social/chat/chat_service.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/clan_signals.h"
 #include "social/clans/clan_update_service.h"
@@ -112,8 +113,11 @@ Promise<> ClanMemberLevelHandler::Change(const std::string& memberTag, const Lev
                                   changingMember.clear();
                                   OnMemberUpdated(memberTag, level);
                               }),
-                 engine::Bind(this, [this](const std::exception& exception) {
+                 engine::Bind(this, [=, this](const std::exception& exception) {
                      changingMember.clear();
+                     const auto* const failure = dynamic_cast<const backend::BackendException*>(&exception);
+                     const bool mayBeRemoved = level < 0 && failure && !failure->HasBackendErrorCode();
+                     if (mayBeRemoved) GetService<ClanChatService>()->SendPlayerKickedMessage(memberTag);
                      OnChangeFailed(exception);
                  }));
     return changed;
@@ -135,6 +139,7 @@ void ClanMemberLevelHandler::OnMemberUpdated(const std::string& memberTag, int l
     core::Logger<ClanMemberLevelHandler>().LogDebug("Level updated.");
     if (level < 0) {
         clan->memberStorage.RemoveMember(memberTag);
+        GetService<ChatService>()->UpdateFriends();
         member->score.clanTag.clear();
         const auto chat = GetService<ClanChatService>();
         chat->SendPlayerKickedMessage(memberTag);

@@ -29,6 +29,7 @@ using player::LocalUser;
 namespace {
 
 constexpr char flagKey[] = "isClanMember";  // whether the player was in a clan when it was last stored
+constexpr char joiningKey[] = "isJoiningClan";
 
 void ShowToast(const char* key) { GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::LocalizedText(key))); }
 
@@ -109,7 +110,8 @@ void ClanChatService::OnPlayerLoaded(const player::User& user) {
         chatHandler.Connect();
         requestObserver.Refresh();
     }
-    if (user.clan) return UpdateFlag();
+    const bool hasAskedToJoin = GetService<player::UserStorageService>()->DeleteValue(joiningKey);
+    if (user.clan) return hasAskedToJoin ? OnJoinedClan(user.clan) : UpdateFlag();
     MigrateFlag(user);
     TellOfRemoval();
 }
@@ -125,6 +127,7 @@ void ClanChatService::TellOfRemoval() {
 
 void ClanChatService::OnJoinedClan(const std::shared_ptr<const player::Clan>&) {
     chatHandler.Connect();
+    GetService<player::UserStorageService>()->DeleteValue(joiningKey);
     const player::User& user = LocalUser();
     SendMessage(EventClanLogMessage{EClanLogEvents::Join, user.playerTag, user.PlayerName()});
     if (const auto self = GetService<ClanService>()->GetPlayerClanMember())
@@ -153,6 +156,8 @@ void ClanChatService::OnClanUpdated() {
     requestObserver.Refresh();
     chatHandler.RemoveRequestsOfFormerMembers();
 }
+
+void ClanChatService::ExpectToJoin() { GetService<player::UserStorageService>()->SetValue(joiningKey, true); }
 
 void ClanChatService::UpdateFlag() { StoreFlag(LocalUser().clan != nullptr); }
 

@@ -28,8 +28,13 @@ public:
     void SendClanUpdateMessage(bool updateLocaly, ClanUpdate update);
     void SendPlayerKickedMessage(const std::string& userTag) { chatHandler.SendKickMessage(userTag); }
 
+    // Makes the other members fetch the clan. After a lost answer nobody knows whether, or what, there is to tell.
+    void SendUnknownChange() { chatHandler.SendUpdateMessage(SpellSharedClanUpdate{}); }
+
     // Called before the player leaves. If the answer is lost, his next start then doesn't tell him that he was removed.
     void ExpectToLeave() { StoreFlag(false); }
+    // Called before the player joins. If the answer is lost, the next login then tells the other members.
+    void ExpectToJoin();
 
     void ShareSpellDeck(const meta::SharedSpellDeck& deck);
     void ShareReplay(const player::MatchData& match);
