@@ -146,7 +146,7 @@ void ErrorService::ShowError(const GameErrorCode& code, const std::exception& ex
 }
 
 void ErrorService::ShowError(const GameErrorCode& code, bool requiresReload) {
-    if (!requiresReload) return ShowError(code, {});
+    if (!requiresReload) return ShowError(code, std::vector<ui::PopUpDialogButtonVO>());
     const engine::Callback<> show = engine::Bind(this, [this, code] {
         ShowError(code, {{Labels::Reload, engine::Bind<&Reload>()}});
     });

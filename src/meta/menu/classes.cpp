@@ -1,5 +1,6 @@
 #include "meta/classes.h"
 
+#include "app/context/vellmora_game_context.h"
 #include "app/services/error_service.h"
 #include "meta/menu/banderole_controller.h"
 #include "meta/menu/currency_bar_widget_controller.h"
@@ -29,8 +30,13 @@ public:
 
     void Execute(const engine::Callback<>& handleFailure) override {
         if (Actions().GetActionState(action) == EMenuActionState::Scheduled) return;
-        // Only the reload ends this action, so that no other popup replaces the one about the failure.
-        const DelegatedMenuAction::Work handle = [handleFailure](const engine::Callback<>&) { handleFailure(); };
+        const DelegatedMenuAction::Work handle = [handleFailure](const engine::Callback<>& finishedCallback) {
+            handleFailure();
+            // The reload ends this action, unless the player has closed a popup that replaced the one of the failure.
+            core::GlobalContext::GetSignal<ui::DialogClosedSignal>().AddListenerOnce([=](engine::TypeKey) {
+                if (!core::GlobalContext::GetModel<app::GameLoadModel>()->isReloading) finishedCallback();
+            });
+        };
         action = Actions().ScheduleAction(std::make_shared<DelegatedMenuAction>(handle));
     }
 
