@@ -236,8 +236,15 @@ Promise<> RoomMatchService::Connect() {
     }));
 }
 
+// The match no longer waits for the opponent, and finding a room can take long. Therefore, the bot plays at once.
 Promise<> RoomMatchService::CreateRoom() {
+    const bool hadPeer = isPvPMatch;
     EndPvP();
+    if (hadPeer) {
+        QuintaraPlayer& opponent = Opponent();
+        GetSignal<match::PlayerDisconnectedSignal>().Dispatch(&opponent);
+        GetSignal<match::AttachBotToPlayerSignal>().Dispatch(&opponent, BotFor(opponent));
+    }
     if (syncObserver) syncObserver->Start(false);
     return Connect()
         .Then(Bind(this,
