@@ -5,6 +5,7 @@
 #include "backend/answers/reward_parser.h"
 #include "backend/answers/user_parser.h"
 #include "backend/connection.h"
+#include "backend/requests/account_requests.h"
 #include "player/game_state.h"
 #include "player/shared/clan.h"
 
@@ -18,17 +19,18 @@ namespace {
 
 // Belongs to the world instead of a context, so that the count continues after a reload.
 struct UserUpdates {
-    int newestId = 0;
+    int newestId = 0, appliedId = 0;
     std::vector<std::string> friendTags;  // the friends when the newest request was sent
-    BackendUser skipped;                  // the last user that was not applied; without an id if there is none
+    bool isBehind = false;                // no user was applied since the last one that was skipped
 };
 
 core::IBrendixLogger& Log() { return core::Logger<"BackendResponseHandler">(); }
 
 bool HasUser(const BackendRewardResult& result) { return result.user && !result.user->id.empty(); }
 
-void ApplyUser(const BackendUser& record) {
-    engine::The<UserUpdates>().skipped = {};
+void ApplyUser(UserUpdateHandle handle, const BackendUser& record) {
+    engine::The<UserUpdates>().appliedId = handle.id;
+    engine::The<UserUpdates>().isBehind = false;
     NetworkParser::UpdateUser(LocalUser(), record);
     GetSignal<player::UserUpdatedSignal>().Dispatch(LocalUser());
 }
@@ -39,13 +41,16 @@ BackendUser WithoutFriends(BackendUser record) {
     return record;
 }
 
-// The user may contain a reward. If all newer requests fail, no other answer contains it, so it is applied after them.
-void KeepSkippedUser(const BackendUser& record) {
-    engine::The<UserUpdates>().skipped = WithoutFriends(record);
+// The skipped user may contain a reward. If all newer requests fail, no other answer contains it. Then the game asks
+// for the user, because the skipped one may lack what the player has changed meanwhile.
+void CatchUpAfterNewerRequests() {
+    engine::The<UserUpdates>().isBehind = true;
     if (!core::GlobalContext::Services().HasBinding<IBackendConnetion>()) return;
     core::GlobalContext::GetService<IBackendConnetion>()->WhenNoOpenRequests().Done([] {
-        const BackendUser skipped = engine::The<UserUpdates>().skipped;
-        if (!skipped.id.empty()) ApplyUser(skipped);
+        if (!std::exchange(engine::The<UserUpdates>().isBehind, false)) return;
+        const UserUpdateHandle handle = RegisterUserUpdate();
+        GetUserBackendRequest::SendRequest(false, EFailureHandler::Warn)
+            .Done([handle](const BackendUser& user) { HandleBackendUser(handle, user); }, [](const std::exception&) {});
     });
 }
 
@@ -66,16 +71,17 @@ UserUpdateHandle RegisterUserUpdate() {
 }
 
 player::User& HandleBackendUser(UserUpdateHandle handle, const BackendUser& record) {
-    const auto& [newest, friendTags, skipped] = engine::The<UserUpdates>();
+    const auto& updates = engine::The<UserUpdates>();
     if (record.id.empty()) {
         Log().LogDebug("User update '{0}' is skipped because the answer holds no user", handle.id);
-    } else if (handle.id < newest) {
-        Log().LogDebug("User update '{0}' is skipped because the current update id is '{1}'", handle.id, newest);
-        KeepSkippedUser(record);
+    } else if (handle.id < updates.newestId) {
+        Log().LogDebug("User update '{0}' is skipped because the current update id is '{1}'", handle.id,
+                       updates.newestId);
+        if (handle.id >= updates.appliedId) CatchUpAfterNewerRequests();
     } else {
         Log().LogDebug("Updating user by request '{0}'", handle.id);
         // If a friend was added or removed in the meantime, the answer may be older than that.
-        ApplyUser(NetworkParser::FriendTags() == friendTags ? record : WithoutFriends(record));
+        ApplyUser(handle, NetworkParser::FriendTags() == updates.friendTags ? record : WithoutFriends(record));
     }
     return LocalUser();
 }

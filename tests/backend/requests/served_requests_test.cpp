@@ -86,6 +86,42 @@ TEST_F(ServedRequests, ARewardIsNotMissingWhenANewerRequestFails) {
     EXPECT_EQ(user.softCurrency.Amount(), gold + paid);
 }
 
+// The activity indicator can hold an answer back until a newer one has been applied.
+TEST_F(ServedRequests, AnAnswerThatWasHeldBackUndoesNothing) {
+    const auto& gems = player::LocalUser().hardCurrency;
+    Current().network->delay = 0.6;
+    const auto reward = CollectIdleRewardBackendRequest::SendRequest(true);
+    const UserUpdateHandle handle = BackendResponseHandler::RegisterUserUpdate();
+    const auto cheat = Send(routes.cheat, {"getHardCurrency", {"500"}});
+    Frames(30);
+    Current().network->delay = 0.1;
+    BackendUser newer;
+    engine::FromJson(newer, Await(cheat));
+    BackendResponseHandler::HandleBackendUser(handle, newer);
+    ASSERT_TRUE(reward.IsPending());
+    Await(reward);
+    EXPECT_EQ(gems.Amount(), newer.hardCurrency);
+    Settle();
+    EXPECT_EQ(gems.Amount(), newer.hardCurrency);
+}
+
+TEST_F(ServedRequests, AnEmoteStaysWhenARequestBeforeItIsRefused) {
+    player::Hero& hero = player::LocalUser().ActiveHero();
+    const int gold = player::LocalUser().softCurrency.Amount();
+    const auto emotes = hero.emoteStorage.Deck().Emotes();
+    Current().network->delay = 0.3;
+    const auto reward = CollectIdleRewardBackendRequest::SendRequest(false);
+    const auto refused = SetUserNameBackendRequest::SendRequest("", true, EFailureHandler::Warn);
+    EXPECT_TRUE(hero.emoteStorage.SelectEmote(emotes[0]->Id(), 1));
+    SelectEmoteRequest::SendRequest(hero.Definition().Id(), emotes[0]->Id(), 1, false);
+    Await(reward);
+    AwaitFailure(refused);
+    Settle();
+    Frames(60);
+    EXPECT_EQ(hero.emoteStorage.Deck().Get(1), emotes[0]);
+    EXPECT_GT(player::LocalUser().softCurrency.Amount(), gold);
+}
+
 TEST_F(ServedRequests, AFriendStaysWhenAnOlderAnswerDoesNotKnowHim) {
     TestDevice& ann = Current();
     Add();
