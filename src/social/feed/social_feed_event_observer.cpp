@@ -3,6 +3,7 @@
 #include "core/messaging/global_context.h"
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
+#include "match/records/match_replay.h"
 #include "match/spells/owned_spell.h"
 #include "meta/achievements/global_achievement_service.h"
 #include "player/account_signals.h"
@@ -34,9 +35,16 @@ Events OfClanJoined(const std::shared_ptr<const player::Clan>& clan) {
     return {ClanJoinedPlayerFeedEvent{clan->tag, clan->name}};
 }
 
+// A bot takes over when a player leaves or the connection breaks. Each friend may then beat the other one's bot.
+bool HasBotTakenOver(const player::MatchData& match) {
+    return match.replay && std::ranges::count(match.replay->participants, match::EPlayerTypes::Bot,
+                                              &match::ReplayPlayerProfile::playerType) > 0;
+}
+
 Events OfMatch(const match::MatchResultVO& result, const std::shared_ptr<player::MatchReward>& reward) {
     if (!result.replayData) return {};
     if (result.replayData->matchType == match::EMatchTypes::FriendMatch) {
+        if (HasBotTakenOver(*result.replayData)) return {};
         return {MatchPlayerFeedEvent{*result.replayData}};
     }
     if (!reward || !reward->opponentReward) return {};

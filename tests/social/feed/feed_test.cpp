@@ -5,7 +5,9 @@
 
 #include "app/services/run_faults.h"
 #include "backend/requests/social_requests.h"
+#include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
+#include "match/records/match_replay.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/profile/sample_profile.h"
 #include "player/area_signals.h"
@@ -242,6 +244,17 @@ TEST_F(SocialFeed, PublishesWhatThePlayerDoes) {
     ASSERT_EQ(service->Feed().Messages().size(), 1u) << "the echo is no second message";
     EXPECT_EQ(service->Feed().Messages().front()->GetEvent<AreaUnlockPlayerFeedEvent>()->areaDefinitionId, 2);
     EXPECT_EQ(service->ActivityObserver().UnreadMessageCount(), 0);
+}
+
+TEST_F(SocialFeed, TellsOfADuelOnlyIfNoBotHasTakenOver) {
+    match::MatchResultVO result{.replayData = std::make_shared<player::MatchData>(Match("1", 0))};
+    result.replayData->replay = std::make_shared<match::MatchReplay>();
+    match::ReplayPlayerProfile& opponent = result.replayData->replay->participants.emplace_back();
+    for (const auto type : {match::EPlayerTypes::Bot, match::EPlayerTypes::Human}) {
+        opponent.playerType = type;
+        core::GlobalContext::GetSignal<match::MatchCompletedSignal>().Dispatch(result, nullptr);
+        EXPECT_EQ(service->Feed().Messages().size(), type == match::EPlayerTypes::Human);
+    }
 }
 
 // When the connection breaks, both players finish their duel against a bot, and may both win it.
