@@ -31,6 +31,7 @@ static void AskForNotificationsOrRating() {
 }
 
 void CollectWinCountRewardCommand::Execute() {
+    if (core::GlobalContext::GetService<RewardService>()->IsRewardOverdue()) return;
     const auto announce = [](const std::shared_ptr<player::Reward>& reward) {
         GetSignal<ScheduleRewardMapTransitionSignal>().Dispatch(reward);
         GetSignal<WinCountRewardCollectedSignal>().Dispatch(reward);

@@ -7,6 +7,7 @@
 #include "meta/world/map_transition.h"
 #include "player/hero.h"
 #include "ui/dialogs/dialog_controller.h"
+#include "ui/dialogs/toast.h"
 
 namespace quintara::meta {
 
@@ -34,6 +35,13 @@ void RewardService::OnDialogClosed(engine::TypeKey dialogType) {
     const auto next = std::move(openRewards.front());
     openRewards.pop_front();
     ui::OpenDialog(next);
+}
+
+bool RewardService::IsRewardOverdue() {
+    std::erase_if(overdueRewards, [](const RewardPromise& reward) { return !reward.IsPending(); });
+    if (overdueRewards.empty()) return false;
+    GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(ui::LocalizedText("label_stillOverdue_rewards")));
+    return true;
 }
 
 ui::LocalizedText RewardService::GetRewardName(ERewardType type) {

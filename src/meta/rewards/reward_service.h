@@ -3,6 +3,7 @@
 #include <deque>
 #include <map>
 #include <memory>
+#include <vector>
 
 #include "core/messaging/binding.h"
 #include "engine/promise.h"
@@ -22,7 +23,14 @@ struct RewardsDialogContext;
 // Shows rewards one after the other.
 class RewardService : public core::IService {
 public:
+    using RewardPromise = engine::Promise<std::shared_ptr<player::Reward>>;
+
     RewardService();
+
+    // Until an overdue reward arrives, shop and map show what the player had before, and would offer it again. So this
+    // is asked before a purchase or a collection, and tells the player why there is none.
+    bool IsRewardOverdue();
+    void AddOverdueReward(RewardPromise reward) { overdueRewards.push_back(std::move(reward)); }
 
     void ShowReward(std::shared_ptr<RewardsDialogContext> context);  // queued while a rewards dialog is open
     static ui::LocalizedText GetRewardName(player::ERewardType type);
@@ -31,6 +39,7 @@ private:
     void OnDialogClosed(engine::TypeKey dialogType);
 
     std::deque<std::shared_ptr<RewardsDialogContext>> openRewards;
+    std::vector<RewardPromise> overdueRewards;
 };
 
 // Keeps the reward of the last match for the result dialog. The reward can arrive before that dialog opens, or after

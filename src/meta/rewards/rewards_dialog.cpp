@@ -8,6 +8,7 @@
 #include "meta/progression/spell_conversion_service.h"
 #include "meta/rewards/pages/spell_point_reward_summary_widget.h"
 #include "meta/rewards/pages/unlock_token_reward_widget.h"
+#include "meta/rewards/reward_service.h"
 #include "meta/rewards/rewards_dialog_animator.h"
 #include "meta/widgets/continue_overlay.h"
 #include "player/game_state.h"
@@ -244,6 +245,7 @@ void RewardsDialog::LeaveOverdueReward() {
     };
     if (const auto* const context = GetContext<RewardsDialogContext>()) {
         context->rewardPromise.Done(show, [](const std::exception&) {});  // the player has already seen the error
+        core::GlobalContext::GetService<RewardService>()->AddOverdueReward(context->rewardPromise);
     }
     RequestClose();
 }

@@ -9,6 +9,7 @@
 #include "engine/time.h"
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/menu/currency_collect_animator.h"
+#include "meta/rewards/reward_service.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/widgets/popup_widget.h"
 #include "player/user_storage_service.h"
@@ -231,6 +232,7 @@ void FriendBonusWidgetController::Collect() {
     const FriendBonusSnapshot current = service->GetCurrent();
     const FriendBonusTier* const reached = rules::ReachedFriendBonusTier(service->Tiers(), current.score);
     if (current.state != Collectable || !reached) return;
+    if (GetService<meta::RewardService>()->IsRewardOverdue()) return;
     GetSignal<meta::ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, false);
     const auto announce = [](const std::shared_ptr<player::Reward>& reward) {
         GetSignal<FriendBonusCollectedSignal>().Dispatch(reward);

@@ -17,6 +17,7 @@
 #include "meta/rewards/intros/reward_intros.h"
 #include "meta/rewards/intros/spellbook_reward_intro.h"
 #include "meta/rewards/reward_helper.h"
+#include "meta/rewards/reward_service.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/shop/event_pass_shop_dialog.h"
 #include "player/user_storage_service.h"
@@ -128,6 +129,7 @@ static std::shared_ptr<IRewardIntroFactory> MakeIntro(const GameEvent& gameEvent
 
 void GameEventWidgetController::CollectReward(const SharedEvent& event, const EventReward& reward,
                                               engine::Vector2 position) {
+    if (GetService<RewardService>()->IsRewardOverdue()) return;
     if (waitingEvent) ShowWaitingEvent(true);
     if (RewardHelper::DoesTypeRequireRewardDialog(reward.visuals.rewardType)) {
         const auto context = std::make_shared<RewardsDialogContext>();

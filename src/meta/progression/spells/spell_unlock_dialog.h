@@ -47,6 +47,7 @@ protected:
     void InitializeView() override;
     void OnOpen() override;
     void OnClose() override;
+    void OnBackButtonPressed() override { OnPointerClick({}); }
 
 private:
     enum class EPresentationStates { Hidden, Show, WaitForPromise, Idle, Hiding };

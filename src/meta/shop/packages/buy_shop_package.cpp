@@ -10,6 +10,7 @@
 #include "meta/menu/main_dialog.h"
 #include "meta/menu/main_dialog_contexts.h"
 #include "meta/rewards/reward_helper.h"
+#include "meta/rewards/reward_service.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/shop/ads/ad_reward_presenter.h"
 #include "meta/shop/ads/rewarded_video.h"
@@ -216,6 +217,7 @@ bool CheckAvailability(const ShopPackage& package) {
 }
 
 void BuyShopPackageCommand(const ShopPurchaseRequest& request) {
+    if (GetService<RewardService>()->IsRewardOverdue()) return;
     if (request.package->identity.type == player::EShopPackageType::KeyPack && !CheckKeySpace()) return;
     if (CheckDebts(request) && CheckAvailability(*request.package)) PurchasePack(request);
 }

@@ -75,6 +75,19 @@ TEST_F(PackagePurchases, CurrenciesArriveAtOnceAndTheRestInTheRewardsDialog) {
     EXPECT_THAT(Current().popups, IsEmpty());
 }
 
+TEST_F(PackagePurchases, NothingIsSoldWhileTheLastRewardIsOverdue) {
+    const auto context = std::make_shared<RewardsDialogContext>();
+    ui::OpenDialog(context);
+    Frames(600);
+    TapOn();
+    Frames(30);
+    EXPECT_FALSE(IsOpen<RewardsDialog>());
+    const SharedPackage pack = Find(Category::Spellbooks);
+    EXPECT_THAT(Buy(pack), ElementsAre("Your last reward is still on its way."));
+    context->rewardPromise.Reject(engine::Error("It has failed after all"));
+    EXPECT_THAT(Buy(pack), ElementsAre("bought", "received", "finished"));
+}
+
 TEST_F(PackagePurchases, FreePacksAreCollectedOnce) {
     const auto idle = Shop().GetIdleRewardPackage(), keys = Shop().GetKeyPackage();
     idle->state.isLocked.SetValue(false);
