@@ -4,9 +4,11 @@
 
 #include "app/services/installation_id.h"
 #include "backend/activity_indicator_service.h"
+#include "backend/network_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/log.h"
+#include "engine/main_thread.h"
 #include "engine/text.h"
 #include "player/game_state.h"
 
@@ -33,13 +35,25 @@ engine::Promise<> SendWithIndicator(IBackendConnetion& connection, const Backend
     return connection.SendRequest(request).Catch([stop](const std::exception&) { stop(); }).Then(stop);
 }
 
+// Whatever a request was for, a player whose account is in use on another device is told so. This happens in the next
+// frame, so that it replaces a popup of the caller. A match goes on.
+void ReportOtherDevice(std::string_view path, const std::exception& failure) {
+    const auto* const refusal = dynamic_cast<const BackendException*>(&failure);
+    if (!refusal || refusal->httpErrorCode != EHttpErrorCode::MultipleDevices) return;
+    engine::The<engine::MainThread>().Post([path = std::string(path), refusal = *refusal] {
+        if (core::GlobalContext::GetService<NetworkService>()->CanSendMenuRequests())
+            core::GlobalContext::GetSignal<BackendRequestFailedSignal>().Dispatch(path, refusal);
+    });
+}
+
 void HandleRequestFailure(std::string_view path, EFailureHandler handler, const std::exception& failure) {
     if (handler == EFailureHandler::Default)
-        core::GlobalContext::GetSignal<BackendRequestFailedSignal>().Dispatch(std::string(path), failure);
-    else if (handler == EFailureHandler::Log)
+        return core::GlobalContext::GetSignal<BackendRequestFailedSignal>().Dispatch(std::string(path), failure);
+    if (handler == EFailureHandler::Log)
         core::LogManager::GetLogger(path).LogError(engine::ExceptionText(failure));
     else
         core::LogManager::GetLogger(path).LogWarning(engine::ExceptionText(failure));
+    ReportOtherDevice(path, failure);
 }
 
 }

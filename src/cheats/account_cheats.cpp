@@ -54,7 +54,7 @@ struct UserImport : std::enable_shared_from_this<UserImport>, engine::Living {
             answer.user.id == self->playerId ? self->LogOut() : ShowFailure("There is no such user.");
         };
         const auto onRefused = [](const std::exception&) { ShowFailure("This device may not play as that user."); };
-        backend::LoginUserBackendRequest::SendRequest(playerId, language, true, backend::EFailureHandler::Log)
+        backend::LoginUserBackendRequest::SendRequest(playerId, language, true, backend::EFailureHandler::None)
             .Done(onAnswer, onRefused);
     }
 

@@ -24,6 +24,7 @@ public:
     ChatClient(IChatListener& listener, Dialer dial) : listener(listener), dial(std::move(dial)) {}
 
     EChatState State() const override { return state; }
+    bool IsRefused() const override { return isRefused; }
 
     void Connect(std::string version) override {
         if (IsConnected()) return;
@@ -46,7 +47,10 @@ public:
             inbox.pop_front();
             Read(message);
         }
-        if (link && link->HasEnded()) Disconnect();
+        if (link && link->HasEnded()) {
+            isRefused = link->State() == ELinkState::Refused;
+            Disconnect();
+        }
         if (state != Disconnecting) return;
         state = Disconnected;
         listener.OnDisconnected();
@@ -156,6 +160,7 @@ private:
     std::string gameVersion;
     EChatState state = Disconnected;
     std::unique_ptr<ILink> link;  // also null while a connection attempt is delayed
+    bool isRefused = false;
     Heartbeat heartbeat;
     double nextAttemptAt = 0;
     bool isServicePosted = false;

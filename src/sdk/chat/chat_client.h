@@ -40,6 +40,7 @@ public:
     virtual EChatState State() const = 0;
     bool IsConnected() const { return State() != EChatState::Disconnected; }  // also true while connecting
     bool IsConnectedAndReady() const { return State() == EChatState::Ready; }
+    virtual bool IsRefused() const = 0;  // at the last attempt the server did not accept the account
 
     // Does nothing while `IsConnected` is true. Attempts are at least two seconds apart. Players with different game
     // versions do not see each other's status.

@@ -5,6 +5,7 @@
 
 #include "app/services/timer_service.h"
 #include "backend/network_service.h"
+#include "backend/requests/account_requests.h"
 #include "backend/requests/social_requests.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
@@ -37,6 +38,8 @@ auto& ChatLog() { return core::Logger<ChatService>(); }
 
 ChatService::ChatService(std::shared_ptr<ChatModel> model) : model(std::move(model)) {
     GetSignal<player::UserUpdatedSignal>().AddListenerOnce(Bind<&ChatService::OnFirstUserUpdate>(this));
+    GetSignal<player::UserLoadedSignal>().AddListener(
+        Bind(this, [this](const player::User&) { isAccountInDoubt = false; }));
     GetSignal<player::ChangeClientOnlineStatusSignal>().AddListener(
         Bind<&ChatModel::SetClientStatus>(this->model.get()));
 }
@@ -57,11 +60,26 @@ void ChatService::OnFirstUserUpdate(const player::User&) {
 void ChatService::Update() {
     if (!model->ChatClient().IsConnected() && RequiresChatConnection() &&
         GetService<backend::NetworkService>()->InternetReachable(false, false)) {
-        ChatLog().LogInfo("Not connected! Connecting to chat server...");
-        model->Connect(*this);
+        model->ChatClient().IsRefused() ? CheckAccount() : Connect();
     }
     model->ChatClient().Update();
     if (isReloadWanted && engine::The<engine::Clock>().SecondsSinceStart() >= nextReloadAt) ReloadFriendLists();
+}
+
+void ChatService::Connect() {
+    ChatLog().LogInfo("Not connected! Connecting to chat server...");
+    model->Connect(*this);
+}
+
+// The account is banned or in use on another device, and the failure of any request tells the player so. After that,
+// only the next login brings the chat back.
+void ChatService::CheckAccount() {
+    if (!GetService<backend::NetworkService>()->CanSendMenuRequests() || std::exchange(isAccountInDoubt, true)) return;
+    const auto goOn = [this] {
+        isAccountInDoubt = false;
+        Connect();
+    };
+    backend::GetUserBackendRequest::SendRequest(false).Done(Bind(this, goOn), [](const std::exception&) {});
 }
 
 void ChatService::ReloadFriendLists() {

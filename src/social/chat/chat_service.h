@@ -35,6 +35,8 @@ private:
 
     void OnFirstUserUpdate(const player::User& user);
     void Update();
+    void Connect();
+    void CheckAccount();
     void ReloadFriendLists();
     void OnFriendAdded(const std::shared_ptr<player::Friend>& added);
     void OnFriendRemoved(const std::shared_ptr<player::Friend>& removed);
@@ -46,6 +48,7 @@ private:
 
     const std::shared_ptr<ChatModel> model;
     std::vector<Notice> queuedNotices;  // until the chat is ready
+    bool isAccountInDoubt = false;      // since the server has refused it, until the next answer
     bool isReloadWanted = false;
     double nextReloadAt = 0;
 };

@@ -85,6 +85,7 @@ public:
     sdk::EChatState State() const { return client->State(); }
     bool IsConnected() const { return client->IsConnected(); }
     bool IsConnectedAndReady() const { return client->IsConnectedAndReady(); }
+    bool IsRefused() const { return client->IsRefused(); }
 
     void SetUserStatus(int code, const sdk::AnyValue& message) { client->SetStatus(code, message); }
 
