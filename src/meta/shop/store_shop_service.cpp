@@ -20,6 +20,7 @@
 #include "meta/shop/packages/shop_package_reward_intro.h"
 #include "meta/shop/shop_signals.h"
 #include "platform/game_services_plugin.h"
+#include "player/game_state.h"
 #include "player/progress_definitions.h"
 #include "ui/localization/localization_service.h"
 
@@ -84,6 +85,7 @@ StoreShopService::StoreShopService() {
     store.OnStartFailed.Add(Bind<&StoreShopService::OnStoreFailed>(this));
     store.OnPurchased.Add(Bind<&StoreShopService::OnPurchased>(this));
     store.OnPurchaseFailed.Add(Bind<&StoreShopService::OnPurchaseFailed>(this));
+    GetSignal<player::UserLoadedSignal>().AddListener(Bind<&StoreShopService::OnUserLoaded>(this));
     GetSignal<ui::LanguageChangedSignal>().AddListener(Bind(this, [this] {
         if (isInitialized && !isInitializing) OpenStore();  // for the prices
     }));
@@ -170,6 +172,15 @@ void StoreShopService::OnStoreFailed(Store::EStartFailure reason) {
     const engine::Error failure(engine::EnumName(reason));
     GetService<app::ErrorService>()->ShowError(hasNoAccount ? NoBillingaccount : app::ErrorCodes::Default, failure,
                                                !hasNoAccount, false);
+}
+
+// The store reports open purchases only when it opens, which it does not do again when the game is reloaded.
+void StoreShopService::OnUserLoaded(const player::User&) {
+    if (!isInitialized) return;
+    for (const SharedPackage& package : allPackages) {
+        if (const Receipt* const open = The<Store>().FindUnconfirmed(package->product->ProductId()))
+            OnPurchased(Receipt(*open));
+    }
 }
 
 void StoreShopService::PurchaseProduct(const ShopPurchaseRequest& request) {
