@@ -31,13 +31,22 @@ void AreaWorldScroller::ScrollToWorldPosition(engine::Vector3 worldPosition, con
 }
 
 // Above the last stage of an area stands its boss, or the best players of the season. The view aims higher there,
-// because the area's banner would cover them.
+// because the area's banner would cover them. In a tall view the boss must not come too far down: the sign of the next
+// area would stick out above the banner.
 void AreaWorldScroller::ScrollToStage(int stageId, const ui::ScrollParams& params) {
     if (!World()) return;
-    const bool isLast = std::ranges::any_of(world->Maps(), [stageId](const auto& map) {
-        return !map->Stages().empty() && map->Stages().back()->stageId == stageId;
-    });
-    ScrollToMarker(world->LookUp().GetStage(stageId), params, isLast ? 280 : 0);
+    const MapStageComponent* const stage = world->LookUp().GetStage(stageId);
+    float above = 0;
+    for (const auto& map : world->Maps()) {
+        if (map->Stages().empty() || map->Stages().back() != stage) continue;
+        above = 300;
+        if (!map->Boss()) continue;
+        constexpr float lowestBoss = 540;  // below the top of the view
+        const float middle = scroller->ScrollRect().Viewport().Size().y / 2;
+        const float way = map->Boss()->GetTransform().LocalPosition().y - stage->GetTransform().LocalPosition().y;
+        above = std::min(above, way + lowestBoss - middle);
+    }
+    ScrollToMarker(stage, params, above);
 }
 
 void AreaWorldScroller::ScrollToSlot(int slotId, const ui::ScrollParams& params) {

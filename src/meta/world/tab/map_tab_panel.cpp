@@ -216,16 +216,4 @@ bool MapTabPanel::GoBack() {
     return true;
 }
 
-// If the boss can be fought, scrolls to the middle between him and the stage: otherwise the area's banner would cover
-// him.
-void MapTabPanel::ScrollToPlayer(const player::AreaWorldState& worldState, const ui::ScrollParams& params) {
-    const MapStageComponent* const stage = worldWidget->WorldLookUp().GetStage(worldState.stageId);
-    const MapBossComponent* const boss = worldWidget->WorldLookUp().GetBoss(worldState.areaId);
-    if (!worldState.bossAvailable || !stage || !boss || !IsVisible()) {
-        return worldWidget->Scroller().ScrollToStage(worldState.stageId, params);
-    }
-    worldWidget->Scroller().ScrollToWorldPosition(
-        (stage->GetTransform().Position() + boss->GetTransform().Position()) * 0.5f, params);
-}
-
 }

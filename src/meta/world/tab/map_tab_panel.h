@@ -60,7 +60,6 @@ public:
     void SetOverlayInteractable(bool isInteractable) { overlayGroup->SetInteractable(isInteractable); }
     void SetScrollable(bool isScrollable) override;
     bool GoBack() override;
-    void ScrollToPlayer(const player::AreaWorldState& worldState, const ui::ScrollParams& params);
 
     void UserActionPlay() { interactionController->OnPlayClicked(); }
 

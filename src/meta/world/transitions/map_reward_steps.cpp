@@ -179,7 +179,7 @@ Routine ScrollToSourceMapRewardStep::Play() {
 
 void ScrollToSourceMapRewardStep::Scroll(const ui::ScrollParams& params) const {
     const auto* const stage = std::get_if<MapStagePositionGetter>(&data->transition.positionGetter);
-    if (stage && stage->stageId == before.worldState.stageId) return Panel().ScrollToPlayer(before.worldState, params);
+    if (stage) return Scroller().ScrollToStage(stage->stageId, params);
     Scroller().ScrollToWorldPosition(SourcePosition(), params);
 }
 

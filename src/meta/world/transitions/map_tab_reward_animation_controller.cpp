@@ -54,7 +54,7 @@ void MapTabRewardAnimationController::OnTabBecomeVisible() {
         next ? next->previousState : player::PlayerProfileSnapshot(player::LocalUser());
     const bool keepsView = next && !next->scrollToSource;  // the player is already looking at the source
     visualsController->ShowSnapshot(shown, false);
-    if (!keepsView) widget->ScrollToPlayer(shown.worldState, {});
+    if (!keepsView) widget->WorldWidget().Scroller().ScrollToStage(shown.worldState.stageId, {});
     stageInView = shown.worldState.stageId;
 }
 
@@ -114,7 +114,8 @@ void MapTabRewardAnimationController::ShowUser(bool updateCurrency) {
     const player::PlayerProfileSnapshot user(player::LocalUser());
     visualsController->ShowSnapshot(user, updateCurrency);
     const int stageId = user.worldState.stageId;
-    if (std::exchange(stageInView, stageId) != stageId) widget->ScrollToPlayer(user.worldState, {.duration = 1});
+    if (std::exchange(stageInView, stageId) != stageId)
+        widget->WorldWidget().Scroller().ScrollToStage(stageId, {.duration = 1});
 }
 
 }
