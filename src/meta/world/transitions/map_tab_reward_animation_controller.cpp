@@ -52,7 +52,8 @@ void MapTabRewardAnimationController::OnTabBecomeVisible() {
     const MapTransition* const next = ScheduledTransitions().empty() ? nullptr : &ScheduledTransitions().front();
     const player::PlayerProfileSnapshot shown =
         next ? next->previousState : player::PlayerProfileSnapshot(player::LocalUser());
-    const bool keepsView = next && !next->scrollToSource;  // the player is already looking at the source
+    // The player is already looking at the source, unless the menu has loaded again.
+    const bool keepsView = next && !next->scrollToSource && stageInView != 0;
     visualsController->ShowSnapshot(shown, false);
     if (!keepsView) widget->WorldWidget().Scroller().ScrollToStage(shown.worldState.stageId, {});
     stageInView = shown.worldState.stageId;

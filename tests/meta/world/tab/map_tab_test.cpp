@@ -241,6 +241,17 @@ TEST_F(MapTab, WaitsWithATransitionUntilThePlayerIsBackFromTheEvents) {
     EXPECT_THAT(ShownTexts(Panel()), Contains("1/5"));
 }
 
+TEST_F(MapTab, ShowsThePlayerWhenTheMenuReloadsBeforeATransition) {
+    Cheat("nextArea");
+    const player::PlayerProfileSnapshot inNewArea(User());
+    ui::OpenDialog<RewardsDialog>();
+    Schedule({inNewArea, inNewArea});
+    ReloadMenu();
+    Wait(1);
+    const auto* const stage = Panel().WorldWidget().WorldLookUp().GetStage(inNewArea.worldState.stageId);
+    EXPECT_LT(std::abs(stage->GetTransform().Position().y), 500);
+}
+
 TEST_F(MapTab, ShowsTheNewAreaWhenTheTransitionToItWasDropped) {
     Cheat("unlockBossStage");
     const player::PlayerProfileSnapshot atBoss(User());
