@@ -15,7 +15,7 @@ class CharacterDefinition;
 
 namespace quintara::cheats {
 
-// Writes the same files from authored values, to set up the broadcasting software.
+// Writes the files of `StreamingInfoController` from authored values, to set up the broadcasting software.
 class StreamingDebugger : public engine::Component {
 public:
     static void Describe(engine::Description<StreamingDebugger>& d);

@@ -209,23 +209,6 @@ FriendBonusSnapshot FriendBonusWidgetController::TakeCurrentState() {
     return current;
 }
 
-// Shows the chest of the reached tier.
-class FriendBonusIntroFactory : public meta::RewardIntroFactoryOf<meta::InstantRewardIntro> {
-public:
-    explicit FriendBonusIntroFactory(int tier) : tier(tier) {}
-
-protected:
-    meta::ERewardIntroType GetIntroType() const override { return meta::ERewardIntroType::FriendBonus; }
-    void SetupIntro(meta::InstantRewardIntro& intro) const override {
-        constexpr const char* titles[] = {"label_reward_woodenChest", "label_reward_silverChest",
-                                          "label_reward_goldenChest"};
-        intro.Setup(titles[std::clamp(tier, 1, 3) - 1]);
-    }
-
-private:
-    int tier;
-};
-
 // The currency bar is not updated until the reward has been presented and flies there.
 void FriendBonusWidgetController::Collect() {
     const auto service = GetService<FriendBonusService>();
@@ -238,8 +221,11 @@ void FriendBonusWidgetController::Collect() {
         GetSignal<FriendBonusCollectedSignal>().Dispatch(reward);
         return reward;
     };
+    constexpr const char* chests[] = {"label_reward_woodenChest", "label_reward_silverChest",
+                                      "label_reward_goldenChest"};
     const auto context = std::make_shared<meta::RewardsDialogContext>();
-    context->introFactory = std::make_shared<FriendBonusIntroFactory>(reached->level);
+    context->introFactory = std::make_shared<meta::InstantRewardIntroFactory>(
+        chests[std::clamp(reached->level, 1, 3) - 1], meta::ERewardIntroType::FriendBonus);
     context->rewardPromise = backend::CollectFriendBonusBackendRequest::SendRequest(false).Then(announce);
     context->presentationFinishedCallback = Bind<&FriendBonusWidgetController::OnRewardShown>(this);
     ui::OpenDialog(context);

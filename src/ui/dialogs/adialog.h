@@ -33,7 +33,7 @@ struct DialogEvents {
 
 // The base of every screen. A DialogController has one dialog of each class, which it makes when the dialog is first
 // opened; closing only hides it. OpenDialog opens a dialog with its template from dialogs/all.json, or else with a
-// plain view. meta/profile/language_selection_dialog.h is the model to follow.
+// plain view. meta/settings/language_selection_dialog.h is the model to follow.
 //
 // A dialog overrides the hooks that it needs; those of this class do nothing and need not be called. Hooks may open and
 // close dialogs.

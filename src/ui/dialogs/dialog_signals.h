@@ -22,7 +22,7 @@ public:
 //     struct ShopDialogContext : ui::DialogContext<ShopDialog> { ... };
 //
 // A context for two dialogs derives from the DialogContext of each. If it is described and registered, it can also be
-// written as JSON (see app/startup/open_dialog.h).
+// written as JSON (see startup/open_dialog.h).
 template<class D> struct DialogContext : virtual IDialogContext { using Dialog = D; };
 template<class D> using ContextOf = std::shared_ptr<DialogContext<D>>;
 

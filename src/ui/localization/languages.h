@@ -18,7 +18,7 @@ struct LanguageCode {
     static LanguageCode Convert(std::string_view code);
 };
 
-// The language of the environment, such as "de_DE". If that is not a language, such as "C", returns the default one.
+// The language of the environment, such as "de_DE". It may also be "C", or empty if none is set.
 std::string DeviceLanguage();
 
 // The language and region of the environment as in an HTTP header, such as "de-DE". The region may be missing.

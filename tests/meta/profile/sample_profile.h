@@ -8,7 +8,7 @@
 #include "player/shared/clan.h"
 #include "player/shared/player_stat.h"
 
-// Players for the screens that are shown without a login.
+// Players for the tests of screens.
 namespace quintara::meta {
 
 // The first achievements are one that runs, one to collect and one that is completed.

@@ -7,7 +7,7 @@
 #include "meta/profile/sample_profile.h"
 #include "social/clans/log/clan_chat_service.h"
 
-// A clan for the screens that are shown without a login.
+// A clan for the tests of screens.
 namespace quintara::social {
 
 // The sample user leads it. He and a member ask for spell points; his own request is over.

@@ -135,14 +135,17 @@ private:
 
 class InstantRewardIntroFactory : public RewardIntroFactoryOf<InstantRewardIntro> {
 public:
-    explicit InstantRewardIntroFactory(std::string titleKey) : titleKey(std::move(titleKey)) {}
+    explicit InstantRewardIntroFactory(std::string titleKey, ERewardIntroType type = ERewardIntroType::InstantMapReward)
+        : titleKey(std::move(titleKey)),
+          type(type) {}
 
 protected:
-    ERewardIntroType GetIntroType() const override { return ERewardIntroType::InstantMapReward; }
+    ERewardIntroType GetIntroType() const override { return type; }
     void SetupIntro(InstantRewardIntro& intro) const override { intro.Setup(titleKey); }
 
 private:
     std::string titleKey;
+    ERewardIntroType type;
 };
 
 class GameEventRewardIntroFactory : public SimpleRewardIntroFactory {
