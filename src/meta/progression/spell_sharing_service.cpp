@@ -59,6 +59,13 @@ void ShowSharingFailure(const std::exception& exception) {
     ui::OpenDialog(popup);
 }
 
+// If only the answer was lost, the log shows the request all the same, and needs a place for it.
+void OnRequestFailed(const std::exception& exception) {
+    if (backend::BackendException::GetErrorCode(exception) == backend::EBackendErrorCode::None)
+        GetService<social::ClanChatService>()->SendMessage(social::SpellRequestAnchorClanLogMessage());
+    social::ShowMemberRequestFailure(exception);
+}
+
 std::string RefusalToShare(const std::shared_ptr<player::ClanMember>& member, int amount) {
     if (!member) return "Clan member not found!";
     const auto& request = member->spellPointRequest;
@@ -109,26 +116,22 @@ Promise<> SpellSharingService::RequestSpellPoints(const std::shared_ptr<match::S
     isRequesting = true;
     const auto requested = backend::RequestSpellPointsRequest::SendRequest(
         spell->owner->owner->id, spell->SpellSlotDefinitionId(), withIndicator, backend::EFailureHandler::None);
-    requested.Done(
-        Bind(this,
-             [this, spell] {
-                 isRequesting = false;
-                 SharingLog().LogDebug("Request started");
-                 const auto self = PlayerMember();
-                 if (!self || !self->spellPointRequest) return;
-                 GetSignal<SpellPointRequestStartedSignal>().Dispatch(LocalUser().clan, spell);
-                 const auto chat = GetService<social::ClanChatService>();
-                 chat->SendMessage(social::SpellRequestAnchorClanLogMessage());
-                 chat->SendClanUpdateMessage(
-                     true, social::RequestStartedClanUpdate{self->tag, {self->spellPointRequest->ToBackend()}});
-             }),
-        Bind(this, [this](const std::exception& exception) {
-            isRequesting = false;
-            // If only the answer was lost, the request would otherwise stand above the whole log.
-            if (backend::BackendException::GetErrorCode(exception) == backend::EBackendErrorCode::None)
-                GetService<social::ClanChatService>()->SendMessage(social::SpellRequestAnchorClanLogMessage());
-            social::ShowMemberRequestFailure(exception);
-        }));
+    requested.Done(Bind(this,
+                        [this, spell] {
+                            isRequesting = false;
+                            SharingLog().LogDebug("Request started");
+                            const auto self = PlayerMember();
+                            if (!self || !self->spellPointRequest) return;
+                            GetSignal<SpellPointRequestStartedSignal>().Dispatch(LocalUser().clan, spell);
+                            const auto chat = GetService<social::ClanChatService>();
+                            chat->SendMessage(social::SpellRequestAnchorClanLogMessage());
+                            chat->SendClanUpdateMessage(true, social::RequestStartedClanUpdate{
+                                                                  self->tag, {self->spellPointRequest->ToBackend()}});
+                        }),
+                   Bind(this, [this](const std::exception& exception) {
+                       isRequesting = false;
+                       OnRequestFailed(exception);
+                   }));
     return requested;
 }
 

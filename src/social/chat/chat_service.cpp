@@ -47,7 +47,7 @@ ChatService::ChatService(std::shared_ptr<ChatModel> model) : model(std::move(mod
 bool ChatService::RequiresChatConnection() const {
     const auto friends = GetService<FriendService>();
     return friends->HasFriends() || friends->IsConnectedToFacebook() || player::LocalUser().clan ||
-           GetService<SharingService>()->HasCreatedSharingLink();
+           GetService<SharingService>()->HasCreatedSharingLink() || model->ChatClient().HasFarewells();
 }
 
 void ChatService::OnFirstUserUpdate(const player::User&) {

@@ -24,6 +24,9 @@ public:
         Subscribe();
     }
 
+    bool HasAnchor() const { return std::ranges::any_of(anchors, &engine::Life::IsAlive, &engine::LifeToken::get); }
+    bool IsNeeded() const { return HasAnchor() || !queuedMessages.empty() || !sentMessages.empty(); }
+
     void AddAnchor(const engine::Living& anchor, int historyLength) {
         messagesFromHistory = std::max(messagesFromHistory, historyLength);
         if (!std::ranges::count(anchors, anchor.GetLife())) anchors.push_back(anchor.GetLife());
@@ -68,9 +71,6 @@ private:
         sdk::AnyValue content;
         int attempts = 0;
     };
-
-    bool HasAnchor() const { return std::ranges::any_of(anchors, &engine::Life::IsAlive, &engine::LifeToken::get); }
-    bool IsNeeded() const { return HasAnchor() || !queuedMessages.empty() || !sentMessages.empty(); }
 
     // A broken link loses what is under way. So a message is kept until the server sends it back, and sent again if the
     // history of the next connection lacks it. Without a history, nobody could tell whether it has arrived.
@@ -188,6 +188,13 @@ IChatChannel& PhotonChatClient::SubscribeToChannel(const std::string& name, cons
 
 void PhotonChatClient::UnSubscribeFromChannel(const std::string& name, const engine::Living& anchor) {
     GetChannel(name).RemoveAnchor(anchor);
+}
+
+bool PhotonChatClient::HasFarewells() const {
+    return std::ranges::any_of(channels, [](const auto& entry) {
+        const ChatChannel& channel = *entry.second;
+        return channel.IsNeeded() && !channel.HasAnchor();
+    });
 }
 
 IChatUser& PhotonChatClient::GetUser(const std::string& id) { return GetChatUser(id); }

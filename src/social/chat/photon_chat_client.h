@@ -93,6 +93,7 @@ public:
     // The returned reference is valid as long as this client.
     IChatChannel& SubscribeToChannel(const std::string& name, const engine::Living& anchor, int historyLength);
     void UnSubscribeFromChannel(const std::string& name, const engine::Living& anchor);
+    bool HasFarewells() const;  // unsent messages to channels that have no subscriber any more
 
     IChatUser& GetUser(const std::string& id);
     void AddFriends(const std::vector<std::string>& ids);

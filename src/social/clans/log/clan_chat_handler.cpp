@@ -117,6 +117,11 @@ void ClanChatHandler::OnChatMessageReceived(const ChatMessage& chatMessage) {
     if (message->Type() == EClanLogTypes::SpellRequestAnchor)
         return spellRequestObserver.UpdateAnchor(message->sender.tag, message->messageIndex);
     if (auto* const text = std::get_if<TextClanLogMessage>(&message->content)) Limit(text->message);
+    // A broken link may have lost the update that belongs to a farewell.
+    const auto* const event = message->Get<EventClanLogMessage>();
+    const bool isFarewell = event && event->eventType == EClanLogEvents::Leave;
+    if (isFarewell && GetService<ClanService>()->GetMemberOfPlayerClan(event->targetUserTag))
+        GetService<ClanUpdateService>()->UpdatePlayerClan(false);
     log.AddMessage(std::make_shared<ClanLogMessage>(*std::move(message)));
 }
 
