@@ -84,6 +84,12 @@ Rect ScreenRectOf(const Transform& transform) {
     return rect;
 }
 
+bool IsOnScreen(const SceneObject& object) {
+    const Vector2 screen = engine::The<engine::Screen>().Size();
+    const Rect part = PartInside(ScreenRect(object), {0, 0, screen.x, screen.y});
+    return part.width > 0 && part.height > 0;
+}
+
 // Fills the areas between the corners of a rectangle and those of a rounded one.
 void AddCorners(engine::Mesh& mesh, const Rect& hole, float radius, engine::Color color) {
     constexpr int segments = 8;
@@ -202,7 +208,7 @@ void TutorialUiContextPanelScript::Follow() {
         frames[i]->SetLocalPosition(holes.back().Center());
         frames[i]->SetSize(holes.back().Size());
     }
-    pointers->SetActive(found.empty() || found.front());
+    pointers->SetActive(found.empty() || (found.front() && IsOnScreen(*found.front())));
     if (!pointers->IsActive()) return;
     highlighter->Highlight(std::move(holes));
     if (!frames.empty()) PlaceHand();

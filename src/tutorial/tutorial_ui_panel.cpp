@@ -59,12 +59,9 @@ void TutorialUIPanelScript::Describe(engine::Description<TutorialUIPanelScript>&
                 &D::headlineText, &D::textText, &D::imagePanel, &D::continueHint>();
 }
 
-static ui::ADialog* DialogInFront() { return FindForegroundDialog<ui::ADialog>(); }
-
 void TutorialUIPanelScript::OnCreated() {
     textBox->Object().SetActive(false);
     continueHint->SetActive(false);
-    firstDialog = DialogInFront();
     lastPointingTime = engine::The<engine::Clock>().GameTime();
 }
 
@@ -111,9 +108,7 @@ double TutorialUIPanelScript::SecondsWithoutTarget() const {
 
 bool TutorialUIPanelScript::MustStepAside() {
     if (!contextPanel || contextPanel->IsPointing()) lastPointingTime = engine::The<engine::Clock>().GameTime();
-    const ui::ADialog* const dialog = DialogInFront();
-    const bool isInterrupted = dynamic_cast<const ui::PopupDialog*>(dialog) && dialog != firstDialog.Get();
-    return isInterrupted || SecondsWithoutTarget() > 3;
+    return FindForegroundDialog<ui::PopupDialog>() || SecondsWithoutTarget() > 3;
 }
 
 void TutorialUIPanelScript::PlaceTexts() {

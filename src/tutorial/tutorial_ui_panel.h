@@ -80,7 +80,6 @@ private:
     engine::Ref<engine::SceneObject> continueHint;  // shown if any tap continues
 
     engine::Ref<TutorialUiContextPanelScript> contextPanel;
-    engine::Ref<engine::Component> firstDialog;  // the foreground dialog when the panel appeared
     double lastPointingTime = 0;
 };
 

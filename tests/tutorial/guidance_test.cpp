@@ -129,8 +129,14 @@ TEST_F(GuidanceTest, ATapCountsAsSoonAsItHasLedToWhatIsAwaited) {
 }
 
 TEST_F(GuidanceTest, NobodyIsLockedIn) {
+    ui::ShowNotice("NoConnection", ui::EmptyText(), ui::EmptyText());
     Start<GuidedUiTutorialStep>(GuidedUi{.targets = {"Play"}});
     Wait(1.2);
+    Tap(The<engine::SceneSystem>().FindActive<ui::PopUpButton>()->Object());
+    Wait(1);
+    EXPECT_FALSE(GetService<ui::DialogControllerService>()->Controller()->GetForegroundDialog())
+        << "The hint steps aside for the popup";
+
     play.SetActive(false);
     Wait(1);
     Tap(shop);
@@ -142,15 +148,10 @@ TEST_F(GuidanceTest, NobodyIsLockedIn) {
     Wait(0.5);
     Tap(shop);
     EXPECT_EQ(shopTaps, 1);
-
-    const auto popup = std::make_shared<ui::PopUpDialogContext>("NoConnection");
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-    ui::OpenDialog(popup);
-    Wait(1);
-    Tap(The<engine::SceneSystem>().FindActive<ui::PopUpButton>()->Object());
-    Wait(1);
-    EXPECT_FALSE(GetService<ui::DialogControllerService>()->Controller()->GetForegroundDialog())
-        << "The hint steps aside for the popup";
+    play.GetTransform().SetAnchoredPosition({2000, -300});  // swiped away
+    Wait(4);
+    Tap(shop);
+    EXPECT_EQ(shopTaps, 2);
 }
 
 TEST_F(GuidanceTest, ADialogueIsReadWithTapsAndTheBackKey) {
