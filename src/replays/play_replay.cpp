@@ -4,6 +4,7 @@
 #include "core/messaging/global_context.h"
 #include "match/modes/match_modules.h"
 #include "match/view/presentation_modules.h"
+#include "meta/menu/menu_action_service.h"
 #include "player/game_database.h"
 #include "player/match_data.h"
 #include "pvp/match_loader_signals.h"
@@ -19,18 +20,23 @@ using core::GlobalContext::GetSignal;
 namespace {
 
 // `reason` is "NotFound" or "NotSupported".
-void ShowReplayPopup(std::string_view sender, std::string_view reason, engine::Callback<> onClosed = nullptr) {
+std::shared_ptr<ui::PopUpDialogContext> MakeReplayPopup(std::string_view sender, std::string_view reason,
+                                                        engine::Callback<> onClosed = nullptr) {
     const auto popup = std::make_shared<ui::PopUpDialogContext>(engine::Format("{0}-{1}", sender, reason));
     popup->headerText = ui::LocalizedText(engine::Format("label_replay{0}_popUpHeader", reason));
     popup->messageText = ui::LocalizedText(engine::Format("label_replay{0}_popUpDesc", reason));
     popup->AddButton(ui::DefaultPopUpButtonLabels::Ok, std::move(onClosed));
-    ui::OpenDialog(popup);
+    return popup;
 }
 
-void RefuseReplay(std::string_view reason) { ShowReplayPopup("PlayReplayCommand", reason); }
+void RefuseReplay(std::string_view reason) { ui::OpenDialog(MakeReplayPopup("PlayReplayCommand", reason)); }
 
+// Waits for an idle menu: the answer may come during a lesson, or while the player reads another notice.
 void RefuseLink(std::string_view reason) {
-    ShowReplayPopup("LoadAndShowReplayCommand", reason, [] { GetSignal<ReplayLoadingFailedSignal>().Dispatch(); });
+    const auto popup =
+        MakeReplayPopup("LoadAndShowReplayCommand", reason, [] { GetSignal<ReplayLoadingFailedSignal>().Dispatch(); });
+    core::GlobalContext::GetService<meta::MenuActionService>()->ScheduleAction(
+        meta::OpenDialogMenuAction::Create<ui::PopupDialog>(popup));
 }
 
 std::shared_ptr<const match::GameMode> BuildPlaybackMode(const player::MatchData& match, const PlayReplayArgs& args) {

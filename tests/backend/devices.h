@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+#include "app/scenes/game_load_parameters.h"
 #include "backend/embedded_transport.h"
 #include "backend/request.h"
 #include "core/messaging/game_context.h"
@@ -19,6 +20,7 @@
 #include "engine/assets.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
+#include "engine/scenes.h"
 #include "game_classes.h"
 #include "player/account_signals.h"
 #include "player/game_state.h"
@@ -72,6 +74,12 @@ public:
         Await(loaded);
         Settle();
         return player::LocalUser();
+    }
+
+    void OpenMenu() {
+        engine::The<app::TutorialSkipping>().SkipAll();
+        engine::The<engine::SceneSystem>().Load("Menu");
+        Frames(60, 0.05);
     }
 
     void Frames(int count, double seconds = 1.0 / 60) {

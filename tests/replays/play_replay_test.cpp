@@ -106,6 +106,7 @@ TEST(Replay, OfALinkIsRefusedAsALinkWhenItIsDamaged) {
     game.devices.server->WithAccount(game.viewerId, [&](server::Call& call) {
         call.store.Run("UPDATE matches SET replay = ?", {match::MatchReplay::Serialize(damaged)});
     });
+    game.devices.OpenMenu();
     GetSignal<social::LoadAndShowReplaySignal>().Dispatch({game.played->record->version, game.played->record->id},
                                                           false);
     game.Pass(1);
@@ -191,13 +192,17 @@ TEST(Replay, OfALinkHasControlsThatShowItsProgressShareItAndLeaveIt) {
     RecordedMatch game;
     const player::MatchData& record = *game.played->record;
     auto& load = GetSignal<social::LoadAndShowReplaySignal>();
+    auto& scenes = engine::The<engine::SceneSystem>();
+    game.devices.OpenMenu();
     load.Dispatch({record.version, "unknown"}, false);
     load.Dispatch({record.version + "0", record.id}, false);
-    game.Pass(1);
+    for (int i = 0; i < 2; ++i) {
+        game.Pass(2);
+        ui::CloseDialog<ui::PopupDialog>();
+    }
     EXPECT_THAT(game.viewer->popups,
                 ElementsAre("LoadAndShowReplayCommand-NotFound", "LoadAndShowReplayCommand-NotSupported"));
 
-    auto& scenes = engine::The<engine::SceneSystem>();
     const auto press = [](engine::Component* control) { control->Object().Get<engine::Button>()->OnClick(); };
     const std::function<void()> waysOut[] = {[&] { press(scenes.FindActive<ReplayQuitButton>()); },
                                              [] { GetSignal<app::BackButtonPressedSignal>().Dispatch(); }};

@@ -7,6 +7,8 @@
 #include "core/logging/log_manager.h"
 #include "engine/leftovers.h"
 #include "player/game_state.h"
+#include "ui/dialogs/dialog_controller.h"
+#include "ui/dialogs/popup_dialog.h"
 
 namespace quintara::meta {
 
@@ -18,6 +20,7 @@ using engine::Bind;
 MenuActionService::MenuActionService() {
     menuStateQuery.With<MainMenuState>().With<MainDialogState>().Without<IAuthorityState>();
     GetSignal<MenuStatesChangedSignal>().AddListener(Bind<&MenuActionService::ExecuteActions>(this));
+    GetSignal<ui::DialogClosedSignal>().AddListener(Bind(this, [this](engine::TypeKey) { ContinueExecution(); }));
 }
 
 MenuActionHandle MenuActionService::ScheduleAction(std::shared_ptr<IMenuAction> action) {
@@ -78,9 +81,15 @@ void MenuActionService::ExecuteActions() {
     ContinueExecution();
 }
 
+static bool IsPopupOpen() {
+    const auto* const dialogs = GetService<ui::DialogControllerService>()->Controller();
+    return dialogs && dialogs->IsDialogOpen<ui::PopupDialog>();
+}
+
+// The popup of a finished action is read first. Another one would replace it.
 void MenuActionService::ContinueExecution() {
     if (isInsideExecute) return;
-    while (isRunning && !IsExecuting()) actions.empty() ? FinishExecution() : ExecuteNextAction();
+    while (isRunning && !IsExecuting() && !IsPopupOpen()) actions.empty() ? FinishExecution() : ExecuteNextAction();
 }
 
 void MenuActionService::ExecuteNextAction() {

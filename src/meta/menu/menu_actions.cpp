@@ -60,8 +60,7 @@ void JoinClanMenuAction::Execute(engine::Callback<> finishedCallback) {
         popupAction = CreateNoticeAction("JoinClanMenuAction-AlreadyClanMember", "label_alreadyInClan_popUpHeader",
                                          "label_alreadyInClan_popUpMessage");
     } else {
-        GetSignal<social::ShowClanDetailsSignal>().Dispatch({tag, joinToken});
-        return finishedCallback();
+        return GetSignal<social::ShowClanDetailsSignal>().Dispatch({tag, joinToken, std::move(finishedCallback)});
     }
     popupAction->Execute([finishedCallback] {
         core::Logger<JoinClanMenuAction>().LogDebug("Clan joining canceled.");

@@ -261,9 +261,12 @@ void ShowClanDetailsCommand(const ShowClanData& data) {
     };
     if (Clans().IsPlayerClan(data.tag)) {
         GetService<ClanUpdateService>()->UpdatePlayerClan(false);  // in case the chat has missed a change
-        return open(Clans().GetPlayerClan());
+        open(Clans().GetPlayerClan());
+        return data.onAnswered();
     }
-    Clans().getHandler.GetClan(data.tag, -1, true, true, true).Done(open, [](const std::exception&) {});
+    const auto fetched = Clans().getHandler.GetClan(data.tag, -1, true, true, true);
+    fetched.Done(open, [](const std::exception&) {});
+    fetched.Done(data.onAnswered, [answered = data.onAnswered](const std::exception&) { answered(); });
 }
 
 }

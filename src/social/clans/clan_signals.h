@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/callback.h"
 #include "engine/signal.h"
 
 namespace quintara::player {
@@ -16,7 +17,8 @@ enum class EClanLogEvents;
 
 struct ShowClanData {
     std::string tag;
-    std::string joinToken;  // may be empty
+    std::string joinToken;          // may be empty
+    engine::Callback<> onAnswered;  // called when the clan, or the reason why it cannot be shown, is open
 };
 
 class ShowClanDetailsSignal : public engine::Signal<ShowClanData> {};

@@ -53,8 +53,10 @@ void WithdrawChallenge(const player::Friend& challenger) {
     }
 }
 
+// Waits for an idle menu: the answer may come during a lesson, or while the player reads another notice.
 void ShowAddFriendPopup(const std::string& outcome, const char* messageKey) {
-    ui::ShowNotice("AddFriendCommand-" + outcome, LocalizedText("label_header_friends"), LocalizedText(messageKey));
+    core::GlobalContext::GetService<meta::MenuActionService>()->ScheduleAction(
+        meta::CreateNoticeAction("AddFriendCommand-" + outcome, "label_header_friends", messageKey));
 }
 
 // Returns the key of a text. If only the answer was lost, the friendship has begun or ended all the same, and an end

@@ -6,15 +6,12 @@
 
 #include "core/logging/log_manager.h"
 #include "meta/menu/menu_action_service.h"
-#include "player/game_state.h"
 #include "sdk/deep_links.h"
 #include "sdk/native_plugin.h"
 #include "social/links/query_handlers.h"
 
 namespace quintara::social {
 
-using core::GlobalContext::GetModel;
-using core::GlobalContext::GetService;
 using engine::The;
 
 namespace {
@@ -41,15 +38,10 @@ void HandleLink(const std::string& url) {
     handler->handle(query);
 }
 
-// While the game loads, the popup is scheduled for the menu, because the loading screen closes its dialogs when it
-// ends.
+// Waits for an idle menu, as what other links open does.
 void ShowError() {
-    const auto popup =
-        meta::CreateNoticeAction("UrlManager-Error", "label_ex_general_header", "label_ex_invalidDeepLink_description");
-    if (GetModel<player::IGameState>()->State() == player::EGameStates::Loading)
-        GetService<meta::MenuActionService>()->ScheduleAction(popup);
-    else
-        popup->Execute(nullptr);
+    core::GlobalContext::GetService<meta::MenuActionService>()->ScheduleAction(meta::CreateNoticeAction(
+        "UrlManager-Error", "label_ex_general_header", "label_ex_invalidDeepLink_description"));
 }
 
 }

@@ -121,6 +121,16 @@ TEST_F(MenuActions, ABrokenOneDoesNotStopTheQueue) {
     }
 }
 
+TEST_F(MenuActions, ThePopupOfOneIsReadBeforeTheNextBegins) {
+    Actions().ScheduleAction(std::make_shared<DelegatedMenuAction>([] {
+        ui::ShowNotice("first", ui::EmptyText(), ui::EmptyText());
+        Popup("second");
+    }));
+    EXPECT_THAT(Popups(), ElementsAre("first"));
+    Back();
+    EXPECT_THAT(Popups(), ElementsAre("first", "second"));
+}
+
 TEST_F(MenuActions, ARunThatStartsAsAnotherEndsKeepsTheAuthority) {
     Popup("first");
     engine::Living listener;

@@ -52,11 +52,13 @@ TEST_F(FriendsOnTwoDevices, AnInvitationMakesBothFriendsAndSaysHowItEnded) {
         {bob.tag, token, "AddFriendCommand-AlreadyFriend"},
     };
     Use(ann);
+    OpenMenu();
     for (const auto& invitation : cases) {
         ann.device.popups.clear();
         GetSignal<AddFriendSignal>().Dispatch(invitation.tag, invitation.token);
         Settle();
         EXPECT_THAT(ann.device.popups, ElementsAre(invitation.outcome));
+        ui::CloseDialog<ui::PopupDialog>();
     }
     SecondsUntil([&] { return Sees(bob, ann, player::EPlayerStatus::MENU); });
     EXPECT_EQ(GetService<FriendService>()->GetOnlineFriendCount(), 1);

@@ -124,7 +124,7 @@ TEST_F(Links, ThatAreBrokenChangeNothing) {
         UrlManager::Instance().OnOpenUrl(link);
         const bool wasRefused = Popups().size() > before && Popups()[before] == "UrlManager-Error";
         EXPECT_EQ(wasRefused, isRefused) << link;
-        Back();
+        ClosePopup();
     }
     EXPECT_EQ(requests, 0);
     ASSERT_TRUE(deck);
