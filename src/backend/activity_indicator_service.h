@@ -23,6 +23,8 @@ public:
         return StopIndicator(anchor).Then([value = std::move(value)] { return value; });
     }
 
+    bool IsActive() const { return state != EStates::Inactive; }  // touches are blocked
+
 private:
     enum class EStates { Inactive, DelayActive, Active, DelayInactive };
 

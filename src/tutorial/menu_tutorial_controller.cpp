@@ -4,6 +4,7 @@
 
 #include "app/scenes/game_load_parameters.h"
 #include "app/services/menu_authority_service.h"
+#include "backend/activity_indicator_service.h"
 #include "core/messaging/global_context.h"
 #include "engine/scene_object.h"
 #include "player/game_state.h"
@@ -59,8 +60,10 @@ static bool WaitsForTab(const TutorialSteps& lesson) {
     return wait && !wait->IsFulfilled();
 }
 
+// While the game waits for an answer, no lesson starts: it would lie over the dialog that the answer opens.
 bool MenuTutorialController::CheckTutorialStart() {
-    if (IsTutorialCompleted() || !CanStartNewTutorial()) return false;
+    const bool isAnswerAwaited = GetService<backend::ActivityIndicatorService>()->IsActive();
+    if (IsTutorialCompleted() || !CanStartNewTutorial() || isAnswerAwaited) return false;
     const Definition* const next = GetNextTutorial();
     if (!next || !next->IsReadyToStart()) return false;
     const TutorialSteps lesson = next->GetTutorialSteps();
