@@ -72,6 +72,11 @@ void SpellTreeInteraction(const engine::Living& anchor, bool isLocked) {
         dialog->InteractionController().SetInteractable(anchor, !isLocked);
 }
 
+bool IsSpellTreeOpen() {
+    const auto* const spellTree = FindDialog<meta::SpellTreeDialog>();
+    return spellTree && spellTree->IsOpen();
+}
+
 bool IsSpellTreeAtRest() {
     auto* const dialog = FindForegroundDialog<meta::SpellTreeDialog>();
     return dialog ? dialog->InteractionController().IsInteractable() : IsInFront<meta::MainDialog>();

@@ -28,6 +28,7 @@ TutorialTarget PartOfHero(std::string name, const player::CharacterDefinition* c
 
 void UnlockMainDialog(TutorialController& controller);                   // to be a guided step's onOpen
 void SpellTreeInteraction(const engine::Living& anchor, bool isLocked);  // a TutorialLock
+bool IsSpellTreeOpen();
 bool IsSpellTreeAtRest();  // true if no upgrade is being shown, or if the spell tree is closed
 
 // Switches to the tab. Before and after, the player cannot change the tab himself.

@@ -118,9 +118,14 @@ static Routine HighlightSpellWidgets(TutorialController& controller) {
 
 TutorialSteps MainMenuAsyncTutorialUnlockTokens2::GetTutorialSteps() const {
     TutorialSteps steps;
+    steps.Lock(SpellTreeInteraction);
+    steps.Lock(CurrencyBarInteraction);
     steps.Add<GroupedTutorialStep>(HighlightSpellWidgets);
+    steps.Unlock(CurrencyBarInteraction);
+    steps.Unlock(SpellTreeInteraction);
     steps.Add<GuidedUiTutorialStep>(GuidedUi{.hint = "tutorial_unlocktoken2_hint1", .inputDelay = 2});
-    steps.Add<GuidedUiTutorialStep>(GuidedUi{.hint = "tutorial_unlocktoken2_hint2", .inputDelay = 2});
+    steps.Add<GuidedUiTutorialStep>(GuidedUi{
+        .hint = "tutorial_unlocktoken2_hint2", .shouldBeSkipped = std::not_fn(&IsSpellTreeOpen), .inputDelay = 2});
     steps.Add<NotifyFinishedAsyncTutorialStep>(*this);
     return steps;
 }
@@ -166,7 +171,7 @@ bool MainMenuAsyncTutorialSpellConversion::IsReadyToStart() const {
     return summary && summary->IsConversionAllowed();
 }
 
-static Routine PlingSpells(TutorialController&) {
+static Routine PlingSpells() {
     constexpr float totalEffectTime = 1;
     const auto* const summary = FindSummaryWidget();
     if (!summary) co_return;
@@ -182,12 +187,12 @@ static Routine PlingSpells(TutorialController&) {
 TutorialSteps MainMenuAsyncTutorialSpellConversion::GetTutorialSteps() const {
     TutorialSteps steps;
     steps.Add(ShowDialogue(openingDialogue));
-    steps.Add<GroupedTutorialStep>(PlingSpells);
     steps.Add<GuidedUiTutorialStep>(
         GuidedUi{.hint = "tutorial_unlocktoken4_hint1",
                  .targets = {"RewardsDialog/Spell summary/List", "RewardsDialog/Spell summary/Hint"},
                  .contextPanel = app::AssetReference("tutorial/aside"),
                  .reachesTargets = true,
+                 .onOpen = [](TutorialController& controller) { controller.StartRoutine(PlingSpells()); },
                  .inputDelay = 0.25f});
     steps.Add<NotifyFinishedAsyncTutorialStep>(*this);
     return steps;

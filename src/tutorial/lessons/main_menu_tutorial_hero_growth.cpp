@@ -49,11 +49,6 @@ bool MainMenuTutorialHeroLevelUp::IsReadyToStart() const {
     return hero && hero->level > 1;
 }
 
-static bool IsSpellTreeOpen() {
-    const auto* const spellTree = FindDialog<meta::SpellTreeDialog>();
-    return spellTree && spellTree->IsOpen();
-}
-
 // Skipped if there is a new spell, because the lesson about the deck is more important then, and if the spell tree is
 // closed, because the new level is shown there.
 bool MainMenuTutorialHeroLevelUp::CanBeSkipped() const {
