@@ -42,6 +42,13 @@ bool GuidedUiTutorialStep::HasPlayerActed(const TutorialUIPanelScript& panel, bo
     return ui.userActionValid ? mask.WasPressed() && ui.userActionValid() : mask.WasTapped();
 }
 
+// They could cover the texts.
+static void HideBanners() {
+    using enum ui::ENotificationType;
+    for (const auto type : {Message, Achievement, Challenge, EventPass})
+        GetSignal<ui::HideIngameNotificationsSignal>().Dispatch(type, false);
+}
+
 engine::Routine GuidedUiTutorialStep::Execute(TutorialController& controller) {
     if (ui.shouldBeSkipped && ui.shouldBeSkipped()) co_return;
     {
@@ -50,7 +57,7 @@ engine::Routine GuidedUiTutorialStep::Execute(TutorialController& controller) {
             GetSignal<match::SetInputAllowedSignal>().Dispatch(true);
             co_return;
         }
-        GetSignal<ui::HideIngameNotificationsSignal>().Dispatch(ui::ENotificationType::Challenge, false);
+        HideBanners();
         co_await NextFrame();
         ShowContext(*panel);
         if (ui.textDelay > 0) co_await Seconds(ui.textDelay);
