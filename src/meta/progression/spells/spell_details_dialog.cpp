@@ -252,7 +252,7 @@ bool SpellDetailsDialog::UpdateUnlocking() {
 void SpellDetailsDialog::UpdateShopAvailability() {
     const bool isSold = ownSpell && GetService<ShopContentService>()->IsSpellPurchaseable(*ownSpell);
     shopOfferNotification->SetVisible(isSold, false);
-    shopOfferNotification->SetInteractable(isSold);
+    shopOfferNotification->SetInteractable(isSold && interactions != ESpellDetailsInteraction::None);
 }
 
 void SpellDetailsDialog::OnSelect() {

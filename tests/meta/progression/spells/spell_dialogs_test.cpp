@@ -6,6 +6,7 @@
 #include "meta/progression/spells/spell_unlock_dialog.h"
 #include "meta/progression/spells/spell_upgrade_dialog.h"
 #include "meta/progression/spells/unlock_token_service.h"
+#include "meta/shop/shop_offer_notification_widget.h"
 #include "meta/shop/visit_shop_dialog.h"
 #include "player/game_state.h"
 #include "ui/dialogs/popup_dialog.h"
@@ -42,6 +43,16 @@ struct SpellDialogs : DialogDevices {
     player::User& user = player::LocalUser();
     player::Hero& hero = user.ActiveHero();
 };
+
+TEST_F(SpellDialogs, TheShopIsOnlyOfferedWhereThePlayerMayLeave) {
+    for (const auto interactions : {ESpellDetailsInteraction::All, ESpellDetailsInteraction::None}) {
+        Open<SpellDetailsDialog>(SpellDetailsDialogContext::CreateFromSpellVo(FirstSpell(), interactions));
+        const auto* const badge = Front().Object().GetBelow<ShopOfferNotificationWidget>();
+        EXPECT_TRUE(badge->Object().IsActiveInHierarchy());
+        EXPECT_EQ(badge->Object().GetBelow<engine::Button>()->IsInteractable(),
+                  interactions == ESpellDetailsInteraction::All);
+    }
+}
 
 TEST_F(SpellDialogs, TwoQuickTapsPayForOneUpgrade) {
     match::SpellVO& spell = FirstSpell();
