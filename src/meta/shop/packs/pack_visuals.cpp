@@ -185,6 +185,8 @@ IShopPackElement& ComplexPackVisualsProvider::Provide(const SharedPackage& packa
     auto& element = *engine::Instantiate(original, &container).Get<ComplexShopPackElement>();
     element.Initialize();
     element.SetShopPackage(package, context.reward);
+    for (auto* const price : element.Object().GetAllBelow<PriceTagWidget>()) price->SetState(package->state);
+    for (auto* const states : element.Object().GetAllBelow<ShopPackStateWidget>()) states->Setup(*package);
     return element;
 }
 

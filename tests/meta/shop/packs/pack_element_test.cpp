@@ -104,17 +104,22 @@ TEST_F(PackElements, ComplexPacksListWhatTheirRewardHolds) {
     const struct {
         const char* prefab;
         std::vector<std::string> texts;
+        const char* soldText;
     } rows[] = {
         // The runes are of a hero who is drawn later.
-        {"shop/elements/area_pack", {"Gold", "31 gems", "", "4.99 €", "+50%"}},
-        {"shop/elements/special_pack", {"Gold", "32", "2,500", "3", "1", "4.99 €", "+50%"}},
+        {"shop/elements/area_pack", {"Gold", "31 gems", "", "4.99 €", "+50%"}, "4.99 €"},
+        {"shop/elements/special_pack", {"Gold", "32", "2,500", "3", "1", "4.99 €", "+50%"}, "Sold out"},
     };
     for (const auto& row : rows) {
         const auto context = std::make_shared<AreaPackShopPackageContext>();
         context->prefabPath = row.prefab;
         context->reward = &reward;
-        const auto& element = Show(Package(context, {player::EShopPaymentType::IAP, 0, "4.99 €"}));
+        const auto package = Package(context, {player::EShopPaymentType::IAP, 0, "4.99 €"});
+        package->state.lifeTimer.SetSecondsLeft(1000);
+        const auto& element = Show(package);
         EXPECT_EQ(TextsBelow(element), row.texts);
+        package->state.lifeTimer.SetSecondsLeft(0);
+        EXPECT_THAT(TextsBelow(element), testing::Contains(row.soldText));
     }
 }
 
