@@ -26,7 +26,8 @@ public:
     virtual void OnPointerUp(const Pointer&) {}
 };
 
-// Called when a pointer went down and up on the same object without a drag.
+// Called when a pointer went down and up on the same object without a drag. The second tap of a double tap is no click
+// on what its first tap has opened.
 class IPointerClick {
 public:
     virtual ~IPointerClick() = default;
