@@ -84,6 +84,10 @@ void Device::End() {
 
 void Device::RunFrame() {
     if (hasQuit) return;
+    if (framesToSleep > 0) {
+        --framesToSleep;
+        return Skip(engine::TimeSpan::FromSeconds(engine::headlessFrameTime));
+    }
     const World::Use inside(*world);
     // The game reads the language from an environment variable, which all devices share.
     const char* const language = std::getenv("LC_ALL");

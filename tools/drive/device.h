@@ -51,7 +51,8 @@ public:
     void RunFrame();
     double busiestFrame = 0;  // the longest one so far, in seconds of processor time; can be reset for a measurement
     void Skip(engine::TimeSpan time);
-    bool IsStuck() const;  // true if there was no enabled control on the screen for a minute
+    int framesToSleep = 0;  // during these, the game does nothing, but its clocks go on
+    bool IsStuck() const;   // true if there was no enabled control on the screen for a minute
 
 private:
     void End();

@@ -156,6 +156,10 @@ void Skip(Playtest& playtest, const std::string& text) {
     playtest.Pass(1.1);  // countdowns are updated once a second
 }
 
+void Sleep(Playtest& playtest, const std::string& text) {
+    playtest.Current().framesToSleep = static_cast<int>(Numbers(text, 1)[0] / engine::headlessFrameTime);
+}
+
 const match::MatchStateModel* MatchState() {
     const bool isThere = core::GlobalContext::Models().HasBinding<match::MatchStateModel>();
     return isThere ? GetModel<match::MatchStateModel>().Get() : nullptr;
@@ -296,6 +300,7 @@ constexpr Step steps[] = {
     {"listen",   "",               Listen,       Acts,     "taps through the dialogue of a tutorial"},
     {"wait",     "SECONDS",        Wait,         Handles,  "lets the game run"},
     {"skip",     "HOURS",          Skip,         Handles,  "moves the clocks of all devices and of the server"},
+    {"sleep",    "SECONDS",        Sleep,        Handles,  "the device stands still for so long, as if it was asleep"},
     {"autoplay", "[win|lose]",     Autoplay,     Acts,     "a bot plays the match to its end, or one side alone"},
     {"look",     "[TEXT]",         PrintLook,    Handles,  "prints dialogs, texts and controls, or where each TEXT is"},
     {"picture",  "FILE.png",       Picture,      Watches,  "saves what the screen shows"},
