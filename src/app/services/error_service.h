@@ -30,6 +30,7 @@ inline constexpr GameErrorCode Default{255, "label_ex_general_header", "label_ex
     OutOfSync{258, "label_ex_general_header", "label_ex_general_description"},
     MultipleDevices{259, "label_ex_multipleDevices_header", "label_ex_multipleDevices_description"},
     NoMatchServerConnection{260, "label_ex_general_header", "label_ex_no_matchserver_connection"},
+    SearchEnded{260, "label_ex_searchEnded_header", "label_ex_searchEnded_description"},
     UpdateRequired{261, "label_ex_update_header", "label_ex_update_description"},
     ServerNotReachable{262, "label_ex_no_internet_header", "label_ex_no_internet_description"},
     InvalidIpAdress{263, "label_ex_no_internet_header", "label_ex_no_internet_description"},

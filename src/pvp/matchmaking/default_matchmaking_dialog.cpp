@@ -172,9 +172,11 @@ void Dialog::OnMatchmakingFinished(const MatchPlayers& players, std::shared_ptr<
 void Dialog::OnMatchmakingFailed() {
     Unsubscribe();
     const auto mode = GameModeToLoad();
-    if (NeedsPerson(*mode) || !IsOfflinePlayAllowed(*mode)) {
+    const bool neededPerson = NeedsPerson(*mode);
+    if (neededPerson || !IsOfflinePlayAllowed(*mode)) {
         GiveUp();
-        return GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NoMatchServerConnection, false);
+        using namespace app::ErrorCodes;
+        return GetService<app::ErrorService>()->ShowError(neededPerson ? SearchEnded : NoMatchServerConnection, false);
     }
     const auto bots = GetService<match::BotDefintionService>();
     const bool isBoss = mode->MatchType() == EMatchTypes::BossMatch;

@@ -78,6 +78,9 @@ void ATargetUserMatchmakingController::OnEnteredRoom() {
 
 void ATargetUserMatchmakingController::OnTaskFailed(EFailure reason) {
     if (reason == EFailure::OtherPlayerDisconnected) return OnFailed_Internal();
+    // The room server drops a device that falls asleep. If nobody has come yet, the search goes on when it wakes up.
+    const bool isLinkLost = reason == EFailure::Error && !backend::GetRoomClient().IsConnected();
+    if (isLinkLost && isMatchAbortable.Value()) reason = EFailure::NotConnected;
     const bool isRoundOver =
         reason == EFailure::NotEnoughPlayers || (reason == EFailure::TooManyAttempts && state != States::Connecting);
     if (!isRoundOver) return AQntMatchmakingController::OnTaskFailed(reason);
@@ -137,12 +140,10 @@ std::shared_ptr<AbstractRoomInfo> GameEventPvpMatchmakingController::GetRoomInfo
 }
 
 void GameEventPvpMatchmakingController::OnTaskFailed(EFailure reason) {
-    if (state != States::Joining && state != States::Creating) return Abort_Internal(EAbort::NetworkError);
+    if (state != States::Joining && state != States::Creating) return OnFailed_Internal();
     const auto event = GetService<meta::EventService>()->GetEventByEventId(gameEventId);
     if (!event || event->state.Status() != meta::EEventStatus::Running) return Abort_Internal(EAbort::None);
-    if (reason != EFailure::TooManyAttempts && reason != EFailure::NotEnoughPlayers) {
-        return Abort_Internal(EAbort::Error);
-    }
+    if (reason != EFailure::TooManyAttempts && reason != EFailure::NotEnoughPlayers) return OnFailed_Internal();
     ContinueSearch(Bind<&GameEventPvpMatchmakingController::StartNextRound>(this));
 }
 
