@@ -1,5 +1,6 @@
 #include "meta/events/view/score_widget.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "toolbox/routines/routines.h"
@@ -51,9 +52,10 @@ void ScoreWidget::SetScore(int score, int requiredScore, bool isMaxed) {
     scoreProgressBar->SetProgress(Fraction(static_cast<float>(score), requiredScore), isMaxed);
 }
 
+// The last level of an event goes on counting when it is complete.
 void ScoreWidget::SetScoreText(int score, int requiredScore) {
     if (segmentationWidget->Segments() > 1) return;
-    scoreNumberText->SetNumber(score);
+    scoreNumberText->SetNumber(std::min(score, requiredScore));
     maxScoreNumberText->SetNumber(requiredScore);
     scoreTxt->UpdateText();
 }

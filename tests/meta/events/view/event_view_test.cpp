@@ -87,6 +87,10 @@ TEST_F(EventViewTest, WalksFromWhatThePlayerSawToWhatIsNow) {
     widget.SetEvent(event, nullptr);
     world.Frames(60 * 20);
     EXPECT_EQ(shown(), "3: 50 / 70") << "what is shown at once ends the way there";
+
+    score(3000);
+    world.Frames(60 * 30);
+    EXPECT_EQ(shown(), "5: 110 / 110") << "the last level is full, however much comes in";
 }
 
 TEST_F(EventViewTest, BeginsNoMatchThatWouldOutlastTheEvent) {
