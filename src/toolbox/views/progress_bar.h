@@ -79,11 +79,13 @@ public:
 
 // Resizes a rectangle between its minimum width and the size of its container, and to nothing when there is no
 // progress. A bar that is full and maxed is replaced by another object.
-class RectTransformProgressBar : public ProgressBar {
+class RectTransformProgressBar : public ProgressBar, public engine::IRectListener {
 public:
     enum class EAxis { Horizontal, Vertical };
 
     static void Describe(engine::Description<RectTransformProgressBar>& d);
+
+    void OnRectChanged() override { OnProgressUpdated(); }
 
 protected:
     void OnProgressUpdated() override;

@@ -48,6 +48,17 @@ TEST_F(ProgressBarTest, RectanglesGrowToTheWidthOfTheirContainer) {
     EXPECT_FALSE(object.Find("Container")->IsActive());
 }
 
+TEST_F(ProgressBarTest, RectanglesFollowALayoutThatCameLater) {
+    engine::SceneObject& object = Make(R"({
+        "name": "Bar", "transform": {"size": [100, 50]},
+        "components": [{"type": "RectTransformProgressBar", "progressBar": "@Filled", "container": "@Bar"}],
+        "children": [{"name": "Filled"}]})");
+    object.Get<ProgressBar>()->SetProgress(1);
+    object.GetTransform().SetWidth(300);
+    world.Frames(1, 0.25);
+    EXPECT_EQ(object.Find("Filled")->GetTransform().Size().x, 300);
+}
+
 TEST_F(ProgressBarTest, SpritesMayBeMoreThanFull) {
     engine::SceneObject& object = Make(R"({
         "name": "Bar", "components": [{"type": "SpriteRenderer"},
