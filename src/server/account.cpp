@@ -109,6 +109,8 @@ void Modification::Describe(Description<Modification>& d) {
 void Playing::Describe(Description<Playing>& d) {
     using D = Playing;
     d.Field<&D::openMatchId>("openMatchId")
+        .Field<&D::openElsewhere>("openElsewhere")
+        .Field<&D::lateDuels>("lateDuels")
         .Field<&D::lastOfflineMatchAt>("lastOfflineMatchAt")
         .Field<&D::offlineMatches>("offlineMatches");
 }

@@ -135,7 +135,10 @@ struct Modification {
 struct Playing {
     static void Describe(engine::Description<Playing>& d);
 
-    std::string openMatchId;  // empty if the last match is settled
+    std::string openMatchId;                           // empty if the last match is settled
+    std::map<std::string, std::string> openElsewhere;  // the open matches of other devices, by `Identity::device`
+    // The duels that were reported late or were played offline, newest last. None of them is paid twice.
+    std::vector<std::string> lateDuels;
     Moment lastOfflineMatchAt = 0;
     int offlineMatches = 0;  // on the day of `lastOfflineMatchAt`
 };

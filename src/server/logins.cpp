@@ -94,13 +94,11 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     call.SetCaller(account);
     call.store.Run("UPDATE logins SET is_last = (account = ?1) WHERE hash = ?2 AND is_last != (account = ?1)",
                    {account.id, call.device});
-    account.identity.device = call.device;
+    const EMatchNotice notice = SettleAtLogin(call, account, body.lastMatch);
     account.identity.language = body.lanugage;
     account.identity.country = call.country;
     account.identity.version = engine::The<engine::Application>().Version();
     if (call.isEveryoneDeveloper) account.identity.level = "DEVELOPER";
-    EnterLateReport(call, account, body.lastMatch);
-    const EMatchNotice notice = SettleOpenMatch(call, account);
     ScoreAction(call, account, {player::EGameActionType::LOGIN, 1});
     const auto modification = PayModifications(call, account);
     BackendLoginResponse answer{

@@ -17,7 +17,7 @@ constexpr std::int64_t matchesOfPlayers = 30;
 
 std::string ReplayVersion() { return engine::The<engine::Application>().Version(); }
 
-// A match with contradicting reports counts as cancelled.
+// A match with contradicting reports counts as cancelled, unless only one of them came from the match's room.
 std::string ResultName(const Match& match) {
     const auto nameFor = [&](int seat) -> std::string {
         const auto& report = match.seats[seat].report;
@@ -27,6 +27,8 @@ std::string ResultName(const Match& match) {
     };
     const std::string first = nameFor(0), second = nameFor(1);
     if (first.empty() != second.empty()) return first + second;
+    if (!first.empty() && match.seats[0].report->isLate != match.seats[1].report->isLate)
+        return match.seats[0].report->isLate ? second : first;
     return !first.empty() && first == second ? first : "Cancelled";
 }
 

@@ -125,7 +125,9 @@ bool HasRewards(EMatchTypes type) {
 BackendMatchReward PayMatch(Call& call, Account& account, EMatchTypes type, const Seat& own, const Seat& opponent) {
     BackendHero* const hero = FindUnlockedHero(account, own.player.heroDefinitionId);
     const bool isBossFight = type == EMatchTypes::BossMatch;
-    if (!own.report || !hero || !HasRewards(type) || (isBossFight && !IsReadyForBoss(call, account))) {
+    // A late report may come after the player has beaten the boss and gone on to the next area.
+    const bool isBossThere = own.player.areaDefinitionId == account.progress.areaId && IsReadyForBoss(call, account);
+    if (!own.report || !hero || !HasRewards(type) || (isBossFight && !isBossThere)) {
         return NoMatchReward(call, account);
     }
     CountMatch(call, account, type, opponent, own.report->result);

@@ -98,11 +98,42 @@ Report ReportFrom(const Account& account, const BackendMatchResult& told) {
     return {told.winnerId.empty() ? Draw : told.winnerId == account.id ? Victory : Defeat, told.winnerHp};
 }
 
+// Returns false if the duel was noted before. An empty id is that of no duel.
+bool NoteLateDuel(Account& account, std::string_view matchId) {
+    constexpr std::size_t maxNoted = 50;
+    const std::string duel(matchId.substr(0, duelIdLength));
+    std::vector<std::string>& noted = account.playing.lateDuels;
+    if (duel.empty()) return true;
+    if (std::ranges::count(noted, duel)) return false;
+    noted.push_back(duel);
+    if (noted.size() > maxNoted) noted.erase(noted.begin());
+    return true;
+}
+
+// The account's open match, if it belongs to the same duel as the given one. The game may not have heard that the match
+// went on under a new id.
+std::optional<OwnMatch> FindOpenMatch(Call& call, const Account& account, std::string_view matchId) {
+    auto open = FindOpenMatch(call, account);
+    return open && AreOfSameDuel(open->id, matchId) ? std::move(open) : std::nullopt;
+}
+
+// Stores a report that the game could not send to the room. Ignores one of another match, and invalid ones, because
+// they must not prevent the login.
+void EnterLateReport(Call& call, Account& account, const std::optional<BackendMatchResult>& told) {
+    if (!told || !IsShare(told->winnerHp)) return;
+    auto open = FindOpenMatch(call, account, told->matchId);
+    if (!open || open->Own().report || !NoteLateDuel(account, told->matchId)) return;
+    Report report = ReportFrom(account, *told);
+    report.isLate = true;
+    EnterReport(call, open->id, account, report);
+}
+
 BackendMatchReward MatchReward(Call& call, const BackendMatchRewardRequestData& body) {
     Account& account = call.Caller();
     EnterLateReport(call, account, body.result);
-    OwnMatch asked(call, body.value, account);
-    return asked.id == account.playing.openMatchId ? Settle(call, account, asked) : NoMatchReward(call, account);
+    const OwnMatch asked(call, body.value, account);
+    auto open = FindOpenMatch(call, account, asked.id);
+    return open ? Settle(call, account, *open) : NoMatchReward(call, account);
 }
 
 EMatchTypes OfflineMatchType(const Call& call, const BackendOfflineMatchResult& body) {
@@ -114,22 +145,26 @@ EMatchTypes OfflineMatchType(const Call& call, const BackendOfflineMatchResult& 
     return mode == modes.clanGameMode ? EMatchTypes::ClanTrainingMatch : EMatchTypes::Offline;
 }
 
-// Only the player's game knows the result, so the number of paid matches per day is limited by tickets.
+// Only the player's game knows the result, so the number of paid matches per day is limited by tickets. The game
+// repeats a report until it gets an answer.
 BackendMatchReward OfflineMatchReward(Call& call, const BackendOfflineMatchResult& body) {
     Account& account = call.Caller();
     const EMatchTypes type = OfflineMatchType(call, body);
     const std::string& winner = body.matchResult.winnerId;
     Require(winner.empty() || winner == "Bot" || winner == account.id);
     Require(IsShare(body.matchResult.winnerHp) && body.opponentInfo.heroLevel >= 0);
-    Require(type != EMatchTypes::BossMatch || IsReadyForBoss(call, account));
 
-    MakeWayForNewMatch(call, account);  // the open match may be the one that continued offline
-    if (!HasRewards(type) || OfflineTicketsLeft(call, account) == 0) return NoMatchReward(call, account);
+    const std::string& matchId = body.matchResult.matchId;
+    EnterLateReport(call, account, body.matchResult);
+    if (auto begunOnline = FindOpenMatch(call, account, matchId)) return Settle(call, account, *begunOnline);
+    const bool isPaid = HasRewards(type) && OfflineTicketsLeft(call, account) > 0 && NoteLateDuel(account, matchId);
+    if (!isPaid) return NoMatchReward(call, account);
     Playing& playing = account.playing;
     playing.offlineMatches = DaysSinceOfflineMatch(call, account) > 0 ? 1 : playing.offlineMatches + 1;
     playing.lastOfflineMatchAt = call.now;
 
-    const Seat own{account.id, ToMatchPlayer(call, account), ReportFrom(account, body.matchResult)};
+    Seat own{account.id, ToMatchPlayer(call, account), ReportFrom(account, body.matchResult)};
+    if (type == EMatchTypes::BossMatch) own.player.areaDefinitionId = body.opponentInfo.areaDefinitionId;
     ScoreMatch(call, account, body.gameModeId, own);
     return PayMatch(call, account, type, own, {.player = {.heroLevel = body.opponentInfo.heroLevel}});
 }
@@ -191,7 +226,7 @@ void UploadReplay(Call& call, const BackendStringPair& body) {
 }
 
 void Report::Describe(engine::Description<Report>& d) {
-    d.Field<&Report::result>("result").Field<&Report::winnerHealth>("winnerHealth");
+    d.Field<&Report::result>("result").Field<&Report::winnerHealth>("winnerHealth").Field<&Report::isLate>("isLate");
 }
 
 void Seat::Describe(engine::Description<Seat>& d) {
@@ -300,13 +335,7 @@ void EnterReport(Call& call, const std::string& matchId, const Account& account,
     }
 }
 
-// Ignores invalid records, because they must not prevent the login.
-void EnterLateReport(Call& call, const Account& account, const std::optional<BackendMatchResult>& told) {
-    if (!told || told->matchId.empty() || told->matchId != account.playing.openMatchId) return;
-    if (IsShare(told->winnerHp)) EnterReport(call, told->matchId, account, ReportFrom(account, *told));
-}
-
-EMatchNotice SettleOpenMatch(Call& call, Account& account) {
+static EMatchNotice SettleOpenMatch(Call& call, Account& account) {
     auto open = FindOpenMatch(call, account);
     if (!open) return EMatchNotice::None;
     const bool hasLeft = !open->Own().report && open->Own().hasPlayed;
@@ -315,6 +344,22 @@ EMatchNotice SettleOpenMatch(Call& call, Account& account) {
     if (!open->Own().report || !HasRewards(open->match.type)) return EMatchNotice::None;
     if (hasLeft) return EMatchNotice::Left;
     return open->Own().report->result == EMatchResults::Victory ? EMatchNotice::Rewarded : EMatchNotice::None;
+}
+
+EMatchNotice SettleAtLogin(Call& call, Account& account, const std::optional<BackendMatchResult>& told) {
+    Playing& playing = account.playing;
+    std::string& device = account.identity.device;
+    EMatchNotice notice = EMatchNotice::None;
+    if (device != call.device) {
+        auto open = FindOpenMatch(call, account);
+        if (open && !open->Own().report && !device.empty())
+            playing.openElsewhere[device] = std::exchange(playing.openMatchId, "");
+        notice = SettleOpenMatch(call, account);
+        device = call.device;
+        if (const auto own = playing.openElsewhere.extract(device)) playing.openMatchId = own.mapped();
+    }
+    EnterLateReport(call, account, told);
+    return std::max(notice, SettleOpenMatch(call, account));
 }
 
 int DaysSinceOfflineMatch(const Call& call, const Account& account) {

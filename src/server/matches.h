@@ -19,6 +19,7 @@ struct Report {
 
     match::EMatchResults result = match::EMatchResults::Defeat;
     float winnerHealth = 1;  // as a share of the maximum
+    bool isLate = false;     // not from the room: the player may have gone on without his opponent
 };
 
 struct Seat {
@@ -57,12 +58,13 @@ void NoteTurnPlayed(Call& call, const std::string& matchId, const Account& accou
 // Stores a player's first report; later ones are ignored.
 void EnterReport(Call& call, const std::string& matchId, const Account& account, const Report& report);
 
-// Stores a report that the game could not send to the room. Only accepted for the account's open match, and only once.
-void EnterLateReport(Call& call, const Account& account, const std::optional<backend::BackendMatchResult>& told);
-
 // What the main menu tells a player whose match was settled at login. The values are those of `lastMatchState`.
 enum class EMatchNotice { None = 0, Left = 1, Rewarded = 2 };
-EMatchNotice SettleOpenMatch(Call& call, Account& account);
+
+// Makes the calling device the one that plays the account, and settles its open match. `told` is the last result that
+// this device knows, in case the room never heard it. The open match of another device waits for that device's next
+// login, because only that device knows how the match has ended.
+EMatchNotice SettleAtLogin(Call& call, Account& account, const std::optional<backend::BackendMatchResult>& told);
 
 int DaysSinceOfflineMatch(const Call& call, const Account& account);  // calendar days in UTC
 int OfflineTicketsLeft(const Call& call, const Account& account);

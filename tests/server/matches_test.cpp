@@ -15,6 +15,12 @@ struct ServerMatches : PlayerFixture {
         return {opponent, database->gameModeDatabase->pvpGameMode->Id(), {.heroLevel = 1}, {"", winnerId, hp}};
     }
 
+    std::string OpenAndPlay(const TestClient* opponent = nullptr) {
+        const std::string id = Open(opponent ? EMatchTypes::PvPMatch : EMatchTypes::BotMatch, opponent);
+        Edit([&](Call& call, Account& account) { NoteTurnPlayed(call, id, account); });
+        return id;
+    }
+
     // Of a match that ended at once.
     match::MatchReplay ReplayOf(const std::string& matchId) {
         match::MatchReplay replay;
@@ -179,11 +185,55 @@ TEST_F(ServerMatches, AResultThatTheRoomNeverHeardCountsWithTheRewardOrTheLoginF
     }
 }
 
-TEST_F(ServerMatches, AMatchThatGoesOnOfflineIsNotLostAtTheNextLogin) {
-    const std::string id = Open();
-    Edit([&](Call& call, Account& account) { NoteTurnPlayed(call, id, account); });
-    client.Send(routes.offlineMatchReward, Offline(client.userId)).Check();
-    EXPECT_EQ(Counter(client.Login(), "MatchPlayed"), 1);
+TEST_F(ServerMatches, AReportOfAnOfflineMatchMayComeLateOrAgainAndClosesNoOtherMatch) {
+    TestClient rival{server};
+    rival.Login();
+    const std::string older = OpenAndPlay(), open = OpenAndPlay(&rival);
+    int wins = 0;
+    for (const std::string& id : {older, std::string("a match without a room"), open}) {
+        auto report = Offline(client.userId);
+        report.matchResult.matchId = id;
+        EXPECT_GT(client.Send(routes.offlineMatchReward, report)->rewards.softCurrency, 0);
+        const std::string paid = client.Document();
+        EXPECT_EQ(client.Send(routes.offlineMatchReward, report)->rewards.softCurrency, 0);
+        EXPECT_EQ(client.Document(), paid);
+        EXPECT_EQ(Counter(client.User(), "MatchWon"), ++wins);
+    }
+    EXPECT_EQ(Counter(client.Login(), "MatchPlayed"), wins);
+}
+
+TEST_F(ServerMatches, OnlyTheDeviceThatPlaysAMatchTellsHowItEnds) {
+    TestClient tablet{server}, rival{server};
+    rival.Login();
+    const std::string secret = engine::RandomHex(32);
+    client.Send(routes.updateAccount, {"googleId", secret}).Check();
+    tablet.userId = tablet.Send(routes.getByAccount, {secret, "", ""})->id;
+    const struct {
+        bool isFinished;
+        int notice, won, lost;
+    } cases[] = {{true, 2, 2, 0}, {false, 1, 1, 1}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(&c - cases);
+        const auto before = client.Login();
+        const std::string id = OpenAndPlay(&rival);
+        Tell(rival, id, victory);  // he has stayed, and beaten nobody
+        SetReplay(id, "replay");
+        EXPECT_EQ(tablet.Login().lastMatchState, 0);
+        const std::string other = OpenAndPlay();
+        Tell(client, other, victory);
+        tablet.Send(routes.matchReward, {other}).Check();
+        EXPECT_EQ(tablet.Login().lastMatchState, 0);
+
+        backend::BackendLoginRequestData login{.userId = client.userId};
+        if (c.isFinished) login.lastMatch = {.matchId = id, .winnerId = client.userId, .winnerHp = 1};
+        const auto after = client.Send(routes.login, login)->user;
+        EXPECT_EQ(after.lastMatchState, c.notice);
+        EXPECT_EQ(Counter(after, "MatchWon") - Counter(before, "MatchWon"), c.won);
+        EXPECT_EQ(Counter(after, "MatchLost") - Counter(before, "MatchLost"), c.lost);
+        EXPECT_EQ(after.publicProfile.matchList.at(0).matchResult, "PlayerTwo");
+        EXPECT_EQ(client.Send(routes.login, login)->user.lastMatchState, 0);
+        EXPECT_EQ(Counter(client.User(), "MatchPlayed"), Counter(after, "MatchPlayed"));
+    }
 }
 
 TEST_F(ServerMatches, AnOfflineMatchPaysOnlyWithOneOfTheDaysTickets) {
@@ -231,13 +281,18 @@ TEST_F(ServerMatches, ALostBossFightKeepsTheBestDamageAndAWonOneOpensTheNextArea
     EXPECT_EQ(won.user->areaBossDamage, 0);
     EXPECT_EQ(won.user->heroList[0].elo, before.heroList[0].elo);
     EXPECT_EQ(won.user->heroList[0].keys, before.heroList[0].keys);
+
+    Cheat("unlockBossStage");
+    auto late = Offline(client.userId, "AreaBoss");
+    late.opponentInfo.areaDefinitionId = before.areaDefinitionId;
+    EXPECT_EQ(client.Send(routes.offlineMatchReward, late)->rewards.user->areaDefinitionId, won.user->areaDefinitionId);
 }
 
 TEST_F(ServerMatches, RefusesWhatAnHonestGameNeverSends) {
     auto unknownMode = Offline("Bot");
     unknownMode.gameModeId = -1;
-    ExpectRefused(routes.offlineMatchReward, {unknownMode, Offline("somebody"), Offline("Bot", "Dragon"),
-                                              Offline("Bot", "Bot", 2), Offline(client.userId, "AreaBoss")});
+    ExpectRefused(routes.offlineMatchReward,
+                  {unknownMode, Offline("somebody"), Offline("Bot", "Dragon"), Offline("Bot", "Bot", 2)});
     ExpectRefused(routes.matchReward, {{""}, {"unknown"}});
     ExpectRefused(routes.updateBossDamage, {{0.5f}});
     ExpectRefused(routes.uploadReplay, {{"unknown", "replay"}, {Open(), ""}, {Open(), "replay"}});

@@ -15,9 +15,10 @@ namespace quintara::backend {
 
 template<class Body> static auto SendForMatchReward(const Route<Body, BackendMatchReward>& route,
                                                     const std::type_identity_t<Body>& body,
-                                                    match::EMatchTypes matchType, bool withIndicator) {
+                                                    match::EMatchTypes matchType, bool withIndicator,
+                                                    EFailureHandler onFailure = EFailureHandler::Default) {
     const UserUpdateHandle handle = BackendResponseHandler::RegisterUserUpdate();
-    return Send(route, body, {withIndicator}).Then([handle, matchType](const BackendMatchReward& answer) {
+    return Send(route, body, {withIndicator, onFailure}).Then([handle, matchType](const BackendMatchReward& answer) {
         return BackendResponseHandler::HandleBackendMatchReward(handle, answer, matchType);
     });
 }
@@ -89,7 +90,7 @@ engine::Promise<std::shared_ptr<player::MatchReward>> GetMatchRewardBackendReque
 
 engine::Promise<std::shared_ptr<player::MatchReward>> GetOfflineMatchRewardBackendRequest::SendRequest(
     const BackendOfflineMatchResult& report, match::EMatchTypes matchType, bool withIndicator) {
-    return SendForMatchReward(routes.offlineMatchReward, report, matchType, withIndicator);
+    return SendForMatchReward(routes.offlineMatchReward, report, matchType, withIndicator, EFailureHandler::None);
 }
 
 }

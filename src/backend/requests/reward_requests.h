@@ -48,7 +48,7 @@ engine::Promise<std::shared_ptr<player::MatchReward>> SendRequest(const std::str
 // Must be called while the match context is still installed.
 BackendOfflineMatchResult ToOfflineMatchReport(const match::MatchResultVO& result, match::EMatchTypes matchType);
 
-// Reports an offline match, which no server has observed.
+// Reports an offline match, which no server has observed. The caller handles a failure.
 namespace GetOfflineMatchRewardBackendRequest {
 engine::Promise<std::shared_ptr<player::MatchReward>> SendRequest(const BackendOfflineMatchResult& report,
                                                                   match::EMatchTypes matchType, bool withIndicator);

@@ -1,13 +1,14 @@
 #include "match/modes/offline_match_reports.h"
 
-#include <algorithm>
 #include <optional>
 
 #include "app/services/timer_service.h"
 #include "backend/network_service.h"
-#include "backend/requests/account_requests.h"
-#include "backend/requests/match_requests.h"
+#include "backend/request.h"
 #include "backend/requests/reward_requests.h"
+#include "core/logging/log_manager.h"
+#include "engine/log.h"
+#include "engine/secrets.h"
 #include "engine/time.h"
 #include "match/engine/match_state_model.h"
 #include "meta/menu/menu_action_service.h"
@@ -33,14 +34,9 @@ static void Store(const std::vector<std::string>& reports) {
     GetService<player::UserStorageService>()->SetValueList(storageKey, reports);
 }
 
-// Removes the report before it is sent, so that no match is paid twice. Returns false if it was already removed.
-static bool Take(const std::string& report) {
+static void Remove(const std::string& report) {
     auto reports = StoredReports();
-    const auto found = std::ranges::find(reports, report);
-    if (found == reports.end()) return false;
-    reports.erase(found);
-    Store(reports);
-    return true;
+    if (std::erase(reports, report) > 0) Store(reports);
 }
 
 // Whether the player is looking for his next match, or playing it.
@@ -52,8 +48,7 @@ static bool IsInNextMatch() {
 
 static void AwaitServer(const engine::Promise<>& isBack, double deadline);
 
-// Waits for the end of the next match: the server would close it when it gets the report, and the popup about a failure
-// would interrupt it.
+// Waits for the end of the next match, which the popup about a failure would interrupt.
 static void TryLater(const engine::Promise<>& isBack, double deadline) {
     const auto tryAgain = [=] {
         if (IsInNextMatch()) return TryLater(isBack, engine::The<engine::Clock>().GameTime() + patience);
@@ -62,7 +57,7 @@ static void TryLater(const engine::Promise<>& isBack, double deadline) {
     GetService<app::TimerService>()->AddTimer(tryAgain, secondsBetweenTries);
 }
 
-// Tries a request that changes nothing, because it may be repeated.
+// Tries a request that changes nothing. It gives up soon, because the search for the next match waits for it.
 static void AwaitServer(const engine::Promise<>& isBack, double deadline) {
     const auto onFailed = [=](const std::exception& failure) {
         const auto* const answer = dynamic_cast<const backend::BackendException*>(&failure);
@@ -70,7 +65,11 @@ static void AwaitServer(const engine::Promise<>& isBack, double deadline) {
         if (engine::The<engine::Clock>().GameTime() > deadline) return isBack.Reject(std::current_exception());
         TryLater(isBack, deadline);
     };
-    backend::CheckVersionRequest::SendRequest(false, backend::EFailureHandler::None)
+    backend::Send(backend::routes.version, {.onFailure = backend::EFailureHandler::None,
+                                            .retryCount = 0,
+                                            .timeout = 5,
+                                            .withoutUser = true,
+                                            .pathSuffix = app::GameVersion::ReplayVersion()})
         .Done([isBack] { isBack.Resolve(); }, onFailed);
 }
 
@@ -79,25 +78,38 @@ static void ShowFailure(const std::exception& failure) {
         std::string(backend::routes.offlineMatchReward.path), failure);
 }
 
-static engine::Promise<MatchRewardPtr> SendStored(const std::string& text, BackendOfflineMatchResult report,
+// Keeps the report until the server has accepted or refused it. The server knows the match by its id, so it may get the
+// report again.
+static engine::Promise<MatchRewardPtr> SendStored(const std::string& text, const BackendOfflineMatchResult& report,
                                                   EMatchTypes matchType) {
-    report.matchResult.matchId.clear();
+    const auto remove = [text](const MatchRewardPtr& paid) {
+        Remove(text);
+        return paid;
+    };
+    const auto removeIfRefused = [text](const std::exception& failure) {
+        const auto* const answer = dynamic_cast<const backend::BackendException*>(&failure);
+        if (answer && answer->httpStatusCode == 400) Remove(text);
+    };
     const engine::Promise<> isBack;
     AwaitServer(isBack, engine::The<engine::Clock>().GameTime() + patience);
-    return isBack.Catch(&ShowFailure).Then([=] {
-        if (!Take(text)) return engine::Promise<MatchRewardPtr>::Resolved(nullptr);
-        return backend::GetOfflineMatchRewardBackendRequest::SendRequest(report, matchType, false);
+    return isBack.Then([=] {
+        return backend::GetOfflineMatchRewardBackendRequest::SendRequest(report, matchType, false)
+            .Catch(removeIfRefused)
+            .Then(remove);
     });
 }
 
 engine::Promise<MatchRewardPtr> OfflineMatchReports::Send(const MatchResultVO& result, EMatchTypes matchType,
                                                           const std::string& matchId) {
     BackendOfflineMatchResult report = backend::ToOfflineMatchReport(result, matchType);
-    report.matchResult.matchId = matchId;
+    report.matchResult.matchId = matchId.empty() ? engine::RandomHex(32) : matchId;
     auto reports = StoredReports();
     const std::string text = reports.emplace_back(engine::ToJson(report));
     Store(reports);
-    return SendStored(text, report, matchType);
+    player::User& user = player::LocalUser();
+    if (user.CanPerformOfflineMatch()) --user.offlineMatchTickets;  // the server counts it only when it gets the report
+    user.daysSinceLastOfflineMatch = 0;
+    return SendStored(text, report, matchType).Catch(&ShowFailure);
 }
 
 static void AnnounceLateReward(const MatchRewardPtr& paid) {
@@ -108,31 +120,30 @@ static void AnnounceLateReward(const MatchRewardPtr& paid) {
         "OfflineMatchReports-Paid", "label_match_login_reward_header", "label_match_login_reward_description"));
 }
 
-// Null if the login has reported the match itself, or if the report is damaged, which must not stop the login.
-static std::optional<BackendOfflineMatchResult> ReadAfterLogin(const std::string& text) {
+// Null if the report is damaged, which must not stop the login.
+static std::optional<BackendOfflineMatchResult> Read(const std::string& text) try {
     BackendOfflineMatchResult report;
-    try {
-        engine::FromJson(report, text);
-    } catch (const engine::DataError&) {
-        return std::nullopt;
-    }
-    const std::string& matchId = report.matchResult.matchId;
-    const auto reported = backend::LastMatchResult::Find();
-    if (!matchId.empty() && reported && reported->matchId == matchId) return std::nullopt;
+    engine::FromJson(report, text);
     return report;
+} catch (const engine::DataError&) {
+    return std::nullopt;
 }
 
 void OfflineMatchReports::SendAllStored() {
     for (const std::string& text : StoredReports()) {
-        const auto report = ReadAfterLogin(text);
+        const auto report = Read(text);
         if (!report) {
-            Take(text);
+            Remove(text);
             continue;
         }
         const bool isVictory = report->matchResult.winnerId == player::LocalUser().playerId.id;
         const auto matchType = report->opponentType == "AreaBoss" ? EMatchTypes::BossMatch : EMatchTypes::Offline;
-        SendStored(text, *report, matchType).Done([isVictory](const MatchRewardPtr& paid) {
-            if (isVictory && paid && paid->reward) AnnounceLateReward(paid);
+        const auto announce = [isVictory](const MatchRewardPtr& paid) {
+            if (isVictory && paid->reward && !paid->reward->rewards.empty()) AnnounceLateReward(paid);
+        };
+        // The next login tries again. A popup would ask for that login at once, and might never end.
+        SendStored(text, *report, matchType).Done(announce, [](const std::exception& failure) {
+            core::LogManager::GetLogger("OfflineMatchReports").LogWarning(engine::ExceptionText(failure));
         });
     }
 }
