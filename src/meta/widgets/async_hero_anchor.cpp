@@ -32,10 +32,10 @@ void AsyncHeroAnchor::SetSkin(const std::string& name, Skin skin, Skin fallbackS
 
 AsyncHeroAnchor::Skin AsyncHeroAnchor::GetFallbackSkin(const player::SkinDefinition& skin) {
     const player::CharacterDatabase& database = player::Database().characterDatabase;
-    if (const auto* const owner = database.GetCharacterForSkin(skin)) return owner->defaultSkin;
     for (const player::CharacterDefinition* const character : database.GetCharacters()) {
         if (character->bossSkin == &skin) return character->defaultSkin;
     }
+    if (const auto* const owner = database.GetCharacterForSkin(skin)) return owner->defaultSkin;
     core::Logger<AsyncHeroAnchor>().LogWarning("Character not found for skin {0}!", skin.Id());
     return nullptr;
 }
