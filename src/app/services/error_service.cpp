@@ -162,6 +162,8 @@ void ErrorService::ShowError(const GameErrorCode& code, std::vector<ui::PopUpDia
     popup->allowBackButton = false;
     popup->buttons = std::move(buttons);
     if (popup->buttons.empty()) popup->AddButton(Labels::Ok);
+    // Stays open until the game reloads. The menu would otherwise open its next notice, which the reload would close.
+    popup->closeAutomatically = popup->buttons[0].buttonLabelKey != Labels::Reload;
     if (IsTester()) popup->AddButton(LocalizedText("label_bugreport_button"), [number] { ReportBug(number); });
     Open(popup);
 }

@@ -1,6 +1,5 @@
 #include "meta/classes.h"
 
-#include "app/context/vellmora_game_context.h"
 #include "app/services/error_service.h"
 #include "meta/menu/banderole_controller.h"
 #include "meta/menu/currency_bar_widget_controller.h"
@@ -15,6 +14,8 @@
 #include "meta/menu/scene_loading_curtain.h"
 #include "meta/menu/top_hud_sorter.h"
 #include "player/game_state.h"
+#include "ui/dialogs/dialog_controller.h"
+#include "ui/dialogs/popup_dialog.h"
 
 namespace quintara::meta {
 
@@ -32,10 +33,9 @@ public:
         if (Actions().GetActionState(action) == EMenuActionState::Scheduled) return;
         const DelegatedMenuAction::Work handle = [handleFailure](const engine::Callback<>& finishedCallback) {
             handleFailure();
-            // The reload ends this action, unless the player has closed a popup that replaced the one of the failure.
-            core::GlobalContext::GetSignal<ui::DialogClosedSignal>().AddListenerOnce([=](engine::TypeKey) {
-                if (!core::GlobalContext::GetModel<app::GameLoadModel>()->isReloading) finishedCallback();
-            });
+            const auto* const dialogs = core::GlobalContext::GetService<ui::DialogControllerService>()->Controller();
+            // Without a popup, the game is already reloading, which ends this action.
+            if (dialogs->IsDialogOpen<ui::PopupDialog>()) finishedCallback();
         };
         action = Actions().ScheduleAction(std::make_shared<DelegatedMenuAction>(handle));
     }
