@@ -112,10 +112,11 @@ engine::Promise<MatchRewardPtr> OfflineMatchReports::Send(const MatchResultVO& r
     return SendStored(text, report, matchType).Catch(&ShowFailure);
 }
 
-static void AnnounceLateReward(const MatchRewardPtr& paid) {
+static void AnnounceLateReward(const MatchRewardPtr& paid, bool withNotice) {
     for (const auto& part : {paid->reward, paid->opponentReward}) {
         if (part) core::GlobalContext::GetSignal<meta::ScheduleRewardMapTransitionSignal>().Dispatch(part);
     }
+    if (!withNotice) return;
     GetService<meta::MenuActionService>()->ScheduleAction(meta::CreateNoticeAction(
         "OfflineMatchReports-Paid", "label_match_login_reward_header", "label_match_login_reward_description"));
 }
@@ -130,6 +131,7 @@ static std::optional<BackendOfflineMatchResult> Read(const std::string& text) tr
 }
 
 void OfflineMatchReports::SendAllStored() {
+    const auto isTold = std::make_shared<bool>(player::LocalUser().lastMatchState > 1);  // the menu shows that notice
     for (const std::string& text : StoredReports()) {
         const auto report = Read(text);
         if (!report) {
@@ -138,8 +140,9 @@ void OfflineMatchReports::SendAllStored() {
         }
         const bool isVictory = report->matchResult.winnerId == player::LocalUser().playerId.id;
         const auto matchType = report->opponentType == "AreaBoss" ? EMatchTypes::BossMatch : EMatchTypes::Offline;
-        const auto announce = [isVictory](const MatchRewardPtr& paid) {
-            if (isVictory && paid->reward && !paid->reward->rewards.empty()) AnnounceLateReward(paid);
+        const auto announce = [isVictory, isTold](const MatchRewardPtr& paid) {
+            const bool isPaid = isVictory && paid->reward && !paid->reward->rewards.empty();
+            if (isPaid) AnnounceLateReward(paid, !std::exchange(*isTold, true));
         };
         // The next login tries again. A popup would ask for that login at once, and might never end.
         SendStored(text, *report, matchType).Done(announce, [](const std::exception& failure) {

@@ -12,8 +12,8 @@ class MatchReward;
 }
 
 // Asks for the rewards of matches that were played offline. The server is often still away when such a match ends, so
-// its report waits on the device for up to two minutes, also after the player has left the match, and is never sent
-// during his next one. A report that is still there at the next login is sent then.
+// the game tries for up to two minutes, also after the player has left the match, but not during his next one. The
+// report stays on the device until the server has answered it, and each login sends what is left.
 namespace quintara::match::OfflineMatchReports {
 
 // `matchId` is empty, or that of an online match which went on offline. The promise is rejected after an error popup.

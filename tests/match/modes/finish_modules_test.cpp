@@ -78,22 +78,34 @@ TEST_F(FinishModulesTest, AnOfflineVictoryWaitsForTheServerOrForTheNextLogin) {
     Frames(60, 1);
     Current().network->isDown = false;
     Frames(10, 1);
-    EXPECT_THAT(completions, testing::IsEmpty()) << "the server would close the next match, which has begun";
+    EXPECT_THAT(completions, testing::IsEmpty()) << "a failure would interrupt the next match, which has begun";
     core::GlobalContext::GetModel<MatchStateModel>()->matchPhase = EMatchPhases::GAME_OVER;
     Frames(10, 1);
     EXPECT_THAT(std::exchange(completions, {}), ElementsAre(true));
     EXPECT_THAT(Current().popups, testing::IsEmpty());
-    const auto paid = Progress();
-    EXPECT_GT(paid, atFirst);
+    EXPECT_GT(Progress(), atFirst);
 
     Current().network->isDown = true;
     Finish(OfflineMatchFinishModule(), EMatchResults::Victory);
     Frames(140, 1);
-    EXPECT_THAT(completions, ElementsAre(false));
+    EXPECT_THAT(std::exchange(completions, {}), ElementsAre(false));
     EXPECT_EQ(Current().popups.size(), 1u);
+
+    // Once the server vanishes as soon as it has answered the check, and once it fails after it has paid.
+    Current().network->isDown = false;
+    Current().network->intercept = [&](auto&, auto&) { Current().network->isDown = true; };
+    EXPECT_THAT(Finish(OfflineMatchFinishModule(), EMatchResults::Victory), ElementsAre(false));
+    Current().network->isDown = false;
+    Current().network->intercept = [&](const backend::HttpRequest& request, backend::TransferResult& result) {
+        if (request.path.ends_with(backend::routes.offlineMatchReward.path)) result.answer.status = 500;
+    };
+    EXPECT_THAT(Finish(OfflineMatchFinishModule(), EMatchResults::Victory), ElementsAre(false));
     Restart();
     Login();
-    EXPECT_GT(Progress(), paid);
+    Settle();
+    server->WithAccount(player::LocalUser().playerId.id, [](server::Call& call) {
+        EXPECT_EQ(call.Caller().statistics[player::EPlayerStatTypes::MatchWon].counter, 4);
+    });
 }
 
 TEST_F(FinishModulesTest, ARewardThatFailsShowsOneErrorAndTheMatchStillCompletes) {
