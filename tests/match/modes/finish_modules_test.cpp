@@ -44,6 +44,7 @@ protected:
             result.loser = GetService<PlayerService>()->GetOpponent(result.winner);
             if (outcome == EMatchResults::Defeat) std::swap(result.winner, result.loser);
         }
+        core::GlobalContext::GetModel<MatchStateModel>()->isMatchRunning = false;
         module.FinishMatch(result, matchId);
         Settle();
         return std::exchange(completions, {});
