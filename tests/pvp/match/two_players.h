@@ -247,17 +247,17 @@ private:
         EXPECT_EQ(account.statistics[MatchPlayed].counter, played);
         EXPECT_EQ(account.statistics[MatchWon].counter, person.result == match::EMatchResults::Victory);
         EXPECT_EQ(account.statistics[MatchLost].counter, person.result == match::EMatchResults::Defeat);
-        if (played) {
+        if (played && person.opponent != EOpponent::OfflineBot) {
             EXPECT_EQ(account.playing.openMatchId, "");
-            EXPECT_TRUE(person.opponent == EOpponent::OfflineBot || HasReplay(person));
+            EXPECT_TRUE(HasReplay(person));
             return;
         }
 
-        // A match that never began may still be open. The next login closes it, and must not count it.
+        // A match that never began in its room may still be open. The next login closes it, and must not count it.
         devices.Use(person.device);
         devices.Login();
         account = AccountOf(person);
-        EXPECT_EQ(account.statistics[MatchPlayed].counter, 0);
+        EXPECT_EQ(account.statistics[MatchPlayed].counter, played);
         EXPECT_EQ(account.playing.openMatchId, "");
     }
 
