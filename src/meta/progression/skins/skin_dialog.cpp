@@ -1,5 +1,6 @@
 #include "meta/progression/skins/skin_dialog.h"
 
+#include "backend/exceptions.h"
 #include "backend/requests/progression_requests.h"
 #include "core/logging/log_manager.h"
 #include "meta/menu/currency_bar_signals.h"
@@ -173,8 +174,11 @@ void SkinDialog::OnFragmentsBought(const std::shared_ptr<player::Reward>& reward
     GetSignal<BoughtSkinFragmentSignal>().Dispatch(reward);
 }
 
+// If only the answer was lost, the player has paid for the fragment, and gets it. The request has told him to reload.
 void SkinDialog::OnPurchaseFailed(const std::exception& failure) {
-    ShowToast("label_purchaseFailed_skinDialog");
+    const auto* const error = dynamic_cast<const backend::BackendException*>(&failure);
+    if (!error || error->httpErrorCode != backend::EHttpErrorCode::TimeOut)
+        ShowToast("label_purchaseFailed_skinDialog");
     core::Logger<SkinDialog>().LogError("Failed to buy fragment: {0}", failure.what());
     FinishPurchase();
 }

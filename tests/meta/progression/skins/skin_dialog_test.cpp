@@ -2,6 +2,7 @@
 
 #include "meta/profile/dialog_devices.h"
 #include "player/hero.h"
+#include "ui/dialogs/toast.h"
 
 namespace quintara::meta {
 namespace {
@@ -58,6 +59,17 @@ TEST_F(Wardrobe, ARefusedPurchaseLeavesTheDialogInOrder) {
     Press("One");
     Finish();
     EXPECT_THAT(TextsBelow(dialog.Object()), Contains("2/30"));
+}
+
+TEST_F(Wardrobe, APurchaseWhoseAnswerIsLostIsNotCalledFailed) {
+    int toasts = 0;
+    core::GlobalContext::GetSignal<ui::ShowToastSignal>().AddListener([&](const ui::ToastVO&) { ++toasts; });
+    OpenDialog();
+    Current().network->answersToLose = 1000;
+    Press("One");
+    Finish();
+    EXPECT_EQ(Current().popups.size(), 1);
+    EXPECT_EQ(toasts, 0);
 }
 
 TEST_F(Wardrobe, TheWholeSkinIsBoughtAfterAQuestionAndStaysOn) {
