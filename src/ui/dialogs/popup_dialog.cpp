@@ -2,6 +2,7 @@
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "engine/time.h"
 #include "engine/ui/visual_style.h"
 
 namespace quintara::ui {
@@ -76,7 +77,13 @@ void PopupDialog::ShowButtons(const std::vector<PopUpDialogButtonVO>& entries) {
     }
 }
 
+// The next popup may have the same button at the same place. The second tap of a double tap must not answer it, because
+// the player has not read it yet.
 void PopupDialog::OnButtonClicked(const engine::Callback<>& callback) {
+    constexpr double doubleTapSeconds = 0.35;
+    const double now = engine::The<engine::Clock>().SecondsSinceStart();
+    if (now - lastClickTime < doubleTapSeconds) return;
+    lastClickTime = now;
     if (closeAutomatically) core::GlobalContext::GetSignal<CloseDialogSignal>().Dispatch<PopupDialog>();
     callback();
 }

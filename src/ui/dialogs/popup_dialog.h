@@ -56,6 +56,7 @@ private:
     std::optional<toolbox::ComponentPool<PopUpButton>> buttonPool;
     std::vector<engine::Ref<PopUpButton>> buttons;
     bool closeAutomatically = true;
+    double lastClickTime = -1;
     engine::Callback<> closeCallback, showOnceCallback;
 };
 

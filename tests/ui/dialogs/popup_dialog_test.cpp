@@ -74,6 +74,11 @@ TEST_F(PopupTest, TheNextErrorMayComeFromTheAnswerToTheFirst) {
     Press("TestA1");
     EXPECT_EQ(Shown(), "PopupDialog*");
     EXPECT_THAT(Texts(), testing::ElementsAre("TestB", "TestB1"));
+    Press("TestB1");
+    EXPECT_EQ(Shown(), "PopupDialog*") << "a double tap answers only the first";
+    world.Frames(1, 0.5);
+    Press("TestB1");
+    EXPECT_EQ(Shown(), "");
 }
 
 TEST_F(PopupTest, TheBackKeyClosesItIfItMay) {
