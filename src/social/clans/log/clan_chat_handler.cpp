@@ -158,15 +158,15 @@ void ClanChatHandler::OnUserStatusChanged(const IChatUser& user, const ChatUserS
                                                 ++logMessageIndex}));
 }
 
-// The server refuses the channel to a player who was removed while he was offline. After a broken connection, the clan
-// may have changed, too: its updates have no history. If the connection has lost an update of this player, an empty one
-// makes the other members fetch the clan.
+// The server refuses the channel to a player who was removed while he was offline. Otherwise, the clan may have changed
+// since the login or the last connection: its updates have no history. If a broken connection has lost an update of
+// this player, an empty one makes the other members fetch the clan.
 void ClanChatHandler::OnSubscribed(const std::string& channel, bool isAllowed) {
     if (channel != LogChannel(clanTag)) return;
     const auto updates = GetService<ClanUpdateService>();
     if (!isAllowed) return updates->UpdatePlayerClan(true);
-    if (!std::exchange(hasHistory, true)) return;
     updates->UpdatePlayerClan(false);
+    if (!std::exchange(hasHistory, true)) return;
     if (std::exchange(unconfirmedUpdates, 0) > 0) SendUpdateMessage(SpellSharedClanUpdate{});
 }
 
