@@ -58,7 +58,7 @@ void ChatService::OnFirstUserUpdate(const player::User&) {
 }
 
 void ChatService::Update() {
-    if (!model->ChatClient().IsConnected() && RequiresChatConnection() &&
+    if (!model->ChatClient().IsConnected() && !isAccountInDoubt && RequiresChatConnection() &&
         GetService<backend::NetworkService>()->InternetReachable(false, false)) {
         model->ChatClient().IsRefused() ? CheckAccount() : Connect();
     }
@@ -74,7 +74,8 @@ void ChatService::Connect() {
 // The account is banned or in use on another device, and the failure of any request tells the player so. After that,
 // only the next login brings the chat back.
 void ChatService::CheckAccount() {
-    if (!GetService<backend::NetworkService>()->CanSendMenuRequests() || std::exchange(isAccountInDoubt, true)) return;
+    if (!GetService<backend::NetworkService>()->CanSendMenuRequests()) return;
+    isAccountInDoubt = true;
     const auto goOn = [this] {
         isAccountInDoubt = false;
         Connect();
