@@ -145,12 +145,7 @@ void TabView::ScrollToTab(int index) {
                  Bind<&engine::Transform::SetAnchoredPosition>(content.Get()),
                  {.ease = scrollEase,
                   .onUpdated = Bind<&TabView::CullTabs>(this),
-                  .onCompleted = Bind<&TabView::OnScrolled>(this)});
-}
-
-void TabView::OnScrolled() {
-    InformFocusedTab();  // it may have lost the focus during the movement
-    CullTabs();
+                  .onCompleted = Bind<&TabView::CullTabs>(this)});
 }
 
 void TabView::JumpToClosestTabAndScroll(int index) {

@@ -114,7 +114,6 @@ private:
     void CullTabs();
     void UpdateFocusedTab(int index, bool informTab);
     void InformFocusedTab();
-    void OnScrolled();
 
     EOrientation orientation = EOrientation::Horizontal;
     float spacing = 0;

@@ -45,7 +45,7 @@ TEST_F(ShopTab, DebtsAreToldInFrontOfIt) {
     player::LocalUser().hardCurrency.SetAmount(-7);
     Tap(Dialogs().GetForegroundDialog()->Object().GetBelow<ShopCostButton>()->Object());
     EXPECT_TRUE(Dialogs().IsForegroundDialog(engine::TypeKey::Of<ui::PopupDialog>()));
-    EXPECT_TRUE(Shop().IsFocused());
+    EXPECT_EQ(Shop().GetTabView()->FocusedTabPanel(), &Shop());
 }
 
 TEST_F(ShopTab, TheCurrencyBarIsHeldUntilThePurchaseHasEnded) {

@@ -61,6 +61,12 @@ TEST_F(TabTest, TellsThePanelsWhoHasTheFocus) {
     view.SetFocus(true);
     view.SetFocus(false);
     EXPECT_EQ(Page(1).log, "hidden visible focused unfocused ");
+
+    view.SetFocus(true);
+    view.ScrollToTab(0);
+    view.SetFocus(false);  // a dialog opens during the movement
+    world.Frames(40);
+    EXPECT_FALSE(first.IsFocused());
 }
 
 TEST_F(TabTest, ALongWayLooksLikeTheLastStep) {
