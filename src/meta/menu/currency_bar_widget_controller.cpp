@@ -73,8 +73,10 @@ void CurrencyBarWidgetController::OnPlayerProfileUpdated(const player::User& use
     }
 }
 
+// An amount that is still counting goes on to the new one.
 void CurrencyBarWidgetController::UpdateCurrency(ERewardType type, int amount) {
-    if (!Widget().IsInTransition(type)) Widget().SetAmount(type, amount);
+    CurrencyWidget* const widget = Widget().GetCurrencyWidget(type);
+    if (widget) widget->AnimateAmount(amount, widget->IsInTransition() ? 0.5f : 0);
 }
 
 void CurrencyBarWidgetController::ToggleAutoUpdate(const engine::Living& anchor, bool state) {

@@ -58,7 +58,7 @@ TEST_F(TopHud, AmountsFollowTheUserOnlyWhileNobodyHoldsThem) {
     EXPECT_EQ(earn(503), 503);
 
     Gold().AnimateAmount(600, 1);
-    EXPECT_EQ(earn(504), 600);
+    EXPECT_EQ(earn(604), 604);
 }
 
 TEST_F(TopHud, GoldLeadsToTheShopUnlessTheBarIsDimmedOrLocked) {
