@@ -85,7 +85,8 @@ StoreShopService::StoreShopService() {
     store.OnStartFailed.Add(Bind<&StoreShopService::OnStoreFailed>(this));
     store.OnPurchased.Add(Bind<&StoreShopService::OnPurchased>(this));
     store.OnPurchaseFailed.Add(Bind<&StoreShopService::OnPurchaseFailed>(this));
-    GetSignal<player::UserLoadedSignal>().AddListener(Bind<&StoreShopService::OnUserLoaded>(this));
+    GetSignal<player::UserLoadedSignal>().AddListener(
+        Bind(this, [this](const player::User&) { ReportOpenPurchases(); }));
     GetSignal<ui::LanguageChangedSignal>().AddListener(Bind(this, [this] {
         if (isInitialized && !isInitializing) OpenStore();  // for the prices
     }));
@@ -175,7 +176,7 @@ void StoreShopService::OnStoreFailed(Store::EStartFailure reason) {
 }
 
 // The store reports open purchases only when it opens, which it does not do again when the game is reloaded.
-void StoreShopService::OnUserLoaded(const player::User&) {
+void StoreShopService::ReportOpenPurchases() {
     if (!isInitialized) return;
     for (const SharedPackage& package : allPackages) {
         if (const Receipt* const open = The<Store>().FindUnconfirmed(package->product->ProductId()))
@@ -310,7 +311,10 @@ void StoreShopService::ShowFailure(const Receipt& receipt, const ShopPurchaseReq
         texts = {"label_ex_iap_otherAccount_header", "label_ex_iap_otherAccount_description"};
     const auto popup = Message(isRefused ? "Verify-Error" : "Request-Failed-" + request.package->identity.id,
                                texts.first, texts.second);
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
+    const auto reportLater = [this] {
+        GetService<app::TimerService>()->AddTimer(Bind<&StoreShopService::ReportOpenPurchases>(this), 20);
+    };
+    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok, isRefused ? engine::Callback<>() : Bind(this, reportLater));
     const auto retry = [this, receipt, request] {
         GetService<backend::ActivityIndicatorService>()->StartIndicator(*this);
         Collect(receipt, request, true);

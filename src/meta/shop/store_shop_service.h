@@ -13,7 +13,8 @@
 namespace quintara::meta {
 
 // Sells packages through the app store. The store keeps a purchase open until the backend has granted it. If the game
-// is interrupted before that, the purchase continues with the next tap on the product or after the next login.
+// is interrupted before that, the purchase continues with the next tap on the product or after the next login. If only
+// the answer was lost, the game soon reports the purchase again.
 class StoreShopService : public IShopService {
 public:
     StoreShopService();
@@ -34,7 +35,7 @@ private:
     using RewardPromise = engine::Promise<std::shared_ptr<player::Reward>>;
 
     void OpenStore();
-    void OnUserLoaded(const player::User& user);
+    void ReportOpenPurchases();
     void OnStoreFailed(sdk::Store::EStartFailure reason);
     void OnPurchaseFailed(const std::string& productId, sdk::Store::EPurchaseFailure reason);
 
