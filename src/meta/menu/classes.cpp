@@ -26,11 +26,13 @@ class FailureInMatchCommand : public core::ICommand<engine::Callback<>> {
 public:
     FailureInMatchCommand() {
         core::GlobalContext::GetSignal<player::UserLoadedSignal>().AddListener(
-            engine::Bind(this, [this](const player::User&) { Actions().CancelAction(action); }));
+            engine::Bind(this, [this](const player::User&) {
+                if (IsWaiting()) Actions().CancelAction(action);
+            }));
     }
 
     void Execute(const engine::Callback<>& handleFailure) override {
-        if (Actions().GetActionState(action) == EMenuActionState::Scheduled) return;
+        if (IsWaiting()) return;
         const DelegatedMenuAction::Work handle = [handleFailure](const engine::Callback<>& finishedCallback) {
             handleFailure();
             const auto* const dialogs = core::GlobalContext::GetService<ui::DialogControllerService>()->Controller();
@@ -42,6 +44,7 @@ public:
 
 private:
     static MenuActionService& Actions() { return *core::GlobalContext::GetService<MenuActionService>(); }
+    bool IsWaiting() const { return Actions().GetActionState(action) == EMenuActionState::Scheduled; }
 
     MenuActionHandle action;
 };
