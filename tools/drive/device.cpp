@@ -41,6 +41,7 @@ void Device::Disturb(RequestTroubles newTroubles) {
 void Device::DisturbRequests() {
     using Result = backend::TransferResult;
     constexpr double usualTimeout = 10;
+    Network().isDown = troubles.isServerAway;
     Network().intercept = [this](const backend::HttpRequest&, Result& result) {
         const bool isLost = chance.Float(0, 100) < troubles.lostPercent;
         const bool isSilent = isLost && chance.Int(0, 2) == 0;
@@ -68,7 +69,7 @@ void Device::Start(engine::DateTime now, std::uint64_t seed) {
     The<app::TutorialSkipping>() = skipped;
     if (server) {
         network = &backend::UseServer(server);
-        if (troubles.lostPercent > 0 || troubles.longestDelay > 0) DisturbRequests();
+        if (troubles.lostPercent > 0 || troubles.longestDelay > 0 || troubles.isServerAway) DisturbRequests();
     } else {
         backend::UseRemoteServer(options.server);
         The<engine::Clock>().FollowDevice();

@@ -41,6 +41,7 @@ public:
     // the request.
     struct RequestTroubles {
         double lostPercent = 0, longestDelay = 0;
+        bool isServerAway = false;  // no request reaches it
     };
     void Disturb(RequestTroubles newTroubles);
 

@@ -160,6 +160,14 @@ void Sleep(Playtest& playtest, const std::string& text) {
     playtest.Current().framesToSleep = static_cast<int>(Numbers(text, 1)[0] / engine::headlessFrameTime);
 }
 
+void PutAside(Playtest& playtest, const std::string& text) {
+    auto& onPauseChanged = The<engine::Application>().OnPauseChanged;
+    onPauseChanged.Dispatch(true);
+    Sleep(playtest, text);
+    Wait(playtest, text);
+    onPauseChanged.Dispatch(false);
+}
+
 const match::MatchStateModel* MatchState() {
     const bool isThere = core::GlobalContext::Models().HasBinding<match::MatchStateModel>();
     return isThere ? GetModel<match::MatchStateModel>().Get() : nullptr;
@@ -248,6 +256,7 @@ void DisturbLinks(Playtest& playtest, const std::string& how) {
 }
 
 void DisturbRequests(Playtest& playtest, const std::string& text) {
+    if (text == "none") return playtest.Current().Disturb({.isServerAway = true});
     const auto numbers = Numbers(text, 2);
     playtest.Current().Disturb({.lostPercent = numbers[0], .longestDelay = numbers[1]});
 }
@@ -301,13 +310,14 @@ constexpr Step steps[] = {
     {"wait",     "SECONDS",        Wait,         Handles,  "lets the game run"},
     {"skip",     "HOURS",          Skip,         Handles,  "moves the clocks of all devices and of the server"},
     {"sleep",    "SECONDS",        Sleep,        Handles,  "the device stands still for so long, as if it was asleep"},
+    {"aside",    "SECONDS",        PutAside,     Acts,     "the player leaves the game in the background for so long"},
     {"autoplay", "[win|lose]",     Autoplay,     Acts,     "a bot plays the match to its end, or one side alone"},
     {"look",     "[TEXT]",         PrintLook,    Handles,  "prints dialogs, texts and controls, or where each TEXT is"},
     {"picture",  "FILE.png",       Picture,      Watches,  "saves what the screen shows"},
     {"monkey",   "STEPS SEED",     PlayAtRandom, Handles,  "random taps, drags, texts and back keys"},
     {"cheat",    "NAME ARGUMENTS", RunCheat,     Acts,     "sets the account up with one of the server's cheats"},
     {"link",     "HOW",            DisturbLinks, Handles,  "stall, cut, restore or delay SECONDS: the device's link to the rooms"},
-    {"requests", "LOST DELAY",     DisturbRequests, Handles, "so many percent lose their answer, the others wait up to DELAY seconds"},
+    {"requests", "LOST DELAY",     DisturbRequests, Handles, "so many percent lose their answer, the others wait up to DELAY seconds; also: requests none"},
     {"restart",  "",               Restart,      Handles,  "ends the game and starts it with what it has stored"},
     {"device",   "NAME",           SwitchDevice, Arranges, "goes on with this device, and starts it if it is new"},
     {"size",     "WxH",            SetSize,      Arranges, "of the devices that start after this line"},
