@@ -81,8 +81,7 @@ void ShopPackVendor::Buy(const SharedPackage& package) const {
         return ui::OpenDialog(std::make_shared<ShopSpellbookContext>(purchase));
     }
     if (!isGift && HasDetails(*package)) return ui::OpenDialog(std::make_shared<ShopPackageDetailsContext>(purchase));
-    const bool isPaidInGame = !isGift && payment != player::EShopPaymentType::IAP;
-    if (isPaidInGame && location != EShopPurchaseLocation::PromoDialog) return AskBeforePaying(purchase);
+    if (!isGift && payment != player::EShopPaymentType::IAP) return AskBeforePaying(purchase);
     GetSignal<BuyShopPackageSignal>().Dispatch(purchase);
 }
 
