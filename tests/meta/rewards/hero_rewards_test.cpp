@@ -57,6 +57,15 @@ TEST_F(HeroRewards, ACompleteSkinIsPutOnWithoutLeavingItsPage) {
     EXPECT_FALSE(IsOpen<RewardsDialog>());
     FetchUser();
     EXPECT_TRUE(skin()->IsActive()) << "the server knows it, too";
+
+    const auto lockedHero = [] {
+        const auto& heroes = player::LocalUser().heroStorage.GetHeroes();
+        return std::ranges::find_if(heroes, [](const auto& hero) { return hero->IsLocked(); })->get();
+    };
+    Cheat("unlockSkin", {lockedHero()->Definition().Id(), lockedHero()->skinStorage.GetSkins().at(1)->Id()});
+    item->skin = lockedHero()->skinStorage.GetSkins().at(1).get();
+    Show(reward);
+    EXPECT_FALSE(Part("Equip").IsActive()) << "the player doesn't have this hero yet";
 }
 
 }

@@ -119,6 +119,7 @@ void SkinUnlockedRewardWidget::SetReward(const player::SkinFragmentReward& item)
     defaultSkinHeroAnchor->SetSkinUI("SkinUnlockedRewardWidget-Default", item.skin->Definition(),
                                      item.skin->Hero()->Definition().defaultSkin);
     equipButton->SetInteractable(true);
+    equipButton->SetVisible(!item.skin->Hero()->IsLocked());
 }
 
 void SkinUnlockedRewardWidget::OnEquip() {
