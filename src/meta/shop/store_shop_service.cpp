@@ -311,6 +311,7 @@ void StoreShopService::ShowFailure(const Receipt& receipt, const ShopPurchaseReq
         texts = {"label_ex_iap_otherAccount_header", "label_ex_iap_otherAccount_description"};
     const auto popup = Message(isRefused ? "Verify-Error" : "Request-Failed-" + request.package->identity.id,
                                texts.first, texts.second);
+    popup->allowBackButton = isRefused;  // only the buttons report the purchase again
     const auto reportLater = [this] {
         GetService<app::TimerService>()->AddTimer(Bind<&StoreShopService::ReportOpenPurchases>(this), 20);
     };
@@ -326,6 +327,7 @@ void StoreShopService::ShowFailure(const Receipt& receipt, const ShopPurchaseReq
 void StoreShopService::OfferRestored(const ShopPurchaseRequest& request) {
     const auto popup = Message("Retry", "", "label_shop_message_retry_description");
     popup->headerText = request.package->description.name.Create();
+    popup->allowBackButton = false;  // only the button reports the purchase again
     const auto collect = [this, request] {
         if (The<Store>().FindUnconfirmed(request.package->product->ProductId())) PurchaseProduct(request);
     };
