@@ -122,7 +122,7 @@ void PagedCategoryWidget::AddPackageImpl(const SharedPackage& package) {
 
 void PagedCategoryWidget::RemovePackageImpl(const SharedPackage& package) {
     SlotCategoryWidget::RemovePackageImpl(package);
-    if (VisiblePacks() == 0) pageSelector->SetPageCount(PageCount());
+    if (VisiblePacks() == 0) ShowPage(0);
 }
 
 void PagedCategoryWidget::UpdateVisibility(bool visible) {

@@ -64,6 +64,10 @@ TEST_F(ShopCategories, PagesShowWhatHasNoRoomOnTheFirst) {
     EXPECT_THAT(Shown(category.Object()), ElementsAre(packs[0], packs[1], packs[2]));
     category.UpdatePackageOrder();
     EXPECT_THAT(Shown(category.Object()), ElementsAre(packs[2], packs[1], packs[0]));
+
+    category.AddPackage(packs[3]);
+    for (int i = 0; i < 3; ++i) category.RemovePackage(packs[i]);
+    EXPECT_THAT(Shown(category.Object()), ElementsAre(packs[3])) << "it was on the second page";
 }
 
 TEST_F(ShopCategories, ASlotSellsWhatItShows) {
