@@ -76,13 +76,19 @@ void MapTabRewardAnimationController::OnTabFocused() {
     ShowUser(true);
 }
 
+// The map will count up what the player was paid. Until then, the other tabs show what he has.
+static void ShowAmountsElsewhere() {
+    if (!ScheduledTransitions().empty()) GetSignal<UpdateCurrienciesSignal>().Dispatch(player::LocalUser());
+}
+
 void MapTabRewardAnimationController::OnTabLostFocus() {
     GetSignal<ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, true);
     transitionController->IsInTransition() ? transitionController->StopTransition() : SetInTransition(false);
+    ShowAmountsElsewhere();
 }
 
 void MapTabRewardAnimationController::OnTransitionScheduled(const MapTransition&) {
-    if (widget->IsFocused()) ShowScheduledTransitions();
+    widget->IsFocused() ? ShowScheduledTransitions() : ShowAmountsElsewhere();
 }
 
 void MapTabRewardAnimationController::ShowScheduledTransitions() {
