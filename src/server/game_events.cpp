@@ -32,7 +32,7 @@ using Entry = ScheduleDefinition::Entry;
 
 constexpr int maxActionCount = 1000;        // for each kind of spell, in one report
 constexpr int lateActionSeconds = 10 * 60;  // accepts spells from matches that began before the end of the event
-constexpr std::int64_t listedMembers = 50, keptRounds = 4;
+constexpr std::int64_t listedMembers = 50, keptRounds = 52;
 
 const GameEventDefinition& DefinitionOf(const player::GameDatabase& database, const Entry& entry) {
     const int id = meta::StringPairStorage(entry.parameters).Get("definitionId", 0);

@@ -129,6 +129,18 @@ TEST_F(GameEvents, SendWhatWasNotCollectedAsAMessage) {
     EXPECT_TRUE(client.Send(routes.login, {.userId = client.userId})->messages.userMessages.empty());
 }
 
+TEST_F(GameEvents, PayWhatATeamHasReachedManyRoundsLater) {
+    constexpr int rounds = 7;
+    for (int round = 0; round < rounds; ++round) {
+        Pass(4 * 24 * 3600);
+        PassUntilStart("lantern_regatta");
+        for (int i = 0; i < 10; ++i) Score(GameAction::Match(0, match::EMatchResults::Victory, 0));
+    }
+    const auto messages = client.Send(routes.login, {.userId = client.userId})->messages.userMessages;
+    const auto isOfRegatta = [](const auto& message) { return message.messageId.starts_with("lantern_regatta"); };
+    EXPECT_EQ(std::ranges::count_if(messages, isOfRegatta), rounds - 1) << "the last one is still running";
+}
+
 TEST_F(GameEvents, TakeALifeForADefeatAndGiveItBack) {
     PassUntilStart("frostbite_gauntlet");
     const auto lives = [&] { return State("frostbite_gauntlet").limitation.at(0).valueTwo; };
