@@ -53,8 +53,10 @@ void AreaWorldScroller::ScrollToSlot(int slotId, const ui::ScrollParams& params)
     if (World()) ScrollToMarker(world->LookUp().GetSlot(slotId), params);
 }
 
+// The player stands on the last stage, and is to be seen, too.
 void AreaWorldScroller::ScrollToBoss(int areaId, const ui::ScrollParams& params) {
-    if (World()) ScrollToMarker(world->LookUp().GetBoss(areaId), params);
+    const AreaMap* const map = World() ? world->GetMap(areaId) : nullptr;
+    if (map && map->Boss() && !map->Stages().empty()) ScrollToStage(map->Stages().back()->stageId, params);
 }
 
 void AreaWorldScroller::ScrollToMarker(const engine::Component* marker, const ui::ScrollParams& params, float above) {
