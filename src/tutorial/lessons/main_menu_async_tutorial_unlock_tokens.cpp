@@ -124,6 +124,7 @@ TutorialSteps MainMenuAsyncTutorialUnlockTokens2::GetTutorialSteps() const {
     steps.Unlock(CurrencyBarInteraction);
     steps.Unlock(SpellTreeInteraction);
     steps.Add<GuidedUiTutorialStep>(GuidedUi{.hint = "tutorial_unlocktoken2_hint1", .inputDelay = 2});
+    steps.WaitUntil(IsSpellTreeAtRest);  // the tap on the first hint may have opened a spell
     steps.Add<GuidedUiTutorialStep>(GuidedUi{
         .hint = "tutorial_unlocktoken2_hint2", .shouldBeSkipped = std::not_fn(&IsSpellTreeOpen), .inputDelay = 2});
     steps.Add<NotifyFinishedAsyncTutorialStep>(*this);
