@@ -281,6 +281,9 @@ void SceneSystem::ChangeScenes() {
             operations.push_back(operation);
             continue;
         }
+        // A scene that has just replaced all others has also replaced the one that is to be unloaded.
+        const auto isIts = [&](const auto& each) { return each.get() == operation->scene; };
+        if (std::none_of(scenes.begin(), scenes.end(), isIts)) continue;
         std::vector<Scene*> unloading;
         if (operation->kind == SceneOperation::Kind::Unload) unloading = {operation->scene};
         if (operation->kind == SceneOperation::Kind::Single) unloading = LoadedScenes();

@@ -68,6 +68,7 @@ public:
 
     // Reads assets/scenes/NAME.json; a broken file throws here, before anything has changed.
     std::shared_ptr<SceneOperation> Load(const std::string& name, ESceneMode mode = ESceneMode::Single);
+    // Never completes if, in the same frame, another scene replaces this one first.
     std::shared_ptr<SceneOperation> Unload(Scene& scene);
     Scene& CreateScene(std::string name);  // an empty one, loaded at once
 

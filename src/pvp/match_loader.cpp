@@ -24,6 +24,7 @@
 
 namespace quintara::pvp {
 
+using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using engine::SceneSystem;
@@ -129,8 +130,9 @@ void MatchLoader::LoadLoadingScene() {
     GetSignal<app::MatchLoadingStartedSignal>().Dispatch();
     GetSignal<app::BeforeLoadingSceneSignal>().Dispatch();
     core::Logger<MatchLoader>().LogDebug("Loading loading scene");
-    The<SceneSystem>()
-        .Load(app::Scenes::MatchLoader.sceneName, engine::ESceneMode::Additive)
+    auto& scenes = The<SceneSystem>();
+    previousActiveScene = &scenes.ActiveScene();
+    scenes.Load(app::Scenes::MatchLoader.sceneName, engine::ESceneMode::Additive)
         ->OnCompleted.Add(Then(&MatchLoader::OnLoadingSceneLoaded));
 }
 
@@ -138,7 +140,7 @@ void MatchLoader::OnLoadingSceneLoaded() {
     core::Logger<MatchLoader>().LogDebug("Loading scene loaded.");
     SetIndicatorVisible(*this, false);
     auto& scenes = The<SceneSystem>();
-    previousActiveScene = &scenes.ActiveScene();
+    if (&scenes.ActiveScene() != previousActiveScene) return UnloadLoadingScene();  // the game has reloaded meanwhile
     scenes.SetActiveScene(*scenes.FindScene(app::Scenes::MatchLoader.sceneName));
     instance = scenes.FindActive<MatchLoaderInstance>();
     if (!instance) throw engine::Error("MatchLoaderInstance not found!");
@@ -210,6 +212,7 @@ void MatchLoader::OnVersusFinished() {
 }
 
 void MatchLoader::LoadMatchScene() {
+    if (GetModel<app::ISceneModel>()->IsLoadingScene()) return;  // the game reloads, which ends this match
     GetService<app::AssetLoadingService>()->UnloadUnusedAssets(true);
     core::Logger<MatchLoader>().LogDebug("Loading match scene.");
     The<SceneSystem>()

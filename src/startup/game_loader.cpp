@@ -90,6 +90,7 @@ engine::Routine MenuGameLoader::Load() {
     const int before = loadingObserver->GetPreSceneLoadingProgress();
     loadingObserver->ReportProgress(before, true);
     co_await engine::NextFrame();
+    if (GetModel<app::ISceneModel>()->IsLoadingScene()) co_return;  // the game reloads, and will load another menu
 
     // Keeps the loading dialog in front of the menu while that is being built.
     constexpr int aboveMenuDialogs = 25000;

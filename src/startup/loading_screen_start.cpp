@@ -55,7 +55,6 @@ void LoadingScreenStart::OnCreated() {
     isNewUser = !UserAgreementController::IsAccepted();
     if (isNewUser) app::DispatchFunnelStepSoon<app::LoadingScreenStartAwakeSignal>();
     The<engine::Input>().SetMultiTouch(false);
-    GetSignal<player::UserLoadedSignal>().AddListenerOnce(Bind<&LoadingScreenStart::OnPlayerProfileLoaded>(this));
 }
 
 engine::Routine LoadingScreenStart::StartLogin() {
@@ -89,6 +88,8 @@ void LoadingScreenStart::OnVersionAccepted() {
         Bind<&LoadingScreenStart::UpdateLoadingProgress>(this));
     UpdateLoadingProgress(15);
     if (isNewUser) GetSignal<app::VersionCheckCompletedSignal>().Dispatch();
+    // Only now, because a login that a reload has interrupted may still end before this one begins.
+    GetSignal<player::UserLoadedSignal>().AddListenerOnce(Bind<&LoadingScreenStart::OnPlayerProfileLoaded>(this));
     GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();
 }
 

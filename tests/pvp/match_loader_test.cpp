@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "app/context/application_signals.h"
 #include "app/scenes/game_load_parameters.h"
 #include "app/scenes/game_scenes.h"
 #include "core/messaging/global_context.h"
@@ -52,11 +53,7 @@ TEST(MatchLoader, LeadsFromOneMatchToTheNext) {
     EXPECT_THAT(log.Lines(), testing::Not(testing::Contains(testing::HasSubstr("rror"))));
 }
 
-TEST(MatchLoader, StaysWhereItWasWhenThereIsNoMatch) {
-    Game game(0);
-    game.Frames(60);
-    int aborted = 0;
-    GetSignal<app::MatchLoadingAbortedSignal>().AddListener([&] { ++aborted; });
+void LoadMatchWithoutIntro() {
     const auto& definition = *GetModel<player::GameDatabaseModel>()->Database().gameModeDatabase->pvpGameMode;
     MatchLoadParameters match;
     match.gameMode = match::GameModeBuilder(1, match::EMatchTypes::BotMatch)
@@ -64,8 +61,23 @@ TEST(MatchLoader, StaysWhereItWasWhenThereIsNoMatch) {
                          .RemoveAll<match::MatchLoaderModule>()
                          .Build();
     GetSignal<LoadMatchSignal>().Dispatch(match);
+}
+
+TEST(MatchLoader, StaysWhereItWasWhenThereIsNoMatch) {
+    Game game(0);
+    game.Frames(60);
+    int aborted = 0;
+    GetSignal<app::MatchLoadingAbortedSignal>().AddListener([&] { ++aborted; });
+    LoadMatchWithoutIntro();
     game.Frames(300);
     EXPECT_EQ(aborted, 1);
+    EXPECT_FALSE(MatchLoader::IsLoading());
+    EXPECT_THAT(Game::Scenes(), testing::ElementsAre("Menu"));
+
+    GetSignal<app::ReloadGameSignal>().Dispatch();
+    LoadMatchWithoutIntro();
+    game.Frames(300);
+    EXPECT_EQ(aborted, 1) << "the reload had already ended the match";
     EXPECT_FALSE(MatchLoader::IsLoading());
     EXPECT_THAT(Game::Scenes(), testing::ElementsAre("Menu"));
 }

@@ -47,6 +47,27 @@ TEST(LoadingScreen, MakesAnAccountAndLeadsToTheMenuAndAgainAfterAReload) {
     EXPECT_EQ(firstStartSteps, 8);
 }
 
+TEST(LoadingScreen, LeadsToOneMenuInWhicheverFrameItIsReloaded) {
+    const std::vector<std::string> menu{"Menu"};
+    bool hasLoaded = false;
+    for (int frames = 1; !hasLoaded && !testing::Test::HasFailure(); ++frames) {
+        SCOPED_TRACE(frames);
+        StartedDevices devices;
+        const auto reload = [&](int framesToRun) {
+            GetSignal<app::ReloadGameSignal>().Dispatch();
+            devices.Frames(framesToRun);
+        };
+        devices.OpenLoadingScreen();
+        devices.Frames(frames);
+        hasLoaded = StartedDevices::Scenes() == menu;
+        reload(60);
+        EXPECT_EQ(StartedDevices::Scenes(), menu) << "at the first start";
+        reload(frames);
+        reload(60);
+        EXPECT_EQ(StartedDevices::Scenes(), menu) << "at a later one";
+    }
+}
+
 TEST(LoadingScreen, StopsWithOnePopupAndNoUserWhenTheServerFails) {
     const auto spoil = [](const char* path, backend::HttpAnswer answer) {
         return [=](StartedDevices& devices) {
