@@ -37,11 +37,10 @@ bool NetworkService::CanSendMenuRequests() const {
 }
 
 bool NetworkService::IsInMatch() const {
+    using core::GlobalContext::GetModel;
     if (engine::The<engine::SceneSystem>().FindScene(app::Scenes::MatchLoader.sceneName)) return true;
-    const auto& models = core::GlobalContext::Models();
-    return models.HasBinding<match::MatchStateModel>()
-               ? core::GlobalContext::GetModel<match::MatchStateModel>()->isMatchRunning
-               : IsSearchingForMatch();
+    if (!core::GlobalContext::Models().HasBinding<match::MatchStateModel>()) return IsSearchingForMatch();
+    return GetModel<match::MatchStateModel>()->isMatchRunning || GetModel<app::ISceneModel>()->IsLoadingScene();
 }
 
 }

@@ -14,7 +14,8 @@ public:
     void MockOfflineConnection(bool state) { mockOffline = state; }
 
     bool CanSendMenuRequests() const;  // true in the menu, except during matchmaking
-    bool IsInMatch() const;            // from the search for an opponent until the match is decided
+    // True from the search for an opponent until the match is decided, and again while the game leaves its scene.
+    bool IsInMatch() const;
 
 private:
     bool mockOffline = false;
