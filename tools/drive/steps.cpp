@@ -13,6 +13,7 @@
 #include "drive/playtest.h"
 #include "drive/sight.h"
 #include "duel/finger.h"
+#include "engine/application.h"
 #include "engine/draw/painter.h"
 #include "engine/text.h"
 #include "engine/ui/input/clipboard.h"
