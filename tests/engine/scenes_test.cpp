@@ -219,13 +219,11 @@ TEST_F(SceneTest, ASceneThatReplacesOthersComesAfterTheyAreReleased) {
     world.Frames(1);
     EXPECT_EQ(system.LoadedScenes().size(), 2u);
 
-    Taken();
     system.Load("A");
     const auto late = system.Unload(system.ActiveScene());
-    late->OnCompleted.Add([] { sceneTrace += "late "; });
     world.Frames(2);
     EXPECT_EQ(system.LoadedScenes().size(), 1u);
-    EXPECT_THAT(Taken(), testing::Not(testing::HasSubstr("late"))) << "the scene was gone already";
+    EXPECT_FALSE(late->IsDone()) << "the scene was gone already";
 }
 
 TEST_F(SceneTest, WhatIsMadeWhileASceneEndsGoesWithIt) {
