@@ -53,7 +53,7 @@ void AreaWorldScroller::ScrollToSlot(int slotId, const ui::ScrollParams& params)
     if (World()) ScrollToMarker(world->LookUp().GetSlot(slotId), params);
 }
 
-// The player stands on the last stage, and is to be seen, too.
+// Aims at the last stage, so that the view shows both the boss and the player, who stands there.
 void AreaWorldScroller::ScrollToBoss(int areaId, const ui::ScrollParams& params) {
     const AreaMap* const map = World() ? world->GetMap(areaId) : nullptr;
     if (map && map->Boss() && !map->Stages().empty()) ScrollToStage(map->Stages().back()->stageId, params);
