@@ -38,7 +38,10 @@ bool NetworkService::CanSendMenuRequests() const {
 
 bool NetworkService::IsInMatch() const {
     using core::GlobalContext::GetModel;
-    if (engine::The<engine::SceneSystem>().FindScene(app::Scenes::MatchLoader.sceneName)) return true;
+    const auto& scenes = engine::The<engine::SceneSystem>();
+    for (const auto& scene : {app::Scenes::MatchLoader, app::Scenes::SceneLoadCurtain}) {
+        if (scenes.FindScene(scene.sceneName)) return true;
+    }
     if (!core::GlobalContext::Models().HasBinding<match::MatchStateModel>()) return IsSearchingForMatch();
     return GetModel<match::MatchStateModel>()->isMatchRunning || GetModel<app::ISceneModel>()->IsLoadingScene();
 }

@@ -1,5 +1,6 @@
 #include "pvp/matchmaking/search_controller.h"
 
+#include "app/services/error_service.h"
 #include "backend/connection.h"
 #include "backend/links.h"
 #include "backend/network_service.h"
@@ -20,6 +21,7 @@
 namespace quintara::pvp {
 
 using core::GlobalContext::GetService;
+using core::GlobalContext::GetSignal;
 using engine::Bind;
 using match::EMatchTypes;
 using Controller = AQntMatchmakingController;
@@ -54,11 +56,19 @@ void Controller::StartMatchmaking(Callbacks newCallbacks) {
     state = States::Connecting;
     if (!IsInternetReachable()) return Abort_Internal(EAbort::NetworkError);
     backend::SetSelectedSpellBackendRequest::SendUnsavedDecks();  // the match uses the decks that the backend knows
+    GetSignal<app::FailureInMatchSignal>().AddListener(Bind<&Controller::OnRequestFailed>(this));
     const engine::Callback<> goOn = UnlessAborted(Bind<&Controller::OnBackendIdle>(this));
     GetService<backend::IBackendConnetion>()->WhenNoOpenRequests().Done([goOn] { goOn(); });
 }
 
+// The failed request may be the one for the reward of the last match. The server closes that match when the next one
+// begins, so the result must be told first, by the login after the reload that the failure leads to.
+void Controller::OnRequestFailed(const engine::Callback<>&) {
+    if (state != States::Ended) Abort_Internal(EAbort::NetworkError);
+}
+
 void Controller::OnBackendIdle() {
+    GetSignal<app::FailureInMatchSignal>().RemoveListener(Bind<&Controller::OnRequestFailed>(this));
     if (!IsInternetReachable()) return Abort_Internal(EAbort::NetworkError);
     lobby = "Lobby_" + std::to_string(gameMode->Id());
     role = ChooseMatchmakingRole();

@@ -65,6 +65,7 @@ protected:
     Role role = Role::NONE;
 
 private:
+    void OnRequestFailed(const engine::Callback<>& handleFailure);
     void OnBackendIdle();
     void StartConnectTask();
     void EnableBotMatch();

@@ -103,6 +103,18 @@ TEST_F(MenuActions, ReloadAfterAMatchInWhichRequestsHaveFailed) {
     EXPECT_EQ(Popups().size(), 1u);
 }
 
+TEST_F(MenuActions, AFailureBehindTheCurtainWaitsForTheMenu) {
+    int reloads = 0;
+    core::GlobalContext::GetSignal<app::ReloadGameSignal>().AddListener([&] { ++reloads; });
+    core::GlobalContext::GetSignal<app::LoadSceneSignal>().Dispatch({.scene = app::Scenes::Menu, .showCurtain = true});
+    while (engine::The<engine::SceneSystem>().FindActive<MainDialog>()) devices.Frames(1);
+    GetService<app::ErrorService>()->HandleBackendError(
+        backend::BackendException("failed", backend::EHttpErrorCode::Aborted));
+    EXPECT_EQ(reloads, 0);
+    Wait(5);
+    EXPECT_EQ(reloads, 1);
+}
+
 TEST_F(MenuActions, ABrokenOneDoesNotStopTheQueue) {
     expectedExceptions = 1;
     const std::shared_ptr<IMenuAction> broken[] = {

@@ -1,6 +1,7 @@
 #include "pvp/matchmaking/searching_devices.h"
 
 #include "app/context/application_signals.h"
+#include "backend/request.h"
 #include "backend/requests/social_requests.h"
 #include "match/bots/bot_definition_service.h"
 #include "match/engine/match_state_model.h"
@@ -322,6 +323,21 @@ TEST_F(Matchmaking, ASearchWithoutAccessToTheAccountEndsAndTellsWhy) {
     Wait(8);
     EXPECT_THAT(ann.device.popups, ElementsAre("ErrorService-Error-259"));
     EXPECT_FALSE(ann.found);
+}
+
+// The request may be the one that tells how the last duel ended and pays it. The next duel would close that one.
+TEST_F(Matchmaking, ASearchThatWaitsForARequestEndsIfItFails) {
+    Searcher& ann = AddPlayer();
+    for (const bool isServerDown : {true, false}) {
+        ann.device.network->delay = 3;
+        ann.device.network->isDown = isServerDown;
+        backend::Send(backend::routes.abortMatch, {});
+        ann.device.network->delay = 0;
+        ann.device.network->isDown = false;
+        ui::OpenDialog<DefaultMatchmakingDialog>();
+        SecondsUntil([&] { return ann.found || !IsSearching(); });
+        EXPECT_EQ(ann.found.has_value(), !isServerDown);
+    }
 }
 
 TEST_F(Matchmaking, AFailedSearchForAFriendShowsAnErrorAndNoBot) {
