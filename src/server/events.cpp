@@ -111,6 +111,20 @@ void Charge(Account& account, const player::ShopPackageCost& cost) {
           cost.amount);
 }
 
+// Only counts for rounds that are running are kept.
+void CountOffer(Call& call, const std::string& eventId) {
+    const auto bought = FindRound(eventId, call.now);
+    if (!bought) return;
+    auto& counts = call.Caller().wallet.boughtOffers;
+    std::erase_if(counts, [&](const auto& count) {
+        return std::ranges::none_of(Schedule().entries, [&](const Entry& entry) {
+            const auto round = FindRound(entry, call.now);
+            return round && round->uid == count.first;
+        });
+    });
+    ++counts[bought->uid];
+}
+
 BackendRewardResult BuyPromotion(Call& call, const BackendString& body) {
     const auto round = FindRound(body.value, call.now);
     Require(round && round->entry->eventType == "SpecialOffer" && IsOpen(call, *round), EBackendErrorCode::TimedOut);
@@ -144,18 +158,12 @@ std::vector<BackendEvent> RunningEvents(Call& call, const std::vector<std::strin
     return events;
 }
 
-// Only counts for rounds that are running are kept.
-void CountOffer(Call& call, const std::string& eventId) {
-    const auto bought = FindRound(eventId, call.now);
-    if (!bought) return;
-    auto& counts = call.Caller().wallet.boughtOffers;
-    std::erase_if(counts, [&](const auto& count) {
-        return std::ranges::none_of(Schedule().entries, [&](const Entry& entry) {
-            const auto round = FindRound(entry, call.now);
-            return round && round->uid == count.first;
-        });
-    });
-    ++counts[bought->uid];
+void CountOffer(Call& call, const player::InAppPurchaseDefinition& product) {
+    for (const Entry& entry : Schedule().entries) {
+        if (entry.eventType != "SpecialOffer" || !SeesEvent(call, call.Caller(), entry)) continue;
+        const Sale sale = ReadSale(call.database, ParametersFor(call, entry));
+        if (sale.reward == product.reward) CountOffer(call, entry.eventId);
+    }
 }
 
 void BindEvents(Handlers& handlers) {

@@ -32,6 +32,7 @@ sdk::Receipt ReadReceipt(const std::string& payload) try {
 
 BackendRewardResult GrantProduct(Call& call, const InAppPurchaseDefinition& product) {
     Account& account = call.Caller();
+    CountOffer(call, product);
     if (product.productType == player::EProductType::NonConsumable)
         account.wallet.ownedProducts.push_back(product.Id());
     return Grant(call, account, *product.reward);
@@ -46,8 +47,8 @@ BackendIAPResponse BuyWithoutStore(Call& call, const std::string& productId) {
 }
 
 // The store repeats a purchase until the game confirms it, so each transaction is paid only once, and repeated requests
-// get the same answer. Price and currency from the game are ignored. The stand-in store takes no money, so all
-// purchases are marked as test payments.
+// get the same answer. Price, currency and offer from the game are ignored; after a restart it doesn't know the offer
+// yet. The stand-in store takes no money, so all purchases are marked as test payments.
 BackendIAPResponse BuyIap(Call& call, const BackendIAPData& body) {
     if (body.store == "Editor") return BuyWithoutStore(call, body.payload);
     const sdk::Receipt receipt = ReadReceipt(body.payload);
@@ -62,7 +63,6 @@ BackendIAPResponse BuyIap(Call& call, const BackendIAPData& body) {
     const std::string& account = call.Caller().id;
     const auto known = call.store.Run("SELECT account, reward FROM purchases WHERE id = ?", {receipt.transactionId});
     if (known.empty()) {
-        CountOffer(call, body.promotionId);
         result.reward = GrantProduct(call, *product);
         auto user = std::exchange(result.reward.user, {});
         call.store.Run("INSERT INTO purchases VALUES (?, ?, ?)",

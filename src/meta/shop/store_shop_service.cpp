@@ -18,6 +18,7 @@
 #include "meta/shop/offers/special_offer_handler.h"
 #include "meta/shop/packages/buy_shop_package.h"
 #include "meta/shop/packages/shop_package_reward_intro.h"
+#include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/shop_signals.h"
 #include "platform/game_services_plugin.h"
 #include "player/game_state.h"
@@ -230,8 +231,10 @@ void StoreShopService::OnPurchased(const Receipt& receipt) {
     const SharedPackage package = GetIAPPackage(receipt.productId);
     if (!package) return Log().LogWarning("Product {0} is not available any more", receipt.productId);
     const bool isAwaited = currentRequest && currentRequest->package->product->ProductId() == receipt.productId;
-    const auto request = isAwaited ? *std::exchange(currentRequest, std::nullopt) : ShopPurchaseRequest{package};
-    Collect(receipt, request, isAwaited);
+    if (isAwaited) return Collect(receipt, *std::exchange(currentRequest, std::nullopt), true);
+    const auto& offers = GetService<ShopPackageService>()->GetDynamicPackages();
+    const auto offer = std::ranges::find(offers, package->product, [](const auto& each) { return each->product; });
+    Collect(receipt, {offer == offers.end() ? package : *offer}, false);
 }
 
 void StoreShopService::Collect(const Receipt& receipt, const ShopPurchaseRequest& request, bool isAwaited) {
