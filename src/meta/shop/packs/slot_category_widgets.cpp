@@ -84,8 +84,8 @@ int PagedCategoryWidget::VisiblePacks() const {
     return static_cast<int>(std::ranges::count_if(slots, [](const auto& slot) { return !slot->IsEmpty(); }));
 }
 
-// The current page may have empty slots. They are only filled when the page changes, so the other packages need pages
-// of their own until then.
+// The current page may have empty slots. No card moves while the player looks, so they are only filled when the page
+// changes or comes into view again. The other packages need pages of their own until then.
 int PagedCategoryWidget::PageCount() const {
     const int shown = VisiblePacks(), others = static_cast<int>(GetPackages().size()) - shown;
     const int pageSize = static_cast<int>(slots.size());
@@ -107,10 +107,20 @@ void PagedCategoryWidget::Fill(int firstPackage) {
     if (IsVisible()) RevealRows();
 }
 
-void PagedCategoryWidget::ShowPage(int page) {
+int PagedCategoryWidget::FirstPackage(int page) const {
     const int first = page * static_cast<int>(slots.size());
-    Fill(first < static_cast<int>(GetPackages().size()) ? first : 0);
+    return first < static_cast<int>(GetPackages().size()) ? first : 0;
+}
+
+bool PagedCategoryWidget::Shows(int page) const {
+    std::vector<SharedPackage> expected(GetPackages().begin() + FirstPackage(page), GetPackages().end());
+    expected.resize(slots.size());
+    return std::ranges::equal(slots, expected, {}, [](const auto& slot) { return slot->Package(); });
+}
+
+void PagedCategoryWidget::ShowPage(int page) {
     pageSelector->SetCurrentPage(page, false);
+    Fill(FirstPackage(page));  // may go back to the last page that there is
     if (packAnimator && IsVisible()) packAnimator->StartAnimation(true, true);
 }
 
@@ -122,12 +132,14 @@ void PagedCategoryWidget::AddPackageImpl(const SharedPackage& package) {
 
 void PagedCategoryWidget::RemovePackageImpl(const SharedPackage& package) {
     SlotCategoryWidget::RemovePackageImpl(package);
-    if (VisiblePacks() == 0) ShowPage(0);
+    VisiblePacks() == 0 ? ShowPage(0) : pageSelector->SetPageCount(PageCount());
 }
 
 void PagedCategoryWidget::UpdateVisibility(bool visible) {
     SlotCategoryWidget::UpdateVisibility(visible);
-    if (visible) RevealRows();
+    if (!visible) return;
+    const int page = std::max(pageSelector->CurrentPage(), 0);
+    Shows(page) ? RevealRows() : ShowPage(page);
 }
 
 void PagedCategoryWidget::RevealRows() {

@@ -61,6 +61,8 @@ protected:
 
 private:
     int VisiblePacks() const;
+    int FirstPackage(int page) const;  // its index in the list
+    bool Shows(int page) const;        // false if packages have come or gone since it was filled
     void Fill(int firstPackage);
     void RevealRows();
 

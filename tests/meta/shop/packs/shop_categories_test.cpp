@@ -70,6 +70,26 @@ TEST_F(ShopCategories, PagesShowWhatHasNoRoomOnTheFirst) {
     EXPECT_THAT(Shown(category.Object()), ElementsAre(packs[3])) << "it was on the second page";
 }
 
+TEST_F(ShopCategories, APageClosesItsGapsWhenThePlayerLooksAgain) {
+    auto& category = Show<PagedCategoryWidget>("shop/paged");
+    std::vector<SharedPackage> packs;
+    for (int i = 0; i < 5; ++i) category.AddPackage(packs.emplace_back(Package()));
+    category.RemovePackage(packs[0]);
+    category.RemovePackage(packs[4]);
+    EXPECT_THAT(Shown(category.Object()), ElementsAre(packs[1], packs[2])) << "no card moves under his finger";
+    const auto& pages = *category.Object().GetBelow<PageSelectorWidget>();
+    EXPECT_TRUE(pages.IsActive());
+    category.SetVisible(false);
+    category.SetVisible(true);
+    EXPECT_THAT(Shown(category.Object()), ElementsAre(packs[1], packs[2], packs[3]));
+    EXPECT_FALSE(pages.IsActive());
+
+    category.AddPackage(packs[0]);
+    EXPECT_TRUE(pages.IsActive());
+    category.RemovePackage(packs[0]);
+    EXPECT_FALSE(pages.IsActive()) << "it was on the second page";
+}
+
 TEST_F(ShopCategories, ASlotSellsWhatItShows) {
     auto& category = Show<FreePackCategoryWidget>("shop/free_packs");
     const SharedPackage old = Package(player::EShopPlacement::FreeKeys),
