@@ -30,7 +30,7 @@ std::shared_ptr<VisitShopContext> VisitShopContext::ForCurrency(const player::Cu
                                                              ? UnlockTokenSelector()
                                                              : CurrencySelector(currency, missingAmount));
     context->headerText = ui::LocalizedText(currency.notEnoughHeaderKey);
-    context->messageText = ui::LocalizedText(currency.notEnoughDescriptionKey, missingAmount);
+    context->messageText = ui::LocalizedText(currency.notEnoughDescriptionKey, ui::LocalizedNumber(missingAmount));
     return context;
 }
 

@@ -106,9 +106,10 @@ TEST_F(SpellDialogs, WhoeverLacksSomethingLearnsWhereItIs) {
         int points, gold, heroLevel;
         const char* button;
         engine::TypeKey answer;
+        const char* text = "";
     } cases[] = {
         {enoughPoints - 1, enoughGold, 1, "Missing points", engine::TypeKey::Of<VisitShopDialog>()},
-        {enoughPoints, enoughGold - 1, 1, "Upgrade", engine::TypeKey::Of<VisitShopDialog>()},
+        {enoughPoints, enoughGold - 1, 1, "Upgrade", engine::TypeKey::Of<VisitShopDialog>(), "You need 1 more."},
         {enoughPoints, enoughGold, -1, "Not upgradable", engine::TypeKey::Of<ui::PopupDialog>()},
     };
     for (const auto& c : cases) {
@@ -120,6 +121,7 @@ TEST_F(SpellDialogs, WhoeverLacksSomethingLearnsWhereItIs) {
         Press(c.button);
         Frames(30);
         EXPECT_EQ(Front().DialogType(), c.answer);
+        EXPECT_THAT(TextsBelow(Front().Object()), Contains(testing::HasSubstr(c.text)));
         EXPECT_FALSE(IsOpen<SpellUpgradeDialog>());
         core::GlobalContext::GetSignal<ui::CloseAllDialogsSignal>().Dispatch();
     }
