@@ -43,8 +43,6 @@ void ShopTabPanel::InitializeWidget() {
     GetSignal<HighlightShopCurrencySignal>().AddListener(Bind<&D::OnHighlightCurrency>(this));
     GetSignal<BoughtShopPackageSignal>().AddListener(Bind<&D::OnPurchaseBegun>(this));
     GetSignal<CollectingAdOfferSignal>().AddListener(Bind(this, [this](const auto&) { HoldCurrencyBar(true); }));
-    GetSignal<IdleRewardCollectedSignal>().AddListener(
-        Bind(this, [this](const auto&, const auto&) { HoldCurrencyBar(true); }));
     GetSignal<ShopPurchaseFinishedSignal>().AddListener(Bind<&D::OnPurchaseFinished>(this));
     GetSignal<app::FeatureStatusChangedSignal>().AddListener(
         Bind(this, [this](app::EFeatures, app::EFeatureStatus) { UpdateBadge(false); }));

@@ -109,6 +109,7 @@ RewardPromise BuyShopPackage(const ShopPurchaseRequest& request, bool withIndica
 }
 
 RewardPromise CollectIdleReward(const ShopPurchaseRequest& request, bool withIndicator) {
+    GetSignal<BoughtShopPackageSignal>().Dispatch(request.package, request.location);
     return backend::CollectIdleRewardBackendRequest::SendRequest(withIndicator)
         .Then([request](const std::shared_ptr<player::Reward>& reward) {
             GetSignal<ReceivedBoughtShopPackageSignal>().Dispatch(request.package, request.location, reward);

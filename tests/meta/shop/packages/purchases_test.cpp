@@ -91,7 +91,7 @@ TEST_F(PackagePurchases, NothingIsSoldWhileTheLastRewardIsOverdue) {
 TEST_F(PackagePurchases, FreePacksAreCollectedOnce) {
     const auto idle = Shop().GetIdleRewardPackage(), keys = Shop().GetKeyPackage();
     idle->state.isLocked.SetValue(false);
-    EXPECT_THAT(Buy(idle), ElementsAre("received", "finished"));
+    EXPECT_THAT(Buy(idle), ElementsAre("bought", "received", "finished"));
     EXPECT_EQ(idle->state.GetState(), EPackageState::Cooldown);
     EXPECT_THAT(Buy(idle), ElementsAre("This offer will be back soon."));
 
