@@ -5,7 +5,8 @@
 namespace quintara::meta {
 
 // Animates the picture of a package to draw attention to it. Its animator has the triggers "Play" and "Stop", and the
-// state "Show"; the animation has finished when this state ends. Without an animator it finishes at once.
+// state "Show"; the animation has finished when this state ends, or when the widget is disabled. Without an animator it
+// finishes at once.
 class ShopPackAnimationWidget : public engine::Component {
 public:
     static void Describe(engine::Description<ShopPackAnimationWidget>& d);
@@ -16,7 +17,7 @@ public:
 
 protected:
     void OnStarted() override;
-    void OnDestroyed() override { finishedCallback = {}; }
+    void OnDisabled() override { OnShowFinished(); }
 
 private:
     bool IsReady() const { return HasAnimation() && animator->IsInitialized(); }

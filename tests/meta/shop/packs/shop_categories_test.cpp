@@ -1,6 +1,7 @@
 #include "meta/profile/dialog_devices.h"
 #include "meta/shop/currency_service.h"
 #include "meta/shop/packs/area_pack_category_widget.h"
+#include "meta/shop/packs/pack_animation.h"
 #include "meta/shop/packs/slot_category_widgets.h"
 #include "meta/shop/shop_signals.h"
 
@@ -88,6 +89,19 @@ TEST_F(ShopCategories, APageClosesItsGapsWhenThePlayerLooksAgain) {
     EXPECT_TRUE(pages.IsActive());
     category.RemovePackage(packs[0]);
     EXPECT_FALSE(pages.IsActive()) << "it was on the second page";
+}
+
+// The category waits for this end before it animates the next card.
+TEST_F(ShopCategories, TheAnimationOfACardEndsWhenItsPackageIsReplaced) {
+    auto& category = Show<FreePackCategoryWidget>("shop/free_packs");
+    category.AddPackage(Package(player::EShopPlacement::FreeKeys));
+    Frames(5);
+    int ends = 0;
+    category.GetSlot(player::EShopPlacement::FreeKeys)->Element()->GetAnimator()->PlayAnimation([&] { ++ends; });
+    Frames(5);
+    EXPECT_EQ(ends, 0);
+    category.AddPackage(Package(player::EShopPlacement::FreeKeys));
+    EXPECT_EQ(ends, 1);
 }
 
 TEST_F(ShopCategories, ASlotSellsWhatItShows) {
