@@ -40,7 +40,7 @@ void SpecialOfferEventHandler::ExecuteStart(const std::shared_ptr<Event>& event)
     const auto& [headerKey, minPopupDelay] = *offer->popup;
     if (!GetService<PromoPopupService>()->AddPromo(
             {event->uid, offer->package, ui::LocalizedText(headerKey), minPopupDelay})) {
-        OfferLog().LogInfo("Failed to add promo popup for '{0}'.", event->eventId);
+        OfferLog().LogDebug("Failed to add promo popup for '{0}'.", event->eventId);
     }
 }
 
