@@ -89,8 +89,9 @@ Promise<> GameServicesPlugin::LogoutOfGameServices() {
     return Promise<>::Resolved();
 }
 
+// A player who leaves while he is asked has refused. One who leaves before, for instance without a connection, has not.
 void GameServicesPlugin::OnGameToBackground() {
-    if (IsLoggedIn()) return;
+    if (IsLoggedIn() || !gameServiceLoginPromise) return;
     SignInLog().LogDebug("Not signed in when going to the background: only a forced sign-in tries again");
     SetRequestedFlag(LOGGED_OUT);
 }

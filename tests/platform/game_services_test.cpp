@@ -29,7 +29,8 @@ protected:
 
 TEST_F(GameServicesTest, TheAccountOutlivesARestartAndMovesWithItsFile) {
     EXPECT_EQ(Services().UserId(), "");
-    ASSERT_EQ(SignIn(false), "");
+    GoToBackground();
+    ASSERT_EQ(SignIn(false), "") << "who has not been asked has refused nothing";
     const std::string id = Services().UserId();
     EXPECT_EQ(id, engine::Sha256Hex(Services().Proof()));
     const std::string file = *The<sdk::Files>().Read(sdk::GameServices::accountFile);
@@ -61,7 +62,13 @@ TEST_F(GameServicesTest, WhoRefusedOrSignedOutIsOnlyAskedByForce) {
             EXPECT_EQ(SignIn(false), "Login Failed");
             The<sdk::GameServices>().signIn = sdk::GameServices::ESignIn::Accept;
         },
-        [&] { GoToBackground(); },
+        [&] {
+            The<sdk::GameServices>().signIn = sdk::GameServices::ESignIn::NeverAnswer;
+            Services().LoginToGameServices(false);
+            GoToBackground();
+            Services().ResetLoginPromise();
+            The<sdk::GameServices>().signIn = sdk::GameServices::ESignIn::Accept;
+        },
         [&] {
             SignIn(false);
             GoToBackground();
