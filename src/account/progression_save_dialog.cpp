@@ -56,11 +56,7 @@ void ProgressionSaveDialog::OnContextChanged() {
     descriptionTxt->SetKey("label_description_progressionSaveDialog", NameOfService(shown->cloudService));
 }
 
-void ProgressionSaveDialog::OnClose() {
-    if (informedListener) return;
-    core::Logger<ProgressionSaveDialog>().LogWarning("Listener not informed yet!");
-    InformListener(true);
-}
+void ProgressionSaveDialog::OnBackButtonPressed() { Choose(true); }
 
 void ProgressionSaveDialog::Choose(bool isAccepted) {
     InformListener(isAccepted);

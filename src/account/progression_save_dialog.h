@@ -23,11 +23,11 @@ struct ProgressionSaveDialogContext : ui::DialogContext<ProgressionSaveDialog> {
 
     player::CloudData cloudData;
     ECloudServices cloudService;
-    engine::Callback<bool> callback;  // called once; true: restore that game
+    engine::Callback<bool> callback;  // called at most once; true: restore that game
 };
 
-// Offers the game that is linked to the player's platform account. Closing the dialog without a choice restores that
-// game.
+// Offers the game that is linked to the player's platform account. The back key restores that game, too. When the scene
+// ends first, the player has chosen nothing, and the callback is not called.
 class ProgressionSaveDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<ProgressionSaveDialog>& d);
@@ -35,7 +35,7 @@ public:
 protected:
     void InitializeView() override;
     void OnContextChanged() override;
-    void OnClose() override;
+    void OnBackButtonPressed() override;
 
 private:
     void Choose(bool isAccepted);

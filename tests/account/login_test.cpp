@@ -99,6 +99,8 @@ TEST_F(LoginTest, ASecondDeviceIsOfferedTheLinkedGame) {
         GetSignal<player::RestoreUserSignal>().AddListener([&] { ++restores; });
         OpenLoadingScreen();
         AwaitOffer();
+        Reload();  // answers nothing
+        AwaitOffer();
         Frames(30);
         c.answer();
         AwaitScene("Menu");
