@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 
 #include <algorithm>
+#include <chrono>
 #include <list>
 
 #include "engine/enum_names.h"
@@ -151,6 +152,16 @@ public:
         static const CURLcode initialized = curl_global_init(CURL_GLOBAL_DEFAULT);
         multi.reset(curl_multi_init());
         if (initialized != CURLE_OK || !multi) throw engine::Error("libcurl cannot start");
+    }
+
+    // What the game sends as it closes, for instance the chosen hero, still has to reach the server.
+    ~HttpsTransport() override {
+        using namespace std::chrono;
+        const auto latestEnd = steady_clock::now() + 1s;
+        int count = 0;
+        while (curl_multi_perform(multi.get(), &count) == CURLM_OK && count > 0 && steady_clock::now() < latestEnd) {
+            curl_multi_poll(multi.get(), nullptr, 0, 100, nullptr);
+        }
     }
 
     const ClientConfig& Config() const override { return config; }

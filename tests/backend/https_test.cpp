@@ -21,7 +21,6 @@ TEST(Https, AnAccountOutlivesARestartOfServerAndGame) {
     ServerProgram program;
     Devices devices(program.clientJson);
     const std::string tag = devices.Login().playerTag;
-    devices.Await(Send(routes.setName, {"Maren", false}));
     for (const auto& file : std::filesystem::directory_iterator(program.folder.path)) {
         EXPECT_EQ(file.status().permissions() & ~std::filesystem::perms::owner_all, std::filesystem::perms::none)
             << file;
@@ -31,8 +30,9 @@ TEST(Https, AnAccountOutlivesARestartOfServerAndGame) {
     EXPECT_EQ(devices.AwaitFailure(Send(routes.getUser)).httpErrorCode, EHttpErrorCode::ServerNotReachable);
     program.Start();
     EXPECT_EQ(devices.Await(Send(routes.getUser)).tag, tag) << "the keys and the certificate are the same";
+    Send(routes.setName, {"Maren", false});
     devices.Restart();
-    EXPECT_EQ(devices.Login().PlayerName(), "Maren");
+    EXPECT_EQ(devices.Login().PlayerName(), "Maren") << "what the game sent as it closed has arrived";
 }
 
 TEST(Https, TheGameTrustsOnlyItsCertificateAndOnlyForItsHost) {
