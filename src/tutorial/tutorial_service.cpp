@@ -5,7 +5,7 @@
 #include "engine/scenes.h"
 #include "meta/menu/main_dialog.h"
 #include "player/game_state.h"
-#include "tutorial/dialogue_tutorial_step.h"
+#include "tutorial/dialogue_tutorial_panel.h"
 #include "tutorial/general_tutorial_steps.h"
 #include "tutorial/guided_ui_tutorial_step.h"
 #include "tutorial/menu_locks.h"
@@ -14,18 +14,20 @@
 
 namespace quintara::tutorial {
 
-template<class Step> static bool IsRunningStep() {
-    const TutorialController* const controller = TutorialController::Instance();
-    return controller && controller->IsRunning() && dynamic_cast<const Step*>(controller->CurrentTutorialStep());
-}
-
 bool TutorialService::IsMenuTutorialActive() const {
     const TutorialController* const controller = TutorialController::Instance();
     return controller && controller->IsRunning() && controller->HasMenu();
 }
 
-bool TutorialService::IsGuidedTutorialActive() const { return IsRunningStep<GuidedUiTutorialStep>(); }
-bool TutorialService::IsDialogueTutorialActive() const { return IsRunningStep<DialogueTutorialStep>(); }
+bool TutorialService::IsGuidedTutorialActive() const {
+    const TutorialController* const controller = TutorialController::Instance();
+    return controller && controller->IsRunning() &&
+           dynamic_cast<const GuidedUiTutorialStep*>(controller->CurrentTutorialStep());
+}
+
+bool TutorialService::IsDialogueTutorialActive() const {
+    return !engine::The<engine::SceneSystem>().FindAllActive<DialogueTutorialPanelScript>().empty();
+}
 bool TutorialService::IsTutorialFinished() const { return !TutorialController::Instance(); }
 
 bool TutorialService::HasCompletedAsyncTutorial(const ATutorialSequenceDefinition& definition) const {

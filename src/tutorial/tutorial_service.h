@@ -25,7 +25,7 @@ public:
     bool IsMenuTutorialActive()
         const;  // also for a match's tutorial, but false while a lesson waits for the player to come back
     bool IsGuidedTutorialActive() const override;
-    bool IsDialogueTutorialActive() const;
+    bool IsDialogueTutorialActive() const override;
     bool IsTutorialFinished() const;  // true if no controller exists
     bool HasCompletedAsyncTutorial(const ATutorialSequenceDefinition& definition) const;
 };

@@ -7,7 +7,6 @@
 #include "meta/shop/ads/ad_service.h"
 #include "meta/shop/shop_tab_panel.h"
 #include "player/shared/player_status.h"
-#include "tutorial/tutorial_service.h"
 #include "ui/dialogs/dialog_controller.h"
 #include "ui/dialogs/popup.h"
 #include "ui/sound/sound_access.h"
@@ -17,12 +16,6 @@ namespace quintara::meta {
 
 using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
-
-static bool IsTutorialLeading() {
-    if (!core::GlobalContext::Services().HasBinding<tutorial::TutorialService>()) return false;
-    const auto tutorial = GetService<tutorial::TutorialService>();
-    return tutorial->IsGuidedTutorialActive() || tutorial->IsDialogueTutorialActive();
-}
 
 void MainDialog::MainMenuTabs::Describe(engine::Description<MainMenuTabs>& d) {
     using D = MainMenuTabs;
@@ -168,7 +161,7 @@ void MainDialog::ShowShop(const ShowShopMainDialogContext& context) {
 }
 
 void MainDialog::OnBackButtonPressed() {
-    if (!InteractionController().IsInteractable() || IsTutorialLeading()) return;
+    if (!InteractionController().IsInteractable()) return;
     auto* const tab = dynamic_cast<MainDialogTabPanel*>(tabView->FocusedTabPanel());
     if (tab && tab->GoBack()) return;
     IsTabOpened(EMainDialogTabs::Map) ? AskWhetherToQuit() : ShowTab(EMainDialogTabs::Map, true);

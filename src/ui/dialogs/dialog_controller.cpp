@@ -14,6 +14,7 @@
 #include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_provider_definition.h"
 #include "ui/dialogs/input_observer.h"
+#include "ui/dialogs/keystroke_listener.h"
 
 namespace quintara::ui {
 
@@ -320,6 +321,8 @@ void DialogController::UpdateDialogContext(TypeKey dialogType, const std::shared
 }
 
 void DialogController::OnBackButtonPressed() {
+    const bool hasTutorial = core::GlobalContext::Services().HasBinding<IGuidedTutorial>();
+    if (hasTutorial && GetService<IGuidedTutorial>()->IsDialogueTutorialActive()) return;
     if (!foregroundDialog) return;
     for (IPopup* const popup : foregroundDialog->Object().GetAllBelow<IPopup>(false)) {
         if (popup->IsVisible()) return popup->Hide(false);

@@ -15,6 +15,7 @@ using engine::NewObject;
 
 struct FakeTutorial : IGuidedTutorial {
     bool IsGuidedTutorialActive() const override { return isActive; }
+    bool IsDialogueTutorialActive() const override { return false; }
     bool isActive = false;
 };
 
