@@ -50,6 +50,7 @@ Vector2 TutorialPlingController::GetScale(Vector2 originalSize, Vector2 targetSi
 }
 
 engine::Routine PlingTutorialStep::Execute(TutorialController&) {
+    co_await engine::EndOfFrame();  // a list that scrolls to the target takes its last step after the routines
     if (const engine::SceneObject* const found = target.Find()) {
         GetSignal<ShowPlingSignal>().Dispatch(TutorialPlingData::Create(shape, scalingMode, found->GetTransform()));
     }

@@ -105,6 +105,7 @@ static Routine HighlightSpellWidgets(TutorialController& controller) {
 
     dialog->ScrollTo(*spells.front()->SpellDefinition(), {.duration = scrollDuration, .ease = engine::Ease::Linear});
     co_await engine::Seconds(scrollDuration);
+    co_await engine::EndOfFrame();  // the list takes its last step after the routines
     controller.SetLocked(SpellTreeScrolling, true);
     for (const auto& spell : spells) {
         const auto* const entry = dialog ? dialog->CollectionWidget().GetSpellWidget(*spell) : nullptr;
