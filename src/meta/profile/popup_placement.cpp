@@ -21,10 +21,11 @@ void PlacePanelAt(engine::Transform& panel, engine::Vector2 point) {
 
     const auto& device = engine::The<ui::ScreenSafeArea>();
     const engine::Rect screen = panel.Object().Parent()->GetTransform().LocalRect();
-    const float unitsPerPixel = screen.width / device.ScreenSize().x;
+    // Two scales, because the window may have had another shape when the safe area was measured.
+    const float scaleX = screen.width / device.ScreenSize().x, scaleY = screen.height / device.ScreenSize().y;
     const engine::Rect& safe = device.SafeArea();
-    const float left = screen.x + safe.x * unitsPerPixel, bottom = screen.y + safe.y * unitsPerPixel;
-    const float right = left + safe.width * unitsPerPixel, top = bottom + safe.height * unitsPerPixel;
+    const float left = screen.x + safe.x * scaleX, bottom = screen.y + safe.y * scaleY;
+    const float right = left + safe.width * scaleX, top = bottom + safe.height * scaleY;
 
     const engine::Rect own = panel.LocalRect();
     const engine::Vector3 wanted = panel.LocalPosition();

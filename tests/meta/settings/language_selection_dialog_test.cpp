@@ -39,6 +39,12 @@ TEST(LanguageSelectionDialog, ChangesToALanguageThatIsReady) {
     ui::OpenDialog(std::make_shared<LanguageSelectionDialogContext>(engine::Vector2{100, 200}));
     world.Frames(3);
     EXPECT_EQ(view.Find("Panel")->GetTransform().Position(), (engine::Vector3{100, 200, 0}));
+
+    engine::The<engine::Screen>().Set({540, 1920}, 160, {0, 0, 540, 1920});  // the window becomes slimmer
+    world.Frames(1);
+    ui::OpenDialog(std::make_shared<LanguageSelectionDialogContext>(engine::Vector2{100, 1200}));
+    EXPECT_EQ(view.Find("Panel")->GetTransform().Position(), (engine::Vector3{100, 1200, 0}));
+
     std::vector<engine::SceneObject*> cells;
     std::string names;
     for (auto* const cell : view.GetAllBelow<LanguageCellRenderer>(false)) {
