@@ -56,7 +56,9 @@ void ProgressionSaveDialog::OnContextChanged() {
     descriptionTxt->SetKey("label_description_progressionSaveDialog", NameOfService(shown->cloudService));
 }
 
-void ProgressionSaveDialog::OnBackButtonPressed() { Choose(true); }
+void ProgressionSaveDialog::OnBackButtonPressed() {
+    if (InteractionController().IsInteractable()) Choose(true);
+}
 
 void ProgressionSaveDialog::Choose(bool isAccepted) {
     InformListener(isAccepted);
