@@ -1,5 +1,7 @@
 #include "meta/world/transitions/map_tab_reward_animation_controller.h"
 
+#include <ranges>
+
 #include "app/services/timer_service.h"
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/menu/player_profile_update_notifier.h"
@@ -59,6 +61,23 @@ void MapTabRewardAnimationController::OnTabBecomeVisible() {
     stageInView = shown.worldState.stageId;
 }
 
+// What the player has bought or collected while the transitions waited must not seem undone. So the last one ends with
+// his current amounts, and each of the others with those from which the next one begins. The gains stay the same.
+static void MoveAmountsToUser() {
+    using Snapshot = player::PlayerProfileSnapshot;
+    Snapshot end(player::LocalUser());
+    for (MapTransition& transition : std::views::reverse(ScheduledTransitions())) {
+        Snapshot &before = transition.previousState, &after = transition.newState;
+        for (const auto amount :
+             {&Snapshot::softCurrency, &Snapshot::hardCurrency, &Snapshot::credits, &Snapshot::unlockTokens}) {
+            const int gain = after.*amount - before.*amount;
+            after.*amount = end.*amount;
+            before.*amount = std::max(end.*amount - gain, 0);  // he may have spent the gain already
+        }
+        end = before;
+    }
+}
+
 // When the menu loads again, the map has the focus for a moment before the tab or dialog that the player has left gets
 // it back. So transitions that have waited begin one frame later, if the map still has the focus.
 void MapTabRewardAnimationController::OnTabFocused() {
@@ -66,7 +85,9 @@ void MapTabRewardAnimationController::OnTabFocused() {
     if (!ScheduledTransitions().empty()) {
         SetInTransition(true);
         const auto begin = [this] {
-            if (widget->IsFocused()) ShowScheduledTransitions();
+            if (!widget->IsFocused()) return;
+            MoveAmountsToUser();
+            ShowScheduledTransitions();
         };
         GetService<app::TimerService>()->AddTimer(engine::Bind(this, begin), 0);
         return;

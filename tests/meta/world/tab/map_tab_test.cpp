@@ -209,10 +209,12 @@ TEST_F(MapTab, KeepsTheOldStateUntilATransitionThatWaitedHasPlayed) {
     Wait(0.5);
     Schedule(Win());
     Schedule(Win());
+    User().credits.Add(7);
+    User().softCurrency.Substract(90);
     Main().ShowTab(EMainDialogTabs::Map, false);
     Wait(0.5);
     EXPECT_THAT(ShownTexts(Panel()), testing::IsSupersetOf({"0/5", "0 / 1"}));
-    EXPECT_THAT(ShownTexts(Find<CurrencyBarWidget>()), Contains("100"));
+    EXPECT_THAT(ShownTexts(Find<CurrencyBarWidget>()), testing::IsSupersetOf({"7", "10"}));
 
     std::vector<std::string> wins;
     while (Panel().isInTransition) {
