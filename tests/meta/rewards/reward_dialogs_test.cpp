@@ -174,7 +174,9 @@ TEST_F(RewardScreens, QueuedRewardsFollowEachOtherAndANewContextBeginsAnew) {
     EXPECT_EQ(closings, 1);
 
     for (const char* amount : {"+20", "+30", "+40"}) {
-        Frames(90);
+        RunUntil([] {
+            return dynamic_cast<RewardsDialog&>(Front()).PresentationState() == ERewardPresentationStates::Currency;
+        });
         EXPECT_TRUE(Shows(amount)) << amount;
         EXPECT_FALSE(Shows("+10"));
         Back();

@@ -45,10 +45,12 @@ void CurrenciesRewardWidget::OnShowCurrencies() {
 
 engine::Routine CurrenciesRewardWidget::PresentRewards() {
     co_await engine::NextFrame();
+    engine::RoutineHandle lastCount;
     for (std::size_t i = 0; i < cells.size(); ++i) {
-        cells[i]->ShowReward(rewards[i], false);
+        lastCount = cells[i]->ShowReward(rewards[i], false);
         co_await engine::Seconds(showInterval);
     }
+    co_await engine::Finished(lastCount);
     WaitForClick();
 }
 
