@@ -76,7 +76,8 @@ BackendRewardResult UnlockSpellWithTokens(Call& call, const StringIntPair& body)
           rules::UnlockCost(*slot->spell->category, hero.spellUnlockCounter));
     ++hero.spellUnlockCounter;
     UnlockSpell(account, hero, *slot);
-    return {.user = ToBackendUser(call, account)};
+    // The game remembers named spells, so that it doesn't call this one new again when a reward brings points for it.
+    return {.user = ToBackendUser(call, account), .spellSlotRewardsList = {{hero.heroDefinitionId, slot->id}}};
 }
 
 // Only further fragments can be bought; the first one must come from a reward.

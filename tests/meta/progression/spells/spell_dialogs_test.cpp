@@ -1,6 +1,7 @@
 #include "cheats/debug/spell_dialog_debuggers.h"
 #include "match/spells/owned_spell.h"
 #include "match/spells/spell_definition.h"
+#include "match/spells/spell_reward_service.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/progression/spells/spell_details_dialog.h"
 #include "meta/progression/spells/spell_unlock_dialog.h"
@@ -149,6 +150,8 @@ TEST_F(SpellDialogs, AnUnlockIsPaidOnceAndCelebratedWhenTheServerAgrees) {
     EXPECT_FALSE(spell->IsLocked());
     EXPECT_EQ(tokens->GetUnlockTokens(), owned - price);
     EXPECT_TRUE(IsOpen<SpellUnlockDialog>());
+    EXPECT_FALSE(core::GlobalContext::GetService<match::SpellRewardService>()->IsNewSpell(
+        spell->SpellSlotDefinitionId()));  // or the next points for it would present it a second time
 }
 
 TEST_F(SpellDialogs, CanBeTriedWithoutPaying) {
