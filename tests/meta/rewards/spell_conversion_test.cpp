@@ -1,3 +1,4 @@
+#include "meta/menu/currency_bar_signals.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/progression/spell_conversion_service.h"
 #include "meta/rewards/pages/spell_point_reward_summary_widget.h"
@@ -32,6 +33,19 @@ struct BurningCards : DialogDevices {
     }
 
     static RewardsDialog& Rewards() { return dynamic_cast<RewardsDialog&>(Front()); }
+
+    // Shows the reward, and selects all of its cards that can be burnt. Returns the tokens that they are worth.
+    int SelectCards(const std::shared_ptr<player::Reward>& reward) {
+        ui::OpenDialog(ContextWith(reward));
+        TapUntil([] { return Rewards().PresentationState() == ERewardPresentationStates::SpellConversionSelection; });
+        player::SpellConversionRequest request(reward->definitionId);
+        for (const auto& cell : Rewards().TryGetWidget<SpellPointRewardSummaryWidget>()->GetCells(
+                 &SpellPointRewardSummaryCell::IsConvertible)) {
+            cell->ConversionAnchor().Object().Get<engine::Button>()->OnClick();
+            request.AddSpell(cell->Spell(), cell->Reward().spellPoints);
+        }
+        return core::GlobalContext::GetService<SpellConversionService>()->GetUnlockTokens(request);
+    }
 };
 
 TEST_F(BurningCards, OnlyWhatTheServerPaidIsShown) {
@@ -42,15 +56,7 @@ TEST_F(BurningCards, OnlyWhatTheServerPaidIsShown) {
     for (const auto& [isRefused, delay] : cases) {
         SCOPED_TRACE((isRefused ? "refused after " : "paid after ") + std::to_string(delay));
         const auto reward = GetBook();
-        ui::OpenDialog(ContextWith(reward));
-        TapUntil([] { return Rewards().PresentationState() == ERewardPresentationStates::SpellConversionSelection; });
-        player::SpellConversionRequest request(reward->definitionId);
-        for (const auto& cell : Rewards().TryGetWidget<SpellPointRewardSummaryWidget>()->GetCells(
-                 &SpellPointRewardSummaryCell::IsConvertible)) {
-            cell->ConversionAnchor().Object().Get<engine::Button>()->OnClick();
-            request.AddSpell(cell->Spell(), cell->Reward().spellPoints);
-        }
-        const int expected = core::GlobalContext::GetService<SpellConversionService>()->GetUnlockTokens(request);
+        const int expected = SelectCards(reward);
         const int before = player::LocalUser().unlockTokens.Amount();
         const int earlier = reward->GetRewardAmount(ERewardType::UNLOCK_TOKENS);
         ASSERT_GT(expected, 0);
@@ -75,6 +81,20 @@ TEST_F(BurningCards, OnlyWhatTheServerPaidIsShown) {
         if (IsOpen<RewardsDialog>()) TapUntil([] { return !IsOpen<RewardsDialog>(); });
         Frames(60);
     }
+}
+
+TEST_F(BurningCards, TokensForWhichThePlayerDoesNotWaitAreShownWhenTheyCome) {
+    int shown = 0;
+    core::GlobalContext::GetSignal<UpdateCurrencySignal>().AddListener(
+        [&](ERewardType, int amount) { shown = amount; });
+    const int expected = player::LocalUser().unlockTokens.Amount() + SelectCards(GetBook());
+    Current().network->delay = 8;
+    Frames(20);
+    Press("Convert");
+    TapUntil([] { return !IsOpen<RewardsDialog>(); });
+    EXPECT_EQ(shown, 0);
+    Settle();
+    EXPECT_EQ(shown, expected);
 }
 
 }

@@ -2,7 +2,9 @@
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "meta/menu/currency_bar_signals.h"
 #include "meta/progression/spell_conversion_service.h"
+#include "player/game_state.h"
 
 namespace quintara::meta {
 
@@ -13,10 +15,9 @@ void UnlockTokenRewardWidget::Describe(engine::Description<UnlockTokenRewardWidg
 
 void UnlockTokenRewardWidget::SetConversionRequest(const player::SpellConversionRequest& request) {
     isWaiting = true;
-    core::GlobalContext::GetService<SpellConversionService>()
-        ->ConvertSpells(request, false)
-        .Done(engine::Bind<&UnlockTokenRewardWidget::OnConverted>(this),
-              engine::Bind<&UnlockTokenRewardWidget::OnConversionFailed>(this));
+    conversion = core::GlobalContext::GetService<SpellConversionService>()->ConvertSpells(request, false);
+    conversion.Done(engine::Bind<&UnlockTokenRewardWidget::OnConverted>(this),
+                    engine::Bind<&UnlockTokenRewardWidget::OnConversionFailed>(this));
 }
 
 void UnlockTokenRewardWidget::OnConverted(const std::shared_ptr<player::Reward>& answer) {
@@ -45,8 +46,18 @@ void UnlockTokenRewardWidget::ShowRewards() {
     CurrenciesRewardWidget::ShowRewards();
 }
 
+// The player gets the tokens even if he doesn't wait for them. This page may be gone by then, so nobody counts them up.
+void UnlockTokenRewardWidget::LeaveWaitingPage() {
+    const auto showTokens = [] {
+        core::GlobalContext::GetSignal<UpdateCurrencySignal>().Dispatch(player::ERewardType::UNLOCK_TOKENS,
+                                                                        player::LocalUser().unlockTokens.Amount());
+    };
+    conversion.Done(showTokens, [](const std::exception&) {});
+    Finish();
+}
+
 void UnlockTokenRewardWidget::Step() {
-    if (isWaiting) return Finish();  // the player gets the tokens even if this page is skipped
+    if (isWaiting) return LeaveWaitingPage();
     if (engine::The<engine::Clock>().GameTime() >= shownAt + minPresentationTime) CurrenciesRewardWidget::Step();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/promise.h"
 #include "meta/rewards/pages/currencies_reward_widget.h"
 
 namespace quintara::player {
@@ -25,10 +26,12 @@ protected:
 private:
     void OnConverted(const std::shared_ptr<player::Reward>& answer);
     void OnConversionFailed(const std::exception& failure);
+    void LeaveWaitingPage();
 
     engine::Ref<engine::SceneObject> waitingVisuals;
     float minPresentationTime = 1;  // seconds in which taps are ignored, as they may be meant for the burning cards
 
+    engine::Promise<std::shared_ptr<player::Reward>> conversion;
     bool isWaiting = false;
     double shownAt = 0;
 };
