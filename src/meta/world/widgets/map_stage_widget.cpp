@@ -67,8 +67,9 @@ void MapStageWidget::AnimateStagePoints(bool isLoss, int previousAmount, int new
     SetState(EMapStageStates::Active);
     SetCurrentStagePoints(previousAmount);
     onPointsArrived = std::move(finishedCallback);
-    pointAnimation =
-        StartRoutine(ExecuteStagePointAnimation(isLoss, previousAmount, std::min(newAmount, stage->points)));
+    const bool isEndless = isLastStage && !hasBoss;
+    pointAnimation = StartRoutine(
+        ExecuteStagePointAnimation(isLoss, previousAmount, isEndless ? newAmount : std::min(newAmount, stage->points)));
 }
 
 engine::Routine MapStageWidget::ExecuteStagePointAnimation(bool isLoss, int previousAmount, int newAmount) {
@@ -99,7 +100,7 @@ void MapStageWidget::StopPointAnimation() {
 void MapStageWidget::ShowStagePoints(int stagePoints) {
     const bool isMaxed = GetIsMaxed(stagePoints);
     UpgradeProgressText(stagePoints);
-    stageProgressBar->SetFillPercent(isMaxed ? maxFillPercent : GetFillPercent(static_cast<float>(stagePoints)));
+    stageProgressBar->SetFillPercent(GetFillPercent(static_cast<float>(stagePoints)));
     stageProgressBar->SetColor(isMaxed ? maxedColor : gainColor);
 }
 
@@ -116,6 +117,7 @@ void MapStageWidget::UpgradeProgressText(int stagePoints) {
 }
 
 int MapStageWidget::GetFillPercent(float stagePoints) const {
+    if (GetIsMaxed(static_cast<int>(stagePoints))) return maxFillPercent;
     const float share = engine::Clamp01(core::Fraction(stagePoints, static_cast<float>(stage->points)));
     return static_cast<int>(static_cast<float>(maxFillPercent) * share);
 }

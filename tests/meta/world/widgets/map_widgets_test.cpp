@@ -108,6 +108,14 @@ TEST_F(MapWidgets, PointsCountToTheEndOfTheStageAndWhoWaitsIsAlwaysTold) {
     stage.Clear();  // scrolled out of view
     screen.Frames(70);
     EXPECT_EQ(told, 3);
+
+    screen.Reach(4, 4);  // the last stage of the world has no end
+    MapStageWidget& last = StageWidget(4, 4);
+    last.AnimateStagePoints(false, 301, 320, nullptr);
+    screen.Frames(30);
+    EXPECT_EQ(Part<toolbox::MeshCircle>(last, "Active/Circle/Bar").FillPercent(), 60);
+    screen.Frames(40);
+    EXPECT_EQ(Text(last, "Progress/Points"), "1,814");
 }
 
 TEST_F(MapWidgets, ASlotShowsItsRewardAnEmptyPlaceOrWhatIsAhead) {
