@@ -178,8 +178,11 @@ Routine ScrollToSourceMapRewardStep::Play() {
 }
 
 void ScrollToSourceMapRewardStep::Scroll(const ui::ScrollParams& params) const {
-    const auto* const stage = std::get_if<MapStagePositionGetter>(&data->transition.positionGetter);
-    if (stage) return Scroller().ScrollToStage(stage->stageId, params);
+    const PositionGetter& source = data->transition.positionGetter;
+    if (const auto* stage = std::get_if<MapStagePositionGetter>(&source))
+        return Scroller().ScrollToStage(stage->stageId, params);
+    if (const auto* boss = std::get_if<BossPositionGetter>(&source))
+        return Scroller().ScrollToBoss(boss->areaId, params);
     Scroller().ScrollToWorldPosition(SourcePosition(), params);
 }
 

@@ -254,6 +254,18 @@ TEST_F(MapTab, ShowsThePlayerWhenTheMenuReloadsBeforeATransition) {
     EXPECT_LT(std::abs(stage->GetTransform().Position().y), 500);
 }
 
+TEST_F(MapTab, StaysInPlaceAfterABossMatchThatWasNotWon) {
+    Cheat("unlockBossStage");
+    ReloadMenu();
+    Wait(1);
+    const player::PlayerProfileSnapshot atBoss(User());
+    const auto& stage = Panel().WorldWidget().WorldLookUp().GetStage(atBoss.worldState.stageId)->GetTransform();
+    const float place = stage.Position().y;
+    Schedule({atBoss, atBoss, BossPositionGetter{atBoss.worldState.areaId}, true});
+    Wait(2);
+    EXPECT_FLOAT_EQ(stage.Position().y, place);
+}
+
 TEST_F(MapTab, ShowsTheNewAreaWhenTheTransitionToItWasDropped) {
     Cheat("unlockBossStage");
     const player::PlayerProfileSnapshot atBoss(User());
