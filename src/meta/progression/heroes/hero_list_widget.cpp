@@ -111,6 +111,7 @@ void HeroListCellRenderer::ShowUnlocked() {
     const auto upgrades = std::ranges::count_if(hero->SpellTree().SpellList(), isUpgradable);
     upgradeWidget->SetUpgradeAmount(static_cast<int>(upgrades), true);
     upgradeWidget->SetAnimated(HeroNotifications::HasSpellNotifications(*hero));
+    skinBadge->SetAnimated(true);
     ShowCount(*skinBadge, HeroNotifications::GetSkinNotificationCount(*hero));
     ShowCount(*emoteBadge, HeroNotifications::GetEmoteNotificationCount(*hero));
 }

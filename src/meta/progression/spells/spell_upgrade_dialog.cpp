@@ -141,7 +141,7 @@ std::vector<SpellUpgradeDialog::DetailEntry> SpellUpgradeDialog::CollectValues(
 void SpellUpgradeDialog::OnConsumeSpellPoints() {
     animationState = EAnimationStates::ConsumeSpellPoints;
     spellPointCount.Start(static_cast<float>(consumedSpellPoints), 0, animator->CurrentStateLength(),
-                          Bind<&SpellUpgradeDialog::ShowSpellPoints>(this));
+                          Bind<&SpellUpgradeDialog::ShowSpellPoints>(this), {.ease = engine::Ease::Linear});
 }
 
 void SpellUpgradeDialog::ShowSpellPoints(float points) {

@@ -43,8 +43,9 @@ void SpellValueUpgradeWidget::ShowInstant() {
 
 void SpellValueUpgradeWidget::CountUp() {
     if (isSkipped) return;
-    count.StartCounting(0, deltaValue, valueAnimationLength, Bind<&SpellValueUpgradeWidget::ShowGrowth>(this),
-                        {.onCompleted = Bind(this, [this] { std::exchange(callback, nullptr)(); })});
+    count.StartCounting(
+        0, deltaValue, valueAnimationLength, Bind<&SpellValueUpgradeWidget::ShowGrowth>(this),
+        {.ease = engine::Ease::Linear, .onCompleted = Bind(this, [this] { std::exchange(callback, nullptr)(); })});
 }
 
 void SpellValueUpgradeWidget::ShowGrowth(int growth) {

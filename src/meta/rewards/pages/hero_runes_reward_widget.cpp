@@ -46,7 +46,7 @@ void HeroRuneRewardCell::OnShown() {
     const auto finish = [this] { std::exchange(showFinishedCallback, nullptr)(); };
     progressAnimation.Start(previousProgress, newProgress, progressUpdateDuration,
                             engine::Bind<&HeroRuneRewardCell::ShowProgress>(this),
-                            {.onCompleted = engine::Bind(this, finish)});
+                            {.ease = engine::Ease::Linear, .onCompleted = engine::Bind(this, finish)});
 }
 
 void HeroRuneRewardCell::ShowInstantly() {
