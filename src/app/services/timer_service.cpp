@@ -79,7 +79,7 @@ void TimerService::PrintTimers() const {
 RealtimeTimerService::RealtimeTimerService()
     : lastUpdateTime(The<engine::Clock>().UtcNow()),
       timers(GetService<TimerService>()),
-      timer(timers->AddTimer(engine::Bind<&RealtimeTimerService::Update>(this), 1, true)) {}
+      timer(timers->AddTimer(engine::Bind<&RealtimeTimerService::Update>(this), 0, true)) {}
 
 void RealtimeTimerService::AddListener(engine::Callback<float> listener) {
     if (std::ranges::find(listeners, listener) != listeners.end()) {
@@ -93,7 +93,7 @@ void RealtimeTimerService::RemoveListener(const engine::Callback<float>& listene
 
 void RealtimeTimerService::Update() {
     const auto now = The<engine::Clock>().UtcNow();
-    if (now <= lastUpdateTime) return;
+    if (now - lastUpdateTime < engine::TimeSpan::FromSeconds(1)) return;
     const auto seconds = static_cast<float>((now - std::exchange(lastUpdateTime, now)).TotalSeconds());
     std::erase_if(listeners, [](const auto& listener) { return !listener.IsAlive(); });
     const auto called = listeners;

@@ -60,8 +60,8 @@ private:
 };
 
 // Calls its listeners about once a second with the number of seconds that have passed. Time in the background is
-// included in the first call after the return. If the device's clock was set back, there are no calls until it has
-// passed the time of the last one.
+// reported in the first frame after the return, before an answer of the backend can set a countdown anew. If the
+// device's clock was set back, there are no calls until it has passed the time of the last one.
 class RealtimeTimerService : public core::IService, public engine::IDisposable {
 public:
     RealtimeTimerService();
