@@ -1,9 +1,7 @@
 #include "meta/progression/quests/quest_commands.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "app/context/application_signals.h"
 #include "app/services/error_service.h"
 #include "app/services/timer_service.h"
 #include "backend/requests/progression_requests.h"
@@ -48,21 +46,14 @@ void StartQuestCommand(std::shared_ptr<player::MapReward> quest, const std::vect
     spells->ShowSpellInventoryFullWarning(start, nullptr);
 }
 
-UpdateMapSlotsCommand::UpdateMapSlotsCommand() {
-    GetService<app::TimerService>()->AddTimer(engine::Bind<&UpdateMapSlotsCommand::Update>(this), 1, true, 1, true);
-    GetSignal<app::ApplicationFocusChangedSignal>().AddListener(
-        engine::Bind<&UpdateMapSlotsCommand::OnFocusChanged>(this));
-}
-
-void UpdateMapSlotsCommand::OnFocusChanged(bool hasFocus) {
-    if (hasFocus) Update();
+UpdateMapSlotsCommand::UpdateMapSlotsCommand() : lastUpdateTime(engine::The<engine::Clock>().SecondsSinceStart()) {
+    GetService<app::TimerService>()->AddTimer(engine::Bind<&UpdateMapSlotsCommand::Update>(this), 0, true);
 }
 
 void UpdateMapSlotsCommand::Update() {
-    const double now = engine::The<engine::Clock>().SecondsSinceStart();
-    const int passed = lastUpdateTime ? static_cast<int>(std::floor(now - *lastUpdateTime)) : 1;
+    const int passed = static_cast<int>(engine::The<engine::Clock>().SecondsSinceStart() - lastUpdateTime);
     if (passed < 1) return;
-    lastUpdateTime = lastUpdateTime ? *lastUpdateTime + passed : now;
+    lastUpdateTime += passed;
     for (const auto& slot : std::vector(player::LocalUser().mapSlots)) {  // a copy, as a listener may change the list
         player::MapReward* const reward = slot->activeMapReward.get();
         if (!reward || reward->timeLeft < 1) continue;

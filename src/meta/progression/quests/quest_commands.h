@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "core/messaging/binding.h"
@@ -20,9 +19,8 @@ public:
 
 private:
     void Update();
-    void OnFocusChanged(bool hasFocus);
 
-    std::optional<double> lastUpdateTime;  // in seconds since the start; keeps the fraction for the next update
+    double lastUpdateTime;  // in seconds since the start; keeps the fraction for the next update
 };
 
 }

@@ -38,10 +38,10 @@ TEST_F(Quests, AQuestCountsDownAlsoInTheBackgroundAndStopsAtItsEnd) {
     Frames(300);
     EXPECT_NEAR(quest->timeLeft, duration - 5, 1);
     Pass(engine::TimeSpan::FromSeconds(duration - 30));
-    Frames(70);
-    EXPECT_NEAR(quest->timeLeft, 24, 2);
+    Frames(1);
+    EXPECT_NEAR(quest->timeLeft, 25, 1);
     Pass(engine::TimeSpan::FromSeconds(100));
-    Frames(200);
+    Frames(1);
     EXPECT_EQ(quest->timeLeft, 0);
     EXPECT_EQ(finished, 1);
 }
