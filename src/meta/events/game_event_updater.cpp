@@ -71,8 +71,12 @@ void GameEventUpdater::RequestNow() {
     RequestUpdate(true);
 }
 
+// Requests some seconds later, because the connection hears of the return after this, and aborts all open requests
+// then.
 void GameEventUpdater::OnReturned(engine::TimeSpan timeAway) {
-    if (timeAway.TotalSeconds() >= minimalInterval) RequestNow();
+    if (timeAway.TotalSeconds() < minimalInterval) return;
+    GetService<app::TimerService>()->RemoveTimer(std::exchange(updateTimer, {}));
+    ScheduleUpdate();
 }
 
 }

@@ -7,8 +7,8 @@
 namespace quintara::meta {
 
 // Decides when the game requests its game events again: only in the menu, and at most once a minute unless forced. It
-// requests them every three minutes while there is a team event, and at once when the game returns after a minute in
-// the background or the player joins or leaves a clan.
+// requests them every three minutes while there is a team event, at once when the player joins or leaves a clan, and
+// soon after the game returns from a minute in the background.
 class GameEventUpdater : public engine::Living {
 public:
     explicit GameEventUpdater(engine::Callback<> request);
