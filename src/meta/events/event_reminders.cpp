@@ -27,14 +27,15 @@ void AddPushNotification_GameEvents(INotificationService& service) {
 }
 
 void AddPushNotification_EventPassEnding(INotificationService& service, engine::TimeSpan remainingDuration) {
-    constexpr int minDelay = 24 * 3600;
+    constexpr int secondsBeforeEnd = 24 * 3600;
     auto& logger = core::Logger<"AddPushNotification_EventPassEnding">();
-    const auto delay = static_cast<int>(remainingDuration.TotalSeconds());
+    const auto remaining = static_cast<int>(remainingDuration.TotalSeconds());
     service.Delete(NotificationStorage::EVENTPASS_ENDING);
-    if (delay < minDelay) {
-        return logger.LogInfo("Event Pass ends in {0}s, push notification requires delay to be >= {1}s", delay,
-                              minDelay);
+    if (remaining < secondsBeforeEnd) {
+        return logger.LogInfo("Event Pass ends in {0}s, push notification requires delay to be >= {1}s", remaining,
+                              secondsBeforeEnd);
     }
+    const int delay = remaining - secondsBeforeEnd;
     logger.LogInfo("Scheduling season pass ending notification in {0}", delay);
     service.SchedulePushNotification(NotificationStorage::EVENTPASS_ENDING,
                                      ui::LocalizedText("label_eventPassEndsSoon_notification"), delay);

@@ -146,8 +146,8 @@ TEST_F(ReminderTest, TheBackgroundSchedulesThePlayersRemindersAndTheReturnCancel
     user.eventPassLifetime.SetSecondsLeft(90000);
     GoToBackground();
     EXPECT_THAT(Scheduled(),
-                ElementsAre(MatchesRegex("100 .*keys.*"), MatchesRegex("4000 .*gift.*"), MatchesRegex("5000 .*daily.*"),
-                            MatchesRegex("6000 .*friend.*"), MatchesRegex("90000 .*Pass.*"),
+                ElementsAre(MatchesRegex("100 .*keys.*"), MatchesRegex("3600 .*Pass.*"), MatchesRegex("4000 .*gift.*"),
+                            MatchesRegex("5000 .*daily.*"), MatchesRegex("6000 .*friend.*"),
                             MatchesRegex("172800 .*miss.*"), MatchesRegex("604800 .*miss.*")));
     devices.Pass(engine::TimeSpan::FromSeconds(200));
     EXPECT_EQ(The<sdk::Notifications>().shown.size(), 1u);
