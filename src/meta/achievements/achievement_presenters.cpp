@@ -13,16 +13,14 @@ static auto GameServices() { return core::GlobalContext::GetService<platform::IG
 
 static void SendAfter(const engine::Promise<>& login, const std::string& id, ReachedMilestone reached, bool isInitial,
                       const char* failureMessage) {
+    PresentOffline(reached, isInitial);
     login.Then([id] { return GameServices()->UpdateAchievment(id, 100.0); })
         .Done(
-            [=](bool wasUpdated) {
-                if (wasUpdated) return;
-                PresenterLog().LogDebug("Native service couldnt update achievement {0}", id);
-                PresentOffline(reached, isInitial);
+            [id](bool wasUpdated) {
+                if (!wasUpdated) PresenterLog().LogDebug("Native service couldnt update achievement {0}", id);
             },
-            [=](const std::exception& failure) {
+            [failureMessage](const std::exception& failure) {
                 PresenterLog().LogDebug(failureMessage, failure.what());
-                PresentOffline(reached, isInitial);
             });
 }
 

@@ -10,8 +10,8 @@ using ReachedMilestone = GlobalAchievementService::ReachedMilestone;
 
 void PresentOffline(ReachedMilestone reached, bool isInitial);  // as a banner
 
-// These use the platform's game services, and fall back to the banner. A milestone without an id for the platform is
-// not presented at all.
+// These show the banner and report the milestone to the platform's game services, which show none themselves. A
+// milestone without an id for the platform is not presented at all.
 void PresentOnAndroid(ReachedMilestone reached, bool isInitial);
 void PresentOniOS(ReachedMilestone reached, bool isInitial);
 

@@ -4,21 +4,18 @@
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/profile/player_stat_list_widget.h"
-#include "platform/game_services_plugin.h"
 #include "player/player_profile.h"
 #include "ui/dialogs/notification_signals.h"
 
 namespace quintara::meta {
 namespace {
 
-using core::GlobalContext::GetService;
 using core::GlobalContext::GetSignal;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct Achievements : DialogDevices {
     Achievements() {
-        Await(GetService<platform::IGameServices>()->LogoutOfGameServices());  // so that milestones come as banners
         GetSignal<ui::ShowIngameNotificationSignal>().AddListener(
             [this](const ui::IngameNotificationContext& banner) { banners.push_back(banner.messageText.Localize()); });
         GetSignal<AchievementCompletedSignal>().AddListener([this](auto&, auto&) { ++completed; });
