@@ -45,6 +45,7 @@ void WorldMapTabPanel::InitializeWidget() {
     GetSignal<GameEventSeenSignal>().AddListener(Bind<&D::OnEventSeen>(this));
     GetSignal<EventPassChangedSignal>().AddListener(Bind<&D::OnEventPassChanged>(this));
     GetSignal<player::RewardsReceivedSignal>().AddListener(Bind(this, [this](const auto&) { UpdateBadge(); }));
+    UpdateEvents();  // all of them must have their places before single updates store these
 }
 
 void WorldMapTabPanel::SetupTabBarButton(ui::TabBarButton& button) {

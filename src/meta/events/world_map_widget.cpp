@@ -69,7 +69,12 @@ void WorldMapWidget::SetEvents(const std::vector<SharedEvent>& events) {
         if (shown && std::ranges::none_of(events, isShown)) removed += HideEvent(*shown);
     }
     const auto stored = GetService<player::UserStorageService>()->GetValueList<StoredSlot>(storageKey);
-    for (const SharedEvent& event : events) added += ShowEvent(event, stored);
+    const auto isStored = [&](const SharedEvent& event) {
+        return std::ranges::count(stored, event->uid, &StoredSlot::uid) > 0;
+    };
+    auto ordered = events;
+    std::ranges::stable_partition(ordered, isStored);  // so that new events take only the slots that these leave
+    for (const SharedEvent& event : ordered) added += ShowEvent(event, stored);
     if (added + removed > 0) StoreSlots();
     MapLog().LogInfo("Updated all events: {0} updated, {1} added, {2} removed)", std::ssize(events) - added, added,
                      removed);
