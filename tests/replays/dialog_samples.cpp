@@ -42,7 +42,8 @@ auto MatchesOfFriend() {
     using enum match::EMatchResults;
     meta::MakeSampleUser();
     const auto context = std::make_shared<ReplayDialogContext>();
-    context->contentTitle = ui::PlayerText("Willowmere the Unpronounceable");
+    const ui::SharedText name = ui::PlayerText("Willowmere the Unpronounceable");
+    context->contentTitle = ui::LocalizedText("label_matchBatchTitle_ReplayDialog", name, name);
     context->matches = {meta::SampleMatch("a", Victory), meta::SampleMatch("b", Defeat), meta::SampleMatch("c", Draw)};
     context->matches[0]->players[0].clanInfo.hasClan = true;
     context->matches[0]->players[0].clanInfo.name = "Lanterns of the Seventh Harbour";
