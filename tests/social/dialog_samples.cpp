@@ -172,7 +172,7 @@ auto ClanDetails(int memberCount, bool isOwn) {
         context->clan = MakeSampleClan(memberCount);
         if (memberCount == player::ClanConstants::DefaultMaxMemberCount) {
             std::string& text = context->clan->description;
-            while (text.size() < player::ClanConstants::ClanDescriptionCharLimit) text += " We like long texts, too.";
+            while (text.size() < player::ClanConstants::ClanDescriptionCharLimit) text += "\nWe like long texts, too.";
             text.resize(player::ClanConstants::ClanDescriptionCharLimit);
         }
         if (!isOwn) {

@@ -50,7 +50,9 @@ void ClanDetailsWidget::SetClan(const player::Clan& clan) {
     const auto leader = std::ranges::find(members, backend::rules::clanLeaderLevel, &player::ClanMember::level);
     leaderNameTxt->SetText(ui::PlayerText(leader == members.end() ? "" : (*leader)->Name()));
     nameTxt->SetText(ui::PlayerText(clan.name));
-    descriptionTxt->SetText(ui::PlayerText(clan.description));
+    std::string description = clan.description;
+    std::ranges::replace(description, '\n', ' ');  // so that the longest description fits, however many lines it has
+    descriptionTxt->SetText(ui::PlayerText(description));
     tagTxt->SetText(ui::FixedLocalizedText('#' + clan.tag));
     statusTxt->SetText(ClanService::GetStatusText(clan.status));
     regionTxt->SetText(player::Database().clanRegionDatabase->GetRegionByCode(clan.regionCode).LocalizedName());

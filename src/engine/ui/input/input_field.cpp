@@ -77,10 +77,13 @@ void InputField::SetCharacterLimit(int value) {
 
 bool InputField::IsSelected() const { return The<Input>().TextField() == this; }
 
-void InputField::Select() {
+void InputField::Select() { SelectAt(static_cast<int>(text.size())); }
+
+void InputField::SelectAt(int place) {
     if (IsSelected() || !IsInteractable()) return;
     wasCanceled = false;
-    caret = anchor = static_cast<int>(text.size());
+    caret = anchor = place;
+    caretShownSince = The<Clock>().SecondsSinceStart();
     if (label) {
         labelPlace = label->GetTransform().AnchoredPosition();
         marks = &label->Object().Add<TextMarks>();
@@ -284,13 +287,20 @@ void InputField::ShowMarks() {
     const double time = The<Clock>().SecondsSinceStart() - caretShownSince;
     marks->Show(std::move(selection), std::fmod(time, 1) < 0.5 ? caretArea : Rect());
 
+    // A text that does not fit follows its caret: a single line sideways, several lines up and down.
     Transform& place = label->GetTransform();
     const Rect area = place.LocalRect();
-    float shift = place.AnchoredPosition().x - labelPlace.x;
-    shift = std::max(shift, area.x - caretArea.x);
-    shift = std::min(shift, area.x + area.width - caretArea.x - caretArea.width);
-    if (isMultiline || label->Layout().Lines().front().width <= area.width) shift = 0;
-    place.SetAnchoredPosition({labelPlace.x + shift, labelPlace.y});
+    const auto& lines = label->Layout().Lines();
+    const float top = lines.front().baseline + lines.front().ascent;
+    const float bottom = lines.back().baseline - lines.back().descent;
+    Vector2 shift = place.AnchoredPosition() - labelPlace;
+    shift.x = std::max(shift.x, area.x - caretArea.x);
+    shift.x = std::min(shift.x, area.x + area.width - caretArea.x - caretArea.width);
+    shift.y = std::min(shift.y, area.y + area.height - caretArea.y - caretArea.height);
+    shift.y = std::max(shift.y, area.y - caretArea.y);
+    if (isMultiline || lines.front().width <= area.width) shift.x = 0;
+    if (!isMultiline || top - bottom <= area.height) shift.y = 0;
+    place.SetAnchoredPosition(labelPlace + shift);
 }
 
 void InputField::OnFrame() {
@@ -302,11 +312,7 @@ void InputField::OnPointerDown(const Pointer& pointer) {
     if (IsSelected()) MoveTo(PlaceAt(pointer), false);
 }
 
-void InputField::OnPointerClick(const Pointer& pointer) {
-    if (IsSelected()) return;
-    Select();
-    if (IsSelected()) MoveTo(PlaceAt(pointer), false);
-}
+void InputField::OnPointerClick(const Pointer& pointer) { SelectAt(PlaceAt(pointer)); }
 
 bool InputField::AcceptsDrag(Vector2 way) const { return IsSelected() && std::abs(way.x) > std::abs(way.y); }
 

@@ -81,6 +81,7 @@ private:
     int PlaceAt(const Pointer& pointer) const;
 
     bool IsAllowed(std::string_view character) const;
+    void SelectAt(int place);
     void MoveTo(int place, bool isSelecting);
     bool TakeSelection();  // removes the selected text; false if there is none
     void Changed();

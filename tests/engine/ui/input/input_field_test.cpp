@@ -108,7 +108,7 @@ TEST_F(InputFieldTest, TouchesPlaceTheCaretAndMarkText) {
     finger.Up();
     Type("1");
     EXPECT_EQ(field.Text(), "1iiii\nWWWW");
-    finger.Drag({101, 112}, {390, 112}, 2);  // the lower line
+    finger.Drag({101, 102}, {390, 102}, 2);  // the lower line
     Type("2");
     EXPECT_EQ(field.Text(), "1iiii\n2");
     Press("Up");
@@ -116,7 +116,7 @@ TEST_F(InputFieldTest, TouchesPlaceTheCaretAndMarkText) {
     EXPECT_EQ(field.Text().find('3'), 2u);
 }
 
-TEST_F(InputFieldTest, ALongLineMovesSoThatTheCaretIsSeen) {
+TEST_F(InputFieldTest, ALongTextMovesSoThatTheCaretIsSeen) {
     const Transform& label = panel.GetBelow<Label>()->GetTransform();
     field.Select();
     Type(std::string(100, 'W'));
@@ -126,6 +126,17 @@ TEST_F(InputFieldTest, ALongLineMovesSoThatTheCaretIsSeen) {
     Press("End");
     field.Deselect();
     EXPECT_EQ(label.AnchoredPosition().x, 0);
+
+    field.SetMultiline(true);
+    field.SetText("1\n2\n3\n4\n5");  // centred
+    finger.Tap(panel);
+    EXPECT_EQ(label.AnchoredPosition().y, 0) << "the touched line stays under the finger";
+    Press("End");
+    EXPECT_GT(label.AnchoredPosition().y, 80);
+    Press("Home");
+    EXPECT_LT(label.AnchoredPosition().y, -80);
+    field.SetText("1");
+    EXPECT_EQ(label.AnchoredPosition().y, 0);
 }
 
 TEST_F(InputFieldTest, TheKeyboardAsksForATextAndAnswersLater) {
