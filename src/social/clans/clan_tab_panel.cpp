@@ -111,6 +111,7 @@ void ClanTabPanel::OnBecomeInvisible() {
     clanLogWidget->SaveLastReadDate();
     clanLogWidget->SetVisible(false);
     clanIllustration->Clear();
+    UpdateBadge();
 }
 
 void ClanTabPanel::UpdateUI() {

@@ -46,6 +46,15 @@ TEST_F(ClanTabTest, CountsWhatOthersWriteUntilThePlayerSeesIt) {
     log.Scroller().ScrollToBottom({});
     Wait(0.05);
     EXPECT_EQ(log.NewMessageCounter(), 0);
+
+    Main().ShowTab(meta::EMainDialogTabs::Map, false);
+    core::GlobalContext::GetService<ClanChatService>()->clanLog.Clear();
+    Wait(1);
+    write("ANN");
+    EXPECT_EQ(log.NewMessageCounter(), 1);
+    Main().ShowTab(meta::EMainDialogTabs::Clan, false);
+    Wait(1);
+    EXPECT_EQ(log.NewMessageCounter(), 0) << "nothing needs to be scrolled to see it";
 }
 
 TEST_F(ClanTabTest, LosesATextInTheFrameInWhichItsAgeIsDue) {

@@ -69,6 +69,7 @@ void ClanLogWidget::SetVisible(bool value) {
     isVisible = value;
     if (!isVisible) return Scroller().StopScrolling();
     if (std::exchange(jumpToNewest, false)) ScrollToNewest(0);
+    if (IsAtNewest()) MarkAsRead();
     core::GlobalContext::GetSignal<ui::DynamicListEntriesChangedSignal>().Dispatch(&Scroller());
     UpdateNextRequestButton();
 }
