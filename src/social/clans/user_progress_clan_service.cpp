@@ -25,7 +25,7 @@ UserProgressClanService::UserProgressClanService() {
 }
 
 void UserProgressClanService::OnNewHighestRank(int heroId, int, int newRank) {
-    constexpr int milestones[] = {25, 30, 35, 40, 45, 46, 47, 48, 49, 50};
+    constexpr int milestones[] = {7, 8, 10, 11, 13, 14};  // of the 14 ranks in match/ranks.json
     const player::User& user = player::LocalUser();
     if (!user.clan || !std::ranges::count(milestones, newRank)) return;
     core::Logger<UserProgressClanService>().LogDebug("Informing clan about New Skill Rank Milestone!");
