@@ -155,11 +155,12 @@ engine::Routine FriendListWidget::BuildList() {
         AddCell(rows[i]);
         co_await engine::Seconds(cellCreationDelay);
     }
-    FinishList();
+    for (std::size_t i = Entries().size(); i < rows.size(); ++i) AddCell(rows[i]);
 }
 
 // Adds the remaining rows at once. The routine that adds them one by one ends when the list is hidden.
 void FriendListWidget::FinishList() {
+    StopRoutine(listBuilder);
     if (Entries().size() < rows.size()) SetEntries(rows);
 }
 

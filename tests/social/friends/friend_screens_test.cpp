@@ -45,6 +45,21 @@ TEST_F(FriendScreens, TheListRanksThePlayerAmongTheFriendsOfTheMoment) {
     EXPECT_THAT(Tags(list), ElementsAre("new", "self", "last"));
 }
 
+TEST_F(FriendScreens, TheArrowOfANewRankRisesOnceWhileALongListIsBuilt) {
+    Frames(120);
+    for (int i = 0; i < 15; ++i) AddFriend(std::to_string(i), 100 - i);
+    ui::OpenDialog<SocialDialog>();
+    Frames(10);
+    const auto& list = *Front().Object().GetBelow<FriendListWidget>(false);
+    const auto& arrow = list.Layout().Model().GetCell(0)->renderer->Object().Find("Body/Change/Icon")->GetTransform();
+    for (int frame = 0; frame < 60; ++frame) {
+        const float before = arrow.LocalPosition().y;
+        Frames(1);
+        EXPECT_GE(arrow.LocalPosition().y, before) << frame;
+    }
+    EXPECT_EQ(list.Entries().size(), 16u);
+}
+
 TEST_F(FriendScreens, TheBonusIsCountedUpTierByTierAndThenCollected) {
     const auto& dialog = Open<SocialDialog>().Object();
     const auto& bonus = *dialog.GetBelow<FriendBonusWidget>(false);
