@@ -11,15 +11,10 @@ void ListOriginButtonNotifier::Describe(engine::Description<ListOriginButtonNoti
     d.Base<AWidget>().Fields<&ListOriginButtonNotifier::notificationContainer>();
 }
 
-void ListOriginButtonNotifier::UpdateListCount(int count) {
-    if (count == 0) return ClearNotification();
-    showNotification |= count != lastCount;
-    notificationContainer->SetActive(showNotification);
-    lastCount = count;
-}
+void ListOriginButtonNotifier::UpdateListCount(int count) { notificationContainer->SetActive(count != seenCount); }
 
-void ListOriginButtonNotifier::ClearNotification() {
-    showNotification = false;
+void ListOriginButtonNotifier::ClearNotification(int count) {
+    seenCount = count;
     notificationContainer->SetActive(false);
 }
 
@@ -76,7 +71,7 @@ void ListOriginButton::UpdateVisibility() {
     const bool isShown =
         OffsetFromOrigin() > minimalRequiredOffset && rendererCount >= minEntries && cellModelCount >= minEntries;
     button->SetVisible(isShown);
-    if (notifier) notifier->UpdateListCount(isShown ? cellModelCount : 0);
+    if (notifier) isShown ? notifier->UpdateListCount(cellModelCount) : notifier->ClearNotification(cellModelCount);
 }
 
 void ListOriginButton::OnClick() {

@@ -5,21 +5,20 @@
 
 namespace quintara::meta {
 
-// Shows a mark on a ListOriginButton when the number of entries has changed, until ClearNotification.
+// Shows a mark on a ListOriginButton when the number of entries has changed since the list's start was last in view.
 class ListOriginButtonNotifier : public ui::AWidget {
 public:
     static void Describe(engine::Description<ListOriginButtonNotifier>& d);
 
     void UpdateListCount(int count);
-    void ClearNotification();
+    void ClearNotification(int count);  // the start is in view, so the player has seen these entries
 
 protected:
-    void InitializeWidget() override { ClearNotification(); }
+    void InitializeWidget() override { notificationContainer->SetActive(false); }
 
 private:
     engine::Ref<engine::SceneObject> notificationContainer;
-    bool showNotification = false;
-    int lastCount = 0;
+    int seenCount = 0;
 };
 
 // Shows a button while a list is scrolled away from its start. The button scrolls back there.

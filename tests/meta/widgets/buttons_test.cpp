@@ -116,7 +116,7 @@ TEST_F(ButtonsTest, AToggleKeepsItsLookWhileItIsHiddenAndTellsOnlyOfChanges) {
 
 TEST_F(ButtonsTest, TheOriginButtonLeadsBackToTheStartOfAList) {
     auto& list = Show<RegionPopupListWidget>("region_list");
-    auto& origin = Show<ListOriginButton>("list_origin_button", {0, 500});
+    auto& origin = Show<ListOriginButton>("list_origin_button_with_news", {0, 500});
     const engine::SceneObject& button = Child(origin, "Button");
     const player::ClanRegion region{"button_ok_popUp", ""};
     const auto fill = [&](int count) {
@@ -131,16 +131,17 @@ TEST_F(ButtonsTest, TheOriginButtonLeadsBackToTheStartOfAList) {
     list.Scroller().ScrollToBottom({});
     world.Frames(3);
     EXPECT_TRUE(button.IsActive());
+    EXPECT_FALSE(button.Find("News")->IsActive());
+    fill(41);
+    EXPECT_TRUE(button.Find("News")->IsActive());
+
     finger.Tap(button);
     Wait(0.6);
     EXPECT_NEAR(list.Scroller().ScrollRect().NormalizedPosition().y, 1, 0.001);
     EXPECT_FALSE(button.IsActive());
-
     list.Scroller().ScrollToBottom({});
     world.Frames(3);
     EXPECT_FALSE(button.Find("News")->IsActive());
-    fill(41);
-    EXPECT_TRUE(button.Find("News")->IsActive());
 }
 
 }
