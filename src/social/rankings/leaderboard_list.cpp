@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "app/services/error_service.h"
 #include "backend/network_service.h"
@@ -98,11 +99,6 @@ void BaseLeaderboardWidget::OnRendererCreated(BaseLeaderboardListCellRenderer& r
     renderer.SetClickCallback(Bind<&BaseLeaderboardWidget::OnEntrySelected>(this));
 }
 
-void BaseLeaderboardWidget::OnEntrySelected(ALeaderboardCellData& row) {
-    const auto found = std::ranges::find(rows, &row, [](const auto& each) { return each.get(); });
-    lastSelected = found == rows.end() ? nullptr : *found;
-}
-
 void BaseLeaderboardWidget::SetScores(Scoring& scoring) {
     const bool needsSorting = UpdateSelf(scoring);
     rows = scoring.rows;
@@ -126,7 +122,7 @@ void BaseLeaderboardWidget::SetScores(Scoring& scoring) {
     StopRoutine(listBuilder);
     Clear();
     if (!IsActiveAndEnabled()) return;  // the answer came late; `OnEnabled` will show the list
-    if (wasViewed && !animateOnReopen) return FinishList();
+    if ((wasViewed && !animateOnReopen) || pendingScroll) return FinishList();
     wasViewed = true;
     listBuilder = StartRoutine(BuildList());
 }
@@ -166,11 +162,15 @@ engine::Routine BaseLeaderboardWidget::BuildList() {
 void BaseLeaderboardWidget::FinishList() {
     StopRoutine(listBuilder);
     if (Entries().size() < listedRows.size()) SetEntries(listedRows);
+    if (rows.empty() || !pendingScroll) return;
+    const ui::ScrollParams params = *std::exchange(pendingScroll, std::nullopt);
+    Focus([&](const ALeaderboardCellData& row) { return row.Tag() == lastSelected; }, params);
 }
 
-void BaseLeaderboardWidget::ScrollTo(const std::string& tag, const ui::ScrollParams& params) {
+void BaseLeaderboardWidget::SelectAndScrollTo(const std::string& tag, const ui::ScrollParams& params) {
+    lastSelected = tag;
+    pendingScroll = params;
     FinishList();
-    Focus([&](const ALeaderboardCellData& row) { return row.Tag() == tag; }, params);
 }
 
 void ALeaderboardWidgetController::Describe(engine::Description<ALeaderboardWidgetController>& d) {
@@ -189,7 +189,8 @@ void ALeaderboardWidgetController::InvalidateScorings() { GetModel<LeaderboardMo
 void ALeaderboardWidgetController::RequestLeaderboard(player::ELeaderboardType boardType) {
     wanted = boardType;
     Scoring& scoring = GetModel<LeaderboardModel>()->GetOrAddScoring(boardType);
-    if (IsUpToDate(scoring)) return Widget().SetScores(scoring);
+    isLoading = !IsUpToDate(scoring);
+    if (!isLoading) return Widget().SetScores(scoring);
 
     Widget().ShowLoading();
     if (requested != player::ELeaderboardType::None)
@@ -201,15 +202,16 @@ void ALeaderboardWidgetController::RequestLeaderboard(player::ELeaderboardType b
 
 void ALeaderboardWidgetController::SelectEntry(const std::string& tag, float duration) {
     if (tag.empty()) return Widget().ClearSelection();
-    Widget().ScrollTo(tag, {.duration = duration, .ease = engine::Ease::Linear});
+    Widget().SelectAndScrollTo(tag, {.duration = duration, .ease = engine::Ease::Linear});
 }
 
-// Returns true if the answer is for the leaderboard that the player wants to see. Otherwise requests that one.
+// Returns true if the answer is for the leaderboard that the player wants to see. Otherwise requests that one if it is
+// not shown yet.
 bool ALeaderboardWidgetController::EndRequest(player::ELeaderboardType boardType) {
     if (boardType != requested) return false;
     requested = player::ELeaderboardType::None;
     if (boardType == wanted) return true;
-    RequestLeaderboard(wanted);
+    if (isLoading) RequestLeaderboard(wanted);
     return false;
 }
 

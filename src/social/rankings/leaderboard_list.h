@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/animation/animator.h"
@@ -69,9 +71,10 @@ public:
     void ShowFailure();  // the entries could not be loaded
 
     std::ptrdiff_t EntryCount() const { return std::ssize(rows); }
-    std::shared_ptr<ALeaderboardCellData> GetLastSelected() const { return lastSelected; }
-    void ClearSelection() { lastSelected = nullptr; }
-    void ScrollTo(const std::string& tag, const ui::ScrollParams& params);  // does nothing if it is not in the list
+    const std::string& GetLastSelected() const { return lastSelected; }  // the tag of the row, or empty
+    void ClearSelection() { lastSelected.clear(); }
+    // Scrolls as soon as the rows are loaded. Does not scroll if the tag is not in the list.
+    void SelectAndScrollTo(const std::string& tag, const ui::ScrollParams& params);
 
 protected:
     void InitializeWidget() override;
@@ -83,7 +86,7 @@ protected:
     virtual bool UpdateSelf(Scoring&) { return false; }
 
 private:
-    void OnEntrySelected(ALeaderboardCellData& row);
+    void OnEntrySelected(ALeaderboardCellData& row) { lastSelected = row.Tag(); }
     void ShowOverlays(bool isLoading, int entryCount);
     engine::Routine BuildList();
     void FinishList();
@@ -97,7 +100,8 @@ private:
 
     LeaderboardRows rows;        // all rows
     LeaderboardRows listedRows;  // the rows below the first ranks
-    std::shared_ptr<ALeaderboardCellData> lastSelected;
+    std::string lastSelected;
+    std::optional<ui::ScrollParams> pendingScroll;  // to the last selected row
     engine::RoutineHandle listBuilder;
     bool wasViewed = false;
 };
@@ -131,6 +135,7 @@ private:
     int highscoreEntries = 100;
     std::vector<player::ELeaderboardType> boards;
     player::ELeaderboardType wanted = player::ELeaderboardType::None;  // the one that the player wants to see
+    bool isLoading = false;                                            // the wanted one is not shown yet
     player::ELeaderboardType requested =
         player::ELeaderboardType::None;  // the running request; there is only one at a time
 };

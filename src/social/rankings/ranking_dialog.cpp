@@ -77,8 +77,7 @@ void RankingDialog::SelectLeaderboard(player::ELeaderboardType leaderboard) {
 
 std::any RankingDialog::SerializeState() {
     if (currentSelection == player::ELeaderboardType::None) return {};
-    const auto selected = ControllerOf(currentSelection).Widget().GetLastSelected();
-    return SerializedState{currentSelection, selected ? selected->Tag() : ""};
+    return SerializedState{currentSelection, ControllerOf(currentSelection).Widget().GetLastSelected()};
 }
 
 void RankingDialog::RecoverState(const std::any& state) {

@@ -57,6 +57,28 @@ TEST_F(RankingScreen, ASecondChoiceIsAskedForWhenTheFirstIsAnswered) {
     EXPECT_THAT(texts, testing::Contains("Nobody stands here yet. Win a duel and lead the ranking!"));
 }
 
+TEST_F(RankingScreen, AreAfterAReloadWhereThePlayerWas) {
+    RankingDialog& dialog = Open<RankingDialog>();
+    auto& list = *dialog.Object().GetBelow<PlayerLeaderboardWidget>(false);
+    dialog.SelectLeaderboard(Global);
+    list.SelectAndScrollTo("TAG40", {});
+    const std::any state = dialog.SerializeState();
+    for (const bool isCached : {false, true}) {
+        SCOPED_TRACE(isCached);
+        core::GlobalContext::GetModel<LeaderboardModel>()->ClearScorings({Local});
+        dialog.SelectLeaderboard(Local);
+        list.ClearSelection();
+        dialog.RecoverState(state);
+        if (!isCached) Answer(Global, 60);
+        Frames(2);
+        EXPECT_EQ(list.GetFocusedData()->Tag(), "TAG40");
+        Answer(Local, 7);
+        Frames(2);
+        EXPECT_EQ(list.GetFocusedData()->Tag(), "TAG40");
+        EXPECT_EQ(list.GetLastSelected(), "TAG40");
+    }
+}
+
 TEST_F(RankingScreen, ThatCannotBeLoadedDoNotClaimToBeEmpty) {
     RankingDialog& dialog = Open<RankingDialog>();
     Current().network->intercept = [](const backend::HttpRequest&, backend::TransferResult& result) {
