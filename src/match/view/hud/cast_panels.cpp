@@ -33,10 +33,10 @@ bool IsPaused() {
     return core::GlobalContext::Models().HasBinding<MatchPauseModel>() && GetModel<MatchPauseModel>()->IsPaused();
 }
 
-// For interpolation between two ticks.
+// For interpolation between two ticks. At most 1, so that the bars wait while the match waits for the other device.
 float TicksSinceLastTick() {
     const double seconds = The<engine::Clock>().GameTime() - GetModel<MatchStateModel>()->lastTickTimeStamp;
-    return static_cast<float>(seconds / MatchTypes::TICK_TIME);
+    return std::min(static_cast<float>(seconds / MatchTypes::TICK_TIME), 1.0f);
 }
 
 void SetBar(engine::Transform& bar, const engine::Transform& container, float share) {
