@@ -10,9 +10,14 @@ namespace quintara::match {
 
 void QntMatchSettingsModule::Describe(engine::Description<QntMatchSettingsModule>& d) {
     using D = QntMatchSettingsModule;
-    d.Base<AMatchRuleModule>().Fields<&D::requiredPlayerCount, &D::canPlayOffline, &D::isMatchPauseable>();
+    d.Base<AMatchRuleModule>().Fields<&D::requiredPlayerCount, &D::canPlayOffline>();
 }
-void QntMatchSettingsModule::Bind(core::ContextBinder& binder) const { BindMatchPause(binder, isMatchPauseable); }
+
+// A pause would stop the bars of the spells but not their ticks, so they would strike too early for the eye.
+void QntMatchSettingsModule::Bind(core::ContextBinder& binder) const {
+    constexpr bool isPausable = false;
+    BindMatchPause(binder, isPausable);
+}
 
 void BotModule::Bind(core::ContextBinder& binder) const { BindBots(binder); }
 

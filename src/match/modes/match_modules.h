@@ -19,7 +19,6 @@ public:
 private:
     int requiredPlayerCount = 2;
     bool canPlayOffline = false;
-    bool isMatchPauseable = false;
 };
 
 // The settings of an online match that continues offline.

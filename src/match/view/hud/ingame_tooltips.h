@@ -10,8 +10,8 @@ namespace quintara::match {
 // Explanations of the match interface.
 class TooltipComponent : public engine::WithoutFields<TooltipComponent, engine::Component> {};
 
-// Shows all tooltips below it while a finger rests on it, and pauses the match meanwhile. A short tap shows a hint to
-// hold the finger.
+// Shows all tooltips below it while a finger rests on it. Meanwhile it asks for a pause, which no mode allows yet. A
+// short tap shows a hint to hold the finger.
 class IngameUITooltipController : public engine::Component, public engine::IPointerPress {
 public:
     static void Describe(engine::Description<IngameUITooltipController>& d);
