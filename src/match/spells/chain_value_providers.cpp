@@ -372,10 +372,11 @@ public:
     }
     int GetNumber(const ValueSource& source) const override {
         int surplus = 0;
-        if (source.cast) {
-            for (const auto& target : source.cast->targets) surplus += DominanceOf(target.player);
-        } else {
+        // A cast has no targets before its effects run.
+        if (!source.cast || source.cast->targets.empty()) {
             surplus = DominanceOf(GetService<PlayerService>()->GetOpponent(source.owner));
+        } else {
+            for (const auto& target : source.cast->targets) surplus += DominanceOf(target.player);
         }
         return surplus * source.Leveled(damagePerElement);
     }

@@ -38,7 +38,17 @@ protected:
         player->SetHitpoints(37);
     }
 
+    static const SpellChainValueProviderDefinition& MakeProvider(const char* description) {
+        std::string json = "{'type': " + std::string(description) + "}";
+        std::ranges::replace(json, '\'', '"');
+        const SpellChainValueProviderDefinition* provider = nullptr;
+        engine::FromJson(provider, json, "provider");
+        return *provider;
+    }
+
     GameGrid* opponentGrid = core::GlobalContext::GetModel<GridModel>()->GetGrid(players[1]);
+    SpellCastVO& cast = *MakeInMatch<SpellCastVO>(MakeInMatch<SimpleSpellCard>(2, GridMatch::Spell('A')), players[0], 0,
+                                                  0, SpellPower{40}, 3, false);
 };
 
 TEST_F(SpellValuesTest, AreForetoldForChainsAndToldOfCasts) {
@@ -83,18 +93,18 @@ TEST_F(SpellValuesTest, AreForetoldForChainsAndToldOfCasts) {
         {"'DominantManaValueProviderDefinition', 'damagePerElement': 10", "20", "48"},
     };
     SpellChain& chain = Chain({{0, 0}, {1, 0}});
-    auto& cast = *MakeInMatch<SpellCastVO>(MakeInMatch<SimpleSpellCard>(2, GridMatch::Spell('A')), player, 0, 0,
-                                           SpellPower{40}, 3, false);
     cast.SetSpellCastParameter(ESpellCastParameters::BLOCKED_DAMAGE, 9);
     cast.SetTargets({opponent, opponent});
     for (const auto& c : cases) {
-        std::string json = "{'type': " + std::string(c.provider) + "}";
-        std::ranges::replace(json, '\'', '"');
-        const SpellChainValueProviderDefinition* provider = nullptr;
-        engine::FromJson(provider, json, "provider");
-        EXPECT_EQ(provider->GetValue(chain).Localize(), c.ofChain) << c.provider;
-        EXPECT_EQ(provider->GetValue(cast).Localize(), c.ofCast) << c.provider;
+        const SpellChainValueProviderDefinition& provider = MakeProvider(c.provider);
+        EXPECT_EQ(provider.GetValue(chain).Localize(), c.ofChain) << c.provider;
+        EXPECT_EQ(provider.GetValue(cast).Localize(), c.ofCast) << c.provider;
     }
+}
+
+TEST_F(SpellValuesTest, TellWhatACastWillDoBeforeItHasTargets) {
+    const auto& damage = MakeProvider("'DominantManaValueProviderDefinition', 'damagePerElement': 10");
+    EXPECT_EQ(damage.GetValue(cast).Localize(), "24");
 }
 
 }
