@@ -13,6 +13,8 @@ bool GridEntryAnimator::IsHidden() const { return animator->CurrentStateHash() =
 void GridEntryAnimator::Spawn(ESpawnSources source) {
     animator->SetInteger("SpawnSource", static_cast<int>(source));
     animator->SetBool("IsVisible", true);
+    // So that the effects on the card are active and hear of its arrival, which may follow in this frame.
+    animator->Advance(0);
 }
 
 void GridEntryAnimator::Destroy() {

@@ -6,6 +6,7 @@
 #include "match/engine/match_input.h"
 #include "match/view/grid/entry_actions.h"
 #include "match/view/grid/entry_modifier_views.h"
+#include "match/view/grid/entry_views.h"
 #include "match/view/grid/grid_view_match.h"
 #include "match/view/grid/token_event_views.h"
 #include "meta/progression/spells/spell_details_dialog.h"
@@ -70,6 +71,14 @@ TEST(GridView, CardsEnterACellWhenTheLastOneHasLeft) {
     }
     EXPECT_EQ(match.ViewOf(column[0]), nullptr);
     for (int y = 1; y < 4; ++y) EXPECT_EQ(match.ViewOf(column[y])->GetDistanceToEntryPosition(), 0);
+}
+
+TEST(GridView, AStarTellsThatAMasterCardHasFlownIn) {
+    GridViewMatch match;
+    const GridEntry* const card = match.PutSpell("heroes/bram/spells/temper", {0, 0});
+    match.Seconds(1);
+    const auto* const category = match.ViewOf(card)->Object().GetBelow<SpellCategoryVisualizer>();
+    EXPECT_GT(category->Object().Find("Star")->Get<engine::Image>()->GetColor().a, 0);
 }
 
 // The lowest row: a spell, mana of its kind, another mana, and again mana of its kind. Above them all fit.
