@@ -1,6 +1,7 @@
 #include "match/view/grid/grid_feedback.h"
 
 #include "match/engine/input_signals.h"
+#include "match/engine/match_input.h"
 #include "match/engine/match_signals.h"
 #include "match/engine/spell_chain.h"
 #include "match/grid/grid_model.h"
@@ -26,27 +27,32 @@ void CastTrailProjector::Describe(engine::Description<CastTrailProjector>& d) {
 
 void CastTrailProjector::OnStarted() {
     Hide();
-    Hear<SpellChainUpdatedSignal>(this, &CastTrailProjector::OnChainUpdated);
-    Hear<SpellChainLockedInSignal>(this, [](auto* trail, const SpellChain& chain) {
-        if (chain.owner->IsLocalPlayer()) trail->Hide();
+    Hear<SpellChainUpdatedSignal>(this, [](auto* trail, const SpellChain& chain, EActionTypes, int) {
+        if (chain.owner->IsLocalPlayer()) trail->Show(chain);
     });
-    Hear<SpellChainLockInFailedSignal>(this, [](auto* trail, const SpellChain& chain, int actionChainId) {
-        if (chain.owner->IsLocalPlayer() && actionChainId == trail->currentChainId) trail->Hide();
+    Hear<SpellChainLockInFailedSignal>(this, [](auto* trail, const SpellChain& chain, int) {
+        if (&chain == trail->shownChain) trail->Hide();
     });
-    Hear<SpellChainInterruptedSignal>(this, [](auto* trail, const QuintaraPlayer* player) {
-        if (player->IsLocalPlayer()) trail->Hide();
+    Hear<SpellChainInterruptedSignal>(this, [](auto* trail, QuintaraPlayer* player) {
+        if (player->IsLocalPlayer()) trail->Show(GetService<MatchInputService>()->GetCurrentPreviewSpellChain(player));
     });
     Hear<MatchFinishedSignal>(this, &CastTrailProjector::Hide);
 }
 
-void CastTrailProjector::OnChainUpdated(const SpellChain& chain, EActionTypes action, int actionChainId) {
-    if (!chain.owner->IsLocalPlayer()) return;
-    if (chain.ChainLength() == 0) return Hide();
-    if (action != EActionTypes::LockIn) currentChainId = actionChainId;
+// The line follows its cards when they fall, and goes when they become a spell.
+void CastTrailProjector::OnLateFrame() {
+    if (shownChain) Show(*shownChain);
+}
+
+void CastTrailProjector::Show(const SpellChain& chain) {
+    if (!GetService<MatchInputService>()->IsSpellChainValid(chain, false)) return Hide();
+    shownChain = &chain;
     const auto* const look = GetService<ManaService>()->GetMatchDefinition(chain.First()->Attachment()->ManaType());
     std::vector<Vector3> points;
     for (const GridEntry* entry : chain.entries) {
-        Vector3 point = GridOf(chain.owner).GetWorldPosition(entry->Coordinates());
+        const auto* const card = GridOf(chain.owner).GetEntryVisualizer(entry);
+        if (!card) return Hide();
+        Vector3 point = card->GetTransform().Position();
         point.z = GetTransform().Position().z;
         points.push_back(point);
     }
@@ -58,6 +64,7 @@ void CastTrailProjector::OnChainUpdated(const SpellChain& chain, EActionTypes ac
 }
 
 void CastTrailProjector::Hide() {
+    shownChain = nullptr;
     for (const auto& line : lineRenderers) line->SetEnabled(false);
 }
 

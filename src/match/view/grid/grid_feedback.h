@@ -10,19 +10,20 @@
 namespace quintara::match {
 
 // Draws a line through the chain that the local player is building.
-class CastTrailProjector : public engine::Component {
+class CastTrailProjector : public engine::Component, public engine::ILatePerFrame {
 public:
     static void Describe(engine::Description<CastTrailProjector>& d);
+    void OnLateFrame() override;
 
 protected:
     void OnStarted() override;
 
 private:
-    void OnChainUpdated(const SpellChain& chain, EActionTypes action, int actionChainId);
+    void Show(const SpellChain& chain);  // hides an invalid chain
     void Hide();
 
     std::vector<engine::Ref<engine::LineGraphic>> lineRenderers;  // from the start of the chain on
-    int currentChainId = 0;
+    const SpellChain* shownChain = nullptr;                       // null while the line is hidden
 };
 
 // Tells the player that the touched card can't begin a chain.

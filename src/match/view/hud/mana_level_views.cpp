@@ -7,6 +7,7 @@
 #include "match/engine/input_signals.h"
 #include "match/engine/match_input.h"
 #include "match/grid/grid_model.h"
+#include "match/grid/grid_signals.h"
 #include "match/players/match_mana.h"
 #include "match/spells/spell_card.h"
 #include "match/spells/spell_category_definition.h"
@@ -63,41 +64,38 @@ void ManaLevelPreviewBar::Describe(engine::Description<ManaLevelPreviewBar>& d) 
 
 void ManaLevelPreviewBar::OnStarted() {
     Hide();
-    Hear<PlayerReceivedXpSignal>(this, &ManaLevelPreviewBar::OnXpReceived);
-    Hear<SpellChainUpdatedSignal>(this, &ManaLevelPreviewBar::OnSpellChainUpdated);
-    const auto hideAfter = [](ManaLevelPreviewBar* bar, const SpellChain& chain) {
-        if (chain.owner == bar->player) bar->Hide();
-    };
-    Hear<SpellChainLockedInSignal>(this, hideAfter);
-    Hear<SpellChainLockInFailedSignal>(
-        this, [hideAfter](ManaLevelPreviewBar* bar, const SpellChain& chain, int) { hideAfter(bar, chain); });
+    Hear<SpellChainUpdatedSignal>(this, [](ManaLevelPreviewBar* bar, const SpellChain& chain, EActionTypes, int) {
+        if (chain.owner == bar->player) bar->Show(chain);
+    });
+    Hear<PlayerReceivedXpSignal>(this, &ManaLevelPreviewBar::Refresh);
+    Hear<UpdateGridsSignal>(this, &ManaLevelPreviewBar::Refresh);  // the chain may have become a spell
+    Hear<SpellChainLockInFailedSignal>(this, [](ManaLevelPreviewBar* bar, const SpellChain& chain, int) {
+        if (&chain == bar->shownChain) bar->Hide();
+    });
+    Hear<SpellChainInterruptedSignal>(this, [](ManaLevelPreviewBar* bar, QuintaraPlayer* player) {
+        if (player == bar->player) bar->Show(GetService<MatchInputService>()->GetCurrentPreviewSpellChain(player));
+    });
 }
 
 void ManaLevelPreviewBar::Hide() {
+    shownChain = nullptr;
     animator->SetBool("IsGlowing", false);
     previewProgressBar->SetProgress(0);
 }
 
+void ManaLevelPreviewBar::Refresh() {
+    if (shownChain) Show(*shownChain);
+}
+
 void ManaLevelPreviewBar::Show(const SpellChain& chain) {
+    const bool isValid = GetService<MatchInputService>()->IsSpellChainValid(chain, false);
+    if (!isValid || IsAtMaximalLevel(*player)) return Hide();
+    shownChain = &chain;
     const int mana = GetService<MatchManaService>()->GetSpellMana(chain) + player->XP();
     const int required = std::max(player->GetTotalRequiredXpForNextLevel(), 1);
     const float progress = std::clamp(static_cast<float>(mana) / static_cast<float>(required), 0.0f, 1.0f);
     animator->SetBool("IsGlowing", progress == 1);
     previewProgressBar->SetProgress(progress);
-}
-
-void ManaLevelPreviewBar::OnSpellChainUpdated(const SpellChain& chain, EActionTypes action, int) {
-    if (chain.owner != player || IsAtMaximalLevel(*player)) return;
-    const bool isFailing =
-        action == EActionTypes::LockIn && !GetService<MatchInputService>()->IsSpellChainValid(chain, true);
-    if (action == EActionTypes::Select || action == EActionTypes::Deselect) Show(chain);
-    if (isFailing) Hide();
-}
-
-void ManaLevelPreviewBar::OnXpReceived(const PlayerXpVO& xp) {
-    if (xp.player != player) return;
-    const PlayerInputState& input = GetModel<MatchPlayerInputModel>()->GetPlayerInputState(player);
-    input.IsBuildingSpell() ? Show(input.CurrentSpellChain()) : Hide();
 }
 
 void LevelUpPopUp::Describe(engine::Description<LevelUpPopUp>& d) {

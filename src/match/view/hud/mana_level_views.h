@@ -40,14 +40,14 @@ protected:
     void OnStarted() override;
 
 private:
-    void Show(const SpellChain& chain);
+    void Show(const SpellChain& chain);  // hides an invalid chain
+    void Refresh();
     void Hide();
-    void OnSpellChainUpdated(const SpellChain& chain, EActionTypes action, int chainId);
-    void OnXpReceived(const PlayerXpVO& xp);
 
     engine::Ref<toolbox::ProgressBar> previewProgressBar;
     engine::Ref<engine::Animator> animator;
     QuintaraPlayer* player = nullptr;
+    const SpellChain* shownChain = nullptr;  // null while nothing is previewed
 };
 
 class LevelUpPopUp : public engine::Component {

@@ -75,7 +75,10 @@ void SpellChainInfoPanelController::OnStarted() {
         this, [](SpellChainInfoPanelController* view) { view->owner = GetService<PlayerService>()->GetLocalPlayer(); });
     Hear<SpellChainUpdatedSignal>(this, &SpellChainInfoPanelController::OnSpellChainUpdated);
     Hear<SpellChainInterruptedSignal>(this, [hide](SpellChainInfoPanelController* view, QuintaraPlayer* player) {
-        if (player == view->owner) hide(view);
+        if (player != view->owner) return;
+        const auto input = GetService<MatchInputService>();
+        const bool isNextChainBegun = input->IsSpellChainValid(input->GetCurrentPreviewSpellChain(player), false);
+        if (!isNextChainBegun) hide(view);
     });
     Hear<SpellChainLockedInSignal>(this, [hide](SpellChainInfoPanelController* view, const SpellChain& chain) {
         const bool isNextChainBegun = GetModel<MatchPlayerInputModel>()->isInputRunning;

@@ -7,6 +7,7 @@
 #include "match/view/grid/entry_actions.h"
 #include "match/view/grid/entry_modifier_views.h"
 #include "match/view/grid/entry_views.h"
+#include "match/view/grid/grid_feedback.h"
 #include "match/view/grid/grid_view_match.h"
 #include "match/view/grid/token_event_views.h"
 #include "meta/progression/spells/spell_details_dialog.h"
@@ -123,6 +124,37 @@ TEST(GridTouch, TheChainFollowsTheFinger) {
         match.Seconds(2);
         EXPECT_EQ(cast, std::ranges::count(c.chain, '/')) << c.what;
     }
+}
+
+TEST(GridTouch, TheLineAndTheManaOfAChainOutlastTheChainBefore) {
+    GridViewMatch match;
+    auto& panel = Instantiate(engine::The<engine::Assets>().LoadTemplate("match/view/hud/character"));
+    for (auto* view : panel.GetAllBelow<IPlayerView>(false)) view->SetPlayer(match.me);
+    for (const int x : {0, 2}) {
+        match.PutSpell("heroes/bram/spells/ember_dart", {x, 0});
+        match.PutMana("fire", {x, 1});
+    }
+    match.Seconds(3);
+    const auto* const line = engine::The<engine::SceneSystem>()
+                                 .FindActive<CastTrailProjector>()
+                                 ->Object()
+                                 .Find("Core")
+                                 ->Get<engine::LineGraphic>();
+    const auto* const mana = panel.Find("Mana/Area/Soon")->Get<engine::Image>();
+    const auto link = [&](int x) {
+        match.finger.Down(match.OnScreen({x, 0}));
+        match.finger.Move(match.OnScreen({x, 1}));
+    };
+    link(0);
+    match.finger.Up();
+    link(2);
+    match.Seconds(2);
+    EXPECT_TRUE(line->IsEnabled());
+    EXPECT_GT(mana->FillAmount(), 0);
+    match.finger.Up();
+    match.Seconds(2);
+    EXPECT_FALSE(line->IsEnabled());
+    EXPECT_EQ(mana->FillAmount(), 0);
 }
 
 TEST(GridTouch, CardsOnTheirWayCannotBeTouched) {
