@@ -215,7 +215,6 @@ void Match_GetOwnRoomTask::CreateRoom() {
 }
 
 void Match_GetOwnRoomTask::OnBotRoomReady() {
-    GetSignal<match::AttachBotToPlayerSignal>().Dispatch(&playerToReplace, bot);
     const int deckIndex = player::LocalUser().heroStorage.ActiveHero()->ActiveDeck().DeckIndex();
     ExecuteInner(std::make_shared<Match_SelectDeckTask>(deckIndex, nullptr, gameMode, nullptr),
                  Bind(this, [this] { OnFinished(); }));
