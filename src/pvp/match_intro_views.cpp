@@ -122,8 +122,8 @@ void BasePvPMatchIntroView::Setup(const player::IPlayerProfile* localPlayer, con
         }
         return;
     }
-    core::Logger<MatchIntroView>().LogError("BasePvPMatchIntroView::Setup -> {0} == null",
-                                            localPlayer ? "opponent" : "player");
+    core::Logger<MatchIntroView>().LogException("NullReferenceException", "BasePvPMatchIntroView::Setup -> {0} == null",
+                                                localPlayer ? "opponent" : "player");
     Disconnect();
     GetService<app::ErrorService>()->ShowError(app::ErrorCodes::NoMatchServerConnection,
                                                {{ui::DefaultPopUpButtonLabels::Ok, engine::Bind<&LeaveMatch>()}});
