@@ -100,15 +100,20 @@ void SpellChainInfoPanelController::Refresh() {
     Show(GetService<MatchInputService>()->GetCurrentPreviewSpellChain(owner), false);
 }
 
+// The panel follows the card when it falls.
+void SpellChainInfoPanelController::OnLateFrame() {
+    if (!lastCard) return;
+    const auto* const view = GetModel<GridModel>()->gridProjector->GetGrid(owner).GetEntryVisualizer(lastCard);
+    if (view) GetTransform().SetPosition(view->GetTransform().Position());
+}
+
 void SpellChainInfoPanelController::Show(const SpellChain& chain, bool isAnimated) {
     if (chain.ChainLength() < 1) return panel->SetVisible(false);
     const auto* const card =
         chain.First()->Attachment() ? chain.First()->Attachment()->As<SpellEntryAttachment>() : nullptr;
     if (!card) return;
-    const auto grids = GetModel<GridModel>();
-    const GridCoordinates cell = chain.Last()->Coordinates();
-    GetTransform().SetPosition(grids->gridProjector->GetGrid(owner).GetWorldPosition(cell));
-    panel->SetSide(cell.x < grids->GridSize().x - 1);
+    lastCard = chain.Last();
+    panel->SetSide(lastCard->Coordinates().x < GetModel<GridModel>()->GridSize().x - 1);
     panel->SetData(*card->Spell(), card->Level(), chain, isAnimated);
     panel->SetVisible(true);
 }

@@ -51,9 +51,10 @@ private:
 };
 
 // Shows the panel beside the last card of the local player's current chain.
-class SpellChainInfoPanelController : public engine::Component {
+class SpellChainInfoPanelController : public engine::Component, public engine::ILatePerFrame {
 public:
     static void Describe(engine::Description<SpellChainInfoPanelController>& d);
+    void OnLateFrame() override;
 
 protected:
     void OnStarted() override;
@@ -64,7 +65,8 @@ private:
     void Show(const SpellChain& chain, bool isAnimated);
 
     engine::Ref<SpellChainInfoPanel> panel;
-    QuintaraPlayer* owner = nullptr;  // null before the match has started
+    QuintaraPlayer* owner = nullptr;      // null before the match has started
+    const GridEntry* lastCard = nullptr;  // of the chain that was shown last
 };
 
 }
