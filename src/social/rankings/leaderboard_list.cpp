@@ -173,6 +173,11 @@ void BaseLeaderboardWidget::SelectAndScrollTo(const std::string& tag, const ui::
     FinishList();
 }
 
+void BaseLeaderboardWidget::ClearSelection() {
+    lastSelected.clear();
+    pendingScroll.reset();
+}
+
 void ALeaderboardWidgetController::Describe(engine::Description<ALeaderboardWidgetController>& d) {
     d.Base<AWidgetController<BaseLeaderboardWidget>>().Fields<&ALeaderboardWidgetController::highscoreEntries>();
 }
@@ -187,7 +192,7 @@ void ALeaderboardWidgetController::RegisterAtWidget(BaseLeaderboardWidget&) {
 void ALeaderboardWidgetController::InvalidateScorings() { GetModel<LeaderboardModel>()->ClearScorings(boards); }
 
 void ALeaderboardWidgetController::RequestLeaderboard(player::ELeaderboardType boardType) {
-    wanted = boardType;
+    if (std::exchange(wanted, boardType) != boardType) Widget().ClearSelection();
     Scoring& scoring = GetModel<LeaderboardModel>()->GetOrAddScoring(boardType);
     isLoading = !IsUpToDate(scoring);
     if (!isLoading) return Widget().SetScores(scoring);

@@ -72,7 +72,7 @@ public:
 
     std::ptrdiff_t EntryCount() const { return std::ssize(rows); }
     const std::string& GetLastSelected() const { return lastSelected; }  // the tag of the row, or empty
-    void ClearSelection() { lastSelected.clear(); }
+    void ClearSelection();
     // Scrolls as soon as the rows are loaded. Does not scroll if the tag is not in the list.
     void SelectAndScrollTo(const std::string& tag, const ui::ScrollParams& params);
 

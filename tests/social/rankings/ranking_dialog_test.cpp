@@ -77,6 +77,14 @@ TEST_F(RankingScreen, AreAfterAReloadWhereThePlayerWas) {
         EXPECT_EQ(list.GetFocusedData()->Tag(), "TAG40");
         EXPECT_EQ(list.GetLastSelected(), "TAG40");
     }
+
+    core::GlobalContext::GetModel<LeaderboardModel>()->ClearScorings({Local, Global});
+    dialog.SelectLeaderboard(Local);
+    dialog.RecoverState(state);
+    dialog.SelectLeaderboard(Local);  // the player doesn't wait for the other one
+    Answer(Local, 60);
+    Frames(60);
+    EXPECT_NEAR(list.Scroller().ScrollRect().NormalizedPosition().y, 1, 0.001);
 }
 
 TEST_F(RankingScreen, ThatCannotBeLoadedDoNotClaimToBeEmpty) {
