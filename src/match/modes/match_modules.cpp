@@ -13,7 +13,7 @@ void QntMatchSettingsModule::Describe(engine::Description<QntMatchSettingsModule
     d.Base<AMatchRuleModule>().Fields<&D::requiredPlayerCount, &D::canPlayOffline>();
 }
 
-// A pause would stop the bars of the spells but not their ticks, so they would strike too early for the eye.
+// A pause stops only what is shown, not the match: a spell would strike before its bar is full.
 void QntMatchSettingsModule::Bind(core::ContextBinder& binder) const {
     constexpr bool isPausable = false;
     BindMatchPause(binder, isPausable);
