@@ -20,6 +20,7 @@ void WaveSpawnTimerPanel::OnStarted() {
     Hear<CardWaveSpawnedSignal>(this, [](WaveSpawnTimerPanel* panel, QuintaraPlayer* player) {
         if (player != panel->owner) return;
         panel->progressBar->SetProgress(1);
+        panel->shownProgress = -1;  // the next tick shows its progress, even if an effect has put off the next wave
         panel->animator->SetTrigger("Spawn");
     });
     Hear<MatchTickSignal>(this, &WaveSpawnTimerPanel::UpdateProgress);

@@ -78,6 +78,11 @@ TEST(WaveSpawnTimerPanel, WaitsForAWaveThatIsPutOff) {
                                                                          EWaveTurnUpdateReasons::Effect, 8);
     EXPECT_FLOAT_EQ(progressAt(26), 0.5f) << "it never goes back";
     EXPECT_FLOAT_EQ(progressAt(31), 0.75f);
+
+    wave.SetNextSpawnTurn(EWaveTurnUpdateReasons::Spawn, 15, spell);
+    core::GlobalContext::GetSignal<CardWaveSpawnedSignal>().Dispatch(match.players[0]);
+    wave.ModifyNextSpawnTurn(EWaveTurnUpdateReasons::Effect, 1, spell);
+    EXPECT_FLOAT_EQ(progressAt(32), 0) << "the next wave is put off as soon as one has come";
 }
 
 TEST(MatchEndCountdownPanel, TellsWhatItCountsDownTo) {
