@@ -71,7 +71,7 @@ static engine::FormatArgument ArgumentOf(const TokenDetailsDefinition::EntryPara
         core::Logger<"SpellTexts">().LogException(
             "ArgumentException", "Token Value '{0}' can not be parsed to an integer!", parameter.value);
     }
-    return SpellDefinition::GetCalculatedPower(tokenLevel, number.value_or(0));
+    return LocalizedNumber::Format(SpellDefinition::GetCalculatedPower(tokenLevel, number.value_or(0)));
 }
 
 std::string TokenDetailsDefinition::LocalizeMessage(int tokenLevel) const {

@@ -38,7 +38,7 @@ void SpellDeckSlotCardWidget::UpdateUnlockedState(bool forceUpdate) {
         spellPointsTxt->SetText(ui::LocalizedNumber(spell->spellPoints));
         return levelProgressBar->SetProgress(1, true);
     }
-    spellPointsTxt->SetKey("label_spellPoints_spellTree", spell->spellPoints, cost->spellPoints);
+    spellPointsTxt->SetKey("label_spellPoints_spellTree", ui::LocalizedNumber(spell->spellPoints), cost->spellPoints);
     levelProgressBar->SetProgress(hasPoints ? 1 : spell->GetUpgradeProgress(), false);
     if (forceUpdate) levelProgressBar->ForceUpdate();
 }

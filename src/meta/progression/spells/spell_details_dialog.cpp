@@ -201,7 +201,8 @@ void SpellDetailsDialog::UpdateProgress() {
         spellPointsTxt->SetText(ui::EmptyText());
         levelProgressBar->SetProgress(0, false);
     } else if (cost) {
-        spellPointsTxt->SetKey("label_spellPoints_spellDetails", ownSpell->spellPoints, cost->spellPoints);
+        spellPointsTxt->SetKey("label_spellPoints_spellDetails", LocalizedNumber(ownSpell->spellPoints),
+                               cost->spellPoints);
         levelProgressBar->SetProgress(std::min(ownSpell->GetUpgradeProgress(), 1.0f), false);
     } else {
         spellPointsTxt->SetText(LocalizedNumber(ownSpell->spellPoints));

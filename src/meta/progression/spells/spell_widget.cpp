@@ -69,7 +69,8 @@ void SpellWidget::UpdateLevel() {
     }
     levelTxt->SetText(ui::LocalizedNumber(spell->Level()));
     if (cost)
-        spellPointsTxt->SetKey("label_spellPoints_spellTree", spell->spellPoints, cost->spellPoints);
+        spellPointsTxt->SetKey("label_spellPoints_spellTree", ui::LocalizedNumber(spell->spellPoints),
+                               cost->spellPoints);
     else
         spellPointsTxt->SetText(ui::LocalizedNumber(spell->spellPoints));
     levelProgressBar->SetProgress(cost ? std::min(spell->GetUpgradeProgress(), 1.0f) : 1, !cost);

@@ -71,7 +71,8 @@ void SpellPointRewardVisualizer::ShowPoints(double points) {
         return spellPointProgressTxt->SetText(ui::LocalizedNumber(shown));
     }
     oldAmountProgressbar->SetProgress(static_cast<float>(std::min(points / requiredPointAmount, 1.0)));
-    spellPointProgressTxt->SetKey("label_spellPointProgress_questRewards", shown, requiredPointAmount);
+    spellPointProgressTxt->SetKey("label_spellPointProgress_questRewards", ui::LocalizedNumber(shown),
+                                  requiredPointAmount);
 }
 
 void SpellPointRewardVisualizer::ShowProgress(engine::Callback<> whenDone) {
