@@ -37,7 +37,7 @@ private:
     std::weak_ptr<ui::PopUpDialogContext> question;  // expires when the popup closes or shows another message
 };
 
-// Tells the player that his friend has left the match.
+// Tells the player that a bot now plays for his friend.
 class FriendMatchUIService : public engine::Component {
 public:
     static void Describe(engine::Description<FriendMatchUIService>& d);
