@@ -175,6 +175,14 @@ TEST(GridTouch, CardsOnTheirWayCannotBeTouched) {
     EXPECT_EQ(touch(), 1);
 }
 
+TEST(GridTouch, TheFlashOfANewCardTakesNoTouches) {
+    GridViewMatch match;
+    match.PutSpell("heroes/bram/spells/ember_dart", {0, 0});
+    match.Seconds(0.7);
+    match.finger.Down(match.OnScreen({0, 0}));
+    EXPECT_EQ(GetService<MatchInputService>()->GetCurrentPreviewSpellChain(match.me).ChainLength(), 1);
+}
+
 TEST(GridTouch, QuickTapsTellWhatACardDoes) {
     const auto spells = engine::TypeKey::Of<meta::SpellDetailsDialog>();
     const auto tokens = engine::TypeKey::Of<meta::TokenDetailsDialog>();
