@@ -97,7 +97,8 @@ void GridSelectionManager::PredictSelection(const SpellChain& chain, GridEntry& 
 
 void GridSelectionManager::UserActionUp() {
     startedWithInvalidEntry = false;
-    if (GetModel<MatchPlayerInputModel>()->inputAllowed) {
+    // Also when input has been locked since the touch began. Otherwise the chain would stay in the player's hand.
+    if (GetModel<MatchPlayerInputModel>()->isInputRunning) {
         GetService<MatchActionService>()->RegisterAction(localPlayer, LockInSelectionAction());
     }
     GetSignal<PlayerGridInputFinishedSignal>().Dispatch();

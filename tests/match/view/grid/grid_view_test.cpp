@@ -3,6 +3,7 @@
 #include "duel/duel.h"
 #include "engine/frame.h"
 #include "engine/recorded_log.h"
+#include "match/engine/match_action_service.h"
 #include "match/engine/match_input.h"
 #include "match/view/grid/entry_actions.h"
 #include "match/view/grid/entry_modifier_views.h"
@@ -180,6 +181,30 @@ TEST(GridTouch, TheFlashOfANewCardTakesNoTouches) {
     match.PutSpell("heroes/bram/spells/ember_dart", {0, 0});
     match.Seconds(0.7);
     match.finger.Down(match.OnScreen({0, 0}));
+    EXPECT_EQ(GetService<MatchInputService>()->GetCurrentPreviewSpellChain(match.me).ChainLength(), 1);
+}
+
+TEST(GridTouch, AChainThatTheFingerHoldsIsCastAlsoWhenInputHasBeenLocked) {
+    GridViewMatch match;
+    match.PutSpell("heroes/bram/spells/ember_dart", {0, 0});
+    match.PutMana("fire", {1, 0});
+    match.Seconds(3);
+    int cast = 0;
+    GetSignal<SpellChainLockedInSignal>().AddListener([&](const SpellChain& locked) { cast = locked.ChainLength(); });
+    match.finger.Down(match.OnScreen({0, 0}));
+    match.finger.Move(match.OnScreen({1, 0}));
+    GetSignal<SetInputAllowedSignal>().Dispatch(false);
+    match.finger.Up();
+    match.Seconds(2);
+    EXPECT_EQ(cast, 2);
+
+    // In a replay the chain is that of the recorded player, and touches must not end it.
+    const GridEntry* const next = match.PutSpell("heroes/bram/spells/ember_dart", {0, 0});
+    GetService<MatchActionService>()->ScheduleAction(match.me, SelectEntryAction(next->Id()));
+    match.Seconds(3);
+    match.finger.Down(match.OnScreen({0, 0}));
+    match.finger.Up();
+    match.Seconds(2);
     EXPECT_EQ(GetService<MatchInputService>()->GetCurrentPreviewSpellChain(match.me).ChainLength(), 1);
 }
 
