@@ -10,7 +10,6 @@
 #include "match/effects/damage.h"
 #include "match/effects/projectile_model.h"
 #include "match/engine/input_signals.h"
-#include "match/engine/match_action_service.h"
 #include "match/engine/match_input.h"
 #include "match/engine/match_state_model.h"
 #include "match/engine/spell_chain.h"
@@ -35,16 +34,17 @@ static bool IsCastComing(const QuintaraPlayer* player) {
            GetModel<match::ActiveSpellEffectModel>()->HasActiveSpellEffect(player);
 }
 
-// True if nothing is running or scheduled, and no wave, bot or player input can start anything.
+// True if nothing is running, and no wave, bot or player input can start anything. Scheduled actions don't count: each
+// tap makes one, even if there is nothing to cast, and those of the opponent take effect within a second. Only a pause
+// delays them, so a paused match is not at rest.
 static bool IsMatchAtRest() {
-    const auto actions = GetModel<match::MatchActionModel>();
-    if (actions->HasPendingActions() || !actions->scheduledActions.empty()) return false;
+    if (match::IsMatchPaused()) return false;
     if (std::ranges::any_of(GetModel<match::PlayerModel>()->GetPlayers(), IsCastComing)) return false;
     if (!GetModel<match::ProjectileModel>()->GetProjectiles().empty()) return false;
     if (GetModel<match::GridWaveModel>()->autoSpawnWaves || !GetModel<match::MatchBotModel>()->botsPaused) return false;
-    const auto input = GetModel<match::MatchPlayerInputModel>();
     const auto grids = GetService<match::GridService>();
-    return !input->inputAllowed || (!input->isInputRunning && !grids->HasMatchCount(grids->GetLocalPlayerGrid(), 1));
+    return !GetModel<match::MatchPlayerInputModel>()->inputAllowed ||
+           !grids->HasMatchCount(grids->GetLocalPlayerGrid(), 1);
 }
 
 Routine AwaitWhilePossible(std::function<bool()> hasCome) {

@@ -4,6 +4,7 @@
 #include "match/authored_match.h"
 #include "match/bots/bot_model.h"
 #include "match/engine/input_signals.h"
+#include "match/engine/match_action_service.h"
 #include "match/engine/spell_chain.h"
 #include "tutorial/grid_path_hints.h"
 #include "tutorial/match_control_steps.h"
@@ -76,7 +77,9 @@ TEST(MatchWaitSteps, GoOnWhenNothingCanHappenAnyMore) {
     match.Run(std::make_shared<WaitForPlayerDamagedTutorialStep>(false));
     EXPECT_TRUE(match.IsWaiting(10)) << "the player can still cast";
     GetSignal<match::ClearAllGridsSignal>().Dispatch();
-    EXPECT_TRUE(match.IsWaiting(1));
+    core::GlobalContext::GetService<match::MatchActionService>()->RegisterAction(match.me,
+                                                                                 match::LockInSelectionAction());
+    EXPECT_TRUE(match.IsWaiting(1)) << "an idle tap makes no difference";
     EXPECT_FALSE(match.IsWaiting(2));
 }
 
