@@ -158,6 +158,8 @@ private:
                 // The player may already be building a later chain, which stays valid.
                 actions.currentChainId = std::max(actions.currentChainId, Next(chainId));
                 Cancel(player, action);
+                // No lock-in will come for a chain that breaks under the finger of the local player.
+                input->GetPlayerInputState(player).RemovePreviewSpellChain(chainId);
             }
             Log(PlayerActionExecutedEvent(action, isPossible), player);
         }

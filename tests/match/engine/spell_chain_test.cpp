@@ -257,6 +257,18 @@ TEST(ChainBuilding, EndsWhenItsCardsChange) {
     EXPECT_THAT(interrupted, ElementsAre(match.players[1]));
 }
 
+TEST(ChainBuilding, FreesTheCardsOfAChainThatBreaks) {
+    ChainMatch match;
+    GridEntry* const lost = match.Place('m', 0, 0);
+    GridEntry* const kept = match.Place('m', 1, 0);
+    for (const GridEntry* entry : {kept, lost}) match.Register(SelectEntryAction(entry->Id()));
+    match.Remove(lost);
+    const auto input = GetService<MatchInputService>();
+    EXPECT_TRUE(input->HasEntryBeenConsumed(*kept));
+    match.PassTicks(10);
+    EXPECT_FALSE(input->HasEntryBeenConsumed(*kept));
+}
+
 TEST(ChainBuilding, FindsWhatCanExtendAChain) {
     ChainMatch match(
         R"([{"type": "ManaTypeSpellChainRuleDefinition"}, {"type": "AdjacentEntrySpellChainRuleDefinition"}])");
