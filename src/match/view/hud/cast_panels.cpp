@@ -52,17 +52,6 @@ void ASpellCastPanel::Describe(engine::Description<ASpellCastPanel>& d) {
                 &D::additionalInfoContainer, &D::additionalInfoIcon, &D::additionalInfoTxt>();
 }
 
-void ASpellCastPanel::OnCreated() {
-    updateNotifier.emplace(
-        engine::Bind(this, [this] { additionalInfoTxt->SetText(additionValueProvider->GetValue(*shownCast)); }));
-    updateNotifier->SetPlayer(player);
-}
-
-void ASpellCastPanel::SetPlayer(QuintaraPlayer* newPlayer) {
-    player = newPlayer;
-    if (updateNotifier) updateNotifier->SetPlayer(player);
-}
-
 void ASpellCastPanel::OnPointerClick(const engine::Pointer&) {
     if (!shownCast) return;
     ui::OpenDialog(std::make_shared<meta::SpellDetailsDialogContext>(shownCast->caster->TheCharacterDefinition(),
@@ -85,11 +74,13 @@ void ASpellCastPanel::ShowValues(const SpellCastVO& cast) {
     spellPowerTxt->SetText(values[0].valueProvider->GetValue(cast));
     const bool hasMore = values.size() > 1 && values[1].showDuringCast;
     additionalInfoContainer->SetActive(hasMore);
-    if (!hasMore) return updateNotifier->Stop();
-    additionValueProvider = values[1].valueProvider;
+    if (!hasMore) return StopUpdates();
     additionalInfoIcon->SetSprite(values[1].valueDefinition->icon);
-    additionalInfoTxt->SetText(additionValueProvider->GetValue(cast));
-    updateNotifier->Start();
+    const auto showSecondValue = [this, &cast, &provider = *values[1].valueProvider] {
+        additionalInfoTxt->SetText(provider.GetValue(cast));
+    };
+    showSecondValue();
+    updateNotifier.emplace(player, engine::Bind(this, showSecondValue));
 }
 
 void MatchCastPanel::OnStarted() {

@@ -16,7 +16,6 @@
 namespace quintara::match {
 
 class ActiveSpell;
-class SpellChainValueProviderDefinition;
 class SpellDefinition;
 struct SpellCastVO;
 
@@ -27,15 +26,13 @@ void ShowSpellIcon(engine::Image& image, const SpellDefinition& spell);
 class ASpellCastPanel : public engine::Component, public IPlayerView, public engine::IPointerClick {
 public:
     static void Describe(engine::Description<ASpellCastPanel>& d);
-    void SetPlayer(QuintaraPlayer* player) override;
+    void SetPlayer(QuintaraPlayer* newPlayer) override { player = newPlayer; }
     void OnPointerClick(const engine::Pointer&) override;
 
 protected:
-    void OnCreated() override;
-
     void ShowSpell(const SpellCastVO& cast);
     void ShowValues(const SpellCastVO& cast);
-    void StopUpdates() { updateNotifier->Stop(); }
+    void StopUpdates() { updateNotifier.reset(); }
     engine::Animator& GetAnimator() const { return *animator; }
 
     QuintaraPlayer* player = nullptr;
@@ -46,9 +43,8 @@ private:
     engine::Ref<engine::Image> spellIcon, spellPowerIcon, additionalInfoIcon;
     engine::Ref<engine::SceneObject> additionalInfoContainer;
 
-    std::optional<SpellCastUpdateNotifier> updateNotifier;
+    std::optional<SpellCastUpdateNotifier> updateNotifier;  // set while the second value is updated
     const SpellCastVO* shownCast = nullptr;
-    const SpellChainValueProviderDefinition* additionValueProvider = nullptr;
 };
 
 // Shows the current cast. A cast that ends in the tick in which it starts is only shown if a modifier slows it down.

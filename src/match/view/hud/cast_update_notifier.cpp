@@ -16,18 +16,16 @@ static void HearAll(SpellCastUpdateNotifier* notifier, void (SpellCastUpdateNoti
     (Hear<Signals>(notifier, handler), ...);
 }
 
-SpellCastUpdateNotifier::SpellCastUpdateNotifier(engine::Callback<> onUpdate) : onUpdate(std::move(onUpdate)) {
+SpellCastUpdateNotifier::SpellCastUpdateNotifier(const QuintaraPlayer* player, engine::Callback<> onUpdate)
+    : player(player),
+      onUpdate(std::move(onUpdate)) {
     Hear<SpellChainUpdatedSignal>(this, [](SpellCastUpdateNotifier* self, const SpellChain& chain, EActionTypes, int) {
-        if (!self->player || chain.owner == self->player) self->InformListeners();
+        if (chain.owner == self->player) self->InformListeners();
     });
     HearAll<GridEntryDestroyedSignal, UpdateGridsSignal, PlayerReceivedDamageSignal, SpellCastStartedSignal,
             SpellCastFinishedSignal, ActiveSpellEffectCanceledSignal, ActiveSpellEffectTimedOutSignal,
             ActiveSpellEffectSetSignal, TurnUpdatedSignal, SpellBlockedSignal>(
         this, &SpellCastUpdateNotifier::InformListeners);
-}
-
-void SpellCastUpdateNotifier::InformListeners() {
-    if (isRunning) onUpdate();
 }
 
 }

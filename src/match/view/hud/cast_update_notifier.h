@@ -5,21 +5,17 @@
 
 namespace quintara::match {
 
-// Notifies a view when the values of a chain, a cast or an active spell may have changed.
+// Notifies a view when the values of a cast or an active spell may have changed. Make it when the spell is shown: the
+// spell's own rules have begun to listen by then, so they have applied an event before the view hears of it.
 class SpellCastUpdateNotifier : public virtual engine::Living {
 public:
-    explicit SpellCastUpdateNotifier(engine::Callback<> onUpdate);
-
-    void SetPlayer(const QuintaraPlayer* value) { player = value; }  // ignores the chains of other players from now on
-    void Start() { isRunning = true; }
-    void Stop() { isRunning = false; }
+    SpellCastUpdateNotifier(const QuintaraPlayer* player, engine::Callback<> onUpdate);
 
 private:
-    void InformListeners();
+    void InformListeners() { onUpdate(); }
 
+    const QuintaraPlayer* const player;  // the chains of other players are ignored
     const engine::Callback<> onUpdate;
-    const QuintaraPlayer* player = nullptr;
-    bool isRunning = false;
 };
 
 }

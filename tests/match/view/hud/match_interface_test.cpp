@@ -4,6 +4,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game_classes.h"
+#include "match/authored_match.h"
 #include "match/engine/match_bindings.h"
 #include "match/grid/grid_waves.h"
 #include "match/spells/active_spells.h"
@@ -108,6 +109,21 @@ TEST(MatchEndCountdownPanel, TellsWhatItCountsDownTo) {
     for (const auto& step : steps) {
         match.PassTicks(step.tick - match.state->currentTick);
         EXPECT_EQ(panel.Find("Caption")->Get<engine::Label>()->Text(), step.caption) << step.tick;
+    }
+}
+
+TEST(ActiveSpellPanel, CountsWhatASpellHasJustBlocked) {
+    AuthoredMatch match;
+    match.Begin(match.Load<player::CharacterDefinition>("heroes/maren/hero"));
+    auto& panel = engine::Instantiate(engine::The<engine::Assets>().LoadTemplate("match/view/hud/active_spell"));
+    panel.Get<ActiveSpellPanel>()->SetPlayer(match.me);
+    match.world.Frames(1);
+    core::GlobalContext::GetSignal<SpellChainLockedInSignal>().Dispatch(
+        match.Chain(match.Load<SpellDefinition>("heroes/maren/spells/bottled_storm"), 6));
+    match.PassTicks(30);
+    for (const char* blocked : {"20", "40"}) {
+        match.Hurt(20);
+        EXPECT_EQ(panel.Find("More/Value")->Get<engine::Label>()->Text(), blocked);
     }
 }
 
