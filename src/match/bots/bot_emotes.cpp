@@ -60,6 +60,7 @@ void BotEmotes::OnSpellBlocked(const DamageBlockVO& block) {
 }
 
 void BotEmotes::OnMatchFinished(const MatchResultVO& result) {
+    ++lastRequest;  // cancels a comment on the last blows, which may not fit the result
     ShowEmote(result.winner == player ? EmoteContext::POSITIVE : EmoteContext::NEGATIVE, 0.33f);
 }
 

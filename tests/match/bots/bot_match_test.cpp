@@ -2,6 +2,9 @@
 
 #include "match/bots/bot_logic_service.h"
 #include "match/bots/bot_reaction.h"
+#include "match/effects/damage.h"
+#include "match/players/match_emotes.h"
+#include "match/players/player_signals.h"
 #include "match/records/match_log_printer.h"
 #include "match/small_game.h"
 #include "match/spells/spell_cast.h"
@@ -26,6 +29,7 @@ public:
         config->characterDefinitionId = game.hero.Id();
         config->characterLevel = 1;
         config->seed = seed;
+        config->chattinessMultiplier = 1;
         for (const SpellDefinition* spell : game.bot.deck) config->deck.Add(1, spell);
         configuration->matchParticipants = {
             std::make_shared<PlayerMatchParticipant>(1, seed + 1, true, config, nullptr),
@@ -80,6 +84,27 @@ TEST(BotMatch, ABotComesAndGoesDuringTheMatch) {
     EXPECT_EQ(player->playerType, EPlayerTypes::Human);
     castsIn(40);  // casts that had already been scheduled
     EXPECT_EQ(castsIn(60), 0);
+}
+
+TEST(BotMatch, TheEndCancelsACommentOnTheLastBlow) {
+    for (const bool isOver : {false, true}) {
+        BotMatch match(1);
+        match.game.bot.chattiness = 0.001f;  // only comments on enormous hits
+        BindService(std::make_shared<MatchEmoteService>(9));
+        QuintaraPlayer* const bot = match.players[1];
+        int emotes = 0;
+        GetSignal<ShowMatchEmoteContextSignal>().AddListener([&](auto*, auto) { ++emotes; });
+        GetSignal<StartMatchSignal>().Dispatch();
+        match.PassTicks(1);
+        DamageResult blow;
+        blow.damageDealer = match.players[0];
+        blow.target = bot;
+        blow.appliedDamage = 1'000'000'000;
+        GetSignal<PlayerReceivedDamageSignal>().Dispatch(blow);
+        if (isOver) GetSignal<MatchFinishedSignal>().Dispatch({.winner = bot});
+        match.PassTicks(100);
+        EXPECT_EQ(emotes, isOver ? 0 : 1);
+    }
 }
 
 TEST(BotMatch, FollowUpsCastWhatTheirParentsClaim) {
