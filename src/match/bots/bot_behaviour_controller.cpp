@@ -111,6 +111,8 @@ engine::Routine BotBehaviourController::RunReaction(SharedRun run, const BotReac
     for (std::size_t i = 0; i < run->spellBuilds.size() && !*hasCastSpell; ++i) {
         const auto spellBuild = run->spellBuilds[i];
         if (spellBuild->reactionValue < 0) break;
+        // The cards of other chains may have gone, too, while the bot tried the chains before them.
+        if (!GetService<MatchInputService>()->IsSpellChainValid(spellBuild->chain, true)) continue;
         const auto casting = Start(RunCastSpell(run, spellBuild, reaction, hasCastSpell));
         co_await engine::Finished(casting);
     }

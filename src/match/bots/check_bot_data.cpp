@@ -103,10 +103,11 @@ private:
         CheckBot(bot);
         const auto castsAtTheLimits = [&](const BotReactionDefinition* reaction) {
             return reaction && reaction->isReactionEnabled && !reaction->spells.empty() &&
-                   reaction->level[1] >= limits.level && reaction->scrollCount[1] >= limits.cards;
+                   !reaction->illegalMatchBotSpellDefinition && reaction->level[1] >= limits.level &&
+                   reaction->scrollCount[1] >= limits.cards;
         };
         Expect(std::ranges::any_of(bot.reactions, castsAtTheLimits), bot,
-               Format("no reaction casts a spell at Level {0} and ScrollCount {1}", limits.level, limits.cards));
+               Format("no reaction casts all spells at Level {0} and ScrollCount {1}", limits.level, limits.cards));
     }
 
     void CheckBot(const BotDefinition& bot) {

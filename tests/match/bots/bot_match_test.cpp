@@ -3,6 +3,7 @@
 #include "match/bots/bot_logic_service.h"
 #include "match/bots/bot_reaction.h"
 #include "match/effects/damage.h"
+#include "match/grid/grid_services.h"
 #include "match/players/match_emotes.h"
 #include "match/players/player_signals.h"
 #include "match/records/match_log_printer.h"
@@ -84,6 +85,27 @@ TEST(BotMatch, ABotComesAndGoesDuringTheMatch) {
     EXPECT_EQ(player->playerType, EPlayerTypes::Human);
     castsIn(40);  // casts that had already been scheduled
     EXPECT_EQ(castsIn(60), 0);
+}
+
+TEST(BotMatch, ABotPassesOverChainsWhoseCardsHaveGone) {
+    constexpr int delay = 40;
+    BotMatch match(1);
+    match.game.matchCategory.botHandicap = 1;
+    match.game.handicap.disableRubberbanding = true;
+    match.game.handicap.actionDelayTicks = delay;
+    match.reaction.castStrategy = EBotReactionCastStrategy::MINVALUE;
+    QuintaraPlayer* const bot = match.players[1];
+    int casts = 0;
+    GetSignal<SpellCastStartedSignal>().AddListener([&](const SpellCastVO&) { ++casts; });
+    GetSignal<StartMatchSignal>().Dispatch();
+    const GameGrid& grid = *GetModel<GridModel>()->GetGrid(bot);
+    while (!grid.IsFull()) match.PassTicks(1);
+    match.PassTicks(delay / 2);
+    GetService<GridService>()->ClearGrid(bot->MatchPlayerId(), {EDestructionSources::Clear, bot});
+    while (!GetService<GridService>()->HasMatchCount(grid, 1)) match.PassTicks(1);
+    casts = 0;
+    match.PassTicks(3 * delay);
+    EXPECT_GT(casts, 0);
 }
 
 TEST(BotMatch, TheEndCancelsACommentOnTheLastBlow) {
