@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "duel/duel.h"
+#include "match/spells/spell_cast.h"
 
 namespace quintara::match {
 namespace {
@@ -25,6 +26,23 @@ TEST(AuthoredBots, TheStrongerWinsMostMatches) {
             wins += duel.state->matchResult->winner == duel.players[0];
         }
         EXPECT_GT(wins, 50) << stronger << " against " << weaker;
+    }
+}
+
+TEST(AuthoredBots, LinkMoreThanTwoCardsAgainstTheBest) {
+    const AuthoredGame game;
+    for (const BotDefinition* bot : game.database.botDatabase->arenaBots) {
+        int casts = 0, longCasts = 0;
+        core::GlobalContext::GetSignal<SpellCastStartedSignal>().AddListener([&](const SpellCastVO& cast) {
+            ++casts;
+            longCasts += cast.spellLength > 2;
+        });
+        for (int seed = 0; seed < 10; ++seed) {
+            Duel duel({game.database.gameModeDatabase->pvpGameMode, {{{bot, 13}, {bot, 13}}}, seed});
+            while (!duel.HasEnded()) duel.PassTurn();
+        }
+        EXPECT_GT(10 * longCasts, casts) << bot->Path();
+        core::GlobalContext::GetSignal<SpellCastStartedSignal>().ClearListeners();
     }
 }
 
