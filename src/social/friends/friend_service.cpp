@@ -163,12 +163,10 @@ void FriendService::OnGameStateUpdated(player::EGameStates state) {
 void FriendService::OnFriendStatusChanged(const player::FriendOnlineStatus& changed) {
     const player::Friend* const challenger = GetFriend(changed.friendTag);
     if (!challenger || challenger->Tag() == LocalUser().playerTag) return;
-    if (changed.status->Type() == player::EPlayerStatus::FRIEND_MATCHMAKING) {
-        const bool isInMatch = GetModel<player::IGameState>()->State() == player::EGameStates::Match;
-        if (!isInMatch) AnnounceChallenge(*challenger);
-    } else if (changed.previousStatus->Type() == player::EPlayerStatus::FRIEND_MATCHMAKING) {
-        WithdrawChallenge(*challenger);
-    }
+    WithdrawChallenge(*challenger);  // a broken link may have hidden the end of an earlier one
+    const bool isInMatch = GetModel<player::IGameState>()->State() == player::EGameStates::Match;
+    if (changed.status->Type() == player::EPlayerStatus::FRIEND_MATCHMAKING && !isInMatch)
+        AnnounceChallenge(*challenger);
 }
 
 // The status of a former friend is ignored, so the end of his challenge would go unnoticed.

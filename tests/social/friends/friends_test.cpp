@@ -37,8 +37,16 @@ struct FriendsOnTwoDevices : testing::Test, pvp::SearchingDevices {
             [&] { return Sees(ann, bob, player::EPlayerStatus::MENU) && Sees(bob, ann, player::EPlayerStatus::MENU); });
     }
 
+    void WatchBanners(Searcher& player) {
+        Use(player);
+        GetSignal<ui::ShowIngameNotificationSignal>().AddListener(
+            [&](const auto& banner) { banners.insert(ui::NotificationId(banner.messageText)); });
+        GetSignal<ui::CancelIngameNotificationSignal>().AddListener([&](int id) { banners.erase(id); });
+    }
+
     const app::RunFaults faults;
     Searcher &ann, &bob;
+    std::set<int> banners;  // those that have not been withdrawn
 };
 
 TEST_F(FriendsOnTwoDevices, AnInvitationMakesBothFriendsAndSaysHowItEnded) {
@@ -70,25 +78,24 @@ TEST_F(FriendsOnTwoDevices, AnInvitationMakesBothFriendsAndSaysHowItEnded) {
     });
 }
 
-TEST_F(FriendsOnTwoDevices, AChallengeShowsABannerAndBecomesAMatch) {
+TEST_F(FriendsOnTwoDevices, AChallengeShowsABannerUntilItEndsAndBecomesAMatch) {
     Befriend();
-    Use(bob);
-    std::vector<ui::IngameNotificationContext> banners;
-    std::vector<int> withdrawn;
-    GetSignal<ui::ShowIngameNotificationSignal>().AddListener([&](const auto& banner) { banners.push_back(banner); });
-    GetSignal<ui::CancelIngameNotificationSignal>().AddListener([&](int id) { withdrawn.push_back(id); });
+    WatchBanners(bob);
+    for (const bool isLinkCut : {false, true}) {
+        Use(ann);
+        pvp::SearchFriend(bob.tag);
+        SecondsUntil([&] { return !banners.empty(); });
+        if (isLinkCut) bob.Links().Cut();
+        Use(ann);
+        Tap("Cancel");
+        SecondsUntil([] { return !IsSearching(); });
+        bob.Links().Restore();
+        SecondsUntil([&] { return banners.empty(); });
+    }
 
     Use(ann);
     pvp::SearchFriend(bob.tag);
     SecondsUntil([&] { return !banners.empty(); });
-    Tap("Cancel");
-    SecondsUntil([&] { return !withdrawn.empty(); });
-    Use(bob);
-    EXPECT_THAT(withdrawn, testing::Contains(ui::NotificationId(banners[0].messageText)));
-
-    Use(ann);
-    pvp::SearchFriend(bob.tag);
-    SecondsUntil([&] { return banners.size() == 2; });
     Use(bob);
     pvp::SearchFriend(ann.tag);
     SecondsUntil([&] { return ann.found && bob.found; });
@@ -97,19 +104,13 @@ TEST_F(FriendsOnTwoDevices, AChallengeShowsABannerAndBecomesAMatch) {
 
 TEST_F(FriendsOnTwoDevices, AChallengeEndsWithTheFriendship) {
     Befriend();
-    Use(bob);
-    int banner = 0;
-    std::vector<int> withdrawn;
-    GetSignal<ui::ShowIngameNotificationSignal>().AddListener(
-        [&](const auto& shown) { banner = ui::NotificationId(shown.messageText); });
-    GetSignal<ui::CancelIngameNotificationSignal>().AddListener([&](int id) { withdrawn.push_back(id); });
+    WatchBanners(bob);
     Use(ann);
     pvp::SearchFriend("");
-    SecondsUntil([&] { return banner != 0; });
+    SecondsUntil([&] { return !banners.empty(); });
     Use(bob);
     GetService<FriendService>()->SendRemoveRequest(ann.tag);
-    SecondsUntil([&] { return !withdrawn.empty(); });
-    EXPECT_THAT(withdrawn, testing::Contains(banner));
+    SecondsUntil([&] { return banners.empty(); });
 }
 
 TEST(FriendBonusTiers, TellHowFarTheNextOneIs) {
