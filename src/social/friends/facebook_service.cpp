@@ -87,10 +87,9 @@ void UpdateFacebookFriendsCommand(const std::vector<FacebookFriend>& list) {
     if (newIds.empty()) return FacebookLog().LogDebug("No new Facebook friends!");
     AnnounceBatch(false);
     backend::AddFacebookFriendsBackendRequest::SendRequest(newIds, false)
-        .Then([list](const backend::BackendFriendList& answer) {
+        .Then([](const backend::BackendFriendList& answer) {
             if (!answer.friendList.empty()) {
                 backend::NetworkParser::UpdateFriendList(player::LocalUser().friends, answer);
-                NameFriends(list);
                 GetSignal<player::UserUpdatedSignal>().Dispatch(player::LocalUser());
             }
             AnnounceBatch(true);
@@ -105,6 +104,9 @@ void UpdateFacebookFriendsCommand(const std::vector<FacebookFriend>& list) {
 
 void FacebookService::Init() {
     GetSignal<player::UserLoadedSignal>().AddListenerOnce(Bind<&FacebookService::OnUserLoaded>(this));
+    GetSignal<player::UserUpdatedSignal>().AddListener(Bind(this, [this](const player::User&) {
+        if (!friends.empty()) NameFriends(friends);  // one of them may have started to play just now
+    }));
 }
 
 bool FacebookService::IsLoggedIn() const { return Network().IsLoggedIn(); }

@@ -299,6 +299,7 @@ void FriendListWidgetController::OnUserUpdated(const player::User& user) {
     const Friends& friends = user.friends.Value();
     if (entries.size() != friends.size() + 1) updated.insert(updated.end(), friends.begin(), friends.end());
     if (updated.empty()) {
+        Widget().UpdateList();  // a friend may have got a name on the social network
         return FriendListLog().LogDebug(
             "User updated, but friend list update skipped because no relevant changes detected.");
     }

@@ -103,6 +103,12 @@ TEST_F(FacebookTest, ItsFriendsAreAskedForOnceAndTheListIsLeftInOrder) {
     EXPECT_THAT(updates, ElementsAre(2u));
     EXPECT_EQ(known->facebookName, "Bob");
     EXPECT_THAT(batches, ElementsAre(false, true)) << "also when the backend refuses";
+
+    const auto newcomer = std::make_shared<player::Friend>("CID");
+    newcomer->facebookId = "2";
+    player::LocalUser().friends.Add(newcomer);
+    GetSignal<player::UserUpdatedSignal>().Dispatch(player::LocalUser());
+    EXPECT_EQ(newcomer->facebookName, "Cid");
 }
 
 }
