@@ -57,6 +57,44 @@ TEST_F(ClanTabTest, CountsWhatOthersWriteUntilThePlayerSeesIt) {
     EXPECT_EQ(log.NewMessageCounter(), 0) << "nothing needs to be scrolled to see it";
 }
 
+// A full log loses its oldest entry with each new one.
+TEST_F(ClanTabTest, TheLogStaysWhereThePlayerReads) {
+    MakeSampleClan(2);
+    Main().ShowTab(meta::EMainDialogTabs::Clan, false);
+    Wait(1);
+    const auto& log = *Main().Object().GetBelow<ClanLogWidget>(true);
+    int written = 0;
+    const auto write = [&] {
+        const std::string tag = "MATE" + std::to_string(++written);
+        const engine::DateTime time = engine::The<engine::Clock>().UtcNow();
+        core::GlobalContext::GetService<ClanChatService>()->clanLog.AddMessage(
+            SharedClanLogMessage(new ClanLogMessage{{time, tag, tag}, TextClanLogMessage{0, "Hello!"}, written}));
+        Wait(0.5);
+    };
+    while (log.Entries().size() < 50) write();
+    const auto placeOf = [&](const SharedClanLogMessage& entry) {
+        const auto& cells = log.Layout().Model();
+        return cells.GetWorldCellRect(cells.GetCellIndex(entry)).Center().y;
+    };
+    const float cellHeight = placeOf(log.Entries()[48]) - placeOf(log.Entries()[49]);
+    for (const float above : {2 * cellHeight, 1.1f * cellHeight}) {  // from the newest entry
+        log.Scroller().ScrollToBottom({});
+        Wait(0.1);
+        log.Scroller().ScrollRect().ShiftContent({0, -above});
+        Wait(0.1);
+        const SharedClanLogMessage read = log.GetFocusedData();
+        const float before = placeOf(read);
+        write();
+        EXPECT_NEAR(placeOf(read), before, 0.01f) << above;
+        EXPECT_EQ(log.NewMessageCounter(), 1);
+    }
+    log.Scroller().ScrollToBottom({});
+    Wait(0.1);
+    write();
+    EXPECT_EQ(log.NewMessageCounter(), 0);
+    EXPECT_EQ(log.Scroller().ScrollRect().NormalizedPosition().y, 0);
+}
+
 TEST_F(ClanTabTest, LosesATextInTheFrameInWhichItsAgeIsDue) {
     MakeSampleClan(2);
     ClanLog& log = core::GlobalContext::GetService<ClanChatService>()->clanLog;

@@ -145,6 +145,12 @@ void ScrollView::Stop() {
     velocity = {};
 }
 
+void ScrollView::ShiftContent(Vector2 way) {
+    MoveBy(way);
+    contentStart += way;
+    lastPlace += way;
+}
+
 bool ScrollView::AcceptsDrag(Vector2 way) const {
     return std::abs(way.x) > std::abs(way.y) ? isHorizontal : isVertical;
 }

@@ -41,6 +41,7 @@ public:
     // `Stop` ends it without calling `whenDone`.
     void ScrollTo(Vector2 position, float duration = 0, Ease ease = Ease::Unset, Callback<> whenDone = {});
     bool IsScrolling() const { return motion.IsPlaying(); }
+    void ShiftContent(Vector2 way);  // at once; a finger or an inertia that moves the content goes on from there
     void Stop();
 
     bool AcceptsDrag(Vector2 way) const override;

@@ -59,7 +59,7 @@ void ClanLogWidget::DestroyWidget() {
 void ClanLogWidget::SetLog(ClanLog& newLog) {
     log = &newLog;
     log->MessageAddedEvent.Add(Bind<&ClanLogWidget::OnMessageAdded>(this));
-    log->MessageRemovedEvent.Add(Bind(this, [this](const SharedClanLogMessage& message) { RemoveCell(message); }));
+    log->MessageRemovedEvent.Add(Bind<&ClanLogWidget::OnMessageRemoved>(this));
     log->MessageUpdatedEvent.Add(Bind<&ClanLogWidget::OnMessageUpdated>(this));
     log->ClearedEvent.Add(Bind<&ClanLogWidget::OnLogCleared>(this));
     SetEntries(log->Messages());
@@ -105,18 +105,34 @@ void ClanLogWidget::SetNotificationCount(int count) {
     OnNotificationCountChanged();
 }
 
+void ClanLogWidget::ChangeInPlace(const std::function<void()>& change) {
+    const toolbox::CellModel& cells = Layout().Model();
+    const int read = Layout().GetFocusedCellIndex();
+    const toolbox::CellData data = cells.GetCellData(read);
+    const float top = cells.GetCellRect(read).Max().y;
+    change();
+    const int now = cells.GetCellIndex(data);
+    if (now < 0 || cells.GetCellRect(now).Max().y == top) return;
+    Scroller().ScrollRect().ShiftContent({0, top - cells.GetCellRect(now).Max().y});
+    Layout().UpdateVisibility();
+}
+
 void ClanLogWidget::OnMessageAdded(const SharedClanLogMessage& message, int index) {
     const bool wasAtNewest = IsAtNewest();
-    InsertCell(index, message);
+    ChangeInPlace([&] { InsertCell(index, message); });
     UpdateNextRequestButton();
     OnContentUpdated(*message, wasAtNewest);
+}
+
+void ClanLogWidget::OnMessageRemoved(const SharedClanLogMessage& message) {
+    ChangeInPlace([&] { RemoveCell(message); });
 }
 
 void ClanLogWidget::OnMessageUpdated(int index, const SharedClanLogMessage& message) {
     const bool wasAtNewest = IsAtNewest();
     UpdateCell(index);
     if (message->Type() != EClanLogTypes::Text) return;
-    Layout().UpdateLayout();  // the cell has become higher
+    ChangeInPlace([&] { Layout().UpdateLayout(); });  // the cell has become higher
     OnContentUpdated(*message, wasAtNewest);
 }
 

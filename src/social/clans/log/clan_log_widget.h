@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/time.h"
 #include "social/clans/log/clan_log.h"
 #include "toolbox/layout/cell_factory.h"
@@ -39,7 +41,9 @@ private:
     int GetUnreadSince(engine::DateTime since) const;
     void SetNotificationCount(int count);
 
+    void ChangeInPlace(const std::function<void()>& change);  // what the player reads doesn't move
     void OnMessageAdded(const SharedClanLogMessage& message, int index);
+    void OnMessageRemoved(const SharedClanLogMessage& message);
     void OnMessageUpdated(int index, const SharedClanLogMessage& message);
     void OnContentUpdated(const ClanLogMessage& message, bool wasAtNewest);
     void OnLogCleared();

@@ -46,6 +46,18 @@ TEST_F(ScrollViewTest, FollowsTheFingerThenComesToRest) {
     EXPECT_TRUE(told.empty());
 }
 
+TEST_F(ScrollViewTest, AFingerGoesOnFromWhereTheContentWasShifted) {
+    finger.Down({300, 200});
+    finger.Move({300, 300});
+    world.Frames(60);  // it holds still
+    view.ShiftContent({0, 150});
+    finger.Move({300, 300});
+    EXPECT_FLOAT_EQ(Place(), 550);
+    EXPECT_NEAR(view.Velocity().y, 0, 0.1f);
+    finger.Move({300, 310});
+    EXPECT_FLOAT_EQ(Place(), 560);
+}
+
 TEST_F(ScrollViewTest, EndsAreElasticClampedOrOpen) {
     struct {
         EScrollMovement movement;
