@@ -4,6 +4,7 @@
 #include <cmath>
 #include <memory>
 
+#include "app/context/application_signals.h"
 #include "app/services/timer_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
@@ -30,6 +31,8 @@ struct AudioPlayerService::Entry {
 AudioPlayerService::AudioPlayerService() {
     GetSignal<SetAudioVolumeSignal>().AddListener(engine::Bind<&AudioPlayerService::SetVolume>(this));
     GetSignal<StopAllSoundSignal>().AddListener(engine::Bind<&AudioPlayerService::StopAllSounds>(this));
+    GetSignal<app::ApplicationPauseChangedSignal>().AddListener(
+        engine::Bind(this, [this](bool isPaused) { SetAudioEnabled(*this, !isPaused); }));
 }
 
 AudioPlayerService::~AudioPlayerService() = default;

@@ -101,6 +101,21 @@ TEST_F(AudioPlayerTest, IsSilentWhileAnybodyHoldsItDisabled) {
     EXPECT_FALSE(level.audioClip->IsLoaded());
 }
 
+TEST_F(AudioPlayerTest, IsSilentWhileTheGameIsInTheBackground) {
+    BindAudio();
+    auto& onPauseChanged = core::GlobalContext::GetSignal<app::ApplicationPauseChangedSignal>();
+    const engine::Living advert;
+    Player().PlaySound(&level, Background, true);
+    Player().SetAudioEnabled(advert, false);
+    onPauseChanged.Dispatch(true);
+    Player().SetAudioEnabled(advert, true);
+    Player().SetVolume(Background, 0.5f);
+    Pass(0.1f);
+    EXPECT_EQ(HeardVolume(), 0);
+    onPauseChanged.Dispatch(false);
+    EXPECT_EQ(HeardVolume(), 0.5f);
+}
+
 TEST_F(AudioPlayerTest, SaysWhatIsMissing) {
     BindAudio();
     const RecordedLog log;
