@@ -166,7 +166,8 @@ void Sounds::Update(float seconds) {
     OpenDevice();
     const Lock lock(*this);
     for (Track& track : tracks) {
-        if (!std::exchange(track.hasBegun, true)) track.heardVolume = isPaused ? 0 : track.volume;
+        // A loop fades in, because it begins in the middle of a wave.
+        if (!std::exchange(track.hasBegun, true)) track.heardVolume = isPaused || track.loops ? 0 : track.volume;
         if (device) continue;
         if (track.isStopping)
             track.isOver = true;

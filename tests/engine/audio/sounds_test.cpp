@@ -92,6 +92,7 @@ TEST_F(SoundsTest, NothingJumps) {
     WriteLevelWav(files, "clip.wav", 2);
     const Sound sound = sounds.Play(clip, {.loops = true});
     sounds.Update(0);
+    EXPECT_NEAR(Mix(1).at(0), 0, 0.002);
     const auto glidesTo = [&](float level) {
         const auto heard = Mix(1000);
         for (std::size_t i = 1; i < heard.size(); ++i) EXPECT_NEAR(heard[i], heard[i - 1], 0.002);
