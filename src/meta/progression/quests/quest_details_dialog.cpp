@@ -205,9 +205,8 @@ void QuestDetailsDialog::OnSpeedUp() {
 }
 
 void QuestDetailsDialog::OnCollect() {
-    const auto collected = quest;
+    OpenRewards(GetService<MapRewardService>()->CollectMapReward(quest, false));
     RequestClose();
-    OpenRewards(GetService<MapRewardService>()->CollectMapReward(collected, false));
 }
 
 void QuestDetailsDialog::OpenRewards(RewardPromise reward) {

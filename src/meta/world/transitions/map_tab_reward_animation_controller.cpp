@@ -5,11 +5,13 @@
 #include "app/services/timer_service.h"
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/menu/player_profile_update_notifier.h"
+#include "meta/rewards/rewards_dialog.h"
 #include "meta/world/area/area_world_widget.h"
 #include "meta/world/tab/map_tab_panel.h"
 #include "meta/world/tab/map_tab_visuals_controller.h"
 #include "meta/world/transitions/map_snapshot_transition_controller.h"
 #include "player/game_state.h"
+#include "ui/dialogs/dialog_controller.h"
 
 namespace quintara::meta {
 
@@ -54,8 +56,10 @@ void MapTabRewardAnimationController::OnTabBecomeVisible() {
     const MapTransition* const next = ScheduledTransitions().empty() ? nullptr : &ScheduledTransitions().front();
     const player::PlayerProfileSnapshot shown =
         next ? next->previousState : player::PlayerProfileSnapshot(player::LocalUser());
+    // The transition of a reward comes with the server's answer, which may be later than the rewards dialog.
+    const bool isRewardShown = GetService<ui::DialogControllerService>()->Controller()->IsDialogOpen<RewardsDialog>();
     // The player is already looking at the source, unless the menu has loaded again.
-    const bool keepsView = next && !next->scrollToSource && stageInView != 0;
+    const bool keepsView = (next ? !next->scrollToSource : isRewardShown) && stageInView != 0;
     visualsController->ShowSnapshot(shown, false);
     if (!keepsView) widget->WorldWidget().Scroller().ScrollToStage(shown.worldState.stageId, {});
     stageInView = shown.worldState.stageId;

@@ -266,6 +266,21 @@ TEST_F(MapTab, StaysInPlaceAfterABossMatchThatWasNotWon) {
     EXPECT_FLOAT_EQ(stage.Position().y, place);
 }
 
+TEST_F(MapTab, StaysAtAQuestBelowThePlayersStageWhileItIsCollected) {
+    Win();
+    const int slotId = User().mapSlots.at(0)->mapSlotDefinition->Id();
+    Cheat("finishQuests");
+    for (int i = 0; i < 4; ++i) Cheat("unlockNextStage");
+    ReloadMenu();
+    Wait(1);
+    TapSlot(slotId);
+    const auto place = [&] { return Panel().WorldWidget().WorldLookUp().GetSlot(slotId)->GetTransform().Position().y; };
+    const float before = place();
+    StartedDevices::Press("Collect");
+    Wait(0.5);
+    EXPECT_FLOAT_EQ(place(), before);
+}
+
 TEST_F(MapTab, ShowsTheNewAreaWhenTheTransitionToItWasDropped) {
     Cheat("unlockBossStage");
     const player::PlayerProfileSnapshot atBoss(User());
