@@ -14,6 +14,7 @@
 #include "engine/error.h"
 #include "engine/test_world.h"
 #include "engine/time.h"
+#include "scratch_folder.h"
 
 namespace quintara::engine {
 namespace {
@@ -41,14 +42,8 @@ private:
 
 class PreferencesTest : public testing::Test {
 protected:
-    PreferencesTest() {
-        std::string name = testing::TempDir() + "preferences-XXXXXX";
-        root = mkdtemp(name.data());
-        file = root / "user" / "preferences.db";
-    }
-    ~PreferencesTest() override { fs::remove_all(root); }
-
-    fs::path root, file;
+    const ScratchFolder folder;
+    const fs::path file = folder.path / "user" / "preferences.db";
 };
 
 TEST_F(PreferencesTest, KeepsEveryKindOfValue) {

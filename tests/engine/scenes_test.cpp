@@ -2,10 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
-#include "engine/assets.h"
+#include "engine/test_assets.h"
 #include "engine/test_world.h"
 
 namespace quintara::engine {
@@ -56,17 +53,12 @@ protected:
     SceneTest() {
         Classes::Register<HookTracer, Frame>();
         sceneTrace.clear();
-        The<Assets>().SetFolder(folder);
-        std::filesystem::create_directories(folder / "scenes");
     }
-    ~SceneTest() override { std::filesystem::remove_all(folder); }
 
-    void Write(const char* path, const char* text) { std::ofstream(folder / path) << text; }
     static std::string Taken() { return std::exchange(sceneTrace, {}); }
 
     TestWorld world;
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("quintara-scenes-" + std::to_string(getpid()));
+    TestAssets assets;
 };
 
 TEST_F(SceneTest, HooksRunParentsFirstAndAllAreCreatedBeforeOneIsEnabled) {
@@ -175,9 +167,9 @@ TEST_F(SceneTest, ACopyIsFoundThoughItsHooksTookAComponentAway) {
 }
 
 TEST_F(SceneTest, BuildsScenesFromText) {
-    Write("button.json", R"({"name": "Button", "components": [{"type": "HookTracer", "number": 1}],
+    assets.Write("button.json", R"({"name": "Button", "components": [{"type": "HookTracer", "number": 1}],
                             "children": [{"name": "Label", "components": [{"type": "HookTracer"}]}]})");
-    Write("scenes/Menu.json", R"({"objects": [{"name": "Panel", "transform": {"size": [100, 50]}, "children": [
+    assets.Write("scenes/Menu.json", R"({"objects": [{"name": "Panel", "transform": {"size": [100, 50]}, "children": [
         {"name": "Play", "template": "button", "components": [{"type": "HookTracer", "number": 2, "other": "@Play/Label"}],
          "children": [{"name": "Label", "transform": {"position": [0, 9]}}, {"name": "Extra"}]},
         {"name": "Quit", "template": "button"}]}]})");
@@ -200,7 +192,7 @@ TEST_F(SceneTest, BuildsScenesFromText) {
 }
 
 TEST_F(SceneTest, ASceneThatReplacesOthersComesAfterTheyAreReleased) {
-    Write("scenes/A.json", R"({"objects": [{"name": "a", "components": [{"type": "HookTracer"}]}]})");
+    assets.Write("scenes/A.json", R"({"objects": [{"name": "a", "components": [{"type": "HookTracer"}]}]})");
     auto& system = The<SceneSystem>();
     system.OnSceneUnloaded.Add([&](const Scene* scene) { sceneTrace += scene->Name() + ":unloaded "; });
     system.OnSceneLoaded.Add([&](const Scene* scene) { sceneTrace += scene->Name() + ":loaded "; });
@@ -259,9 +251,9 @@ TEST_F(SceneTest, BrokenFilesNameTheirFault) {
         {R"({"objects": [{"template": "../secret"}]})", "'../secret.json' is no file below the assets"},
         {R"({"objects": [{"template": "loop"}]})", "contains itself"},
     };
-    Write("loop.json", R"({"children": [{"template": "loop"}]})");
+    assets.Write("loop.json", R"({"children": [{"template": "loop"}]})");
     for (const auto& c : cases) {
-        Write("scenes/B.json", c.text);
+        assets.Write("scenes/B.json", c.text);
         try {
             The<SceneSystem>().Load("B");
             ADD_FAILURE() << c.text;

@@ -16,10 +16,7 @@ using enum match::EActionTypes;
 
 class GridPathHints : public match::TestMatch, public testing::Test {
 protected:
-    GridPathHints() {
-        RegisterGameClasses();
-        TestMatch::Setup();
-    }
+    GridPathHints() { TestMatch::Setup(); }
 
     // Whether the hand is visible after this action of a player with a chain of this length.
     bool IsShownAfter(match::EActionTypes action, std::size_t chainLength, int player = 0) {
@@ -30,8 +27,12 @@ protected:
         return hand.IsActive();
     }
 
-    engine::SceneObject& controller =
-        engine::Instantiate(engine::The<engine::Assets>().LoadTemplate("tutorial/controller"));
+    static engine::SceneObject& MakeController() {
+        RegisterGameClasses();
+        return engine::Instantiate(engine::The<engine::Assets>().LoadTemplate("tutorial/controller"));
+    }
+
+    engine::SceneObject& controller = MakeController();
     engine::SceneObject& hand = *controller.Find("GridPath/Hand");
 };
 

@@ -17,7 +17,7 @@ using engine::Vector3;
 class ViewComponentsTest : public testing::Test {
 protected:
     ViewComponentsTest() {
-        engine::Classes::Register<AspectRatioScaler, MoveUiPanelComponent, ShaderPrewarmer>();
+        engine::Classes::Register<AspectRatioScaler, MoveUiPanelComponent, ShaderPrewarmer, TransformFollower>();
         engine::Classes::Register<toolbox::ShaderVariantCollection, toolbox::ShaderVariantCollectionsAsset>();
     }
     template<class T> T& Make(const std::string& component) {

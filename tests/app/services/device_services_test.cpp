@@ -7,12 +7,15 @@
 #include "app/services/observable.h"
 #include "app/services/system_service.h"
 #include "engine/scenes.h"
+#include "game_classes.h"
 
 namespace quintara::app {
 namespace {
 
 class DeviceServicesTest : public testing::Test {
 protected:
+    DeviceServicesTest() { RegisterGameClasses(); }
+
     StoringWorld world;
 };
 

@@ -9,6 +9,7 @@
 #include "backend/network_service.h"
 #include "engine/application.h"
 #include "engine/recorded_log.h"
+#include "game_classes.h"
 #include "platform/firebase_controller.h"
 #include "player/game_state.h"
 #include "sdk/sheet.h"
@@ -25,6 +26,7 @@ using core::GlobalContext::GetSignal;
 class ErrorServiceTest : public testing::Test {
 protected:
     ErrorServiceTest() {
+        RegisterGameClasses();
         BindService(std::make_shared<backend::NetworkService>());
         BindService(std::make_shared<ui::DialogControllerService>());
         GetSignal<ReloadGameSignal>().AddListener([this] { happened += "reload"; });

@@ -1,17 +1,15 @@
 #include "engine/animation/animator.h"
 
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include <cfloat>
-#include <filesystem>
-#include <fstream>
 #include <limits>
 
 #include "engine/animation/clip_player.h"
 #include "engine/log.h"
 #include "engine/recorded_log.h"
 #include "engine/scene_object.h"
+#include "engine/test_assets.h"
 #include "engine/test_world.h"
 
 namespace quintara::engine {
@@ -64,17 +62,14 @@ protected:
         Classes::Register<ReportTracer, Lamp>();
         animatorTrace.clear();
         whenReported = nullptr;
-        The<Assets>().SetFolder(folder);
-        std::filesystem::create_directories(folder);
     }
-    ~AnimatorTest() override { std::filesystem::remove_all(folder); }
 
     // The text is what stands in the one layer.
     Animator& Make(const std::string& layer, const std::string& parameters = "") {
         const std::string name = "graph" + std::to_string(++graphs);
-        std::ofstream(folder / (name + ".json"))
-            << R"({"type": "AnimatorGraph", "behaviours": [{"type": "ReportTracer"}], "parameters": {)" << parameters
-            << R"(}, "layers": [{)" << layer << "}]}";
+        assets.Write(name + ".json",
+                     R"({"type": "AnimatorGraph", "behaviours": [{"type": "ReportTracer"}], "parameters": {)" +
+                         parameters + R"(}, "layers": [{)" + layer + "}]}");
         auto& animator = NewObject("o").Add<Animator>();
         animator.SetGraph(&The<Assets>().Load<AnimatorGraph>(name));
         return animator;
@@ -82,9 +77,8 @@ protected:
     static std::string Taken() { return std::exchange(animatorTrace, {}); }
 
     TestWorld world;
+    TestAssets assets;
     int graphs = 0;
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("quintara-animator-" + std::to_string(getpid()));
 };
 
 constexpr float least = std::numeric_limits<float>::denorm_min();
@@ -353,7 +347,7 @@ TEST_F(AnimatorTest, ClipsCallOperationsAtTheirTime) {
 }
 
 TEST_F(AnimatorTest, ClipsAreSharedAndReplacedByName) {
-    std::ofstream(folder / "long.json") << R"({"type": "AnimationClip", "length": 3})";
+    assets.Write("long.json", R"({"type": "AnimationClip", "length": 3})");
     Animator& animator =
         Make(R"("states": [{"name": "A", "clip": {"name": "Idle", "length": 1}}, {"name": "B", "clip": "long"}])");
     EXPECT_EQ(animator.FindClip("Idle")->length, 1);
@@ -364,9 +358,9 @@ TEST_F(AnimatorTest, ClipsAreSharedAndReplacedByName) {
 }
 
 TEST_F(AnimatorTest, APlayerNeedsNoGraph) {
-    std::ofstream(folder / "player.json")
-        << R"({"components": [{"type": "ClipPlayer", "clip": {"curves": {"scale": [[0, 2], [1, 2]]}},
-        "clips": {"countUp": {"curves": {"scale": [[0, 3], [1, 3]]}}}}]})";
+    assets.Write("player.json",
+                 R"({"components": [{"type": "ClipPlayer", "clip": {"curves": {"scale": [[0, 2], [1, 2]]}},
+        "clips": {"countUp": {"curves": {"scale": [[0, 3], [1, 3]]}}}}]})");
     auto& player = *Instantiate(The<Assets>().LoadTemplate("player")).Get<ClipPlayer>();
     const auto scale = [&] {
         world.Frames(1);

@@ -3,13 +3,10 @@
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/application.h"
-#include "engine/assets.h"
 #include "engine/component.h"
 #include "engine/draw/bitmap.h"
+#include "engine/test_assets.h"
 #include "engine/test_world.h"
 #include "engine/time.h"
 
@@ -56,23 +53,23 @@ private:
 
 TEST(Program, PlaysTheFirstSceneUntilItIsToldToEnd) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
-    const auto folder = std::filesystem::temp_directory_path() / ("quintara-program-" + std::to_string(getpid()));
-    std::filesystem::create_directories(folder / "scenes");
-    std::ofstream(folder / "scenes/First.json")
-        << R"({"objects": [{"components": [{"type": "Canvas"}, {"type": "Image", "color": [1, 0, 0]}, {"type": "Escaper"}]}]})";
+    const ScratchFolder folder;
+    const auto picture = folder.path / "last.png";
     for (const auto& [isHeadless, leavesOnBackKey] : {std::pair(true, false), {false, false}, {false, true}}) {
         TestWorld world;
         auto& application = The<Application>();
         if (leavesOnBackKey) application.OnBackKey.Add([&application] { application.MoveToBackground(); });
         Classes::Register<Escaper>();
-        The<Assets>().SetFolder(folder);
-        ProgramOptions options{.isHeadless = isHeadless, .picture = folder / "last.png", .width = 30, .height = 60};
+        TestAssets assets;
+        assets.Write(
+            "scenes/First.json",
+            R"({"objects": [{"components": [{"type": "Canvas"}, {"type": "Image", "color": [1, 0, 0]}, {"type": "Escaper"}]}]})");
+        ProgramOptions options{.isHeadless = isHeadless, .picture = picture, .width = 30, .height = 60};
         options.frames = 9;
         RunProgram(options, "First");
         EXPECT_EQ(The<Clock>().FrameCount(), isHeadless ? 9 : 6);
-        EXPECT_EQ(Bitmap::Load(folder / "last.png").At(15, 30), (Pixel{255, 0, 0, 255}));
+        EXPECT_EQ(Bitmap::Load(picture).At(15, 30), (Pixel{255, 0, 0, 255}));
     }
-    std::filesystem::remove_all(folder);
 }
 
 }

@@ -4,27 +4,38 @@
 
 #include <fstream>
 
+#include "scratch_folder.h"
+
 namespace quintara::engine {
 namespace {
 
-std::string Write(const std::string& name, std::string_view content) {
-    const std::string path = testing::TempDir() + name;
-    std::ofstream(path) << content;
-    return path;
-}
+class PictureTest : public testing::Test {
+protected:
+    std::string Write(const std::string& name, std::string_view content) const {
+        const std::string path = folder.path / name;
+        std::ofstream(path) << content;
+        return path;
+    }
+    std::string WriteSvg(const std::string& name, int width, int height) const {
+        return Write(name, R"(<svg xmlns="http://www.w3.org/2000/svg" width=")" + std::to_string(width) +
+                               R"(" height=")" + std::to_string(height) + R"("/>)");
+    }
 
-TEST(Bitmap, SavesAndLoadsTransparentColours) {
+    const ScratchFolder folder;
+};
+
+TEST_F(PictureTest, SavesAndLoadsTransparentColours) {
     Bitmap saved(3, 2);
     saved.At(0, 0) = {100, 50, 0, 100};
     saved.At(2, 1) = {255, 128, 0, 255};
-    const std::string path = testing::TempDir() + "saved.png";
+    const std::string path = folder.path / "saved.png";
     saved.SavePng(path);
     const Bitmap loaded = Bitmap::Load(path);
     ASSERT_EQ(loaded.Width(), 3);
     for (int i = 0; i < 6; ++i) EXPECT_EQ(loaded.Row(0)[i], saved.Row(0)[i]) << i;
 }
 
-TEST(Bitmap, SaysWhichFileIsBroken) {
+TEST_F(PictureTest, SaysWhichFileIsBroken) {
     for (const std::string& path : {Write("broken.png", "no picture"), std::string("missing.svg")}) {
         try {
             Bitmap::Load(path, 2);
@@ -35,7 +46,7 @@ TEST(Bitmap, SaysWhichFileIsBroken) {
     }
 }
 
-TEST(PictureCache, SharesAPictureAsLongAsItIsUsed) {
+TEST_F(PictureTest, SharesAPictureAsLongAsItIsUsed) {
     const std::string path = Write("square.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="10" height="6">)"
                                                  R"(<rect width="10" height="6" fill="#ff0000"/></svg>)");
     PictureCache cache;
@@ -50,12 +61,7 @@ TEST(PictureCache, SharesAPictureAsLongAsItIsUsed) {
     EXPECT_EQ(cache.Find(path, 2), nullptr);
 }
 
-std::string WriteSvg(const std::string& name, int width, int height) {
-    return Write(name, R"(<svg xmlns="http://www.w3.org/2000/svg" width=")" + std::to_string(width) + R"(" height=")" +
-                           std::to_string(height) + R"("/>)");
-}
-
-TEST(Bitmap, KnowsTheSizeOfAnSvgBeforeLoading) {
+TEST_F(PictureTest, KnowsTheSizeOfAnSvgBeforeLoading) {
     for (const auto& [width, height] : {std::pair{1, 1}, {7, 300}, {97, 41}, {360, 203}}) {
         const std::string path = WriteSvg("sized.svg", width, height);
         for (const float scale : {0.01f, 1 / 3.0f, 0.5f, 2 / 3.0f, 1.0f, 1.0833f, 2.0f}) {
@@ -66,7 +72,7 @@ TEST(Bitmap, KnowsTheSizeOfAnSvgBeforeLoading) {
     }
 }
 
-TEST(PictureCache, RasterizesAnSvgWheneverItsPixelsAreNeeded) {
+TEST_F(PictureTest, RasterizesAnSvgWheneverItsPixelsAreNeeded) {
     const std::string path = WriteSvg("changing.svg", 20, 12);
     PictureCache cache;
     const auto used = cache.Load(path), unused = cache.Load(path, 2);

@@ -1,8 +1,5 @@
-#include <filesystem>
-#include <fstream>
-
-#include "engine/assets.h"
 #include "engine/scenes.h"
+#include "engine/test_assets.h"
 #include "engine/ui/finger.h"
 #include "engine/ui/input/dropdown.h"
 #include "engine/ui/input/event_trigger.h"
@@ -25,20 +22,15 @@ public:
 
 class ControlsTest : public TouchTest {
 protected:
-    ControlsTest() {
-        Classes::Register<Door>();
-        The<Assets>().SetFolder(folder);
-        std::filesystem::create_directories(folder);
-    }
-    ~ControlsTest() override { std::filesystem::remove_all(folder); }
+    ControlsTest() { Classes::Register<Door>(); }
 
     SceneObject& Build(const std::string& text) {
         const std::string name = "t" + std::to_string(++files);
-        std::ofstream(folder / (name + ".json")) << text;
+        assets.Write(name + ".json", text);
         return Instantiate(The<Assets>().LoadTemplate(name), &canvas);
     }
 
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("quintara-ui-" + std::to_string(getpid()));
+    TestAssets assets;
     int files = 0;
 };
 

@@ -1,9 +1,8 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
 #include <thread>
 
+#include "engine/test_assets.h"
 #include "engine/test_world.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -181,15 +180,12 @@ TEST_F(GraphicsTest, TextsTellTheSizeThatTheyNeed) {
 class SpriteTest : public GraphicsTest {
 protected:
     SpriteTest() {
-        std::filesystem::create_directories(folder);
-        The<Assets>().SetFolder(folder);
-        Write("box.svg",
-              R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="20"><rect width="40" height="20"/></svg>)");
-        Write("panel.json", R"({"picture": "box.svg", "area": [10, 0, 20, 20], "borders": [5, 5, 5, 5]})");
-        Write("broken.png", "no picture");
+        assets.Write(
+            "box.svg",
+            R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="20"><rect width="40" height="20"/></svg>)");
+        assets.Write("panel.json", R"({"picture": "box.svg", "area": [10, 0, 20, 20], "borders": [5, 5, 5, 5]})");
+        assets.Write("broken.png", "no picture");
     }
-    ~SpriteTest() override { std::filesystem::remove_all(folder); }
-    void Write(const char* name, const char* text) const { std::ofstream(folder / name) << text; }
     template<class F> bool WaitUntil(const F& test) {
         for (int i = 0; i < 1000 && !test(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -198,8 +194,7 @@ protected:
         return test();
     }
 
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("quintara-art-" + std::to_string(getpid()));
+    TestAssets assets;
 };
 
 TEST_F(SpriteTest, DataNamesThemInSeveralWays) {
@@ -220,8 +215,9 @@ TEST_F(SpriteTest, DataNamesThemInSeveralWays) {
         EXPECT_EQ(sprite.borders, c.borders) << c.json;
         EXPECT_EQ(sprite.picture, LoadPicture("box.svg")) << "loaded once";
     }
-    Write("left.svg",
-          R"(<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10"><rect width="5" height="10"/></svg>)");
+    assets.Write(
+        "left.svg",
+        R"(<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10"><rect width="5" height="10"/></svg>)");
     Sprite sprite, again;
     FromJson(sprite, R"({"picture": "box.svg", "area": [20, 0, 20, 20], "mask": "left.svg"})");
     FromJson(again, R"({"picture": "box.svg", "area": [20, 0, 20, 20], "mask": "left.svg"})");

@@ -101,15 +101,14 @@ TEST(MatchLogger, BeginsWithItsFirstEventAndNotesWhenAndWhose) {
 
 TEST(SavedFiles, StayInTheirFolder) {
     TestWorld world;
-    const auto folder = std::filesystem::temp_directory_path() / ("quintara-" + std::to_string(getpid()));
+    const ScratchFolder folder;
     EXPECT_EQ(SaveFile("Logs", "a.txt", "1"), "");  // nowhere to write
-    engine::The<engine::Application>().SetDataFolder(folder);
+    engine::The<engine::Application>().SetDataFolder(folder.path);
     const std::string path = SaveFile("Logs", "a.txt", "12");
     SaveFile("Logs", "a.txt", "3");
-    EXPECT_EQ(path, (folder / "Logs" / "a.txt").string());
+    EXPECT_EQ(path, (folder.path / "Logs" / "a.txt").string());
     EXPECT_EQ(std::filesystem::file_size(path), 1u);
     EXPECT_THROW(SaveFile("Logs", "../a.txt", ""), engine::Error);
-    std::filesystem::remove_all(folder);
 }
 
 }

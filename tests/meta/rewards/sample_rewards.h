@@ -39,8 +39,8 @@ inline std::shared_ptr<player::Reward> MadeUpReward(const cheats::DummyRewardCre
     return cheats::DummyRewardCreator::Create(config, user);
 }
 
-inline std::shared_ptr<RewardsDialogContext> ContextWith(
-    std::shared_ptr<player::Reward> reward) {  // null: still to come
+// Null: still to come.
+inline std::shared_ptr<RewardsDialogContext> ContextWith(std::shared_ptr<player::Reward> reward) {
     const auto context = std::make_shared<RewardsDialogContext>();
     if (reward) context->rewardPromise.Resolve(std::move(reward));
     return context;

@@ -3,6 +3,7 @@
 #include "engine/application.h"
 #include "engine/ui/finger.h"
 #include "engine/ui/input/keyboard.h"
+#include "game_classes.h"
 
 namespace quintara::engine {
 namespace {
@@ -10,6 +11,7 @@ namespace {
 class InputFieldTest : public TouchTest {
 protected:
     InputFieldTest() {
+        RegisterGameClasses();
         SceneObject& text = AddEmpty("text", {0, 0, 300, 60}, &panel);
         auto& label = text.Add<Label>();
         TextStyle style = label.Style();

@@ -5,6 +5,7 @@
 #include "engine/recorded_log.h"
 #include "engine/test_assets.h"
 #include "engine/test_world.h"
+#include "game_classes.h"
 #include "meta/world/area/async_prefab_instantiator.h"
 
 namespace quintara::meta {
@@ -17,7 +18,7 @@ protected:
     using Template = const engine::SceneObject*;
 
     AssetProviders() {
-        engine::Classes::Register<AssetBundle>();
+        RegisterGameClasses();
         assets.Write("tree.json", R"({"name": "Tree"})");
         assets.Write("dot.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"/>)");
         assets.Write("bundle.json", R"({"type": "AssetBundle", "assets": {"Oak": "tree"}})");
