@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdint>
 #include <fstream>
 #include <iostream>
 #include <numbers>
@@ -526,8 +525,7 @@ void MakeSpellSounds(const std::string& folder) {
     }
 }
 
-// The sound of hits on each hero (Bram is iron, Maren water, Odalys wood, Quill cloth and coins), and the sounds of
-// tokens.
+// The sound of hits on each hero: Bram is iron, Maren water, Odalys wood, Quill cloth and coins.
 void MakeHeroSounds(const std::string& folder) {
     const struct {
         std::string name;
@@ -549,6 +547,7 @@ void MakeHeroSounds(const std::string& folder) {
     }
 }
 
+// The sounds of tokens that harm or help, and of time that runs back.
 void MakeTokenSounds(const std::string& folder) {
     const struct {
         std::string name;
@@ -633,15 +632,8 @@ void MakeMapSounds(const std::string& folder) {
     item.Save(folder + "item.wav", 0.35);
 }
 
-}
-
-int main(int count, char** arguments) {
-    if (count != 2) {
-        std::cerr << "Needs the folder to write to\n";
-        return 1;
-    }
-    const std::string folder = std::string(arguments[1]) + "/";
-
+// The sounds of buttons, dialogs and rewards.
+void MakeMenuSounds(const std::string& folder) {
     Sound click(0.12);
     click.Strike(wood, 0, 81, 1);
     click.Save(folder + "button_click.wav", 0.5);
@@ -708,7 +700,18 @@ int main(int count, char** arguments) {
     levelUp.Blow(0, 0.9, 70, 100, 0.4);
     levelUp.AddRoom(0.5);
     levelUp.Save(folder + "level_up.wav", 0.45);
+}
 
+}
+
+int main(int count, char** arguments) {
+    if (count != 2) {
+        std::cerr << "Needs the folder to write to\n";
+        return 1;
+    }
+    const std::string folder = std::string(arguments[1]) + "/";
+
+    MakeMenuSounds(folder);
     MakeMenuMusic().Save(folder + "menu_music.wav", 0.35);
     MakeMatchSounds(folder + "match/");
     MakeMatchmakingSounds(folder + "matchmaking/");
