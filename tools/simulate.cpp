@@ -1,5 +1,4 @@
 #include <array>
-#include <charconv>
 #include <chrono>
 #include <cstdio>
 #include <fstream>
@@ -10,6 +9,7 @@
 #include "core/common/compression.h"
 #include "core/logging/log_manager.h"
 #include "duel/duel.h"
+#include "engine/text.h"
 #include "match/records/match_log_printer.h"
 #include "match/records/match_logger.h"
 
@@ -46,10 +46,9 @@ Options ReadOptions(int count, char** arguments) {
 }
 
 int ToNumber(const std::string& text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) throw engine::Error("'" + text + "' is no number");
-    return number;
+    const auto number = engine::ParseNumber<int>(text);
+    if (!number) throw engine::Error("'" + text + "' is no number");
+    return *number;
 }
 
 // Chooses randomly, by the seed of the match, what the options don't specify.

@@ -1,7 +1,6 @@
 #include "account/login.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "account/account_helper.h"
 #include "account/login_answer.h"
@@ -9,6 +8,7 @@
 #include "app/services/native_bridges.h"
 #include "backend/requests/account_requests.h"
 #include "core/logging/log_manager.h"
+#include "engine/text.h"
 #include "platform/game_services_plugin.h"
 #include "player/account_signals.h"
 #include "sdk/native_plugin.h"
@@ -49,11 +49,10 @@ static void TakeOverInstantAppTutorial() {
     const std::string cookie = engine::The<sdk::NativePlugin>().instantAppCookie;
     if (cookie.empty()) return LoginLog().LogDebug("No InstantAppCookie");
     LoginLog().LogDebug("Received Instant App Cookie: {0}", cookie);
-    int level = 0;
-    const auto [end, error] = std::from_chars(cookie.data(), cookie.data() + cookie.size(), level);
-    if (error != std::errc() || *end != '\0') return LoginLog().LogWarning("Failed to get instant app cookie");
+    const auto level = engine::ParseNumber<int>(cookie);
+    if (!level) return LoginLog().LogWarning("Failed to get instant app cookie");
     GetService<toolbox::ILocalStorageWriter>()->SetInt(
-        tutorial::TUTORIAL_LEVEL_INDEX, level >= levelCount ? tutorial::tutorialFinished : std::max(level, 0));
+        tutorial::TUTORIAL_LEVEL_INDEX, *level >= levelCount ? tutorial::tutorialFinished : std::max(*level, 0));
 }
 
 void LoadLocalPlayerDataCommand::Execute() {

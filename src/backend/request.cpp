@@ -1,7 +1,5 @@
 #include "backend/request.h"
 
-#include <cctype>
-
 #include "app/services/installation_id.h"
 #include "backend/activity_indicator_service.h"
 #include "backend/network_service.h"
@@ -17,15 +15,6 @@ namespace quintara::backend {
 namespace {
 
 struct OpenRequestAnchor : engine::Living {};
-
-std::string PercentEncoded(std::string_view segment) {
-    std::string text;
-    for (const unsigned char byte : segment) {
-        const bool isPlain = byte < 0x80 && (std::isalnum(byte) || std::string_view("-._~").find(byte) != text.npos);
-        text += isPlain ? std::string(1, byte) : engine::Format("%{0:X2}", static_cast<int>(byte));
-    }
-    return text;
-}
 
 engine::Promise<> SendWithIndicator(IBackendConnetion& connection, const BackendRequest& request) {
     const auto indicator = core::GlobalContext::GetService<ActivityIndicatorService>();
@@ -70,7 +59,7 @@ engine::Promise<> detail::SendJson(const RouteInfo& route, std::optional<std::st
                            .readAnswer = std::move(readAnswer),
                            .retryCount = options.retryCount,
                            .requestTimeout = options.timeout};
-    if (!options.pathSuffix.empty()) request.path += "/" + PercentEncoded(options.pathSuffix);
+    if (!options.pathSuffix.empty()) request.path += "/" + engine::PercentEncoded(options.pathSuffix);
     if (!options.withoutUser) request.userId = player::LocalUser().playerId.id;
 
     IBackendConnetion& connection = *core::GlobalContext::GetService<IBackendConnetion>();

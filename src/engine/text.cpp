@@ -115,15 +115,23 @@ std::string Format(std::string_view format, std::span<const FormatArgument> argu
         if (c == '}' || end == format.npos) throw FormatError("A brace is left open in '" + std::string(format) + "'");
         const auto placeholder = format.substr(i + 1, end - i - 1);
         const auto colon = std::min(placeholder.find(':'), placeholder.size());
-        std::size_t index = 0;
-        const auto parsed = std::from_chars(placeholder.data(), placeholder.data() + colon, index);
-        if (parsed.ec != std::errc() || parsed.ptr != placeholder.data() + colon || index >= arguments.size()) {
+        const auto index = ParseNumber<std::size_t>(placeholder.substr(0, colon));
+        if (!index || *index >= arguments.size()) {
             throw FormatError("There is no argument for '{" + std::string(placeholder) + "}'");
         }
-        text += arguments[index].ToString(colon < placeholder.size() ? placeholder.substr(colon + 1) : "");
+        text += arguments[*index].ToString(colon < placeholder.size() ? placeholder.substr(colon + 1) : "");
         i = end;
     }
     return text;
+}
+
+std::string PercentEncoded(std::string_view text) {
+    constexpr std::string_view plain = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz-._~";
+    std::string encoded;
+    for (const char c : text) {
+        encoded += plain.find(c) != plain.npos ? std::string(1, c) : Format("%{0:X2}", static_cast<unsigned char>(c));
+    }
+    return encoded;
 }
 
 }

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <charconv>
+#include <concepts>
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -25,12 +28,8 @@ public:
     FormatArgument(std::nullptr_t) {}
     FormatArgument(bool value) : value(std::string(value ? "True" : "False")) {}
     FormatArgument(DateTime value) : value(value) {}
-    template<class T>
-    requires(std::is_integral_v<T>&& std::is_signed_v<T>) FormatArgument(T value)
-        : value(static_cast<std::int64_t>(value)) {}
-    template<class T>
-    requires(std::is_integral_v<T>&& std::is_unsigned_v<T> && !std::is_same_v<T, bool>) FormatArgument(T value)
-        : value(static_cast<std::uint64_t>(value)) {}
+    FormatArgument(std::signed_integral auto value) : value(static_cast<std::int64_t>(value)) {}
+    FormatArgument(std::unsigned_integral auto value) : value(static_cast<std::uint64_t>(value)) {}
     FormatArgument(float value) : value(value) {}
     FormatArgument(double value) : value(value) {}
     template<class T>
@@ -53,5 +52,17 @@ template<class... A> std::string Format(std::string_view format, const A&... arg
     const FormatArgument list[] = {FormatArgument(arguments)..., FormatArgument()};
     return Format(format, std::span(list, sizeof...(A)));
 }
+
+// The number that the whole text is, or nothing: "12 " and "+12" are none.
+template<class T> std::optional<T> ParseNumber(std::string_view text) {
+    T number{};
+    const char* const end = text.data() + text.size();
+    const auto parsed = std::from_chars(text.data(), end, number);
+    if (parsed.ec != std::errc() || parsed.ptr != end) return std::nullopt;
+    return number;
+}
+
+// Writes what a part of an address cannot hold as "%20" or the like.
+std::string PercentEncoded(std::string_view text);
 
 }

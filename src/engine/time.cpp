@@ -1,7 +1,6 @@
 #include "engine/time.h"
 
 #include <chrono>
-#include <cmath>
 #include <ctime>
 
 namespace quintara::engine {
@@ -36,17 +35,18 @@ double DateTime::UnixSeconds() const { return static_cast<double>(ticks - unixEp
 
 DateTime::Parts DateTime::GetParts() const {
     using namespace std::chrono;
-    const auto daysSinceUnix = (ticks >= 0 ? ticks / ticksPerDay : (ticks + 1) / ticksPerDay - 1) - 719162;
-    const year_month_day date{sys_days{days{daysSinceUnix}}};
-    const std::int64_t rest = ticks - (daysSinceUnix + 719162) * ticksPerDay;
-    const auto seconds = static_cast<int>(rest / TimeSpan::ticksPerSecond);
+    using Ticks = duration<std::int64_t, std::ratio<1, TimeSpan::ticksPerSecond>>;
+    const sys_time<Ticks> time{Ticks(ticks - unixEpoch)};
+    const auto day = floor<days>(time);
+    const year_month_day date(day);
+    const hh_mm_ss clock(floor<milliseconds>(time - day));
     return {static_cast<int>(date.year()),
             static_cast<int>(static_cast<unsigned>(date.month())),
             static_cast<int>(static_cast<unsigned>(date.day())),
-            seconds / 3600,
-            seconds / 60 % 60,
-            seconds % 60,
-            static_cast<int>(rest / 10'000 % 1000)};
+            static_cast<int>(clock.hours().count()),
+            static_cast<int>(clock.minutes().count()),
+            static_cast<int>(clock.seconds().count()),
+            static_cast<int>(clock.subseconds().count())};
 }
 
 void Clock::FollowDevice() {

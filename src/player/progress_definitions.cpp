@@ -1,7 +1,6 @@
 #include "player/progress_definitions.h"
 
-#include <charconv>
-
+#include "engine/text.h"
 #include "meta/shop/packages/shop_package_contexts.h"
 #include "player/area_definitions.h"
 #include "player/reward_definitions.h"
@@ -17,11 +16,7 @@ void StoreProductIdPair::Describe(engine::Description<StoreProductIdPair>& d) {
     d.Fields<&StoreProductIdPair::store, &StoreProductIdPair::productId>();
 }
 
-float InAppPurchaseDefinition::TrackingPrice() const {
-    float number = 0;
-    std::from_chars(trackingPrice.data(), trackingPrice.data() + trackingPrice.size(), number);
-    return number;
-}
+float InAppPurchaseDefinition::TrackingPrice() const { return engine::ParseNumber<float>(trackingPrice).value_or(0); }
 
 void InAppPurchaseDefinition::Describe(engine::Description<InAppPurchaseDefinition>& d) {
     using D = InAppPurchaseDefinition;

@@ -1,10 +1,10 @@
 #include <algorithm>
-#include <charconv>
 #include <limits>
 #include <sstream>
 
 #include "app/context/find_by_id.h"
 #include "backend/shared/rules.h"
+#include "engine/text.h"
 #include "match/spells/spell_tree.h"
 #include "player/progress_definitions.h"
 #include "player/shared/match_categories.h"
@@ -41,11 +41,9 @@ struct Cheating {
         return parameters[index];
     }
     int Number(std::size_t index, int least = 0, int most = std::numeric_limits<int>::max()) const {
-        const std::string& text = Text(index);
-        int number = 0;
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-        Require(error == std::errc() && end == text.data() + text.size() && number >= least && number <= most);
-        return number;
+        const auto number = engine::ParseNumber<int>(Text(index));
+        Require(number && *number >= least && *number <= most);
+        return *number;
     }
     bool Flag(std::size_t index) const {
         Require(Text(index) == "True" || Text(index) == "False");

@@ -1,11 +1,11 @@
 #include "server/clans.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "app/context/find_by_id.h"
 #include "backend/shared/rules.h"
 #include "engine/secrets.h"
+#include "engine/text.h"
 #include "engine/unicode.h"
 #include "player/shared/clan_icon_database.h"
 #include "server/economy.h"
@@ -229,10 +229,9 @@ BackendClan GetClan(Call& call, const StringIntPair& body) {
 
 int ReadNumber(const std::string& text, int otherwise) {
     if (text.empty()) return otherwise;
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    Require(error == std::errc() && end == text.data() + text.size());
-    return number;
+    const auto number = engine::ParseNumber<int>(text);
+    Require(number.has_value());
+    return *number;
 }
 
 BackendClanList ToList(const std::vector<Store::Row>& rows) {

@@ -2,7 +2,6 @@
 #include <sys/stat.h>
 
 #include <algorithm>
-#include <charconv>
 #include <csignal>
 #include <cstdio>
 #include <fstream>
@@ -14,6 +13,7 @@
 #include "backend/shared/client_config.h"
 #include "core/logging/log_manager.h"
 #include "engine/log.h"
+#include "engine/text.h"
 #include "sdk/game_services.h"
 #include "server/folder_lock.h"
 #include "server/https_certificate.h"
@@ -91,10 +91,9 @@ void ForgetDevices(const std::string& tag, Server& server, const std::filesystem
 }
 
 int ReadPort(std::string_view text) {
-    std::uint16_t port = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
-    if (error != std::errc() || end != text.data() + text.size()) throw engine::Error("--port needs 0 to 65535");
-    return port;
+    const auto port = engine::ParseNumber<std::uint16_t>(text);
+    if (!port) throw engine::Error("--port needs 0 to 65535");
+    return *port;
 }
 
 Options ReadOptions(std::span<char*> arguments) {

@@ -1,7 +1,7 @@
 #include <algorithm>
-#include <charconv>
 #include <limits>
 
+#include "engine/text.h"
 #include "player/shared/player_score.h"
 #include "server/users.h"
 
@@ -15,10 +15,9 @@ namespace {
 constexpr int maxRankedPlayers = 100;
 
 int ParseInt(const std::string& text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    Require(error == std::errc() && end == text.data() + text.size());
-    return number;
+    const auto number = engine::ParseNumber<int>(text);
+    Require(number.has_value());
+    return *number;
 }
 
 // Whoever has not started the game since the end of a season still has that season's score, and is left out.

@@ -1,7 +1,6 @@
 #include "server/seasons.h"
 
 #include <algorithm>
-#include <charconv>
 #include <chrono>
 
 #include "backend/shared/rules.h"
@@ -34,11 +33,7 @@ std::string IdOf(std::chrono::year_month month) {
     return engine::Format("{0}{1}-{2}{3}", idPrefix, static_cast<int>(month.year()), number < 10 ? "0" : "", number);
 }
 
-int MonthOf(std::string_view id) {
-    int month = 0;
-    std::from_chars(id.data() + id.size() - 2, id.data() + id.size(), month);
-    return month;
-}
+int MonthOf(std::string_view id) { return engine::ParseNumber<int>(id.substr(id.size() - 2)).value_or(0); }
 
 // Skips players who haven't collected the reward of an earlier season, because they have not started again since.
 // Banned players come last, so that they can start the next season like everybody else once they are unbanned.

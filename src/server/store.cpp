@@ -3,7 +3,6 @@
 #include <sqlite3.h>
 
 #include <cerrno>
-#include <charconv>
 #include <utility>
 
 #include "engine/text.h"
@@ -131,10 +130,7 @@ static constexpr const char* migrations[] = {
 static constexpr char damageText[] = "the database is damaged. Replace the whole folder by a copy of your backup";
 
 std::int64_t Store::Row::Number(std::size_t column) const {
-    const std::string& text = Text(column);
-    std::int64_t number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
+    return engine::ParseNumber<std::int64_t>(Text(column)).value_or(0);
 }
 
 Store::Transaction::~Transaction() {

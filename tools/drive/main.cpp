@@ -1,5 +1,4 @@
 #include <boost/algorithm/string/trim.hpp>
-#include <charconv>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -9,6 +8,7 @@
 #include "drive/playtest.h"
 #include "drive/steps.h"
 #include "engine/error.h"
+#include "engine/text.h"
 #include "game_classes.h"
 #include "startup/log_settings.h"
 
@@ -60,9 +60,9 @@ DriveOptions ReadDriveOptions(int count, char** arguments) {
         } else if (option == "--language") {
             options.settings.language = value();
         } else if (option == "--seed") {
-            const std::string text = value();
-            const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), options.seed);
-            if (error != std::errc() || *end != '\0') throw engine::Error("--seed needs a number");
+            const auto seed = engine::ParseNumber<decltype(options.seed)>(value());
+            if (!seed) throw engine::Error("--seed needs a number");
+            options.seed = *seed;
         } else if (option == "--data") {
             options.surroundings.dataFolder = value();
         } else if (option == "--server") {

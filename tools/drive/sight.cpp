@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <boost/locale/utf.hpp>
-#include <charconv>
 #include <cmath>
 #include <iterator>
 #include <span>
@@ -97,10 +96,8 @@ template<class F> bool Matches(std::string_view pattern, const SceneObject* owne
 std::pair<std::string_view, std::size_t> SplitNumber(std::string_view pattern) {
     const auto mark = pattern.rfind(" #");
     if (mark == pattern.npos) return {pattern, 0};
-    std::size_t number = 0;
-    const char* const end = pattern.data() + pattern.size();
-    const bool isNumber = std::from_chars(pattern.data() + mark + 2, end, number).ptr == end && number > 0;
-    return isNumber ? std::pair(pattern.substr(0, mark), number) : std::pair(pattern, std::size_t{0});
+    const auto number = engine::ParseNumber<std::size_t>(pattern.substr(mark + 2)).value_or(0);
+    return {number > 0 ? pattern.substr(0, mark) : pattern, number};
 }
 
 // The area of a label is that of its letters. The area of other graphics is their rectangle.

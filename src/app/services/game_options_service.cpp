@@ -6,6 +6,7 @@
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "engine/text.h"
 #include "toolbox/storage/preference_store.h"
 
 namespace quintara::app {
@@ -32,10 +33,7 @@ static std::string_view Trim(std::string_view text) {
 template<class T> static std::optional<T> ParseNumber(std::string_view text) {
     text = Trim(text);
     if (text.starts_with('+')) text.remove_prefix(1);
-    T number{};
-    const auto parsed = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (parsed.ec != std::errc() || parsed.ptr != text.data() + text.size()) return std::nullopt;
-    return number;
+    return engine::ParseNumber<T>(text);
 }
 
 template<> std::optional<bool> ParseOptionText(std::string_view text) {

@@ -1,7 +1,6 @@
 #include "engine/app/program.h"
 
 #include <algorithm>
-#include <charconv>
 #include <chrono>
 #include <cstdlib>
 #include <optional>
@@ -58,12 +57,11 @@ constexpr int hiddenFrameRate = 10;  // for a minimized game, which draws nothin
 constexpr std::string_view iconFile = "art/icon.svg";
 
 int ReadNumber(std::string_view text, std::string_view option, int least = 1) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size() || number < least || number > 1'000'000'000) {
+    const auto number = ParseNumber<int>(text);
+    if (!number || *number < least || *number > 1'000'000'000) {
         throw Error(Format("{0} needs a number of at least {1}, not '{2}'", option, least, text));
     }
-    return number;
+    return *number;
 }
 
 std::pair<int, int> ReadTwoNumbers(std::string_view text, std::string_view option, int least = 1) {

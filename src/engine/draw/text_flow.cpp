@@ -5,6 +5,7 @@
 #include <charconv>
 #include <optional>
 
+#include "engine/text.h"
 #include "engine/world.h"
 
 namespace quintara::engine {
@@ -38,10 +39,9 @@ std::optional<Color> ParseColor(std::string_view text) {
 std::optional<float> ParseSize(std::string_view text, float fontSize) {
     const bool isShare = text.ends_with('%');
     if (isShare) text.remove_suffix(1);
-    float value = 0;
-    const char* const end = text.data() + text.size();
-    if (std::from_chars(text.data(), end, value).ptr != end || !(value > 0)) return std::nullopt;
-    return value / (isShare ? 100 : fontSize);
+    const auto value = ParseNumber<float>(text);
+    if (!value || !(*value > 0)) return std::nullopt;
+    return *value / (isShare ? 100 : fontSize);
 }
 
 template<class T> void Pop(std::vector<T>& open) {

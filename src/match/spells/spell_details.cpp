@@ -1,12 +1,13 @@
+#include "match/spells/spell_details.h"
+
 #include <algorithm>
-#include <charconv>
 #include <optional>
 
 #include "core/logging/log_manager.h"
+#include "engine/text.h"
 #include "engine/ui/sprites.h"
 #include "match/spells/spell_chain_info.h"
 #include "match/spells/spell_definition.h"
-#include "match/spells/spell_details.h"
 
 // The texts of spells and tokens, and how they are authored.
 namespace quintara::match {
@@ -18,10 +19,7 @@ static std::optional<int> ParseNumber(std::string_view text) {
     while (text.starts_with(' ')) text.remove_prefix(1);
     while (text.ends_with(' ')) text.remove_suffix(1);
     if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-    int number = 0;
-    const auto parsed = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (parsed.ec == std::errc() && parsed.ptr == text.data() + text.size()) return number;
-    return std::nullopt;
+    return engine::ParseNumber<int>(text);
 }
 
 static std::optional<int> ParseNumberOrLog(const std::string& text) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cctype>
-#include <charconv>
 #include <map>
 #include <string>
 #include <type_traits>
@@ -11,6 +10,7 @@
 #include "backend/shared/wire_holders.h"
 #include "engine/enum_names.h"
 #include "engine/error.h"
+#include "engine/text.h"
 
 namespace quintara::meta {
 
@@ -55,10 +55,9 @@ private:
             }
             Fail(key, text);
         } else {
-            T number{};
-            const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-            if (error != std::errc() || end != text.data() + text.size()) Fail(key, text);
-            return number;
+            const auto number = engine::ParseNumber<T>(text);
+            if (!number) Fail(key, text);
+            return *number;
         }
     }
 

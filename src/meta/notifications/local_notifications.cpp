@@ -1,10 +1,9 @@
 #include "meta/notifications/local_notifications.h"
 
-#include <charconv>
-
 #include "app/context/application_signals.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "engine/text.h"
 #include "meta/events/event_reminders.h"
 #include "meta/progression/progression_reminders.h"
 #include "meta/shop/shop_reminders.h"
@@ -161,9 +160,8 @@ static void CancelNotification(int id) {
 
 void AndroidNotificationService::Delete(const std::string& type) {
     while (const auto sent = sentIds.extract(type)) CancelNotification(sent.mapped());
-    const std::string text = storage.GetNotification(type).value_or("");
-    int id = 0;
-    if (std::from_chars(text.data(), text.data() + text.size(), id).ec == std::errc()) CancelNotification(id);
+    const auto id = engine::ParseNumber<int>(storage.GetNotification(type).value_or(""));
+    if (id) CancelNotification(*id);
 }
 
 void AndroidNotificationService::ClearNotificationShade() {

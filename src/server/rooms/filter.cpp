@@ -1,9 +1,9 @@
 #include "server/rooms/filter.h"
 
 #include <algorithm>
-#include <charconv>
 #include <compare>
-#include <optional>
+
+#include "engine/text.h"
 
 namespace quintara::server {
 
@@ -103,16 +103,11 @@ private:
     Operand ReadNumber() {
         const std::string_view token = rest.substr(0, rest.find_first_not_of("0123456789+-.eE"));
         rest.remove_prefix(token.size());
-        const auto isRead = [&](auto& number) {
-            const auto [end, error] = std::from_chars(token.data(), token.data() + token.size(), number);
-            return error == std::errc() && end == token.data() + token.size() && NextWord().empty();
-        };
-        std::int64_t whole = 0;
-        float real = 0;
-        const bool isWhole = isRead(whole);
-        if (!isWhole && !isRead(real)) Fail("has a broken number");
+        const auto whole = engine::ParseNumber<std::int64_t>(token);
+        const auto real = engine::ParseNumber<float>(token);
+        if ((!whole && !real) || !NextWord().empty()) Fail("has a broken number");
         SkipBlanks();
-        return isWhole ? Operand(whole) : Operand(real);
+        return whole ? Operand(*whole) : Operand(*real);
     }
 
     std::string_view rest;  // has no leading blanks between two tokens

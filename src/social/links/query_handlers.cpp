@@ -1,12 +1,11 @@
 #include "social/links/query_handlers.h"
 
 #include <algorithm>
-#include <charconv>
 #include <memory>
-#include <optional>
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
+#include "engine/text.h"
 #include "match/spells/spell_database_service.h"
 #include "meta/menu/menu_action_service.h"
 #include "meta/progression/decks/shared_spell_deck.h"
@@ -30,13 +29,6 @@ template<class Action, class... A> void Schedule(A&&... arguments) {
     const auto handle = actions->ScheduleAction(std::make_shared<Action>(std::forward<A>(arguments)...));
     if (actions->GetActionState(handle) != meta::EMenuActionState::Scheduled) return;
     core::GlobalContext::GetSignal<ui::ShowToastSignal>().Dispatch(ui::ToastVO(LocalizedText("label_linkWaits_toast")));
-}
-
-std::optional<int> ReadNumber(std::string_view text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (text.empty() || error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
 }
 
 }
@@ -126,7 +118,7 @@ static match::SpellCardDeck ParseDeck(std::string_view text) {
     while (!text.empty()) {
         const std::string_view part = text.substr(0, text.find('-'));
         text.remove_prefix(std::min(part.size() + 1, text.size()));
-        const auto number = ReadNumber(part);
+        const auto number = engine::ParseNumber<int>(part);
         if (!number) {
             LinkLog().LogDebug("Invalid spell deck.");
             return {};
@@ -151,14 +143,14 @@ void SpellDeckQueryHandler::Handle(const Query& query) {
     if (hero.empty() || spells.empty()) {
         LinkLog().LogWarning("Share SpellDeck - Invalid parameters: HeroId = {0}, SpellIds = {1}!", hero, spells);
     } else {
-        const auto heroId = ReadNumber(hero);
+        const auto heroId = engine::ParseNumber<int>(hero);
         if (!heroId) LinkLog().LogDebug("Invalid hero id '{0}'.", hero);
         deck->heroDefinitionId = heroId.value_or(-1);
         deck->cards = ParseDeck(spells);
         const auto* const definition = player::Database().characterDatabase.GetCharacter(deck->heroDefinitionId);
         const int maxLevel = definition ? definition->levelDefinition->MaximalCharacterLevel() : 0;
-        deck->heroLevel = std::min(ReadNumber(query.GetParameter("level")).value_or(-1), maxLevel);
-        deck->skinDefinitionId = ReadNumber(query.GetParameter("s")).value_or(0);
+        deck->heroLevel = std::min(engine::ParseNumber<int>(query.GetParameter("level")).value_or(-1), maxLevel);
+        deck->skinDefinitionId = engine::ParseNumber<int>(query.GetParameter("s")).value_or(0);
     }
     Schedule<meta::ShowSpellDeckMenuAction>(deck);
 }

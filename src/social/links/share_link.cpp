@@ -10,19 +10,6 @@ namespace quintara::social {
 
 namespace {
 
-bool IsPlain(char c) {
-    return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') ||
-           std::string_view("-._~").find(c) != std::string_view::npos;
-}
-
-std::string Escape(std::string_view value) {
-    std::string escaped;
-    for (const char c : value) {
-        escaped += IsPlain(c) ? std::string(1, c) : engine::Format("%{0:X2}", static_cast<unsigned char>(c));
-    }
-    return escaped;
-}
-
 // Decodes %XX; an invalid escape stays as it is. Control characters are removed: no value needs them, and in names they
 // could break lines.
 std::string Unescape(std::string_view value) {
@@ -52,7 +39,7 @@ std::string_view TakeUntil(std::string_view& text, char separator) {
 
 std::string ShareRequest::WebLink(const std::string& host) const {
     std::string link = engine::Format("https://{0}/?action={1}", host, requestKey);
-    for (const auto& [key, value] : parameters) link += engine::Format("&{0}={1}", key, Escape(value));
+    for (const auto& [key, value] : parameters) link += engine::Format("&{0}={1}", key, engine::PercentEncoded(value));
     return link;
 }
 

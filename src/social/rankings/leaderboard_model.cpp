@@ -1,8 +1,6 @@
 #include "social/rankings/leaderboard_model.h"
 
 #include <algorithm>
-#include <charconv>
-#include <cstdio>
 #include <sstream>
 
 #include "core/collections/dictionary_tools.h"
@@ -52,10 +50,8 @@ void RankDeltaScoring::Deserialize() {
     for (std::string entry; std::getline(text, entry, ',');) {
         const std::size_t colon = entry.find(':');
         if (colon == std::string::npos) continue;
-        const char* const end = entry.data() + entry.size();
-        int rank = 0;
-        const auto [parsedTo, error] = std::from_chars(entry.data() + colon + 1, end, rank);
-        if (error == std::errc() && parsedTo == end) ranks.try_emplace(entry.substr(0, colon), rank);
+        const auto rank = engine::ParseNumber<int>(std::string_view(entry).substr(colon + 1));
+        if (rank) ranks.try_emplace(entry.substr(0, colon), *rank);
     }
     RankLog().LogDebug("{0} ranks deserialized! Found {1} serialized entries.",
                        player::LeaderboardType::NameOf(boardType), ranks.size());

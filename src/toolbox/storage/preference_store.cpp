@@ -1,7 +1,6 @@
 #include "toolbox/storage/preference_store.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "engine/preferences.h"
 #include "engine/text.h"
@@ -22,14 +21,10 @@ int ILocalStorageReader::ParseEnum(std::string_view text, EnumMembers members) {
         while (part.ends_with(' ')) part.remove_suffix(1);
 
         const auto member = std::ranges::find(members, part, &EnumMembers::value_type::second);
-        int number = 0;
-        const auto parsed = std::from_chars(part.data(), part.data() + part.size(), number);
-        if (member != members.end())
-            number = member->first;
-        else if (parsed.ec != std::errc() || parsed.ptr != part.data() + part.size()) {
-            throw engine::FormatError("There is no enum value '" + std::string(text) + "'");
-        }
-        value |= number;
+        const auto number =
+            member != members.end() ? std::optional<int>(member->first) : engine::ParseNumber<int>(part);
+        if (!number) throw engine::FormatError("There is no enum value '" + std::string(text) + "'");
+        value |= *number;
         if (comma == rest.size()) return value;
         rest.remove_prefix(comma + 1);
     }

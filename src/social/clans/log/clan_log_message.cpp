@@ -1,18 +1,16 @@
 #include "social/clans/log/clan_log_message.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "engine/enum_names.h"
+#include "engine/text.h"
 
 namespace quintara::social {
 
 int EventClanLogMessage::GetInt(std::string_view name) const {
     const auto found = std::ranges::find(parameters, name, &Parameter::name);
     if (found == parameters.end()) return 0;
-    int number = 0;
-    const char* const end = found->value.data() + found->value.size();
-    return std::from_chars(found->value.data(), end, number).ptr == end ? number : 0;
+    return engine::ParseNumber<int>(found->value).value_or(0);
 }
 
 void EventClanLogMessage::SetInt(std::string_view name, int value) {
